@@ -1,0 +1,84 @@
+#include "engine/base/Errors.h"
+
+#include "engine/base/Log.h"
+
+#include <cstdlib>
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+
+namespace {
+
+std::function<void(const ErrorReport&)> reporter_;
+
+// The calls that led to the last throw of this thread. They are gone from the stack when the error is caught.
+thread_local void* throwCalls_[32];
+thread_local int throwCallCount_ = 0;
+
+std::string readableCall(void* address)
+{
+    Dl_info info{};
+    if (!dladdr(address, &info) || !info.dli_sname)
+        return {};
+    int status = 0;
+    char* name = abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, &status);
+    std::string call = status == 0 && name ? name : info.dli_sname;
+    free(name);
+    return call;
+}
+
+std::string throwStack()
+{
+    std::string stack;
+    for (int i = 1; i < throwCallCount_; ++i)
+        if (std::string call = readableCall(throwCalls_[i]); !call.empty())
+            stack += call + "\n";
+    return stack;
+}
+
+std::string messageOf(const std::exception_ptr& error)
+{
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& known) {
+        return known.what();
+    } catch (const std::string& text) {
+        return text;
+    } catch (const char* text) {
+        return text;
+    } catch (...) {
+        return "an error without a message";
+    }
+}
+
+} // namespace
+
+// Every `throw` goes through here, the only moment at which the calls that led to it can be read.
+extern "C" [[noreturn]] void __cxa_throw(void* thrown, std::type_info* type, void (*destroy)(void*))
+{
+    using Throw = void (*)(void*, std::type_info*, void (*)(void*));
+    static const Throw original = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
+    throwCallCount_ = backtrace(throwCalls_, 32);
+    original(thrown, type, destroy);
+    abort();
+}
+
+void setErrorReporter(std::function<void(const ErrorReport&)> reporter)
+{
+    reporter_ = std::move(reporter);
+}
+
+void reportError(std::exception_ptr error)
+{
+    std::string stack = throwStack();
+    ErrorReport report{messageOf(error), std::move(stack)};
+    if (!reporter_) {
+        logLine("uncaught error: %s\n%s", report.message.c_str(), report.stack.c_str());
+        return;
+    }
+    try {
+        reporter_(report);
+    } catch (...) {
+        logLine("the error reporter failed on: %s", report.message.c_str());
+    }
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <exception>
+#include <functional>
+#include <string>
+
+/// An error that nobody caught: what was thrown, and the calls that led there.
+struct ErrorReport {
+    std::string message;
+    std::string stack;
+};
+
+/// Where uncaught errors go. Without a reporter they are written to the log.
+void setErrorReporter(std::function<void(const ErrorReport&)> reporter);
+void reportError(std::exception_ptr error);
+
+/// Runs a callback that is not ours. What it throws is reported, and the caller goes on.
+template <class F, class... Args> bool guarded(F&& callback, Args&&... args)
+{
+    try {
+        callback(std::forward<Args>(args)...);
+        return true;
+    } catch (...) {
+        reportError(std::current_exception());
+        return false;
+    }
+}

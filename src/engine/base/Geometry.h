@@ -1,0 +1,74 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+
+// Design points, origin in the lower left corner, y up. Rotations are degrees, clockwise.
+
+struct Vec2 {
+    float x = 0;
+    float y = 0;
+
+    Vec2 operator+(Vec2 o) const { return {x + o.x, y + o.y}; }
+    Vec2 operator-(Vec2 o) const { return {x - o.x, y - o.y}; }
+    Vec2 operator-() const { return {-x, -y}; }
+    Vec2 operator*(float f) const { return {x * f, y * f}; }
+    Vec2& operator+=(Vec2 o) { return *this = *this + o; }
+    bool operator==(Vec2 o) const { return x == o.x && y == o.y; }
+    bool operator!=(Vec2 o) const { return !(*this == o); }
+    float length() const { return std::hypot(x, y); }
+    float distance(Vec2 o) const { return (*this - o).length(); }
+};
+
+struct Size {
+    float width = 0;
+    float height = 0;
+
+    bool operator==(Size o) const { return width == o.width && height == o.height; }
+    bool operator!=(Size o) const { return !(*this == o); }
+    Size operator*(float f) const { return {width * f, height * f}; }
+};
+
+struct Rect {
+    float x = 0;
+    float y = 0;
+    float width = 0;
+    float height = 0;
+
+    float right() const { return x + width; }
+    float top() const { return y + height; }
+    bool contains(Vec2 p) const { return p.x >= x && p.x <= right() && p.y >= y && p.y <= top(); }
+    bool intersects(const Rect& o) const { return x < o.right() && o.x < right() && y < o.top() && o.y < top(); }
+};
+
+/// An affine map of the plane: (x, y) -> (a x + c y + tx, b x + d y + ty).
+struct Affine {
+    float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
+
+    Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+
+    /// First `inner`, then this.
+    Affine operator*(const Affine& inner) const
+    {
+        return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
+                b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
+    }
+
+    bool invertible() const { return std::fabs(a * d - b * c) > 1e-12f; }
+
+    /// Only for maps that are invertible().
+    Affine inverse() const
+    {
+        float det = a * d - b * c;
+        return {d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det};
+    }
+
+    /// The smallest upright rectangle around the mapped `r`.
+    Rect bounds(const Rect& r) const
+    {
+        Vec2 p = apply({r.x, r.y}), q = apply({r.right(), r.y}), s = apply({r.x, r.top()}),
+             t = apply({r.right(), r.top()});
+        float left = std::min({p.x, q.x, s.x, t.x}), bottom = std::min({p.y, q.y, s.y, t.y});
+        return {left, bottom, std::max({p.x, q.x, s.x, t.x}) - left, std::max({p.y, q.y, s.y, t.y}) - bottom};
+    }
+};

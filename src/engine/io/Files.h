@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// Files by the names that the client uses. Reading looks through the roots in order (what was downloaded last before
+/// what came with the program); "res/a.png" and "a.png" are the same file, and a full path is taken as it is. Relative
+/// names are written below the writable folder.
+class Files {
+public:
+    static void setRoots(std::vector<std::string> folders);
+    /// Looked at before all others.
+    static void addRootInFront(const std::string& folder);
+    static const std::vector<std::string>& roots();
+    static void setWritableFolder(const std::string& folder);
+    /// Ends with "/".
+    static const std::string& writableFolder();
+
+    /// Where the file is, or "" when there is none.
+    static std::string find(const std::string& name);
+    static bool exists(const std::string& name) { return !find(name).empty(); }
+    static std::optional<std::string> read(const std::string& name);
+
+    /// The file has the new content or, when anything fails, still the old one.
+    static bool write(const std::string& name, const std::string& content);
+    static bool append(const std::string& name, const std::string& content);
+    static bool remove(const std::string& name);
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <memory>
+
+enum class HAlign { Left, Centre, Right };
+enum class VAlign { Top, Centre, Bottom };
+
+/// A text. Its size is right as soon as it is asked for. Latin, Arabic, Chinese and emoji may stand in one line; a line
+/// that begins in Arabic reads from the right. Anchored in its middle.
+class Label : public Node {
+public:
+    /// `font` is a name that the client uses ("fonts/bold.ttf", "Arial", "" for the default); see engine/text/Fonts.h.
+    explicit Label(const std::string& text = {}, float textSize = 20, const std::string& font = {});
+    ~Label() override;
+
+    const std::string& text() const { return text_; }
+    void setText(const std::string& text);
+    const std::string& font() const { return font_; }
+    void setFont(const std::string& font);
+    float textSize() const { return textSize_; }
+    void setTextSize(float size);
+    void setBold(bool bold);
+
+    /// The text wraps at the width; what does not fit into the height is cut. 0 is "as much as it takes".
+    void setBox(Size box);
+    Size box() const { return box_; }
+    void setAlign(HAlign horizontal, VAlign vertical = VAlign::Centre);
+    HAlign align() const { return hAlign_; }
+    /// Space between lines on top of the font's own.
+    void setLineSpacing(float points);
+
+    void setOutline(Color color, float width);
+    void clearOutline() { setOutline({}, 0); }
+    void setShadow(Color color, Vec2 offset, float blur = 0);
+    void clearShadow();
+
+    void setSize(Size size) override { setBox(size); }
+
+protected:
+    Size measure() override;
+    void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+
+private:
+    struct Layout;
+
+    std::string text_;
+    std::string font_;
+    float textSize_;
+    bool bold_ = false;
+    Size box_;
+    HAlign hAlign_ = HAlign::Centre;
+    VAlign vAlign_ = VAlign::Centre;
+    float lineSpacing_ = 0;
+    Color outlineColor_;
+    float outlineWidth_ = 0;
+    Color shadowColor_;
+    Vec2 shadowOffset_;
+    float shadowBlur_ = 0;
+    bool shadow_ = false;
+    std::unique_ptr<Layout> layout_;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/render/Pictures.h"
+#include "engine/scene/Node.h"
+
+/// A picture of any size whose corners keep their shape. Anchored in its middle.
+class NineSlice : public Node {
+public:
+    /// `middle` is the part that stretches, in the picture's points from its upper left corner; without one the whole
+    /// picture stretches.
+    explicit NineSlice(const std::string& picture = {}, Rect middle = {});
+
+    bool setPicture(const std::string& picture);
+    bool setPicture(const std::string& picture, Rect middle);
+    void setFrame(FramePtr frame);
+    const FramePtr& frame() const { return frame_; }
+    void setMiddle(Rect middle);
+    Rect middle() const { return middle_; }
+
+protected:
+    void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+
+private:
+    FramePtr frame_;
+    Rect middle_;
+};

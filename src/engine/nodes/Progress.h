@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/render/Pictures.h"
+#include "engine/scene/Node.h"
+
+/// Shows a share of a picture: a bar that fills from one side, or a ring that fills around its middle. Anchored in its
+/// middle. Any number is a percentage; what lies beyond 0 and 100 shows as empty and full and is kept.
+class Progress : public Node {
+public:
+    enum class Kind { FromLeft, FromBottom, Clockwise, CounterClockwise };
+
+    Progress(const std::string& picture, Kind kind);
+
+    void setPicture(const std::string& picture);
+    void setKind(Kind kind);
+    float percent() const { return percent_; }
+    void setPercent(float percent);
+
+protected:
+    void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+
+private:
+    FramePtr frame_;
+    Kind kind_;
+    float percent_ = 0;
+};
+
+/// For Progress nodes: runs from one percentage to another.
+Action progressFromTo(float seconds, float from, float to);

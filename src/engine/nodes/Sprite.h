@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/render/Pictures.h"
+#include "engine/scene/Node.h"
+
+/// A picture at its own size; scale it to make it larger. Anchored in its middle. Without a picture it is an empty
+/// node.
+class Sprite : public Node {
+public:
+    /// "#name.png" is a frame of a loaded sheet, anything else a file.
+    explicit Sprite(const std::string& picture = {});
+    explicit Sprite(FramePtr frame);
+
+    /// False, and nothing changes, when there is no such picture.
+    bool setPicture(const std::string& picture);
+    void setFrame(FramePtr frame);
+    const FramePtr& frame() const { return frame_; }
+    void setFlip(bool x, bool y);
+    bool flipX() const { return flipX_; }
+    bool flipY() const { return flipY_; }
+
+protected:
+    void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+
+private:
+    FramePtr frame_;
+    bool flipX_ = false;
+    bool flipY_ = false;
+};
+
+/// Shows one picture after the other on a Sprite, each for `secondsEach`; the last one stays. Missing pictures are
+/// skipped.
+Action showFrames(std::vector<std::string> pictures, float secondsEach);

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// A piece of a texture that is drawn as one picture. Whoever shows it keeps it, so it goes on showing after its sheet
+/// has been released.
+struct Frame {
+    TexturePtr texture;
+    /// In texels from the upper left corner of the texture.
+    Rect area;
+    /// In design points, with the transparent border that the sheet left out.
+    Size size;
+    /// Lower left corner of `area` within `size`, in design points.
+    Vec2 offset;
+    /// Texels to a design point.
+    float density = 1;
+};
+using FramePtr = std::shared_ptr<const Frame>;
+
+/// All loaded pictures: sheets with named frames, and single files. A picture that does not exist is a normal case and
+/// answers with nothing. Paths are accepted with and without "res/" in front, and as full paths.
+class Pictures {
+public:
+    /// "#name.png" is a frame of a loaded sheet, anything else a file.
+    static FramePtr find(const std::string& picture);
+
+    /// Makes the frames of a sheet known; where two sheets have a name in common, the one loaded last answers. Loading
+    /// it again costs nothing.
+    static bool loadSheet(const std::string& path);
+    static void releaseSheet(const std::string& path);
+    static bool sheetLoaded(const std::string& path);
+    /// A frame by its name, without "#".
+    static FramePtr frame(const std::string& name);
+
+    static bool fileLoaded(const std::string& path);
+    /// Forgets a file, so that the next use reads it again. For sheet textures, use releaseSheet.
+    static void releaseFile(const std::string& path);
+    /// What is loaded and how much memory it takes, a line each.
+    static std::string report();
+    static void releaseAll();
+};

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/Geometry.h"
+#include "engine/render/Texture.h"
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+/// Position on the screen in design points, place in the texture (0 to 1, from its upper left corner), and a colour
+/// that is multiplied by its alpha.
+struct Vertex {
+    float x, y;
+    float u, v;
+    uint8_t r, g, b, a;
+};
+
+enum class Effect {
+    None,
+    Grey, // each channel becomes 0.4 x (r + g + b)
+};
+
+enum class Blend {
+    Normal,
+    Add,
+    Erase, // makes transparent what it covers
+};
+
+/// Draws triangles and keeps as many as possible in one call to the graphics system. It needs a context that
+/// engine/platform has made; everything about it stays in Renderer.cpp.
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+
+    /// From here on, design points of `visible` fill `pixels` of the window.
+    void beginFrame(Size visible, Size pixels);
+    void endFrame();
+    int drawCalls() const;
+
+    static Vertex vertex(Vec2 position, Vec2 texture, Color color, float alpha);
+
+    /// A texture's part (in texels) on a rectangle of the node's own coordinates.
+    void drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place, Color color,
+                   float alpha, Effect effect = Effect::None, Blend blend = Blend::Normal);
+    /// Without a texture the vertices' colours show as they are.
+    void drawTriangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
+                       size_t indexCount, Effect effect = Effect::None, Blend blend = Blend::Normal);
+
+    /// Between clipTo and unclip, only what lies within the rectangle shows. Clips nest.
+    void clipTo(const Affine& toScreen, const Rect& area);
+    void unclip();
+    /// What is drawn between beginStencil and useStencil is not shown: it cuts out what follows, up to endStencil.
+    /// Pixels count when their alpha is above the threshold; inverted, the rest of the screen counts. Stencils nest.
+    void beginStencil(float alphaThreshold, bool inverted);
+    void useStencil();
+    void endStencil();
+    /// The rectangle of the screen that can show at the moment.
+    Rect visibleArea() const;
+
+    /// Draws into a picture of its own until endTarget, `points` large with `density` pixels to a point. The picture
+    /// starts transparent unless `keep` hands in an earlier one to go on with.
+    void beginTarget(Size points, float density, const std::shared_ptr<Texture>& keep = nullptr);
+    TexturePtr endTarget();
+    Image read(const Texture& target);
+    /// What the window shows.
+    Image readScreen();
+
+private:
+    struct Impl;
+    std::unique_ptr<Impl> impl_;
+};

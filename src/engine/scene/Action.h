@@ -1,0 +1,112 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/Geometry.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class Node;
+
+/// Something a node does over time: `node->run(sequence(moveBy(0.2f, {0, 40}), wait(1), removeSelf()))`.
+///
+/// An action is a value: it can be kept, copied and run on many nodes. It runs while its node is on stage and ends with
+/// it. Moves change the node by what they add, so that two moves at once add up; the other kinds set the value.
+class Action {
+public:
+    /// How a kind of action works. One copy belongs to each run.
+    class Motion {
+    public:
+        virtual ~Motion() = default;
+        virtual std::unique_ptr<Motion> copy() const = 0;
+        /// Called once before the first apply: the time to look at the node.
+        virtual void begin(Node&) {}
+        /// 0 is the start, 1 the end. Eased actions also go backwards and beyond both.
+        virtual void apply(Node&, float progress) = 0;
+
+        float duration = 0;
+        bool endless = false;
+    };
+
+    Action(std::unique_ptr<Motion> motion) : motion_(std::move(motion)) {}
+
+    float duration() const { return motion_->duration; }
+    bool endless() const { return motion_->endless; }
+    std::unique_ptr<Motion> start() const { return motion_->copy(); }
+
+    /// A copy that Node::stopActions(tag) finds.
+    Action tagged(int tag) const;
+    int tag() const { return tag_; }
+
+private:
+    std::shared_ptr<const Motion> motion_;
+    int tag_ = 0;
+};
+
+/// A run of an action. Stopping one that has ended does nothing; the node keeps the values it has then.
+class ActionRun {
+public:
+    void stop();
+    bool running() const;
+
+private:
+    friend class ActionList;
+    struct State;
+    std::weak_ptr<State> state_;
+};
+
+enum class Ease {
+    Linear,
+    SineIn,
+    SineOut,
+    SineInOut,
+    QuadIn,
+    QuadOut,
+    BackIn,
+    BackOut,
+    ElasticIn,
+    ElasticOut,
+    BounceIn,
+    BounceOut,
+    BounceInOut,
+};
+float eased(Ease ease, float progress);
+
+Action wait(float seconds);
+Action call(std::function<void()> callback);
+
+Action moveBy(float seconds, Vec2 distance);
+Action moveTo(float seconds, Vec2 position);
+Action place(Vec2 position);
+/// `hops` jumps of `height` on the way.
+Action jumpBy(float seconds, Vec2 distance, float height, int hops = 1);
+Action scaleTo(float seconds, float scale);
+Action scaleTo(float seconds, float scaleX, float scaleY);
+Action rotateTo(float seconds, float degrees);
+Action rotateBy(float seconds, float degrees);
+Action fadeTo(float seconds, float opacity);
+Action fadeIn(float seconds);
+Action fadeOut(float seconds);
+Action tintTo(float seconds, Color color);
+/// Calls `change` with values from `from` to `to`.
+Action tween(float seconds, float from, float to, std::function<void(Node&, float)> change);
+Action show();
+Action hide();
+Action removeSelf();
+
+Action sequence(std::vector<Action> actions);
+Action together(std::vector<Action> actions);
+Action repeat(Action action, int times);
+/// Runs on until it is stopped; nothing can follow it in a sequence.
+Action forever(Action action);
+Action ease(Ease kind, Action action);
+
+template <class... More> Action sequence(Action first, More... more)
+{
+    return sequence(std::vector<Action>{std::move(first), std::move(more)...});
+}
+template <class... More> Action together(Action first, More... more)
+{
+    return together(std::vector<Action>{std::move(first), std::move(more)...});
+}

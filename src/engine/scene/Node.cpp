@@ -1,0 +1,432 @@
+#include "engine/scene/Node.h"
+
+#include "engine/base/Errors.h"
+#include "engine/scene/NodeExtras.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+#include <cmath>
+#include <deque>
+#include <stdexcept>
+
+Node::Node() = default;
+Node::~Node() = default;
+
+// ---- The tree
+
+void Node::adopt(std::unique_ptr<Node> child, int z, int tag)
+{
+    if (!child)
+        throw std::invalid_argument("added a node that does not exist");
+    Node& added = *child;
+    added.z_ = z ? z : added.z_;
+    added.tag_ = tag ? tag : added.tag_;
+    insertChild(std::move(child));
+    if (onStage_)
+        added.enterStage();
+}
+
+void Node::insertChild(std::unique_ptr<Node> child)
+{
+    child->parent_ = this;
+    auto behind = std::upper_bound(children_.begin(), children_.end(), child->z_,
+                                   [](int z, const std::unique_ptr<Node>& other) { return z < other->z_; });
+    children_.insert(behind, std::move(child));
+    changed();
+}
+
+std::unique_ptr<Node> Node::releaseChild(Node& child)
+{
+    auto it = std::find_if(children_.begin(), children_.end(), [&](const auto& c) { return c.get() == &child; });
+    std::unique_ptr<Node> released = std::move(*it);
+    children_.erase(it);
+    released->parent_ = nullptr;
+    changed();
+    return released;
+}
+
+void Node::remove()
+{
+    if (!parent_ || retired_)
+        return;
+    if (onStage_)
+        leaveStage();
+    retire();
+    if (parent_) // an exit hook may have removed an ancestor
+        Stage::get().bury(parent_->releaseChild(*this));
+}
+
+void Node::removeChildren()
+{
+    for (Node* child : children())
+        child->remove();
+}
+
+void Node::removeChild(int tag)
+{
+    if (Node* found = child(tag))
+        found->remove();
+}
+
+void Node::moveTo(Node& newParent, int z)
+{
+    if (!parent_ || retired_)
+        return;
+    std::unique_ptr<Node> self = parent_->releaseChild(*this);
+    z_ = z;
+    newParent.insertChild(std::move(self));
+    if (newParent.onStage_ && !onStage_)
+        enterStage();
+    else if (!newParent.onStage_ && onStage_)
+        leaveStage();
+}
+
+std::vector<Node*> Node::children() const
+{
+    std::vector<Node*> list;
+    list.reserve(children_.size());
+    for (const auto& child : children_)
+        list.push_back(child.get());
+    return list;
+}
+
+Node* Node::child(const std::string& name) const
+{
+    for (const auto& child : children_)
+        if (child->name_ == name)
+            return child.get();
+    return nullptr;
+}
+
+Node* Node::child(int tag) const
+{
+    for (const auto& child : children_)
+        if (child->tag_ == tag)
+            return child.get();
+    return nullptr;
+}
+
+Node* Node::search(const std::function<bool(const Node&)>& fits) const
+{
+    std::deque<const Node*> waiting{this};
+    while (!waiting.empty()) {
+        const Node* node = waiting.front();
+        waiting.pop_front();
+        for (const auto& child : node->children_) {
+            if (fits(*child))
+                return child.get();
+            waiting.push_back(child.get());
+        }
+    }
+    return nullptr;
+}
+
+void Node::setZ(int z)
+{
+    if (z == z_)
+        return;
+    z_ = z;
+    if (parent_)
+        parent_->insertChild(parent_->releaseChild(*this));
+}
+
+bool Node::liesAbove(const Node& other) const
+{
+    auto pathFromRoot = [](const Node* node) {
+        std::vector<const Node*> path;
+        for (; node; node = node->parent_)
+            path.insert(path.begin(), node);
+        return path;
+    };
+    auto mine = pathFromRoot(this), theirs = pathFromRoot(&other);
+    size_t fork = 0;
+    while (fork < mine.size() && fork < theirs.size() && mine[fork] == theirs[fork])
+        ++fork;
+    if (fork == mine.size()) // the other one is this node or a child of it
+        return fork < theirs.size() && theirs[fork]->z_ < 0;
+    if (fork == theirs.size())
+        return mine[fork]->z_ >= 0;
+    if (fork == 0)
+        return false;
+    for (const auto& child : mine[fork - 1]->children_)
+        if (child.get() == mine[fork] || child.get() == theirs[fork])
+            return child.get() == theirs[fork];
+    return false;
+}
+
+// ---- Place and looks
+
+void Node::setPosition(float x, float y)
+{
+    position_ = {x, y};
+    transformStale_ = true;
+    changed();
+}
+
+void Node::setAnchor(Vec2 anchor)
+{
+    anchor_ = anchor;
+    transformStale_ = true;
+    changed();
+}
+
+void Node::setSize(Size size)
+{
+    size_ = size;
+    transformStale_ = true;
+    changed();
+}
+
+void Node::setScale(float x, float y)
+{
+    scaleX_ = x;
+    scaleY_ = y;
+    transformStale_ = true;
+    changed();
+}
+
+void Node::setRotation(float degrees)
+{
+    rotation_ = degrees;
+    transformStale_ = true;
+    changed();
+}
+
+void Node::setVisible(bool visible)
+{
+    visible_ = visible;
+    changed();
+}
+
+void Node::setOpacity(float opacity)
+{
+    opacity_ = std::clamp(opacity, 0.0f, 255.0f);
+    changed();
+}
+
+void Node::setCascadesOpacity(bool cascades)
+{
+    cascadesOpacity_ = cascades;
+    changed();
+}
+
+void Node::setColor(Color color)
+{
+    color_ = color;
+    changed();
+}
+
+void Node::setGrey(bool grey)
+{
+    grey_ = grey;
+    changed();
+}
+
+bool Node::visibleOnStage() const
+{
+    for (const Node* node = this; node; node = node->parent_)
+        if (!node->visible_)
+            return false;
+    return onStage_;
+}
+
+void Node::invalidateSize()
+{
+    sizeStale_ = true;
+    transformStale_ = true;
+    changed();
+}
+
+void Node::refreshSize()
+{
+    sizeStale_ = false;
+    size_ = measure();
+}
+
+const Affine& Node::transform() const
+{
+    if (transformStale_) {
+        transformStale_ = false;
+        Size box = size();
+        float sine = 0, cosine = 1;
+        if (rotation_ != 0) {
+            float radians = -rotation_ * 3.14159265f / 180;
+            sine = std::sin(radians);
+            cosine = std::cos(radians);
+        }
+        transform_ = {cosine * scaleX_, sine * scaleX_, -sine * scaleY_, cosine * scaleY_, position_.x, position_.y};
+        Vec2 corner = transform_.apply({-anchor_.x * box.width, -anchor_.y * box.height});
+        transform_.tx = corner.x;
+        transform_.ty = corner.y;
+    }
+    return transform_;
+}
+
+Affine Node::screenTransform() const
+{
+    Affine whole = transform();
+    for (const Node* node = parent_; node; node = node->parent_)
+        whole = node->transform() * whole;
+    return whole;
+}
+
+Vec2 Node::toLocal(Vec2 screen) const
+{
+    Affine whole = screenTransform();
+    // A node that is scaled to nothing, as popups are when they begin to open, has no point under the finger.
+    return whole.invertible() ? whole.inverse().apply(screen) : Vec2{-1e9f, -1e9f};
+}
+
+bool Node::covers(Vec2 screen) const
+{
+    Size box = size();
+    return Rect{0, 0, box.width, box.height}.contains(toLocal(screen));
+}
+
+// ---- Life on stage
+
+Node::Extras& Node::extras()
+{
+    if (!extras_)
+        extras_ = std::make_unique<Extras>();
+    return *extras_;
+}
+
+void Node::enterStage()
+{
+    if (onStage_ || retired_)
+        return;
+    onStage_ = true;
+    startActing();
+    if (extras_)
+        for (Timer& timer : extras_->timers)
+            timer.setPaused(false);
+    // Children that come in while these hooks run have entered by themselves.
+    for (Node* child : children())
+        if (child->parent_ == this)
+            child->enterStage();
+    guarded([this] { onEnter(); });
+    if (extras_)
+        for (const auto& hook : std::vector<std::function<void()>>(extras_->entered))
+            guarded(hook);
+}
+
+void Node::leaveStage()
+{
+    if (!std::exchange(onStage_, false)) // first, since a hook may remove the node that is leaving
+        return;
+    for (Node* child : children())
+        if (child->parent_ == this)
+            child->leaveStage();
+    guarded([this] { onExit(); });
+    if (extras_)
+        for (const auto& hook : std::vector<std::function<void()>>(extras_->left))
+            guarded(hook);
+    if (extras_) {
+        for (Timer& timer : extras_->timers)
+            timer.stop();
+        extras_->timers.clear();
+        for (const auto& listener : extras_->touches)
+            listener->remove();
+        extras_->actions.stop();
+    }
+}
+
+/// The node will not come back: every Ref to it and to what it holds turns false.
+void Node::retire()
+{
+    retired_ = true;
+    endTracking();
+    for (const auto& child : children_)
+        child->retire();
+}
+
+ActionRun Node::run(const Action& action)
+{
+    ActionRun started = extras().actions.run(action);
+    startActing();
+    return started;
+}
+
+void Node::startActing()
+{
+    if (!onStage_ || !extras_ || extras_->acting || extras_->actions.empty())
+        return;
+    extras_->acting = true;
+    Stage::get().acting_.push_back(this);
+}
+
+void Node::stopActions()
+{
+    if (extras_)
+        extras_->actions.stop();
+}
+
+void Node::stopActions(int tag)
+{
+    if (extras_)
+        extras_->actions.stop(tag);
+}
+
+size_t Node::actionCount(int tag) const
+{
+    return extras_ ? extras_->actions.count(tag) : 0;
+}
+
+Timer Node::every(float interval, std::function<void()> callback)
+{
+    auto& timers = extras().timers;
+    timers.erase(std::remove_if(timers.begin(), timers.end(), [](const Timer& timer) { return !timer.running(); }),
+                 timers.end());
+    timers.push_back(Stage::get().scheduler().schedule(std::move(callback), interval, !onStage_));
+    return timers.back();
+}
+
+TouchListenerPtr Node::listenTouch(TouchListener listener)
+{
+    auto& touches = extras().touches;
+    touches.erase(std::remove_if(touches.begin(), touches.end(), [](const auto& l) { return l->removed(); }),
+                  touches.end());
+    touches.push_back(std::make_shared<TouchListener>(std::move(listener)));
+    return touches.back();
+}
+
+void Node::listenKey(std::function<void(Key)> callback)
+{
+    extras().keys.push_back(std::move(callback));
+}
+void Node::whenEntered(std::function<void()> callback)
+{
+    extras().entered.push_back(std::move(callback));
+}
+void Node::whenLeft(std::function<void()> callback)
+{
+    extras().left.push_back(std::move(callback));
+}
+
+// ---- Drawing
+
+void Node::changed()
+{
+    if (onStage_)
+        Stage::get().requestDrawing();
+}
+
+void Node::drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
+{
+    if (!visible_)
+        return;
+    Affine toScreen = parentToScreen * transform();
+    float alpha = ownAlpha(parentAlpha);
+    float childAlpha = cascadesOpacity_ ? alpha : parentAlpha;
+    drawChildren(renderer, toScreen, childAlpha, true);
+    draw(renderer, toScreen, alpha);
+    drawChildren(renderer, toScreen, childAlpha, false);
+}
+
+void Node::drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind)
+{
+    for (const auto& child : children_)
+        if ((child->z_ < 0) == behind)
+            child->drawTree(renderer, toScreen, alpha);
+}

@@ -1,0 +1,209 @@
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/Geometry.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Event.h"
+#include "engine/scene/Ref.h"
+#include "engine/scene/Timer.h"
+#include "engine/scene/Touch.h"
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+class Renderer;
+
+enum class Key { Back, Home, Enter, Other };
+
+/// A thing in the scene: it has a place in its parent, children of its own, and a life on stage.
+///
+/// A node belongs to its parent; everybody else keeps a Ref to it. It builds itself in onEnter, which runs inside the
+/// `add` that brings it on stage. `remove` takes it away with its children, listeners, timers and actions; the memory
+/// goes at the end of the frame, so a node may remove itself, its parent or the whole scene from any callback.
+class Node : public Trackable {
+public:
+    Node();
+    ~Node() override;
+
+    // ---- The tree. Children are drawn by z, then in the order of adding; below z 0 they lie behind their parent.
+
+    template <class T> T* add(std::unique_ptr<T> child, int z = 0, int tag = 0)
+    {
+        T* added = child.get();
+        adopt(std::move(child), z, tag);
+        return added;
+    }
+    /// Makes a T and adds it: `add<Sprite>("#star.png")`.
+    template <class T, class... Args> T* add(Args&&... args)
+    {
+        return add(std::make_unique<T>(std::forward<Args>(args)...));
+    }
+
+    void remove();
+    void removeChildren();
+    /// Removes the first child with this tag, if there is one.
+    void removeChild(int tag);
+    /// Goes on living under another parent: actions, timers and listeners keep running.
+    void moveTo(Node& newParent, int z = 0);
+
+    Node* parent() const { return parent_; }
+    /// A copy, so that a loop over it may change the tree.
+    std::vector<Node*> children() const;
+    size_t childCount() const { return children_.size(); }
+    Node* child(const std::string& name) const;
+    Node* child(int tag) const;
+    /// The nearest node below this one with this name and kind, or nothing.
+    template <class T = Node> T* find(const std::string& name) const
+    {
+        return dynamic_cast<T*>(
+            search([&](const Node& node) { return node.name_ == name && dynamic_cast<const T*>(&node); }));
+    }
+    /// Breadth first; nothing when no node fits.
+    Node* search(const std::function<bool(const Node&)>& fits) const;
+
+    const std::string& name() const { return name_; }
+    void setName(std::string name) { name_ = std::move(name); }
+    int tag() const { return tag_; }
+    void setTag(int tag) { tag_ = tag; }
+    int z() const { return z_; }
+    void setZ(int z);
+
+    // ---- Place and looks
+
+    /// Where the anchor lies, counted from the lower left corner of the parent.
+    Vec2 position() const { return position_; }
+    void setPosition(Vec2 position) { setPosition(position.x, position.y); }
+    void setPosition(float x, float y);
+    /// The point that `position` places and that scale and rotation leave alone: (0, 0) lower left, (1, 1) upper right.
+    Vec2 anchor() const { return anchor_; }
+    void setAnchor(Vec2 anchor);
+    Size size() const
+    {
+        if (sizeStale_)
+            const_cast<Node*>(this)->refreshSize();
+        return size_;
+    }
+    virtual void setSize(Size size);
+    float scale() const { return scaleX_; }
+    float scaleX() const { return scaleX_; }
+    float scaleY() const { return scaleY_; }
+    void setScale(float scale) { setScale(scale, scale); }
+    void setScale(float x, float y);
+    float rotation() const { return rotation_; }
+    void setRotation(float degrees);
+
+    bool visible() const { return visible_; }
+    void setVisible(bool visible);
+    /// This node and all above it are visible.
+    bool visibleOnStage() const;
+    /// 0 to 255. Transparent is not hidden: such a node still takes touches.
+    float opacity() const { return opacity_; }
+    void setOpacity(float opacity);
+    /// Whether this node's opacity dims its children too.
+    bool cascadesOpacity() const { return cascadesOpacity_; }
+    void setCascadesOpacity(bool cascades);
+    /// Tints this node only.
+    Color color() const { return color_; }
+    virtual void setColor(Color color);
+    /// Drawn without colours. This node only.
+    bool grey() const { return grey_; }
+    void setGrey(bool grey);
+
+    /// Screen coordinates are design points from the lower left corner of the screen.
+    Vec2 toScreen(Vec2 local) const { return screenTransform().apply(local); }
+    Vec2 toLocal(Vec2 screen) const;
+    /// Whether a point of the screen lies within the node's size.
+    bool covers(Vec2 screen) const;
+    /// Whether this node is drawn after the other one.
+    bool liesAbove(const Node& other) const;
+    /// Maps the node's own coordinates to its parent's.
+    const Affine& transform() const;
+    Affine screenTransform() const;
+
+    // ---- Life on stage
+
+    bool onStage() const { return onStage_; }
+
+    /// An action runs while the node is on stage; before that it waits.
+    ActionRun run(const Action& action);
+    void stopActions();
+    void stopActions(int tag);
+    size_t actionCount(int tag = 0) const;
+
+    /// Calls back every `interval` seconds as long as the node is on stage.
+    Timer every(float interval, std::function<void()> callback);
+
+    TouchListenerPtr listenTouch(TouchListener listener);
+    /// Hears keys that are released while the node is on stage.
+    void listenKey(std::function<void(Key)> callback);
+    /// For nodes that are not classes of their own.
+    void whenEntered(std::function<void()> callback);
+    void whenLeft(std::function<void()> callback);
+
+protected:
+    /// The node and all above it have come on stage.
+    virtual void onEnter() {}
+    /// The node is about to leave the stage; its children have left already.
+    virtual void onExit() {}
+    /// Draws the node itself, in its own coordinates. `alpha` is 0 to 1.
+    virtual void draw(Renderer&, const Affine& toScreen, float alpha) {}
+    /// Draws the node with its children. Override it to change how children are drawn.
+    virtual void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha);
+    /// Whether children may hear of a new touch at this point of the screen.
+    virtual bool letsTouchIn(Vec2) const { return true; }
+
+    /// The size follows from the content (a text, say): it is worked out when somebody next asks for it.
+    virtual Size measure() { return size_; }
+    /// The content has changed, so measure again before the size is next used.
+    void invalidateSize();
+    /// Something that shows has changed: the next frame must be drawn.
+    void changed();
+    void drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind);
+    float ownAlpha(float parentAlpha) const { return parentAlpha * opacity_ / 255; }
+    /// drawTree of any node, for classes that draw others their own way.
+    static void drawTreeOf(Node& node, Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
+    {
+        node.drawTree(renderer, parentToScreen, parentAlpha);
+    }
+
+private:
+    friend class Stage;
+    friend class TouchDispatcher;
+    struct Extras;
+
+    void adopt(std::unique_ptr<Node> child, int z, int tag);
+    void insertChild(std::unique_ptr<Node> child);
+    std::unique_ptr<Node> releaseChild(Node& child);
+    void enterStage();
+    void leaveStage();
+    void retire();
+    void startActing();
+    void refreshSize();
+    Extras& extras();
+
+    Node* parent_ = nullptr;
+    std::vector<std::unique_ptr<Node>> children_;
+    std::unique_ptr<Extras> extras_;
+    std::string name_;
+
+    mutable Affine transform_;
+    mutable bool transformStale_ = true;
+    bool sizeStale_ = false;
+    Vec2 position_;
+    Vec2 anchor_{0, 0};
+    Size size_;
+    float scaleX_ = 1;
+    float scaleY_ = 1;
+    float rotation_ = 0;
+    float opacity_ = 255;
+    Color color_;
+    int z_ = 0;
+    int tag_ = 0;
+    bool visible_ = true;
+    bool cascadesOpacity_ = false;
+    bool grey_ = false;
+    bool onStage_ = false;
+    bool retired_ = false;
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene/ActionList.h"
+#include "engine/scene/Node.h"
+
+/// What only some nodes have, kept apart so that the others stay small.
+struct Node::Extras {
+    ActionList actions;
+    bool acting = false; // Stage plays the actions
+    std::vector<Timer> timers;
+    std::vector<TouchListenerPtr> touches;
+    std::vector<std::function<void(Key)>> keys;
+    std::vector<std::function<void()>> entered;
+    std::vector<std::function<void()>> left;
+};

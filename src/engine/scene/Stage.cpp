@@ -1,0 +1,201 @@
+#include "engine/scene/Stage.h"
+
+#include "engine/base/Errors.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/NodeExtras.h"
+#include "engine/scene/TouchDispatcher.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace {
+
+Stage* current_ = nullptr;
+
+} // namespace
+
+Stage::Stage() : previous_(current_), touches_(std::make_unique<TouchDispatcher>())
+{
+    current_ = this;
+}
+
+Stage::~Stage()
+{
+    next_.reset();
+    if (scene_)
+        scene_->leaveStage();
+    scene_.reset();
+    removed_.clear();
+    scheduler_.clear();
+    current_ = previous_;
+}
+
+Stage& Stage::get()
+{
+    if (!current_)
+        throw std::logic_error("there is no stage yet");
+    return *current_;
+}
+
+// ---- Screen
+
+void Stage::setDesign(Size design, Fit fit)
+{
+    design_ = design;
+    fit_ = fit;
+    this->fit();
+}
+
+void Stage::setWindow(Size pixels)
+{
+    window_ = {std::max(pixels.width, 1.0f), std::max(pixels.height, 1.0f)};
+    fit();
+}
+
+void Stage::fit()
+{
+    pixelsPerPoint_ = fit_ == Fit::Height ? window_.height / design_.height : window_.width / design_.width;
+    size_ = window_ * (1 / pixelsPerPoint_);
+    requestDrawing();
+}
+
+// ---- Scenes
+
+Scene* Stage::show(std::unique_ptr<Scene> scene)
+{
+    next_ = std::move(scene);
+    requestDrawing();
+    return next_.get();
+}
+
+void Stage::switchScene()
+{
+    if (!next_)
+        return;
+    if (scene_) {
+        scene_->leaveStage();
+        scene_->retire();
+        bury(std::move(scene_));
+    }
+    scene_ = std::move(next_);
+    scene_->enterStage();
+}
+
+void Stage::bury(std::unique_ptr<Node> node)
+{
+    removed_.push_back(std::move(node));
+}
+
+// ---- Time
+
+void Stage::advance(float seconds)
+{
+    switchScene();
+    runTasks();
+    if (!paused_) {
+        time_ += seconds;
+        scheduler_.advance(seconds);
+        runActions(seconds);
+    }
+    tidyUp();
+}
+
+void Stage::later(std::function<void()> task)
+{
+    std::lock_guard<std::mutex> lock(tasksMutex_);
+    tasks_.push_back(std::move(task));
+}
+
+void Stage::runTasks()
+{
+    std::vector<std::function<void()>> due;
+    {
+        std::lock_guard<std::mutex> lock(tasksMutex_);
+        due.swap(tasks_);
+    }
+    for (const auto& task : due)
+        guarded(task);
+}
+
+void Stage::runActions(float seconds)
+{
+    // Whoever joins on the way begins with the next frame.
+    for (Node* node : std::vector<Node*>(acting_))
+        if (node->onStage_)
+            node->extras_->actions.advance(*node, seconds);
+}
+
+/// Forgets the nodes that have nothing left to do, and frees those that were removed.
+void Stage::tidyUp()
+{
+    auto idle = [](Node* node) {
+        node->extras_->acting = node->onStage_ && !node->extras_->actions.empty();
+        return !node->extras_->acting;
+    };
+    acting_.erase(std::remove_if(acting_.begin(), acting_.end(), idle), acting_.end());
+    while (!removed_.empty())
+        std::exchange(removed_, {}).clear();
+}
+
+// ---- Picture
+
+void Stage::draw(Renderer& renderer)
+{
+    needsDrawing_ = false;
+    if (scene_)
+        scene_->drawTree(renderer, Affine{}, 1);
+}
+
+// ---- Input
+
+void Stage::touchBegan(int id, Vec2 position)
+{
+    if (scene_)
+        touches_->began(*scene_, id, position);
+}
+
+void Stage::touchMoved(int id, Vec2 position)
+{
+    touches_->moved(id, position);
+}
+void Stage::touchEnded(int id, Vec2 position)
+{
+    touches_->ended(id, position);
+}
+void Stage::touchCancelled(int id)
+{
+    touches_->cancelled(id);
+}
+void Stage::takeTouch(TouchListener& listener)
+{
+    touches_->takeOver(listener);
+}
+
+void Stage::keyReleased(Key key)
+{
+    if (!scene_)
+        return;
+    std::vector<Ref<Node>> listening;
+    std::function<void(Node&)> collect = [&](Node& node) {
+        for (auto it = node.children_.rbegin(); it != node.children_.rend(); ++it)
+            collect(**it);
+        if (node.extras_ && !node.extras_->keys.empty())
+            listening.push_back(&node);
+    };
+    collect(*scene_);
+    for (const Ref<Node>& node : listening) {
+        if (!node)
+            continue;
+        for (const auto& callback : std::vector<std::function<void(Key)>>(node->extras_->keys))
+            guarded(callback, key);
+    }
+}
+
+void Stage::setTextTarget(Node* owner, TextTarget* target)
+{
+    TextTarget* before = textTarget();
+    textOwner_ = owner;
+    textTarget_ = target;
+    if (before && before != target)
+        guarded([&] { before->loseKeyboard(); });
+}

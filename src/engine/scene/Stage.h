@@ -1,0 +1,125 @@
+#pragma once
+
+#include "engine/scene/Event.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Timer.h"
+
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <vector>
+
+class Renderer;
+class TouchDispatcher;
+
+/// Where typed text goes while a field has the keyboard.
+class TextTarget {
+public:
+    virtual ~TextTarget() = default;
+    virtual void typeText(const std::string& utf8) = 0;
+    virtual void eraseBackwards() = 0;
+    virtual void submitText() = 0;
+    /// The keyboard goes elsewhere.
+    virtual void loseKeyboard() = 0;
+};
+
+/// What runs the client: the scene that shows, its time, its input and its events. The program makes one and feeds it;
+/// a test makes its own, without a window.
+class Stage {
+public:
+    Stage();
+    ~Stage();
+    /// The one that was made last and still exists.
+    static Stage& get();
+
+    // ---- Screen
+
+    enum class Fit { Height, Width };
+    /// The design size fills the window's height or width; the other side shows as much as there is room for.
+    void setDesign(Size design, Fit fit);
+    void setWindow(Size pixels);
+    /// What is visible, in design points.
+    Size size() const { return size_; }
+    float pixelsPerPoint() const { return pixelsPerPoint_; }
+
+    // ---- Scenes
+
+    /// Puts the scene in the place of the current one when the next frame begins; the code that calls this goes on
+    /// first.
+    Scene* show(std::unique_ptr<Scene> scene);
+    /// The scene that shows, or already the one that is about to.
+    Scene* scene() const { return next_ ? next_.get() : scene_.get(); }
+
+    // ---- Time. All that happens on stage happens in here, on one thread.
+
+    void advance(float seconds);
+    /// Seconds that the stage has played.
+    double time() const { return time_; }
+    Scheduler& scheduler() { return scheduler_; }
+    /// Runs at the start of the next frame. The only call here that other threads may make.
+    void later(std::function<void()> task);
+    /// While paused, no action and no timer runs; tasks and input still arrive, and nothing is made up for afterwards.
+    void setPaused(bool paused) { paused_ = paused; }
+    bool paused() const { return paused_; }
+    /// The program ends after this frame.
+    void end() { ended_ = true; }
+    bool ended() const { return ended_; }
+
+    // ---- Picture
+
+    /// False when the last picture is still right.
+    bool needsDrawing() const { return needsDrawing_; }
+    void requestDrawing() { needsDrawing_ = true; }
+    void draw(Renderer& renderer);
+
+    // ---- Input and events
+
+    void touchBegan(int id, Vec2 position);
+    void touchMoved(int id, Vec2 position);
+    void touchEnded(int id, Vec2 position);
+    void touchCancelled(int id);
+    /// Ends every other claim on this listener's touch: a scroll view does so when a tap turns out to be a drag.
+    void takeTouch(TouchListener& listener);
+    void keyReleased(Key key);
+    /// Gives the keyboard to a field, or takes it away with nothing.
+    void setTextTarget(Node* owner, TextTarget* target);
+    TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
+
+    EventSource& events() { return events_; }
+
+private:
+    friend class Node;
+
+    void fit();
+    void switchScene();
+    void runTasks();
+    void runActions(float seconds);
+    void tidyUp();
+    /// Keeps a removed node until the frame is over.
+    void bury(std::unique_ptr<Node> node);
+
+    Stage* previous_;
+    Size design_{720, 1280};
+    Fit fit_ = Fit::Height;
+    Size window_{720, 1280};
+    Size size_{720, 1280};
+    float pixelsPerPoint_ = 1;
+
+    Scheduler scheduler_;
+    EventSource events_;
+    std::unique_ptr<TouchDispatcher> touches_;
+    std::vector<Node*> acting_;
+    std::vector<std::unique_ptr<Node>> removed_;
+    std::mutex tasksMutex_;
+    std::vector<std::function<void()>> tasks_;
+    Ref<Node> textOwner_;
+    TextTarget* textTarget_ = nullptr;
+
+    double time_ = 0;
+    bool paused_ = false;
+    bool ended_ = false;
+    bool needsDrawing_ = true;
+
+    std::unique_ptr<Scene> scene_;
+    std::unique_ptr<Scene> next_;
+};

@@ -1,0 +1,73 @@
+#include "engine/scene/Timer.h"
+
+#include "engine/base/Errors.h"
+
+#include <algorithm>
+
+struct Timer::State {
+    std::function<void()> callback;
+    float interval = 0;
+    double elapsed = 0;
+    bool paused = false;
+    bool stopped = false;
+
+    void advance(float seconds)
+    {
+        if (interval <= 0) {
+            guarded(callback);
+            return;
+        }
+        elapsed += seconds;
+        // Half a microsecond of rounding must not push a tick into the next frame.
+        while (elapsed >= interval - 5e-7 && !stopped && !paused) {
+            elapsed -= interval;
+            guarded(callback);
+        }
+    }
+};
+
+void Timer::stop()
+{
+    if (state_)
+        state_->stopped = true;
+}
+
+void Timer::setPaused(bool paused)
+{
+    if (state_)
+        state_->paused = paused;
+}
+
+bool Timer::running() const
+{
+    return state_ && !state_->stopped;
+}
+
+Timer Scheduler::schedule(std::function<void()> callback, float interval, bool paused)
+{
+    Timer timer;
+    timer.state_ = std::make_shared<Timer::State>();
+    timer.state_->callback = std::move(callback);
+    timer.state_->interval = interval;
+    timer.state_->paused = paused;
+    timers_.push_back(timer.state_);
+    return timer;
+}
+
+void Scheduler::advance(float seconds)
+{
+    // Timers that are started by these calls begin with the next frame.
+    const auto due = timers_;
+    for (const auto& timer : due)
+        if (!timer->stopped && !timer->paused)
+            timer->advance(seconds);
+    timers_.erase(std::remove_if(timers_.begin(), timers_.end(), [](const auto& timer) { return timer->stopped; }),
+                  timers_.end());
+}
+
+void Scheduler::clear()
+{
+    for (const auto& timer : timers_)
+        timer->stopped = true;
+    timers_.clear();
+}

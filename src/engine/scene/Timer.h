@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+/// A repeating call that somebody may stop. Copies refer to the same timer; stopping one that ended does nothing.
+class Timer {
+public:
+    void stop();
+    void setPaused(bool paused);
+    bool running() const;
+
+private:
+    friend class Scheduler;
+    struct State;
+    std::shared_ptr<State> state_;
+};
+
+/// Calls functions at fixed intervals of the time that the loop feeds it. Time left over is carried on, so a timer of
+/// 1/60 s ticks sixty times a second whatever the frame rate. The first call comes after one interval.
+class Scheduler {
+public:
+    /// An interval of 0 means every frame.
+    Timer schedule(std::function<void()> callback, float interval, bool paused = false);
+    void advance(float seconds);
+    size_t size() const { return timers_.size(); }
+    void clear();
+
+private:
+    std::vector<std::shared_ptr<Timer::State>> timers_;
+};

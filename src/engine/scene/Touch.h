@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+#include <functional>
+#include <memory>
+
+class Node;
+
+/// One finger (or the mouse) on the screen, in screen coordinates.
+struct Touch {
+    int id = 0;
+    Vec2 position;
+    Vec2 previous;
+    Vec2 start;
+
+    float travelled() const { return position.distance(start); }
+};
+
+/// Hears touches for the node it hangs on (Node::listenTouch), one at a time.
+///
+/// A new touch is offered to the topmost drawn node first. Whoever answers true to `began` gets the rest of it,
+/// wherever the finger goes. Hidden nodes are asked too: what must not react while hidden says so itself.
+class TouchListener {
+public:
+    std::function<bool(const Touch&)> began;
+    std::function<void(const Touch&)> moved;
+    std::function<void(const Touch&)> ended;
+    std::function<void(const Touch&)> cancelled;
+
+    /// A claimed touch is kept from the nodes that lie below. May change at any time.
+    bool swallow = true;
+    /// Is offered a touch even when a node inside its own node has swallowed it, as a scroll view needs.
+    bool hearsDescendants = false;
+
+    /// Never called again after this, also when the call comes from its own callback.
+    void remove() { removed_ = true; }
+    bool removed() const { return removed_; }
+    bool holdsTouch() const { return touch_ >= 0; }
+
+private:
+    friend class TouchDispatcher;
+    friend class Node;
+
+    int touch_ = -1;
+    bool removed_ = false;
+};
+
+using TouchListenerPtr = std::shared_ptr<TouchListener>;

@@ -1,0 +1,133 @@
+#include "engine/scene/TouchDispatcher.h"
+
+#include "engine/base/Errors.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/NodeExtras.h"
+
+#include <algorithm>
+
+namespace {
+
+bool liesWithin(const Node* node, const Node* ancestor)
+{
+    while (node && node != ancestor)
+        node = node->parent();
+    return node != nullptr;
+}
+
+} // namespace
+
+/// The reverse of the drawing order: children in front, the node itself, children behind it.
+void TouchDispatcher::collect(Node& node, Vec2 position, std::vector<Claim>& listeners)
+{
+    auto addChildren = [&](bool behind) {
+        for (auto it = node.children_.rbegin(); it != node.children_.rend(); ++it)
+            if (((*it)->z_ < 0) == behind)
+                collect(**it, position, listeners);
+    };
+    bool inside = node.letsTouchIn(position);
+    if (inside)
+        addChildren(false);
+    if (node.extras_)
+        for (const auto& listener : node.extras_->touches)
+            listeners.push_back({&node, listener});
+    if (inside)
+        addChildren(true);
+}
+
+void TouchDispatcher::began(Node& root, int id, Vec2 position)
+{
+    cancelled(id); // a finger that never said it left
+    fingers_.push_back(std::make_unique<Finger>());
+    Finger& finger = *fingers_.back();
+    finger.touch = {id, position, position, position};
+
+    std::vector<Claim> asked;
+    collect(root, position, asked);
+    const Node* swallower = nullptr;
+    for (const Claim& claim : asked) {
+        TouchListener& listener = *claim.listener;
+        bool covered =
+            swallower && claim.node != swallower && !(listener.hearsDescendants && liesWithin(swallower, claim.node));
+        if (covered || listener.removed_ || listener.touch_ >= 0 || !listener.began)
+            continue;
+        bool claimed = false;
+        guarded([&] { claimed = listener.began(finger.touch); });
+        if (!claimed)
+            continue;
+        if (!listener.removed_) {
+            listener.touch_ = id;
+            finger.claims.push_back(claim);
+        }
+        if (listener.swallow && !swallower)
+            swallower = claim.node;
+    }
+}
+
+void TouchDispatcher::moved(int id, Vec2 position)
+{
+    Finger* moving = finger(id);
+    if (!moving || moving->touch.position == position)
+        return;
+    moving->touch.previous = moving->touch.position;
+    moving->touch.position = position;
+    const Touch touch = moving->touch;
+    for (const Claim& claim : std::vector<Claim>(moving->claims))
+        if (!claim.listener->removed_ && claim.listener->touch_ == id && claim.listener->moved)
+            guarded(claim.listener->moved, touch);
+}
+
+void TouchDispatcher::ended(int id, Vec2 position)
+{
+    if (Finger* lifted = finger(id)) {
+        lifted->touch.previous = lifted->touch.position;
+        lifted->touch.position = position;
+        finish(id, &TouchListener::ended);
+    }
+}
+
+void TouchDispatcher::cancelled(int id)
+{
+    finish(id, &TouchListener::cancelled);
+}
+
+void TouchDispatcher::takeOver(TouchListener& taker)
+{
+    Finger* taken = finger(taker.touch_);
+    if (!taken)
+        return;
+    const Touch touch = taken->touch;
+    for (const Claim& claim : std::vector<Claim>(taken->claims)) {
+        TouchListener& listener = *claim.listener;
+        if (&listener == &taker || listener.touch_ != touch.id)
+            continue;
+        listener.touch_ = -1;
+        if (!listener.removed_ && listener.cancelled)
+            guarded(listener.cancelled, touch);
+    }
+}
+
+TouchDispatcher::Finger* TouchDispatcher::finger(int id)
+{
+    for (const auto& finger : fingers_)
+        if (finger->touch.id == id)
+            return finger.get();
+    return nullptr;
+}
+
+void TouchDispatcher::finish(int id, std::function<void(const Touch&)> TouchListener::*callback)
+{
+    auto found = std::find_if(fingers_.begin(), fingers_.end(), [&](const auto& f) { return f->touch.id == id; });
+    if (found == fingers_.end())
+        return;
+    const std::unique_ptr<Finger> finished = std::move(*found);
+    fingers_.erase(found);
+    for (const Claim& claim : finished->claims) {
+        TouchListener& listener = *claim.listener;
+        if (listener.touch_ != id)
+            continue;
+        listener.touch_ = -1;
+        if (!listener.removed_ && listener.*callback)
+            guarded(listener.*callback, finished->touch);
+    }
+}

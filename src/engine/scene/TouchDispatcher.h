@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/scene/Touch.h"
+
+#include <vector>
+
+class Node;
+
+/// Finds who hears a touch and remembers who has claimed it. Stage feeds it.
+class TouchDispatcher {
+public:
+    void began(Node& root, int id, Vec2 position);
+    void moved(int id, Vec2 position);
+    void ended(int id, Vec2 position);
+    void cancelled(int id);
+    void takeOver(TouchListener& listener);
+
+private:
+    struct Claim {
+        Node* node;
+        TouchListenerPtr listener;
+    };
+    struct Finger {
+        Touch touch;
+        std::vector<Claim> claims;
+    };
+
+    static void collect(Node& node, Vec2 position, std::vector<Claim>& listeners);
+    Finger* finger(int id);
+    void finish(int id, std::function<void(const Touch&)> TouchListener::*callback);
+
+    std::vector<std::unique_ptr<Finger>> fingers_;
+};

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/base/Errors.h"
+#include "engine/scene/Stage.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+/// A stage without a window whose time the test feeds. An error that no callback caught fails the test, unless the test
+/// takes it out of `errors`.
+class StageTest : public testing::Test {
+protected:
+    StageTest()
+    {
+        setErrorReporter([this](const ErrorReport& report) { errors.push_back(report); });
+        scene = stage.show(std::make_unique<Scene>("test"));
+        advance(0);
+    }
+    ~StageTest() override
+    {
+        setErrorReporter(nullptr);
+        for (const ErrorReport& report : errors)
+            ADD_FAILURE() << "uncaught: " << report.message << "\n" << report.stack;
+    }
+
+    /// Plays in frames of 1/30 s.
+    void advance(float seconds)
+    {
+        constexpr float kFrame = 1 / 30.0f;
+        for (; seconds > kFrame * 1.001f; seconds -= kFrame)
+            stage.advance(kFrame);
+        stage.advance(seconds);
+    }
+
+    static Vec2 middleOf(const Node& node) { return node.toScreen({node.size().width / 2, node.size().height / 2}); }
+    void tap(Vec2 point)
+    {
+        stage.touchBegan(0, point);
+        stage.touchEnded(0, point);
+        stage.advance(0);
+    }
+    void tap(const Node* node)
+    {
+        ASSERT_NE(node, nullptr) << "nothing to tap";
+        tap(middleOf(*node));
+    }
+    /// Moves in ten steps of a frame each and lifts the finger.
+    void drag(Vec2 from, Vec2 to)
+    {
+        stage.touchBegan(0, from);
+        for (int step = 1; step <= 10; ++step) {
+            stage.touchMoved(0, from + (to - from) * (step / 10.0f));
+            advance(1 / 30.0f);
+        }
+        stage.touchEnded(0, to);
+        stage.advance(0);
+    }
+    void type(const std::string& text)
+    {
+        ASSERT_NE(stage.textTarget(), nullptr) << "no field has the keyboard";
+        stage.textTarget()->typeText(text);
+    }
+
+    Stage stage;
+    Scene* scene = nullptr;
+    std::vector<ErrorReport> errors;
+};
