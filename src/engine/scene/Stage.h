@@ -12,6 +12,10 @@
 class Renderer;
 class TouchDispatcher;
 
+/// Raised on the stage's events when the program leaves the screen and when it comes back.
+constexpr const char* kEnteredBackground = "entered background";
+constexpr const char* kEnteredForeground = "entered foreground";
+
 /// Where typed text goes while a field has the keyboard.
 class TextTarget {
 public:

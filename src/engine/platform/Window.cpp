@@ -1,0 +1,219 @@
+#include "engine/platform/Window.h"
+
+#include "engine/base/Errors.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Stage.h"
+
+#include <SDL.h>
+#include <algorithm>
+#include <chrono>
+#include <optional>
+#include <stdexcept>
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+float secondsBetween(Clock::time_point from, Clock::time_point to)
+{
+    return std::chrono::duration<float>(to - from).count();
+}
+
+[[noreturn]] void fail(const char* what)
+{
+    throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+Key keyOf(SDL_Keycode code)
+{
+    switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return Key::Back;
+    case SDLK_AC_HOME: return Key::Home;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return Key::Enter;
+    default: return Key::Other;
+    }
+}
+
+constexpr int kMouse = 1 << 20; // as a finger, apart from the real ones
+int fingerOf(SDL_FingerID id)
+{
+    return int(id % kMouse);
+}
+
+} // namespace
+
+struct Window::Impl {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    std::optional<Renderer> renderer;
+    Clock::time_point lastFrame = Clock::now();
+    bool touched = false;
+
+    void handle(const SDL_Event& event, Stage& stage);
+    void handleWindow(const SDL_WindowEvent& event, Stage& stage);
+    void handleKey(const SDL_Keysym& key, bool released, Stage& stage);
+    Vec2 toPoints(float x, float y, Stage& stage) const;
+    Size pixels() const;
+};
+
+Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<Impl>())
+{
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    if (SDL_Init(SDL_INIT_VIDEO) != 0)
+        fail("there is no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+
+    SDL_DisplayMode screen{};
+    float fits = 1; // a portrait window is taller than many a desktop
+    if (SDL_GetCurrentDisplayMode(0, &screen) == 0 && screen.h > 0)
+        fits = std::min(1.0f, screen.h * 0.9f / pixels.height);
+    impl_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                     int(pixels.width * fits), int(pixels.height * fits),
+                                     SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!impl_->window)
+        fail("cannot open a window");
+    impl_->context = SDL_GL_CreateContext(impl_->window);
+    if (!impl_->context)
+        fail("cannot draw with OpenGL ES 2");
+    SDL_GL_SetSwapInterval(1);
+    impl_->renderer.emplace();
+}
+
+Window::~Window()
+{
+    impl_->renderer.reset();
+    SDL_GL_DeleteContext(impl_->context);
+    SDL_DestroyWindow(impl_->window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::setSize(Size pixels)
+{
+    SDL_SetWindowSize(impl_->window, int(pixels.width), int(pixels.height));
+}
+
+void Window::run(Stage& stage)
+{
+    stage.setWindow(impl_->pixels());
+    impl_->lastFrame = Clock::now();
+    while (!stage.ended()) {
+        frame(stage);
+        waitForFrame(stage);
+    }
+}
+
+void Window::frame(Stage& stage)
+{
+    auto now = Clock::now();
+    float passed = secondsBetween(impl_->lastFrame, now);
+    impl_->lastFrame = now;
+    impl_->touched = false;
+    if (bool typing = stage.textTarget(); typing != bool(SDL_IsTextInputActive()))
+        typing ? SDL_StartTextInput() : SDL_StopTextInput();
+
+    stage.advance(passed);
+    if (!stage.needsDrawing())
+        return;
+    impl_->renderer->beginFrame(stage.size(), impl_->pixels());
+    stage.draw(*impl_->renderer);
+    impl_->renderer->endFrame();
+    SDL_GL_SwapWindow(impl_->window);
+}
+
+/// Sleeps until the next frame is due. What the player does is handled at once, and its picture comes early.
+void Window::waitForFrame(Stage& stage)
+{
+    constexpr float kFastest = 1 / 60.0f;
+    auto take = [&](const SDL_Event& event) { guarded([&] { impl_->handle(event, stage); }); };
+    while (!stage.ended()) {
+        float interval = impl_->touched ? std::min(kFastest, frameInterval_) : frameInterval_;
+        float left = interval - secondsBetween(impl_->lastFrame, Clock::now());
+        SDL_Event event;
+        if (left <= 0) {
+            while (SDL_PollEvent(&event))
+                take(event);
+            return;
+        }
+        if (SDL_WaitEventTimeout(&event, std::max(1, int(left * 1000))))
+            take(event);
+    }
+}
+
+Size Window::Impl::pixels() const
+{
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    return {float(width), float(height)};
+}
+
+/// From a share of the window, counted from its upper left corner.
+Vec2 Window::Impl::toPoints(float x, float y, Stage& stage) const
+{
+    return {x * stage.size().width, (1 - y) * stage.size().height};
+}
+
+void Window::Impl::handle(const SDL_Event& event, Stage& stage)
+{
+    auto mouse = [&](int x, int y) {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        return toPoints(float(x) / width, float(y) / height, stage);
+    };
+    switch (event.type) {
+    case SDL_QUIT: stage.end(); break;
+    case SDL_WINDOWEVENT: handleWindow(event.window, stage); break;
+    case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT)
+            stage.touchBegan(kMouse, mouse(event.button.x, event.button.y));
+        break;
+    case SDL_MOUSEMOTION: stage.touchMoved(kMouse, mouse(event.motion.x, event.motion.y)); break;
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT)
+            stage.touchEnded(kMouse, mouse(event.button.x, event.button.y));
+        break;
+    case SDL_FINGERDOWN:
+        stage.touchBegan(fingerOf(event.tfinger.fingerId), toPoints(event.tfinger.x, event.tfinger.y, stage));
+        break;
+    case SDL_FINGERMOTION:
+        stage.touchMoved(fingerOf(event.tfinger.fingerId), toPoints(event.tfinger.x, event.tfinger.y, stage));
+        break;
+    case SDL_FINGERUP:
+        stage.touchEnded(fingerOf(event.tfinger.fingerId), toPoints(event.tfinger.x, event.tfinger.y, stage));
+        break;
+    case SDL_KEYDOWN: handleKey(event.key.keysym, false, stage); break;
+    case SDL_KEYUP: handleKey(event.key.keysym, true, stage); break;
+    case SDL_TEXTINPUT:
+        if (TextTarget* field = stage.textTarget())
+            field->typeText(event.text.text);
+        break;
+    default: return;
+    }
+    touched = true;
+}
+
+void Window::Impl::handleKey(const SDL_Keysym& key, bool released, Stage& stage)
+{
+    TextTarget* field = stage.textTarget();
+    if (released)
+        stage.keyReleased(keyOf(key.sym));
+    else if (field && key.sym == SDLK_BACKSPACE)
+        field->eraseBackwards();
+    else if (field && keyOf(key.sym) == Key::Enter)
+        field->submitText();
+}
+
+void Window::Impl::handleWindow(const SDL_WindowEvent& event, Stage& stage)
+{
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: stage.setWindow(pixels()); break;
+    case SDL_WINDOWEVENT_EXPOSED: stage.requestDrawing(); break;
+    case SDL_WINDOWEVENT_MINIMIZED: stage.events().dispatch({kEnteredBackground}); break;
+    case SDL_WINDOWEVENT_RESTORED: stage.events().dispatch({kEnteredForeground}); break;
+    default: break;
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+#include <memory>
+#include <string>
+
+class Stage;
+
+/// The window on the desktop, the whole screen on a phone. It feeds a stage with time and input and shows its picture.
+class Window {
+public:
+    /// Throws when there is no display to open it on.
+    Window(const std::string& title, Size pixels);
+    ~Window();
+
+    /// Runs until the stage ends or the player closes the window.
+    void run(Stage& stage);
+
+    /// Seconds from one frame to the next.
+    void setFrameInterval(float seconds) { frameInterval_ = seconds; }
+    void setSize(Size pixels);
+
+private:
+    struct Impl;
+
+    void waitForFrame(Stage& stage);
+    void frame(Stage& stage);
+
+    std::unique_ptr<Impl> impl_;
+    float frameInterval_ = 1 / 30.0f;
+};
