@@ -1,0 +1,12 @@
+#pragma once
+
+constexpr int GAME_YAHTZEE_ID = 1;
+constexpr int GAME_LUDO_ID = 2;
+constexpr int GAME_BALOOT_ID = 3;
+constexpr int GAME_GUESS_ID = 4;
+constexpr int GAME_SPY_ID = 5;
+/// Two sibling games whose modules are not part of this client.
+constexpr int GAME_QUENZARI_ID = 6;
+constexpr int GAME_WEREWOLF_ID = 7;
+/// Ludo pass-and-play on one device; only a room model goes by this id.
+constexpr int GAME_LUDO_ID_OFFLINE = 102;

@@ -1,0 +1,22 @@
+#include "app/Globals.h"
+
+std::string LANGUAGE;
+long long SERVERTIME;
+int NOT_ALERT_EXIT;
+bool ISDISCOUNT;
+std::set<long long> PLAYER_ICON_UPDATE_LIST;
+
+void resetGlobals()
+{
+    LANGUAGE = "en";
+    SERVERTIME = 0;
+    NOT_ALERT_EXIT = 0;
+    ISDISCOUNT = true;
+    PLAYER_ICON_UPDATE_LIST.clear();
+}
+
+namespace {
+
+[[maybe_unused]] const bool ready = (resetGlobals(), true);
+
+} // namespace

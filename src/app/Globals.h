@@ -1,0 +1,29 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+// What every part of the client reads, in one place. The account is `app->userData`, the launch record is `Platform`.
+
+/// Code of the interface language: one of LANGUAGE_LIST, set by the login and by the language views.
+extern std::string LANGUAGE;
+/// The server's clock in whole seconds; 0 until the first reply that tells it. UPDATE_SERVERTIME follows each second.
+extern long long SERVERTIME;
+/// Anything but 0 keeps the exit flow from leaving the client.
+extern int NOT_ALERT_EXIT;
+/// Whether the recharge views show their discounts.
+extern bool ISDISCOUNT;
+/// Players whose cached avatar has been renewed in this run.
+extern std::set<long long> PLAYER_ICON_UPDATE_LIST;
+
+inline const std::vector<std::string> LANGUAGE_LIST{"en", "ar", "cn", "in", "tw"};
+
+/// Scale of a pressed node, and the zoom that views give their buttons.
+constexpr float DEFAULT_SCALE = 0.95f;
+constexpr float BUTTON_ZOOM_SCALE = -0.1f;
+/// Length budget of the name-shortening helper.
+constexpr int NAME_SHOW_LENGTH = 2;
+
+/// Back to the values at start. Each test begins with this.
+void resetGlobals();
