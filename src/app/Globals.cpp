@@ -5,6 +5,9 @@ long long SERVERTIME;
 int NOT_ALERT_EXIT;
 bool ISDISCOUNT;
 std::set<long long> PLAYER_ICON_UPDATE_LIST;
+int cur_gameId;
+std::string PLATFORM_LANGUAGE;
+nlohmann::json platform_activity;
 
 void resetGlobals()
 {
@@ -13,6 +16,9 @@ void resetGlobals()
     NOT_ALERT_EXIT = 0;
     ISDISCOUNT = true;
     PLAYER_ICON_UPDATE_LIST.clear();
+    cur_gameId = 0;
+    PLATFORM_LANGUAGE = "en";
+    platform_activity = "";
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <nlohmann/json.hpp>
 #include <set>
 #include <string>
 #include <vector>
@@ -16,6 +17,12 @@ extern int NOT_ALERT_EXIT;
 extern bool ISDISCOUNT;
 /// Players whose cached avatar has been renewed in this run.
 extern std::set<long long> PLAYER_ICON_UPDATE_LIST;
+
+/// What the host said when it started the client: the game whose art the start shows, the language of its texts, and a
+/// record that is kept for the host.
+extern int cur_gameId;
+extern std::string PLATFORM_LANGUAGE;
+extern nlohmann::json platform_activity;
 
 inline const std::vector<std::string> LANGUAGE_LIST{"en", "ar", "cn", "in", "tw"};
 

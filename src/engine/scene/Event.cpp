@@ -43,6 +43,20 @@ EventSource::Listener EventSource::listen(const std::string& name, EventCallback
     return listener;
 }
 
+void EventSource::listenAlone(const std::string& name, EventCallback callback)
+{
+    removeAlone(name);
+    alone_[name] = listen(name, std::move(callback));
+}
+
+void EventSource::removeAlone(const std::string& name)
+{
+    if (auto found = alone_.find(name); found != alone_.end()) {
+        found->second.remove();
+        alone_.erase(found);
+    }
+}
+
 void EventSource::dispatch(const Event& event)
 {
     auto found = listeners_.find(event.name());

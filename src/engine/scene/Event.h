@@ -95,6 +95,9 @@ public:
     Listener listen(const std::string& name, Node& owner, EventCallback callback);
     /// Stays until it is removed.
     Listener listen(const std::string& name, EventCallback callback);
+    /// The same, but only one for each name: it takes the place of the one before.
+    void listenAlone(const std::string& name, EventCallback callback);
+    void removeAlone(const std::string& name);
 
     void dispatch(const Event& event);
     bool hasListener(const std::string& name) const;
@@ -103,4 +106,5 @@ public:
 
 private:
     std::map<std::string, std::vector<std::shared_ptr<Listener::State>>> listeners_;
+    std::map<std::string, Listener> alone_;
 };

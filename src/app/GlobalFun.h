@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+/// The sprite sheets by key, and the art folder of the game that the host started. A view loads what it shows and
+/// releases it when it leaves.
+class GlobalFun {
+public:
+    static constexpr const char* PATH_COMMON = "common";
+
+    /// The art folder of the current game, ending in "/".
+    static std::string screenType();
+    static std::string gameName();
+
+    /// Loads the sheet of a key, from the current game's folder unless one is given. Returns its path; an unknown key
+    /// does nothing and gives "".
+    static std::string load(const std::string& key, const std::string& folder = {});
+    /// The same from the folder of the interface language.
+    static std::string language_load(const std::string& key, const std::string& folder = {},
+                                     const std::string& subfolder = {});
+    static std::string release(const std::string& key, const std::string& folder = {});
+    static void releaseImage(const std::vector<std::string>& paths);
+
+    static bool isIOS();
+    static const std::vector<std::string>& keys();
+};

@@ -1,0 +1,17 @@
+#include "app/host/Host.h"
+
+namespace {
+
+std::unique_ptr<Host> host_ = std::make_unique<DesktopHost>();
+
+} // namespace
+
+Host& Host::get()
+{
+    return *host_;
+}
+
+void Host::set(std::unique_ptr<Host> host)
+{
+    host_ = host ? std::move(host) : std::make_unique<DesktopHost>();
+}

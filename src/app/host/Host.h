@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/host/HostCall.h"
+
+#include <memory>
+#include <string>
+
+/// The app that started the client and lends it its services. Each platform has a way of its own to reach it.
+class Host {
+public:
+    virtual ~Host() = default;
+
+    /// "android", "ios" or "windows"; the server is told, too.
+    virtual std::string platform() const = 0;
+    /// False when there is no such method, or no host at all. Then no callback comes.
+    virtual bool call(const HostCall& call) = 0;
+
+    /// The host of this run: without one, the desktop's.
+    static Host& get();
+    static void set(std::unique_ptr<Host> host);
+};
+
+/// The desktop build runs without a host.
+class DesktopHost : public Host {
+public:
+    std::string platform() const override { return "windows"; }
+    bool call(const HostCall&) override { return false; }
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
+
+/// The host's answer: a text on Android (JSON, as a rule), a record on iOS, null where the host gave none.
+using HostReply = std::function<void(const nlohmann::json&)>;
+
+/// A call of one of the host app's methods. Arguments are added in the order of the Android positions; on iOS each goes
+/// under its key. What only one of the two takes is said with `onAndroid` or `onIos` before it.
+class HostCall {
+public:
+    enum class Target { Both, Android, Ios };
+
+    struct Argument {
+        std::string key;
+        nlohmann::json value;
+        HostReply callback; // instead of a value
+        bool isText = false;
+        Target target = Target::Both;
+    };
+
+    explicit HostCall(std::string method) : method_(std::move(method)) {}
+
+    HostCall& number(const std::string& key, long long value) { return add({key, value, nullptr, false, next_}); }
+    HostCall& text(const std::string& key, const std::string& value) { return add({key, value, nullptr, true, next_}); }
+    /// iOS takes records and lists as they are.
+    HostCall& record(const std::string& key, nlohmann::json value)
+    {
+        return add({key, std::move(value), nullptr, true, next_});
+    }
+    HostCall& callback(HostReply reply, const std::string& key = "scriptHandler")
+    {
+        return add({key, nullptr, std::move(reply), false, next_});
+    }
+    HostCall& onAndroid() { return only(Target::Android); }
+    HostCall& onIos() { return only(Target::Ios); }
+
+    const std::string& method() const { return method_; }
+    const std::vector<Argument>& arguments() const { return arguments_; }
+
+private:
+    HostCall& only(Target target)
+    {
+        next_ = target;
+        return *this;
+    }
+    HostCall& add(Argument argument)
+    {
+        arguments_.push_back(std::move(argument));
+        next_ = Target::Both;
+        return *this;
+    }
+
+    std::string method_;
+    std::vector<Argument> arguments_;
+    Target next_ = Target::Both;
+};

@@ -1,0 +1,16 @@
+#include "app/host/IosHost.h"
+
+bool IosHost::call(const HostCall& call)
+{
+    nlohmann::json values = nlohmann::json::object();
+    std::map<std::string, HostReply> callbacks;
+    for (const HostCall::Argument& argument : call.arguments()) {
+        if (argument.target == HostCall::Target::Android)
+            continue;
+        if (argument.callback)
+            callbacks[argument.key] = argument.callback;
+        else if (!argument.value.is_null())
+            values[argument.key] = argument.value;
+    }
+    return callStatic_("GameViewController", call.method(), values, callbacks);
+}

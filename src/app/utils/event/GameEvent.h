@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/scene/Event.h"
+
+#include <string>
+
+/// The event bus of the client. A view listens with itself as the node, and the listener ends with it; a model listens
+/// for good, once per name.
+class GameEvent {
+public:
+    static EventSource::Listener addEventListener(const std::string& name, Node& node, EventCallback callback);
+    /// Replaces the listener that was registered here under this name.
+    static void addCustomEventListener(const std::string& name, EventCallback callback);
+    static void removeEventListener(const std::string& name);
+    /// Everybody has heard it when this returns.
+    static void dispatchEvent(const std::string& name, Event::Fields fields = {});
+
+    /// The event of a message with command `id` from the game server.
+    static std::string register_request_(int id) { return "register_request_" + std::to_string(id); }
+
+    // ---- Connection and room
+    static constexpr const char* EVENT_SOCKET_DATE = "event_socket_data";               // modId, data
+    static constexpr const char* EVENT_SET_RECIVE_MESSAGE = "event_set_recive_message"; // data
+    static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";
+    static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";
+
+    // ---- Account; listeners read the new value from the account record
+    static constexpr const char* EVENT_UPDATE_GOLD = "event_update_gold";
+    static constexpr const char* EVENT_UPDATE_DIAMONDS = "event_update_diamonds";
+    static constexpr const char* EVENT_UPDATE_BUFFTIME = "event_update_bufftime";
+    static constexpr const char* ludo_player_level = "ludo_player_level";
+    static constexpr const char* ludo_player_exp = "ludo_player_exp";
+    static constexpr const char* FIRST_RECHARGE_EVENT = "first_recharge_event";
+    static constexpr const char* GAME_CORBAN_GIFT_STATE = "game_corban_gift_state";
+    static constexpr const char* GAME_BIG_GIFT_STATE = "game_big_gift_state";
+    static constexpr const char* EVENT_NEW_MAIL = "event_new_mail";
+    static constexpr const char* EVENT_NEW_ITEM = "event_new_item";
+    static constexpr const char* EVENT_NEW_CARD = "event_new_card";
+    static constexpr const char* EVENT_YAHTZEE_SET_PETLIST = "event_yahtzee_set_petlist";
+    static constexpr const char* BALOOT_UPDATE_MATCH_INFO = "baloot_update_match_info";
+    static constexpr const char* BALOOT_UPDATE_THUMBS_UP_NUM = "baloot_update_thumbs_up_num";
+    static constexpr const char* BALOOT_UPDATE_HALL_PLAYER_NUM = "baloot_update_hall_player_num";
+    static constexpr const char* BALOOT_LAST_MATCH_RANKING = "baloot_last_match_ranking";
+
+    // ---- Application
+    static constexpr const char* NETWORK_ERROR = "network_error";
+    static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language"; // isChange: to or from Arabic
+    static constexpr const char* UPDATE_SERVERTIME = "update_servertime";
+
+    // ---- Games
+    static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // guide_state_13 or guide_state_21
+    static constexpr const char* BALOOT_UPDATE_PLAYER_GOLD = "baloot_update_player_gold"; // playerId, gold
+    static constexpr const char* EVENT_GUESS_UPDATE_PLAYER_STATE = "event_guess_update_player_state";
+    static constexpr const char* EVENT_GUESS_UPDATE_OPERATOR_STATE = "event_guess_update_operator_state";
+    static constexpr const char* EVENT_SPY_UPDATE_PLAYER_STATE = "event_spy_update_player_state";
+    static constexpr const char* EVENT_SPY_PLAYER_DIE_STATE = "event_spy_player_die_state";
+    static constexpr const char* EVENT_SPY_UPDATE_TIME = "event_spy_update_time"; // time
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "packages/mvc/Views.h"
+
+#include <string>
+#include <vector>
+
+/// Switches scenes by view name and remembers which one runs.
+class AppBase {
+public:
+    struct Settings {
+        std::string defaultSceneName = "MainScene";
+        /// Searched in this order for a view name.
+        std::vector<std::string> viewsRoot{"app.views"};
+    };
+
+    explicit AppBase(Settings settings = {});
+    virtual ~AppBase() = default;
+
+    virtual void run() { enterScene(configs_.defaultSceneName); }
+
+    /// Builds the view and shows it in a scene of its own, which takes over when the next frame begins. A view that
+    /// does not exist throws.
+    ViewBase* enterScene(const std::string& viewName, const GameEntryArgs& args = {});
+    std::unique_ptr<ViewBase> createView(const std::string& viewName, const GameEntryArgs& args) const;
+
+    /// The view that was entered last, or nothing. It is not yet this one while its constructor runs.
+    static ViewBase* getRunningScene() { return runningScene_.get(); }
+
+private:
+    Settings configs_;
+    static inline Ref<ViewBase> runningScene_;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <functional>
+#include <map>
+#include <string>
+
+/// Base of every scene that AppBase::enterScene shows.
+///
+/// The back key closes the alert that is open and otherwise asks whether to leave. News from the host, the network and
+/// the error reporter reach whichever scene runs through the hooks below, which do nothing unless a scene cares.
+class ViewBase : public Node {
+public:
+    /// The exit flow recognises scenes by their name.
+    explicit ViewBase(std::string name = {});
+
+    /// The view name it was entered with.
+    std::string sceneName;
+
+    // ---- What others hang onto the running scene
+
+    Ref<Node> alert;             // what the exit flow showed last
+    Ref<Node> alertDialog;       // the leave-game question of scenes with an exit of their own
+    Ref<Node> errorAlert;        // the login's network failure
+    Ref<Node> httpNetErrorAlert; // the session has expired
+    Ref<Node> network_loading;   // the waiting view while the connection comes back
+    bool playScece = false;      // a match is being played here
+
+    // ---- Hooks
+
+    /// An error that was new in this run has been reported.
+    virtual void onClientErrorHandle() {}
+    /// The program left the screen, and came back 0.3 s ago.
+    virtual void qelGlobalfunctionOnPause() {}
+    virtual void qelGlobalfunctionOnResume() {}
+    virtual void onSessionExpired() {}
+    /// 0: the network is gone, 1: it is back.
+    virtual void qelGlobalOnNetworkStateChanged(int state) {}
+    /// Who speaks how loudly, by host account.
+    virtual void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) {}
+    /// The connection was lost or did not come about.
+    virtual void onNetWorkError() {}
+    /// Scenes with an exit of their own decide here whether to ask, and return true.
+    virtual bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) { return false; }
+    virtual void onMenuItemClick(const std::string& item) {}
+
+private:
+    void overGame();
+};

@@ -1,0 +1,32 @@
+#include "packages/mvc/Views.h"
+
+#include <map>
+
+namespace {
+
+std::map<std::string, Views::Maker>& makers()
+{
+    static std::map<std::string, Views::Maker> all;
+    return all;
+}
+
+} // namespace
+
+bool Views::add(const std::string& path, Maker maker)
+{
+    return makers().emplace(path, std::move(maker)).second;
+}
+
+const Views::Maker* Views::find(const std::string& path)
+{
+    auto found = makers().find(path);
+    return found == makers().end() ? nullptr : &found->second;
+}
+
+std::vector<std::string> Views::paths()
+{
+    std::vector<std::string> list;
+    for (const auto& [path, maker] : makers())
+        list.push_back(path);
+    return list;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/GameEntryArgs.h"
+#include "packages/mvc/ViewBase.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// All scenes by their path, such as "app.product.ludo.views.LudoHallScene". Each registers itself:
+/// `REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene)` in its source file.
+class Views {
+public:
+    using Maker = std::function<std::unique_ptr<ViewBase>(const GameEntryArgs&)>;
+
+    static bool add(const std::string& path, Maker maker);
+    /// Nothing when no view has this path.
+    static const Maker* find(const std::string& path);
+    static std::vector<std::string> paths();
+};
+
+#define REGISTER_VIEW(path, View)                                                                                      \
+    [[maybe_unused]] static const bool registered##View = Views::add(                                                  \
+        path, [](const GameEntryArgs& args) -> std::unique_ptr<ViewBase> { return std::make_unique<View>(args); })
