@@ -39,6 +39,12 @@ struct Rect {
     float top() const { return y + height; }
     bool contains(Vec2 p) const { return p.x >= x && p.x <= right() && p.y >= y && p.y <= top(); }
     bool intersects(const Rect& o) const { return x < o.right() && o.x < right() && y < o.top() && o.y < top(); }
+    /// The smallest rectangle around both.
+    Rect united(const Rect& o) const
+    {
+        float left = std::min(x, o.x), bottom = std::min(y, o.y);
+        return {left, bottom, std::max(right(), o.right()) - left, std::max(top(), o.top()) - bottom};
+    }
 };
 
 /// An affine map of the plane: (x, y) -> (a x + c y + tx, b x + d y + ty).
