@@ -312,7 +312,7 @@ Rect Node::ownReach() const
     for (const auto& child : children_) {
         const Rect& reach = child->reach(); // hidden ones too, so that they tell when they come to show
         if (child->visible_)
-            whole = whole.united(reach);
+            whole = whole | reach;
     }
     return whole;
 }
