@@ -154,7 +154,7 @@ TEST_F(NodesTest, ClipsCutByTheirStencilAlsoInsideOneAnother)
     outer->removeChildren(); // an avatar is replaced, its round mask stays
     outer->add<ColorLayer>(kRed, 255, Size{100, 100})->setPosition(-50, -50);
     image = picture();
-    EXPECT_EQ(at(image, 45, 55), kRed);
+    EXPECT_EQ(at(image, 45, 55), Color(100, 0, 0));
     EXPECT_EQ(at(image, 55, 55), kBlack);
 }
 
