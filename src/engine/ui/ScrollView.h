@@ -98,6 +98,7 @@ private:
 
     ActionRun movement_;
     bool gliding_ = false;
+    float lastStep_ = 0; // of the glide
     TouchListenerPtr touch_;
     bool caught_ = false; // the finger has stopped a movement
     bool dragging_ = false;

@@ -61,7 +61,6 @@ private:
     void edit(const std::function<void()>& change);
     void refresh();
     void blink();
-    bool readsFromRight() const;
     float room() const;
     float aligned(const Label& label) const;
     void placeText();
