@@ -114,9 +114,15 @@ void ScrollView::setBar(bool bar)
     changed();
 }
 
-void ScrollView::setBackground(const std::string& picture, Rect middle)
+void ScrollView::setBackground(const std::string& picture)
 {
-    background_.setPicture(picture, middle);
+    background_.setPicture(picture);
+    changed();
+}
+
+void ScrollView::setMiddle(Rect middle)
+{
+    background_.setMiddle(middle);
     changed();
 }
 

@@ -17,8 +17,8 @@ bool readsFromRight(const Label& label)
 
 } // namespace
 
-TextField::TextField(Size size, const std::string& background, Rect middle)
-    : background_(background, middle), caret_(Color::black(), 255, {})
+TextField::TextField(Size size, const std::string& background)
+    : background_(background), caret_(Color::black(), 255, {})
 {
     setAnchor({0.5f, 0.5f});
     setSize(size);
@@ -40,9 +40,15 @@ TextField::TextField(Size size, const std::string& background, Rect middle)
 
 // ---- Looks
 
-void TextField::setBackground(const std::string& picture, Rect middle)
+void TextField::setBackground(const std::string& picture)
 {
-    background_.setPicture(picture, middle);
+    background_.setPicture(picture);
+    changed();
+}
+
+void TextField::setMiddle(Rect middle)
+{
+    background_.setMiddle(middle);
     changed();
 }
 
