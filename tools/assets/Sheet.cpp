@@ -83,7 +83,8 @@ SheetFiles makeSheet(SvgExpander& svg, unsigned threads)
 {
     const std::vector<DrawnFrame> frames = draw(svg, threads);
     if (frames.empty())
-        return {encodePng(renderSvg(svg.whole(), svg.density())), ""};
+        return {encodePng(renderSvg(svg.whole(), svg.density())),
+                svg.density() == 1 ? "" : nlohmann::json{{"density", svg.density()}}.dump()};
 
     std::vector<Box> places;
     for (const DrawnFrame& frame : frames)
