@@ -1,8 +1,11 @@
 #include "app/MyApp.h"
 
+#include "app/GameIds.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/LoginScene.h"
 #include "engine/scene/Stage.h"
 
 std::unique_ptr<MyApp> app;
@@ -24,14 +27,27 @@ void MyApp::run()
 
 void MyApp::enterLoginScene(const GameEntryArgs& args)
 {
-    enterScene(Platform::name() == "windows" ? "LoginSceneWin" : "LoginScene", args);
+    if (Platform::name() == "windows")
+        enterScene("LoginSceneWin", args);
+    else if (Platform::gameId == GAME_QUENZARI_ID)
+        GameRooms::sayMissing("the sibling game");
+    else
+        LoginScene::logIn();
+}
+
+void MyApp::open(const std::string& viewName, const GameEntryArgs& args)
+{
+    if (hasView(viewName))
+        enterScene(viewName, args);
+    else
+        GameRooms::sayMissing(viewName);
 }
 
 void MyApp::enterYahtzeeGuideGameScene()
 {
     GameEntryArgs args;
     args.isGuide = true;
-    enterScene("yahtzee/views/YahtzeeGameScene", args);
+    open("yahtzee/views/YahtzeeGameScene", args);
 }
 
 void MyApp::setPlayingSign()
