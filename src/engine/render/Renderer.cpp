@@ -194,6 +194,11 @@ void Renderer::drawImage(const Texture& texture, const Rect& texels, const Affin
     put(place.right(), place.top(), right, top);
 }
 
+void Renderer::drawColor(const Affine& toScreen, const Rect& place, Color color, float alpha)
+{
+    drawImage(impl_->white, {}, toScreen, place, color, alpha);
+}
+
 void Renderer::drawTriangles(const Texture* texture, const Vertex* vertices, size_t vertexCount,
                              const uint16_t* indices, size_t indexCount, Effect effect, Blend blend)
 {
@@ -286,7 +291,7 @@ void Renderer::clipTo(const Affine& toScreen, const Rect& area)
         return;
     }
     beginStencil(0, false);
-    drawImage(impl_->white, {}, toScreen, area, Color::white(), 1);
+    drawColor(toScreen, area, Color::white(), 1);
     useStencil();
 }
 

@@ -150,6 +150,8 @@ void Stage::draw(Renderer& renderer)
 
 void Stage::touchBegan(int id, Vec2 position)
 {
+    if (textTarget() && !textOwner_->covers(position))
+        setTextTarget(nullptr, nullptr);
     if (scene_)
         touches_->began(*scene_, id, position);
 }

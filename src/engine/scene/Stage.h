@@ -16,13 +16,21 @@ class TouchDispatcher;
 constexpr const char* kEnteredBackground = "entered background";
 constexpr const char* kEnteredForeground = "entered foreground";
 
+enum class CaretMove { Left, Right, Start, End };
+
 /// Where typed text goes while a field has the keyboard.
 class TextTarget {
 public:
     virtual ~TextTarget() = default;
     virtual void typeText(const std::string& utf8) = 0;
+    /// What an input method offers but the player has not settled on yet. Replaces the last offer; "" ends it.
+    virtual void composeText(const std::string& utf8) = 0;
     virtual void eraseBackwards() = 0;
+    virtual void eraseForwards() = 0;
+    virtual void moveCaret(CaretMove move) = 0;
     virtual void submitText() = 0;
+    /// Where the field is on the screen, so that the keyboard and an input method's choices can keep clear of it.
+    virtual Rect textArea() const = 0;
     /// The keyboard goes elsewhere.
     virtual void loseKeyboard() = 0;
 };
@@ -85,7 +93,7 @@ public:
     /// Ends every other claim on this listener's touch: a scroll view does so when a tap turns out to be a drag.
     void takeTouch(TouchListener& listener);
     void keyReleased(Key key);
-    /// Gives the keyboard to a field, or takes it away with nothing.
+    /// Gives the keyboard to a field, or takes it away with nothing. A touch beside the owner takes it away too.
     void setTextTarget(Node* owner, TextTarget* target);
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 
