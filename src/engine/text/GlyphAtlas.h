@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/text/GlyphPainter.h"
+
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+/// A texture full of letters.
+class GlyphPage {
+public:
+    explicit GlyphPage(int side) : texture(Image(side, side)) {}
+    /// Finds room for a picture; false when there is none.
+    bool add(const Image& image, Vec2& corner);
+
+    Texture texture;
+    uint64_t lastUse = 0;
+
+private:
+    struct Shelf {
+        int y, height, filled;
+    };
+    std::vector<Shelf> shelves_;
+};
+
+struct GlyphImage {
+    std::shared_ptr<GlyphPage> page; // nothing for a blank
+    Rect texels;                     // from the upper left corner of the page
+    Rect place;                      // in pixels from the letter's origin, y up
+    bool colored = false;            // an emoji, which keeps its colours
+};
+
+/// Every letter that shows, drawn once in each look and kept for all texts. When there is no more room, the page that
+/// has not been used for the longest time goes, and letters that are needed again are drawn again.
+class GlyphAtlas {
+public:
+    static GlyphAtlas& get();
+
+    const GlyphImage& find(const GlyphLook& look);
+    /// Pages in use stay.
+    void use(GlyphPage& page) { page.lastUse = ++clock_; }
+    size_t pageCount() const { return pages_.size(); }
+
+private:
+    static constexpr int kFirstSide = 1024;
+    static constexpr int kSide = 2048;
+    static constexpr size_t kMostPages = 3;
+
+    struct Hash {
+        size_t operator()(const GlyphLook& look) const;
+    };
+
+    void store(const Image& image, GlyphImage& glyph);
+    void addPage();
+    void dropOldestPage();
+
+    std::unordered_map<GlyphLook, GlyphImage, Hash> glyphs_;
+    std::vector<std::shared_ptr<GlyphPage>> pages_;
+    uint64_t clock_ = 0;
+};
