@@ -14,7 +14,7 @@ public:
         std::vector<std::string> viewsRoot{"app.views"};
     };
 
-    explicit AppBase(Settings settings = {});
+    explicit AppBase(Settings settings);
     virtual ~AppBase() = default;
 
     virtual void run() { enterScene(configs_.defaultSceneName); }

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/Scene.h"
+
+#include <functional>
+#include <map>
+#include <string>
+
+/// Something to look at that is not a scene of its own: a popup with its state, a set of widgets. It puts what it shows
+/// into the scene that it gets:
+///
+///     LOOK(league, "ludo/league") { scene.add<LudoRankView>(); }
+///
+/// `tools/look ludo/league --lang ar` makes the picture.
+class Look {
+public:
+    using Builder = std::function<void(Scene& scene)>;
+
+    static bool add(const std::string& name, Builder build)
+    {
+        all()[name] = std::move(build);
+        return true;
+    }
+    static std::map<std::string, Builder>& all()
+    {
+        static std::map<std::string, Builder> looks;
+        return looks;
+    }
+};
+
+#define LOOK(id, name)                                                                                                 \
+    static void look_##id(Scene& scene);                                                                               \
+    [[maybe_unused]] static const bool added_##id = Look::add(name, look_##id);                                        \
+    static void look_##id([[maybe_unused]] Scene& scene)

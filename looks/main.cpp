@@ -1,0 +1,207 @@
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "config/Config.h"
+#include "engine/io/Files.h"
+#include "engine/platform/Headless.h"
+#include "engine/scene/Stage.h"
+#include "looks/Look.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <sstream>
+#include <stdexcept>
+
+namespace {
+
+constexpr const char* kHelp = R"(Opens a view without a window and writes a picture of it.
+
+  tools/look NAME [options, carried out in order]
+
+  --list                 what there is to look at
+  --lang en|ar|cn|in|tw  interface language
+  --game ID              the game that the host started (1 dice, 2 Ludo, 3 Baloot, 4 draw-and-guess, 5 spy)
+  --size 720x1280        screen in pixels
+  --wait SECONDS         lets the stage play (at first it plays 1 s)
+  --tap NAME | X,Y       taps a node or a point in design points
+  --drag X,Y,X2,Y2
+  --type TEXT            into the field that has the keyboard
+  -o FILE                writes the picture (look.png); may be given several times along the way
+)";
+
+constexpr float kFrame = 1 / 30.0f;
+
+std::vector<float> numbers(std::string text)
+{
+    for (char& letter : text)
+        if (letter == ',' || letter == 'x')
+            letter = ' ';
+    std::istringstream in(text);
+    std::vector<float> list;
+    for (float number; in >> number;)
+        list.push_back(number);
+    return list;
+}
+
+/// Plays what the command line says on a stage that nobody sees.
+class Viewer {
+public:
+    explicit Viewer(std::string name) : name_(std::move(name)) {}
+
+    void carryOut(const std::string& option, const std::string& value);
+    void save(const std::string& file);
+    bool saved() const { return saved_; }
+
+private:
+    void open();
+    void play(float seconds);
+    void tap(const std::string& target);
+    void drag(const std::vector<float>& path);
+    void setSize(const std::vector<float>& pixels);
+
+    Headless screen_;
+    Stage stage_;
+    std::string name_;
+    bool opened_ = false;
+    bool saved_ = false;
+};
+
+/// What sets the stage up comes before the view opens; the first option that plays opens it.
+void Viewer::carryOut(const std::string& option, const std::string& value)
+{
+    if (option == "--lang")
+        LANGUAGE = Platform::language = PLATFORM_LANGUAGE = value;
+    else if (option == "--game")
+        Platform::gameId = cur_gameId = std::atoi(value.c_str());
+    else if (option == "--size")
+        setSize(numbers(value));
+    else if (option == "--wait")
+        play(std::strtof(value.c_str(), nullptr));
+    else if (option == "--tap")
+        tap(value);
+    else if (option == "--drag")
+        drag(numbers(value));
+    else if (option == "--type" && (open(), stage_.textTarget()))
+        stage_.textTarget()->typeText(value);
+    else if (option == "-o")
+        save(value);
+    else
+        throw std::invalid_argument("cannot do " + option + " " + value);
+}
+
+void Viewer::setSize(const std::vector<float>& pixels)
+{
+    if (pixels.size() != 2)
+        throw std::invalid_argument("a size looks like 720x1280");
+    stage_.setWindow({pixels[0], pixels[1]});
+    if (pixels[0] > pixels[1])
+        stage_.setDesign({1280, 720}, pixels[0] / pixels[1] <= 1.34f ? Stage::Fit::Width : Stage::Fit::Height);
+}
+
+void Viewer::open()
+{
+    if (opened_)
+        return;
+    opened_ = true;
+    app = std::make_unique<MyApp>();
+    auto look = Look::all().find(name_);
+    if (look == Look::all().end()) {
+        app->enterScene(name_);
+    } else {
+        Scene* scene = stage_.show(std::make_unique<Scene>(name_));
+        stage_.advance(0);
+        look->second(*scene);
+    }
+    play(1);
+}
+
+void Viewer::play(float seconds)
+{
+    open();
+    for (; seconds > 0; seconds -= kFrame)
+        stage_.advance(kFrame);
+}
+
+void Viewer::tap(const std::string& target)
+{
+    open();
+    Vec2 point;
+    if (Node* node = stage_.scene()->find<Node>(target))
+        point = node->toScreen({node->size().width / 2, node->size().height / 2});
+    else if (auto place = numbers(target); place.size() == 2)
+        point = {place[0], place[1]};
+    else
+        throw std::invalid_argument("there is no node named " + target);
+    stage_.touchBegan(0, point);
+    play(kFrame);
+    stage_.touchEnded(0, point);
+    play(0.5f);
+}
+
+void Viewer::drag(const std::vector<float>& path)
+{
+    if (path.size() != 4)
+        throw std::invalid_argument("a drag takes two points: X,Y,X2,Y2");
+    open();
+    Vec2 from{path[0], path[1]}, way = Vec2{path[2], path[3]} - from;
+    stage_.touchBegan(0, from);
+    for (float share = 0.1f; share < 1.05f; share += 0.1f) {
+        stage_.touchMoved(0, from + way * share);
+        play(kFrame);
+    }
+    stage_.touchEnded(0, from + way);
+    play(0.5f);
+}
+
+void Viewer::save(const std::string& file)
+{
+    open();
+    if (!screen_.picture(stage_).savePng(file))
+        throw std::runtime_error("cannot write " + file);
+    printf("%s\n", file.c_str());
+    saved_ = true;
+}
+
+void list()
+{
+    for (const auto& [name, look] : Look::all())
+        printf("%s\n", name.c_str());
+    for (const std::string& path : Views::paths())
+        printf("%s\n", path.c_str());
+}
+
+int run(int count, char** words)
+{
+    if (count < 2 || !strcmp(words[1], "--help")) {
+        fputs(kHelp, stdout);
+        return 0;
+    }
+    if (!strcmp(words[1], "--list")) {
+        list();
+        return 0;
+    }
+    Files::setRoots({"res", "build/assets"});
+    Files::setWritableFolder("build/look");
+    config = Config::load(1);
+    Viewer viewer(words[1]);
+    for (int i = 2; i + 1 < count; i += 2)
+        viewer.carryOut(words[i], words[i + 1]);
+    if (count % 2)
+        throw std::invalid_argument(std::string("what about ") + words[count - 1] + "?");
+    if (!viewer.saved())
+        viewer.save("look.png");
+    return 0;
+}
+
+} // namespace
+
+int main(int count, char** words)
+{
+    try {
+        return run(count, words);
+    } catch (const std::exception& error) {
+        fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,73 @@
+#include "app/StartUp.h"
+
+#include "app/ErrorReporter.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/host/Host.h"
+#include "app/utils/common/Numbers.h"
+#include "config/Config.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Stage.h"
+#include "update/UpdateScene.h"
+
+using nlohmann::json;
+
+namespace {
+
+/// The host sends a record or its JSON text.
+json recordOf(const json& value)
+{
+    return value.is_string() ? json::parse(value.get<std::string>(), nullptr, false) : value;
+}
+
+void takeStartRecord(const json& start)
+{
+    cur_gameId = int(toInteger(start, "gameId"));
+    if (auto language = start.find("language"); language != start.end() && language->is_string())
+        PLATFORM_LANGUAGE = *language;
+    if (auto activity = start.find("activity"); activity != start.end() && *activity != "")
+        platform_activity = recordOf(*activity);
+}
+
+void open(const json& start)
+{
+    int orientation = 1;
+    if (start.is_object()) {
+        takeStartRecord(start);
+        orientation = int(toInteger(recordOf(start.value("params", json())), "orientation"));
+    }
+    chooseDesign(orientation);
+    if (config.PRODUCT_MODE) {
+        showUpdateScene();
+        return;
+    }
+    app = std::make_unique<MyApp>();
+    app->run();
+}
+
+} // namespace
+
+void chooseDesign(int orientation)
+{
+    Stage& stage = Stage::get();
+    if (orientation != 2) {
+        stage.setDesign({720, 1280}, Stage::Fit::Height);
+        return;
+    }
+    // On screens that are nearly square, a full height would cut off the sides.
+    constexpr float kNearlySquare = 1.34f;
+    stage.setDesign({1280, 720}, Stage::Fit::Height);
+    if (stage.size().width <= kNearlySquare * stage.size().height)
+        stage.setDesign({1280, 720}, Stage::Fit::Width);
+}
+
+void startUp()
+{
+    installErrorReporter();
+    if (Host::get().platform() == "windows") {
+        open({});
+        return;
+    }
+    if (!Host::get().call(HostCall("gameStart").callback([](const json& start) { open(recordOf(start)); })))
+        logLine("ERROR: sdk gameStart error");
+}

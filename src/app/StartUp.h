@@ -1,0 +1,8 @@
+#pragma once
+
+/// Takes the client from nothing to its first scene: asks the host what to open, chooses the design size, and shows the
+/// asset update in production mode or else starts the application. The stage and `config` must be there.
+void startUp();
+
+/// The design size for an orientation: 2 is landscape, anything else portrait.
+void chooseDesign(int orientation);
