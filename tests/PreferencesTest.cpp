@@ -16,7 +16,11 @@ protected:
         Files::setWritableFolder(folder_);
         Preferences::load();
     }
-    ~PreferencesTest() override { Files::setWritableFolder(before_); }
+    ~PreferencesTest() override
+    {
+        Files::setWritableFolder(before_);
+        Preferences::load();
+    }
 
     /// The next frame begins; then the client crashes and starts anew.
     void restart()
