@@ -1,5 +1,5 @@
 #include "engine/render/Image.h"
-#include "engine/io/Files.h"
+#include "tests/support/TemporaryFiles.h"
 
 #include <gtest/gtest.h>
 
@@ -7,8 +7,6 @@ namespace {
 
 class ImageTest : public testing::Test {
 protected:
-    ImageTest() { Files::setWritableFolder(testing::TempDir() + "client-images"); }
-
     /// 40 x 30, the left half half transparent.
     static Image sample()
     {
@@ -20,6 +18,8 @@ protected:
             }
         return image;
     }
+
+    TemporaryFiles files;
 };
 
 TEST_F(ImageTest, FilesAreReadByWhatTheyHoldNotByTheirName)

@@ -1,4 +1,3 @@
-#include "engine/io/Files.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Drawing.h"
@@ -6,6 +5,7 @@
 #include "engine/nodes/Progress.h"
 #include "engine/nodes/Sprite.h"
 #include "tests/support/PictureTest.h"
+#include "tests/support/TemporaryFiles.h"
 
 namespace {
 
@@ -13,11 +13,7 @@ constexpr Color kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255}, kBlack{0, 
 
 class NodesTest : public PictureTest {
 protected:
-    NodesTest()
-    {
-        Files::setWritableFolder(testing::TempDir() + "client-nodes");
-        Pictures::releaseAll();
-    }
+    NodesTest() { Pictures::releaseAll(); }
 
     /// A picture file in which each letter is a square of `cell` pixels: r, g, b, a space is transparent.
     static void draw(const std::string& name, const std::vector<std::string>& rows, int cell = 1)
@@ -37,13 +33,15 @@ protected:
         node->setPosition(position);
         return node;
     }
+
+    TemporaryFiles files;
 };
 
 TEST_F(NodesTest, ASheetsFramesShowAtTheirSizeWithTheBorderThatWasCutOff)
 {
     draw("ui/sheet.png", {"rrgg", "rrgg", "bbbb", "bbbb"}, 10);
     // 40 x 20 texels at two to a point, of a picture that is 30 x 20 points
-    Files::write(
+    files.write(
         "ui/sheet.json",
         R"({"density": 2, "frames": {"a.png": {"area": [0, 0, 40, 20], "size": [30, 20], "offset": [10, 5]}}})");
     EXPECT_EQ(Pictures::find("#a.png"), nullptr);
@@ -71,7 +69,7 @@ TEST_F(NodesTest, WhatShowsKeepsItsPictureWhenTheSheetGoes)
 {
     for (const char* language : {"en", "ar"}) {
         draw(std::string(language) + "/text.png", {*language == 'e' ? "r" : "g"}, 10);
-        Files::write(std::string(language) + "/text.json", R"({"frames": {"title.png": {"area": [0, 0, 10, 10]}}})");
+        files.write(std::string(language) + "/text.json", R"({"frames": {"title.png": {"area": [0, 0, 10, 10]}}})");
     }
     Pictures::loadSheet("en/text.plist");
     auto* title = put<Sprite>({50, 50}, "#title.png");
@@ -99,11 +97,11 @@ TEST_F(NodesTest, AFileThatIsWrittenAgainShowsItsNewPicture)
     EXPECT_TRUE(avatar->setPicture(full));
     EXPECT_EQ(shown(50, 50), kGreen);
 
-    Files::write("7.png", "half a pict");
+    files.write("7.png", "half a pict");
     EXPECT_FALSE(avatar->setPicture("7.png"));
     EXPECT_FALSE(avatar->setPicture("8.png"));
     EXPECT_EQ(shown(50, 50), kGreen);
-    Files::write("bad.json", "{");
+    files.write("bad.json", "{");
     draw("bad.png", {"r"});
     EXPECT_FALSE(Pictures::loadSheet("bad"));
     EXPECT_FALSE(Pictures::loadSheet("none"));
@@ -152,6 +150,12 @@ TEST_F(NodesTest, ClipsCutByTheirStencilAlsoInsideOneAnother)
 
     inner->stencil()->remove();
     EXPECT_EQ(shown(42, 55), Color(100, 100, 100)) << "a hole that goes is closed";
+
+    outer->removeChildren(); // an avatar is replaced, its round mask stays
+    outer->add<ColorLayer>(kRed, 255, Size{100, 100})->setPosition(-50, -50);
+    image = picture();
+    EXPECT_EQ(at(image, 45, 55), Color(100, 0, 0));
+    EXPECT_EQ(at(image, 55, 55), kBlack);
 }
 
 TEST_F(NodesTest, AClipCanBorrowAStencilThatGoesOnShowing)

@@ -4,16 +4,19 @@
 #include "Text.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 
 namespace {
 
-// Of the loudest twentieth of a second, in decibels below full scale; and the highest peak allowed.
-constexpr double kLoudness = -17, kPeak = -1.5;
+constexpr int kRate = 44100;
+// The ear hears as loud what lasts a tenth of a second, in decibels below full scale; and the highest peak allowed.
+constexpr double kLoudness = -16, kPeak = -1.5;
 
 /// What the command said; `succeeded` tells how it ended.
 std::string run(const std::string& command, bool& succeeded)
@@ -41,11 +44,28 @@ private:
     std::string path_ = "/tmp/sound-XXXXXX";
 };
 
-/// The value that sox writes behind a name in its statistics.
-double statistic(const std::string& statistics, const std::string& name)
+std::string contentOf(const std::string& path)
 {
-    const size_t start = statistics.find(name);
-    return start == std::string::npos ? 0 : std::strtod(statistics.c_str() + start + name.size(), nullptr);
+    std::ifstream file(path, std::ios::binary);
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+/// The decibels that bring a sound of 32-bit floats to the common loudness.
+double levellingGain(const std::string& content)
+{
+    std::vector<float> samples(content.size() / sizeof(float));
+    std::memcpy(samples.data(), content.data(), samples.size() * sizeof(float));
+    constexpr size_t kWindow = kRate / 10;
+    double peak = 1e-6, loudest = 1e-9;
+    for (size_t start = 0; start < samples.size(); start += kWindow / 10) {
+        double energy = 0;
+        for (size_t i = start; i < std::min(start + kWindow, samples.size()); ++i) {
+            energy += samples[i] * samples[i];
+            peak = std::max(peak, std::abs(double(samples[i])));
+        }
+        loudest = std::max(loudest, energy / kWindow);
+    }
+    return std::min(kLoudness - 10 * std::log10(loudest), kPeak - 20 * std::log10(peak));
 }
 
 } // namespace
@@ -79,19 +99,16 @@ std::string makeSound(const Sound& sound, const std::string& file)
         throw Problem(file, sound.line, std::string("a recipe cannot hold ") + sound.recipe[strange]);
 
     const TemporaryFolder folder;
-    const std::string wave = folder.path() + "/sound.wav", mp3 = folder.path() + "/sound.mp3";
+    const std::string samples = folder.path() + "/sound.f32", mp3 = folder.path() + "/sound.mp3";
+    const std::string format = "-r " + std::to_string(kRate) + " -c 1 ";
     auto sox = [&](const std::string& arguments) {
         bool succeeded = false;
         const std::string output = run("sox " + arguments, succeeded);
         if (!succeeded)
             throw Problem(file, sound.line, sound.name + ": " + trim(output));
-        return output;
     };
-    sox("-n -r 44100 -c 1 -b 24 " + wave + " " + sound.recipe);
-    const std::string statistics = sox(wave + " -n stats");
-    const double gain = std::min(kLoudness + sound.loudness - statistic(statistics, "RMS Pk dB"),
-                                 kPeak - statistic(statistics, "Pk lev dB"));
-    sox(wave + " -C 96 " + mp3 + " gain " + number(gain));
-    std::ifstream result(mp3, std::ios::binary);
-    return std::string(std::istreambuf_iterator<char>(result), {});
+    sox("-n " + format + samples + " " + sound.recipe);
+    const double gain = levellingGain(contentOf(samples)) + sound.loudness;
+    sox(format + samples + " -C 96 " + mp3 + " gain " + number(gain));
+    return contentOf(mp3);
 }

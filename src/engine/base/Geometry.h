@@ -44,14 +44,14 @@ struct Rect {
     bool operator==(const Rect& o) const { return x == o.x && y == o.y && width == o.width && height == o.height; }
 
     /// What both have in common; empty when that is nothing.
-    Rect common(const Rect& o) const
+    Rect operator&(const Rect& o) const
     {
         float left = std::max(x, o.x), bottom = std::max(y, o.y);
         return {left, bottom, std::max(std::min(right(), o.right()) - left, 0.0f),
                 std::max(std::min(top(), o.top()) - bottom, 0.0f)};
     }
     /// The smallest rectangle around both.
-    Rect united(const Rect& o) const
+    Rect operator|(const Rect& o) const
     {
         if (empty() || o.empty())
             return empty() ? o : *this;

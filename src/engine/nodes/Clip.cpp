@@ -5,19 +5,21 @@
 Clip::Clip(std::unique_ptr<Node> stencil, float alphaThreshold, bool inverted)
     : alphaThreshold_(alphaThreshold), inverted_(inverted)
 {
+    mask_ = add<Node>();
+    content_ = add<Node>(); // from now on it takes in what is added
     setStencil(std::move(stencil));
 }
 
 void Clip::setStencil(std::unique_ptr<Node> stencil)
 {
-    if (stencil_ && stencil_->parent() == this)
-        stencil_->remove();
-    stencil_ = stencil ? add(std::move(stencil)) : nullptr;
+    mask_->removeChildren();
+    stencil_ = stencil ? mask_->add(std::move(stencil)) : nullptr;
+    changed();
 }
 
 void Clip::borrowStencil(Node& stencil)
 {
-    setStencil(nullptr);
+    mask_->removeChildren();
     stencil_ = &stencil;
     changed();
 }
@@ -34,28 +36,36 @@ void Clip::setInverted(bool inverted)
     changed();
 }
 
+void Clip::setSize(Size size)
+{
+    Node::setSize(size);
+    content_->setSize(size);
+}
+
+Rect Clip::ownReach() const
+{
+    return ownsStencil() && !inverted_ ? mask_->reach() : Node::ownReach();
+}
+
 void Clip::drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
 {
     if (!visible())
         return;
     const Affine toScreen = parentToScreen * transform();
-    const float alpha = cascadesOpacity() ? ownAlpha(parentAlpha) : parentAlpha;
     renderer.beginStencil(alphaThreshold_, inverted_);
-    if (stencil_)
-        drawTreeOf(*stencil_, renderer, stencilToScreen(toScreen), 1); // fading content keeps its shape
+    if (ownsStencil())
+        drawTreeOf(*mask_, renderer, toScreen, 1); // content that fades keeps its shape
+    else if (stencil_)
+        drawBorrowed(renderer, toScreen);
     renderer.useStencil();
-    for (Node* child : children())
-        if (child != stencil_.get())
-            drawTreeOf(*child, renderer, toScreen, alpha);
+    drawTreeOf(*content_, renderer, toScreen, cascadesOpacity() ? ownAlpha(parentAlpha) : parentAlpha);
     renderer.endStencil();
 }
 
-/// The clip may be drawn into a picture and not on the screen, so a borrowed stencil is placed by where it lies from
-/// here.
-Affine Clip::stencilToScreen(const Affine& toScreen) const
+/// The clip may be drawn into a picture instead of on the screen, so the stencil is placed by where it lies from here.
+void Clip::drawBorrowed(Renderer& renderer, const Affine& toScreen) const
 {
     const Affine here = screenTransform();
-    if (stencil_->parent() == this || !stencil_->parent() || !here.invertible())
-        return toScreen;
-    return toScreen * here.inverse() * stencil_->parent()->screenTransform();
+    if (here.invertible() && stencil_->parent())
+        drawTreeOf(*stencil_, renderer, toScreen * here.inverse() * stencil_->parent()->screenTransform(), 1);
 }

@@ -61,12 +61,16 @@ void Drawing::quad(const Vec2 (&places)[4], const Vec2 (&onDisc)[4], Color color
 {
     for (int i = 0; i < 4; ++i)
         corners_.push_back(Renderer::vertex(places[i], onDisc[i], color, 1));
+    const auto [left, right] = std::minmax({places[0].x, places[1].x, places[2].x, places[3].x});
+    const auto [bottom, top] = std::minmax({places[0].y, places[1].y, places[2].y, places[3].y});
+    drawn_ = drawn_ | Rect{left, bottom, right - left, top - bottom};
     changed();
 }
 
 void Drawing::clear()
 {
     corners_.clear();
+    drawn_ = {};
     changed();
 }
 

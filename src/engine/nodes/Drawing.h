@@ -20,11 +20,13 @@ public:
 
 protected:
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+    Rect ownReach() const override { return Node::ownReach() | drawn_; }
 
 private:
     void quad(const Vec2 (&places)[4], const Vec2 (&onDisc)[4], Color color);
 
     /// Four to a shape or a part of one, in the node's own coordinates.
     std::vector<Vertex> corners_;
+    Rect drawn_;
     Blend blend_ = Blend::Normal;
 };

@@ -4,8 +4,8 @@ void Clips::addRectangle(const Rect& area)
 {
     before_.push_back(now_);
     now_.ownsStencil = false;
-    now_.visible = now_.visible.common(area);
-    now_.scissor = now_.scissor.common(area);
+    now_.visible = now_.visible & area;
+    now_.scissor = now_.scissor & area;
 }
 
 std::optional<Clips::Fill> Clips::beginStencil(float alphaThreshold, bool inverted)
@@ -71,6 +71,6 @@ bool Clips::admit(const Rect& bounds, Look& look)
         look.effect = look.effect == Effect::Disc ? Effect::Disc : Effect::None;
     }
     if (now_.stencil == Look::Stencil::Raise)
-        now_.raised = now_.raised.united(now_.visible.common(bounds));
+        now_.raised = now_.raised | (now_.visible & bounds);
     return true;
 }

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "app/utils/config/GiftItem.h"
+#include "app/utils/config/GuideStep.h"
+#include "app/utils/config/PlayerLevel.h"
+#include "app/utils/config/RowId.h"
+#include "app/utils/config/ShopPack.h"
+
+class Label;
+
+struct BalootShopPack : ShopPack {
+    std::string baloot_icon = field("baloot_icon").picture("*.png");
+};
+
+/// Texts and content tables of Baloot. Its leagues show the tables of Ludo.
+class BalootConfigHelp {
+public:
+    /// The text in the language of the first text after start or after clearConfig(); "" when there is none.
+    static const std::string& getTip(const std::string& key);
+    static void clearConfig();
+    /// Without a key the label keeps its text.
+    static void setSystemString(Label& label, const std::string& key = {}, float size = 30);
+
+    /// All gifts in the order of the gift picker.
+    static const std::vector<GiftItem>& getCartoonConfig();
+    /// Null for a gift that does not exist.
+    static const GiftItem* getCartoonConfig(int id);
+
+    /// The last level has no span.
+    static LevelExp getCurExp(int experience);
+    /// The reward of the current level.
+    static int getDiamonds(int experience);
+    static int getLevel(int experience);
+    static const std::vector<PlayerLevel>& getLevelConfig();
+    /// The current level.
+    static const PlayerLevel& getLevelConfig(int experience);
+    /// The total experience at the end of the level after this one, or of this one when it is the last.
+    static int getNextLevelExp(int level);
+
+    static const std::vector<BalootShopPack>& getShopGoldList();
+    static const std::vector<BalootShopPack>& getShopDiamondList();
+
+    /// Text keys of the 27 quick phrases.
+    static const std::vector<std::string>& getBalootChatInfo();
+    /// Key of phrase 1 to 27, by the number that chat messages carry; "" for any other.
+    static const std::string& getBalootChatInfo(const RowId& number);
+
+    /// Null for a step or hint that does not exist.
+    static const GuideStep* getGuideById(const RowId& step);
+};

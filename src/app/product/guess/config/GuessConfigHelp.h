@@ -1,0 +1,66 @@
+#pragma once
+
+#include "app/utils/config/GiftItem.h"
+#include "app/utils/config/RowId.h"
+#include "app/utils/config/ShopPack.h"
+
+/// A size of the pen or of the eraser.
+struct PenConfig {
+    int id = rowKey();
+    /// Radius of the stroke in points. 0 is no size but the eraser's entry that clears the canvas.
+    int value = field("value");
+    int interval = field("interval");
+    std::string icon = field("icon").picture("*.png");
+    /// The same in every language.
+    std::string name = field("name");
+};
+
+struct PenColorConfig {
+    int id = rowKey();
+    /// Six hexadecimal digits, RRGGBB.
+    std::string value = field("value");
+    std::string icon = field("icon").picture("*.png");
+    /// Marks the current colour on the tool bar.
+    std::string sign_icon = field("sign_icon").picture("*.png");
+};
+
+/// A background of the canvas. The eraser paints with its colour.
+struct PaletteColorConfig {
+    int id = rowKey();
+    /// Six hexadecimal digits, RRGGBB.
+    std::string value = field("value");
+    std::string icon = field("icon").picture("*.png");
+    /// Lies under the drawing.
+    std::string palette_icon = field("palette_icon").picture("*.png");
+};
+
+struct GuessShopPack : ShopPack {
+    std::string guess_icon = field("guess_icon").picture("*.png");
+};
+
+/// Texts and content tables of the draw-and-guess game. The numbers of pens, colours, erasers and backgrounds travel
+/// with every stroke, so all players need the same four tables. A row that does not exist is null.
+class GuessConfigHelp {
+public:
+    /// The text in the current language; "" when there is none.
+    static const std::string& getTip(const std::string& key);
+    static const std::string& getTip(const std::string& key, const std::string& language);
+    static void clearConfig();
+
+    static const std::vector<PenConfig>& getPenConfig();
+    static const PenConfig* getPenConfigById(const RowId& id);
+    static const std::vector<PenColorConfig>& getPenColorConfig();
+    static const PenColorConfig* getPenColorConfigById(const RowId& id);
+    static const std::vector<PenConfig>& getEraserConfig();
+    static const PenConfig* getEraserConfigById(const RowId& id);
+    /// The background that every canvas begins with is number 0. Nobody picks it.
+    static std::vector<const PaletteColorConfig*> getPaletteColorConfig(bool withDefault = true);
+    static const PaletteColorConfig* getPaletteColorConfigById(const RowId& id);
+
+    static const std::vector<GuessShopPack>& getShopGoldList();
+    static const std::vector<GuessShopPack>& getShopDiamondList();
+
+    /// The first one is the flower.
+    static const std::vector<GiftItem>& getGiftConfig();
+    static const GiftItem* getGiftById(int id);
+};

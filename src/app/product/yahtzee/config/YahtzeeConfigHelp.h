@@ -1,0 +1,96 @@
+#pragma once
+
+#include "app/product/yahtzee/config/YahtzeeTables.h"
+#include "app/utils/config/GiftItem.h"
+#include "app/utils/config/GroupRank.h"
+#include "app/utils/config/GuideStep.h"
+#include "app/utils/config/PlayerLevel.h"
+#include "app/utils/config/RowId.h"
+
+#include <map>
+
+/// A pet, a dice skin or a ticket by its number. In awards "exp", "gold" and "diamonds" stand in the same place.
+using ItemId = RowId;
+
+enum class ItemCategory { None, Exp, Gold, Diamonds, Card, Skin, Pet };
+
+/// How far the player is in a chapter of the campaign.
+struct PveProgress {
+    /// The realm to play next; 0 when the chapter is cleared.
+    int currentId = 0;
+    std::vector<int> realmList;
+};
+using MyPveInfo = std::map<int, PveProgress>;
+
+/// Texts and content tables of the dice game. A row that does not exist is null.
+class YahtzeeConfigHelp {
+public:
+    /// The text in the current language; "" when there is none.
+    static const std::string& getTip(const std::string& key);
+    static const std::string& getTip(const std::string& key, const std::string& language);
+    static void clearConfig();
+
+    /// The 15 quick phrases in the current language.
+    static std::vector<std::string> getChatInfo();
+    /// Phrase 1 to 15, by the number that chat messages carry; "" for any other.
+    static const std::string& getChatInfo(const RowId& number);
+
+    static constexpr int ITEM_CARD = 1;
+    static constexpr int ITEM_SKIN = 2;
+    static constexpr int ITEM_PET = 5;
+    /// One of the above for an item, 0 for an award key.
+    static int itemType(const ItemId& item) { return item.number() / 1000; }
+    static ItemCategory getCategory(const ItemId& item);
+    /// Name of a sprite frame.
+    static std::string getItemIcon(const ItemId& item);
+    static const ItemConfig* getItemConfig(const ItemId& item);
+
+    static const std::vector<PetConfig>& getPetList();
+    static const PetConfig* getPetConfig(const ItemId& id);
+    static const SkillConfig* getSkillConfig(const RowId& id);
+    static const std::vector<PetCardConfig>& getPetCardList();
+    static const PetCardConfig* getPetCardConfig(const ItemId& id);
+    static const std::vector<DiceSkinConfig>& getDiceList();
+    static const DiceSkinConfig* getDiceSkinConfig(const ItemId& id);
+    /// Three rows for the classic ticket, then three for the mega ticket: pets, dice skins, other prizes.
+    static const std::vector<GuaGuaKaShow>& guaguaka_show_list();
+
+    /// What the shop sells of a kind: "pet" or "skin".
+    static std::vector<const ShopInfo*> getShopInfo(const std::string& kind);
+    static const ShopInfo* getShopInfoById(const ItemId& id);
+    static const std::vector<YahtzeeShopPack>& getShopGoldList();
+    static const std::vector<YahtzeeShopPack>& getShopDiamondList();
+
+    /// In the order of the places: 1, 2-5, 6-10 and, for points, all others.
+    static const std::vector<GroupRank>& getGroupRank();
+    static const std::vector<GroupRank>& getGroupRankPoint();
+
+    static LevelExp getCurExp(int experience);
+    /// The reward of the current level.
+    static int getDiamonds(int experience);
+    static int getLevel(int experience);
+    static const std::vector<PlayerLevel>& getLevelConfig();
+    /// The current level.
+    static const PlayerLevel& getLevelConfig(int experience);
+    /// What reaching the level brings: diamonds or a pet.
+    static const PlayerLevel* getDiamondsByLevel(int level);
+    /// The next level after this one that brings a pet.
+    static const PlayerLevel* getNextPetId(int level);
+
+    static const std::vector<GiftItem>& getGiftConfig();
+    static const GiftItem* getGiftById(int id);
+
+    static const std::vector<PveInfo>& getPveList();
+    static std::vector<const PveInfo*> getPveListById(const std::vector<int>& ids);
+    /// An empty chapter when there is none.
+    static const PveInfo& getPveInfoById(const RowId& id);
+    /// The realms of a chapter in the order in which they are played.
+    static std::vector<const PveRealm*> getPveRealmById(int pveId);
+    static const PveRealm* getPveRealmInfoById(const RowId& id);
+    /// Which realms of a chapter are open.
+    static std::map<int, bool> getPveRealmState(int pveId, const MyPveInfo& myPveInfo);
+    /// How many realms of a chapter the player has cleared, and how many there are.
+    static std::pair<int, int> getPlayerProgress(int pveId, const MyPveInfo& myPveInfo);
+
+    static const GuideStep* getGuideById(const RowId& step);
+};

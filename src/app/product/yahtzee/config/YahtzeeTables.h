@@ -1,0 +1,118 @@
+#pragma once
+
+#include "app/utils/config/ContentField.h"
+#include "app/utils/config/ShopPack.h"
+#include "engine/base/Color.h"
+#include "engine/base/Geometry.h"
+
+// The rows of the dice game's own tables.
+
+/// What pets, dice skins and tickets have in common. The thousands of the id tell them apart.
+struct ItemConfig {
+    int id = rowKey();
+    std::string name = field("name").textKey();
+    std::string desc = field("desc").textKey();
+};
+
+struct PetConfig : ItemConfig {
+    /// What it says when the player taps it: one of three.
+    std::string lines1 = field("lines1").textKey();
+    std::string lines2 = field("lines2").textKey();
+    std::string lines3 = field("lines3").textKey();
+    std::string icon = field("icon").picture("icon_*.png");
+    /// Size and place of the head picture in its round frame.
+    float headScale = field("headScale");
+    Vec2 headPos = field("headPos");
+    /// 0 for none.
+    int skillId = field("skillId").rowOf("petSkill/*");
+    /// 1 when the backpack lists it.
+    int isShow = field("isShow");
+    int sort = field("sort");
+    /// Where the backpack sends a player who lacks the pet.
+    int address = field("address");
+    /// Animations, "" for none, and the movement that each of them plays.
+    std::string standbyFile = field("standbyFile").animation("yahtzee_sd/animate/pet/*/*.skel");
+    std::string standbyAction = field("standbyAction").movement();
+    std::string winFile = field("winFile").animation("yahtzee_sd/animate/pet/*/*.skel");
+    std::string winAction = field("winAction").movement();
+    std::string failFile = field("failFile").animation("yahtzee_sd/animate/pet/*/*.skel");
+    std::string failAction = field("failAction").movement();
+};
+
+struct SkillConfig {
+    int id = rowKey();
+    std::string name = field("name").textKey();
+    std::string desc = field("desc").textKey();
+    /// What to reach in a match; "" when there is nothing to reach.
+    std::string aimDesc = field("aimDesc").textKey();
+};
+
+/// A scratch ticket.
+struct PetCardConfig : ItemConfig {
+    std::string icon = field("icon").picture("*.png");
+    /// Number of the scratch layout; "" is 1005.
+    std::string layout = field("template");
+};
+
+struct DiceSkinConfig : ItemConfig {
+    std::string icon = field("icon").picture("*.png");
+    // The faces of the dice go by the number of the skin.
+    std::string faces = rowKey().picture("ya_*_[1-6].png");
+};
+
+/// What an item costs in the shop. 0 is not for sale in that currency.
+struct ShopInfo {
+    int id = rowKey().item();
+    int gold = field("gold");
+    int diamond = field("diamond");
+    /// The prices that count. Where one is lower than its list price the shop strikes the latter through.
+    int rebateGold = field("rebateGold");
+    int rebateDiamond = field("rebateDiamond");
+    int index = field("index");
+};
+
+struct YahtzeeShopPack : ShopPack {
+    std::string ya_icon = field("ya_icon").picture("*.png");
+};
+
+/// A chapter of the campaign: what its screen looks like.
+struct PveInfo {
+    int id = rowKey();
+    std::string icon = field("icon").picture("*");
+    std::string title = field("title").picture("*");
+    std::string titleBg = field("titleBg").picture("*");
+    /// The count-down box.
+    std::string daoJiShi = field("daoJiShi").picture("*");
+    std::string progressBg = field("progressBg").picture("*");
+    std::string timeBg = field("timeBg").picture("*");
+    std::string contentBg = field("contentBg").picture("*");
+    std::string challengeBg = field("challengeBg").picture("*");
+    std::string infoBg = field("infoBg").picture("*");
+    std::string goldBg = field("goldBg").picture("*");
+    /// Of the opponents' names.
+    Color color = field("color");
+};
+
+/// A match of the campaign.
+struct PveRealm {
+    int orderId = rowKey();
+    int rid = field("rid");
+    /// Its chapter.
+    int pveId = field("pveId").rowOf("pveList/*");
+    int costGold = field("costGold");
+    /// The opponent's pet and dice.
+    int petId = field("petId").rowOf("pet/*");
+    int skinId = field("skinId").rowOf("diceSkin/*");
+    /// "1" for the boss of the chapter.
+    std::string boss = field("boss");
+    /// Backdrop of the match, 1 to 5.
+    int bossbg = field("bossbg");
+    /// Items or award keys, each with its count.
+    std::vector<std::pair<std::string, int>> award = field("award").item();
+};
+
+/// One row of pictures in the preview of what a scratch ticket can hold.
+struct GuaGuaKaShow {
+    /// Items and award keys.
+    std::vector<std::string> icon = field("icon").item();
+};

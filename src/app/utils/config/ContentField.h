@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// What the fields of a table name, and what is wrong with them.
+struct ContentReport {
+    enum class Kind { Text, Picture, Sound, Animation, Movement, Row, Item };
+    struct Name {
+        Kind kind;
+        std::string name;
+        /// "pet 5001 icon": table, row and field.
+        std::string place;
+    };
+
+    std::vector<Name> names;
+    std::vector<std::string> problems;
+};
+
+/// A field of the row that a content table is reading right now. With it the struct of a row says each field once:
+///
+///     struct PetSkill {
+///         int id = rowKey();
+///         std::string name = field("name").textKey();
+///     };
+///
+/// At any other time fields are empty, so a row that you make by hand begins with zeros and empty texts.
+class ContentField {
+public:
+    explicit ContentField(const char* name) : name_(name) {}
+
+    /// T is one of the types at the end of ContentField.cpp: numbers, texts, points, colours and lists of these.
+    template <class T> operator T() const;
+
+    /// Some games' tables lack the field. Any other field that is missing is a fault of the file.
+    ContentField& optional();
+
+    // What the value names, for tools/check-tables. In file names "*" stands for the value. "" and 0 name nothing.
+    ContentField& textKey() { return names(ContentReport::Kind::Text, "*"); }
+    ContentField& picture(const char* frame) { return names(ContentReport::Kind::Picture, frame); }
+    ContentField& sound(const char* file) { return names(ContentReport::Kind::Sound, file); }
+    ContentField& animation(const char* file) { return names(ContentReport::Kind::Animation, file); }
+    /// A movement within an animation.
+    ContentField& movement() { return names(ContentReport::Kind::Movement, "*"); }
+    /// A row of another table of the same game: rowOf("petSkill/*").
+    ContentField& rowOf(const char* row) { return names(ContentReport::Kind::Row, row); }
+    /// Anything that a player of the dice game can own or win.
+    ContentField& item() { return names(ContentReport::Kind::Item, "*"); }
+
+private:
+    ContentField& names(ContentReport::Kind kind, const char* pattern);
+
+    const char* name_;
+    bool optional_ = false;
+    ContentReport::Kind kind_ = ContentReport::Kind::Text;
+    const char* pattern_ = nullptr;
+};
+
+inline ContentField field(const char* name)
+{
+    return ContentField(name);
+}
+
+/// The key under which the row stands in its file.
+inline ContentField rowKey()
+{
+    return ContentField("");
+}
+
+/// Goes through the rows of res/config/<game>/<table>.json in their order. Within `readRow` fields are those of the
+/// row.
+ContentReport readContentRows(const std::string& game, const std::string& table,
+                              const std::function<void(const std::string& key)>& readRow);

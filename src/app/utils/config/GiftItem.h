@@ -1,0 +1,42 @@
+#pragma once
+
+#include "app/utils/config/ContentField.h"
+
+#include <array>
+
+/// A gift that players send each other during a match, in all five games.
+struct GiftItem {
+    int id = rowKey();
+    /// Text key of the gift's name.
+    std::string desc = field("desc").textKey();
+    std::string pic = field("pic").picture("com_gift_*.png");
+    /// Price of one gift in gold, 0 when it is sold for diamonds.
+    int gold = field("gold");
+    /// Price of one gift in diamonds, 0 when it is sold for gold.
+    int price = field("price");
+    /// Charm that one gift brings the receiver.
+    int value = field("value");
+    /// Place in the gift picker.
+    int sort = field("sort");
+    /// The animation that flies from the sender to the receiver.
+    std::string name = field("name").animation("common/animate/*/*.ExportJson");
+    /// Where it lands beside the receiver's head: x, y, 1 when it is mirrored on the far side, and more y at seat 3.
+    std::array<int, 4> offset = field("offset");
+    std::string music = field("music").sound("*");
+    /// The small picture that rains down, in the games whose gifts do not fly.
+    std::string amt_icon;
+};
+
+/// The form in which the dice game, the drawing game and the spy game keep their gifts. Theirs rain down, and their
+/// pictures are named in full.
+struct FlowerGift {
+    int id = rowKey();
+    std::string name = field("name").textKey();
+    std::string icon = field("icon").picture("*.png");
+    std::string amt_icon = field("amt_icon").picture("*.png");
+    int gold = field("gold");
+    int diamonds = field("diamonds");
+    int flower_num = field("flower_num");
+
+    operator GiftItem() const;
+};

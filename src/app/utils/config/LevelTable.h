@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/utils/config/ContentTable.h"
+#include "app/utils/config/PlayerLevel.h"
+
+/// The levels of a game and what a total experience means in them.
+class LevelTable {
+public:
+    /// `sumExp` is where a level begins (Ludo) or where it ends (the others).
+    enum class SumExp { Begins, Ends };
+
+    LevelTable(const char* game, SumExp meaning) : levels_(game, "playerLevel", &PlayerLevel::level), meaning_(meaning)
+    {
+    }
+
+    const std::vector<PlayerLevel>& rows() const { return levels_.rows(); }
+    /// Null when there is no such level.
+    const PlayerLevel* find(int level) const { return levels_.find(level); }
+
+    /// The first level whose `sumExp` lies above the experience, or the last: the current one where levels end with
+    /// `sumExp`, else the next one.
+    const PlayerLevel& above(int experience) const;
+    int level(int experience) const;
+    LevelExp progress(int experience) const;
+
+private:
+    ContentTable<PlayerLevel> levels_;
+    SumExp meaning_;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/utils/config/ContentField.h"
+
+/// Gold or diamonds for money. Each game adds the picture of its own store.
+struct ShopPack {
+    /// The product that the host's payment sells.
+    std::string id = rowKey();
+    int index = field("index");
+    int gold_num = field("gold_num").optional();
+    int diamond_num = field("diamond_num").optional();
+    /// What comes on top of the amount.
+    int give = field("give");
+    /// The same as a share of the amount: ".2", or "" for nothing.
+    std::string discount = field("discount");
+    /// In US dollars.
+    double price = field("price");
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <unordered_map>
+
+class Label;
+
+/// The texts of one game in the five interface languages: res/config/<game>/tip/<language>.json, each read when it is
+/// first needed, then kept. A key without a text gives "": there is no second look into another language.
+class TextTables {
+public:
+    using Table = std::unordered_map<std::string, std::string>;
+    /// What a change of LANGUAGE does: the next text is in the new language, or only the first one after clear().
+    enum class Change { AtOnce, AfterClear };
+
+    explicit TextTables(std::string game, Change change = Change::AtOnce) : game_(std::move(game)), change_(change) {}
+
+    /// The text in LANGUAGE. When that is not set it becomes "en"; a language that nobody knows reads English.
+    const std::string& get(const std::string& key);
+    /// The text in another language. LANGUAGE stays as it is.
+    const std::string& get(const std::string& key, const std::string& language);
+
+    /// The table of the last text; empty at start and after clear().
+    const Table& current() const;
+    void clear() { current_ = nullptr; }
+
+    /// Sets the label's text, when there is a key, and its font.
+    void show(Label& label, const std::string& key, float size, const std::string& font = {});
+
+private:
+    const Table& table(const std::string& language);
+
+    std::string game_;
+    Change change_;
+    std::array<std::optional<Table>, 5> tables_; // in the order of LANGUAGE_LIST
+    const Table* current_ = nullptr;
+};

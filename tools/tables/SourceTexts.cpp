@@ -1,0 +1,64 @@
+#include "SourceTexts.h"
+
+#include <regex>
+#include <sstream>
+
+namespace {
+
+/// The arguments of a call whose opening bracket ends before `place`, without what stands in further brackets.
+std::vector<std::string> argumentsAt(const std::string& code, size_t place)
+{
+    const std::string opening = "([{", closing = ")]}";
+    std::string flat;
+    for (int depth = 0; place < code.size(); ++place) {
+        if (closing.find(code[place]) != std::string::npos && --depth < 0)
+            break;
+        if (depth == 0)
+            flat += code[place];
+        if (opening.find(code[place]) != std::string::npos)
+            ++depth;
+    }
+    std::vector<std::string> arguments;
+    std::stringstream stream(flat);
+    for (std::string argument; std::getline(stream, argument, ',');)
+        arguments.push_back(argument);
+    return arguments;
+}
+
+/// Which game's texts a function reads; "" for the running game.
+std::string gameOf(const std::string& function)
+{
+    for (const auto& [name, game] : std::vector<std::pair<std::string, std::string>>{{"Ludo", "ludo"},
+                                                                                     {"GlobalLoad", "ludo"},
+                                                                                     {"Baloot", "baloot"},
+                                                                                     {"GlobalBaloot", "baloot"},
+                                                                                     {"Yahtzee", "yahtzee"},
+                                                                                     {"Guess", "guess"},
+                                                                                     {"Spy", "spy"}})
+        if (function.rfind(name, 0) == 0)
+            return game;
+    return {};
+}
+
+} // namespace
+
+std::vector<SourceText> findTexts(const std::string& code)
+{
+    static const std::regex call(
+        R"(\b(\w+ConfigHelp::getTip|\w+ConfigHelp::setSystemString|Global\w*LanguageHandle)\()");
+    static const std::regex literal(R"re("([^"]*)"\s*(\+)?)re");
+    std::vector<SourceText> texts;
+    for (std::sregex_iterator match(code.begin(), code.end(), call), end; match != end; ++match) {
+        const std::string function = (*match)[1];
+        const std::vector<std::string> arguments = argumentsAt(code, match->position() + match->length());
+        const size_t key = function.find("getTip") == std::string::npos ? 1 : 0;
+        // A third argument of the label helpers says that the text is shown as it is.
+        const bool plain =
+            function.rfind("Global", 0) == 0 && arguments.size() > 2 && arguments[2].find("false") == std::string::npos;
+        if (key >= arguments.size() || plain)
+            continue;
+        for (std::sregex_iterator text(arguments[key].begin(), arguments[key].end(), literal); text != end; ++text)
+            texts.push_back({gameOf(function), (*text)[1], (*text)[2].matched});
+    }
+    return texts;
+}
