@@ -43,12 +43,14 @@ int modelFor(int gameId)
 
 bool GameRooms::addModel(int gameId, MakeModel make)
 {
-    return models().emplace(gameId, std::move(make)).second;
+    models()[gameId] = std::move(make);
+    return true;
 }
 
 bool GameRooms::addEntry(Entry entry, Enter enter)
 {
-    return entries().emplace(entry, std::move(enter)).second;
+    entries()[entry] = std::move(enter);
+    return true;
 }
 
 void GameRooms::enter(Entry entry, const GameEntryArgs& args)

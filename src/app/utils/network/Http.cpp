@@ -59,15 +59,6 @@ std::string envelope(int protocolNo, const json& requestData)
     return Json::encode({{"parameter", parameter}});
 }
 
-/// Nothing when the body is no reply. Some servers put blanks around it.
-std::optional<json> decodeReply(std::string_view body)
-{
-    body.remove_prefix(std::min(body.find_first_not_of(" \t\n\v\f\r"), body.size()));
-    std::optional<std::string> text = Deflate::unpack(body, kLongestReply);
-    std::optional<json> reply = text ? Json::decode(*text) : std::nullopt;
-    return reply && reply->is_object() ? reply : std::nullopt;
-}
-
 void askForLogin()
 {
     ViewBase* scene = AppBase::getRunningScene();
@@ -115,7 +106,7 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
         notify(errorback, true);
         return;
     }
-    if (std::optional<json> reply = decodeReply(answer.body)) {
+    if (std::optional<json> reply = Http::decode(answer.body)) {
         handleReply(*reply, callback, errorback);
         return;
     }
@@ -139,4 +130,13 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
             handle(answer, callback, errorback);
         },
         limits);
+}
+
+std::optional<json> Http::decode(std::string_view body)
+{
+    // Some servers put blanks around it. Behind the end of the stream they do no harm.
+    body.remove_prefix(std::min(body.find_first_not_of(" \t\n\v\f\r"), body.size()));
+    std::optional<std::string> text = Deflate::unpack(body, kLongestReply);
+    std::optional<json> reply = text ? Json::decode(*text) : std::nullopt;
+    return reply && reply->is_object() ? reply : std::nullopt;
 }

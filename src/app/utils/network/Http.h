@@ -4,6 +4,8 @@
 
 #include <functional>
 #include <nlohmann/json.hpp>
+#include <optional>
+#include <string_view>
 
 class Loading;
 
@@ -24,6 +26,9 @@ public:
     /// whichever request that answers. When the session has ended, neither callback comes.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
                      Failure errorback = nullptr, bool showLoading = true);
+
+    /// What the body of an answer says. Nothing when that is no reply, or more than any reply holds.
+    static std::optional<json> decode(std::string_view body);
 
 private:
     static inline Ref<Loading> loadingView_;
