@@ -66,9 +66,9 @@ TEST(TextTools, ShortenNamesToOneWidth)
 
 TEST(TextTools, SetEmojiApart)
 {
-    const TextRuns split = textSplitEmoji("ab一c🌹🐱d");
+    const EmojiSplit split = textSplitEmoji("ab一c🌹🐱d");
     Strings runs;
-    for (const TextRun& run : split.runs)
+    for (const CharacterRun& run : split.runs)
         runs.push_back(std::to_string(run.etype) + run.str);
     EXPECT_EQ(runs, (Strings{"1ab", "1一", "1c", "2🌹🐱", "1d"}));
     EXPECT_EQ(split.runs[3].data, (Strings{"🌹", "🐱"}));

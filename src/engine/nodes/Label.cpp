@@ -112,6 +112,12 @@ void Label::paint()
     changed();
 }
 
+Rect Label::ownReach() const
+{
+    const Rect nodes = Node::ownReach(); // measures the text
+    return nodes | mesh_->reach();
+}
+
 void Label::draw(Renderer& renderer, const Affine& toScreen, float alpha)
 {
     mesh_->draw(renderer, toScreen, alpha, grey() ? Effect::Grey : Effect::None);

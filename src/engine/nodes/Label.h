@@ -51,6 +51,7 @@ public:
 
 protected:
     Size measure() override;
+    Rect ownReach() const override;
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
 
 private:

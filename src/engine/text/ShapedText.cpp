@@ -270,9 +270,8 @@ ShapedText::ShapedText(const std::vector<TextRun>& runs, const TextBox& box)
                 const PangoGlyphInfo& glyph = piece->glyphs->glyphs[i];
                 float width = float(glyph.geometry.width) * paragraph.unit;
                 auto run = uint32_t(paragraph.runAt(piece->item->offset + piece->glyphs->log_clusters[i]));
-                if (Size picture = runs[run].picture; picture.width > 0) {
-                    float middle = pen.y + kCapitals / 2 * sizeOf(runs[run]);
-                    pictures.push_back({run, {pen.x, middle - picture.height / 2, picture.width, picture.height}});
+                if (runs[run].picture.width > 0) {
+                    pictures.push_back({run, pen + Vec2{width / 2, kCapitals / 2 * sizeOf(runs[run])}});
                 } else if (glyph.glyph != PANGO_GLYPH_EMPTY) {
                     Vec2 shift{float(glyph.geometry.x_offset), -float(glyph.geometry.y_offset)};
                     // A letter that no font has gets the box that its font keeps for that.

@@ -44,7 +44,7 @@ public:
     };
     struct Picture {
         uint32_t run;
-        Rect place;
+        Vec2 middle;
     };
 
     ShapedText() = default;
