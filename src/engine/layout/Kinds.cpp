@@ -1,11 +1,85 @@
 #include "engine/layout/NodeKind.h"
 #include "engine/layout/Placement.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/ColorLayer.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Progress.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/Pictures.h"
 
 #include <algorithm>
 
 namespace {
+
+// ---- Values that only some kinds have
+
+/// "#a85a00 4": a colour and a width.
+struct Outline {
+    Color color;
+    float width = 0;
+};
+
+/// "#00000080 2 -2 1": a colour, how far right and up it lies, and how blurred it is.
+struct Shadow {
+    Color color;
+    Vec2 offset;
+    float blur = 0;
+};
+
+/// "left" or "left top".
+struct Align {
+    HAlign horizontal = HAlign::Start;
+    VAlign vertical = VAlign::Centre;
+};
+
+/// From where a progress display fills.
+struct Filling {
+    Progress::Kind kind;
+};
+
+/// Splits "#a85a00 4 ..." into the colour and the numbers.
+std::vector<float> readColorAndNumbers(const std::string& text, Color& color, size_t least, size_t most)
+{
+    size_t space = std::min(text.find(' '), text.size());
+    readValue(text.substr(0, space), color);
+    return readNumbers(text.substr(space), least, most);
+}
+
+void readValue(const std::string& text, Outline& value)
+{
+    value.width = readColorAndNumbers(text, value.color, 1, 1)[0];
+}
+
+void readValue(const std::string& text, Shadow& value)
+{
+    auto numbers = readColorAndNumbers(text, value.color, 2, 3);
+    value.offset = {numbers[0], numbers[1]};
+    value.blur = numbers.size() > 2 ? numbers[2] : 0;
+}
+
+void readValue(const std::string& text, Align& value)
+{
+    auto words = splitWords(text);
+    if (words.empty() || words.size() > 2)
+        throw std::invalid_argument("\"" + text + "\" is not like \"left\" or \"left top\"");
+    value.horizontal = choose<HAlign>(
+        words[0],
+        {{"start", HAlign::Start}, {"left", HAlign::Left}, {"centre", HAlign::Centre}, {"right", HAlign::Right}});
+    if (words.size() > 1)
+        value.vertical =
+            choose<VAlign>(words[1], {{"top", VAlign::Top}, {"centre", VAlign::Centre}, {"bottom", VAlign::Bottom}});
+}
+
+void readValue(const std::string& text, Filling& value)
+{
+    value.kind = choose<Progress::Kind>(text, {{"left", Progress::Kind::FromLeft},
+                                               {"bottom", Progress::Kind::FromBottom},
+                                               {"clockwise", Progress::Kind::Clockwise},
+                                               {"counterclockwise", Progress::Kind::CounterClockwise}});
+}
+
+// ---- Kinds
 
 template <Placement::Side side> void place(Node& node, Length length)
 {
@@ -37,16 +111,58 @@ const NodeKind& plainNode()
     return node;
 }
 
-std::vector<NodeKind> listKinds()
+std::vector<NodeKind> pictureKinds()
+{
+    return {
+        KindOf<Sprite>("Sprite")
+            .with("picture", [](Sprite& sprite, const PictureName& name) { sprite.setPicture(name); })
+            .with("flipX", [](Sprite& sprite, bool flip) { sprite.setFlip(flip, sprite.flipY()); })
+            .with("flipY", [](Sprite& sprite, bool flip) { sprite.setFlip(sprite.flipX(), flip); }),
+        KindOf<NineSlice>("NineSlice")
+            .with("picture", [](NineSlice& slice, const PictureName& name) { slice.setPicture(name); })
+            .with("middle", &NineSlice::setMiddle),
+        KindOf<Progress>("Progress", [] { return std::make_unique<Progress>("", Progress::Kind::FromLeft); })
+            .with("picture", [](Progress& progress, const PictureName& name) { progress.setPicture(name); })
+            .with("from", [](Progress& progress, Filling from) { progress.setKind(from.kind); })
+            .with("percent", &Progress::setPercent),
+        KindOf<ColorLayer>("ColorLayer", [] { return std::make_unique<ColorLayer>(Color::black()); }),
+        KindOf<Clip>("Clip")
+            .with("threshold", &Clip::setAlphaThreshold)
+            .with("inverted", &Clip::setInverted)
+            .adoptWith([](Clip& clip, std::unique_ptr<Node> child) {
+                if (clip.stencil())
+                    clip.add(std::move(child));
+                else
+                    clip.setStencil(std::move(child));
+            }),
+    };
+}
+
+std::vector<NodeKind> textKinds()
+{
+    return {
+        KindOf<Label>("Label")
+            .with("text", &Label::setText)
+            .with("textSize", &Label::setTextSize)
+            .with("font", &Label::setFont)
+            .with("bold", &Label::setBold)
+            .with("align", [](Label& label, Align align) { label.setAlign(align.horizontal, align.vertical); })
+            .with("lineSpacing", &Label::setLineSpacing)
+            .with("outline", [](Label& label, Outline line) { label.setOutline(line.color, line.width); })
+            .with("shadow", [](Label& label, Shadow s) { label.setShadow(s.color, s.offset, s.blur); }),
+    };
+}
+
+std::vector<NodeKind> allKinds()
 {
     std::vector<NodeKind> kinds{
+        plainNode(),
+        // What an animation file begins with.
         KindOf<Node>("Animation").with("sheet", [](Node&, const std::string& sheet) { Pictures::loadSheet(sheet); }),
-        KindOf<Sprite>("Sprite").with("picture",
-                                      [](Sprite& sprite, const PictureName& name) { sprite.setPicture(name); }),
     };
-    for (NodeKind& kind : kinds)
-        kind.inherit(plainNode());
-    kinds.push_back(plainNode());
+    for (const auto& more : {pictureKinds(), textKinds()})
+        kinds.insert(kinds.end(), more.begin(), more.end());
+    std::for_each(kinds.begin() + 1, kinds.end(), [](NodeKind& kind) { kind.inherit(plainNode()); });
     return kinds;
 }
 
@@ -54,18 +170,7 @@ std::vector<NodeKind> listKinds()
 
 const NodeKind* NodeKind::find(const std::string& element)
 {
-    static const std::vector<NodeKind> kinds = listKinds();
+    static const std::vector<NodeKind> kinds = allKinds();
     auto found = std::find_if(kinds.begin(), kinds.end(), [&](const NodeKind& kind) { return kind.name_ == element; });
     return found == kinds.end() ? nullptr : &*found;
-}
-
-bool NodeKind::hasAttribute(const std::string& name) const
-{
-    return std::any_of(attributes_.begin(), attributes_.end(),
-                       [&](const Attribute& attribute) { return attribute.name == name; });
-}
-
-void NodeKind::inherit(const NodeKind& base)
-{
-    attributes_.insert(attributes_.end(), base.attributes_.begin(), base.attributes_.end());
 }
