@@ -7,6 +7,10 @@
 #include "engine/nodes/Progress.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/Pictures.h"
+#include "engine/ui/CheckBox.h"
+#include "engine/ui/ListView.h"
+#include "engine/ui/PageView.h"
+#include "engine/ui/TextField.h"
 
 #include <algorithm>
 
@@ -36,6 +40,15 @@ struct Align {
 /// From where a progress display fills.
 struct Filling {
     Progress::Kind kind;
+};
+
+struct Way {
+    ScrollView::Direction direction;
+};
+
+/// Where the items of a list lie that do not fill it.
+struct Gravity {
+    ListView::Gravity side;
 };
 
 /// Splits "#a85a00 4 ..." into the colour and the numbers.
@@ -79,6 +92,20 @@ void readValue(const std::string& text, Filling& value)
                                                {"counterclockwise", Progress::Kind::CounterClockwise}});
 }
 
+void readValue(const std::string& text, Way& value)
+{
+    value.direction = choose<ScrollView::Direction>(text, {{"vertical", ScrollView::Direction::Vertical},
+                                                           {"horizontal", ScrollView::Direction::Horizontal},
+                                                           {"both", ScrollView::Direction::Both}});
+}
+
+void readValue(const std::string& text, Gravity& value)
+{
+    value.side = choose<ListView::Gravity>(
+        text,
+        {{"start", ListView::Gravity::Start}, {"centre", ListView::Gravity::Centre}, {"end", ListView::Gravity::End}});
+}
+
 // ---- Kinds
 
 template <Placement::Side side> void place(Node& node, Length length)
@@ -117,15 +144,18 @@ std::vector<NodeKind> pictureKinds()
         KindOf<Sprite>("Sprite")
             .with("picture", [](Sprite& sprite, const PictureName& name) { sprite.setPicture(name); })
             .with("flipX", [](Sprite& sprite, bool flip) { sprite.setFlip(flip, sprite.flipY()); })
-            .with("flipY", [](Sprite& sprite, bool flip) { sprite.setFlip(sprite.flipX(), flip); }),
+            .with("flipY", [](Sprite& sprite, bool flip) { sprite.setFlip(sprite.flipX(), flip); })
+            .like(plainNode()),
         KindOf<NineSlice>("NineSlice")
             .with("picture", [](NineSlice& slice, const PictureName& name) { slice.setPicture(name); })
-            .with("middle", &NineSlice::setMiddle),
+            .with("middle", &NineSlice::setMiddle)
+            .like(plainNode()),
         KindOf<Progress>("Progress", [] { return std::make_unique<Progress>("", Progress::Kind::FromLeft); })
             .with("picture", [](Progress& progress, const PictureName& name) { progress.setPicture(name); })
             .with("from", [](Progress& progress, Filling from) { progress.setKind(from.kind); })
-            .with("percent", &Progress::setPercent),
-        KindOf<ColorLayer>("ColorLayer", [] { return std::make_unique<ColorLayer>(Color::black()); }),
+            .with("percent", &Progress::setPercent)
+            .like(plainNode()),
+        KindOf<ColorLayer>("ColorLayer", [] { return std::make_unique<ColorLayer>(Color::black()); }).like(plainNode()),
         KindOf<Clip>("Clip")
             .with("threshold", &Clip::setAlphaThreshold)
             .with("inverted", &Clip::setInverted)
@@ -134,22 +164,87 @@ std::vector<NodeKind> pictureKinds()
                     clip.add(std::move(child));
                 else
                     clip.setStencil(std::move(child));
-            }),
+            })
+            .like(plainNode()),
     };
+}
+
+/// What a text looks like, for labels and for nodes that hold one.
+template <class T> KindOf<T> withText(KindOf<T> kind, Label& (*label)(T&))
+{
+    return kind.with("text", [=](T& node, const std::string& text) { label(node).setText(text); })
+        .with("textSize", [=](T& node, float size) { label(node).setTextSize(size); })
+        .with("font", [=](T& node, const std::string& font) { label(node).setFont(font); })
+        .with("bold", [=](T& node, bool bold) { label(node).setBold(bold); })
+        .with("outline", [=](T& node, Outline line) { label(node).setOutline(line.color, line.width); })
+        .with("shadow", [=](T& node, Shadow s) { label(node).setShadow(s.color, s.offset, s.blur); });
 }
 
 std::vector<NodeKind> textKinds()
 {
     return {
-        KindOf<Label>("Label")
-            .with("text", &Label::setText)
-            .with("textSize", &Label::setTextSize)
-            .with("font", &Label::setFont)
-            .with("bold", &Label::setBold)
+        withText<Label>(KindOf<Label>("Label"), [](Label& label) -> Label& { return label; })
             .with("align", [](Label& label, Align align) { label.setAlign(align.horizontal, align.vertical); })
             .with("lineSpacing", &Label::setLineSpacing)
-            .with("outline", [](Label& label, Outline line) { label.setOutline(line.color, line.width); })
-            .with("shadow", [](Label& label, Shadow s) { label.setShadow(s.color, s.offset, s.blur); }),
+            .like(plainNode()),
+        KindOf<TextField>("TextField")
+            .with("background", [](TextField& field, const PictureName& name) { field.setBackground(name); })
+            .with("text", &TextField::setText)
+            .with("textSize", &TextField::setTextSize)
+            .with("textColor", &TextField::setTextColor)
+            .with("font", &TextField::setFont)
+            .with("align", [](TextField& field, Align align) { field.setAlign(align.horizontal); })
+            .with("placeholder", &TextField::setPlaceholder)
+            .with("placeholderSize", &TextField::setPlaceholderSize)
+            .with("placeholderColor", &TextField::setPlaceholderColor)
+            .with("maxLength", [](TextField& field, int length) { field.setMaxLength(size_t(std::max(length, 0))); })
+            .with("numeric", &TextField::setNumeric)
+            .like(plainNode()),
+    };
+}
+
+std::vector<NodeKind> buttonKinds()
+{
+    const NodeKind button =
+        withText<Button>(KindOf<Button>("Button"), [](Button& button) -> Label& { return button.title(); })
+            .with("textColor", [](Button& button, Color color) { button.title().setColor(color); })
+            .with("textX", [](Button& button, Length x) { Placement::set(button.title(), Placement::X, x); })
+            .with("textY", [](Button& button, Length y) { Placement::set(button.title(), Placement::Y, y); })
+            .with("picture", [](Button& button, const PictureName& name) { button.setPicture(name); })
+            .with("pressed", [](Button& button, const PictureName& name) { button.setPressedPicture(name); })
+            .with("disabled", [](Button& button, const PictureName& name) { button.setDisabledPicture(name); })
+            .with("middle", &Button::setMiddle)
+            .with("pressZoom", &Button::setPressZoom)
+            .with("enabled", &Button::setEnabled)
+            .like(plainNode());
+    return {
+        button,
+        KindOf<CheckBox>("CheckBox")
+            .with("tick", [](CheckBox& box, const PictureName& name) { box.setTickPicture(name); })
+            .with("ticked", &CheckBox::setTicked)
+            .like(button),
+    };
+}
+
+std::vector<NodeKind> scrollKinds()
+{
+    const NodeKind scrollView =
+        KindOf<ScrollView>("ScrollView")
+            .with("direction", [](ScrollView& view, Way way) { view.setDirection(way.direction); })
+            .with("innerSize", &ScrollView::setInnerSize)
+            .with("bounce", &ScrollView::setBounce)
+            .with("bar", &ScrollView::setBar)
+            .with("touchEnabled", &ScrollView::setTouchEnabled)
+            .with("swallow", &ScrollView::setSwallow)
+            .with("background", [](ScrollView& view, const PictureName& name) { view.setBackground(name); })
+            .like(plainNode());
+    return {
+        scrollView,
+        KindOf<ListView>("ListView")
+            .with("margin", &ListView::setMargin)
+            .with("gravity", [](ListView& list, Gravity gravity) { list.setGravity(gravity.side); })
+            .like(scrollView),
+        KindOf<PageView>("PageView").like(scrollView),
     };
 }
 
@@ -158,11 +253,12 @@ std::vector<NodeKind> allKinds()
     std::vector<NodeKind> kinds{
         plainNode(),
         // What an animation file begins with.
-        KindOf<Node>("Animation").with("sheet", [](Node&, const std::string& sheet) { Pictures::loadSheet(sheet); }),
+        KindOf<Node>("Animation")
+            .with("sheet", [](Node&, const std::string& sheet) { Pictures::loadSheet(sheet); })
+            .like(plainNode()),
     };
-    for (const auto& more : {pictureKinds(), textKinds()})
+    for (const auto& more : {pictureKinds(), textKinds(), buttonKinds(), scrollKinds()})
         kinds.insert(kinds.end(), more.begin(), more.end());
-    std::for_each(kinds.begin() + 1, kinds.end(), [](NodeKind& kind) { kind.inherit(plainNode()); });
     return kinds;
 }
 

@@ -7,8 +7,3 @@ bool NodeKind::hasAttribute(const std::string& name) const
     return std::any_of(attributes_.begin(), attributes_.end(),
                        [&](const Attribute& attribute) { return attribute.name == name; });
 }
-
-void NodeKind::inherit(const NodeKind& base)
-{
-    attributes_.insert(attributes_.end(), base.attributes_.begin(), base.attributes_.end());
-}
