@@ -25,3 +25,11 @@ template <class F, class... Args> bool guarded(F&& callback, Args&&... args)
         return false;
     }
 }
+
+/// Calls back whoever listens, if anybody does. Takes a copy, since the call may replace the function that it came
+/// from.
+template <class... Parameters, class... Args> void notify(std::function<void(Parameters...)> callback, Args&&... args)
+{
+    if (callback)
+        guarded(callback, std::forward<Args>(args)...);
+}

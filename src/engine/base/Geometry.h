@@ -38,7 +38,26 @@ struct Rect {
     float right() const { return x + width; }
     float top() const { return y + height; }
     bool contains(Vec2 p) const { return p.x >= x && p.x <= right() && p.y >= y && p.y <= top(); }
+    bool contains(const Rect& o) const { return o.x >= x && o.y >= y && o.right() <= right() && o.top() <= top(); }
     bool intersects(const Rect& o) const { return x < o.right() && o.x < right() && y < o.top() && o.y < top(); }
+    bool empty() const { return !(width > 0 && height > 0); }
+    bool operator==(const Rect& o) const { return x == o.x && y == o.y && width == o.width && height == o.height; }
+
+    /// What both have in common; empty when that is nothing.
+    Rect operator&(const Rect& o) const
+    {
+        float left = std::max(x, o.x), bottom = std::max(y, o.y);
+        return {left, bottom, std::max(std::min(right(), o.right()) - left, 0.0f),
+                std::max(std::min(top(), o.top()) - bottom, 0.0f)};
+    }
+    /// The smallest rectangle around both.
+    Rect operator|(const Rect& o) const
+    {
+        if (empty() || o.empty())
+            return empty() ? o : *this;
+        float left = std::min(x, o.x), bottom = std::min(y, o.y);
+        return {left, bottom, std::max(right(), o.right()) - left, std::max(top(), o.top()) - bottom};
+    }
 };
 
 /// An affine map of the plane: (x, y) -> (a x + c y + tx, b x + d y + ty).

@@ -7,16 +7,27 @@ class Clip : public Node {
 public:
     explicit Clip(std::unique_ptr<Node> stencil = nullptr, float alphaThreshold = 0.5f, bool inverted = false);
 
-    /// The stencil lives on stage like a child, but its pixels are not shown. It may have children, move and change.
+    /// The stencil lives on stage like a child, but is none of the children and its pixels are not shown. It may have
+    /// children of its own, move and change.
     void setStencil(std::unique_ptr<Node> stencil);
+    /// A node that lives elsewhere on stage becomes the stencil, and goes on showing where it is.
+    void borrowStencil(Node& stencil);
     Node* stencil() const { return stencil_.get(); }
     void setAlphaThreshold(float threshold);
     void setInverted(bool inverted);
+    void setSize(Size size) override;
 
 protected:
     void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha) override;
+    const Node& home() const override { return content_ ? *content_ : Node::home(); }
+    Rect ownReach() const override;
 
 private:
+    bool ownsStencil() const { return stencil_ && stencil_->parent() == mask_; }
+    void drawBorrowed(Renderer& renderer, const Affine& toScreen) const;
+
+    Node* mask_ = nullptr;    // holds the stencil
+    Node* content_ = nullptr; // holds the children
     Ref<Node> stencil_;
     float alphaThreshold_;
     bool inverted_;

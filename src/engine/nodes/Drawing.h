@@ -3,24 +3,30 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Node.h"
 
+#include <vector>
+
 /// Shapes drawn by code, in the node's own coordinates. They stay until cleared; thousands of them cost little.
 class Drawing : public Node {
 public:
     void dot(Vec2 centre, float radius, Color color);
-    /// A line with round ends, twice `radius` wide.
+    /// A line with round ends, twice `radius` thick.
     void segment(Vec2 from, Vec2 to, float radius, Color color);
     void polygon(const std::vector<Vec2>& convexCorners, Color color);
     void rectangle(const Rect& area, Color color);
     void clear();
-    bool empty() const { return indices_.empty(); }
+    bool empty() const { return corners_.empty(); }
     /// Erase makes transparent what lies below it in the same render target.
     void setBlend(Blend blend);
 
 protected:
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+    Rect ownReach() const override { return Node::ownReach() | drawn_; }
 
 private:
-    std::vector<Vertex> vertices_;
-    std::vector<uint32_t> indices_;
+    void quad(const Vec2 (&places)[4], const Vec2 (&onDisc)[4], Color color);
+
+    /// Four to a shape or a part of one, in the node's own coordinates.
+    std::vector<Vertex> corners_;
+    Rect drawn_;
     Blend blend_ = Blend::Normal;
 };

@@ -3,7 +3,8 @@
 #include "engine/render/Pictures.h"
 #include "engine/scene/Node.h"
 
-/// A picture of any size whose corners keep their shape. Anchored in its middle.
+/// A picture of any size whose corners keep their shape; where there is no room for them, they shrink. As large as its
+/// picture until it is given a size. Anchored in its middle.
 class NineSlice : public Node {
 public:
     /// `middle` is the part that stretches, in the picture's points from its upper left corner; without one the whole
@@ -16,6 +17,7 @@ public:
     const FramePtr& frame() const { return frame_; }
     void setMiddle(Rect middle);
     Rect middle() const { return middle_; }
+    void setSize(Size size) override;
 
 protected:
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
@@ -23,4 +25,5 @@ protected:
 private:
     FramePtr frame_;
     Rect middle_;
+    bool sized_ = false;
 };

@@ -20,6 +20,8 @@ protected:
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
 
 private:
+    void drawPart(Renderer& renderer, const Affine& toScreen, float alpha, const std::vector<Vec2>& outline) const;
+
     FramePtr frame_;
     Kind kind_;
     float percent_ = 0;

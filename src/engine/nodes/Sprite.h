@@ -3,8 +3,8 @@
 #include "engine/render/Pictures.h"
 #include "engine/scene/Node.h"
 
-/// A picture at its own size; scale it to make it larger. Anchored in its middle. Without a picture it is an empty
-/// node.
+/// A picture at its own size; scale it to make it larger. Given another size, it stretches until it gets another
+/// picture. Anchored in its middle. Without a picture it is an empty node.
 class Sprite : public Node {
 public:
     /// "#name.png" is a frame of a loaded sheet, anything else a file.

@@ -4,9 +4,9 @@
 #include "engine/base/Geometry.h"
 #include "engine/render/Texture.h"
 
+#include <cstddef>
 #include <cstdint>
 #include <memory>
-#include <vector>
 
 /// Position on the screen in design points, place in the texture (0 to 1, from its upper left corner), and a colour
 /// that is multiplied by its alpha.
@@ -16,27 +16,31 @@ struct Vertex {
     uint8_t r, g, b, a;
 };
 
-enum class Effect {
+enum class Effect : uint8_t {
     None,
     Grey, // each channel becomes 0.4 x (r + g + b)
+    Disc, // no texture: what lies within 1 of (0, 0) in texture coordinates shows, with a smooth edge
 };
 
-enum class Blend {
+enum class Blend : uint8_t {
     Normal,
     Add,
     Erase, // makes transparent what it covers
 };
 
 /// Draws triangles and keeps as many as possible in one call to the graphics system. It needs a context that
-/// engine/platform has made; everything about it stays in Renderer.cpp.
+/// engine/platform has made; everything about it stays in this folder.
 class Renderer {
 public:
     Renderer();
     ~Renderer();
+    /// The one that exists, or nothing where there is no picture to draw on.
+    static Renderer* current();
 
     /// From here on, design points of `visible` fill `pixels` of the window.
     void beginFrame(Size visible, Size pixels);
     void endFrame();
+    /// Since the frame began.
     int drawCalls() const;
 
     static Vertex vertex(Vec2 position, Vec2 texture, Color color, float alpha);
@@ -44,6 +48,7 @@ public:
     /// A texture's part (in texels) on a rectangle of the node's own coordinates.
     void drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place, Color color,
                    float alpha, Effect effect = Effect::None, Blend blend = Blend::Normal);
+    void drawColor(const Affine& toScreen, const Rect& place, Color color, float alpha);
     /// Without a texture the vertices' colours show as they are.
     void drawTriangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                        size_t indexCount, Effect effect = Effect::None, Blend blend = Blend::Normal);
@@ -52,7 +57,8 @@ public:
     void clipTo(const Affine& toScreen, const Rect& area);
     void unclip();
     /// What is drawn between beginStencil and useStencil is not shown: it cuts out what follows, up to endStencil.
-    /// Pixels count when their alpha is above the threshold; inverted, the rest of the screen counts. Stencils nest.
+    /// Pixels count when their alpha is above the threshold; inverted, the rest of the screen counts. Stencils nest,
+    /// but a stencil that is drawn for another one does not cut.
     void beginStencil(float alphaThreshold, bool inverted);
     void useStencil();
     void endStencil();
@@ -60,11 +66,11 @@ public:
     Rect visibleArea() const;
 
     /// Draws into a picture of its own until endTarget, `points` large with `density` pixels to a point. The picture
-    /// starts transparent unless `keep` hands in an earlier one to go on with.
-    void beginTarget(Size points, float density, const std::shared_ptr<Texture>& keep = nullptr);
+    /// starts transparent unless `keep` hands in an earlier one to go on with. Also works between frames.
+    void beginTarget(Size points, float density, const TexturePtr& keep = nullptr);
     TexturePtr endTarget();
     Image read(const Texture& target);
-    /// What the window shows.
+    /// What the window shows. Within a frame, all that has been drawn so far.
     Image readScreen();
 
 private:

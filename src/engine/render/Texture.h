@@ -1,28 +1,8 @@
 #pragma once
 
-#include "engine/base/Geometry.h"
+#include "engine/render/Image.h"
 
-#include <cstdint>
 #include <memory>
-#include <string>
-#include <vector>
-
-/// A picture in memory: rows from the top, four bytes a pixel (red, green, blue, alpha), colours multiplied by alpha.
-struct Image {
-    int width = 0;
-    int height = 0;
-    std::vector<uint8_t> pixels;
-
-    explicit operator bool() const { return width > 0 && height > 0; }
-    const uint8_t* at(int x, int y) const { return &pixels[size_t(y * width + x) * 4]; }
-
-    /// PNG or JPEG, told apart by what the file holds. An empty image when it is missing, damaged or absurdly large.
-    static Image load(const std::string& path);
-    static Image decode(const std::string& bytes);
-    /// PNG keeps transparency, JPEG does not. The file is whole or not there.
-    bool savePng(const std::string& path) const;
-    bool saveJpeg(const std::string& path, int quality = 90) const;
-};
 
 /// A picture that can be drawn. It reaches the graphics memory when it is first drawn, so textures work without a
 /// window.
@@ -35,17 +15,28 @@ public:
 
     int width() const { return width_; }
     int height() const { return height_; }
-    /// Replaces a part, from the upper left corner (x, y).
+    /// Replaces a part, from the upper left corner (x, y). What has been drawn of it in the same frame changes too.
     void update(int x, int y, const Image& part);
 
 private:
     friend class Renderer;
+    struct Part {
+        int x, y;
+        Image image;
+    };
     struct Gpu;
+
+    /// Empty; for drawing into it.
+    Texture(int width, int height);
+    /// Its name in the graphics memory, up to date.
+    unsigned name(const std::shared_ptr<class GraphicsBin>& bin) const;
+    /// The name of what draws into it.
+    unsigned framebuffer(const std::shared_ptr<GraphicsBin>& bin) const;
 
     int width_;
     int height_;
-    Image waiting_;
-    std::unique_ptr<Gpu> gpu_;
+    mutable std::vector<Part> waiting_;
+    mutable std::unique_ptr<Gpu> gpu_;
 };
 
 using TexturePtr = std::shared_ptr<Texture>;

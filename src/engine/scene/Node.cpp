@@ -21,8 +21,9 @@ void Node::adopt(std::unique_ptr<Node> child, int z, int tag)
     Node& added = *child;
     added.z_ = z ? z : added.z_;
     added.tag_ = tag ? tag : added.tag_;
-    insertChild(std::move(child));
-    if (onStage_)
+    Node& parent = home();
+    parent.insertChild(std::move(child));
+    if (parent.onStage_)
         added.enterStage();
 }
 
@@ -33,6 +34,7 @@ void Node::insertChild(std::unique_ptr<Node> child)
                                    [](int z, const std::unique_ptr<Node>& other) { return z < other->z_; });
     children_.insert(behind, std::move(child));
     changed();
+    onChildrenChanged();
 }
 
 std::unique_ptr<Node> Node::releaseChild(Node& child)
@@ -42,6 +44,7 @@ std::unique_ptr<Node> Node::releaseChild(Node& child)
     children_.erase(it);
     released->parent_ = nullptr;
     changed();
+    onChildrenChanged();
     return released;
 }
 
@@ -74,14 +77,20 @@ void Node::moveTo(Node& newParent, int z)
         return;
     std::unique_ptr<Node> self = parent_->releaseChild(*this);
     z_ = z;
-    newParent.insertChild(std::move(self));
-    if (newParent.onStage_ && !onStage_)
+    Node& parent = newParent.home();
+    parent.insertChild(std::move(self));
+    if (parent.onStage_ && !onStage_)
         enterStage();
-    else if (!newParent.onStage_ && onStage_)
+    else if (!parent.onStage_ && onStage_)
         leaveStage();
 }
 
 std::vector<Node*> Node::children() const
+{
+    return home().ownChildren();
+}
+
+std::vector<Node*> Node::ownChildren() const
 {
     std::vector<Node*> list;
     list.reserve(children_.size());
@@ -92,7 +101,7 @@ std::vector<Node*> Node::children() const
 
 Node* Node::child(const std::string& name) const
 {
-    for (const auto& child : children_)
+    for (const auto& child : home().children_)
         if (child->name_ == name)
             return child.get();
     return nullptr;
@@ -100,7 +109,7 @@ Node* Node::child(const std::string& name) const
 
 Node* Node::child(int tag) const
 {
-    for (const auto& child : children_)
+    for (const auto& child : home().children_)
         if (child->tag_ == tag)
             return child.get();
     return nullptr;
@@ -175,6 +184,8 @@ void Node::setSize(Size size)
     size_ = size;
     transformStale_ = true;
     changed();
+    if (parent_)
+        parent_->onChildrenChanged();
 }
 
 void Node::setScale(float x, float y)
@@ -235,6 +246,8 @@ void Node::invalidateSize()
     sizeStale_ = true;
     transformStale_ = true;
     changed();
+    if (parent_)
+        parent_->onChildrenChanged();
 }
 
 void Node::refreshSize()
@@ -283,6 +296,27 @@ bool Node::covers(Vec2 screen) const
     return Rect{0, 0, box.width, box.height}.contains(toLocal(screen));
 }
 
+const Rect& Node::reach() const
+{
+    if (reachStale_) {
+        reachStale_ = false;
+        reach_ = transform().bounds(ownReach());
+    }
+    return reach_;
+}
+
+Rect Node::ownReach() const
+{
+    Size box = size();
+    Rect whole{0, 0, box.width, box.height};
+    for (const auto& child : children_) {
+        const Rect& reach = child->reach(); // hidden ones too, so that they tell when they come to show
+        if (child->visible_)
+            whole = whole | reach;
+    }
+    return whole;
+}
+
 // ---- Life on stage
 
 Node::Extras& Node::extras()
@@ -302,7 +336,7 @@ void Node::enterStage()
         for (Timer& timer : extras_->timers)
             timer.setPaused(false);
     // Children that come in while these hooks run have entered by themselves.
-    for (Node* child : children())
+    for (Node* child : ownChildren())
         if (child->parent_ == this)
             child->enterStage();
     guarded([this] { onEnter(); });
@@ -315,7 +349,7 @@ void Node::leaveStage()
 {
     if (!std::exchange(onStage_, false)) // first, since a hook may remove the node that is leaving
         return;
-    for (Node* child : children())
+    for (Node* child : ownChildren())
         if (child->parent_ == this)
             child->leaveStage();
     guarded([this] { onExit(); });
@@ -408,6 +442,9 @@ void Node::whenLeft(std::function<void()> callback)
 
 void Node::changed()
 {
+    // Above a stale node all are stale.
+    for (const Node* node = this; node && !node->reachStale_; node = node->parent_)
+        node->reachStale_ = true;
     if (onStage_)
         Stage::get().requestDrawing();
 }

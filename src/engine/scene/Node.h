@@ -51,7 +51,7 @@ public:
     Node* parent() const { return parent_; }
     /// A copy, so that a loop over it may change the tree.
     std::vector<Node*> children() const;
-    size_t childCount() const { return children_.size(); }
+    size_t childCount() const { return home().children_.size(); }
     Node* child(const std::string& name) const;
     Node* child(int tag) const;
     /// The nearest node below this one with this name and kind, or nothing.
@@ -121,6 +121,8 @@ public:
     /// Maps the node's own coordinates to its parent's.
     const Affine& transform() const;
     Affine screenTransform() const;
+    /// Where the node and all below it can show, in its parent's coordinates.
+    const Rect& reach() const;
 
     // ---- Life on stage
 
@@ -153,6 +155,14 @@ protected:
     virtual void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha);
     /// Whether children may hear of a new touch at this point of the screen.
     virtual bool letsTouchIn(Vec2) const { return true; }
+    /// The node that takes in what is added to this one, and whose children `children` and the like speak of: a scroll
+    /// view answers with its content.
+    virtual const Node& home() const { return *this; }
+    /// A child has come, gone or taken another size: the time to place them anew.
+    virtual void onChildrenChanged() {}
+    /// `reach` in the node's own coordinates. For nodes that draw beyond their size or show only a part of their
+    /// children.
+    virtual Rect ownReach() const;
 
     /// The size follows from the content (a text, say): it is worked out when somebody next asks for it.
     virtual Size measure() { return size_; }
@@ -174,8 +184,10 @@ private:
     struct Extras;
 
     void adopt(std::unique_ptr<Node> child, int z, int tag);
+    Node& home() { return const_cast<Node&>(std::as_const(*this).home()); }
     void insertChild(std::unique_ptr<Node> child);
     std::unique_ptr<Node> releaseChild(Node& child);
+    std::vector<Node*> ownChildren() const;
     void enterStage();
     void leaveStage();
     void retire();
@@ -189,7 +201,9 @@ private:
     std::string name_;
 
     mutable Affine transform_;
+    mutable Rect reach_;
     mutable bool transformStale_ = true;
+    mutable bool reachStale_ = true;
     bool sizeStale_ = false;
     Vec2 position_;
     Vec2 anchor_{0, 0};

@@ -12,13 +12,21 @@
 class Renderer;
 class TouchDispatcher;
 
+enum class CaretMove { Left, Right, Start, End };
+
 /// Where typed text goes while a field has the keyboard.
 class TextTarget {
 public:
     virtual ~TextTarget() = default;
     virtual void typeText(const std::string& utf8) = 0;
+    /// What an input method offers but the player has not settled on yet. Replaces the last offer; "" ends it.
+    virtual void composeText(const std::string& utf8) = 0;
     virtual void eraseBackwards() = 0;
+    virtual void eraseForwards() = 0;
+    virtual void moveCaret(CaretMove move) = 0;
     virtual void submitText() = 0;
+    /// Where the field is on the screen, so that the keyboard and an input method's choices can keep clear of it.
+    virtual Rect textArea() const = 0;
     /// The keyboard goes elsewhere.
     virtual void loseKeyboard() = 0;
 };
@@ -71,6 +79,8 @@ public:
     bool needsDrawing() const { return needsDrawing_; }
     void requestDrawing() { needsDrawing_ = true; }
     void draw(Renderer& renderer);
+    /// Runs once, when the next picture is complete but not yet on the screen.
+    void whenDrawn(std::function<void(Renderer&)> task);
 
     // ---- Input and events
 
@@ -81,7 +91,7 @@ public:
     /// Ends every other claim on this listener's touch: a scroll view does so when a tap turns out to be a drag.
     void takeTouch(TouchListener& listener);
     void keyReleased(Key key);
-    /// Gives the keyboard to a field, or takes it away with nothing.
+    /// Gives the keyboard to a field, or takes it away with nothing. A touch beside the owner takes it away too.
     void setTextTarget(Node* owner, TextTarget* target);
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 
@@ -112,6 +122,7 @@ private:
     std::vector<std::unique_ptr<Node>> removed_;
     std::mutex tasksMutex_;
     std::vector<std::function<void()>> tasks_;
+    std::vector<std::function<void(Renderer&)>> whenDrawn_;
     Ref<Node> textOwner_;
     TextTarget* textTarget_ = nullptr;
 

@@ -1,0 +1,73 @@
+#include "engine/nodes/Sprite.h"
+
+#include "engine/render/Renderer.h"
+
+Sprite::Sprite(const std::string& picture)
+{
+    setAnchor({0.5f, 0.5f});
+    setPicture(picture);
+}
+
+Sprite::Sprite(FramePtr frame)
+{
+    setAnchor({0.5f, 0.5f});
+    setFrame(std::move(frame));
+}
+
+bool Sprite::setPicture(const std::string& picture)
+{
+    FramePtr found = Pictures::find(picture);
+    if (!found)
+        return false;
+    setFrame(std::move(found));
+    return true;
+}
+
+void Sprite::setFrame(FramePtr frame)
+{
+    frame_ = std::move(frame);
+    setSize(frame_ ? frame_->size : Size{});
+}
+
+void Sprite::setFlip(bool x, bool y)
+{
+    flipX_ = x;
+    flipY_ = y;
+    changed();
+}
+
+void Sprite::draw(Renderer& renderer, const Affine& toScreen, float alpha)
+{
+    if (!frame_ || frame_->size.width <= 0 || frame_->size.height <= 0)
+        return;
+    const float stretchX = size().width / frame_->size.width, stretchY = size().height / frame_->size.height;
+    Rect texels = frame_->area;
+    Rect place{frame_->offset.x * stretchX, frame_->offset.y * stretchY, texels.width / frame_->density * stretchX,
+               texels.height / frame_->density * stretchY};
+    if (flipX_) {
+        place.x = size().width - place.right();
+        texels = {texels.right(), texels.y, -texels.width, texels.height};
+    }
+    if (flipY_) {
+        place.y = size().height - place.top();
+        texels = {texels.x, texels.top(), texels.width, -texels.height};
+    }
+    renderer.drawImage(*frame_->texture, texels, toScreen, place, color(), alpha, grey() ? Effect::Grey : Effect::None);
+}
+
+Action showFrames(std::vector<std::string> pictures, float secondsEach)
+{
+    std::vector<FramePtr> frames;
+    for (const std::string& picture : pictures)
+        if (FramePtr frame = Pictures::find(picture))
+            frames.push_back(std::move(frame));
+    if (frames.empty())
+        return wait(0);
+    const float count = float(frames.size());
+    return tween(count * secondsEach, 0, count, [frames = std::move(frames)](Node& node, float progress) {
+        const FramePtr& due = frames[size_t(std::clamp(progress, 0.0f, float(frames.size() - 1)))];
+        auto& sprite = dynamic_cast<Sprite&>(node);
+        if (sprite.frame() != due)
+            sprite.setFrame(due);
+    });
+}

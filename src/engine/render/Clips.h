@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/render/Batches.h"
+
+#include <optional>
+#include <vector>
+
+/// What the clips leave open of the picture that is being drawn.
+///
+/// A pixel is open when its stencil holds the number of stencils in use. Each stencil raises the pixels that it leaves
+/// open by one and takes them down again at its end. So nothing ever has to be cleared, and clips in different places
+/// share their draw calls.
+class Clips {
+public:
+    /// A rectangle that has to be drawn at once, for what it does to the stencil.
+    struct Fill {
+        Rect area;
+        Look look;
+    };
+
+    explicit Clips(Size picture) { now_.visible = {0, 0, picture.width, picture.height}; }
+
+    void addRectangle(const Rect& area);
+    std::optional<Fill> beginStencil(float alphaThreshold, bool inverted);
+    void useStencil();
+    /// Takes back the last rectangle or stencil.
+    std::optional<Fill> end();
+
+    const Rect& visible() const { return now_.visible; }
+    /// Whether what is drawn now shapes a stencil.
+    bool shaping() const { return now_.stencil == Look::Stencil::Raise || now_.stencil == Look::Stencil::Lower; }
+    /// Adds to `look` what holds for triangles within `bounds`. False when none of them can show.
+    bool admit(const Rect& bounds, Look& look);
+
+private:
+    struct State {
+        Rect visible;
+        Rect scissor = Look::kEverywhere;
+        Look::Stencil stencil = Look::Stencil::Off;
+        uint8_t level = 0;
+        uint8_t threshold = 0;
+        bool ownsStencil = false;
+        /// Where the innermost stencil has raised pixels.
+        Rect raised;
+    };
+
+    State now_;
+    std::vector<State> before_;
+};

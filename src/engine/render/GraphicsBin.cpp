@@ -1,0 +1,13 @@
+#include "engine/render/GraphicsBin.h"
+
+#include <GLES2/gl2.h>
+
+void GraphicsBin::empty()
+{
+    glDeleteFramebuffers(GLsizei(framebuffers.size()), framebuffers.data());
+    glDeleteRenderbuffers(GLsizei(renderbuffers.size()), renderbuffers.data());
+    glDeleteTextures(GLsizei(textures.size()), textures.data());
+    framebuffers.clear();
+    renderbuffers.clear();
+    textures.clear();
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+/// A picture in memory: rows from the top, four bytes a pixel (red, green, blue, alpha), colours multiplied by alpha.
+struct Image {
+    /// Neither side of a picture is longer: what every phone's graphics system can take.
+    static constexpr int kLongestSide = 4096;
+
+    int width = 0;
+    int height = 0;
+    std::vector<uint8_t> pixels;
+
+    Image() = default;
+    /// All transparent.
+    Image(int width, int height) : width(width), height(height), pixels(size_t(width) * height * 4) {}
+
+    explicit operator bool() const { return width > 0 && height > 0; }
+    const uint8_t* at(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
+    uint8_t* at(int x, int y) { return &pixels[(size_t(y) * width + x) * 4]; }
+
+    /// PNG or JPEG, told apart by what the file holds. An empty image, and a line in the log, when it is missing,
+    /// damaged or absurdly large.
+    static Image load(const std::string& path);
+    static Image decode(const std::string& bytes);
+    /// PNG keeps transparency; JPEG has white in its place. The file is whole or not there.
+    bool savePng(const std::string& path) const;
+    bool saveJpeg(const std::string& path, int quality = 90) const;
+};

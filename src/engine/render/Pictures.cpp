@@ -1,0 +1,246 @@
+#include "engine/render/Pictures.h"
+
+#include "engine/base/Log.h"
+#include "engine/io/Files.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <sys/stat.h>
+#include <unordered_map>
+
+namespace {
+
+/// Tells whether a file is still the one that was read.
+struct Stamp {
+    ino_t file = 0;
+    off_t size = 0;
+    time_t seconds = 0;
+    long nanoseconds = 0;
+
+    bool operator==(const Stamp& o) const
+    {
+        return file == o.file && size == o.size && seconds == o.seconds && nanoseconds == o.nanoseconds;
+    }
+};
+
+/// All zero when there is no such file.
+Stamp stampOf(const std::string& path)
+{
+    struct stat about {};
+    if (path.empty() || stat(path.c_str(), &about) != 0)
+        return {};
+    return {about.st_ino, about.st_size, about.st_mtim.tv_sec, about.st_mtim.tv_nsec};
+}
+
+/// A file or sheet that somebody asked for. Those that cannot be shown are kept too, without frames, so that they are
+/// complained about only once.
+struct Sheet {
+    std::string name;
+    Stamp table, texture;
+    std::unordered_map<std::string, FramePtr> frames;
+};
+struct File {
+    Stamp stamp;
+    FramePtr frame;
+    unsigned lastUse = 0;
+};
+
+std::vector<Sheet> sheets_; // in the order of loading
+std::map<std::string, File> files_;
+unsigned uses_ = 0;
+
+/// The name below its root: "a/b.png" also for "res/a/b.png" and for the full path.
+std::string plainName(const std::string& path)
+{
+    std::vector<std::string> folders = Files::roots();
+    folders.push_back(Files::writableFolder());
+    folders.push_back("res");
+    for (std::string& folder : folders) {
+        if (!folder.empty() && folder.back() != '/')
+            folder += '/';
+        if (!folder.empty() && path.compare(0, folder.size(), folder) == 0)
+            return path.substr(folder.size());
+    }
+    return path;
+}
+
+/// "a/b" for "res/a/b.plist" and "a/b.pvr.ccz".
+std::string sheetName(const std::string& path)
+{
+    const std::string name = plainName(path);
+    return name.substr(0, name.find('.', name.rfind('/') + 1));
+}
+
+size_t bytesOf(const Texture& texture)
+{
+    return size_t(texture.width()) * texture.height() * 4;
+}
+
+Rect rectFrom(const nlohmann::json& numbers)
+{
+    return {numbers.at(0), numbers.at(1), numbers.at(2), numbers.at(3)};
+}
+
+FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float density)
+{
+    Frame frame{texture, rectFrom(entry.at("area"))};
+    frame.density = density;
+    frame.size = {frame.area.width / density, frame.area.height / density};
+    if (auto size = entry.find("size"); size != entry.end())
+        frame.size = {size->at(0), size->at(1)};
+    if (auto offset = entry.find("offset"); offset != entry.end())
+        frame.offset = {offset->at(0), offset->at(1)};
+    return std::make_shared<Frame>(std::move(frame));
+}
+
+void readSheet(Sheet& sheet, const std::string& table)
+{
+    const std::string text = Files::read(table).value_or("");
+    try {
+        const auto json = nlohmann::json::parse(text);
+        const float density = json.value("density", 1.0f);
+        Image image = Image::load(sheet.name + ".png");
+        if (!image)
+            return;
+        auto texture = std::make_shared<Texture>(std::move(image));
+        for (const auto& [name, entry] : json.at("frames").items())
+            sheet.frames[name] = readFrame(entry, texture, density);
+    } catch (const nlohmann::json::exception& error) {
+        sheet.frames.clear();
+        logLine("cannot use the sheet %s: %s", table.c_str(), error.what());
+    }
+}
+
+std::vector<Sheet>::iterator findSheet(const std::string& name)
+{
+    return std::find_if(sheets_.begin(), sheets_.end(), [&](const Sheet& sheet) { return sheet.name == name; });
+}
+
+/// Forgets the files that nobody has shown for the longest time, once they take too much.
+void makeRoom()
+{
+    constexpr size_t kMostUnused = 32 << 20;
+    std::vector<std::map<std::string, File>::iterator> unused;
+    size_t bytes = 0;
+    for (auto it = files_.begin(); it != files_.end(); ++it)
+        if (it->second.frame && it->second.frame.use_count() == 1) {
+            unused.push_back(it);
+            bytes += bytesOf(*it->second.frame->texture);
+        }
+    std::sort(unused.begin(), unused.end(),
+              [](const auto& a, const auto& b) { return a->second.lastUse < b->second.lastUse; });
+    for (size_t i = 0; i < unused.size() && bytes > kMostUnused; ++i) {
+        bytes -= bytesOf(*unused[i]->second.frame->texture);
+        files_.erase(unused[i]);
+    }
+}
+
+FramePtr readFile(const std::string& path)
+{
+    Image image = Image::load(path);
+    if (!image)
+        return nullptr;
+    Frame frame;
+    frame.area = {0, 0, float(image.width), float(image.height)};
+    frame.size = {frame.area.width, frame.area.height};
+    frame.texture = std::make_shared<Texture>(std::move(image));
+    return std::make_shared<Frame>(std::move(frame));
+}
+
+FramePtr findFile(const std::string& path)
+{
+    const std::string name = plainName(path);
+    const Stamp stamp = stampOf(Files::find(path));
+    auto known = files_.find(name);
+    if (known == files_.end() || !(known->second.stamp == stamp)) {
+        makeRoom();
+        known = files_.insert_or_assign(name, File{stamp, readFile(path)}).first;
+    }
+    known->second.lastUse = ++uses_;
+    return known->second.frame;
+}
+
+} // namespace
+
+FramePtr Pictures::find(const std::string& picture)
+{
+    if (picture.empty())
+        return nullptr;
+    return picture[0] == '#' ? frame(picture.substr(1)) : findFile(picture);
+}
+
+bool Pictures::loadSheet(const std::string& path)
+{
+    const std::string name = sheetName(path);
+    auto known = findSheet(name);
+    if (known != sheets_.end() && !known->frames.empty())
+        return true;
+    const std::string table = Files::find(name + ".json");
+    Sheet sheet{name, stampOf(table), stampOf(Files::find(name + ".png"))};
+    if (known != sheets_.end()) {
+        if (known->table == sheet.table && known->texture == sheet.texture)
+            return false;
+        sheets_.erase(known);
+    }
+    if (table.empty())
+        logLine("cannot use the sheet %s.json: it is missing", name.c_str());
+    else
+        readSheet(sheet, table);
+    sheets_.push_back(std::move(sheet));
+    return !sheets_.back().frames.empty();
+}
+
+void Pictures::releaseSheet(const std::string& path)
+{
+    if (auto sheet = findSheet(sheetName(path)); sheet != sheets_.end())
+        sheets_.erase(sheet);
+}
+
+bool Pictures::sheetLoaded(const std::string& path)
+{
+    auto sheet = findSheet(sheetName(path));
+    return sheet != sheets_.end() && !sheet->frames.empty();
+}
+
+FramePtr Pictures::frame(const std::string& name)
+{
+    for (auto sheet = sheets_.rbegin(); sheet != sheets_.rend(); ++sheet)
+        if (auto found = sheet->frames.find(name); found != sheet->frames.end())
+            return found->second;
+    return nullptr;
+}
+
+bool Pictures::fileLoaded(const std::string& path)
+{
+    auto file = files_.find(plainName(path));
+    return file != files_.end() && file->second.frame;
+}
+
+void Pictures::releaseFile(const std::string& path)
+{
+    files_.erase(plainName(path));
+}
+
+std::string Pictures::report()
+{
+    std::string lines;
+    size_t total = 0;
+    auto add = [&](const std::string& name, const Texture& texture) {
+        total += bytesOf(texture);
+        lines += name + ": " + std::to_string(texture.width()) + " x " + std::to_string(texture.height()) + ", " +
+                 std::to_string(bytesOf(texture) >> 10) + " KB\n";
+    };
+    for (const Sheet& sheet : sheets_)
+        if (!sheet.frames.empty())
+            add(sheet.name, *sheet.frames.begin()->second->texture);
+    for (const auto& [name, file] : files_)
+        if (file.frame)
+            add(name, *file.frame->texture);
+    return lines + "together: " + std::to_string(total >> 10) + " KB\n";
+}
+
+void Pictures::releaseAll()
+{
+    sheets_.clear();
+    files_.clear();
+}

@@ -1,0 +1,386 @@
+#include "engine/render/Renderer.h"
+
+#include "engine/render/Batches.h"
+#include "engine/render/Clips.h"
+#include "engine/render/GraphicsBin.h"
+#include "engine/render/Shaders.h"
+
+#include <GLES2/gl2.h>
+#include <cmath>
+#include <cstring>
+#include <stdexcept>
+
+namespace {
+
+Renderer* current_ = nullptr;
+
+constexpr uint16_t kQuad[] = {0, 1, 2, 2, 1, 3};
+
+/// What is drawn on: the window, or a picture.
+struct Surface {
+    TexturePtr picture;
+    GLuint framebuffer = 0;
+    int width = 0;
+    int height = 0;
+    Size points;
+    Clips clips;
+
+    /// Maps design points to the graphics system's plane from -1 to 1. A picture is drawn upside down, because its rows
+    /// begin at the top.
+    void project(float (&projection)[4]) const
+    {
+        const float up = picture ? -1 : 1;
+        projection[0] = 2 / points.width;
+        projection[1] = up * 2 / points.height;
+        projection[2] = -1;
+        projection[3] = -up;
+    }
+
+    void setScissor(const Rect& area) const
+    {
+        const float scaleX = width / points.width, scaleY = height / points.height;
+        auto pixel = [](float place, int limit) { return int(std::clamp(std::round(place), 0.0f, float(limit))); };
+        const int left = pixel(area.x * scaleX, width), right = pixel(area.right() * scaleX, width);
+        const int bottom = pixel(area.y * scaleY, height), top = pixel(area.top() * scaleY, height);
+        glScissor(left, picture ? height - top : bottom, right - left, top - bottom);
+    }
+};
+
+void setBlend(Blend blend)
+{
+    switch (blend) {
+    case Blend::Normal: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
+    case Blend::Add: glBlendFunc(GL_ONE, GL_ONE); break;
+    case Blend::Erase: glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA); break;
+    }
+}
+
+void setStencil(Look::Stencil stencil, int level)
+{
+    const bool shapes = stencil == Look::Stencil::Raise || stencil == Look::Stencil::Lower;
+    const GLboolean shows = !shapes;
+    glColorMask(shows, shows, shows, shows);
+    if (stencil == Look::Stencil::Off) {
+        glDisable(GL_STENCIL_TEST);
+        return;
+    }
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(GL_EQUAL, level, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, !shapes ? GL_KEEP : stencil == Look::Stencil::Raise ? GL_INCR : GL_DECR);
+}
+
+bool isUpright(const Affine& map)
+{
+    const float tiny = 1e-4f * (std::fabs(map.a) + std::fabs(map.b) + std::fabs(map.c) + std::fabs(map.d));
+    return (std::fabs(map.b) <= tiny && std::fabs(map.c) <= tiny) ||
+           (std::fabs(map.a) <= tiny && std::fabs(map.d) <= tiny);
+}
+
+const void* offset(size_t bytes)
+{
+    return reinterpret_cast<const void*>(bytes);
+}
+
+} // namespace
+
+struct Renderer::Impl {
+    std::shared_ptr<GraphicsBin> bin = std::make_shared<GraphicsBin>();
+    Shaders shaders;
+    Batches batches;
+    std::vector<uint16_t> indices;
+    GLuint buffers[2]{};
+    int drawCalls = 0;
+    /// The window, and above it the pictures that are being drawn.
+    std::vector<Surface> surfaces;
+    Texture white{[] {
+        Image dot(1, 1);
+        dot.pixels.assign(4, 255);
+        return dot;
+    }()};
+
+    Surface& surface() { return surfaces.back(); }
+    Vertex* add(Look look, const Texture* texture, const Rect& bounds, size_t vertexCount, const uint16_t* list,
+                size_t indexCount);
+    void fill(const std::optional<Clips::Fill>& fill);
+    void startSurface();
+    void flush();
+    void draw(const Batches::Batch& batch, size_t firstIndex);
+};
+
+Renderer::Renderer() : impl_(std::make_unique<Impl>())
+{
+    GLint window = 0; // not 0 on every phone
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &window);
+    impl_->surfaces.push_back({nullptr, GLuint(window), 1, 1, {1, 1}, Clips({1, 1})});
+
+    glGenBuffers(2, impl_->buffers);
+    glBindBuffer(GL_ARRAY_BUFFER, impl_->buffers[0]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, impl_->buffers[1]);
+    for (GLuint input : {Shaders::Position, Shaders::Place, Shaders::Tint})
+        glEnableVertexAttribArray(input);
+    glVertexAttribPointer(Shaders::Position, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, x)));
+    glVertexAttribPointer(Shaders::Place, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, u)));
+    glVertexAttribPointer(Shaders::Tint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), offset(offsetof(Vertex, r)));
+    glEnable(GL_BLEND);
+    current_ = this;
+}
+
+Renderer::~Renderer()
+{
+    current_ = nullptr;
+    glDeleteBuffers(2, impl_->buffers);
+    impl_->bin->empty();
+    impl_->bin->closed = true;
+}
+
+Renderer* Renderer::current()
+{
+    return current_;
+}
+
+void Renderer::beginFrame(Size visible, Size pixels)
+{
+    Surface& window = impl_->surfaces.front();
+    window = {nullptr, window.framebuffer, int(pixels.width), int(pixels.height), visible, Clips(visible)};
+    impl_->surfaces.resize(1, window);
+    impl_->drawCalls = 0;
+    impl_->startSurface();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+void Renderer::endFrame()
+{
+    impl_->flush();
+}
+
+int Renderer::drawCalls() const
+{
+    return impl_->drawCalls;
+}
+
+// ---- Triangles
+
+Vertex Renderer::vertex(Vec2 position, Vec2 texture, Color color, float alpha)
+{
+    const float share = alpha * color.a / 255;
+    auto channel = [=](int value) { return uint8_t(value * share + 0.5f); };
+    return {position.x,       position.y,       texture.x,        texture.y,
+            channel(color.r), channel(color.g), channel(color.b), channel(255)};
+}
+
+void Renderer::drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place,
+                         Color color, float alpha, Effect effect, Blend blend)
+{
+    Vertex corner = vertex({}, {}, color, alpha);
+    if (corner.a == 0)
+        return;
+    Vertex* out = impl_->add({0, effect, blend}, &texture, toScreen.bounds(place), 4, kQuad, 6);
+    if (!out)
+        return;
+    const float left = texels.x / texture.width(), right = texels.right() / texture.width();
+    const float top = texels.y / texture.height(), bottom = texels.top() / texture.height();
+    auto put = [&](float x, float y, float u, float v) {
+        const Vec2 point = toScreen.apply({x, y});
+        corner.x = point.x;
+        corner.y = point.y;
+        corner.u = u;
+        corner.v = v;
+        *out++ = corner;
+    };
+    put(place.x, place.y, left, bottom);
+    put(place.right(), place.y, right, bottom);
+    put(place.x, place.top(), left, top);
+    put(place.right(), place.top(), right, top);
+}
+
+void Renderer::drawColor(const Affine& toScreen, const Rect& place, Color color, float alpha)
+{
+    drawImage(impl_->white, {}, toScreen, place, color, alpha);
+}
+
+void Renderer::drawTriangles(const Texture* texture, const Vertex* vertices, size_t vertexCount,
+                             const uint16_t* indices, size_t indexCount, Effect effect, Blend blend)
+{
+    if (vertexCount == 0 || indexCount == 0)
+        return;
+    float left = vertices[0].x, right = left, bottom = vertices[0].y, top = bottom;
+    for (size_t i = 1; i < vertexCount; ++i) {
+        left = std::min(left, vertices[i].x);
+        right = std::max(right, vertices[i].x);
+        bottom = std::min(bottom, vertices[i].y);
+        top = std::max(top, vertices[i].y);
+    }
+    const Rect bounds{left, bottom, right - left, top - bottom};
+    if (Vertex* out = impl_->add({0, effect, blend}, texture, bounds, vertexCount, indices, indexCount))
+        memcpy(out, vertices, vertexCount * sizeof(Vertex));
+}
+
+/// Room for vertices that the caller fills in, or nothing when they would not show.
+Vertex* Renderer::Impl::add(Look look, const Texture* texture, const Rect& bounds, size_t vertexCount,
+                            const uint16_t* list, size_t indexCount)
+{
+    if (!surface().clips.admit(bounds, look))
+        return nullptr;
+    if (!batches.hasRoomFor(vertexCount))
+        flush();
+    look.texture = (texture ? texture : &white)->name(bin);
+    return batches.add(look, bounds, vertexCount, list, indexCount);
+}
+
+void Renderer::Impl::fill(const std::optional<Clips::Fill>& fill)
+{
+    if (!fill)
+        return;
+    if (!batches.hasRoomFor(4))
+        flush();
+    Look look = fill->look;
+    look.texture = white.name(bin);
+    const Rect& area = fill->area;
+    Vertex* out = batches.add(look, area, 4, kQuad, 6);
+    for (Vec2 corner : {Vec2{area.x, area.y}, {area.right(), area.y}, {area.x, area.top()}, {area.right(), area.top()}})
+        *out++ = vertex(corner, {}, Color::white(), 1);
+}
+
+void Renderer::Impl::flush()
+{
+    if (batches.size() > 0) {
+        indices.clear();
+        for (size_t i = 0; i < batches.size(); ++i)
+            indices.insert(indices.end(), batches[i].indices.begin(), batches[i].indices.end());
+        glBufferData(GL_ARRAY_BUFFER, batches.vertexCount() * sizeof(Vertex), batches.vertices(), GL_STREAM_DRAW);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(uint16_t), indices.data(), GL_STREAM_DRAW);
+        size_t done = 0;
+        for (size_t i = 0; i < batches.size(); ++i) {
+            draw(batches[i], done);
+            done += batches[i].indices.size();
+        }
+    }
+    batches.begin(surface().points);
+    bin->empty();
+}
+
+void Renderer::Impl::draw(const Batches::Batch& batch, size_t firstIndex)
+{
+    const Look& look = batch.look;
+    float projection[4];
+    surface().project(projection);
+    const bool cuts = look.stencil == Look::Stencil::Raise || look.stencil == Look::Stencil::Lower;
+    shaders.use(look.effect, cuts, projection, (look.threshold + 0.5f) / 255);
+    glBindTexture(GL_TEXTURE_2D, look.texture);
+    setBlend(look.blend);
+    setStencil(look.stencil, look.level);
+    if (look.scissor == Look::kEverywhere) {
+        glDisable(GL_SCISSOR_TEST);
+    } else {
+        glEnable(GL_SCISSOR_TEST);
+        surface().setScissor(look.scissor);
+    }
+    glDrawElements(GL_TRIANGLES, GLsizei(batch.indices.size()), GL_UNSIGNED_SHORT,
+                   offset(firstIndex * sizeof(uint16_t)));
+    ++drawCalls;
+}
+
+// ---- Clips
+
+void Renderer::clipTo(const Affine& toScreen, const Rect& area)
+{
+    Clips& clips = impl_->surface().clips;
+    if (isUpright(toScreen) || clips.shaping()) {
+        clips.addRectangle(toScreen.bounds(area));
+        return;
+    }
+    beginStencil(0, false);
+    drawColor(toScreen, area, Color::white(), 1);
+    useStencil();
+}
+
+void Renderer::unclip()
+{
+    impl_->fill(impl_->surface().clips.end());
+}
+
+void Renderer::beginStencil(float alphaThreshold, bool inverted)
+{
+    impl_->fill(impl_->surface().clips.beginStencil(alphaThreshold, inverted));
+}
+
+void Renderer::useStencil()
+{
+    impl_->surface().clips.useStencil();
+}
+
+void Renderer::endStencil()
+{
+    unclip();
+}
+
+Rect Renderer::visibleArea() const
+{
+    return impl_->surface().clips.visible();
+}
+
+// ---- Pictures
+
+/// Puts the newest surface in place, with nothing waiting to be drawn and nothing left of earlier clips.
+void Renderer::Impl::startSurface()
+{
+    batches.begin(surface().points);
+    glBindFramebuffer(GL_FRAMEBUFFER, surface().framebuffer);
+    glViewport(0, 0, surface().width, surface().height);
+    glDisable(GL_SCISSOR_TEST);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
+
+void Renderer::beginTarget(Size points, float density, const TexturePtr& keep)
+{
+    impl_->flush();
+    TexturePtr picture = keep;
+    if (!picture) {
+        auto pixels = [=](float length) {
+            return std::clamp(int(std::ceil(length * density)), 1, Image::kLongestSide);
+        };
+        picture.reset(new Texture(pixels(points.width), pixels(points.height)));
+    }
+    const GLuint framebuffer = picture->framebuffer(impl_->bin);
+    impl_->surfaces.push_back({picture, framebuffer, picture->width(), picture->height(), points, Clips(points)});
+    impl_->startSurface();
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_STENCIL_BUFFER_BIT | (keep ? 0 : GL_COLOR_BUFFER_BIT));
+}
+
+TexturePtr Renderer::endTarget()
+{
+    impl_->flush();
+    if (impl_->surfaces.size() < 2)
+        throw std::logic_error("no picture is being drawn");
+    TexturePtr picture = impl_->surface().picture;
+    impl_->surfaces.pop_back();
+    impl_->startSurface();
+    return picture;
+}
+
+Image Renderer::read(const Texture& target)
+{
+    impl_->flush();
+    Image image(target.width(), target.height());
+    glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer(impl_->bin));
+    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, impl_->surface().framebuffer);
+    return image;
+}
+
+Image Renderer::readScreen()
+{
+    impl_->flush();
+    const Surface& window = impl_->surfaces.front();
+    Image upsideDown(window.width, window.height), image(window.width, window.height);
+    glBindFramebuffer(GL_FRAMEBUFFER, window.framebuffer);
+    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.pixels.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, impl_->surface().framebuffer);
+    for (int y = 0; y < image.height; ++y)
+        memcpy(image.at(0, y), upsideDown.at(0, image.height - 1 - y), size_t(image.width) * 4);
+    for (size_t i = 3; i < image.pixels.size(); i += 4)
+        image.pixels[i] = 255;
+    return image;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/render/Renderer.h"
+
+/// The programs that colour the pixels. Each is made when it is first used.
+class Shaders {
+public:
+    enum Input { Position, Place, Tint };
+
+    ~Shaders();
+    /// Maps (x, y) to (x scaleX + moveX, y scaleY + moveY) on the graphics system's own plane from -1 to 1. With `cut`,
+    /// pixels whose alpha is not above the threshold are left out.
+    void use(Effect effect, bool cut, const float (&projection)[4], float threshold);
+
+private:
+    struct Program {
+        unsigned name = 0;
+        int projection = 0;
+        int threshold = 0;
+    };
+    Program programs_[3][2];
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+/// A line of UTF-8 text that is being edited, with its caret and the rules for what may be typed. The caret stands
+/// only between what a reader takes for characters: an emoji that is made of several comes and goes as a whole.
+class EditText {
+public:
+    const std::string& text() const { return text_; }
+    /// In bytes from the start.
+    size_t caret() const { return caret_; }
+    void setCaret(size_t caret) { caret_ = caret; }
+
+    /// The most code points that typing may lead to; 0 is no limit.
+    void setMaxLength(size_t codePoints) { maxLength_ = codePoints; }
+    /// Only digits can be typed. Those of other scripts turn into 0 to 9.
+    void setNumeric(bool numeric) { numeric_ = numeric; }
+
+    /// Any text, whatever the rules; the caret goes to its end.
+    void setText(const std::string& text);
+    /// What breaks the rules is left out.
+    void type(const std::string& typed);
+    void eraseBackwards();
+    void eraseForwards();
+    void stepBackwards() { caret_ = before(); }
+    void stepForwards() { caret_ = after(); }
+
+    /// Where the caret can stand in a text, in bytes.
+    static std::vector<size_t> places(const std::string& text);
+
+private:
+    size_t before() const;
+    size_t after() const;
+    std::string allowed(const std::string& typed) const;
+
+    std::string text_;
+    size_t caret_ = 0;
+    size_t maxLength_ = 0;
+    bool numeric_ = false;
+};

@@ -1,0 +1,62 @@
+#include "engine/render/Image.h"
+#include "tests/support/TemporaryFiles.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class ImageTest : public testing::Test {
+protected:
+    /// 40 x 30, the left half half transparent.
+    static Image sample()
+    {
+        Image image(40, 30);
+        for (int y = 0; y < image.height; ++y)
+            for (int x = 0; x < image.width; ++x) {
+                const uint8_t left[] = {100, 50, 0, 128}, right[] = {200, uint8_t(y * 8), 0, 255};
+                std::copy_n(x < 20 ? left : right, 4, image.at(x, y));
+            }
+        return image;
+    }
+
+    TemporaryFiles files;
+};
+
+TEST_F(ImageTest, FilesAreReadByWhatTheyHoldNotByTheirName)
+{
+    const Image image = sample();
+    ASSERT_TRUE(image.savePng("picture.jpg"));
+    EXPECT_EQ(Image::load("picture.jpg").pixels, image.pixels);
+
+    ASSERT_TRUE(image.saveJpeg("picture.png"));
+    const Image jpeg = Image::load("picture.png");
+    ASSERT_EQ(jpeg.width, 40);
+    ASSERT_EQ(jpeg.height, 30);
+    EXPECT_NEAR(jpeg.at(5, 15)[0], 227, 4) << "transparency becomes white";
+    EXPECT_NEAR(jpeg.at(30, 28)[1], 224, 12);
+    EXPECT_EQ(jpeg.at(5, 15)[3], 255);
+}
+
+TEST_F(ImageTest, WhatIsDamagedOrAbsurdIsRefused)
+{
+    sample().savePng("a.png");
+    sample().saveJpeg("a.jpg");
+    for (const char* name : {"a.png", "a.jpg"}) {
+        const std::string whole = *Files::read(name);
+        for (size_t length : {size_t(0), size_t(3), size_t(20), whole.size() / 2, whole.size() - 20})
+            EXPECT_FALSE(Image::decode(whole.substr(0, length))) << name << " cut to " << length;
+        std::string scrambled = whole;
+        for (size_t i = whole.size() / 2; i < whole.size(); i += 3)
+            scrambled[i] = char(scrambled[i] ^ 0x55);
+        Image::decode(scrambled); // whatever comes out, nothing breaks
+    }
+    EXPECT_FALSE(Image::load("nothing.png"));
+    EXPECT_FALSE(Image::decode("<html>404</html>"));
+
+    Image(Image::kLongestSide + 1, 1).savePng("long.png");
+    Image(1, Image::kLongestSide + 1).saveJpeg("long.jpg");
+    EXPECT_FALSE(Image::load("long.png"));
+    EXPECT_FALSE(Image::load("long.jpg"));
+}
+
+} // namespace
