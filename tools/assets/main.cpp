@@ -34,6 +34,12 @@ void look(const std::string& art, const std::string& name, const std::string& pn
 
 } // namespace
 
+/// For builds that look for leaks: fonts stay loaded to the end.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libfontconfig";
+}
+
 int main(int count, char** arguments)
 {
     const std::vector<std::string> words(arguments + 1, arguments + count);

@@ -96,9 +96,9 @@ std::optional<std::string> Files::read(const std::string& name)
     std::string path = find(name);
     if (path.empty())
         return std::nullopt;
-    std::ifstream file(path, std::ios::binary);
-    std::string content((std::istreambuf_iterator<char>(file)), std::istreambuf_iterator<char>());
-    if (file.bad()) {
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    std::string content(file ? size_t(file.tellg()) : 0, '\0');
+    if (!file.seekg(0).read(content.data(), std::streamsize(content.size()))) {
         logLine("cannot read %s", path.c_str());
         return std::nullopt;
     }

@@ -144,6 +144,14 @@ void Stage::draw(Renderer& renderer)
     needsDrawing_ = false;
     if (scene_)
         scene_->drawTree(renderer, Affine{}, 1);
+    for (const auto& task : std::exchange(whenDrawn_, {}))
+        guarded(task, renderer);
+}
+
+void Stage::whenDrawn(std::function<void(Renderer&)> task)
+{
+    whenDrawn_.push_back(std::move(task));
+    requestDrawing();
 }
 
 // ---- Input

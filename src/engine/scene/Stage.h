@@ -61,6 +61,8 @@ public:
     bool needsDrawing() const { return needsDrawing_; }
     void requestDrawing() { needsDrawing_ = true; }
     void draw(Renderer& renderer);
+    /// Runs once, when the next picture is complete but not yet on the screen.
+    void whenDrawn(std::function<void(Renderer&)> task);
 
     // ---- Input and events
 
@@ -102,6 +104,7 @@ private:
     std::vector<std::unique_ptr<Node>> removed_;
     std::mutex tasksMutex_;
     std::vector<std::function<void()>> tasks_;
+    std::vector<std::function<void(Renderer&)>> whenDrawn_;
     Ref<Node> textOwner_;
     TextTarget* textTarget_ = nullptr;
 

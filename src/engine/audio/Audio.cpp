@@ -1,0 +1,235 @@
+#include "engine/audio/Audio.h"
+
+#include "engine/base/Log.h"
+#include "engine/io/Files.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <condition_variable>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <set>
+#include <thread>
+#include <vector>
+
+namespace {
+
+bool openDevice()
+{
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
+        return false;
+    // Tried all the same, a device that is not there makes the system's library write lines of its own.
+    if (SDL_GetNumAudioDevices(0) == 0) {
+        SDL_SetError("no device");
+        return false;
+    }
+    return Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+}
+
+/// The sound device and what it plays. Lives on the sound thread.
+class Mixer {
+public:
+    Mixer();
+    ~Mixer();
+    bool open() const { return open_; }
+
+    Mix_Chunk* effect(const std::string& path);
+    void unload(const std::string& path);
+    void playMusic(const std::string& path, bool loop);
+    void stopMusic();
+
+private:
+    bool open_;
+    std::map<std::string, Mix_Chunk*> effects_;
+    Mix_Music* music_ = nullptr;
+};
+
+Mixer::Mixer() : open_(openDevice())
+{
+    constexpr int kMostEffectsAtOnce = 32;
+    if (open_)
+        Mix_AllocateChannels(kMostEffectsAtOnce);
+    else
+        logLine("there will be no sound: %s", Mix_GetError());
+}
+
+Mixer::~Mixer()
+{
+    if (open_) {
+        for (const auto& [path, effect] : effects_)
+            Mix_FreeChunk(effect);
+        stopMusic();
+        Mix_CloseAudio();
+        Mix_Quit();
+    }
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+Mix_Chunk* Mixer::effect(const std::string& path)
+{
+    auto [it, isNew] = effects_.try_emplace(path, nullptr);
+    if (isNew && !(it->second = Mix_LoadWAV(path.c_str())))
+        logLine("cannot play %s: %s", path.c_str(), Mix_GetError());
+    return it->second;
+}
+
+void Mixer::unload(const std::string& path)
+{
+    if (auto it = effects_.find(path); it != effects_.end()) {
+        Mix_FreeChunk(it->second);
+        effects_.erase(it);
+    }
+}
+
+void Mixer::playMusic(const std::string& path, bool loop)
+{
+    stopMusic();
+    if (path.empty())
+        return;
+    music_ = Mix_LoadMUS(path.c_str());
+    if (!music_ || Mix_PlayMusic(music_, loop ? -1 : 1) != 0)
+        logLine("cannot play %s: %s", path.c_str(), Mix_GetError());
+}
+
+void Mixer::stopMusic()
+{
+    Mix_HaltMusic();
+    Mix_FreeMusic(music_);
+    music_ = nullptr;
+}
+
+/// Does one piece of work after the other with the mixer, away from the frames.
+class SoundThread {
+public:
+    using Work = std::function<void(Mixer&)>;
+
+    ~SoundThread();
+    void add(Work work);
+
+private:
+    void run();
+    void work();
+
+    std::mutex mutex_;
+    std::condition_variable wake_;
+    std::vector<Work> waiting_;
+    bool ended_ = false;
+    std::thread thread_{[this] { run(); }};
+};
+
+SoundThread::~SoundThread()
+{
+    {
+        std::lock_guard<std::mutex> lock(mutex_);
+        ended_ = true;
+    }
+    wake_.notify_one();
+    thread_.join();
+}
+
+void SoundThread::add(Work work)
+{
+    {
+        std::lock_guard<std::mutex> lock(mutex_);
+        waiting_.push_back(std::move(work));
+    }
+    wake_.notify_one();
+}
+
+void SoundThread::run()
+{
+    work();
+    SDL_TLSCleanup(); // SDL does so only for threads that it has started
+}
+
+void SoundThread::work()
+{
+    Mixer mixer;
+    std::unique_lock<std::mutex> lock(mutex_);
+    while (!ended_) {
+        wake_.wait(lock, [this] { return ended_ || !waiting_.empty(); });
+        std::vector<Work> due;
+        due.swap(waiting_);
+        lock.unlock();
+        for (const Work& work : due)
+            if (mixer.open())
+                work(mixer);
+        lock.lock();
+    }
+}
+
+void withMixer(SoundThread::Work work)
+{
+    static SoundThread thread;
+    thread.add(std::move(work));
+}
+
+/// Where the file is, or "". A missing one is told once: its sound may be asked for with every tap.
+std::string findSound(const std::string& file)
+{
+    static std::set<std::string> missing;
+    std::string path = Files::find(file);
+    if (path.empty() && !file.empty() && missing.insert(file).second)
+        logLine("there is no sound %s", file.c_str());
+    return path;
+}
+
+} // namespace
+
+void Audio::play(const std::string& file, bool loop)
+{
+    if (std::string path = findSound(file); !path.empty())
+        withMixer([path, loop](Mixer& mixer) {
+            if (Mix_Chunk* effect = mixer.effect(path))
+                Mix_PlayChannel(-1, effect, loop ? -1 : 0);
+        });
+}
+
+void Audio::preload(const std::string& file)
+{
+    if (std::string path = findSound(file); !path.empty())
+        withMixer([path](Mixer& mixer) { mixer.effect(path); });
+}
+
+void Audio::unload(const std::string& file)
+{
+    if (std::string path = Files::find(file); !path.empty())
+        withMixer([path](Mixer& mixer) { mixer.unload(path); });
+}
+
+void Audio::stopEffects()
+{
+    withMixer([](Mixer&) { Mix_HaltChannel(-1); });
+}
+
+void Audio::pauseEffects()
+{
+    withMixer([](Mixer&) { Mix_Pause(-1); });
+}
+
+void Audio::resumeEffects()
+{
+    withMixer([](Mixer&) { Mix_Resume(-1); });
+}
+
+void Audio::playMusic(const std::string& file, bool loop)
+{
+    withMixer([path = findSound(file), loop](Mixer& mixer) { mixer.playMusic(path, loop); });
+}
+
+void Audio::stopMusic()
+{
+    withMixer([](Mixer& mixer) { mixer.stopMusic(); });
+}
+
+void Audio::pauseMusic()
+{
+    withMixer([](Mixer&) { Mix_PauseMusic(); });
+}
+
+void Audio::resumeMusic()
+{
+    withMixer([](Mixer&) { Mix_ResumeMusic(); });
+}

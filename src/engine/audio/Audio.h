@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+/// Sounds, by the names of their files. Opening the device, reading and decoding happen on a thread of their own, which
+/// takes the calls in their order: none holds up a frame. What cannot be heard, for want of a file or of a device, is
+/// silence.
+class Audio {
+public:
+    // ---- Effects. Several sound at the same time, also of one file.
+
+    /// An effect that loops sounds until stopEffects().
+    static void play(const std::string& file, bool loop = false);
+    /// Makes the first play() as prompt as the later ones.
+    static void preload(const std::string& file);
+    /// Frees what the file's sound takes in memory, and ends it where it plays.
+    static void unload(const std::string& file);
+    static void stopEffects();
+    /// Holds those that play now.
+    static void pauseEffects();
+    static void resumeEffects();
+
+    // ---- Music. One piece at a time.
+
+    /// In place of the piece that plays.
+    static void playMusic(const std::string& file, bool loop = false);
+    static void stopMusic();
+    static void pauseMusic();
+    static void resumeMusic();
+};

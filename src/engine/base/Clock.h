@@ -1,0 +1,17 @@
+#pragma once
+
+#include <ctime>
+
+/// The clocks of the machine, in seconds with fractions. What happens on stage counts by Stage::time() instead.
+class Clock {
+public:
+    /// Since some moment in the past. Never jumps: for measuring how long something takes.
+    static double monotonic();
+    /// Since 1970. The player may set it.
+    static double wall();
+    /// That the processor has worked for this program.
+    static double processor();
+
+    /// The date and the time of day, where the player is, of a moment of the wall clock.
+    static std::tm local(double wall);
+};

@@ -1,0 +1,210 @@
+#include "engine/io/HttpClient.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Errors.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Stage.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <memory>
+#include <stdexcept>
+#include <vector>
+
+namespace {
+
+/// One request under way.
+class Transfer {
+public:
+    Transfer(const std::string& url, HttpClient::Callback callback, HttpLimits limits);
+    ~Transfer() { curl_easy_cleanup(handle_); }
+    Transfer(const Transfer&) = delete;
+
+    void setBody(std::string body);
+    void setFile(const std::string& file) { file_ = file; }
+    CURL* handle() const { return handle_; }
+    void finish(CURLcode result);
+
+private:
+    static size_t receive(char* bytes, size_t size, size_t count, void* transfer);
+    static int watch(void* transfer, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent);
+
+    CURL* handle_ = curl_easy_init();
+    std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers_{nullptr, curl_slist_free_all};
+    std::string requestBody_;
+    std::string file_;
+    HttpClient::Callback callback_;
+    HttpLimits limits_;
+    HttpReply reply_;
+    curl_off_t moved_ = 0;
+    double lastMove_ = Clock::monotonic();
+};
+
+Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLimits limits)
+    : callback_(std::move(callback)), limits_(limits)
+{
+    if (!handle_)
+        throw std::runtime_error("no request can be made");
+    curl_easy_setopt(handle_, CURLOPT_URL, url.c_str());
+    curl_easy_setopt(handle_, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle_, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle_, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(handle_, CURLOPT_TIMEOUT_MS, long(limits.total * 1000));
+    // Else a name that is still being looked up holds up the frame in which its request is given up.
+    curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
+    curl_easy_setopt(handle_, CURLOPT_WRITEFUNCTION, receive);
+    curl_easy_setopt(handle_, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(handle_, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(handle_, CURLOPT_XFERINFOFUNCTION, watch);
+    curl_easy_setopt(handle_, CURLOPT_XFERINFODATA, this);
+}
+
+void Transfer::setBody(std::string body)
+{
+    requestBody_ = std::move(body);
+    // The body is no form. And it goes out with the request: a server that is asked first may take a second to answer.
+    headers_.reset(curl_slist_append(headers_.release(), "Content-Type: application/octet-stream"));
+    headers_.reset(curl_slist_append(headers_.release(), "Expect:"));
+    curl_easy_setopt(handle_, CURLOPT_HTTPHEADER, headers_.get());
+    curl_easy_setopt(handle_, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(requestBody_.size()));
+    curl_easy_setopt(handle_, CURLOPT_POSTFIELDS, requestBody_.data());
+}
+
+size_t Transfer::receive(char* bytes, size_t size, size_t count, void* transfer)
+{
+    auto* self = static_cast<Transfer*>(transfer);
+    std::string& body = self->reply_.body;
+    if (size * count > self->limits_.bytes - body.size()) {
+        self->reply_.error = "the reply is too long";
+        return 0;
+    }
+    body.append(bytes, size * count);
+    return size * count;
+}
+
+int Transfer::watch(void* transfer, curl_off_t, curl_off_t received, curl_off_t, curl_off_t sent)
+{
+    auto* self = static_cast<Transfer*>(transfer);
+    if (received + sent != self->moved_) {
+        self->moved_ = received + sent;
+        self->lastMove_ = Clock::monotonic();
+    }
+    if (Clock::monotonic() - self->lastMove_ <= self->limits_.silence)
+        return 0;
+    self->reply_.error = "nothing came for too long";
+    return 1;
+}
+
+void Transfer::finish(CURLcode result)
+{
+    long status = 0;
+    curl_easy_getinfo(handle_, CURLINFO_RESPONSE_CODE, &status);
+    reply_.status = int(status);
+    reply_.readyState = result == CURLE_OK ? 4 : status ? 3 : 1;
+    if (result != CURLE_OK && reply_.error.empty())
+        reply_.error = curl_easy_strerror(result);
+    if (!file_.empty() && reply_.ok() && !Files::write(file_, reply_.body)) {
+        reply_.readyState = 3;
+        reply_.error = "the file cannot be written";
+    }
+    if (callback_)
+        guarded(callback_, reply_);
+}
+
+/// All requests of a stage, which holds them in the task that looks after them in each frame.
+class Transfers {
+public:
+    static Transfers& get();
+    ~Transfers();
+
+    void add(std::unique_ptr<Transfer> transfer);
+
+private:
+    static void lookAfter(const std::shared_ptr<Transfers>& transfers);
+    void advance();
+    std::unique_ptr<Transfer> take(CURL* handle);
+
+    CURLM* handle_ = curl_multi_init();
+    std::vector<std::unique_ptr<Transfer>> transfers_;
+};
+
+Transfers& Transfers::get()
+{
+    static std::weak_ptr<Transfers> current;
+    std::shared_ptr<Transfers> transfers = current.lock();
+    if (!transfers) {
+        transfers = std::make_shared<Transfers>();
+        current = transfers;
+        lookAfter(transfers);
+    }
+    return *transfers;
+}
+
+Transfers::~Transfers()
+{
+    for (const auto& transfer : transfers_)
+        curl_multi_remove_handle(handle_, transfer->handle());
+    curl_multi_cleanup(handle_);
+}
+
+void Transfers::lookAfter(const std::shared_ptr<Transfers>& transfers)
+{
+    Stage::get().later([transfers] {
+        lookAfter(transfers);
+        transfers->advance();
+    });
+}
+
+void Transfers::add(std::unique_ptr<Transfer> transfer)
+{
+    curl_multi_add_handle(handle_, transfer->handle());
+    transfers_.push_back(std::move(transfer));
+}
+
+void Transfers::advance()
+{
+    int running = 0;
+    if (transfers_.empty())
+        return;
+    curl_multi_perform(handle_, &running);
+
+    std::vector<std::pair<std::unique_ptr<Transfer>, CURLcode>> finished;
+    while (CURLMsg* message = curl_multi_info_read(handle_, &running)) {
+        CURLcode result = message->data.result;
+        finished.emplace_back(take(message->easy_handle), result);
+    }
+    for (const auto& [transfer, result] : finished)
+        transfer->finish(result);
+}
+
+std::unique_ptr<Transfer> Transfers::take(CURL* handle)
+{
+    auto it = std::find_if(transfers_.begin(), transfers_.end(), [&](auto& each) { return each->handle() == handle; });
+    std::unique_ptr<Transfer> transfer = std::move(*it);
+    transfers_.erase(it);
+    curl_multi_remove_handle(handle_, handle);
+    return transfer;
+}
+
+} // namespace
+
+void HttpClient::get(const std::string& url, Callback callback, HttpLimits limits)
+{
+    Transfers::get().add(std::make_unique<Transfer>(url, std::move(callback), limits));
+}
+
+void HttpClient::post(const std::string& url, std::string body, Callback callback, HttpLimits limits)
+{
+    auto transfer = std::make_unique<Transfer>(url, std::move(callback), limits);
+    transfer->setBody(std::move(body));
+    Transfers::get().add(std::move(transfer));
+}
+
+void HttpClient::download(const std::string& url, const std::string& file, Callback callback, HttpLimits limits)
+{
+    auto transfer = std::make_unique<Transfer>(url, std::move(callback), limits);
+    transfer->setFile(file);
+    Transfers::get().add(std::move(transfer));
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+/// What became of a request.
+struct HttpReply {
+    /// 4 when the whole reply has arrived, whatever its status. Less when the line failed before, and then `error` says
+    /// how.
+    int readyState = 0;
+    /// 0 when none has arrived.
+    int status = 0;
+    std::string body;
+    std::string error;
+
+    /// Arrived whole, and with a status that brings what was asked for.
+    bool ok() const { return readyState == 4 && status >= 200 && status <= 206; }
+};
+
+/// When a request is given up. That counts as a failure of the line.
+struct HttpLimits {
+    /// Seconds in which not a byte moves, in either direction.
+    float silence = 20;
+    /// Seconds for everything.
+    float total = 60;
+    /// Length of the reply's body.
+    size_t bytes = 16 << 20;
+};
+
+/// Requests to web servers. Every call returns at once. The callback comes once, in a later frame; wrap it in
+/// whileAlive() when its owner may have gone by then. What is under way when the stage ends is dropped.
+class HttpClient {
+public:
+    using Callback = std::function<void(const HttpReply&)>;
+
+    static void get(const std::string& url, Callback callback, HttpLimits limits = {});
+    static void post(const std::string& url, std::string body, Callback callback, HttpLimits limits = {});
+    /// Writes the body of an ok() reply to a file, which then has all of it, and else stays as it was. A file that
+    /// cannot be written is a failure too.
+    static void download(const std::string& url, const std::string& file, Callback callback, HttpLimits limits = {});
+};

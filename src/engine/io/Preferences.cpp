@@ -1,0 +1,217 @@
+#include "engine/io/Preferences.h"
+
+#include "engine/base/Log.h"
+#include "engine/io/Files.h"
+#include "engine/io/Json.h"
+#include "engine/scene/Stage.h"
+
+#include <filesystem>
+#include <map>
+#include <set>
+
+namespace {
+
+/// Bytes that changes may add to a file before it is tidied up.
+constexpr size_t kRoom = 256 << 10;
+
+std::string lineOf(const std::string& key, const json& value)
+{
+    return Json::encode(json::object({{key, value}})) + "\n";
+}
+
+/// The values of one file. A change adds a line like {"key":value} to its end, with null for a removed value. What
+/// stands in the file is not touched by that, and a damaged line costs that line alone. People may add lines as well.
+class Store {
+public:
+    explicit Store(std::string file) : file_(std::move(file)) { load(); }
+    ~Store() { save(); }
+
+    /// Null when there is none.
+    const json& get(const std::string& key) const;
+    void set(const std::string& key, json value);
+    void load();
+    void save();
+
+private:
+    std::string path() const { return Files::writableFolder() + file_; }
+    std::optional<int> read();
+    void tidyUp();
+
+    std::string file_;
+    std::map<std::string, json> values_;
+    std::set<std::string> unsaved_;
+    bool failing_ = false;
+    size_t size_ = 0;
+    /// Beyond this size, lines that are damaged or replaced by later ones are thrown out.
+    size_t fullSize_ = 0;
+};
+
+const json& Store::get(const std::string& key) const
+{
+    static const json none;
+    auto it = values_.find(key);
+    return it == values_.end() ? none : it->second;
+}
+
+void Store::set(const std::string& key, json value)
+{
+    if (get(key) == value)
+        return;
+    values_[key] = std::move(value);
+    unsaved_.insert(key);
+    Stage::get().later(Preferences::save);
+}
+
+void Store::load()
+{
+    unsaved_.clear();
+    values_.clear();
+    size_ = 0;
+    fullSize_ = kRoom;
+    if (int damaged = read().value_or(0)) {
+        logLine("%s: left out what is damaged, %d lines", path().c_str(), damaged);
+        fullSize_ = 0;
+    }
+}
+
+/// How many lines are damaged. Nothing when there is no file, or none that can be read.
+std::optional<int> Store::read()
+{
+    std::optional<std::string> content = Files::read(path());
+    if (!content)
+        return std::nullopt;
+    values_.clear();
+    size_ = content->size();
+    int damaged = 0;
+    std::string_view rest = *content;
+    while (!rest.empty()) {
+        std::string_view line = rest.substr(0, rest.find('\n'));
+        rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+        std::optional<json> entries = Json::decode(line);
+        if (entries && entries->is_object())
+            for (const auto& [key, value] : entries->items())
+                values_[key] = value;
+        else if (!line.empty())
+            ++damaged;
+    }
+    return damaged;
+}
+
+void Store::save()
+{
+    if (unsaved_.empty())
+        return;
+    // Begins with a line break, since a write that failed on the way may have left half a line.
+    std::string lines = "\n";
+    for (const std::string& key : unsaved_)
+        lines += lineOf(key, values_[key]);
+    bool saved = Files::append(path(), lines);
+    if (!saved && !failing_)
+        logLine("cannot write %s; the next change tries again", path().c_str());
+    failing_ = !saved;
+    if (!saved)
+        return;
+    unsaved_.clear();
+    size_ += lines.size();
+    if (size_ > fullSize_)
+        tidyUp();
+}
+
+void Store::tidyUp()
+{
+    // From the file, not from memory: what could not be read is not written over.
+    if (read()) {
+        std::string lines;
+        for (const auto& [key, value] : values_)
+            if (!value.is_null())
+                lines += lineOf(key, value);
+        if (Files::write(path(), lines))
+            size_ = lines.size();
+    }
+    fullSize_ = 2 * size_ + kRoom;
+}
+
+Store& preferences()
+{
+    static Store store("preferences.txt");
+    return store;
+}
+
+Store& secrets()
+{
+    static Store store("private/secrets.txt");
+    return store;
+}
+
+void closeToOthers(const std::string& folder)
+{
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
+    if (error)
+        logLine("cannot protect %s: %s", folder.c_str(), error.message().c_str());
+}
+
+} // namespace
+
+bool Preferences::flag(const std::string& key, bool otherwise)
+{
+    const json& value = preferences().get(key);
+    return value.is_boolean() ? value.get<bool>() : otherwise;
+}
+
+int64_t Preferences::number(const std::string& key, int64_t otherwise)
+{
+    const json& value = preferences().get(key);
+    return value.is_number_integer() ? value.get<int64_t>() : otherwise;
+}
+
+std::string Preferences::text(const std::string& key, const std::string& otherwise)
+{
+    const json& value = preferences().get(key);
+    return value.is_string() ? value.get<std::string>() : otherwise;
+}
+
+void Preferences::setFlag(const std::string& key, bool value)
+{
+    preferences().set(key, value);
+}
+
+void Preferences::setNumber(const std::string& key, int64_t value)
+{
+    preferences().set(key, value);
+}
+
+void Preferences::setText(const std::string& key, const std::string& value)
+{
+    preferences().set(key, value);
+}
+
+void Preferences::remove(const std::string& key)
+{
+    preferences().set(key, nullptr);
+}
+
+std::string Preferences::secret(const std::string& key)
+{
+    const json& value = secrets().get(key);
+    return value.is_string() ? value.get<std::string>() : std::string();
+}
+
+void Preferences::setSecret(const std::string& key, const std::string& value)
+{
+    closeToOthers(Files::writableFolder() + "private");
+    secrets().set(key, value);
+}
+
+void Preferences::save()
+{
+    preferences().save();
+    secrets().save();
+}
+
+void Preferences::load()
+{
+    preferences().load();
+    secrets().load();
+}

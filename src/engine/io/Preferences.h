@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+/// What the client remembers on this device from one run to the next, by key. A value that was never set, or set as
+/// another kind, reads as the caller's `otherwise`.
+///
+/// Changes are in force at once and reach the file together when the next frame begins. From then on neither a crash
+/// nor a full disk loses them.
+class Preferences {
+public:
+    static bool flag(const std::string& key, bool otherwise);
+    static int64_t number(const std::string& key, int64_t otherwise = 0);
+    static std::string text(const std::string& key, const std::string& otherwise = {});
+
+    static void setFlag(const std::string& key, bool value);
+    static void setNumber(const std::string& key, int64_t value);
+    static void setText(const std::string& key, const std::string& value);
+    static void remove(const std::string& key);
+
+    /// Passwords and the like: kept apart, in a folder that only this user can open. "" when never set.
+    static std::string secret(const std::string& key);
+    static void setSecret(const std::string& key, const std::string& value);
+
+    /// Writes now. For the moment before the client goes to the background, from which it may never come back.
+    static void save();
+    /// Forgets what was not saved and reads the files again, as a new start does.
+    static void load();
+};

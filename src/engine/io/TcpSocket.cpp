@@ -1,0 +1,194 @@
+#include "engine/io/TcpSocket.h"
+
+#include <algorithm>
+#include <arpa/inet.h>
+#include <cerrno>
+#include <cstring>
+#include <future>
+#include <netdb.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+#include <utility>
+
+namespace {
+
+struct Address {
+    sockaddr_storage value{};
+    socklen_t size = 0;
+};
+
+using Addresses = std::vector<Address>;
+
+Addresses addressesOf(const std::string& host, int port, int family)
+{
+    addrinfo wanted{};
+    wanted.ai_family = family;
+    wanted.ai_socktype = SOCK_STREAM;
+    wanted.ai_flags = AI_NUMERICSERV | (family == AF_INET6 ? AI_V4MAPPED : 0);
+    addrinfo* first = nullptr;
+    Addresses addresses;
+    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &first) != 0)
+        return addresses;
+    for (addrinfo* found = first; found; found = found->ai_next) {
+        Address& address = addresses.emplace_back();
+        memcpy(&address.value, found->ai_addr, found->ai_addrlen);
+        address.size = found->ai_addrlen;
+    }
+    freeaddrinfo(first);
+    return addresses;
+}
+
+bool isNumeric(const std::string& host)
+{
+    in6_addr ignored;
+    return inet_pton(AF_INET, host.c_str(), &ignored) == 1 || inet_pton(AF_INET6, host.c_str(), &ignored) == 1;
+}
+
+/// A socket on its way to the address, or -1.
+int beginConnecting(const Address& address)
+{
+    int file = socket(address.value.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    if (file < 0)
+        return -1;
+    // Messages are small and the players wait for them: none is held back to be sent with the next.
+    const int yes = 1;
+    setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    if (connect(file, reinterpret_cast<const sockaddr*>(&address.value), address.size) == 0 || errno == EINPROGRESS)
+        return file;
+    close(file);
+    return -1;
+}
+
+TcpSocket::State stateOf(int attempt)
+{
+    pollfd socket{attempt, POLLOUT, 0};
+    if (poll(&socket, 1, 0) <= 0)
+        return TcpSocket::State::Connecting;
+    return socket.revents & (POLLERR | POLLHUP) ? TcpSocket::State::Failed : TcpSocket::State::Connected;
+}
+
+} // namespace
+
+/// Finds the addresses of a host. The system may take many seconds over a name, so that happens on a thread of its own,
+/// which nobody waits for.
+struct TcpSocket::Lookup {
+    std::future<Addresses> result;
+
+    Lookup(const std::string& host, int port, Family family)
+    {
+        int wanted = family == Family::IPv4 ? AF_INET : family == Family::IPv6 ? AF_INET6 : AF_UNSPEC;
+        std::packaged_task<Addresses()> task([=] { return addressesOf(host, port, wanted); });
+        result = task.get_future();
+        if (isNumeric(host))
+            task();
+        else
+            std::thread(std::move(task)).detach();
+    }
+
+    bool done() const { return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+};
+
+TcpSocket::TcpSocket(std::string host, int port, Family family) : host_(std::move(host)), port_(port), family_(family)
+{
+}
+
+TcpSocket::~TcpSocket()
+{
+    close();
+}
+
+TcpSocket::State TcpSocket::connect()
+{
+    if (socket_ >= 0)
+        return State::Connected;
+    if (attempts_.empty()) {
+        if (!lookup_)
+            lookup_ = std::make_unique<Lookup>(host_, port_, family_);
+        if (!lookup_->done())
+            return State::Connecting;
+        for (const Address& address : std::exchange(lookup_, nullptr)->result.get())
+            if (int attempt = beginConnecting(address); attempt >= 0)
+                attempts_.push_back(attempt);
+    }
+    // All addresses are tried at the same time: one that does not answer must not use up the owner's patience.
+    auto is = [](State state) { return [state](int attempt) { return stateOf(attempt) == state; }; };
+    auto first = std::find_if(attempts_.begin(), attempts_.end(), is(State::Connected));
+    if (first != attempts_.end()) {
+        int connected = *first;
+        attempts_.erase(first);
+        close();
+        socket_ = connected;
+        return State::Connected;
+    }
+    if (!std::all_of(attempts_.begin(), attempts_.end(), is(State::Failed)))
+        return State::Connecting;
+    close();
+    return State::Failed;
+}
+
+std::optional<std::string> TcpSocket::receive()
+{
+    if (socket_ < 0)
+        return std::nullopt;
+    sendWaiting();
+    constexpr size_t kMostAtOnce = 1 << 20; // the other side may send faster than we read
+    std::string bytes;
+    while (bytes.size() < kMostAtOnce) {
+        char piece[16 << 10];
+        ssize_t count = recv(socket_, piece, sizeof piece, 0);
+        if (count > 0)
+            bytes.append(piece, size_t(count));
+        else if (count < 0 && errno == EAGAIN)
+            return bytes;
+        else if (count == 0 || errno != EINTR)
+            break;
+    }
+    if (!bytes.empty())
+        return bytes;
+    close();
+    return std::nullopt;
+}
+
+bool TcpSocket::send(std::string_view bytes)
+{
+    if (socket_ < 0)
+        return false;
+    waiting_ += bytes;
+    sendWaiting();
+    return true;
+}
+
+void TcpSocket::sendWaiting()
+{
+    size_t sent = 0;
+    while (socket_ >= 0 && sent < waiting_.size()) {
+        ssize_t count = ::send(socket_, waiting_.data() + sent, waiting_.size() - sent, MSG_NOSIGNAL);
+        if (count > 0)
+            sent += size_t(count);
+        else if (errno == EAGAIN)
+            break;
+        else if (errno != EINTR)
+            sent = waiting_.size(); // the connection is gone, as receive() will find
+    }
+    waiting_.erase(0, sent);
+}
+
+void TcpSocket::shutdown()
+{
+    sendWaiting();
+    if (socket_ >= 0)
+        ::shutdown(socket_, SHUT_RDWR);
+}
+
+void TcpSocket::close()
+{
+    for (int attempt : std::exchange(attempts_, {}))
+        ::close(attempt);
+    if (socket_ >= 0)
+        ::close(std::exchange(socket_, -1));
+    lookup_.reset();
+    waiting_.clear();
+}

@@ -1,0 +1,156 @@
+#include "engine/io/TcpSocket.h"
+#include "support/Eventually.h"
+#include "support/Listener.h"
+
+#include <gtest/gtest.h>
+
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace {
+
+using State = TcpSocket::State;
+
+/// The other end of a connection, which the test plays.
+class Peer {
+public:
+    explicit Peer(const Listener& listener) : socket_(listener.accept()) {}
+    ~Peer() { close(); }
+
+    void write(const std::string& bytes)
+    {
+        EXPECT_EQ(::send(socket_, bytes.data(), bytes.size(), 0), ssize_t(bytes.size()));
+    }
+    /// What is there now.
+    std::string read()
+    {
+        std::string bytes(1 << 20, '\0');
+        bytes.resize(size_t(std::max<ssize_t>(recv(socket_, bytes.data(), bytes.size(), MSG_DONTWAIT), 0)));
+        return bytes;
+    }
+    void close() { ::close(std::exchange(socket_, -1)); }
+    /// Ends the connection the hard way, as a crashed machine does.
+    void reset()
+    {
+        linger atOnce{1, 0};
+        setsockopt(socket_, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+        close();
+    }
+
+private:
+    int socket_;
+};
+
+bool connects(TcpSocket& socket)
+{
+    return eventually([&] { return socket.connect() != State::Connecting; }) && socket.connect() == State::Connected;
+}
+
+/// All that comes until the connection ends, or until so many bytes are there.
+std::string receiveAll(TcpSocket& socket, size_t most = std::string::npos)
+{
+    std::string all;
+    EXPECT_TRUE(eventually([&] {
+        std::optional<std::string> bytes = socket.receive();
+        all += bytes.value_or("");
+        return !bytes || all.size() >= most;
+    }));
+    return all;
+}
+
+TEST(TcpSocketTest, ReachesNamesAndAddressesOfBothKinds)
+{
+    using Family = TcpSocket::Family;
+    struct Case {
+        const char* host;
+        Family family;
+        bool ipv6Server, reached;
+    };
+    for (const Case& c : {Case{"127.0.0.1", Family::Any, false, true}, Case{"127.0.0.1", Family::IPv4, false, true},
+                          Case{"127.0.0.1", Family::IPv6, false, true}, Case{"::1", Family::Any, true, true},
+                          Case{"::1", Family::IPv6, true, true}, Case{"::1", Family::IPv4, true, false},
+                          Case{"localhost", Family::IPv4, false, true}, Case{"no host", Family::Any, false, false}}) {
+        Listener listener(0, c.ipv6Server);
+        TcpSocket socket(c.host, listener.port(), c.family);
+        ASSERT_EQ(connects(socket), c.reached) << c.host << " " << int(c.family);
+        EXPECT_EQ(socket.send("hello"), c.reached);
+        if (!c.reached)
+            continue;
+        Peer peer(listener);
+        peer.write("good day");
+        EXPECT_EQ(receiveAll(socket, 8), "good day");
+        EXPECT_EQ(peer.read(), "hello");
+    }
+}
+
+TEST(TcpSocketTest, ConnectsLaterToAServerThatComesLater)
+{
+    int port = Listener().port();
+    TcpSocket socket("localhost", port, TcpSocket::Family::IPv4);
+    EXPECT_FALSE(connects(socket));
+    Listener listener(port);
+    EXPECT_TRUE(eventually([&] {
+        bool connected = socket.connect() == State::Connected;
+        EXPECT_EQ(socket.receive().has_value(), connected);
+        return connected;
+    }));
+}
+
+TEST(TcpSocketTest, SendsWholeFramesToASlowReader)
+{
+    Listener listener;
+    TcpSocket socket("127.0.0.1", listener.port());
+    ASSERT_TRUE(connects(socket));
+    Peer peer(listener);
+    std::string sent, received;
+    for (int i = 0; i < 100; ++i) {
+        std::string frame(60000 + size_t(i), char('a' + i % 26));
+        EXPECT_TRUE(socket.send(frame));
+        sent += frame;
+    }
+    EXPECT_TRUE(eventually([&] {
+        EXPECT_EQ(socket.receive(), "");
+        received += peer.read();
+        return received.size() >= sent.size();
+    }));
+    EXPECT_TRUE(received == sent);
+}
+
+TEST(TcpSocketTest, ReportsTheEndAfterTheLastBytesAndConnectsAnew)
+{
+    Listener listener;
+    TcpSocket socket("127.0.0.1", listener.port());
+    for (bool crash : {false, true}) {
+        ASSERT_TRUE(connects(socket));
+        Peer peer(listener);
+        std::string last(crash ? 0 : 3000000, 'z');
+        std::thread writer([&] {
+            peer.write(last);
+            crash ? peer.reset() : peer.close();
+        });
+        EXPECT_TRUE(receiveAll(socket) == last);
+        writer.join();
+        EXPECT_FALSE(socket.send("into the void"));
+    }
+    ASSERT_TRUE(connects(socket));
+    Peer peer(listener);
+    peer.close();
+    // The first of these meets a closed connection, the second one that has answered so: neither may end the program.
+    for (int i = 0; i < 100; ++i)
+        socket.send(std::string(10000, 'x'));
+    EXPECT_EQ(receiveAll(socket), "");
+}
+
+TEST(TcpSocketTest, ShutdownEndsBothSides)
+{
+    Listener listener;
+    TcpSocket socket("127.0.0.1", listener.port());
+    ASSERT_TRUE(connects(socket));
+    Peer peer(listener);
+    socket.send("bye");
+    socket.shutdown();
+    EXPECT_EQ(receiveAll(socket), "");
+    EXPECT_EQ(peer.read(), "bye");
+}
+
+} // namespace

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+
+#include <chrono>
+#include <thread>
+
+/// Asks again and again until the condition holds, for what happens in real time. False when it never does.
+template <class Condition> bool eventually(Condition condition, double seconds = 20)
+{
+    for (double end = Clock::monotonic() + seconds; Clock::monotonic() < end;) {
+        if (condition())
+            return true;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return condition();
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <atomic>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+class Listener;
+
+/// A web server on this machine that answers as the test tells it, or fails to.
+class HttpServer {
+public:
+    struct Answer {
+        int status = 200;
+        std::string body;
+        /// Further lines of the head, each ending with "\r\n".
+        std::string headers;
+        /// Seconds before the first byte.
+        double delay = 0;
+        /// The line is cut when so many bytes of the answer, its head included, have gone out.
+        size_t cutAfter = std::string::npos;
+    };
+    struct Request {
+        std::string method;
+        std::string path;
+        std::string headers;
+        std::string body;
+    };
+
+    HttpServer();
+    ~HttpServer();
+
+    std::string url(const std::string& path) const;
+    /// What a path answers; several answers take turns, and the last one stays. Other paths answer 404.
+    void answer(const std::string& path, std::vector<Answer> answers);
+    /// All that have come so far.
+    std::vector<Request> requests() const;
+
+    /// Cuts all lines and refuses new ones, until start() opens the same address again.
+    void stop();
+    void start();
+
+private:
+    struct Connection;
+
+    void run();
+    void serve(Connection& connection);
+    Answer nextAnswer(const Request& request);
+
+    int port_ = 0;
+    std::unique_ptr<Listener> listener_;
+    std::thread thread_;
+    std::atomic<bool> stopping_{false};
+    mutable std::mutex mutex_;
+    std::map<std::string, std::vector<Answer>> answers_;
+    std::vector<Request> requests_;
+};

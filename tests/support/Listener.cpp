@@ -1,0 +1,38 @@
+#include "tests/support/Listener.h"
+
+#include <cerrno>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <system_error>
+#include <unistd.h>
+
+Listener::Listener(int port, bool ipv6) : socket_(::socket(ipv6 ? AF_INET6 : AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
+{
+    sockaddr_in6 address{};
+    if (ipv6) {
+        address.sin6_family = AF_INET6;
+        address.sin6_addr = in6addr_loopback;
+    } else {
+        auto& old = reinterpret_cast<sockaddr_in&>(address);
+        old.sin_family = AF_INET;
+        old.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    }
+    address.sin6_port = htons(uint16_t(port)); // both kinds have it in the same place
+    auto* any = reinterpret_cast<sockaddr*>(&address);
+    socklen_t size = ipv6 ? sizeof(sockaddr_in6) : sizeof(sockaddr_in);
+    const int yes = 1;
+    setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    if (bind(socket_, any, size) != 0 || listen(socket_, 16) != 0 || getsockname(socket_, any, &size) != 0)
+        throw std::system_error(errno, std::generic_category(), "cannot listen");
+    port_ = ntohs(address.sin6_port);
+}
+
+Listener::~Listener()
+{
+    close(socket_);
+}
+
+int Listener::accept() const
+{
+    return ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+/// A socket on this machine that waits for connections, at a free port or at the one given.
+class Listener {
+public:
+    explicit Listener(int port = 0, bool ipv6 = false);
+    ~Listener();
+    Listener(const Listener&) = delete;
+
+    int port() const { return port_; }
+    int socket() const { return socket_; }
+    /// The next connection, which the caller closes.
+    int accept() const;
+
+private:
+    int socket_;
+    int port_ = 0;
+};
