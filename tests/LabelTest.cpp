@@ -225,6 +225,21 @@ TEST_F(LabelTest, TextStaysRightWhenTheWindowChangesAndTheAtlasRunsOver)
     EXPECT_NEAR(large.width, ink().width * 2, 3);
 }
 
+TEST_F(LabelTest, AScaledTextIsAsSharpAsALargeOneOnceItRests)
+{
+    Label* text = label("Sharp", 60);
+    text->setPosition(0, 0);
+    text->setAnchor({0, 0});
+    const Image large = picture();
+    text->setTextSize(30);
+    picture();
+    text->setScale(2);
+    EXPECT_NE(picture().pixels, large.pixels);
+    EXPECT_TRUE(stage.needsDrawing());
+    EXPECT_EQ(picture().pixels, large.pixels);
+    EXPECT_FALSE(stage.needsDrawing());
+}
+
 TEST_F(LabelTest, APictureFontHasItsOwnSizeAndColours)
 {
     Label* score = scene->add<Label>("8", 10, "fonts/yahtzee_score_add.fnt");

@@ -81,12 +81,12 @@ void Label::setColor(Color color)
 
 Rect Label::caret(size_t offset) const
 {
-    return ShapedText::caret(run(), layout(), offset);
+    return Paragraph({run()}, layout()).caret(offset);
 }
 
 size_t Label::offsetAt(Vec2 local) const
 {
-    return ShapedText::offsetAt(run(), layout(), local);
+    return Paragraph({run()}, layout()).offsetAt(local);
 }
 
 TextRun Label::run() const
@@ -110,6 +110,12 @@ void Label::paint()
     TextPaint paint(Fonts::find(font_), color(), {outlineColor_, outlineWidth_});
     mesh_->setLook({paint}, {shadowColor_, shadowOffset_, shadowBlur_});
     changed();
+}
+
+Rect Label::ownReach() const
+{
+    const Rect nodes = Node::ownReach(); // measures the text
+    return nodes | mesh_->reach();
 }
 
 void Label::draw(Renderer& renderer, const Affine& toScreen, float alpha)

@@ -32,9 +32,10 @@ Color tinted(Color color, Color tint)
 }
 
 /// Letters are sharp when their pixels meet those of the screen.
-Affine onPixels(Affine toScreen, float density)
+Affine onPixels(Affine toScreen)
 {
-    if (toScreen.a == 1 && toScreen.b == 0 && toScreen.c == 0 && toScreen.d == 1) {
+    const float density = Stage::get().pixelsPerPoint();
+    if (toScreen.b == 0 && toScreen.c == 0) {
         toScreen.tx = std::round(toScreen.tx * density) / density;
         toScreen.ty = std::round(toScreen.ty * density) / density;
     }
@@ -78,15 +79,29 @@ void TextMesh::setLook(std::vector<TextPaint> paints, const TextShadow& shadow)
 
 // ---- Building
 
-bool TextMesh::ready() const
+/// Letters are drawn for the size at which a text rests. While it grows or shrinks, those for its natural size do,
+/// since others would be needed in every frame.
+float TextMesh::densityFor(const Affine& toScreen)
 {
-    auto gone = [](const Batch& batch) { return batch.page.expired(); };
-    return density_ == Stage::get().pixelsPerPoint() && std::none_of(batches_.begin(), batches_.end(), gone);
+    const float density = Stage::get().pixelsPerPoint();
+    const float exact = std::sqrt(std::fabs(toScreen.a * toScreen.d - toScreen.b * toScreen.c));
+    const float scale = std::max(std::round(exact * 1024) / 1024, 0.1f); // a turn alone changes the last digits
+    if (scale == lastScale_)
+        return density * scale;
+    lastScale_ = scale;
+    Stage::get().requestDrawing(); // this may have been the last step
+    return density;
 }
 
-void TextMesh::build()
+bool TextMesh::ready(float density) const
 {
-    density_ = Stage::get().pixelsPerPoint();
+    auto gone = [](const Batch& batch) { return batch.page.expired(); };
+    return density_ == density && std::none_of(batches_.begin(), batches_.end(), gone);
+}
+
+void TextMesh::build(float density)
+{
+    density_ = density;
     quads_.clear();
     batches_.clear();
     if (shadow_.color.a > 0)
@@ -169,21 +184,20 @@ void TextMesh::add(const GlyphLook& look, Vec2 pixel, Color top, Color bottom)
 
 // ---- Drawing
 
-/// Texts that scrolled away cost nothing.
-bool TextMesh::onScreen(const Renderer& renderer, const Affine& toScreen) const
+Rect TextMesh::reach() const
 {
     float border = 2 * text_.capitals + shadow_.offset.length() + shadow_.blur;
-    Rect around{-border, -border, text_.size.width + 2 * border, text_.size.height + 2 * border};
-    return toScreen.bounds(around).intersects(renderer.visibleArea());
+    return {-border, -border, text_.size.width + 2 * border, text_.size.height + 2 * border};
 }
 
 void TextMesh::draw(Renderer& renderer, const Affine& toScreen, float alpha, Effect effect)
 {
-    if (alpha <= 0 || text_.glyphs.empty() || !onScreen(renderer, toScreen))
-        return;
-    for (int attempt = 0; attempt < 2 && !ready(); ++attempt) // letters at the end may push out those at the start
-        build();
-    const Affine exact = onPixels(toScreen, density_);
+    if (alpha <= 0 || text_.glyphs.empty() || !toScreen.bounds(reach()).intersects(renderer.visibleArea()))
+        return; // texts that scrolled away cost nothing, not even their letters
+    const float density = densityFor(toScreen);
+    for (int attempt = 0; attempt < 2 && !ready(density); ++attempt) // its last letters may push out its first ones
+        build(density);
+    const Affine exact = onPixels(toScreen);
     size_t begin = 0;
     for (const Batch& batch : batches_) {
         if (auto page = batch.page.lock()) {

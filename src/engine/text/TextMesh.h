@@ -34,6 +34,8 @@ public:
     /// One paint for each run.
     void setLook(std::vector<TextPaint> paints, const TextShadow& shadow = {});
 
+    /// Where something of the text can show: letters, outlines and shadows go beyond its size.
+    Rect reach() const;
     void draw(Renderer& renderer, const Affine& toScreen, float alpha, Effect effect);
 
 private:
@@ -47,9 +49,9 @@ private:
         size_t end;
     };
 
-    bool onScreen(const Renderer& renderer, const Affine& toScreen) const;
-    bool ready() const;
-    void build();
+    float densityFor(const Affine& toScreen);
+    bool ready(float density) const;
+    void build(float density);
     GlyphLook lookOf(const ShapedText::Glyph& glyph, Vec2& pixel) const;
     void addShadow(const ShapedText::Glyph& glyph);
     void addOutline(const ShapedText::Glyph& glyph);
@@ -62,7 +64,8 @@ private:
     std::vector<TextPaint> paints_;
     TextShadow shadow_;
 
-    float density_ = 0; // pixels to a point; 0 when the quads are out of date
+    float density_ = 0; // pixels to a point of the text; 0 when the quads are out of date
+    float lastScale_ = 1;
     std::vector<Quad> quads_;
     std::vector<Batch> batches_;
 };
