@@ -20,6 +20,8 @@ struct Frame {
     Vec2 offset;
     /// Texels to a design point.
     float density = 1;
+    /// The part that stretches, in design points from the upper left corner; empty when the whole picture does.
+    Rect middle;
 };
 using FramePtr = std::shared_ptr<const Frame>;
 
