@@ -1,14 +1,17 @@
 #pragma once
 
 #include "engine/scene/Node.h"
+#include "engine/text/Align.h"
 
 #include <memory>
 
-enum class HAlign { Left, Centre, Right };
-enum class VAlign { Top, Centre, Bottom };
+struct TextBox;
+struct TextRun;
+class TextMesh;
 
 /// A text. Its size is right as soon as it is asked for. Latin, Arabic, Chinese and emoji may stand in one line; a line
-/// that begins in Arabic reads from the right. Anchored in its middle.
+/// that begins in Arabic reads from the right. Anchored in its middle. Letters that are to move one by one are a label
+/// each.
 class Label : public Node {
 public:
     /// `font` is a name that the client uses ("fonts/bold.ttf", "Arial", "" for the default); see engine/text/Fonts.h.
@@ -16,6 +19,7 @@ public:
     ~Label() override;
 
     const std::string& text() const { return text_; }
+    /// Bytes that make no character are not shown.
     void setText(const std::string& text);
     const std::string& font() const { return font_; }
     void setFont(const std::string& font);
@@ -23,7 +27,7 @@ public:
     void setTextSize(float size);
     void setBold(bool bold);
 
-    /// The text wraps at the width; what does not fit into the height is cut. 0 is "as much as it takes".
+    /// The text wraps at the width; lines that do not fit into the height are cut. 0 is "as much as it takes".
     void setBox(Size box);
     Size box() const { return box_; }
     void setAlign(HAlign horizontal, VAlign vertical = VAlign::Centre);
@@ -34,30 +38,40 @@ public:
     void setOutline(Color color, float width);
     void clearOutline() { setOutline({}, 0); }
     void setShadow(Color color, Vec2 offset, float blur = 0);
-    void clearShadow();
+    void clearShadow() { setShadow({0, 0, 0, 0}, {}); }
 
     void setSize(Size size) override { setBox(size); }
+    void setColor(Color color) override;
+
+    // ---- For fields in which the text is edited
+
+    /// The upright line before the byte `offset` of the text, without width.
+    Rect caret(size_t offset) const;
+    /// The byte before which a caret stands nearest to the point.
+    size_t offsetAt(Vec2 local) const;
 
 protected:
     Size measure() override;
+    Rect ownReach() const override;
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
 
 private:
-    struct Layout;
+    TextRun run() const;
+    TextBox layout() const;
+    void paint();
 
     std::string text_;
     std::string font_;
     float textSize_;
     bool bold_ = false;
     Size box_;
-    HAlign hAlign_ = HAlign::Centre;
+    HAlign hAlign_ = HAlign::Start;
     VAlign vAlign_ = VAlign::Centre;
     float lineSpacing_ = 0;
     Color outlineColor_;
     float outlineWidth_ = 0;
-    Color shadowColor_;
+    Color shadowColor_{0, 0, 0, 0};
     Vec2 shadowOffset_;
     float shadowBlur_ = 0;
-    bool shadow_ = false;
-    std::unique_ptr<Layout> layout_;
+    std::unique_ptr<TextMesh> mesh_;
 };

@@ -179,6 +179,7 @@ protected:
     }
 
 private:
+    friend class Placement;
     friend class Stage;
     friend class TouchDispatcher;
     struct Extras;

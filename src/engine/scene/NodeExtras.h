@@ -3,6 +3,8 @@
 #include "engine/scene/ActionList.h"
 #include "engine/scene/Node.h"
 
+class Placement;
+
 /// What only some nodes have, kept apart so that the others stay small.
 struct Node::Extras {
     ActionList actions;
@@ -12,4 +14,5 @@ struct Node::Extras {
     std::vector<std::function<void(Key)>> keys;
     std::vector<std::function<void()>> entered;
     std::vector<std::function<void()>> left;
+    std::shared_ptr<Placement> placement; // of nodes that a layout file places relative to their parent
 };

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/layout/Blueprint.h"
+#include "engine/layout/Movement.h"
+
+#include <memory>
+
+/// What an animation file holds. All its puppets share it, also after it has been released.
+struct AnimationFile {
+    /// Nothing when it is missing or damaged. It is read once and kept.
+    static std::shared_ptr<const AnimationFile> open(const std::string& file);
+    /// The same without keeping it, for whoever wants to know what is wrong with it.
+    static std::shared_ptr<const AnimationFile> read(const std::string& file, Findings& findings);
+    static void release(const std::string& file);
+
+    /// The file for a client's name: "yahtzee_sd/animate/wow/wow.ExportJson" is "animate/yahtzee/wow.xml", and the name
+    /// of an animation that is loaded, "wow", is its file.
+    static std::string nameFor(const std::string& clientName);
+
+    /// Nothing, and a line in the log, when there is none of this name.
+    const Movement* movement(const std::string& name) const;
+
+    std::string name;
+    Blueprint figure;
+    std::vector<Movement> movements;
+    /// The sheet that its pictures come from, or "". It is released when the last animation that uses it has gone.
+    std::shared_ptr<const std::string> sheet;
+
+private:
+    void add(Movement movement);
+};

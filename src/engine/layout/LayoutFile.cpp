@@ -1,0 +1,48 @@
+#include "engine/layout/LayoutFile.h"
+
+#include "engine/layout/Blueprint.h"
+#include "engine/layout/Pieces.h"
+#include "engine/layout/Placement.h"
+#include "engine/scene/Stage.h"
+
+#include <map>
+
+namespace {
+
+std::map<std::string, std::unique_ptr<const Blueprint>> blueprints_;
+
+const Blueprint* blueprint(const std::string& file)
+{
+    if (auto known = blueprints_.find(file); known != blueprints_.end())
+        return known->second.get();
+    Findings findings;
+    auto made = Blueprint::readFile(file, findings);
+    findings.log();
+    if (!made)
+        return nullptr;
+    return (blueprints_[file] = std::make_unique<Blueprint>(std::move(*made))).get();
+}
+
+} // namespace
+
+std::unique_ptr<Node> LayoutFile::load(const std::string& name)
+{
+    const Blueprint* found = blueprint(plainName(name) + ".xml");
+    if (!found)
+        return nullptr;
+    std::unique_ptr<Node> root = found->build();
+    Placement::fitInto(*root, Stage::get().size());
+    Placement::fit(*root);
+    return root;
+}
+
+void LayoutFile::fit(Node& root)
+{
+    Placement::fit(root);
+}
+
+void LayoutFile::releaseAll()
+{
+    blueprints_.clear();
+    Pieces::releaseAll();
+}

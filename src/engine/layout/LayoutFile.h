@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <memory>
+#include <string>
+
+/// Node trees that stand in files, written as docs/layouts.md explains.
+class LayoutFile {
+public:
+    /// Builds the nodes of a file: "layout/ludo/Scene_Ludo_Hall", with any ending, is
+    /// res/layout/ludo/Scene_Ludo_Hall.xml. The file is read once; further copies are cheap. Nothing when it is missing
+    /// or damaged.
+    static std::unique_ptr<Node> load(const std::string& name);
+
+    /// The layout pass: after the root has been given another size, works out anew the places and sizes below it that
+    /// the file gives as a share of the parent's. What code has set meanwhile stays.
+    static void fit(Node& root);
+
+    /// Reads files again when they are next used.
+    static void releaseAll();
+};

@@ -1,0 +1,238 @@
+#include "engine/layout/Puppet.h"
+
+#include "engine/base/Errors.h"
+#include "engine/base/Log.h"
+#include "engine/layout/AnimationFile.h"
+#include "engine/layout/Placement.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/render/Pictures.h"
+#include "engine/render/SheetLoader.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace {
+
+/// What rounding may keep from the end of a movement, which must not wait for the next frame because of it.
+constexpr double kRounding = 1e-5;
+
+Color tinted(Color color, Color wash)
+{
+    return {color.r * wash.r / 255, color.g * wash.g / 255, color.b * wash.b / 255};
+}
+
+} // namespace
+
+/// A node of the figure, and where the file puts it.
+struct Puppet::Part {
+    explicit Part(Node& node)
+        : node(&node),
+          sprite(dynamic_cast<Sprite*>(&node)),
+          position(node.position()),
+          scale{node.scaleX(), node.scaleY()},
+          rotation(node.rotation()),
+          opacity(node.opacity()),
+          color(node.color())
+    {
+        if (sprite)
+            frame = sprite->frame();
+    }
+
+    void tint(Color wash) const
+    {
+        if (node)
+            node->setColor(tinted(now.color.value_or(color), wash));
+    }
+    void take(const Pose& pose, Color wash);
+
+    Ref<Node> node;
+    Sprite* sprite;
+    Vec2 position;
+    Vec2 scale;
+    float rotation;
+    float opacity;
+    Color color;
+    FramePtr frame;
+    Pose now;
+};
+
+/// Changes only what is not so already, so that still parts cost nothing and keep what code has set.
+void Puppet::Part::take(const Pose& pose, Color wash)
+{
+    Pose before = std::exchange(now, pose);
+    if (!node)
+        return;
+    if (pose.offset != before.offset)
+        node->setPosition(position + pose.offset);
+    if (pose.scale != before.scale)
+        node->setScale(scale.x * pose.scale.x, scale.y * pose.scale.y);
+    if (pose.rotation != before.rotation)
+        node->setRotation(rotation + pose.rotation);
+    if (pose.opacity != before.opacity)
+        node->setOpacity(pose.opacity.value_or(opacity));
+    if (pose.color != before.color)
+        tint(wash);
+    if (!sprite || pose.picture == before.picture)
+        return;
+    if (pose.picture)
+        sprite->setPicture(*pose.picture);
+    else
+        sprite->setFrame(frame);
+}
+
+/// A movement on its way.
+struct Puppet::Track {
+    std::string name;
+    const Movement* movement = nullptr;
+    /// What the movement does to each part.
+    std::vector<std::pair<const MovementTrack*, size_t>> changes;
+    float seconds = 0;
+    bool loop = false;
+    bool over = false;
+    double time = 0;
+    double lastAdvance = 0;
+    int starts = 0;
+};
+
+Puppet::Puppet(const std::string& animation) : file_(AnimationFile::open(AnimationFile::nameFor(animation)))
+{
+    setAnchor({0.5f, 0.5f});
+    setCascadesOpacity(true);
+    if (!file_)
+        return;
+    if (!file_->sheet->empty())
+        Pictures::loadSheet(*file_->sheet);
+    file_->figure.furnish(*this);
+    Placement::fit(*this);
+    std::function<void(Node&)> addParts = [&](Node& parent) {
+        for (Node* child : parent.children()) {
+            parts_.emplace_back(*child);
+            addParts(*child);
+        }
+    };
+    addParts(*this);
+}
+
+Puppet::~Puppet() = default;
+
+// ---- Playing
+
+void Puppet::play(int number, Loop loop, int track)
+{
+    bool known = file_ && number > 0 && size_t(number) <= file_->movements.size();
+    play(known ? file_->movements[size_t(number) - 1].name : std::to_string(number), loop, track);
+}
+
+void Puppet::play(const std::string& name, Loop loop, int trackNumber)
+{
+    Track& track = tracks_[trackNumber];
+    int starts = track.starts;
+    track = Track{name};
+    track.starts = starts + 1;
+    track.lastAdvance = Stage::get().time();
+    if (const Movement* movement = file_ ? file_->movement(name) : nullptr) {
+        track.seconds = movement->seconds;
+        track.loop = movement->seconds > 0 && (loop == Loop::AsWritten ? movement->loop : loop == Loop::Forever);
+        for (const MovementTrack& change : movement->tracks)
+            for (size_t part = 0; part < parts_.size(); ++part)
+                if (parts_[part].node && parts_[part].node->name() == change.part())
+                    track.changes.emplace_back(&change, part);
+    }
+    showPose();
+    keepMoving();
+    tell(Moment::Started, name);
+}
+
+void Puppet::onEnter()
+{
+    for (auto& [number, track] : tracks_)
+        track.lastAdvance = Stage::get().time();
+    keepMoving();
+}
+
+void Puppet::keepMoving()
+{
+    if (onStage() && !timer_.running())
+        timer_ = every(0, [this] { advance(); });
+}
+
+void Puppet::advance()
+{
+    for (auto& [number, track] : tracks_)
+        if (onStage()) // a handler may have removed the puppet
+            advance(track);
+    showPose();
+    if (std::all_of(tracks_.begin(), tracks_.end(), [](const auto& entry) { return entry.second.over; }))
+        timer_.stop();
+}
+
+void Puppet::advance(Track& track)
+{
+    double now = Stage::get().time();
+    double passed = (now - std::exchange(track.lastAdvance, now)) * speed_;
+    if (track.over)
+        return;
+    track.time += passed;
+    while (!track.over && track.time >= track.seconds - kRounding) {
+        track.over = !track.loop;
+        track.time = track.loop ? track.time - track.seconds : track.seconds;
+        int start = track.starts;
+        tell(track.loop ? Moment::TurnCompleted : Moment::Completed, track.name);
+        if (track.starts != start || !onStage()) // it has been replaced
+            return;
+    }
+}
+
+void Puppet::tell(Moment moment, const std::string& movement)
+{
+    if (!handler_ || telling_)
+        return;
+    telling_ = true;
+    guarded(Handler(handler_), *this, moment, std::string(movement));
+    telling_ = false;
+}
+
+// ---- Looks
+
+void Puppet::showPose()
+{
+    std::vector<Pose> poses(parts_.size());
+    for (const auto& [number, track] : tracks_)
+        for (const auto& [change, part] : track.changes)
+            change->apply(float(track.time), poses[part]);
+    for (size_t part = 0; part < parts_.size(); ++part)
+        parts_[part].take(poses[part], color());
+}
+
+void Puppet::setColor(Color color)
+{
+    Node::setColor(color);
+    for (const Part& part : parts_)
+        part.tint(color);
+}
+
+// ---- Data
+
+bool Puppet::load(const std::string& animation)
+{
+    auto file = AnimationFile::open(AnimationFile::nameFor(animation));
+    if (file && !file->sheet->empty())
+        Pictures::loadSheet(*file->sheet);
+    return bool(file);
+}
+
+void Puppet::loadInBackground(const std::string& animation, std::function<void(bool loaded)> done)
+{
+    Stage::get().later([=] {
+        auto file = AnimationFile::open(AnimationFile::nameFor(animation));
+        if (!file || file->sheet->empty())
+            done(bool(file));
+        else
+            SheetLoader::load(*file->sheet, [=](bool) { done(true); }); // it moves also without its pictures
+    });
+}
+
+void Puppet::unload(const std::string& animation)
+{
+    AnimationFile::release(AnimationFile::nameFor(animation));
+}

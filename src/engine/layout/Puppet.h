@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+struct AnimationFile;
+struct Pose;
+
+/// A figure or an effect that moves as its animation file says (see docs/layouts.md). Until it is told to play, it
+/// stands as its file places its parts. Anchored in its middle.
+///
+///     auto* pet = add<Puppet>("yahtzee_sd/animate/pet/vexo/vexo.skel");
+///     pet->play("Standby");
+class Puppet : public Node {
+public:
+    /// An animation by its client name, or by the name alone when it is loaded. A missing one is an empty node whose
+    /// movements are over at once.
+    explicit Puppet(const std::string& animation);
+    ~Puppet() override;
+
+    enum class Loop { AsWritten, Once, Forever };
+    /// Starts a movement from its beginning, in the place of what runs on the same track. Movements on other tracks go
+    /// on, and what they do to a part adds up.
+    void play(const std::string& movement, Loop loop = Loop::AsWritten, int track = 0);
+    /// The first movement of the file is number 1.
+    void play(int movement, Loop loop = Loop::AsWritten, int track = 0);
+    /// 2 is twice as fast, 0 stands still.
+    void setSpeed(float speed) { speed_ = speed; }
+
+    enum class Moment {
+        Started,
+        Completed,     // of a movement that does not loop
+        TurnCompleted, // of one that does
+    };
+    using Handler = std::function<void(Puppet&, Moment, const std::string& movement)>;
+    /// There is one handler. It hears of a start within the call of `play`, so one that is set after it does not; nor
+    /// does it hear of what it starts itself. It may replace itself, play on and remove the puppet.
+    void setHandler(Handler handler) { handler_ = std::move(handler); }
+
+    /// Tints all parts.
+    void setColor(Color color) override;
+
+    // ---- Data. A puppet loads what it needs by itself; loading before only saves the wait.
+
+    static bool load(const std::string& animation);
+    /// Calls back on stage in a later frame, also when the animation is loaded already; false when it cannot be.
+    static void loadInBackground(const std::string& animation, std::function<void(bool loaded)> done);
+    /// Forgets the file, and with the last puppet that plays it also its sheet.
+    static void unload(const std::string& animation);
+
+protected:
+    void onEnter() override;
+
+private:
+    struct Part;
+    struct Track;
+
+    void start(Track& track, std::string movement, Loop loop);
+    void advance();
+    void advance(Track& track);
+    void tell(Moment moment, const std::string& movement);
+    void keepMoving();
+    void showPose();
+
+    std::shared_ptr<const AnimationFile> file_;
+    std::vector<Part> parts_;
+    std::map<int, Track> tracks_;
+    Handler handler_;
+    bool telling_ = false;
+    float speed_ = 1;
+    Timer timer_;
+};

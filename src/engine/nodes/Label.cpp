@@ -1,0 +1,124 @@
+#include "engine/nodes/Label.h"
+
+#include "engine/text/TextMesh.h"
+
+Label::Label(const std::string& text, float textSize, const std::string& font)
+    : text_(text), font_(font), textSize_(textSize), mesh_(std::make_unique<TextMesh>())
+{
+    setAnchor({0.5f, 0.5f});
+    invalidateSize();
+    paint();
+}
+
+Label::~Label() = default;
+
+void Label::setText(const std::string& text)
+{
+    if (text == text_)
+        return;
+    text_ = text;
+    invalidateSize();
+}
+
+void Label::setFont(const std::string& font)
+{
+    font_ = font;
+    invalidateSize();
+    paint();
+}
+
+void Label::setTextSize(float size)
+{
+    textSize_ = size;
+    invalidateSize();
+}
+
+void Label::setBold(bool bold)
+{
+    bold_ = bold;
+    invalidateSize();
+}
+
+void Label::setBox(Size box)
+{
+    box_ = box;
+    invalidateSize();
+}
+
+void Label::setAlign(HAlign horizontal, VAlign vertical)
+{
+    hAlign_ = horizontal;
+    vAlign_ = vertical;
+    invalidateSize();
+}
+
+void Label::setLineSpacing(float points)
+{
+    lineSpacing_ = points;
+    invalidateSize();
+}
+
+void Label::setOutline(Color color, float width)
+{
+    outlineColor_ = color;
+    outlineWidth_ = width;
+    paint();
+}
+
+void Label::setShadow(Color color, Vec2 offset, float blur)
+{
+    shadowColor_ = color;
+    shadowOffset_ = offset;
+    shadowBlur_ = blur;
+    paint();
+}
+
+void Label::setColor(Color color)
+{
+    Node::setColor(color);
+    paint();
+}
+
+Rect Label::caret(size_t offset) const
+{
+    return Paragraph({run()}, layout()).caret(offset);
+}
+
+size_t Label::offsetAt(Vec2 local) const
+{
+    return Paragraph({run()}, layout()).offsetAt(local);
+}
+
+TextRun Label::run() const
+{
+    return {text_, &Fonts::find(font_), textSize_, bold_};
+}
+
+TextBox Label::layout() const
+{
+    return {box_, hAlign_, vAlign_, lineSpacing_};
+}
+
+Size Label::measure()
+{
+    mesh_->setText(ShapedText({run()}, layout()));
+    return mesh_->text().size;
+}
+
+void Label::paint()
+{
+    TextPaint paint(Fonts::find(font_), color(), {outlineColor_, outlineWidth_});
+    mesh_->setLook({paint}, {shadowColor_, shadowOffset_, shadowBlur_});
+    changed();
+}
+
+Rect Label::ownReach() const
+{
+    const Rect nodes = Node::ownReach(); // measures the text
+    return nodes | mesh_->reach();
+}
+
+void Label::draw(Renderer& renderer, const Affine& toScreen, float alpha)
+{
+    mesh_->draw(renderer, toScreen, alpha, grey() ? Effect::Grey : Effect::None);
+}

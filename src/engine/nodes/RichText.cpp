@@ -1,0 +1,95 @@
+#include "engine/nodes/RichText.h"
+
+#include "engine/nodes/Sprite.h"
+#include "engine/text/TextMesh.h"
+
+struct RichText::Element {
+    std::string text;
+    Look look;
+    std::unique_ptr<Sprite> picture; // in the place of the text
+};
+
+RichText::RichText(float width) : width_(width), mesh_(std::make_unique<TextMesh>())
+{
+    setAnchor({0.5f, 0.5f});
+}
+
+RichText::~RichText() = default;
+
+void RichText::push(const std::string& text, const Look& look)
+{
+    elements_.push_back({text, look, nullptr});
+    invalidateSize();
+}
+
+void RichText::pushPicture(const std::string& picture, Size size)
+{
+    auto sprite = std::make_unique<Sprite>(picture);
+    if (!sprite->frame())
+        return;
+    if (size != Size{})
+        sprite->setSize(size);
+    // It stands at the height of the text before it.
+    elements_.push_back({{}, elements_.empty() ? Look{} : elements_.back().look, std::move(sprite)});
+    invalidateSize();
+}
+
+void RichText::clear()
+{
+    elements_.clear();
+    invalidateSize();
+}
+
+void RichText::setWidth(float width)
+{
+    width_ = width;
+    invalidateSize();
+}
+
+void RichText::setAlign(HAlign align)
+{
+    align_ = align;
+    invalidateSize();
+}
+
+void RichText::setLineSpacing(float points)
+{
+    lineSpacing_ = points;
+    invalidateSize();
+}
+
+Size RichText::measure()
+{
+    std::vector<TextRun> runs;
+    std::vector<TextPaint> paints;
+    for (const Element& element : elements_) {
+        const Look& look = element.look;
+        const Font& font = Fonts::find(look.font);
+        Color color = look.color;
+        color.a = uint8_t(std::clamp(look.opacity, 0.0f, 255.0f));
+        runs.push_back({element.text, &font, look.textSize, false, element.picture ? element.picture->size() : Size{}});
+        paints.emplace_back(font, color, TextOutline{look.outlineColor, look.outlineWidth});
+    }
+    ShapedText text(runs, {{width_, 0}, align_, VAlign::Top, lineSpacing_});
+    for (const ShapedText::Picture& picture : text.pictures)
+        elements_[picture.run].picture->setPosition(picture.middle);
+    mesh_->setLook(std::move(paints));
+    mesh_->setText(std::move(text));
+    return mesh_->text().size;
+}
+
+Rect RichText::ownReach() const
+{
+    const Rect nodes = Node::ownReach(); // measures the text
+    return nodes | mesh_->reach();
+}
+
+void RichText::draw(Renderer& renderer, const Affine& toScreen, float alpha)
+{
+    mesh_->draw(renderer, toScreen, alpha, grey() ? Effect::Grey : Effect::None);
+    for (const ShapedText::Picture& picture : mesh_->text().pictures) {
+        Sprite& sprite = *elements_[picture.run].picture;
+        sprite.setGrey(grey());
+        drawTreeOf(sprite, renderer, toScreen, alpha);
+    }
+}

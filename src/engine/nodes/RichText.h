@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "engine/text/Align.h"
+
+#include <memory>
+#include <vector>
+
+class Sprite;
+class TextMesh;
+
+/// A paragraph of texts in different looks, with pictures between them. It is as large as its content, or wraps at a
+/// width; its size is right as soon as it is asked for. A line that begins in Arabic reads from the right, pictures
+/// included. Anchored in its middle.
+class RichText : public Node {
+public:
+    struct Look {
+        Color color;
+        float textSize = 20;
+        std::string font;
+        float opacity = 255;
+        Color outlineColor;
+        float outlineWidth = 0;
+    };
+
+    /// 0 fits the content.
+    explicit RichText(float width = 0);
+    ~RichText() override;
+
+    void push(const std::string& text, const Look& look);
+    /// Stands in the middle of the line, in its own size unless it gets another. A missing picture is left out.
+    void pushPicture(const std::string& picture, Size size = {});
+    void clear();
+
+    void setWidth(float width);
+    void setAlign(HAlign align);
+    /// Space between lines on top of the fonts' own.
+    void setLineSpacing(float points);
+
+    /// The height follows from the content.
+    void setSize(Size size) override { setWidth(size.width); }
+
+protected:
+    Size measure() override;
+    Rect ownReach() const override;
+    void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+
+private:
+    struct Element;
+
+    std::vector<Element> elements_;
+    float width_;
+    HAlign align_ = HAlign::Start;
+    float lineSpacing_ = 0;
+    std::unique_ptr<TextMesh> mesh_;
+};

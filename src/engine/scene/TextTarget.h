@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+#include <string>
+
+enum class CaretMove { Left, Right, Start, End };
+
+/// Where typed text goes while a field has the keyboard.
+class TextTarget {
+public:
+    virtual ~TextTarget() = default;
+    virtual void typeText(const std::string& utf8) = 0;
+    /// What an input method offers but the player has not settled on yet. Replaces the last offer; "" ends it.
+    virtual void composeText(const std::string& utf8) = 0;
+    virtual void eraseBackwards() = 0;
+    virtual void eraseForwards() = 0;
+    virtual void moveCaret(CaretMove move) = 0;
+    virtual void submitText() = 0;
+    /// Where the field is on the screen, so that the keyboard and an input method's choices can keep clear of it.
+    virtual Rect textArea() const = 0;
+    /// The keyboard goes elsewhere.
+    virtual void loseKeyboard() = 0;
+};

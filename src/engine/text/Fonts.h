@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Color.h"
+
+#include <string>
+
+struct TextOutline {
+    Color color;
+    float width = 0;
+};
+
+/// How the letters of a font look.
+struct Font {
+    /// Each letter comes from the first of these families that has it, or else from any family on the machine.
+    std::string families = "sans";
+    /// 400 is regular, 700 bold, 800 heavier still.
+    int weight = 400;
+    int boldWeight = 700;
+    /// A picture font has a size of its own, whatever the label says. 0 for all others.
+    float size = 0;
+    /// The fill runs from the top of the capitals to their feet. It is multiplied by the colour of the text.
+    Color top;
+    Color bottom;
+    /// Drawn where the label has no outline itself.
+    TextOutline outline;
+};
+
+/// The fonts by the names that the client uses. They are described in fonts/fonts.json; their letters come from the
+/// fonts that are installed.
+class Fonts {
+public:
+    /// A name that is not described looks like "", the default font.
+    static const Font& find(const std::string& name);
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+#include "engine/render/Texture.h"
+
+#include <cstdint>
+
+typedef struct _PangoFont PangoFont;
+
+/// One way to draw a letter. All lengths are pixels.
+struct GlyphLook {
+    PangoFont* font;
+    uint32_t id;
+    float scale;     // pixels to a unit of the font
+    float shift = 0; // to the right, less than a pixel
+    float outline = 0;
+    float blur = 0;
+    bool shadow = false; // white all over, also where the letter has colours of its own
+
+    bool operator==(const GlyphLook& o) const
+    {
+        return font == o.font && id == o.id && scale == o.scale && shift == o.shift && outline == o.outline &&
+               blur == o.blur && shadow == o.shadow;
+    }
+};
+
+struct PaintedGlyph {
+    Image image;          // with a transparent border; nothing for a blank
+    Rect place{};         // in pixels from the letter's origin, y up
+    bool colored = false; // an emoji, which keeps its colours
+};
+
+/// Draws a letter in white, or in the colours that it has of its own. One that would be longer than `longestSide` is
+/// drawn smaller than its place.
+PaintedGlyph paintGlyph(const GlyphLook& look, int longestSide);

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/text/Paragraph.h"
+
+#include <cstdint>
+
+typedef struct _PangoFont PangoFont;
+
+/// A text in which every letter has found its place, in points from the lower left corner. It stays as it is, whatever
+/// is written elsewhere.
+struct ShapedText {
+    struct Glyph {
+        PangoFont* font; // stays for good: all text sizes share a few fonts
+        uint32_t id;
+        uint32_t run;
+        Vec2 position; // of its origin, on the base line
+    };
+    struct Picture {
+        uint32_t run;
+        Vec2 middle;
+    };
+
+    ShapedText() = default;
+    ShapedText(std::vector<TextRun> runs, const TextBox& box);
+
+    Size size;
+    /// Points to a unit of the glyphs' fonts.
+    float scale = 1;
+    /// How high capitals of the first run are.
+    float capitals = 0;
+    std::vector<Glyph> glyphs;
+    std::vector<Picture> pictures;
+
+private:
+    void addLine(const Paragraph& paragraph, const Paragraph::Line& line);
+};

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/nodes/NineSlice.h"
+
+#include <functional>
+
+class Label;
+
+/// What a finger does to a button. It ends with Release when it is lifted on the button, else with Cancel.
+enum class TouchPhase { Press, Move, Release, Cancel };
+
+/// A picture that can be pressed, of any size; it has the picture's size until it gets another. Anchored in its middle.
+/// It keeps its touches from what lies below. While it is disabled, hidden or below a hidden node it takes none.
+class Button : public Node {
+public:
+    /// "#name.png" is a frame of a loaded sheet, anything else a file.
+    explicit Button(const std::string& picture = {}, const std::string& pressed = {}, const std::string& disabled = {});
+
+    /// False, and nothing changes, when there is no such picture.
+    bool setPicture(const std::string& picture);
+    /// Pictures for a pressed and for a disabled button, where the usual one does not do.
+    bool setPressedPicture(const std::string& picture);
+    bool setDisabledPicture(const std::string& picture);
+    bool hasPressedPicture() const { return pressedPicture_.frame() != nullptr; }
+    /// The part of each picture that stretches; see NineSlice.
+    void setMiddle(Rect middle);
+    void setSize(Size size) override;
+
+    /// How much the button grows while it is pressed: -0.1 shows it at 0.9.
+    void setPressZoom(float zoom) { pressZoom_ = zoom; }
+    /// The scale at which the pressed picture is drawn.
+    void setPressedPictureScale(float scale) { pressedPicture_.setScale(scale); }
+
+    /// The text on the button, in its middle unless moved; it is made when first asked for.
+    Label& title();
+
+    bool enabled() const { return enabled_; }
+    void setEnabled(bool enabled);
+    bool pressed() const { return pressed_; }
+
+    /// A finger was pressed and lifted on the button.
+    std::function<void()> onClick;
+    std::function<void(TouchPhase)> onPhase;
+
+protected:
+    virtual void click();
+
+    void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha) override;
+    void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+
+private:
+    bool canPress() const { return enabled_ && visibleOnStage(); }
+    void setPressed(bool pressed);
+    NineSlice& picture();
+
+    NineSlice picture_;
+    NineSlice pressedPicture_;
+    NineSlice disabledPicture_;
+    Ref<Label> title_;
+    float pressZoom_ = 0;
+    bool sized_ = false;
+    bool enabled_ = true;
+    bool pressed_ = false;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/Button.h"
+
+/// A button that a tap ticks, and the next one unticks.
+class CheckBox : public Button {
+public:
+    explicit CheckBox(const std::string& picture = {}, const std::string& tick = {});
+
+    bool setTickPicture(const std::string& picture);
+    bool ticked() const { return ticked_; }
+    /// Does not call onChange.
+    void setTicked(bool ticked);
+
+    /// The player has ticked or unticked the box.
+    std::function<void(bool ticked)> onChange;
+
+protected:
+    void click() override;
+    void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+
+private:
+    Sprite tick_;
+    bool ticked_ = false;
+};

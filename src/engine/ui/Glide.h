@@ -1,0 +1,23 @@
+#pragma once
+
+/// Where one axis of a scroll view goes by itself once the finger has left it: on, slower and slower, and back from
+/// beyond an end.
+class Glide {
+public:
+    /// `low` and `high` are the ends. Without bounce it stops dead there.
+    Glide(float start, float speed, float low, float high, bool bounce);
+
+    float duration() const { return duration_; }
+    float at(float seconds) const;
+
+private:
+    void springBack(float pull, float speed);
+
+    float start_;
+    float speed_;
+    float freeTime_ = 0;
+    float rest_;
+    float pull_ = 0;
+    float springSpeed_ = 0;
+    float duration_ = 0;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+
+/// A scroll view whose children are pages, each in the middle of a place as large as the view. It comes to rest only
+/// with a whole page in sight. Page 0 is on the left or on top.
+class PageView : public ScrollView {
+public:
+    explicit PageView(Direction direction = Direction::Horizontal);
+
+    /// The page that fills most of the view.
+    int page() const;
+    /// At once when it takes no time.
+    void scrollToPage(int index, float seconds = 0, Ease ease = Ease::SineOut);
+
+    /// The view has come to rest on another page than the last time, also after a jump.
+    std::function<void(int page)> onPage;
+
+protected:
+    void placeChildren() override;
+    void letGo(Vec2 speed) override;
+    void rest() override;
+
+private:
+    /// How far it is scrolled, in pages.
+    float place() const;
+
+    int lastPage_ = 0;
+};

@@ -1,0 +1,307 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/base/Errors.h"
+#include "engine/nodes/Drawing.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Glide.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float kTapTravel = 10;   // a finger that goes further drags
+constexpr float kStretch = 0.4f;   // how much the content follows a finger beyond an end
+constexpr double kSpeedSpan = 0.1; // seconds over which a finger's speed is taken
+constexpr double kShortestSpan = 1 / 60.0;
+constexpr float kFastest = 6000; // points a second
+constexpr float kOverhang = 30;  // outlines and shadows reach beyond a node's size by no more
+
+float dragged(float scrolled, float change, float most, bool bounce)
+{
+    float wanted = scrolled + change, end = std::clamp(wanted, 0.0f, most);
+    if (!bounce || most <= 0)
+        return end;
+    if (std::fabs(wanted - end) <= std::fabs(scrolled - end))
+        return wanted;
+    float free = std::clamp(scrolled, 0.0f, most) == scrolled ? end : scrolled;
+    return free + (wanted - free) * kStretch;
+}
+
+} // namespace
+
+/// Draws only those children that reach into the view.
+class ScrollView::Content : public Node {
+public:
+    explicit Content(ScrollView& view) : view_(view) {}
+
+protected:
+    void onChildrenChanged() override { view_.placeChildren(); }
+
+    void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha) override
+    {
+        Size view = view_.size();
+        Vec2 corner = -position();
+        Rect shown{corner.x - kOverhang, corner.y - kOverhang, view.width + 2 * kOverhang, view.height + 2 * kOverhang};
+        Affine toScreen = parentToScreen * transform();
+        for (Node* child : children())
+            if (shown.intersects(child->reach()))
+                drawTreeOf(*child, renderer, toScreen, parentAlpha);
+    }
+
+private:
+    ScrollView& view_;
+};
+
+ScrollView::ScrollView(Direction direction) : direction_(direction)
+{
+    setAnchor({0.5f, 0.5f});
+    content_ = add<Content>(*this);
+    TouchListener listener;
+    listener.hearsDescendants = true;
+    listener.began = [this](const Touch& touch) { return touchBegan(touch); };
+    listener.moved = [this](const Touch& touch) { touchMoved(touch); };
+    listener.ended = listener.cancelled = [this](const Touch&) { touchLeft(); };
+    touch_ = listenTouch(listener);
+}
+
+/// While the view is being built, its content goes into the view itself.
+const Node& ScrollView::home() const
+{
+    return content_ ? *content_ : static_cast<const Node&>(*this);
+}
+
+// ---- Sizes
+
+void ScrollView::setDirection(Direction direction)
+{
+    direction_ = direction;
+    resize(size(), wanted_);
+    placeChildren();
+}
+
+void ScrollView::setSize(Size size)
+{
+    resize(size, wanted_);
+    placeChildren();
+}
+
+void ScrollView::setInnerSize(Size size)
+{
+    resize(this->size(), size);
+}
+
+void ScrollView::resize(Size view, Size wanted)
+{
+    Vec2 kept = scrolled(), before = scrollable();
+    Node::setSize(view);
+    background_.setSize(view);
+    background_.setPosition(view.width / 2, view.height / 2);
+    wanted_ = wanted;
+    content_->setSize({std::max(wanted.width, view.width), std::max(wanted.height, view.height)});
+
+    Vec2 most = scrollable();
+    content_->setPosition(-std::clamp(kept.x, 0.0f, most.x), std::clamp(kept.y, 0.0f, most.y) - most.y);
+    if (gliding_ && (most.x < before.x || most.y < before.y))
+        play(wait(0)); // there may be nothing left where it was going
+}
+
+void ScrollView::setBar(bool bar)
+{
+    bar_ = bar;
+    changed();
+}
+
+void ScrollView::setBackground(const std::string& picture, Rect middle)
+{
+    background_.setPicture(picture, middle);
+    changed();
+}
+
+// ---- Moving the content
+
+Vec2 ScrollView::scrollable() const
+{
+    Size inner = content_->size(), view = size();
+    return {horizontal() ? inner.width - view.width : 0, vertical() ? inner.height - view.height : 0};
+}
+
+Vec2 ScrollView::scrolled() const
+{
+    return {-offset().x, offset().y + scrollable().y};
+}
+
+void ScrollView::setScrolled(Vec2 scrolled)
+{
+    Vec2 place{-scrolled.x, scrolled.y - scrollable().y};
+    if (place == offset())
+        return;
+    content_->setPosition(place);
+    notify(onScroll);
+}
+
+Vec2 ScrollView::percent() const
+{
+    Vec2 now = scrolled(), most = scrollable();
+    return {most.x > 0 ? now.x / most.x * 100 : 0, most.y > 0 ? now.y / most.y * 100 : 0};
+}
+
+void ScrollView::scrollTo(Vec2 percent, float seconds, Ease kind)
+{
+    // Asked for again on the way, since the content may grow meanwhile.
+    auto target = [this, percent] {
+        Vec2 most = scrollable();
+        return Vec2{most.x * std::clamp(percent.x, 0.0f, 100.0f) / 100,
+                    most.y * std::clamp(percent.y, 0.0f, 100.0f) / 100};
+    };
+    halt();
+    if (seconds <= 0) {
+        setScrolled(target());
+        rest();
+        return;
+    }
+    Vec2 from = scrolled();
+    play(ease(kind, tween(seconds, 0, 1, [=](Node&, float way) { setScrolled(from + (target() - from) * way); })));
+}
+
+void ScrollView::letGo(Vec2 speed)
+{
+    Vec2 from = scrolled(), most = scrollable();
+    Glide x(from.x, speed.x, 0, most.x, bounce_), y(from.y, speed.y, 0, most.y, bounce_);
+    float seconds = std::max(x.duration(), y.duration());
+    play(tween(seconds, 0, seconds, [=](Node&, float now) { setScrolled({x.at(now), y.at(now)}); }));
+    gliding_ = seconds > 0;
+}
+
+void ScrollView::play(const Action& movement)
+{
+    halt();
+    movement_ = content_->run(sequence(movement, call([this] {
+                                           halt();
+                                           rest();
+                                       })));
+}
+
+void ScrollView::halt()
+{
+    movement_.stop();
+    gliding_ = false;
+}
+
+void ScrollView::rest()
+{
+    notify(onRest);
+}
+
+// ---- Touches
+
+void ScrollView::setTouchEnabled(bool enabled)
+{
+    touchEnabled_ = enabled;
+}
+
+/// A tap on content that glides past stops it and does nothing else.
+bool ScrollView::letsTouchIn(Vec2 point) const
+{
+    return !gliding_ && covers(point);
+}
+
+bool ScrollView::touchBegan(const Touch& touch)
+{
+    if (!touchEnabled_ || !covers(touch.position) || !visibleOnStage())
+        return false;
+    caught_ = movement_.running();
+    halt();
+    dragging_ = false;
+    trail_ = {{Stage::get().time(), scrolled()}};
+    return true;
+}
+
+void ScrollView::touchMoved(const Touch& touch)
+{
+    if (!touchEnabled_)
+        return;
+    Vec2 now = toLocal(touch.position);
+    if (!dragging_) {
+        if (!isDrag(now - toLocal(touch.start)))
+            return;
+        dragging_ = true;
+        Stage::get().takeTouch(*touch_);
+    }
+    halt();
+    Vec2 step = now - toLocal(touch.previous), from = scrolled(), most = scrollable();
+    setScrolled({dragged(from.x, -step.x, most.x, bounce_), dragged(from.y, step.y, most.y, bounce_)});
+    double time = Stage::get().time();
+    while (!trail_.empty() && time - trail_.front().time > kSpeedSpan)
+        trail_.erase(trail_.begin());
+    trail_.push_back({time, scrolled()});
+}
+
+/// Of two views, one inside the other, the one that scrolls the way the finger goes takes it.
+bool ScrollView::isDrag(Vec2 travel) const
+{
+    float x = std::fabs(travel.x), y = std::fabs(travel.y);
+    Vec2 most = scrollable();
+    return (x > kTapTravel && x >= y && most.x > 0) || (y > kTapTravel && y >= x && most.y > 0);
+}
+
+void ScrollView::touchLeft()
+{
+    if (!dragging_ && !caught_)
+        return;
+    Vec2 speed = dragging_ ? fingerSpeed() : Vec2{};
+    dragging_ = caught_ = false;
+    letGo(speed);
+}
+
+Vec2 ScrollView::fingerSpeed() const
+{
+    const Moment &first = trail_.front(), &last = trail_.back();
+    if (Stage::get().time() - last.time > kSpeedSpan)
+        return {}; // it has rested before it left
+    Vec2 speed = (last.scrolled - first.scrolled) * float(1 / std::max(last.time - first.time, kShortestSpan));
+    return {std::clamp(speed.x, -kFastest, kFastest), std::clamp(speed.y, -kFastest, kFastest)};
+}
+
+// ---- Drawing
+
+Rect ScrollView::ownReach() const
+{
+    return {0, 0, size().width, size().height};
+}
+
+void ScrollView::drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
+{
+    if (!visible())
+        return;
+    Affine toScreen = parentToScreen * transform();
+    float alpha = ownAlpha(parentAlpha);
+    background_.setColor(color());
+    drawTreeOf(background_, renderer, toScreen, alpha);
+    renderer.clipTo(toScreen, ownReach());
+    drawTreeOf(*content_, renderer, toScreen, cascadesOpacity() ? alpha : parentAlpha);
+    renderer.unclip();
+    if (bar_)
+        drawBars(renderer, toScreen, alpha);
+}
+
+void ScrollView::drawBars(Renderer& renderer, const Affine& toScreen, float alpha)
+{
+    constexpr float kRadius = 3, kGap = 6;
+    const Color colour{120, 110, 130, 150};
+    Size view = size(), inner = innerSize();
+    Vec2 now = scrolled(), most = scrollable();
+    Drawing bars;
+    auto part = [&](float from, float viewLength, float innerLength) {
+        float room = viewLength - 2 * kGap;
+        return kGap + room * std::clamp(from / innerLength, 0.0f, 1.0f);
+    };
+    if (most.x > 0)
+        bars.segment({part(now.x, view.width, inner.width), kGap},
+                     {part(now.x + view.width, view.width, inner.width), kGap}, kRadius, colour);
+    if (most.y > 0)
+        bars.segment({view.width - kGap, view.height - part(now.y, view.height, inner.height)},
+                     {view.width - kGap, view.height - part(now.y + view.height, view.height, inner.height)}, kRadius,
+                     colour);
+    drawTreeOf(bars, renderer, toScreen, alpha);
+}

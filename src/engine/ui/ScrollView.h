@@ -1,0 +1,105 @@
+#pragma once
+
+#include "engine/nodes/NineSlice.h"
+
+#include <functional>
+#include <vector>
+
+/// A window onto content that may be larger than itself; a finger moves it. Anchored in its middle.
+///
+/// What is added here lives in the content, and `children`, `child` and `removeChildren` speak of the content's
+/// children. They are placed from the content's lower left corner. Outside the window they neither show nor hear
+/// touches, and cost nothing. A drag that begins on a button in the content scrolls, and the button lets go.
+class ScrollView : public Node {
+public:
+    enum class Direction { Vertical, Horizontal, Both };
+
+    explicit ScrollView(Direction direction = Direction::Vertical);
+
+    Direction direction() const { return direction_; }
+    void setDirection(Direction direction);
+    void setSize(Size size) override;
+    /// How large the content is, at least the view's own size. What shows in the upper left corner stays there.
+    void setInnerSize(Size size);
+    Size innerSize() const { return content_->size(); }
+
+    /// Whether the content can be pulled a little beyond its ends. It can unless told otherwise.
+    void setBounce(bool bounce) { bounce_ = bounce; }
+    /// Shows how much there is to scroll. On unless switched off.
+    void setBar(bool bar);
+    /// Off, the content keeps still under the finger; what is in it can still be tapped.
+    void setTouchEnabled(bool enabled);
+    /// Whether touches on the view are kept from what lies below it. They are unless told otherwise.
+    void setSwallow(bool swallow) { touch_->swallow = swallow; }
+    /// A picture behind the content, as large as the view; see NineSlice.
+    void setBackground(const std::string& picture, Rect middle = {});
+
+    /// The lower left corner of the content in the view: 0 or less, except while it is pulled beyond an end.
+    Vec2 offset() const { return content_->position(); }
+    /// How far it is scrolled: 0 is the left end and the top, 100 the right end and the bottom.
+    Vec2 percent() const;
+    /// At once when it takes no time.
+    void scrollTo(Vec2 percent, float seconds = 0, Ease ease = Ease::SineOut);
+    void scrollToTop(float seconds = 0) { scrollTo({percent().x, 0}, seconds); }
+    void scrollToBottom(float seconds = 0) { scrollTo({percent().x, 100}, seconds); }
+    void scrollToLeft(float seconds = 0) { scrollTo({0, percent().y}, seconds); }
+    void scrollToRight(float seconds = 0) { scrollTo({100, percent().y}, seconds); }
+
+    /// The content has moved, by whatever cause.
+    std::function<void()> onScroll;
+    /// The content has come to rest after a drag, a glide or a scroll.
+    std::function<void()> onRest;
+
+protected:
+    /// The content's children have come, gone or changed their size.
+    virtual void placeChildren() {}
+    /// The finger leaves the content, which moves on at this speed (points a second along `scrolled`).
+    virtual void letGo(Vec2 speed);
+    virtual void rest();
+
+    bool vertical() const { return direction_ != Direction::Horizontal; }
+    bool horizontal() const { return direction_ != Direction::Vertical; }
+    /// How much of the content lies left of the view and above it.
+    Vec2 scrolled() const;
+    /// The most that `scrolled` can be at rest.
+    Vec2 scrollable() const;
+
+    void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha) override;
+    bool letsTouchIn(Vec2 point) const override;
+    const Node& home() const override;
+    Rect ownReach() const override;
+
+private:
+    class Content;
+    struct Moment {
+        double time;
+        Vec2 scrolled;
+    };
+
+    void resize(Size view, Size wanted);
+    void setScrolled(Vec2 scrolled);
+    void play(const Action& movement);
+    void halt();
+    void drawBars(Renderer& renderer, const Affine& toScreen, float alpha);
+
+    bool touchBegan(const Touch& touch);
+    void touchMoved(const Touch& touch);
+    void touchLeft();
+    bool isDrag(Vec2 travel) const;
+    Vec2 fingerSpeed() const;
+
+    Direction direction_;
+    bool bounce_ = true;
+    bool bar_ = true;
+    bool touchEnabled_ = true;
+    Size wanted_;
+    NineSlice background_;
+    Node* content_ = nullptr;
+
+    ActionRun movement_;
+    bool gliding_ = false;
+    TouchListenerPtr touch_;
+    bool caught_ = false; // the finger has stopped a movement
+    bool dragging_ = false;
+    std::vector<Moment> trail_; // where the finger has brought the content lately
+};

@@ -1,0 +1,255 @@
+#include "engine/ui/TextField.h"
+
+#include "engine/base/Errors.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Stage.h"
+
+namespace {
+
+constexpr float kPadding = 20;
+constexpr float kCaretWidth = 2;
+constexpr float kBlink = 0.5f;
+
+} // namespace
+
+TextField::TextField(Size size, const std::string& background, Rect middle)
+    : background_(background, middle), caret_(Color::black(), 255, {})
+{
+    setAnchor({0.5f, 0.5f});
+    setSize(size);
+    for (Label* label : {&label_, &placeholder_})
+        label->setAnchor({0, 0.5f});
+    setTextColor(Color::black());
+    setPlaceholderColor({127, 127, 127});
+
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) { return covers(touch.position) && visibleOnStage(); };
+    listener.ended = [this](const Touch& touch) {
+        if (!covers(touch.position))
+            return;
+        placeCaretAt(touch.position);
+        beginEditing();
+    };
+    listenTouch(listener);
+}
+
+// ---- Looks
+
+void TextField::setBackground(const std::string& picture, Rect middle)
+{
+    background_.setPicture(picture, middle);
+    changed();
+}
+
+void TextField::setFont(const std::string& font)
+{
+    label_.setFont(font);
+    placeholder_.setFont(font);
+    changed();
+}
+
+void TextField::setTextSize(float size)
+{
+    label_.setTextSize(size);
+    changed();
+}
+
+void TextField::setTextColor(Color color)
+{
+    label_.setColor(color);
+    caret_.setColor(color);
+    changed();
+}
+
+void TextField::setAlign(HAlign align)
+{
+    align_ = align;
+    changed();
+}
+
+void TextField::setPlaceholder(const std::string& text)
+{
+    placeholder_.setText(text);
+    changed();
+}
+
+void TextField::setPlaceholderSize(float size)
+{
+    placeholder_.setTextSize(size);
+    changed();
+}
+
+void TextField::setPlaceholderColor(Color color)
+{
+    placeholder_.setColor(color);
+    changed();
+}
+
+// ---- Editing
+
+void TextField::beginEditing()
+{
+    if (editing_ || !onStage())
+        return;
+    Stage::get().setTextTarget(this, this);
+    editing_ = true;
+    blinking_ = every(kBlink, [this] { blink(); });
+    refresh();
+    notify(onBegan);
+}
+
+void TextField::endEditing()
+{
+    if (editing_)
+        Stage::get().setTextTarget(nullptr, nullptr);
+}
+
+void TextField::loseKeyboard()
+{
+    if (!std::exchange(editing_, false))
+        return;
+    composed_.clear();
+    blinking_.stop();
+    refresh();
+    notify(onEnded);
+}
+
+void TextField::onExit()
+{
+    if (std::exchange(editing_, false))
+        Stage::get().setTextTarget(nullptr, nullptr);
+}
+
+void TextField::submitText()
+{
+    endEditing();
+    notify(onReturn);
+}
+
+void TextField::blink()
+{
+    if (!visibleOnStage()) {
+        endEditing();
+        return;
+    }
+    caret_.setVisible(!caret_.visible());
+    changed();
+}
+
+void TextField::edit(const std::function<void()>& change)
+{
+    const std::string before = text();
+    change();
+    composed_.clear();
+    refresh();
+    if (text() != before)
+        notify(onChanged);
+}
+
+void TextField::setText(const std::string& text)
+{
+    edit([&] { edited_.setText(text); });
+}
+void TextField::typeText(const std::string& utf8)
+{
+    edit([&] { edited_.type(utf8); });
+}
+void TextField::eraseBackwards()
+{
+    edit([&] { edited_.eraseBackwards(); });
+}
+void TextField::eraseForwards()
+{
+    edit([&] { edited_.eraseForwards(); });
+}
+void TextField::moveCaret(CaretMove move)
+{
+    switch (move) {
+    case CaretMove::Start: edited_.setCaret(0); break;
+    case CaretMove::End: edited_.setCaret(text().size()); break;
+    case CaretMove::Left: readsFromRight() ? edited_.stepForwards() : edited_.stepBackwards(); break;
+    case CaretMove::Right: readsFromRight() ? edited_.stepBackwards() : edited_.stepForwards(); break;
+    }
+    refresh();
+}
+
+void TextField::composeText(const std::string& utf8)
+{
+    composed_ = utf8;
+    refresh();
+}
+
+// ---- The text in the field
+
+void TextField::refresh()
+{
+    label_.setText(std::string(text()).insert(edited_.caret(), composed_));
+    caret_.setVisible(editing_);
+    changed();
+}
+
+bool TextField::readsFromRight() const
+{
+    return label_.caret(0).x > label_.caret(label_.text().size()).x;
+}
+
+float TextField::room() const
+{
+    return std::max(size().width - 2 * kPadding, 0.0f);
+}
+
+float TextField::aligned(const Label& label) const
+{
+    float spare = room() - label.size().width;
+    bool right = align_ == HAlign::Right || (align_ == HAlign::Start && readsFromRight());
+    return align_ == HAlign::Centre ? spare / 2 : right ? spare : 0;
+}
+
+/// Text that is too long for the field shows its start or, while it is edited, its caret.
+void TextField::placeText()
+{
+    float spare = room() - label_.size().width;
+    if (spare >= 0) {
+        textLeft_ = aligned(label_);
+    } else if (!editing_) {
+        textLeft_ = readsFromRight() ? spare : 0;
+    } else {
+        float caret = label_.caret(shownCaret()).x;
+        textLeft_ = std::clamp(std::clamp(textLeft_, spare, 0.0f), -caret, room() - caret);
+    }
+    label_.setPosition(kPadding + textLeft_, size().height / 2);
+}
+
+void TextField::placeCaretAt(Vec2 point)
+{
+    placeText();
+    edited_.setCaret(label_.offsetAt(label_.transform().inverse().apply(toLocal(point))));
+    refresh();
+}
+
+Rect TextField::textArea() const
+{
+    return screenTransform().bounds({0, 0, size().width, size().height});
+}
+
+void TextField::draw(Renderer& renderer, const Affine& toScreen, float alpha)
+{
+    Size box = size();
+    background_.setSize(box);
+    background_.setPosition(box.width / 2, box.height / 2);
+    background_.setColor(color());
+    drawTreeOf(background_, renderer, toScreen, alpha);
+
+    renderer.clipTo(toScreen, {kPadding - kCaretWidth, 0, room() + 2 * kCaretWidth, box.height});
+    if (label_.text().empty()) {
+        placeholder_.setPosition(kPadding + aligned(placeholder_), box.height / 2);
+        drawTreeOf(placeholder_, renderer, toScreen, alpha);
+    }
+    placeText();
+    drawTreeOf(label_, renderer, toScreen, alpha);
+    Rect caret = label_.transform().bounds(label_.caret(shownCaret()));
+    caret_.setSize({kCaretWidth, caret.height});
+    caret_.setPosition(caret.x - kCaretWidth / 2, caret.y);
+    drawTreeOf(caret_, renderer, toScreen, alpha);
+    renderer.unclip();
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/nodes/ColorLayer.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/scene/TextTarget.h"
+#include "engine/ui/EditText.h"
+
+#include <functional>
+
+/// A line of text that the player can edit. A tap gives it the keyboard; a touch elsewhere, the return key or hiding
+/// the field takes it away. Text that is too long for the field follows the caret. Anchored in its middle.
+class TextField : public Node, private TextTarget {
+public:
+    /// The background is a picture as large as the field; see NineSlice.
+    explicit TextField(Size size = {}, const std::string& background = {}, Rect middle = {});
+
+    const std::string& text() const { return edited_.text(); }
+    /// Raises onChanged like typing does, unless the text is the same.
+    void setText(const std::string& text);
+    /// In characters of UTF-8, for what is typed; 0 is no limit.
+    void setMaxLength(size_t characters) { edited_.setMaxLength(characters); }
+    /// Takes digits only.
+    void setNumeric(bool numeric) { edited_.setNumeric(numeric); }
+
+    void setBackground(const std::string& picture, Rect middle = {});
+    void setFont(const std::string& font);
+    void setTextSize(float size);
+    void setTextColor(Color color);
+    void setAlign(HAlign align);
+    /// Shown while the field is empty.
+    void setPlaceholder(const std::string& text);
+    void setPlaceholderSize(float size);
+    void setPlaceholderColor(Color color);
+
+    bool editing() const { return editing_; }
+    void beginEditing();
+    void endEditing();
+
+    std::function<void()> onBegan;
+    /// After each edit, and when code has set another text. May set the text itself.
+    std::function<void()> onChanged;
+    std::function<void()> onEnded;
+    /// The return key, after onEnded.
+    std::function<void()> onReturn;
+
+protected:
+    void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
+    void onExit() override;
+
+private:
+    void typeText(const std::string& utf8) override;
+    void composeText(const std::string& utf8) override;
+    void eraseBackwards() override;
+    void eraseForwards() override;
+    void moveCaret(CaretMove move) override;
+    void submitText() override;
+    void loseKeyboard() override;
+    Rect textArea() const override;
+
+    void edit(const std::function<void()>& change);
+    void refresh();
+    void blink();
+    bool readsFromRight() const;
+    float room() const;
+    float aligned(const Label& label) const;
+    void placeText();
+    void placeCaretAt(Vec2 point);
+    size_t shownCaret() const { return edited_.caret() + composed_.size(); }
+
+    EditText edited_;
+    std::string composed_;
+    NineSlice background_;
+    Label label_;
+    Label placeholder_;
+    ColorLayer caret_;
+    HAlign align_ = HAlign::Left;
+    float textLeft_ = 0;
+    bool editing_ = false;
+    Timer blinking_;
+};

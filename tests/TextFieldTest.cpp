@@ -1,0 +1,124 @@
+#include "support/StageTest.h"
+
+#include "engine/ui/TextField.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+class TextFieldTest : public StageTest {
+protected:
+    TextField* show(Vec2 middle = {200, 200})
+    {
+        TextField* field = scene->add<TextField>(Size{300, 60});
+        field->setTextSize(30);
+        field->setPosition(middle);
+        field->onBegan = [this] { events.push_back("began"); };
+        field->onChanged = [this, field] { events.push_back("changed " + field->text()); };
+        field->onEnded = [this] { events.push_back("ended"); };
+        field->onReturn = [this] { events.push_back("return"); };
+        return field;
+    }
+
+    Lines events;
+};
+
+TEST_F(TextFieldTest, ATapBeginsAndATouchElsewhereOrTheReturnKeyEnds)
+{
+    TextField* field = show();
+    tap(field);
+    type("مرحبا 你好");
+    stage.textTarget()->eraseBackwards();
+    tap({500, 500});
+    EXPECT_EQ(stage.textTarget(), nullptr);
+    EXPECT_EQ(events, (Lines{"began", "changed مرحبا 你好", "changed مرحبا 你", "ended"}));
+
+    events.clear();
+    tap(field);
+    stage.textTarget()->submitText();
+    EXPECT_EQ(events, (Lines{"began", "ended", "return"}));
+}
+
+TEST_F(TextFieldTest, TheChangedHandlerMaySetTheTextItself)
+{
+    TextField* field = show();
+    field->setNumeric(true);
+    field->setMaxLength(4);
+    Lines seen;
+    field->onChanged = [&] {
+        seen.push_back(field->text());
+        if (field->text() == "0")
+            field->setText("");
+    };
+    tap(field);
+    type("0");
+    EXPECT_EQ(seen, (Lines{"0", ""}));
+    type("12345");
+    EXPECT_EQ(field->text(), "1234");
+    field->setText("1234");
+    EXPECT_EQ(seen.size(), 3u) << "nothing has changed";
+}
+
+TEST_F(TextFieldTest, TheKeyboardGoesFromFieldToFieldAndAwayWithThem)
+{
+    TextField* first = show();
+    TextField* second = show({200, 400});
+    tap(first);
+    tap(second);
+    EXPECT_EQ(events, (Lines{"began", "ended", "began"}));
+    EXPECT_TRUE(second->editing());
+    second->setVisible(false);
+    advance(1);
+    EXPECT_EQ(stage.textTarget(), nullptr);
+
+    events.clear();
+    tap(first);
+    first->remove();
+    EXPECT_EQ(stage.textTarget(), nullptr);
+    EXPECT_EQ(events, (Lines{"began"}));
+}
+
+TEST_F(TextFieldTest, TheCaretGoesWhereTheReaderExpects)
+{
+    struct Case {
+        const char* text;
+        std::vector<CaretMove> moves;
+        const char* typed;
+    };
+    using M = CaretMove;
+    const Case cases[] = {
+        {"ab", {M::Left}, "a|b"},
+        {"ab", {M::Start}, "|ab"},
+        {"ab", {M::Start, M::Right}, "a|b"},
+        {"سلام", {M::Right}, "سلا|م"},
+        {"سلام", {M::Start, M::Left}, "س|لام"},
+        {"ab", {M::Start, M::End}, "ab|"},
+    };
+    TextField* field = show();
+    tap(field);
+    for (const Case& c : cases) {
+        field->setText(c.text);
+        for (CaretMove move : c.moves)
+            stage.textTarget()->moveCaret(move);
+        type("|");
+        EXPECT_EQ(field->text(), c.typed);
+    }
+
+    field->setText("iiiiWWWW");
+    tap({55, 200}); // beside the first letters
+    type("|");
+    EXPECT_LT(field->text().find('|'), 3u);
+}
+
+TEST_F(TextFieldTest, ACompositionIsNoTextYet)
+{
+    TextField* field = show();
+    tap(field);
+    stage.textTarget()->composeText("ni");
+    EXPECT_EQ(field->text(), "");
+    stage.textTarget()->composeText("");
+    type("你");
+    EXPECT_EQ(events, (Lines{"began", "changed 你"}));
+}
+
+} // namespace
