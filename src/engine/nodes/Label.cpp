@@ -81,12 +81,12 @@ void Label::setColor(Color color)
 
 Rect Label::caret(size_t offset) const
 {
-    return ShapedText::caret(run(), layout(), offset);
+    return Paragraph({run()}, layout()).caret(offset);
 }
 
 size_t Label::offsetAt(Vec2 local) const
 {
-    return ShapedText::offsetAt(run(), layout(), local);
+    return Paragraph({run()}, layout()).offsetAt(local);
 }
 
 TextRun Label::run() const

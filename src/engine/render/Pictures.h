@@ -34,7 +34,8 @@ public:
 
     /// Makes the frames of a sheet known; where two sheets have a name in common, the one loaded last answers. Loading
     /// it again costs nothing.
-    static bool loadSheet(const std::string& path);
+    /// `texture` spares it reading the picture; see SheetLoader.
+    static bool loadSheet(const std::string& path, Image texture = {});
     static void releaseSheet(const std::string& path);
     static bool sheetLoaded(const std::string& path);
     /// A frame by its name, without "#".
