@@ -14,6 +14,7 @@ namespace fs = std::filesystem;
 namespace {
 
 std::vector<std::string> roots_{"res"};
+std::map<std::string, std::string> replacements_;
 std::string writable_ = "./";
 
 std::string withSlash(std::string folder)
@@ -63,6 +64,11 @@ const std::vector<std::string>& Files::roots()
     return roots_;
 }
 
+void Files::setReplacements(std::map<std::string, std::string> files)
+{
+    replacements_ = std::move(files);
+}
+
 void Files::setWritableFolder(const std::string& folder)
 {
     writable_ = withSlash(folder);
@@ -84,6 +90,8 @@ std::string Files::find(const std::string& name)
     if (fs::path(name).is_absolute())
         return isFile(name) ? name : std::string();
     const std::string plain = name.rfind("res/", 0) == 0 ? name.substr(4) : name;
+    if (auto replacement = replacements_.find(plain); replacement != replacements_.end())
+        return replacement->second;
     for (const std::string& root : roots_)
         if (std::string path = withSlash(root) + plain; isFile(path))
             return path;

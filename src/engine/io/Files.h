@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -13,6 +14,8 @@ public:
     /// Looked at before all others.
     static void addRootInFront(const std::string& folder);
     static const std::vector<std::string>& roots();
+    /// Full paths of files that stand in for those of the same name in any root: what the asset update has brought.
+    static void setReplacements(std::map<std::string, std::string> files);
     static void setWritableFolder(const std::string& folder);
     /// Ends with "/".
     static const std::string& writableFolder();

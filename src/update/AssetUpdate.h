@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/io/HttpClient.h"
+#include "engine/scene/Ref.h"
+#include "update/Manifest.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// Brings the client's files to the version that the server has.
+///
+/// Each file that has arrived whole and with the right hash is kept in the writable folder under its hash. Only when
+/// all are there does the new manifest, one small file, take the place of the old one. So the client may be killed at
+/// any moment: it then runs with the old version and downloads no file twice.
+class AssetUpdate : public Trackable {
+public:
+    enum class News {
+        NoLocalManifest,
+        Progress, // `asset` has arrived; `percent` of all files are there
+        ManifestDownloadFailed,
+        ManifestParseFailed,
+        AssetFailed,
+        UpdateFailed, // all others are there; downloadFailed() tries again
+        AlreadyUpToDate,
+        Finished,
+    };
+    struct Report {
+        News news;
+        std::string asset;
+        float percent = 0;
+    };
+    /// The ids under which the two small files report their progress.
+    static constexpr const char* kVersionId = "@version";
+    static constexpr const char* kManifestId = "@manifest";
+
+    AssetUpdate(const std::string& shippedManifest, std::function<void(const Report&)> listener);
+
+    bool localManifestLoaded() const { return bool(local_); }
+    void start();
+    void downloadFailed();
+
+    /// Makes the client read the files that earlier updates have brought. At every start, before anything is loaded.
+    static void useDownloaded();
+
+private:
+    void compareVersions(const HttpReply& reply);
+    void takeManifest(const HttpReply& reply);
+    void findChanged();
+    void downloadMore();
+    void take(const std::string& name, const HttpReply& reply);
+    void finish();
+    void report(News news, const std::string& asset = {}, float percent = 0);
+
+    std::function<void(const Report&)> listener_;
+    std::optional<Manifest> local_;
+    Manifest remote_;
+    std::vector<std::string> waiting_;
+    std::vector<std::string> failed_;
+    size_t underWay_ = 0;
+    size_t wanted_ = 0;
+    size_t arrived_ = 0;
+    size_t arrivedBefore_ = 0;
+};

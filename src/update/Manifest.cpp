@@ -1,0 +1,58 @@
+#include "update/Manifest.h"
+
+#include "engine/io/Json.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Names go below our folders and nowhere else, on any system.
+bool staysInside(const std::string& name)
+{
+    if (name.empty() || name.find_first_of("\\:") != std::string::npos || name.find('\0') != std::string::npos)
+        return false;
+    for (size_t start = 0; start <= name.size();) {
+        size_t end = std::min(name.find('/', start), name.size());
+        const std::string part = name.substr(start, end - start);
+        if (part.empty() || part == "." || part == "..")
+            return false;
+        start = end + 1;
+    }
+    return true;
+}
+
+bool isHash(const std::string& text)
+{
+    return text.size() == 64 && text.find_first_not_of("0123456789abcdef") == std::string::npos;
+}
+
+} // namespace
+
+std::optional<Manifest> Manifest::parse(const std::string& text)
+{
+    auto record = Json::decode(text);
+    if (!record || !record->is_object())
+        return std::nullopt;
+    try {
+        Manifest manifest;
+        manifest.version = record->at("version");
+        manifest.url = record->value("url", "");
+        for (const auto& [name, asset] : record->value("assets", json::object()).items()) {
+            Asset& entry = manifest.assets[name];
+            entry = {asset.at("sha256"), asset.at("size").get<size_t>()};
+            if (!staysInside(name) || !isHash(entry.sha256))
+                return std::nullopt;
+        }
+        return manifest;
+    } catch (const json::exception&) {
+        return std::nullopt;
+    }
+}
+
+std::string Manifest::text() const
+{
+    json list = json::object();
+    for (const auto& [name, asset] : assets)
+        list[name] = {{"sha256", asset.sha256}, {"size", asset.size}};
+    return json{{"version", version}, {"url", url}, {"assets", list}}.dump(1);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstddef>
+#include <map>
+#include <optional>
+#include <string>
+
+/// What belongs to a version of the client's files:
+///
+///     {"version": "1.0.1", "url": "http://…/", "assets": {"sound/ludo/click.mp3": {"sha256": "…", "size": 4711}}}
+///
+/// The files lie below `url`, together with "project.manifest" and "version.manifest", which holds the version alone.
+struct Manifest {
+    struct Asset {
+        std::string sha256;
+        size_t size = 0;
+    };
+
+    std::string version;
+    std::string url;
+    std::map<std::string, Asset> assets;
+
+    /// Nothing when the text is no manifest, or names a file outside the client's own folders.
+    static std::optional<Manifest> parse(const std::string& text);
+    std::string text() const;
+};

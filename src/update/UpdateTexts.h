@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+/// The update shows before the game's texts can be loaded, so it brings its own.
+struct UpdateTexts {
+    std::string UPDATE_EXIT = "Tap agin to exit";
+    std::string UPDATE_GAME_INIT = "Game initializing";
+    std::string UPDATE_INIT = "Initializing...";
+    std::string UPDATE_INIT_FAILE = " Initialization failed";
+    std::string UPDATE_INIT_FINISH = "Initialization completed";
+    std::string UPDATE_SERVER_ERROR = "Server data error.";
+
+    /// English for a language that has none.
+    static UpdateTexts in(const std::string& language);
+};

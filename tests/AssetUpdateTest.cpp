@@ -1,0 +1,133 @@
+#include "update/AssetUpdate.h"
+#include "engine/io/Files.h"
+#include "engine/io/Hash.h"
+#include "support/Eventually.h"
+#include "support/HttpServer.h"
+#include "support/StageTest.h"
+
+#include <filesystem>
+
+namespace {
+
+using News = AssetUpdate::News;
+
+class AssetUpdateTest : public StageTest {
+protected:
+    AssetUpdateTest()
+    {
+        std::filesystem::remove_all(Files::writableFolder() + "update");
+        Files::write("shipped.manifest", Manifest{"1", server.url("/"), {}}.text());
+    }
+    ~AssetUpdateTest() override { Files::setReplacements({}); }
+
+    /// Offers a version whose files hold their own name and the version.
+    void offer(const std::string& version, const std::vector<std::string>& names)
+    {
+        Manifest manifest{version, server.url("/"), {}};
+        for (const std::string& name : names) {
+            std::string content = name + " of " + version;
+            manifest.assets[name] = {sha256(content), content.size()};
+            server.answer("/" + name, {{200, content}});
+        }
+        server.answer("/project.manifest", {{200, manifest.text()}});
+        server.answer("/version.manifest", {{200, Manifest{version, "", {}}.text()}});
+    }
+
+    /// Runs an update until it reports one of these.
+    News run(AssetUpdate& update, std::vector<News> ends)
+    {
+        news.clear();
+        update.start();
+        return await(ends);
+    }
+    News await(std::vector<News> ends)
+    {
+        EXPECT_TRUE(eventually([&] {
+            stage.advance(1 / 30.0f);
+            return !news.empty() && std::find(ends.begin(), ends.end(), news.back()) != ends.end();
+        }));
+        return news.empty() ? News::AssetFailed : news.back();
+    }
+    AssetUpdate update()
+    {
+        return AssetUpdate("shipped.manifest",
+                           [this](const AssetUpdate::Report& report) { news.push_back(report.news); });
+    }
+    size_t requestsFor(const std::string& path)
+    {
+        size_t count = 0;
+        for (const auto& request : server.requests())
+            count += request.path == path;
+        return count;
+    }
+
+    HttpServer server;
+    std::vector<News> news;
+    const std::vector<News> over{News::Finished,
+                                 News::AlreadyUpToDate,
+                                 News::UpdateFailed,
+                                 News::ManifestParseFailed,
+                                 News::ManifestDownloadFailed,
+                                 News::NoLocalManifest};
+};
+
+TEST_F(AssetUpdateTest, BringsNewFilesAndKeepsThemForTheNextStart)
+{
+    offer("2", {"sound/a.mp3", "b.txt"});
+    auto first = update();
+    EXPECT_EQ(run(first, over), News::Finished);
+    EXPECT_EQ(Files::read("res/sound/a.mp3"), "sound/a.mp3 of 2");
+
+    Files::setReplacements({});
+    AssetUpdate::useDownloaded();
+    EXPECT_EQ(Files::read("b.txt"), "b.txt of 2");
+    auto second = update();
+    EXPECT_EQ(run(second, over), News::AlreadyUpToDate);
+}
+
+TEST_F(AssetUpdateTest, GoesOnWhereItWasWhenTheServerDiesHalfWay)
+{
+    offer("2", {"a", "b", "c"});
+    server.answer("/b", {{200, "b of 2", "", 0, 60}, {200, "b of 2"}});
+    auto first = update();
+    EXPECT_EQ(run(first, over), News::UpdateFailed);
+    EXPECT_TRUE(Files::find("a").empty()) << "nothing is used before everything is there";
+
+    server.stop();
+    first.downloadFailed();
+    EXPECT_EQ(await(over), News::UpdateFailed);
+    server.start();
+
+    auto afterRestart = update();
+    EXPECT_EQ(run(afterRestart, over), News::Finished);
+    EXPECT_EQ(Files::read("b"), "b of 2");
+    EXPECT_EQ(requestsFor("/a"), 1u);
+}
+
+TEST_F(AssetUpdateTest, UsesNoFileThatIsNotWhatTheManifestSays)
+{
+    for (const char* wrong : {"a of 3", "a", "a of 2, and more"}) {
+        offer("2", {"a"});
+        server.answer("/a", {{200, wrong}});
+        auto attempt = update();
+        EXPECT_EQ(run(attempt, over), News::UpdateFailed) << wrong;
+        EXPECT_TRUE(Files::find("a").empty());
+    }
+}
+
+TEST_F(AssetUpdateTest, ManifestsThatReachOutsideOrMakeNoSenseAreRefused)
+{
+    const std::string hash(64, 'a');
+    for (std::string name : {"../a", "/etc/a", "a/../../b", "a//b", "c:a", "a\\b", "", "a/"}) {
+        Manifest manifest{"2", "", {{name, {hash, 1}}}};
+        EXPECT_FALSE(Manifest::parse(manifest.text())) << name;
+    }
+    EXPECT_TRUE(Manifest::parse(Manifest{"2", "", {{"a..b/c", {hash, 1}}}}.text()));
+    EXPECT_FALSE(Manifest::parse(R"({"version":"2","assets":{"a":{"sha256":"../../x","size":1}}})"));
+
+    server.answer("/version.manifest", {{200, "<html>log in to the hotel's network</html>"}});
+    auto attempt = update();
+    EXPECT_EQ(run(attempt, over), News::ManifestParseFailed);
+}
+
+} // namespace
