@@ -129,6 +129,18 @@ TEST_F(NodesTest, ANineSliceKeepsItsCornersAndShrinksThemWhereThereIsNoRoom)
     EXPECT_EQ(shown(50, 50), kBlack);
 }
 
+TEST_F(NodesTest, ANineSliceStretchesWhatItsSheetSays)
+{
+    draw("sheet.png", {"rgr", "gbg", "rgr"}, 10);
+    files.write("sheet.json", R"({"frames": {"panel.png": {"area": [0, 0, 30, 30], "middle": [10, 10, 10, 10]}}})");
+    Pictures::loadSheet("sheet");
+    auto* panel = put<NineSlice>({50, 50}, "#panel.png");
+    panel->setSize({80, 80});
+    EXPECT_EQ(shown(30, 50), kBlue);
+    panel->setMiddle({0, 0, 30, 30});
+    EXPECT_EQ(shown(30, 50), kGreen) << "unless it is told otherwise";
+}
+
 TEST_F(NodesTest, ClipsCutByTheirStencilAlsoInsideOneAnother)
 {
     draw("mask.png", {"r ", " r"}, 10); // upper left and lower right
