@@ -204,17 +204,20 @@ std::vector<NodeKind> textKinds()
 
 std::vector<NodeKind> buttonKinds()
 {
-    const NodeKind button =
-        withText<Button>(KindOf<Button>("Button"), [](Button& button) -> Label& { return button.title(); })
-            .with("textColor", [](Button& button, Color color) { button.title().setColor(color); })
-            .with("textX", [](Button& button, Length x) { Placement::set(button.title(), Placement::X, x); })
-            .with("textY", [](Button& button, Length y) { Placement::set(button.title(), Placement::Y, y); })
+    // The pictures come first: they give the button the size in whose middle the text lies.
+    auto pictures =
+        KindOf<Button>("Button")
             .with("picture", [](Button& button, const PictureName& name) { button.setPicture(name); })
             .with("pressed", [](Button& button, const PictureName& name) { button.setPressedPicture(name); })
             .with("disabled", [](Button& button, const PictureName& name) { button.setDisabledPicture(name); })
             .with("middle", &Button::setMiddle)
             .with("pressZoom", &Button::setPressZoom)
-            .with("enabled", &Button::setEnabled)
+            .with("enabled", &Button::setEnabled);
+    const NodeKind button =
+        withText<Button>(pictures, [](Button& button) -> Label& { return button.title(); })
+            .with("textColor", [](Button& button, Color color) { button.title().setColor(color); })
+            .with("textX", [](Button& button, Length x) { Placement::set(button.title(), Placement::X, x); })
+            .with("textY", [](Button& button, Length y) { Placement::set(button.title(), Placement::Y, y); })
             .like(plainNode());
     return {
         button,
