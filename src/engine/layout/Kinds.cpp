@@ -188,6 +188,7 @@ std::vector<NodeKind> textKinds()
             .like(plainNode()),
         KindOf<TextField>("TextField")
             .with("background", [](TextField& field, const PictureName& name) { field.setBackground(name); })
+            .with("middle", &TextField::setMiddle)
             .with("text", &TextField::setText)
             .with("textSize", &TextField::setTextSize)
             .with("textColor", &TextField::setTextColor)
@@ -239,6 +240,7 @@ std::vector<NodeKind> scrollKinds()
             .with("touchEnabled", &ScrollView::setTouchEnabled)
             .with("swallow", &ScrollView::setSwallow)
             .with("background", [](ScrollView& view, const PictureName& name) { view.setBackground(name); })
+            .with("middle", &ScrollView::setMiddle)
             .like(plainNode());
     return {
         scrollView,
