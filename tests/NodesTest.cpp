@@ -15,18 +15,6 @@ class NodesTest : public PictureTest {
 protected:
     NodesTest() { Pictures::releaseAll(); }
 
-    /// A picture file in which each letter is a square of `cell` pixels: r, g, b, a space is transparent.
-    static void draw(const std::string& name, const std::vector<std::string>& rows, int cell = 1)
-    {
-        Image image(int(rows[0].size()) * cell, int(rows.size()) * cell);
-        for (int y = 0; y < image.height; ++y)
-            for (int x = 0; x < image.width; ++x)
-                if (const char letter = rows[y / cell][x / cell]; letter != ' ') {
-                    image.at(x, y)[letter == 'r' ? 0 : letter == 'g' ? 1 : 2] = 255;
-                    image.at(x, y)[3] = 255;
-                }
-        image.savePng(name);
-    }
     template <class T, class... Args> T* put(Vec2 position, Args&&... args)
     {
         T* node = scene->add<T>(std::forward<Args>(args)...);
