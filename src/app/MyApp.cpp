@@ -16,7 +16,7 @@ std::unique_ptr<MyApp> app;
 
 namespace {
 
-/// What the host bridge, the common helpers and the error reporter want of the account and the server.
+/// What the host bridge, the common helpers and the error reporter want of the account, the room and the server.
 void setLinks()
 {
     Links::setBalances.set([](long long gold, long long diamonds) {
@@ -30,6 +30,13 @@ void setLinks()
             app->userData->setNewMailSign(count);
     });
     Links::playerId.set([] { return app->userData ? app->userData->playerId : 0; });
+    Links::setReciveMessage.set([](const nlohmann::json& message) {
+        if (app->gameUser)
+            app->gameUser->setReciveMessage(message);
+    });
+    Links::roomId.set([] { return app->gameUser ? app->gameUser->room_id : 0; });
+    Links::getMembers.set([] { return app->gameUser ? app->gameUser->getMembers() : ""; });
+    Links::roomAid.set([] { return app->gameUser ? app->gameUser->aid : 0; });
     Links::rcpRechargeCallback.set(HttpRpcCode::rcpRechargeCallback);
     Links::updatePlayerInfo.set([] { HttpRpcCode::updatePlayerInfo(); });
     setErrorPost([](const std::string& text) {
