@@ -21,7 +21,7 @@ std::string frameOf(int length, int command, int payloadLength, const std::strin
 {
     ByteArray bytes;
     bytes.writeInt(length).writeInt(command);
-    bytes.appendData({char(payloadLength >> 8), char(payloadLength)});
+    bytes.appendData(std::string{char(payloadLength >> 8), char(payloadLength)});
     bytes.appendData(payload);
     return bytes.getBytes();
 }
@@ -53,13 +53,22 @@ TEST(FrameTest, HowTheLineCutsThemDoesNotMatter)
             lines.push_back(std::move(line));
         EXPECT_EQ(lines, all) << "cut at " << cut;
     }
+}
+
+TEST(FrameTest, ALineThatNeverRestsKeepsItsOrder)
+{
     FrameReader reader;
-    Lines lines;
-    for (int round = 0; round < 3000; ++round)
-        for (const char& byte : stream)
-            for (std::string& line : read(reader, {&byte, 1}))
-                lines.push_back(std::move(line));
-    EXPECT_EQ(lines.size(), 3000 * all.size());
+    std::string stream;
+    int heard = 0;
+    for (int number = 0; number < 5000; ++number) {
+        stream += TcpFrame{number, {number}}.pack();
+        for (const std::string& line : read(reader, stream.substr(0, stream.size() - 3))) {
+            EXPECT_EQ(line, std::to_string(heard) + " [" + std::to_string(heard) + "]");
+            ++heard;
+        }
+        stream.erase(0, stream.size() - 3);
+    }
+    EXPECT_EQ(heard, 4999);
 }
 
 TEST(FrameTest, DamagedDataLeavesTheCommand)

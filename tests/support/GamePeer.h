@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/utils/network/FrameReader.h"
-#include "support/Peer.h"
+#include "tests/support/Peer.h"
 
 #include <memory>
 #include <poll.h>

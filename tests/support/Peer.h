@@ -1,7 +1,7 @@
 #pragma once
 
-#include "support/Eventually.h"
-#include "support/Listener.h"
+#include "tests/support/Eventually.h"
+#include "tests/support/Listener.h"
 
 #include <gtest/gtest.h>
 
