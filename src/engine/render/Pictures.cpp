@@ -95,8 +95,9 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
-void readSheet(Sheet& sheet, const std::string& table, Image image)
+void readSheet(Sheet& sheet, Image image)
 {
+    const std::string table = sheet.name + ".json";
     const std::string text = Files::read(table).value_or("");
     try {
         const auto json = nlohmann::json::parse(text);
@@ -138,14 +139,22 @@ void makeRoom()
     }
 }
 
+/// Pictures that are finer than one texel to a point have a table beside them that says so.
+float densityOf(const std::string& path)
+{
+    const auto table = nlohmann::json::parse(Files::read(sheetName(path) + ".json").value_or(""), nullptr, false);
+    return table.is_object() ? table.value("density", 1.0f) : 1;
+}
+
 FramePtr readFile(const std::string& path)
 {
     Image image = Image::load(path);
     if (!image)
         return nullptr;
     Frame frame;
+    frame.density = densityOf(path);
     frame.area = {0, 0, float(image.width), float(image.height)};
-    frame.size = {frame.area.width, frame.area.height};
+    frame.size = {frame.area.width / frame.density, frame.area.height / frame.density};
     frame.texture = std::make_shared<Texture>(std::move(image));
     return std::make_shared<Frame>(std::move(frame));
 }
@@ -178,17 +187,16 @@ bool Pictures::loadSheet(const std::string& path, Image texture)
     auto known = findSheet(name);
     if (known != sheets_.end() && !known->frames.empty())
         return true;
-    const std::string table = Files::find(name + ".json");
-    Sheet sheet{name, stampOf(table), stampOf(Files::find(name + ".png"))};
+    Sheet sheet{name, stampOf(Files::find(name + ".json")), stampOf(Files::find(name + ".png"))};
     if (known != sheets_.end()) {
         if (known->table == sheet.table && known->texture == sheet.texture)
             return false;
         sheets_.erase(known);
     }
-    if (table.empty())
+    if (sheet.table == Stamp{})
         logLine("cannot use the sheet %s.json: it is missing", name.c_str());
     else
-        readSheet(sheet, table, std::move(texture));
+        readSheet(sheet, std::move(texture));
     sheets_.push_back(std::move(sheet));
     return !sheets_.back().frames.empty();
 }
