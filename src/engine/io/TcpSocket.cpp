@@ -47,6 +47,17 @@ bool isNumeric(const std::string& host)
     return inet_pton(AF_INET, host.c_str(), &ignored) == 1 || inet_pton(AF_INET6, host.c_str(), &ignored) == 1;
 }
 
+/// A line that goes dead says nothing: the phone has left its network, say. So the system asks a silent other side for a
+/// sign of life, and ends the connection when none comes for this long.
+void endWhenDead(int file)
+{
+    const int yes = 1, silentSeconds = 4, secondsBetween = 2, patience = 8000; // ms
+    setsockopt(file, SOL_SOCKET, SO_KEEPALIVE, &yes, sizeof yes);
+    setsockopt(file, IPPROTO_TCP, TCP_KEEPIDLE, &silentSeconds, sizeof silentSeconds);
+    setsockopt(file, IPPROTO_TCP, TCP_KEEPINTVL, &secondsBetween, sizeof secondsBetween);
+    setsockopt(file, IPPROTO_TCP, TCP_USER_TIMEOUT, &patience, sizeof patience);
+}
+
 /// A socket on its way to the address, or -1.
 int beginConnecting(const Address& address)
 {
@@ -56,6 +67,7 @@ int beginConnecting(const Address& address)
     // Messages are small and the players wait for them: none is held back to be sent with the next.
     const int yes = 1;
     setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    endWhenDead(file);
     if (connect(file, reinterpret_cast<const sockaddr*>(&address.value), address.size) == 0 || errno == EINPROGRESS)
         return file;
     close(file);
