@@ -1,6 +1,9 @@
 #include "engine/layout/LayoutCheck.h"
 #include "engine/layout/LayoutFile.h"
-#include "engine/nodes/Sprite.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/Progress.h"
+#include "engine/ui/CheckBox.h"
+#include "engine/ui/TextField.h"
 #include "support/StageTest.h"
 #include "support/TemporaryFiles.h"
 
@@ -149,8 +152,66 @@ TEST_F(LayoutTest, MissingAndDamagedFilesGiveNothingAndOneLine)
     }
 }
 
+TEST_F(LayoutTest, WidgetsTakeTheirAttributesAndChildren)
+{
+    testing::internal::CaptureStderr();
+    Node* root = show(R"(
+        <Node width="400" height="800">
+            <ColorLayer color="#102030" opacity="150" width="100%" height="50%"/>
+            <NineSlice name="slice" middle="10 10 1 1" width="300" height="200"/>
+            <Label name="title" text="One two three four" textSize="30" width="50%" font="fonts/bold.ttf" bold="true"
+                   align="right top" lineSpacing="2" outline="#a85a00 4" shadow="#00000080 0 -3" color="#ff0000"/>
+            <Button name="ok" text="OK" textSize="36" textColor="#00ff00" textY="50%+4" outline="#000000 2"
+                    width="200" height="100" pressZoom="-0.1" enabled="false"/>
+            <CheckBox name="sound" ticked="true" width="60" height="60"/>
+            <TextField name="code" width="200" height="60" text="7" placeholder="Code" maxLength="4" numeric="true"
+                       align="centre" textColor="#3d2a78" placeholderColor="#999999"/>
+            <Progress name="bar" from="clockwise" percent="40"/>
+            <ScrollView name="scroll" width="100%" height="300" innerSize="400 1000" bounce="false" bar="false">
+                <Node name="row" y="100%-50"/>
+            </ScrollView>
+            <ListView name="list" direction="horizontal" margin="10" gravity="centre" width="300" height="100">
+                <Node width="40" height="40"/><Node name="second" width="40" height="40"/>
+            </ListView>
+            <PageView name="pages" width="300" height="100"><Node/><Node/></PageView>
+            <Clip name="clip" width="100" height="60" threshold="0" inverted="true">
+                <NineSlice name="hole" width="50%" height="20"/>
+                <Node name="seen" x="50%"/>
+            </Clip>
+        </Node>)");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+    advance(0.1f);
+
+    auto* label = root->find<Label>("title");
+    EXPECT_EQ(label->box().width, 200);
+    EXPECT_GT(label->size().height, 45) << "the text wraps";
+    auto* button = root->find<Button>("ok");
+    EXPECT_EQ(button->title().text(), "OK");
+    EXPECT_EQ(button->title().color(), Color(0, 255, 0));
+    EXPECT_EQ(button->title().position(), (Vec2{100, 54}));
+    EXPECT_FALSE(button->enabled());
+    EXPECT_TRUE(root->find<CheckBox>("sound")->ticked());
+    EXPECT_EQ(root->find<TextField>("code")->text(), "7");
+    EXPECT_EQ(root->find<Progress>("bar")->percent(), 40);
+    EXPECT_EQ(root->child("scroll")->child("row")->position().y, 950);
+    EXPECT_GT(root->child("list")->child("second")->position().x, 40);
+    EXPECT_EQ(root->child("pages")->childCount(), 2u);
+    auto* clip = root->find<Clip>("clip");
+    ASSERT_NE(clip->stencil(), nullptr);
+    EXPECT_EQ(clip->stencil()->name(), "hole");
+    EXPECT_EQ(clip->stencil()->size(), (Size{50, 20}));
+    EXPECT_EQ(clip->child("seen")->position().x, 50);
+
+    // A text that code has set does not keep its label from wrapping anew.
+    label->setText("More words than fit into half of the page");
+    root->setSize({600, 800});
+    LayoutFile::fit(*root);
+    EXPECT_EQ(label->box().width, 300);
+}
+
 TEST_F(LayoutTest, TheCheckFindsPicturesThatDoNotExist)
 {
+    Files::setRoots({Files::roots().front()});
     files.write("ludo.json", R"({"frames": {"known.png": {}}})");
     files.write("ludo/back.png", "");
     files.write("layout/A.xml", R"(<Node><Sprite picture="#known.png"/><Sprite picture="ludo/back.png"/></Node>)");
@@ -161,6 +222,15 @@ TEST_F(LayoutTest, TheCheckFindsPicturesThatDoNotExist)
         checkLayouts(),
         (Lines{"animate/C.xml:1: there is no part \"b\" to move", "animate/C.xml:2: there is no picture #lost.png",
                "layout/B.xml:2: there is no picture #gone.png", "layout/B.xml:2: there is no picture gone.png"}));
+}
+
+TEST(Layouts, OfTheClientAreAllRight)
+{
+    const auto roots = Files::roots();
+    Files::setRoots({"res", "build/assets"});
+    for (const std::string& problem : checkLayouts())
+        ADD_FAILURE() << problem;
+    Files::setRoots(roots);
 }
 
 } // namespace

@@ -146,15 +146,4 @@ TEST_F(PreferencesTest, ManyChangesCostOneWriteAndOldValuesMakeRoom)
     EXPECT_TRUE(Preferences::flag("old", false));
 }
 
-TEST_F(PreferencesTest, SecretsLieApartWhereOthersCannotRead)
-{
-    Preferences::setSecret("password", "hush");
-    restart();
-    EXPECT_EQ(Preferences::secret("password"), "hush");
-    EXPECT_EQ(Preferences::text("password"), "");
-    EXPECT_EQ(content().find("hush"), std::string::npos);
-    auto folder = std::filesystem::status(Files::writableFolder() + "private");
-    EXPECT_EQ(folder.permissions(), std::filesystem::perms::owner_all);
-}
-
 } // namespace

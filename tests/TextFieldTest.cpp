@@ -59,6 +59,21 @@ TEST_F(TextFieldTest, TheChangedHandlerMaySetTheTextItself)
     EXPECT_EQ(seen.size(), 3u) << "nothing has changed";
 }
 
+TEST_F(TextFieldTest, ASecretCanBeEditedBehindItsDots)
+{
+    TextField* field = show();
+    field->setSecret(true);
+    tap(field);
+    type("héllo👩‍🚀");
+    stage.textTarget()->eraseBackwards();
+    tap(middleOf(*field) - Vec2{149, 0});
+    type("é");
+    EXPECT_EQ(field->text(), "éhéllo");
+    tap(middleOf(*field) + Vec2{149, 0});
+    stage.textTarget()->eraseBackwards();
+    EXPECT_EQ(field->text(), "éhéll");
+}
+
 TEST_F(TextFieldTest, TheKeyboardGoesFromFieldToFieldAndAwayWithThem)
 {
     TextField* first = show();

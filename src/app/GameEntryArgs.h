@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 /// What a scene is told when it is entered. Every field is optional; `etype` tells a hall what to do on arrival.
@@ -11,9 +12,14 @@ struct GameEntryArgs {
     int port = 0;
     int hid = 0;
     int gameId = 0;
-    int roomId = 0;
-    int teamId = 0;
+    long long roomId = 0;
+    long long teamId = 0;
     bool team = false;
+
+    // Ludo team-up
+    long long playerId = 0;
+    bool isJoin = false;            // into a team that exists
+    std::function<void()> callback; // the team's server has let the player in
 
     // How the player comes in
     bool isLogin = false;  // straight from the login or a reconnection

@@ -1,15 +1,48 @@
 #include "app/MyApp.h"
 
+#include "app/ErrorReporter.h"
+#include "app/GameIds.h"
 #include "app/Globals.h"
+#include "app/Links.h"
 #include "app/Platform.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/LoginScene.h"
 #include "engine/scene/Stage.h"
 
 std::unique_ptr<MyApp> app;
 
+namespace {
+
+/// What the host bridge, the common helpers and the error reporter want of the account and the server.
+void setLinks()
+{
+    Links::setBalances.set([](long long gold, long long diamonds) {
+        if (app->userData) {
+            app->userData->setGold(gold);
+            app->userData->setDiamonds(diamonds);
+        }
+    });
+    Links::setNewMailSign.set([](int count) {
+        if (app->userData)
+            app->userData->setNewMailSign(count);
+    });
+    Links::playerId.set([] { return app->userData ? app->userData->playerId : 0; });
+    Links::rcpRechargeCallback.set(HttpRpcCode::rcpRechargeCallback);
+    Links::updatePlayerInfo.set([] { HttpRpcCode::updatePlayerInfo(); });
+    setErrorPost([](const std::string& text) {
+        Http::post(ACT_ERROR_COLLECT_CODE, {{"msg", text}}, nullptr, nullptr, false);
+    });
+}
+
+} // namespace
+
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 {
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
+    setLinks();
 }
 
 MyApp::~MyApp()
@@ -24,14 +57,27 @@ void MyApp::run()
 
 void MyApp::enterLoginScene(const GameEntryArgs& args)
 {
-    enterScene(Platform::name() == "windows" ? "LoginSceneWin" : "LoginScene", args);
+    if (Platform::name() == "windows")
+        enterScene("LoginSceneWin", args);
+    else if (Platform::gameId == GAME_QUENZARI_ID)
+        GameRooms::sayMissing("the sibling game");
+    else
+        LoginScene::logIn();
+}
+
+void MyApp::open(const std::string& viewName, const GameEntryArgs& args)
+{
+    if (hasView(viewName))
+        enterScene(viewName, args);
+    else
+        GameRooms::sayMissing(viewName);
 }
 
 void MyApp::enterYahtzeeGuideGameScene()
 {
     GameEntryArgs args;
     args.isGuide = true;
-    enterScene("yahtzee/views/YahtzeeGameScene", args);
+    open("yahtzee/views/YahtzeeGameScene", args);
 }
 
 void MyApp::setPlayingSign()

@@ -1,5 +1,6 @@
 #include "engine/io/Files.h"
 #include "engine/io/Preferences.h"
+#include "engine/io/Secrets.h"
 
 #include <gtest/gtest.h>
 
@@ -9,12 +10,14 @@
 
 namespace {
 
-/// What every test finds: a writable folder of its own, and a sound device that nobody hears.
+/// What every test finds: a writable folder of its own, a sound device that nobody hears, and no keyring, since the
+/// developer's own is not for us.
 class Surroundings : public testing::Environment {
     void SetUp() override
     {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         Files::setWritableFolder(folder_);
+        Secrets::setKeyring(nullptr);
     }
     void TearDown() override
     {

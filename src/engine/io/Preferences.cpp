@@ -5,7 +5,6 @@
 #include "engine/io/Json.h"
 #include "engine/scene/Stage.h"
 
-#include <filesystem>
 #include <map>
 #include <set>
 
@@ -137,21 +136,6 @@ Store& preferences()
     return store;
 }
 
-Store& secrets()
-{
-    static Store store("private/secrets.txt");
-    return store;
-}
-
-void closeToOthers(const std::string& folder)
-{
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-    std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);
-    if (error)
-        logLine("cannot protect %s: %s", folder.c_str(), error.message().c_str());
-}
-
 } // namespace
 
 bool Preferences::flag(const std::string& key, bool otherwise)
@@ -192,26 +176,12 @@ void Preferences::remove(const std::string& key)
     preferences().set(key, nullptr);
 }
 
-std::string Preferences::secret(const std::string& key)
-{
-    const json& value = secrets().get(key);
-    return value.is_string() ? value.get<std::string>() : std::string();
-}
-
-void Preferences::setSecret(const std::string& key, const std::string& value)
-{
-    closeToOthers(Files::writableFolder() + "private");
-    secrets().set(key, value);
-}
-
 void Preferences::save()
 {
     preferences().save();
-    secrets().save();
 }
 
 void Preferences::load()
 {
     preferences().load();
-    secrets().load();
 }

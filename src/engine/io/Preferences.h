@@ -4,7 +4,7 @@
 #include <string>
 
 /// What the client remembers on this device from one run to the next, by key. A value that was never set, or set as
-/// another kind, reads as the caller's `otherwise`.
+/// another kind, reads as the caller's `otherwise`. For passwords there is Secrets.
 ///
 /// Changes are in force at once and reach the file together when the next frame begins. From then on neither a crash
 /// nor a full disk loses them.
@@ -18,10 +18,6 @@ public:
     static void setNumber(const std::string& key, int64_t value);
     static void setText(const std::string& key, const std::string& value);
     static void remove(const std::string& key);
-
-    /// Passwords and the like: kept apart, in a folder that only this user can open. "" when never set.
-    static std::string secret(const std::string& key);
-    static void setSecret(const std::string& key, const std::string& value);
 
     /// Writes now. For the moment before the client goes to the background, from which it may never come back.
     static void save();

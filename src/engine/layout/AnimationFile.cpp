@@ -1,8 +1,7 @@
 #include "engine/layout/AnimationFile.h"
 
 #include "engine/base/Log.h"
-#include "engine/layout/LayoutReader.h"
-#include "engine/render/Pictures.h"
+#include "engine/layout/Pieces.h"
 
 #include <cstring>
 #include <map>
@@ -22,12 +21,13 @@ std::string withoutOwnFolder(const std::string& path)
     return repeated ? folder : path;
 }
 
-/// Notes the tracks of a movement whose part the figure does not have.
-void checkParts(const Node& figure, const Movement& movement, const std::string& where, Findings& findings)
+Movement readMovement(const Element& element, const Node& figure, Findings& findings)
 {
+    Movement movement = Movement::read(element, findings);
     for (const MovementTrack& track : movement.tracks)
         if (!figure.find(track.part()))
-            findings.lines.push_back(where + ": there is no part \"" + track.part() + "\" to move");
+            findings.add(element.where, "there is no part \"" + track.part() + "\" to move");
+    return movement;
 }
 
 } // namespace
@@ -45,29 +45,36 @@ std::shared_ptr<const AnimationFile> AnimationFile::open(const std::string& file
 
 std::shared_ptr<const AnimationFile> AnimationFile::read(const std::string& file, Findings& findings)
 {
-    auto xml = XmlFile::read(file, findings);
-    if (!xml)
+    auto root = Pieces(findings).read(file);
+    if (!root)
         return nullptr;
-    auto animation = std::make_shared<AnimationFile>();
-    std::string root = xml->root().name();
-    auto figure = LayoutReader(findings).read(*xml);
-    if (!figure || (root != "Animation" && root != "Node")) {
-        findings.lines.push_back(xml->where(xml->root()) + ": is no <Animation>");
+    // The root's attributes are for the puppet itself, which takes what every node has.
+    if (root->name != "Animation" && root->name != "Node") {
+        findings.add(root->where, "is no <Animation>");
         return nullptr;
     }
-    animation->name = file;
-    animation->figure = std::move(*figure);
-    animation->sheet = xml->root().attribute("sheet").value();
+    auto movements = root->takeChildren("Movement");
+    const Element::Attribute* sheet = root->attribute("sheet");
+    auto animation = std::make_shared<AnimationFile>(
+        AnimationFile{file, *Blueprint::read(*root, findings), {}, sheet ? sheet->value : ""});
     Node sample;
     animation->figure.furnish(sample);
-    for (pugi::xml_node element : xml->root().children("Movement")) {
-        Movement movement = Movement::read(*xml, element, findings);
-        checkParts(sample, movement, xml->where(element), findings);
-        if (movement.name.empty())
-            movement.name = std::to_string(animation->movements.size() + 1);
-        animation->movements.push_back(std::move(movement));
-    }
+    for (const Element& element : movements)
+        animation->add(readMovement(element, sample, findings));
     return animation;
+}
+
+/// One of the same name is replaced: so a file may change what its piece does.
+void AnimationFile::add(Movement movement)
+{
+    if (movement.name.empty())
+        movement.name = std::to_string(movements.size() + 1);
+    for (Movement& known : movements)
+        if (known.name == movement.name) {
+            known = std::move(movement);
+            return;
+        }
+    movements.push_back(std::move(movement));
 }
 
 void AnimationFile::release(const std::string& file)
@@ -77,7 +84,7 @@ void AnimationFile::release(const std::string& file)
 
 std::string AnimationFile::nameFor(const std::string& clientName)
 {
-    std::string name = withoutOwnFolder(XmlFile::plainName(clientName));
+    std::string name = withoutOwnFolder(plainName(clientName));
     if (name.find('/') == std::string::npos)
         for (const auto& [file, animation] : files_)
             if (animation && "/" + name + ".xml" == file.substr(file.rfind('/')))

@@ -25,4 +25,7 @@ struct AnimationFile {
     std::vector<Movement> movements;
     /// The sheet that its pictures come from, if it has one of its own.
     std::string sheet;
+
+private:
+    void add(Movement movement);
 };

@@ -1,16 +1,61 @@
 #include "engine/layout/Blueprint.h"
 
+#include "engine/layout/Pieces.h"
+
+std::optional<Blueprint> Blueprint::readFile(const std::string& file, Findings& findings)
+{
+    auto root = Pieces(findings).read(file);
+    if (!root)
+        return std::nullopt;
+    root->takeChildren("Movement");
+    return read(*root, findings);
+}
+
+std::optional<Blueprint> Blueprint::read(const Element& element, Findings& findings)
+{
+    const NodeKind* kind = NodeKind::find(element.name);
+    if (!kind) {
+        findings.add(element.where, "there is no <" + element.name + ">");
+        return std::nullopt;
+    }
+    Blueprint blueprint(*kind);
+    blueprint.readAttributes(element, findings);
+    for (const Element& child : element.children)
+        if (auto read = Blueprint::read(child, findings))
+            blueprint.children_.push_back(std::move(*read));
+    return blueprint;
+}
+
+void Blueprint::readAttributes(const Element& element, Findings& findings)
+{
+    for (const Element::Attribute& attribute : element.attributes)
+        if (!kind_->hasAttribute(attribute.name))
+            findings.add(attribute.where, "<" + element.name + "> has no attribute " + attribute.name);
+    for (const NodeKind::Attribute& known : kind_->attributes()) {
+        const Element::Attribute* given = element.attribute(known.name);
+        if (!given)
+            continue;
+        try {
+            setters_.push_back(known.read(given->value));
+        } catch (const std::invalid_argument& error) {
+            findings.add(given->where, known.name + ": " + error.what());
+        }
+        if (known.isPicture)
+            findings.addPicture(given->where, given->value);
+    }
+}
+
 std::unique_ptr<Node> Blueprint::build() const
 {
-    auto node = kind->make();
+    auto node = kind_->make();
     furnish(*node);
     return node;
 }
 
 void Blueprint::furnish(Node& node) const
 {
-    for (const NodeKind::Setter& set : setters)
+    for (const NodeKind::Setter& set : setters_)
         set(node);
-    for (const Blueprint& child : children)
-        kind->adopt(node, child.build());
+    for (const Blueprint& child : children_)
+        kind_->adopt(node, child.build());
 }

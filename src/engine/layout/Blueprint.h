@@ -1,17 +1,28 @@
 #pragma once
 
+#include "engine/layout/Element.h"
 #include "engine/layout/NodeKind.h"
 
 #include <memory>
 #include <vector>
 
 /// A node of a layout file with all that lies below it: read once, built as often as needed.
-struct Blueprint {
-    const NodeKind* kind = nullptr;
-    std::vector<NodeKind::Setter> setters;
-    std::vector<Blueprint> children;
+class Blueprint {
+public:
+    /// What cannot be read is noted and left out. Nothing when there is no kind of node for the element itself.
+    static std::optional<Blueprint> read(const Element& element, Findings& findings);
+    /// A whole layout file. Its movements, if it has any, are left to puppets.
+    static std::optional<Blueprint> readFile(const std::string& file, Findings& findings);
 
     std::unique_ptr<Node> build() const;
     /// Gives an existing node what the file says about this one, children included.
     void furnish(Node& node) const;
+
+private:
+    explicit Blueprint(const NodeKind& kind) : kind_(&kind) {}
+    void readAttributes(const Element& element, Findings& findings);
+
+    const NodeKind* kind_;
+    std::vector<NodeKind::Setter> setters_;
+    std::vector<Blueprint> children_;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/layout/AnimationFile.h"
-#include "engine/layout/LayoutReader.h"
+#include "engine/layout/Blueprint.h"
 
 #include <filesystem>
 #include <nlohmann/json.hpp>
@@ -48,8 +48,7 @@ std::vector<std::string> checkLayouts()
             return picture[0] == '#' ? frames.count(picture.substr(1)) > 0 : Files::exists(picture);
         };
     for (const std::string& name : filesBelow("layout", ".xml"))
-        if (auto xml = XmlFile::read(name, findings))
-            LayoutReader(findings).read(*xml);
+        Blueprint::readFile(name, findings);
     for (const std::string& name : filesBelow("animate", ".xml"))
         AnimationFile::read(name, findings);
     // What is wrong with a piece is found wherever it is used.

@@ -1,8 +1,11 @@
 #include "engine/layout/LayoutFile.h"
 
-#include "engine/layout/LayoutReader.h"
+#include "engine/layout/Blueprint.h"
+#include "engine/layout/Pieces.h"
 #include "engine/layout/Placement.h"
 #include "engine/scene/Stage.h"
+
+#include <map>
 
 namespace {
 
@@ -13,9 +16,7 @@ const Blueprint* blueprint(const std::string& file)
     if (auto known = blueprints_.find(file); known != blueprints_.end())
         return known->second.get();
     Findings findings;
-    std::optional<Blueprint> made;
-    if (auto xml = XmlFile::read(file, findings))
-        made = LayoutReader(findings).read(*xml);
+    auto made = Blueprint::readFile(file, findings);
     findings.log();
     if (!made)
         return nullptr;
@@ -26,7 +27,7 @@ const Blueprint* blueprint(const std::string& file)
 
 std::unique_ptr<Node> LayoutFile::load(const std::string& name)
 {
-    const Blueprint* found = blueprint(XmlFile::plainName(name) + ".xml");
+    const Blueprint* found = blueprint(plainName(name) + ".xml");
     if (!found)
         return nullptr;
     std::unique_ptr<Node> root = found->build();
@@ -43,5 +44,5 @@ void LayoutFile::fit(Node& root)
 void LayoutFile::releaseAll()
 {
     blueprints_.clear();
-    XmlFile::releaseKept();
+    Pieces::releaseAll();
 }

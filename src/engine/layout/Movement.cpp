@@ -3,16 +3,14 @@
 namespace {
 
 /// Hands every attribute of an element to `take`, which answers false when it does not know it.
-template <class F> void readAttributes(const XmlFile& file, pugi::xml_node element, Findings& findings, F take)
+template <class F> void readAttributes(const Element& element, Findings& findings, F take)
 {
-    auto report = [&](const std::string& what) { findings.lines.push_back(file.where(element) + ": " + what); };
-    for (pugi::xml_attribute attribute : element.attributes()) {
-        std::string name = attribute.name();
+    for (const Element::Attribute& attribute : element.attributes) {
         try {
-            if (!take(name, attribute.value()))
-                report("<" + std::string(element.name()) + "> has no attribute " + name);
+            if (!take(attribute.name, attribute.value))
+                findings.add(attribute.where, "<" + element.name + "> has no attribute " + attribute.name);
         } catch (const std::invalid_argument& error) {
-            report(name + ": " + error.what());
+            findings.add(attribute.where, attribute.name + ": " + error.what());
         }
     }
 }
@@ -21,17 +19,13 @@ template <class F> void readAttributes(const XmlFile& file, pugi::xml_node eleme
 
 // ---- Tracks
 
-MovementTrack MovementTrack::read(const XmlFile& file, pugi::xml_node element, Ease usual, Findings& findings)
+MovementTrack MovementTrack::read(const Element& element, Ease usual, Findings& findings)
 {
     MovementTrack track;
     track.ease_ = usual;
-    readAttributes(file, element, findings,
+    readAttributes(element, findings,
                    [&](const std::string& name, const std::string& value) { return track.take(name, value); });
-    if (findings.knowsPicture)
-        track.picture_.forEach([&](const std::string& picture) {
-            if (!findings.knowsPicture(picture))
-                findings.lines.push_back(file.where(element) + ": there is no picture " + picture);
-        });
+    track.picture_.forEach([&](const std::string& picture) { findings.addPicture(element.where, picture); });
     return track;
 }
 
@@ -90,11 +84,11 @@ void MovementTrack::apply(float time, Pose& pose) const
 
 // ---- Movements
 
-Movement Movement::read(const XmlFile& file, pugi::xml_node element, Findings& findings)
+Movement Movement::read(const Element& element, Findings& findings)
 {
     Movement movement;
     Ease ease = Ease::Linear;
-    readAttributes(file, element, findings, [&](const std::string& name, const std::string& value) {
+    readAttributes(element, findings, [&](const std::string& name, const std::string& value) {
         if (name == "name")
             movement.name = value;
         else if (name == "seconds")
@@ -108,13 +102,17 @@ Movement Movement::read(const XmlFile& file, pugi::xml_node element, Findings& f
         return true;
     });
     float end = 0;
-    for (pugi::xml_node child : element.children("Track")) {
-        movement.tracks.push_back(MovementTrack::read(file, child, ease, findings));
+    for (const Element& child : element.children) {
+        if (child.name != "Track") {
+            findings.add(child.where, "a movement has no <" + child.name + ">");
+            continue;
+        }
+        movement.tracks.push_back(MovementTrack::read(child, ease, findings));
         end = std::max(end, movement.tracks.back().end());
     }
     if (movement.seconds <= 0)
         movement.seconds = end;
     if (end > movement.seconds)
-        findings.lines.push_back(file.where(element) + ": has keys after its end");
+        findings.add(element.where, "has keys after its end");
     return movement;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/layout/Element.h"
 #include "engine/layout/Keys.h"
-#include "engine/layout/XmlFile.h"
 
 #include <optional>
 
@@ -19,7 +19,7 @@ struct Pose {
 /// What the parts of one name do in a movement.
 class MovementTrack {
 public:
-    static MovementTrack read(const XmlFile& file, pugi::xml_node element, Ease usual, Findings& findings);
+    static MovementTrack read(const Element& element, Ease usual, Findings& findings);
 
     const std::string& part() const { return part_; }
     /// The time of the last key.
@@ -39,7 +39,7 @@ private:
 
 /// One of the things that an animation can do, "idle" or "win".
 struct Movement {
-    static Movement read(const XmlFile& file, pugi::xml_node element, Findings& findings);
+    static Movement read(const Element& element, Findings& findings);
 
     std::string name;
     float seconds = 0;

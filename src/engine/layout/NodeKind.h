@@ -32,9 +32,6 @@ public:
     const std::vector<Attribute>& attributes() const { return attributes_; }
     bool hasAttribute(const std::string& name) const;
 
-    /// Adds the attributes of another kind behind its own ones.
-    void inherit(const NodeKind& base);
-
 protected:
     std::string name_;
     std::function<std::unique_ptr<Node>()> make_;
@@ -44,7 +41,7 @@ protected:
 
 /// Describes the kind for nodes of class T:
 ///
-///     KindOf<Label>("Label").with("text", &Label::setText).with("bold", &Label::setBold)
+///     KindOf<Label>("Label").with("text", &Label::setText).with("bold", &Label::setBold).like(plainNode())
 template <class T> class KindOf : public NodeKind {
 public:
     explicit KindOf(const std::string& name) : KindOf(name, [] { return std::make_unique<T>(); }) {}
@@ -66,7 +63,14 @@ public:
         return *this;
     }
 
-    /// For nodes that put their children elsewhere than directly below them.
+    /// Adds the attributes of a kind that T is one of as well.
+    KindOf& like(const NodeKind& base)
+    {
+        attributes_.insert(attributes_.end(), base.attributes().begin(), base.attributes().end());
+        return *this;
+    }
+
+    /// For nodes that take in their children in a way of their own.
     KindOf& adoptWith(std::function<void(T& parent, std::unique_ptr<Node> child)> adopt)
     {
         adopt_ = [adopt](Node& parent, std::unique_ptr<Node> child) {

@@ -8,7 +8,8 @@ namespace {
 /// The size that was asked for: that of a label follows from its text, what one sets is the box that it wraps in.
 Size givenSize(const Node& node)
 {
-    return node.size();
+    auto* label = dynamic_cast<const Label*>(&node);
+    return label ? label->box() : node.size();
 }
 
 float read(const Node& node, Placement::Side side)
@@ -48,7 +49,7 @@ void Placement::set(Node& node, Side side, Length length)
 
 void Placement::fit(Node& root)
 {
-    for (Node* child : root.children()) {
+    for (Node* child : root.ownChildren()) {
         if (child->extras_ && child->extras_->placement)
             fitInto(*child, root.size());
         fit(*child);

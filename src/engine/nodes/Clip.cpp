@@ -39,6 +39,7 @@ void Clip::setInverted(bool inverted)
 void Clip::setSize(Size size)
 {
     Node::setSize(size);
+    mask_->setSize(size);
     content_->setSize(size);
 }
 

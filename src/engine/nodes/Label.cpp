@@ -81,15 +81,15 @@ void Label::setColor(Color color)
 
 Rect Label::caret(size_t offset) const
 {
-    return ShapedText::caret(run(), layout(), offset);
+    return ShapedText::caret(textRun(), layout(), offset);
 }
 
 size_t Label::offsetAt(Vec2 local) const
 {
-    return ShapedText::offsetAt(run(), layout(), local);
+    return ShapedText::offsetAt(textRun(), layout(), local);
 }
 
-TextRun Label::run() const
+TextRun Label::textRun() const
 {
     return {text_, &Fonts::find(font_), textSize_, bold_};
 }
@@ -101,7 +101,7 @@ TextBox Label::layout() const
 
 Size Label::measure()
 {
-    mesh_->setText(ShapedText({run()}, layout()));
+    mesh_->setText(ShapedText({textRun()}, layout()));
     return mesh_->text().size;
 }
 

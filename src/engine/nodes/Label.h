@@ -55,7 +55,7 @@ protected:
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
 
 private:
-    TextRun run() const;
+    TextRun textRun() const;
     TextBox layout() const;
     void paint();
 

@@ -88,8 +88,8 @@ void NineSlice::draw(Renderer& renderer, const Affine& toScreen, float alpha)
     if (!frame_ || !(box.width > 0 && box.height > 0))
         return;
     const Size whole = frame_->size;
-    const Rect middle =
-        middle_.empty() ? Rect{0, 0, whole.width, whole.height} : middle_ & Rect{0, 0, whole.width, whole.height};
+    const Rect all{0, 0, whole.width, whole.height}, wanted = middle_.empty() ? frame_->middle : middle_;
+    const Rect middle = wanted.empty() ? all : wanted & all;
     const float right = whole.width - middle.right(), bottom = whole.height - middle.top();
     auto room = [](float length, float caps) { return caps > length ? length / caps : 1; };
     const float capScale = std::min(room(box.width, middle.x + right), room(box.height, middle.y + bottom));

@@ -90,6 +90,8 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
         frame.size = {size->at(0), size->at(1)};
     if (auto offset = entry.find("offset"); offset != entry.end())
         frame.offset = {offset->at(0), offset->at(1)};
+    if (auto middle = entry.find("middle"); middle != entry.end())
+        frame.middle = rectFrom(*middle);
     return std::make_shared<Frame>(std::move(frame));
 }
 

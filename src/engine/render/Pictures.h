@@ -20,6 +20,8 @@ struct Frame {
     Vec2 offset;
     /// Texels to a design point.
     float density = 1;
+    /// What stretches when it is drawn in another size, in points from the upper left corner. Empty: all of it.
+    Rect middle;
 };
 using FramePtr = std::shared_ptr<const Frame>;
 

@@ -138,6 +138,8 @@ public:
     Timer every(float interval, std::function<void()> callback);
 
     TouchListenerPtr listenTouch(TouchListener listener);
+    /// Views set it to false to make a node refuse clicks for a while.
+    bool isTouched = true;
     /// Hears keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
     /// For nodes that are not classes of their own.

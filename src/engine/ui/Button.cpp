@@ -77,9 +77,10 @@ void Button::setSize(Size size)
     Size before = this->size();
     sized_ = true;
     Node::setSize(size);
-    if (title_ && before.width > 0 && before.height > 0)
-        title_->setPosition(title_->position().x * size.width / before.width,
-                            title_->position().y * size.height / before.height);
+    auto moved = [](float place, float before, float now) { return before > 0 ? place * now / before : now / 2; };
+    if (title_)
+        title_->setPosition(moved(title_->position().x, before.width, size.width),
+                            moved(title_->position().y, before.height, size.height));
 }
 
 Label& Button::title()

@@ -9,6 +9,7 @@ namespace {
 constexpr float kPadding = 20;
 constexpr float kCaretWidth = 2;
 constexpr float kBlink = 0.5f;
+const std::string kDot = "●";
 
 } // namespace
 
@@ -65,6 +66,12 @@ void TextField::setAlign(HAlign align)
 {
     align_ = align;
     changed();
+}
+
+void TextField::setSecret(bool secret)
+{
+    secret_ = secret;
+    refresh();
 }
 
 void TextField::setPlaceholder(const std::string& text)
@@ -181,11 +188,32 @@ void TextField::composeText(const std::string& utf8)
 
 // ---- The text in the field
 
+/// With what an input method offers.
+std::string TextField::wholeText() const
+{
+    return std::string(text()).insert(edited_.caret(), composed_);
+}
+
+std::string TextField::asShown(const std::string& text) const
+{
+    if (!secret_ || text.empty())
+        return text;
+    std::string dots;
+    for (size_t i = 1; i < EditText::places(text).size(); ++i)
+        dots += kDot;
+    return dots;
+}
+
 void TextField::refresh()
 {
-    label_.setText(std::string(text()).insert(edited_.caret(), composed_));
+    label_.setText(asShown(wholeText()));
     caret_.setVisible(editing_);
     changed();
+}
+
+size_t TextField::shownCaret() const
+{
+    return asShown(wholeText().substr(0, edited_.caret() + composed_.size())).size();
 }
 
 bool TextField::readsFromRight() const
@@ -223,7 +251,12 @@ void TextField::placeText()
 void TextField::placeCaretAt(Vec2 point)
 {
     placeText();
-    edited_.setCaret(label_.offsetAt(label_.transform().inverse().apply(toLocal(point))));
+    size_t caret = label_.offsetAt(label_.transform().inverse().apply(toLocal(point)));
+    if (secret_) {
+        const std::vector<size_t> places = EditText::places(text());
+        caret = places[std::min(caret / kDot.size(), places.size() - 1)];
+    }
+    edited_.setCaret(caret);
     refresh();
 }
 

@@ -22,6 +22,8 @@ public:
     void setMaxLength(size_t characters) { edited_.setMaxLength(characters); }
     /// Takes digits only.
     void setNumeric(bool numeric) { edited_.setNumeric(numeric); }
+    /// Shows a dot for each character: for passwords.
+    void setSecret(bool secret);
 
     void setBackground(const std::string& picture, Rect middle = {});
     void setFont(const std::string& font);
@@ -66,7 +68,9 @@ private:
     float aligned(const Label& label) const;
     void placeText();
     void placeCaretAt(Vec2 point);
-    size_t shownCaret() const { return edited_.caret() + composed_.size(); }
+    std::string wholeText() const;
+    std::string asShown(const std::string& text) const;
+    size_t shownCaret() const;
 
     EditText edited_;
     std::string composed_;
@@ -77,5 +81,6 @@ private:
     HAlign align_ = HAlign::Left;
     float textLeft_ = 0;
     bool editing_ = false;
+    bool secret_ = false;
     Timer blinking_;
 };

@@ -22,14 +22,22 @@ ViewBase* AppBase::enterScene(const std::string& viewName, const GameEntryArgs& 
 
 std::unique_ptr<ViewBase> AppBase::createView(const std::string& viewName, const GameEntryArgs& args) const
 {
+    if (const Views::Maker* make = findView(viewName))
+        return (*make)(args);
     std::string searched;
+    for (const std::string& root : configs_.viewsRoot)
+        searched += (searched.empty() ? "" : ",") + root;
+    throw std::runtime_error("AppBase:createView() - not found view \"" + viewName + "\" in search paths \"" +
+                             searched + "\"");
+}
+
+const Views::Maker* AppBase::findView(const std::string& viewName) const
+{
     for (const std::string& root : configs_.viewsRoot) {
         std::string path = root + "." + viewName;
         std::replace(path.begin(), path.end(), '/', '.');
         if (const Views::Maker* make = Views::find(path))
-            return (*make)(args);
-        searched += (searched.empty() ? "" : ",") + root;
+            return make;
     }
-    throw std::runtime_error("AppBase:createView() - not found view \"" + viewName + "\" in search paths \"" +
-                             searched + "\"");
+    return nullptr;
 }

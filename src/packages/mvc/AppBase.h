@@ -23,11 +23,14 @@ public:
     /// does not exist throws.
     ViewBase* enterScene(const std::string& viewName, const GameEntryArgs& args = {});
     std::unique_ptr<ViewBase> createView(const std::string& viewName, const GameEntryArgs& args) const;
+    bool hasView(const std::string& viewName) const { return findView(viewName) != nullptr; }
 
     /// The view that was entered last, or nothing. It is not yet this one while its constructor runs.
     static ViewBase* getRunningScene() { return runningScene_.get(); }
 
 private:
+    const Views::Maker* findView(const std::string& viewName) const;
+
     Settings configs_;
     static inline Ref<ViewBase> runningScene_;
 };

@@ -1,10 +1,13 @@
 #include "app/utils/common/Numbers.h"
 
+#include "engine/io/Json.h"
+
 #include <cmath>
 #include <cstdlib>
-#include <string>
 
 namespace {
+
+const json kNothing;
 
 long long rounded(double value)
 {
@@ -14,7 +17,25 @@ long long rounded(double value)
 
 } // namespace
 
-long long toInteger(const nlohmann::json& value)
+const json& fieldOf(const json& record, const char* field)
+{
+    if (!record.is_object())
+        return kNothing;
+    auto found = record.find(field);
+    return found == record.end() ? kNothing : *found;
+}
+
+const json& fieldOf(const json& list, int index)
+{
+    return list.is_array() && index >= 0 && size_t(index) < list.size() ? list[size_t(index)] : kNothing;
+}
+
+bool hasField(const json& record, const char* field)
+{
+    return !fieldOf(record, field).is_null();
+}
+
+long long toInteger(const json& value)
 {
     if (value.is_number_integer())
         return value.get<long long>();
@@ -30,10 +51,31 @@ long long toInteger(const nlohmann::json& value)
     return end == text.c_str() + text.size() ? rounded(number) : 0;
 }
 
-long long toInteger(const nlohmann::json& record, const char* field)
+std::string toText(const json& value)
 {
-    if (!record.is_object())
-        return 0;
-    auto found = record.find(field);
-    return found == record.end() ? 0 : toInteger(*found);
+    if (value.is_string())
+        return value.get<std::string>();
+    return value.is_number() ? Json::encode(value) : std::string();
+}
+
+std::vector<json> toList(const json& value)
+{
+    if (!value.is_structured())
+        return {};
+    return {value.begin(), value.end()};
+}
+
+std::vector<int> toIntegers(const json& value)
+{
+    std::vector<int> numbers;
+    for (const json& each : toList(value))
+        numbers.push_back(int(toInteger(each)));
+    return numbers;
+}
+
+json decodedJson(const json& value)
+{
+    if (!value.is_string())
+        return value;
+    return Json::decode(value.get_ref<const std::string&>()).value_or(json());
 }

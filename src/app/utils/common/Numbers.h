@@ -2,8 +2,42 @@
 
 #include <nlohmann/json.hpp>
 
-/// A value from a server, a table or the device as a whole number: numbers and numeric texts are rounded, halves up,
-/// and anything else counts as 0.
+#include <string>
+#include <vector>
+
+// Reading values from a server, a table or the device. They may be missing or of the wrong type: nothing here throws.
+
+/// An entry of a record, or of a list by its position from 0. Null when there is none.
+const nlohmann::json& fieldOf(const nlohmann::json& record, const char* field);
+const nlohmann::json& fieldOf(const nlohmann::json& list, int index);
+/// Whether the record has the field, and not as null.
+bool hasField(const nlohmann::json& record, const char* field);
+
+/// A whole number: numbers and numeric texts are rounded, halves up, and anything else counts as 0.
 long long toInteger(const nlohmann::json& value);
-/// The field of a record read the same way; 0 when there is no such record or field.
-long long toInteger(const nlohmann::json& record, const char* field);
+inline long long toInteger(const nlohmann::json& record, const char* field)
+{
+    return toInteger(fieldOf(record, field));
+}
+inline long long toInteger(const nlohmann::json& list, int index)
+{
+    return toInteger(fieldOf(list, index));
+}
+
+/// A text, or the digits of a number; "" for anything else.
+std::string toText(const nlohmann::json& value);
+inline std::string toText(const nlohmann::json& record, const char* field)
+{
+    return toText(fieldOf(record, field));
+}
+inline std::string toText(const nlohmann::json& list, int index)
+{
+    return toText(fieldOf(list, index));
+}
+
+/// The values of a list. Those of a record as well, since some servers write a list with gaps as one.
+std::vector<nlohmann::json> toList(const nlohmann::json& value);
+std::vector<int> toIntegers(const nlohmann::json& value);
+
+/// What arrives now as a record or list, now as its JSON text. Null when the text is no JSON.
+nlohmann::json decodedJson(const nlohmann::json& value);

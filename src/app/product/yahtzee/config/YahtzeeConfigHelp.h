@@ -6,6 +6,7 @@
 #include "app/utils/config/GuideStep.h"
 #include "app/utils/config/PlayerLevel.h"
 #include "app/utils/config/RowId.h"
+#include "app/utils/models/PveProgress.h"
 
 #include <map>
 
@@ -13,14 +14,6 @@
 using ItemId = RowId;
 
 enum class ItemCategory { None, Exp, Gold, Diamonds, Card, Skin, Pet };
-
-/// How far the player is in a chapter of the campaign.
-struct PveProgress {
-    /// The realm to play next; 0 when the chapter is cleared.
-    int currentId = 0;
-    std::vector<int> realmList;
-};
-using MyPveInfo = std::map<int, PveProgress>;
 
 /// Texts and content tables of the dice game. A row that does not exist is null.
 class YahtzeeConfigHelp {

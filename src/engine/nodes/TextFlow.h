@@ -12,7 +12,7 @@ class TextMesh;
 /// A paragraph of texts in different looks, with pictures between them. It is as large as its content, or wraps at a
 /// width; its size is right as soon as it is asked for. A line that begins in Arabic reads from the right, pictures
 /// included. Anchored in its middle.
-class RichText : public Node {
+class TextFlow : public Node {
 public:
     struct Look {
         Color color;
@@ -24,8 +24,8 @@ public:
     };
 
     /// 0 fits the content.
-    explicit RichText(float width = 0);
-    ~RichText() override;
+    explicit TextFlow(float width = 0);
+    ~TextFlow() override;
 
     void push(const std::string& text, const Look& look);
     /// Stands in the middle of the line, in its own size unless it gets another. A missing picture is left out.

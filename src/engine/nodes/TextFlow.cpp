@@ -1,28 +1,28 @@
-#include "engine/nodes/RichText.h"
+#include "engine/nodes/TextFlow.h"
 
 #include "engine/nodes/Sprite.h"
 #include "engine/text/TextMesh.h"
 
-struct RichText::Element {
+struct TextFlow::Element {
     std::string text;
     Look look;
     std::unique_ptr<Sprite> picture; // in the place of the text
 };
 
-RichText::RichText(float width) : width_(width), mesh_(std::make_unique<TextMesh>())
+TextFlow::TextFlow(float width) : width_(width), mesh_(std::make_unique<TextMesh>())
 {
     setAnchor({0.5f, 0.5f});
 }
 
-RichText::~RichText() = default;
+TextFlow::~TextFlow() = default;
 
-void RichText::push(const std::string& text, const Look& look)
+void TextFlow::push(const std::string& text, const Look& look)
 {
     elements_.push_back({text, look, nullptr});
     invalidateSize();
 }
 
-void RichText::pushPicture(const std::string& picture, Size size)
+void TextFlow::pushPicture(const std::string& picture, Size size)
 {
     auto sprite = std::make_unique<Sprite>(picture);
     if (!sprite->frame())
@@ -34,31 +34,31 @@ void RichText::pushPicture(const std::string& picture, Size size)
     invalidateSize();
 }
 
-void RichText::clear()
+void TextFlow::clear()
 {
     elements_.clear();
     invalidateSize();
 }
 
-void RichText::setWidth(float width)
+void TextFlow::setWidth(float width)
 {
     width_ = width;
     invalidateSize();
 }
 
-void RichText::setAlign(HAlign align)
+void TextFlow::setAlign(HAlign align)
 {
     align_ = align;
     invalidateSize();
 }
 
-void RichText::setLineSpacing(float points)
+void TextFlow::setLineSpacing(float points)
 {
     lineSpacing_ = points;
     invalidateSize();
 }
 
-Size RichText::measure()
+Size TextFlow::measure()
 {
     std::vector<TextRun> runs;
     std::vector<TextPaint> paints;
@@ -78,13 +78,13 @@ Size RichText::measure()
     return mesh_->text().size;
 }
 
-Rect RichText::ownReach() const
+Rect TextFlow::ownReach() const
 {
     const Rect nodes = Node::ownReach(); // measures the text
     return nodes | mesh_->reach();
 }
 
-void RichText::draw(Renderer& renderer, const Affine& toScreen, float alpha)
+void TextFlow::draw(Renderer& renderer, const Affine& toScreen, float alpha)
 {
     mesh_->draw(renderer, toScreen, alpha, grey() ? Effect::Grey : Effect::None);
     for (const ShapedText::Picture& picture : mesh_->text().pictures) {

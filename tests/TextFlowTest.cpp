@@ -1,4 +1,4 @@
-#include "engine/nodes/RichText.h"
+#include "engine/nodes/TextFlow.h"
 #include "engine/nodes/Label.h"
 #include "tests/support/PictureTest.h"
 #include "tests/support/TemporaryFiles.h"
@@ -8,12 +8,12 @@ namespace {
 constexpr Color kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255};
 constexpr const char* kArabic = "\u0633\u0644\u0645\u0627\u0646 ";
 
-class RichTextTest : public PictureTest {
+class TextFlowTest : public PictureTest {
 protected:
-    RichTextTest()
+    TextFlowTest()
     {
         resize({300, 100});
-        text = scene->add<RichText>();
+        text = scene->add<TextFlow>();
         text->setPosition(150, 50);
 
         Image blue(16, 16);
@@ -40,10 +40,10 @@ protected:
 
     const std::string kPicture = "blue.png";
     TemporaryFiles files;
-    RichText* text;
+    TextFlow* text;
 };
 
-TEST_F(RichTextTest, ItIsAsLargeAsTheSameTextInALabel)
+TEST_F(TextFlowTest, ItIsAsLargeAsTheSameTextInALabel)
 {
     text->push("Two words", {kRed, 24});
     text->push(" and more", {kGreen, 24});
@@ -59,7 +59,7 @@ TEST_F(RichTextTest, ItIsAsLargeAsTheSameTextInALabel)
     EXPECT_EQ(find(kRed), (Vec2{-1, -1}));
 }
 
-TEST_F(RichTextTest, ElementsStandInReadingOrder)
+TEST_F(TextFlowTest, ElementsStandInReadingOrder)
 {
     text->push("left ", {kRed, 24});
     text->pushPicture(kPicture);
@@ -76,7 +76,7 @@ TEST_F(RichTextTest, ElementsStandInReadingOrder)
     EXPECT_GT(find(kBlue).x, find(kGreen).x);
 }
 
-TEST_F(RichTextTest, LinesAreAsHighAsTheirLargestElement)
+TEST_F(TextFlowTest, LinesAreAsHighAsTheirLargestElement)
 {
     text->push("small\n", {kRed, 20});
     const float line = text->size().height / 2;
@@ -90,7 +90,7 @@ TEST_F(RichTextTest, LinesAreAsHighAsTheirLargestElement)
     EXPECT_NEAR(text->size().height, 60, 0.1f);
 }
 
-TEST_F(RichTextTest, ItAlignsAtItsWidth)
+TEST_F(TextFlowTest, ItAlignsAtItsWidth)
 {
     text->push("text ", {kRed, 20});
     text->pushPicture(kPicture);

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Color.h"
+
+#include <ctime>
+#include <nlohmann/json.hpp>
+#include <string>
+
+// How amounts, times and dates are written, and small questions about lists that come from a server.
+
+/// 9999, "12.3 K", "1.2 M": cut after the first decimal, never rounded up.
+std::string NumberFormatInternational(double amount);
+/// Rounded to exactly so many decimals; whole numbers have none.
+std::string NumberFormatRounding(double number, int digits = 2);
+
+/// "02:05": minutes and seconds.
+std::string serverFormatNumber(long long seconds);
+/// "01:02:05": hours, minutes and seconds.
+std::string serverFormatNumber1(long long seconds);
+
+/// Local time: 1 "2024-4-3 9:05:07", 2 "4月3日 9:05", 3 "9:05:07", 10 "2024年4月3日", any other "2024-4-3 9:05".
+std::string timeFormat(std::time_t stamp, int mode = 1);
+/// The local time of day, "09:05".
+std::string timeHourMin();
+bool isToday(std::time_t stamp);
+
+namespace table {
+/// The smallest element as a whole number; 0 when there is none.
+long long min(const nlohmann::json& list);
+} // namespace table
+
+/// Lists of the same length whose elements of `a` all stand somewhere in `b`.
+bool ListIsEquip(const nlohmann::json& a, const nlohmann::json& b);
+bool ListInList(const nlohmann::json& lists, const nlohmann::json& list);
+
+/// "FF8000" or "255,128,0".
+Color Color16ToC4b(const std::string& text);

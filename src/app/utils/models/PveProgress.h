@@ -1,0 +1,16 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+/// How far the player is in a chapter of the dice game's campaign.
+struct PveProgress {
+    /// The realm to play next; 0 when the chapter is cleared.
+    int currentId = 0;
+    /// Server time until which that realm is locked.
+    long long lockedTime = 0;
+    std::vector<int> realmList;
+};
+
+/// By chapter.
+using MyPveInfo = std::map<int, PveProgress>;

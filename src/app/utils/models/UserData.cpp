@@ -1,0 +1,329 @@
+#include "app/utils/models/UserData.h"
+
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/Platform.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/TournamentWatcher.h"
+#include "config/Config.h"
+#include "engine/base/Clock.h"
+#include "packages/mvc/AppBase.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Ludo's steps from here on, and the one that is stored for them.
+constexpr int kLudoLastSteps = 50;
+constexpr int kLudoFinished = 52;
+constexpr int kLudoRefused = 99;
+/// The steps before these count as the end.
+constexpr int kYahtzeeFinished = 19;
+constexpr int kBalootFinished = 10;
+
+long long now()
+{
+    return (long long)Clock::wall();
+}
+
+long long leftUntil(long long serverTime)
+{
+    return std::max(0LL, serverTime - SERVERTIME);
+}
+
+template <class T> bool contains(const std::vector<T>& list, T value)
+{
+    return std::find(list.begin(), list.end(), value) != list.end();
+}
+
+template <class T> void change(T& member, T value, const char* event)
+{
+    member = std::move(value);
+    GameEvent::dispatchEvent(event);
+}
+
+} // namespace
+
+UserData::UserData(long long playerId, long long aid, std::string sessionId)
+    : playerId(playerId),
+      aid(aid),
+      sessionId(std::move(sessionId)),
+      registration_time(now()),
+      last_login_time(registration_time),
+      login_time(registration_time),
+      newMailSign_(Platform::newMailNum)
+{
+    if (Platform::gameId == GAME_BALOOT_ID && TournamentWatcher::make)
+        matchWatcher_ = TournamentWatcher::make();
+}
+
+UserData::~UserData() = default;
+
+// ---- Who the player is
+
+std::string UserData::getAccountIcon(const std::string& icon) const
+{
+    return config.URL_HEAD_ICON_FILE + icon;
+}
+
+void UserData::setLanguage(const std::string& language)
+{
+    language_ = contains(LANGUAGE_LIST, language) ? language : "en";
+}
+
+bool UserData::isArLanguage()
+{
+    return LANGUAGE == "ar";
+}
+
+// ---- Balances
+
+void UserData::setGold(long long gold)
+{
+    change(gold_, gold, GameEvent::EVENT_UPDATE_GOLD);
+}
+
+bool UserData::reduceGold(long long gold)
+{
+    if (gold < 0 || gold >= gold_)
+        return false;
+    setGold(gold_ - gold);
+    return true;
+}
+
+void UserData::setDiamonds(long long diamonds)
+{
+    change(diamonds_, diamonds, GameEvent::EVENT_UPDATE_DIAMONDS);
+}
+
+bool UserData::reduceDiamonds(long long diamonds)
+{
+    if (diamonds <= 0 || diamonds > diamonds_)
+        return false;
+    setDiamonds(diamonds_ - diamonds);
+    return true;
+}
+
+// ---- Level and marks
+
+void UserData::setLevel(int level)
+{
+    if (level_ > 0 && level > level_)
+        isLevelUp = true;
+    change(level_, level, GameEvent::ludo_player_level);
+}
+
+void UserData::setExp(long long exp)
+{
+    change(exp_, exp, GameEvent::ludo_player_exp);
+}
+
+void UserData::setThumbsUpNum(long long likes)
+{
+    change(thumbsUpNum_, likes, GameEvent::BALOOT_UPDATE_THUMBS_UP_NUM);
+}
+
+void UserData::setNewMailSign(int mails)
+{
+    change(newMailSign_, mails, GameEvent::EVENT_NEW_MAIL);
+}
+
+void UserData::setNewItemSign(int sign)
+{
+    change(newItemSign_, sign, GameEvent::EVENT_NEW_ITEM);
+}
+
+// ---- The tutorial
+
+void UserData::setGuide(int step, bool forced)
+{
+    switch (Platform::gameId) {
+    case GAME_YAHTZEE_ID: guide_ = step == kYahtzeeFinished - 1 ? kYahtzeeFinished : step; break;
+    case GAME_BALOOT_ID: guide_ = step == kBalootFinished - 1 ? kBalootFinished : step; break;
+    case GAME_LUDO_ID:
+        if (step >= kLudoLastSteps && step <= kLudoFinished)
+            guide_ = kLudoFinished;
+        else if (forced || step == kLudoRefused)
+            guide_ = step;
+        break;
+    default: break;
+    }
+}
+
+bool UserData::isGuide() const
+{
+    switch (Platform::gameId) {
+    case GAME_YAHTZEE_ID: return guide_ < kYahtzeeFinished;
+    case GAME_BALOOT_ID: return guide_ < kBalootFinished;
+    case GAME_LUDO_ID: return guide_ < kLudoFinished;
+    default: return false;
+    }
+}
+
+void UserData::insertGuideNoForce(int stage)
+{
+    if (!contains(guide_no_force, stage))
+        guide_no_force.push_back(stage);
+}
+
+bool UserData::isGuideNoForce(int stage) const
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    return (scene && scene->name() == "TolvaneOfflineScene") || contains(guide_no_force, stage);
+}
+
+// ---- Halls
+
+void UserData::setHallData(const json& rows)
+{
+    hall_data.clear();
+    for (const json& row : toList(rows))
+        hall_data.push_back({int(toInteger(row, "game_id")), int(toInteger(row, "hid")), toInteger(row, "ante"),
+                             int(toInteger(row, "hall_type")), decodedJson(fieldOf(row, "ante_config"))});
+}
+
+std::vector<UserData::HallRow> UserData::getHallData(int gameId) const
+{
+    if (config.LOGIN_PLATFORM)
+        return hall_data;
+    std::vector<HallRow> rows;
+    for (const HallRow& row : hall_data)
+        if (row.game_id == gameId)
+            rows.push_back(row);
+    return rows.empty() ? hall_data : rows;
+}
+
+int UserData::getHallPercent() const
+{
+    constexpr int kPercents[] = {1, 26, 52, 78, 100};
+    return hall_list_percent >= 1 && hall_list_percent <= 5 ? kPercents[hall_list_percent - 1] : 1;
+}
+
+int UserData::getHallPlayerNum(int hid) const
+{
+    return int(toInteger(hallPlayerNum_, std::to_string(hid).c_str()));
+}
+
+void UserData::setHallPlayerNum(const json& counts, bool announce)
+{
+    hallPlayerNum_ = counts;
+    if (announce)
+        GameEvent::dispatchEvent(GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM);
+}
+
+// ---- The player's Baloot tournament
+
+long long UserData::getMatchInfo(const char* field) const
+{
+    return toInteger(matchInfo_, field);
+}
+
+void UserData::setMatchInfo(const json& matchInfo)
+{
+    matchInfo_ = matchInfo;
+    if (matchWatcher_)
+        matchWatcher_->updateMatchInfoHandle(matchInfo_);
+    GameEvent::dispatchEvent(GameEvent::BALOOT_UPDATE_MATCH_INFO);
+}
+
+long long UserData::getBalootMathTime() const
+{
+    return leftUntil(getMatchInfo("begin_time"));
+}
+
+void UserData::onBalootMatchPopupAlertHandle()
+{
+    if (matchWatcher_)
+        matchWatcher_->onBetweenViewToControllPopupAlertHandle();
+}
+
+void UserData::setBalootLastMatchRanking(const json& ranking)
+{
+    change(lastMatchRanking_, ranking, GameEvent::BALOOT_LAST_MATCH_RANKING);
+}
+
+// ---- The dice game's things
+
+void UserData::setPetList(std::vector<int> pets)
+{
+    change(petList_, std::move(pets), GameEvent::EVENT_YAHTZEE_SET_PETLIST);
+}
+
+bool UserData::isPetList(int pet) const
+{
+    return contains(petList_, pet);
+}
+
+int UserData::getItemNum(int itemId) const
+{
+    for (const Item& item : items)
+        if (item.itemId == itemId)
+            return item.itemNum;
+    return 0;
+}
+
+void UserData::reduceItem(int itemId, int count)
+{
+    auto item = std::find_if(items.begin(), items.end(), [&](const Item& each) { return each.itemId == itemId; });
+    if (item != items.end() && item->itemNum > count)
+        item->itemNum -= count;
+    else if (item != items.end())
+        items.erase(item);
+    GameEvent::dispatchEvent(GameEvent::EVENT_NEW_CARD);
+}
+
+std::vector<int> UserData::getPveList() const
+{
+    std::vector<int> chapters = pveList;
+    chapters.erase(std::remove(chapters.begin(), chapters.end(), 0), chapters.end());
+    if (isGuide())
+        chapters.push_back(0);
+    std::sort(chapters.begin(), chapters.end());
+    return chapters;
+}
+
+void UserData::setMyPevInfo(const json& rows)
+{
+    myPveInfo.clear();
+    for (const json& row : toList(rows))
+        myPveInfo[int(toInteger(row, "pveId"))] = {int(toInteger(row, "currentId")), toInteger(row, "lockedTime"),
+                                                   toIntegers(fieldOf(row, "realmList"))};
+}
+
+// ---- Offers and gifts
+
+void UserData::setIsGetFirstRecharge(int state)
+{
+    change(firstRecharge_, state, GameEvent::FIRST_RECHARGE_EVENT);
+}
+
+void UserData::setIsBigGift(int bought)
+{
+    change(bigGift_, bought, GameEvent::GAME_BIG_GIFT_STATE);
+}
+
+bool UserData::getIsCorban() const
+{
+    return isCorban_ && Platform::name() != "windows";
+}
+
+void UserData::setIsGetCorbanGift(int taken)
+{
+    change(corbanGift_, taken == 1, GameEvent::GAME_CORBAN_GIFT_STATE);
+}
+
+long long UserData::getLeftOnlineGiftTime() const
+{
+    return leftUntil(online_gift_time);
+}
+
+void UserData::setBuffTime(long long end)
+{
+    change(buffTime_, end, GameEvent::EVENT_UPDATE_BUFFTIME);
+}
+
+long long UserData::getLeftBuffTime() const
+{
+    return leftUntil(buffTime_);
+}

@@ -1,0 +1,255 @@
+#pragma once
+
+#include "app/utils/models/PveProgress.h"
+
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
+
+class TournamentWatcher;
+
+/// The player's account for one login: `app->userData`.
+///
+/// What others show is set through setters that raise the event named beside them, also when the value stays the same;
+/// everybody has heard it when the setter returns. The rest are plain members. Records that a single view reads are
+/// kept as the server sent them. Times are in seconds, by the server's clock.
+class UserData {
+public:
+    using json = nlohmann::json;
+
+    UserData(long long playerId, long long aid, std::string sessionId);
+    ~UserData();
+
+    /// Takes over the `account` and `player` of a reply. Either may be null.
+    void updateInfo(const json& account, const json& player);
+    /// The own profile, under the keys of the profiles that the server sends of other players.
+    json getMyInfo() const;
+    /// The same for the dice game's profiles.
+    json getYahtzeeMyInfo() const;
+
+    // ---- Who the player is
+
+    const long long playerId;
+    /// The account at the host.
+    const long long aid;
+    const std::string sessionId;
+    std::string nickname;
+    std::string accountIcon; // a file on the avatar server
+    int sex = 0;             // 1 is male
+    std::string country_id;
+    long long registration_time;
+    long long last_login_time;
+    const long long login_time;
+    /// What was typed into the desktop login.
+    std::string defaultName;
+
+    /// The address of the own avatar, or of another one.
+    std::string getAccountIcon() const { return getAccountIcon(accountIcon); }
+    std::string getAccountIcon(const std::string& icon) const;
+    const std::string& getLanguage() const { return language_; }
+    /// Takes English for a language that the client does not speak.
+    void setLanguage(const std::string& language);
+    static bool isArLanguage();
+
+    // ---- Balances
+
+    long long getGold() const { return gold_; }
+    void setGold(long long gold); // EVENT_UPDATE_GOLD
+    void addGold(long long gold) { setGold(gold_ + gold); }
+    /// False, and nothing changes, unless some gold is left afterwards.
+    bool reduceGold(long long gold);
+    long long getDiamonds() const { return diamonds_; }
+    void setDiamonds(long long diamonds); // EVENT_UPDATE_DIAMONDS
+    void addDiamonds(long long diamonds) { setDiamonds(diamonds_ + diamonds); }
+    /// False, and nothing changes, when there are too few. They may all be spent.
+    bool reduceDiamonds(long long diamonds);
+    long long gold_consume = 0; // total earnings
+
+    // ---- Level and league
+
+    int getLevel() const { return level_; }
+    void setLevel(int level); // ludo_player_level
+    /// The level has risen and no view has shown it yet.
+    bool isLevelUp = false;
+    long long getExp() const { return exp_; }
+    void setExp(long long exp); // ludo_player_exp
+
+    /// The league, 0 to 5.
+    int gold_ranking_index = 0;
+    /// The leagues before and after the last season, 1 to 6, for a notice that is shown once. 7 is none; the setters
+    /// take the league as it is, and 6 for none.
+    int getLastRankingIndex() const { return lastRankingIndex_; }
+    void setLastRankingIndex(int league) { lastRankingIndex_ = league + 1; }
+    int getCurrentRrankingIndex() const { return currentRankingIndex_; }
+    void setCurrentRrankingIndex(int league) { currentRankingIndex_ = league + 1; }
+    /// The season: `league_start` and `league_end`.
+    json league;
+    /// The season's notifications have been scheduled.
+    bool isLudoPush = false;
+
+    // ---- Medals and statistics
+
+    int broze_num = 0, silver_num = 0, gold_num = 0, diamond_num = 0, crystal_num = 0, titan_num = 0;
+
+    int player2_win = 0, player2_fail = 0;         // Ludo for two
+    int player4_win = 0, player4_fail = 0;         // Ludo for four
+    int player_team_win = 0, player_team_fail = 0; // Ludo in teams
+    int getPlayerWinStreak() const { return winStreak_; }
+    void setPlayerWinStreak(int wins) { winStreak_ = wins > 0 ? wins : 0; }
+    int win_num = 0, fail_num = 0;                    // Baloot
+    int spy_win = 0, civilian_win = 0, sum_count = 0; // spy: won as the spy, as a civilian, and played
+    int sum_play_num = 0, win_play_num = 0;           // dice game
+    int friend_num = 0, friend_ranking = 0;           // dice game
+    long long flower_num = 0;
+    long long getThumbsUpNum() const { return thumbsUpNum_; }
+    void setThumbsUpNum(long long likes); // BALOOT_UPDATE_THUMBS_UP_NUM
+    /// Player ids.
+    std::vector<long long> friends;
+
+    // ---- Marks
+
+    int getNewMailSign() const { return newMailSign_; }
+    void setNewMailSign(int mails); // EVENT_NEW_MAIL
+    int getNewItemSign() const { return newItemSign_; }
+    void setNewItemSign(int sign); // EVENT_NEW_ITEM
+
+    // ---- The tutorial of the current game. The draw-and-guess and spy games have none.
+
+    int getGuide() const { return guide_; }
+    /// Near the end of the tutorial a step counts as its end. Unless `forced`, Ludo takes nothing but that and the
+    /// player's refusal (99).
+    void setGuide(int step, bool forced = true);
+    void setNextGuide() { ++guide_; }
+    void setPreviousGuide() { --guide_; }
+    bool isGuide() const;
+    static constexpr int getLudoGuideStepCount() { return 51; }
+
+    /// Hints that are shown once.
+    std::vector<int> guide_no_force;
+    void insertGuideNoForce(int stage);
+    /// Whether the hint has been shown. Pass-and-play shows none.
+    bool isGuideNoForce(int stage) const;
+
+    // ---- Halls
+
+    struct HallRow {
+        int game_id = 0;
+        int hid = 0;
+        long long ante = 0;
+        int hall_type = 0;
+        /// The antes that can be chosen.
+        json ante_config;
+    };
+    std::vector<HallRow> hall_data;
+    /// Takes the rows of a reply.
+    void setHallData(const json& rows);
+    /// The halls of a game; all of them when the game has none, and in the builds for phones.
+    std::vector<HallRow> getHallData(int gameId) const;
+    /// The last Ludo hall, to which the carousel scrolls back: getHallPercent() says how far.
+    int hall_list_percent = 1;
+    int getHallPercent() const;
+    /// How many play in a hall.
+    int getHallPlayerNum(int hid) const;
+    void setHallPlayerNum(const json& counts, bool announce = false); // BALOOT_UPDATE_HALL_PLAYER_NUM when announced
+
+    // ---- The player's Baloot tournament
+
+    const json& getMatchInfo() const { return matchInfo_; }
+    /// A field of it as a number; 0 when there is none.
+    long long getMatchInfo(const char* field) const;
+    void setMatchInfo(const json& matchInfo); // BALOOT_UPDATE_MATCH_INFO
+    long long getBalootMathId() const { return getMatchInfo("match_id"); }
+    /// Seconds until it starts; 0 when it has, or when there is none.
+    long long getBalootMathTime() const;
+    void onBalootMatchPopupAlertHandle();
+    const json& getBalootLastMatchRanking() const { return lastMatchRanking_; }
+    void setBalootLastMatchRanking(const json& ranking); // BALOOT_LAST_MATCH_RANKING
+
+    // ---- The dice game's things
+
+    struct Item {
+        int itemId = 0;
+        int itemNum = 0;
+    };
+    int petId = 0;
+    const std::vector<int>& getPetList() const { return petList_; }
+    void setPetList(std::vector<int> pets); // EVENT_YAHTZEE_SET_PETLIST
+    bool isPetList(int pet) const;
+    int skinId = 0;
+    std::vector<int> skinList;
+    /// Tickets and cards.
+    std::vector<Item> items;
+    int getItemNum(int itemId) const;
+    void reduceItem(int itemId, int count = 1); // EVENT_NEW_CARD
+
+    // ---- The dice game's campaign and halls
+
+    /// The chapters that are open, ascending. The tutorial's own chapter, 0, is among them while the tutorial runs.
+    std::vector<int> getPveList() const;
+    std::vector<int> pveList;
+    MyPveInfo myPveInfo;
+    /// Takes the rows of a reply.
+    void setMyPevInfo(const json& rows);
+    /// The season: `endTime` and `achievement`.
+    json currectPve;
+    int pve_score = 0;
+    std::vector<int> achievement_award;
+
+    int currentHid = 0;      // the hall to reopen: 10 campaign, 11 friends, 12 ranked
+    int currentAnte = 0;     // the last ante chosen there
+    int pveParams = 0;       // the realm to reopen; 0 for none
+    bool isMatching = false; // a ranked room waits for an opponent
+    bool isJoin = false;     // a ranked match has been asked for
+
+    // ---- Offers and gifts
+
+    /// 0 nothing bought yet, 1 bought and the reward waits, else done.
+    int getIsGetFirstRecharge() const { return firstRecharge_; }
+    void setIsGetFirstRecharge(int state); // FIRST_RECHARGE_EVENT
+    /// The big gift pack: its product, 0 for none, and pairs of what it holds.
+    int gift_id = 0;
+    json gift_awards;
+    int getIsBigGift() const { return bigGift_; }
+    void setIsBigGift(int bought); // GAME_BIG_GIFT_STATE
+    /// The festival's offer. The desktop never has it.
+    bool getIsCorban() const;
+    void setIsCorban(bool festival) { isCorban_ = festival; }
+    bool getIsGetCorbanGift() const { return corbanGift_; }
+    void setIsGetCorbanGift(int taken); // GAME_CORBAN_GIFT_STATE; 1 is taken
+
+    long long online_gift_time = 0;
+    long long getLeftOnlineGiftTime() const;
+    void setBuffTime(long long end); // EVENT_UPDATE_BUFFTIME
+    long long getLeftBuffTime() const;
+    json dailyl_gift;
+    int isTodayGift = 2;
+    int dayIndex = 1;
+
+    /// 1 while a battle that the host's friends were invited to is pending.
+    int isWarWithFriends = 0;
+
+private:
+    std::string language_ = "en";
+    long long gold_ = 0;
+    long long diamonds_ = 0;
+    int level_ = 0;
+    long long exp_ = 0;
+    int lastRankingIndex_ = 7;
+    int currentRankingIndex_ = 7;
+    int winStreak_ = 0;
+    long long thumbsUpNum_ = 0;
+    int newMailSign_;
+    int newItemSign_ = 0;
+    int guide_ = 0;
+    json hallPlayerNum_;
+    json matchInfo_;
+    json lastMatchRanking_;
+    std::unique_ptr<TournamentWatcher> matchWatcher_;
+    std::vector<int> petList_;
+    int firstRecharge_ = 0;
+    int bigGift_ = 0;
+    bool isCorban_ = false;
+    bool corbanGift_ = false;
+    long long buffTime_ = 0;
+};

@@ -1,0 +1,142 @@
+#include "app/utils/network/Http.h"
+
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Loading.h"
+#include "config/Config.h"
+#include "engine/base/Errors.h"
+#include "engine/io/Deflate.h"
+#include "engine/io/HttpClient.h"
+#include "engine/io/Json.h"
+
+namespace {
+
+/// Bytes that a reply may hold, packed or not. The longest, rankings, stay far below.
+constexpr size_t kLongestReply = 4 << 20;
+/// Above the waiting view.
+constexpr int kAlertZ = 1001;
+
+constexpr int kSessionEnded = -3;
+constexpr int kRefused = 1000;
+constexpr int kRefusedWithMessage = 705;
+
+/// In the host's language, which is known before any text table.
+struct Texts {
+    const char* LONG_TIME_NOT_LOGIN = "No login for a long time, or logined in another device";
+    const char* NETWORK_ERROR = "Network error";
+};
+
+Texts texts()
+{
+    if (PLATFORM_LANGUAGE == "cn")
+        return {"您长时间未登录，或已在其他设备登录！", "网络请求错误"};
+    if (PLATFORM_LANGUAGE == "tw")
+        return {"您長時間未登錄,或已在其他設備登錄!", "網路請求錯誤"};
+    return {};
+}
+
+std::string envelope(int protocolNo, const json& requestData)
+{
+    json parameter{{"protocolNo", protocolNo},
+                   {"version", config.GAME_VERSION},
+                   {"platform", Platform::name()},
+                   {"gameId", Platform::gameId},
+                   {"l", LANGUAGE}};
+    if (app && app->userData) {
+        parameter["sessionId"] = app->userData->sessionId;
+        parameter["aid"] = app->userData->aid;
+    }
+    if (!requestData.is_null())
+        parameter["requestData"] = Json::encode(requestData); // a text within the text
+    if (Platform::name() == "windows" && !config.LOGIN_PLATFORM)
+        parameter["type"] = "win";
+    return Json::encode({{"parameter", parameter}});
+}
+
+void askForLogin()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (scene)
+        KW::remove(scene->httpNetErrorAlert);
+    Node* alert =
+        AlertView::show({"", texts().LONG_TIME_NOT_LOGIN, [] { app->enterLoginScene(); }}, AlertView::Message, kAlertZ);
+    if (scene)
+        scene->httpNetErrorAlert = alert;
+}
+
+void showMessage(const std::string& text)
+{
+    if (!text.empty())
+        AlertView::show({"", text}, AlertView::Toast, kAlertZ);
+}
+
+void handleReply(const json& reply, const Http::Callback& callback, const Http::Failure& errorback)
+{
+    if (hasField(reply, "serverTtime"))
+        SERVERTIME = toInteger(reply, "serverTtime");
+    if (toInteger(reply, "status") == kSessionEnded) {
+        askForLogin();
+        return;
+    }
+    const json& result = fieldOf(reply, "responseData");
+    const long long code = toInteger(result, "code");
+    const json& message = fieldOf(result, "msg");
+    const std::string text = message.is_string() ? message.get<std::string>() : "";
+    if (code == kRefused) {
+        showMessage(text);
+        notify(errorback, false);
+    } else if (code != kRefusedWithMessage) {
+        notify(callback, reply);
+    } else if (!text.empty()) {
+        notify(errorback, false);
+        showMessage(text);
+    }
+}
+
+void handle(const HttpReply& answer, const Http::Callback& callback, const Http::Failure& errorback)
+{
+    if (!answer.ok()) {
+        GameEvent::dispatchEvent(GameEvent::NETWORK_ERROR);
+        notify(errorback, true);
+        return;
+    }
+    if (std::optional<json> reply = Http::decode(answer.body)) {
+        handleReply(*reply, callback, errorback);
+        return;
+    }
+    notify(errorback, false);
+    AlertView::show({"", texts().NETWORK_ERROR}, AlertView::Message, kAlertZ);
+}
+
+} // namespace
+
+void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading)
+{
+    if (showLoading && !loadingView_)
+        loadingView_ = Loading::show();
+    HttpLimits limits;
+    limits.bytes = kLongestReply;
+    HttpClient::post(
+        config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
+        [callback = std::move(callback), errorback = std::move(errorback)](const HttpReply& answer) {
+            KW::remove(loadingView_);
+            loadingView_ = nullptr;
+            handle(answer, callback, errorback);
+        },
+        limits);
+}
+
+std::optional<json> Http::decode(std::string_view body)
+{
+    // Some servers put blanks around it. Behind the end of the stream they do no harm.
+    body.remove_prefix(std::min(body.find_first_not_of(" \t\n\v\f\r"), body.size()));
+    std::optional<std::string> text = Deflate::unpack(body, kLongestReply);
+    std::optional<json> reply = text ? Json::decode(*text) : std::nullopt;
+    return reply && reply->is_object() ? reply : std::nullopt;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/scene/Ref.h"
+
+#include <functional>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string_view>
+
+class Loading;
+
+/// The one way to the game's web server. Every request travels in the same envelope. What all replies have in common is
+/// dealt with here, and the player told where there is something to tell: the server's clock, a session that has ended,
+/// messages that stand for a refusal, damage.
+///
+/// A callback may come after its view has gone: wrap it in whileAlive().
+class Http {
+public:
+    using json = nlohmann::json;
+    /// Gets the whole reply. `responseData` holds what was asked for, with its `code`.
+    using Callback = std::function<void(const json& reply)>;
+    /// `unreachable`: the line or the server failed. Otherwise the server refused, or its reply made no sense.
+    using Failure = std::function<void(bool unreachable)>;
+
+    /// `requestData` is a record, or null where a request has no fields. The waiting view stays until the next reply,
+    /// whichever request that answers. When the session has ended, neither callback comes.
+    static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
+                     Failure errorback = nullptr, bool showLoading = true);
+
+    /// What the body of an answer says. Nothing when that is no reply, or more than any reply holds.
+    static std::optional<json> decode(std::string_view body);
+
+private:
+    static inline Ref<Loading> loadingView_;
+};

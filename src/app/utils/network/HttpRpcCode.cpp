@@ -1,0 +1,443 @@
+#include "app/utils/network/HttpRpcCode.h"
+
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/base/Errors.h"
+
+using nlohmann::json;
+
+namespace {
+
+constexpr int kSuccess = 200;
+constexpr int kShortage = 600;
+constexpr int kPassAndPlayRoom = 999999;
+
+void toast(const std::string& text)
+{
+    if (!text.empty())
+        AlertView::show({"", text}, AlertView::Toast);
+}
+
+long long ownPlayerId()
+{
+    return app->userData ? app->userData->playerId : 0;
+}
+
+/// One request and what its reply sets off.
+struct Request {
+    int protocolNo;
+    json fields = json::object();
+    /// The account gets what the reply says of it before the caller hears anything.
+    std::function<void(const json& result, UserData& account)> done = nullptr;
+    HttpRpcCode::Callback failed = nullptr;
+    /// Takes the place of the message.
+    HttpRpcCode::Callback shortage = nullptr;
+    bool showLoading = true;
+    bool showRefusal = true;
+
+    void post() const;
+    void handle(const json& result) const;
+};
+
+void Request::post() const
+{
+    Http::post(
+        protocolNo, fields, [request = *this](const json& reply) { request.handle(fieldOf(reply, "responseData")); },
+        nullptr, showLoading);
+}
+
+void Request::handle(const json& result) const
+{
+    if (!result.is_object() || !app->userData)
+        return;
+    const long long code = toInteger(result, "code");
+    if (code == kSuccess) {
+        if (done)
+            done(result, *app->userData);
+    } else if (code == kShortage && shortage) {
+        shortage();
+    } else if (showRefusal) {
+        toast(toText(result, "msg"));
+        notify(failed);
+    }
+}
+
+void takeBalances(const json& result, UserData& account)
+{
+    if (hasField(result, "diamonds"))
+        account.setDiamonds(toInteger(result, "diamonds"));
+    if (hasField(result, "gold"))
+        account.setGold(toInteger(result, "gold"));
+}
+
+/// Some offers answer with 0 where nothing has changed.
+void takePositiveBalances(const json& result, UserData& account)
+{
+    if (toInteger(result, "gold") > 0)
+        account.setGold(toInteger(result, "gold"));
+    if (toInteger(result, "diamonds") > 0)
+        account.setDiamonds(toInteger(result, "diamonds"));
+}
+
+auto handOver(HttpRpcCode::Result callback)
+{
+    return [callback = std::move(callback)](const json& result, UserData&) { notify(callback, result); };
+}
+
+// ---- Rooms
+
+/// A match of Ludo or Baloot. `args` may hold what the caller knows of it.
+void enterRoom(const json& result, int modelId, GameEntryArgs args, const HttpRpcCode::Callback& beforeBaloot = nullptr)
+{
+    const json& server = fieldOf(result, "gameServer");
+    const json& room = fieldOf(result, "room");
+    BaseUser* model = server.is_null() || room.is_null() ? nullptr : createPlayerObj(modelId);
+    if (!model)
+        return;
+    model->room_id = toInteger(room, "room_id");
+    model->setRoomType(int(toInteger(room, "hid")));
+    model->room_wanfa = int(toInteger(room, "play"));
+    if (hasField(room, "ante"))
+        model->room_ante = toInteger(room, "ante");
+
+    args.url = toText(server, "url");
+    args.port = int(toInteger(server, "port"));
+    args.hid = int(toInteger(room, "hid"));
+    args.isMusic = true;
+    const long long gameId = toInteger(server, "game_id");
+    if (gameId == GAME_LUDO_ID) {
+        args.etype = "ludo";
+        app->enterTolvaneGameScene(args);
+    } else if (gameId == GAME_BALOOT_ID) {
+        args.etype = "baloot";
+        notify(beforeBaloot);
+        app->enterBalootGameScene(args);
+    }
+}
+
+/// A match of the dice game or the spy game.
+void enterMatch(const json& result, UserData& account)
+{
+    if (hasField(result, "gold"))
+        account.setGold(toInteger(result, "gold"));
+    gotoGameScene(result);
+}
+
+auto enterTeam(HttpRpcCode::TeamUp callback)
+{
+    return [callback = std::move(callback)](const json& result, UserData& account) {
+        const json& server = fieldOf(result, "gameServer");
+        // The team's hall has the number of its game.
+        if (server.is_null() || !createPlayerObj(int(toInteger(result, "hid"))))
+            return;
+        GameEntryArgs args;
+        args.etype = "ludo";
+        args.isMusic = true;
+        args.playerId = account.playerId;
+        args.teamId = toInteger(result, "teamId");
+        args.url = toText(server, "url");
+        args.port = int(toInteger(server, "port"));
+        notify(callback, args);
+    };
+}
+
+void getMailAwards(long long mailId, const std::string& (*getTip)(const std::string&), HttpRpcCode::Result callback)
+{
+    auto done = [getTip, callback = std::move(callback)](const json& result, UserData& account) {
+        takeBalances(result, account);
+        toast(getTip("RECEIVE_SUCCESS"));
+        notify(callback, result);
+    };
+    Request{ACT_YAHTZEE_MAIL_GET_AWARDS_CODE, {{"mailId", mailId}}, done}.post();
+}
+
+} // namespace
+
+// ---- Into a room
+
+void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, bool team, Callback beforeBaloot)
+{
+    GameEntryArgs args;
+    args.team = team;
+    args.ante = double(ante);
+    args.hall_type = playModel;
+    Request request{ACT_GET_PLAYER_BASE_CODE};
+    request.fields = {
+        {"playerId", ownPlayerId()}, {"hid", hid}, {"ante", ante}, {"play_model", playModel}, {"team", int(team)}};
+    request.done = [args, beforeBaloot = std::move(beforeBaloot)](const json& result, UserData&) {
+        enterRoom(result, int(toInteger(fieldOf(result, "room"), "game_id")), args, beforeBaloot);
+    };
+    request.post();
+}
+
+void HttpRpcCode::rpcJoinPrivateRoom(long long roomId, Callback failed, Callback shortage)
+{
+    auto done = [](const json& result, UserData&) {
+        enterRoom(result, int(toInteger(fieldOf(result, "gameServer"), "game_id")), {});
+    };
+    Request{ACT_JOIN_PRIVATE_ROOM_CODE,
+            {{"playerId", ownPlayerId()}, {"roomId", roomId}},
+            done,
+            std::move(failed),
+            std::move(shortage)}
+        .post();
+}
+
+void HttpRpcCode::rpcCreateTeamUpRoom(int hid, long long ante, int playModel, TeamUp callback)
+{
+    Request{ACT_CREATE_TEAM_UP_CODE,
+            {{"playerId", ownPlayerId()}, {"hid", hid}, {"ante", ante}, {"play_model", playModel}},
+            enterTeam(std::move(callback))}
+        .post();
+}
+
+void HttpRpcCode::rpcJoinTeamUpRoom(long long teamId, TeamUp callback, Callback failed, Callback shortage)
+{
+    Request{ACT_JOIN_TEAM_UP_CODE,
+            {{"playerId", ownPlayerId()}, {"teamId", teamId}},
+            enterTeam(std::move(callback)),
+            std::move(failed),
+            std::move(shortage)}
+        .post();
+}
+
+void HttpRpcCode::rpcSpyJoinRoom(int hid, long long ante)
+{
+    Request{ACT_GET_PLAYER_BASE_CODE, {{"playerId", ownPlayerId()}, {"hid", hid}, {"ante", ante}}, enterMatch}.post();
+}
+
+void HttpRpcCode::rpcSpyQuickJoinRoom()
+{
+    Request{ADD_TO_ROOM_CODE, {{"language", LANGUAGE}, {"playerId", ownPlayerId()}}, enterMatch}.post();
+}
+
+void HttpRpcCode::yahtzeeFriendsPlay(long long playerId, long long ante)
+{
+    constexpr int kFriendsHall = 11;
+    Request{ACT_GET_PLAYER_BASE_CODE,
+            {{"playerId", playerId}, {"hid", kFriendsHall}, {"ante", ante}, {"play_model", 1}},
+            enterMatch}
+        .post();
+}
+
+void HttpRpcCode::rpcYahtzeeJoinRoom(long long roomId, long long playerId, Callback shortage)
+{
+    Request{ACT_JOIN_PRIVATE_ROOM_CODE,
+            {{"roomId", roomId}, {"playerId", playerId}},
+            enterMatch,
+            nullptr,
+            std::move(shortage)}
+        .post();
+}
+
+void HttpRpcCode::rpcJoinOfflineRoom(const GameEntryArgs& args)
+{
+    constexpr int kPassAndPlayType = 5;
+    if (BaseUser* model = createPlayerObj(GAME_LUDO_ID_OFFLINE)) {
+        model->room_id = kPassAndPlayRoom;
+        model->setRoomType(kPassAndPlayType);
+        app->enterTolvaneOfflineGameScene(args);
+    }
+}
+
+void HttpRpcCode::rpcCancelMatching()
+{
+    Http::post(ACT_CANCEL_MATCHING_CODE, json::object(), nullptr, nullptr, false);
+}
+
+void HttpRpcCode::onSearchRequestHandle(Playing callback)
+{
+    Request request{ACT_GET_PLAYING_ROOM_INFO_CODE};
+    request.showLoading = request.showRefusal = false;
+    request.done = [callback = std::move(callback)](const json& result, UserData&) {
+        constexpr int kUnknownHall = 20;
+        const json& server = fieldOf(result, "gameServer");
+        const json& room = fieldOf(result, "room");
+        if (!server.is_null())
+            notify(callback, toText(server, "url"), int(toInteger(server, "port")),
+                   hasField(room, "hid") ? int(toInteger(room, "hid")) : kUnknownHall);
+    };
+    request.post();
+}
+
+void HttpRpcCode::updateRoomFightInfo(long long entryId, const json& mid)
+{
+    Http::post(ACT_UPDATE_FIGHT_INFO_CODE, {{"entryId", entryId}, {"mid", mid}}, nullptr, nullptr, false);
+}
+
+void HttpRpcCode::onBalotePersonHandle()
+{
+    Request request{ACT_BALOOT_PERSON_CODE};
+    request.showLoading = false;
+    request.done = [](const json& result, UserData& account) {
+        if (const json& counts = fieldOf(result, "hallPlayerNum"); counts.is_structured())
+            account.setHallPlayerNum(counts, true);
+    };
+    request.post();
+}
+
+// ---- Account
+
+void HttpRpcCode::updatePlayerInfo(Callback callback)
+{
+    Request request{ACT_UPDATE_PLAYER_BASE_CODE, {{"playerId", ownPlayerId()}}};
+    request.showLoading = request.showRefusal = false;
+    request.done = [callback = std::move(callback)](const json& result, UserData& account) {
+        json player = fieldOf(result, "player");
+        if (player.is_object())
+            player.erase("guide"); // the client is ahead of the server
+        account.updateInfo(fieldOf(result, "account"), player);
+        if (hasField(result, "matchInfo"))
+            account.setMatchInfo(result["matchInfo"]);
+        if (hasField(result, "lastMatchRanking"))
+            account.setBalootLastMatchRanking(result["lastMatchRanking"]);
+        notify(callback);
+    };
+    request.post();
+}
+
+void HttpRpcCode::rpcLudoGetPlayerInfo(long long playerId, Result callback)
+{
+    Request{ACT_GET_MYINFO_CODE, {{"playerId", playerId}}, handOver(std::move(callback))}.post();
+}
+
+void HttpRpcCode::rpcLudoChangeLanguage(const std::string& language, Result callback)
+{
+    Request{ACT_LUDO_LANGUAGE_SETTING, {{"language", language}}, handOver(std::move(callback))}.post();
+}
+
+void HttpRpcCode::rpcLudoGuideGetAwards()
+{
+    Request request{ACT_GUIDE_GET_AWARDS_CODE};
+    request.showLoading = false;
+    request.post();
+}
+
+void HttpRpcCode::addPlayerLog(int optId)
+{
+    Http::post(ACT_GET_PLAYER_LOGS_CODE, {{"optId", optId}}, nullptr, nullptr, false);
+}
+
+// ---- Rewards and purchases
+
+void HttpRpcCode::rpcLudoGetLoginReward(std::function<void(long long, long long)> callback)
+{
+    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
+        account.dailyl_gift = decodedJson(fieldOf(result, "dailyl_gift"));
+        if (hasField(result, "isTodayGift"))
+            account.isTodayGift = int(toInteger(result, "isTodayGift"));
+        account.setGold(toInteger(result, "gold"));
+        account.setDiamonds(toInteger(result, "diamonds"));
+        notify(callback, account.getGold(), account.getDiamonds());
+    };
+    Request{ACT_LUDO_GET_LOGIN_REWARD, json::object(), done}.post();
+}
+
+void HttpRpcCode::rpcLudoGetOnlineAward(Result callback)
+{
+    Request request{ACT_GET_AWARD_ONLLINE_CODE, json::object(), handOver(std::move(callback))};
+    request.showLoading = false;
+    request.post();
+}
+
+void HttpRpcCode::rpcLudoGetRankingDiamonds(Result callback)
+{
+    Request{ACT_RANKING_DICE_CODE, json::object(), handOver(std::move(callback))}.post();
+}
+
+void HttpRpcCode::rpcLudoShoppingPay(const std::string& shopType, const std::string& itemId, Result callback,
+                                     bool noUpdate)
+{
+    auto done = [callback = std::move(callback), noUpdate](const json& result, UserData& account) {
+        toast(LudoConfigHelp::getTip("PURCHASE_SUCCESS"));
+        if (!noUpdate) {
+            takeBalances(result, account);
+            if (hasField(result, "buff_time"))
+                account.setBuffTime(toInteger(result, "buff_time"));
+            if (toInteger(result, "newItem") == 1)
+                account.setNewItemSign(1);
+        }
+        notify(callback, result);
+    };
+    Request{ACT_LUDO_SHOPPING_PAY_DATA, {{"shopType", shopType}, {"itemId", itemId}}, done}.post();
+}
+
+void HttpRpcCode::rcpGetFristRechargeAward(Result callback)
+{
+    Request{ACT_GET_FIRST_RECHARGE_GIFT_CODE, json::object(), handOver(std::move(callback))}.post();
+}
+
+void HttpRpcCode::rcpRechargeCallback()
+{
+    Request request{ACT_RECHARGE_CALLBACK_CODE};
+    request.showLoading = false;
+    request.done = [](const json& result, UserData& account) {
+        takeBalances(result, account);
+        account.setIsGetFirstRecharge(int(toInteger(result, "first_recharge")));
+    };
+    request.post();
+}
+
+void HttpRpcCode::onCorbanPayHandle(Result callback)
+{
+    Request request{ACT_CORBAN_PAY_CODE};
+    request.showLoading = false;
+    request.done = [callback = std::move(callback)](const json& result, UserData& account) {
+        takePositiveBalances(result, account);
+        if (const json& taken = fieldOf(result, "zsj_gift"); taken.is_number())
+            account.setIsGetCorbanGift(int(toInteger(taken)));
+        notify(callback, result);
+    };
+    request.post();
+}
+
+void HttpRpcCode::onBigPackagePayHandle(Result callback)
+{
+    Request request{ACT_BIGPACKAGE_PAY_CODE};
+    request.showLoading = false;
+    request.done = [callback = std::move(callback)](const json& result, UserData& account) {
+        takePositiveBalances(result, account);
+        account.setIsBigGift(1);
+        notify(callback, result);
+    };
+    request.post();
+}
+
+void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback)
+{
+    getMailAwards(mailId, LudoConfigHelp::getTip, std::move(callback));
+}
+
+void HttpRpcCode::BalootRcpGetMailAwards(long long mailId, Result callback)
+{
+    getMailAwards(mailId, BalootConfigHelp::getTip, std::move(callback));
+}
+
+// ---- Baloot tournaments
+
+void HttpRpcCode::rpcBalootMatchSignUp(Callback callback)
+{
+    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
+        if (hasField(result, "matchInfo"))
+            account.setMatchInfo(result["matchInfo"]);
+        if (hasField(result, "gold"))
+            account.setGold(toInteger(result, "gold"));
+        notify(callback);
+    };
+    Request{ACT_BALOOT_MATCH_SIGN_UP_CODE, json::object(), done}.post();
+}
+
+void HttpRpcCode::getBalootMatchRanking(long long matchId, std::function<void(const json&, const json&)> callback)
+{
+    auto done = [callback = std::move(callback)](const json& result, UserData&) {
+        notify(callback, fieldOf(result, "ranking"), fieldOf(result, "lastRanking"));
+    };
+    Request{ACT_BALOOT_MATCH_RANKING_CODE, {{"matchId", matchId}}, done}.post();
+}

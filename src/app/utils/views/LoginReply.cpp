@@ -1,0 +1,270 @@
+#include "app/utils/views/LoginReply.h"
+
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/io/Preferences.h"
+
+using nlohmann::json;
+
+namespace {
+
+constexpr int kTeamHall = 2;
+constexpr int kLudoPrivateHall = 4;
+constexpr int kBalootPrivateHall = 25;
+
+LoginRoute hall(GameEntryArgs args = {})
+{
+    args.isLogin = true;
+    return {LoginRoute::Hall, std::move(args)};
+}
+
+/// The hall with a game server, which it connects to at once.
+LoginRoute hallWithServer(const char* etype, const json& server, int hid)
+{
+    GameEntryArgs args;
+    args.etype = etype;
+    args.isMusic = true;
+    args.url = toText(server, "url");
+    args.port = int(toInteger(server, "port"));
+    args.hid = hid;
+    return hall(args);
+}
+
+void say(const std::string& title, const std::string& content, const std::function<void()>& onOk)
+{
+    AlertView::show({title, content, onOk}, AlertView::Message);
+}
+
+} // namespace
+
+// ---- What the client was opened for
+
+LoginLaunch LoginLaunch::current()
+{
+    LoginLaunch launch;
+    launch.gameId = Platform::gameId;
+    launch.teamId = toInteger(Platform::extra, "teamId");
+    launch.roomId = toInteger(Platform::extra, "roomId");
+    launch.isWarWithFriends = Platform::isWarWithFriends == 1;
+    launch.desktop = Platform::name() == "windows";
+    return launch;
+}
+
+json LoginLaunch::fields() const
+{
+    json fields{{"gameId", gameId}};
+    if (teamId)
+        fields["teamId"] = teamId;
+    if (roomId && gameId == GAME_GUESS_ID)
+        fields["roomId"] = roomId;
+    return fields;
+}
+
+// ---- The account
+
+bool LoginReply::succeeded() const
+{
+    const long long code = toInteger(reply_, "code");
+    return (code == 401 || code == 403) && fieldOf(reply_, "player").is_object() &&
+           fieldOf(reply_, "account").is_object();
+}
+
+void LoginReply::takeAccount() const
+{
+    const json& account = fieldOf(reply_, "account");
+    const json& player = fieldOf(reply_, "player");
+    const long long playerId = toInteger(player, "playerId");
+    if (Preferences::text("playerId").empty())
+        Preferences::setText("playerId", std::to_string(playerId));
+
+    app->userData = std::make_unique<UserData>(playerId, toInteger(account, "aid"), toText(reply_, "sessionId"));
+    app->userData->updateInfo(account, player);
+    app->userData->isWarWithFriends = launch_.isWarWithFriends;
+    takeOptionalParts();
+
+    LANGUAGE = app->userData->getLanguage();
+    LudoConfigHelp::clearConfig();
+    YahtzeeConfigHelp::clearConfig();
+    BalootConfigHelp::clearConfig();
+}
+
+void LoginReply::takeOptionalParts() const
+{
+    UserData& account = *app->userData;
+    if (const json& gift = fieldOf(reply_, "dayGift"); gift.is_object()) {
+        account.isTodayGift = int(toInteger(gift, "isTodayGift"));
+        account.dayIndex = int(toInteger(gift, "dayIndex"));
+    }
+    if (hasField(reply_, "hallPlayerNum"))
+        account.setHallPlayerNum(reply_["hallPlayerNum"]);
+    if (hasField(reply_, "matchInfo"))
+        account.setMatchInfo(reply_["matchInfo"]);
+    if (hasField(reply_, "lastMatchRanking"))
+        account.setBalootLastMatchRanking(reply_["lastMatchRanking"]);
+    if (hasField(reply_, "hall"))
+        account.setHallData(reply_["hall"]);
+    if (hasField(reply_, "league"))
+        account.league = reply_["league"];
+    if (const json& notice = fieldOf(reply_, "rankingNotice"); notice.is_object()) {
+        account.setCurrentRrankingIndex(int(toInteger(notice, "current_ranking_index")));
+        account.setLastRankingIndex(int(toInteger(notice, "last_ranking_index")));
+    }
+}
+
+// ---- The way on
+
+LoginRoute LoginReply::route() const
+{
+    if (hasField(reply_, "room"))
+        return routeToRoom();
+    if (launch_.teamId) {
+        GameEntryArgs args;
+        args.etype = "ludo_join_team_room";
+        args.hid = kTeamHall;
+        args.teamId = launch_.teamId;
+        return hall(args);
+    }
+    if (launch_.roomId && !launch_.isWarWithFriends)
+        return routeToPrivateRoom();
+    if (hasField(reply_, "teamInfo"))
+        return routeToTeam();
+    if (hasField(fieldOf(reply_, "matchInfo"), "gameServer"))
+        return routeToTournament();
+    return hall();
+}
+
+/// A match that is still under way.
+LoginRoute LoginReply::routeToRoom() const
+{
+    const json& server = fieldOf(reply_, "gameServer");
+    const json& room = fieldOf(reply_, "room");
+    if (server.is_null())
+        return hall();
+    const int gameId = int(toInteger(room, "game_id"));
+    const char* etype = gameId == GAME_LUDO_ID     ? "ludo"
+                        : gameId == GAME_BALOOT_ID ? "baloot"
+                        : gameId == GAME_SPY_ID    ? "spy"
+                                                   : nullptr;
+    if (gameId == GAME_YAHTZEE_ID || gameId == GAME_GUESS_ID || (gameId == GAME_SPY_ID && launch_.desktop))
+        return {LoginRoute::Match};
+    if (!etype)
+        return {LoginRoute::Stay};
+    LoginRoute route = hallWithServer(etype, server, int(toInteger(room, "hid")));
+    route.args.gameId = gameId;
+    route.rejoins = true;
+    return route;
+}
+
+LoginRoute LoginReply::routeToPrivateRoom() const
+{
+    GameEntryArgs args;
+    args.roomId = launch_.roomId;
+    switch (launch_.gameId) {
+    case GAME_LUDO_ID:
+        args.etype = "ludo_join_private_room";
+        args.hid = kLudoPrivateHall;
+        break;
+    case GAME_BALOOT_ID:
+        args.etype = "balote_join_private_room";
+        args.hid = kBalootPrivateHall;
+        break;
+    case GAME_YAHTZEE_ID: args.etype = "join_room"; break;
+    case GAME_SPY_ID: args.etype = "spy_join_room"; break;
+    default: return {LoginRoute::Stay};
+    }
+    return hall(args);
+}
+
+LoginRoute LoginReply::routeToTeam() const
+{
+    const json& team = fieldOf(reply_, "teamInfo");
+    if (!hasField(team, "gameServer") || !hasField(team, "teamId") || !hasField(team, "team_players"))
+        return hall();
+    LoginRoute route = hallWithServer("ludo_team", fieldOf(team, "gameServer"), kTeamHall);
+    route.args.teamId = toInteger(reply_, "teamId");
+    return route;
+}
+
+LoginRoute LoginReply::routeToTournament() const
+{
+    const json& match = fieldOf(reply_, "matchInfo");
+    const json& server = fieldOf(match, "gameServer");
+    // From the desktop the hall takes the player to the table without a warning first.
+    LoginRoute route = hallWithServer(launch_.desktop ? "baloot" : "balootMatch", server, int(toInteger(match, "hid")));
+    route.args.gameId = int(toInteger(server, "game_id"));
+    route.args.is_match = route.args.is_connettion = true;
+    return route;
+}
+
+void LoginReply::follow(const LoginRoute& route) const
+{
+    const json& room = fieldOf(reply_, "room");
+    if (route.way == LoginRoute::Match) {
+        // The desktop's player may have picked another game.
+        if (launch_.desktop && toInteger(room, "game_id") == GAME_YAHTZEE_ID)
+            Platform::gameId = GAME_YAHTZEE_ID;
+        gotoGameScene(reply_, true);
+        return;
+    }
+    if (route.rejoins) {
+        BaseUser* model = createPlayerObj(route.args.gameId);
+        if (!model)
+            return;
+        model->setRoomInfo(room);
+        model->setReconnection(true);
+    }
+    if (route.way == LoginRoute::Hall)
+        gotoHallScene(route.args);
+}
+
+void gotoHallScene(GameEntryArgs args)
+{
+    switch (Platform::gameId) {
+    case GAME_LUDO_ID: app->enterLudoHallScene(args); break;
+    case GAME_BALOOT_ID: app->enterBalootHallScene(args); break;
+    case GAME_SPY_ID: app->enterSpyHallScene(args); break;
+    case GAME_YAHTZEE_ID:
+        args.isLogin = true;
+        app->enterYahtzeeHallScene(args);
+        break;
+    case GAME_GUESS_ID: // has no hall: the server finds a room at login, or there is none
+        AlertView::show({"", LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM")}, AlertView::Toast);
+        break;
+    default: GameRooms::sayMissing("hall of game " + std::to_string(Platform::gameId)); break;
+    }
+}
+
+// ---- Refusals
+
+void LoginReply::showRefusal(const std::function<void()>& onOk) const
+{
+    const std::string title = LudoConfigHelp::getTip("LOGIN_FAIL");
+    const std::string message = toText(reply_, "msg");
+    switch (toInteger(reply_, "code")) {
+    case 402:
+        say(title, LudoConfigHelp::getTip(launch_.desktop ? "LOGIN_FAIL_CHECK" : "NOT_ABLE_TO_CONNECT"), onOk);
+        break;
+    case 409: say(title, LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM"), onOk); break;
+    case 410: say(title, LudoConfigHelp::getTip("PLEASE_LOGIN"), onOk); break;
+    case 600:
+        if (launch_.gameId == GAME_GUESS_ID) {
+            say("", GuessConfigHelp::getTip("GUESS_TIP9"), onOk);
+            break;
+        }
+        [[fallthrough]];
+    default:
+        if (message.empty())
+            say(title, LudoConfigHelp::getTip("NOT_ABLE_TO_CONNECT"), onOk);
+        else
+            AlertView::show({"", message}, AlertView::Toast);
+    }
+}

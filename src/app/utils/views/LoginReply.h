@@ -1,0 +1,69 @@
+#pragma once
+
+#include "app/GameEntryArgs.h"
+
+#include <functional>
+#include <nlohmann/json.hpp>
+#include <string>
+
+/// What the client was opened for. Both logins ask with it, and it decides where the player goes.
+struct LoginLaunch {
+    int gameId = 0;
+    /// A team or private room to join.
+    long long teamId = 0;
+    long long roomId = 0;
+    /// A challenge between friends, which the hall starts by itself.
+    bool isWarWithFriends = false;
+    bool desktop = false;
+
+    /// From the host's launch record.
+    static LoginLaunch current();
+    /// The fields of a login request that do not say who the player is.
+    nlohmann::json fields() const;
+};
+
+/// Where a successful login leads.
+struct LoginRoute {
+    enum Way {
+        Hall,
+        Match, // straight into the room of the reply
+        Stay,
+    };
+    Way way = Stay;
+    /// For the hall.
+    GameEntryArgs args;
+    /// The hall is only passed through, back into the room of the reply.
+    bool rejoins = false;
+};
+
+/// The `responseData` of a login: a new account and the way on, or a refusal.
+class LoginReply {
+public:
+    using json = nlohmann::json;
+
+    LoginReply(json reply, LoginLaunch launch) : reply_(std::move(reply)), launch_(launch) {}
+
+    /// The player is logged in, and the reply holds the account.
+    bool succeeded() const;
+    /// Makes it the client's account, and its language the client's.
+    void takeAccount() const;
+    LoginRoute route() const;
+    /// Goes there.
+    void follow(const LoginRoute& route) const;
+
+    /// Tells the player why he is not logged in. `onOk` runs when he has read it, and not after a mere toast.
+    void showRefusal(const std::function<void()>& onOk = nullptr) const;
+
+private:
+    LoginRoute routeToRoom() const;
+    LoginRoute routeToPrivateRoom() const;
+    LoginRoute routeToTeam() const;
+    LoginRoute routeToTournament() const;
+    void takeOptionalParts() const;
+
+    json reply_;
+    LoginLaunch launch_;
+};
+
+/// Opens the hall of the current game.
+void gotoHallScene(GameEntryArgs args);

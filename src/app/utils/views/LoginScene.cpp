@@ -1,0 +1,65 @@
+#include "app/utils/views/LoginScene.h"
+
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/Platform.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/ExitFlow.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/scene/Stage.h"
+
+using nlohmann::json;
+
+void LoginScene::logIn(const LoginLaunch& launch)
+{
+    // At the start nothing may show yet, and messages need something to lie on.
+    if (!Stage::get().scene())
+        Stage::get().show(std::make_unique<Scene>("LoginScene"));
+
+    const bool warPlayer = launch.gameId == GAME_GUESS_ID && launch.isWarWithFriends;
+    json fields = launch.fields();
+    fields["sid"] = Platform::sessionId;
+    fields["uid"] = Platform::uid;
+    fields["warPlayer"] = int(warPlayer);
+    if (warPlayer && Platform::extra.is_object())
+        Platform::isWarWithFriends = 0; // the server starts this challenge
+    LANGUAGE = Platform::language;
+
+    auto answered = [launch](const json& reply) {
+        if (!fieldOf(reply, "responseData").is_object())
+            return;
+        const LoginReply login(reply["responseData"], launch);
+        if (login.succeeded()) {
+            login.takeAccount();
+            login.follow(login.route());
+        } else {
+            login.showRefusal(endToQelHallHandle);
+        }
+    };
+    Http::post(ACT_LOGIN_CODE, fields, answered, [launch](bool unreachable) {
+        if (unreachable)
+            showNetworkError();
+        else
+            retry(launch);
+    });
+}
+
+void LoginScene::retry(const LoginLaunch& launch)
+{
+    constexpr float kPause = 3;
+    delayCallBack(Stage::get().scene(), kPause, [launch] { logIn(launch); });
+}
+
+/// One at a time, however often the network fails.
+void LoginScene::showNetworkError()
+{
+    KW::remove(errorAlert_);
+    errorAlert_ = AlertView::show(
+        {LudoConfigHelp::getTip("LOGIN_FAIL"), LudoConfigHelp::getTip("NOT_ABLE_TO_CONNECT"), endToQelHallHandle},
+        AlertView::Message);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "app/utils/views/LoginReply.h"
+#include "engine/scene/Node.h"
+
+/// The login on phones. It has no view of its own: the host has said who the player is and what to open.
+class LoginScene {
+public:
+    /// Trades the host's session for an account and goes where the server's answer leads. While the server is busy it
+    /// asks again every three seconds.
+    static void logIn() { logIn(LoginLaunch::current()); }
+
+private:
+    static void logIn(const LoginLaunch& launch);
+    static void retry(const LoginLaunch& launch);
+    static void showNetworkError();
+
+    static inline Ref<Node> errorAlert_;
+};

@@ -1,0 +1,211 @@
+#include "app/utils/views/LoginSceneWin.h"
+
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/LoginReply.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/io/Preferences.h"
+#include "engine/io/Secrets.h"
+#include "engine/render/Pictures.h"
+#include "engine/ui/TextField.h"
+
+using nlohmann::json;
+
+REGISTER_VIEW("app.utils.views.LoginSceneWin", LoginSceneWin);
+
+namespace {
+
+constexpr const char* kSheet = "common/login";
+const Color kChosen{255, 0, 0};
+
+/// The buttons `ck_1`, `ck_2` and so on.
+struct GameButton {
+    int gameId;
+    const char* caption;
+    bool isTextKey = false;
+};
+constexpr GameButton kGames[] = {
+    {GAME_LUDO_ID, "TOLVANE", true}, {GAME_BALOOT_ID, "BALOOT"}, {GAME_YAHTZEE_ID, "Yahtzee"},
+    {GAME_GUESS_ID, "Draw"},         {GAME_SPY_ID, "Spy"},       {GAME_QUENZARI_ID, "QuenZ"},
+    {GAME_WEREWOLF_ID, "Werewolf"},
+};
+
+std::string buttonName(int index)
+{
+    return "ck_" + std::to_string(index + 1);
+}
+
+void setIfEmpty(const char* key, const char* text)
+{
+    if (Preferences::text(key).empty())
+        Preferences::setText(key, text);
+}
+
+/// "7001 Layla Group 3(leader)  [ID:3]"
+std::string describe(const json& row)
+{
+    std::string text = toText(row, 3) + " " + toText(row, 2) + " " + toText(row, 4);
+    const std::string role = toText(row, 6);
+    return role.empty() ? text : text + "(" + role + ")  [ID:" + toText(row, 5) + "]";
+}
+
+} // namespace
+
+LoginSceneWin::LoginSceneWin(const GameEntryArgs&) : ViewBase("LoginSceneWin") {}
+
+// ---- Opening
+
+void LoginSceneWin::onEnter()
+{
+    setIfEmpty("share", "{}");
+    setIfEmpty("cc", "{}");
+    Pictures::loadSheet("common/kit");
+    Pictures::loadSheet(kSheet);
+    whenLeft([] { Pictures::releaseSheet(kSheet); });
+
+    view_ = add(Layout::loadScene("layout/Scene_Ludo_Login_Win.csb"));
+    accountBox_ = view_->find<TextField>("editbox_ttf_1");
+    passwordBox_ = view_->find<TextField>("editbox_ttf_2");
+    passwordBox_->setSecret(true);
+    accountBox_->onReturn = [this] { passwordBox_->beginEditing(); };
+    passwordBox_->onReturn = [this] { start(); };
+    Node* button = view_->find("start_game");
+    GlobalLoadLanguageHandle(button->find("ttf"), "START_GAME", false, true);
+    addClickEventListenerLudo(button, [this] { start(); });
+    setUpGames();
+    fillIn();
+    if (Preferences::flag("isQuillon", false))
+        Secrets::get("country_login_data", whileAlive(this, [this](const std::string& rows) {
+                         addSelectData(decodedJson(rows));
+                     }));
+}
+
+void LoginSceneWin::setUpGames()
+{
+    for (int i = 0; i < int(std::size(kGames)); ++i) {
+        Node* button = view_->find(buttonName(i));
+        GlobalLoadLanguageHandle(button->find("ttf"), kGames[i].caption, !kGames[i].isTextKey, true);
+        addClickEventListenerLudo(button, [this, i] { chooseGame(kGames[i].gameId); });
+    }
+}
+
+/// With what was typed last time.
+void LoginSceneWin::fillIn()
+{
+    const bool known = app->userData && !app->userData->defaultName.empty();
+    accountBox_->setText(known ? app->userData->defaultName : Preferences::text("openid"));
+    Secrets::get("password", whileAlive(this, [this](const std::string& password) {
+                     if (passwordBox_->text().empty())
+                         passwordBox_->setText(password);
+                 }));
+    if (const std::string game = Preferences::text("gameId"); !game.empty())
+        Platform::gameId = int(toInteger(game));
+    chooseGame(Platform::gameId ? Platform::gameId : GAME_YAHTZEE_ID);
+}
+
+void LoginSceneWin::chooseGame(int gameId)
+{
+    Platform::gameId = gameId;
+    for (int i = 0; i < int(std::size(kGames)); ++i) {
+        const bool chosen = kGames[i].gameId == gameId;
+        Node* button = view_->find(buttonName(i));
+        button->find("ttf")->setColor(chosen ? kChosen : Color::white());
+        button->find("chosen")->setVisible(chosen);
+    }
+}
+
+// ---- Logging in
+
+void LoginSceneWin::start()
+{
+    Preferences::setText("gameId", std::to_string(Platform::gameId));
+    if (isClick_)
+        return;
+    if (Platform::gameId == GAME_QUENZARI_ID)
+        GameRooms::sayMissing("the sibling game");
+    else
+        rpcLogin(accountBox_->text(), passwordBox_->text());
+}
+
+void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& password)
+{
+    if (accName.empty() || password.empty()) {
+        AlertView::show({"", "用户名或密码不能为空！"}, AlertView::Toast);
+        return;
+    }
+    isClick_ = true;
+    Preferences::setText("openid", accName);
+    Secrets::set("password", password);
+    LANGUAGE = Platform::language;
+
+    json fields = LoginLaunch::current().fields();
+    fields["accName"] = accName;
+    fields["password"] = password;
+    Http::post(ACT_LOGIN_CODE, fields, whileAlive(this, [this](const json& reply) { onReply(reply); }),
+               whileAlive(this, [this](bool) { enterOffline(); }));
+}
+
+void LoginSceneWin::onReply(const json& reply)
+{
+    isClick_ = false;
+    const LoginReply login(fieldOf(reply, "responseData"), LoginLaunch::current());
+    if (!login.succeeded()) {
+        login.showRefusal();
+        return;
+    }
+    login.takeAccount();
+    app->userData->defaultName = Preferences::text("openid");
+    login.follow(login.route());
+}
+
+void LoginSceneWin::enterOffline()
+{
+    isClick_ = false;
+    app->userData = std::make_unique<UserData>(888888, 777, "666");
+    GameEntryArgs args;
+    args.isLogin = true;
+    gotoHallScene(args);
+}
+
+// ---- Test accounts
+
+void LoginSceneWin::addSelectData(const json& rows)
+{
+    constexpr float kRow = 80;
+    constexpr float kLeft = 20;
+    constexpr float kTextSize = 40;
+    constexpr int kPickedAtFirst = 4;
+    testAccounts_ = add<Node>();
+    int index = 0;
+    for (const json& row : toList(rows)) {
+        ++index;
+        auto* line = testAccounts_->add<Label>(describe(row), kTextSize, "fonts/FZZhengHei.ttf");
+        line->setAnchor({0, 0.5f});
+        line->setPosition(kLeft, size().height - kRow * float(index));
+        line->setTag(index);
+        addClickEventListenerLudo(line, [this, row, index] { pickAccount(row, index); });
+    }
+    const std::string picked = Preferences::text("qz_login_index");
+    const int last = picked.empty() ? kPickedAtFirst : int(toInteger(picked));
+    if (last >= 1 && last <= index)
+        pickAccount(toList(rows)[size_t(last - 1)], last);
+}
+
+void LoginSceneWin::pickAccount(const json& row, int index)
+{
+    accountBox_->setText(toText(row, 0));
+    passwordBox_->setText(toText(row, 1));
+    Platform::uid = toText(row, 3);
+    for (Node* line : testAccounts_->children())
+        line->setColor(line->tag() == index ? kChosen : Color::white());
+    Preferences::setText("qz_login_index", std::to_string(index));
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "packages/mvc/ViewBase.h"
+
+#include <nlohmann/json.hpp>
+#include <string>
+
+class TextField;
+struct GameEntryArgs;
+
+/// The desktop's login, for developers: account, password and one of the games. Without a server it lets them in with a
+/// fixed account, so that halls can be tried.
+///
+/// The preference "isQuillon" shows a list of test accounts to pick from. It is the secret "country_login_data", a JSON
+/// list of rows: [account, password, name, user id, group, group id, role].
+class LoginSceneWin : public ViewBase {
+public:
+    explicit LoginSceneWin(const GameEntryArgs&);
+
+protected:
+    void onEnter() override;
+
+private:
+    void setUpGames();
+    void fillIn();
+    void chooseGame(int gameId);
+    void start();
+    void rpcLogin(const std::string& accName, const std::string& password);
+    void onReply(const nlohmann::json& reply);
+    void enterOffline();
+    void addSelectData(const nlohmann::json& rows);
+    void pickAccount(const nlohmann::json& row, int index);
+
+    Ref<Node> view_;
+    Ref<TextField> accountBox_;
+    Ref<TextField> passwordBox_;
+    Ref<Node> testAccounts_;
+    /// A request is under way.
+    bool isClick_ = false;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+/// The system's safe for passwords. A call may take as long as the user takes to open the safe, and may come from any
+/// thread.
+class Keyring {
+public:
+    virtual ~Keyring() = default;
+
+    /// "" when nothing is kept under the name.
+    virtual std::string find(const std::string& name) = 0;
+    virtual void keep(const std::string& name, const std::string& secret) = 0;
+
+    /// Nothing on a system without one.
+    static std::shared_ptr<Keyring> system();
+};

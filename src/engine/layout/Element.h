@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/layout/Findings.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// An element of a layout or animation file, and where it stands: "layout/ludo/Hall.xml:12".
+struct Element {
+    struct Attribute {
+        std::string name;
+        std::string value;
+        std::string where;
+    };
+
+    std::string name;
+    std::string where;
+    std::vector<Attribute> attributes;
+    std::vector<Element> children;
+
+    /// The file's root. Nothing when the file is missing or damaged.
+    static std::optional<Element> read(const std::string& file, Findings& findings);
+
+    const Attribute* attribute(const std::string& name) const;
+    /// Removes the attribute and hands it out.
+    std::optional<Attribute> take(const std::string& name);
+    /// The same for all children of this name.
+    std::vector<Element> takeChildren(const std::string& name);
+};
+
+/// What client names have in common, whichever way they are written: "res/layout/a.csb" is "layout/a".
+std::string plainName(const std::string& clientName);

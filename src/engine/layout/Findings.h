@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// What is found wrong while layout and animation files are read.
+struct Findings {
+    /// A line each, beginning with the place: "layout/ludo/Hall.xml:12: ...".
+    std::vector<std::string> lines;
+    /// Whether there is such a picture. Without this function nobody asks.
+    std::function<bool(const std::string& picture)> knowsPicture;
+
+    void add(const std::string& where, const std::string& what) { lines.push_back(where + ": " + what); }
+    void addPicture(const std::string& where, const std::string& picture)
+    {
+        if (knowsPicture && !knowsPicture(picture))
+            add(where, "there is no picture " + picture);
+    }
+    /// Writes the lines to the log.
+    void log() const;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/layout/Element.h"
+
+/// Puts the pieces that a file uses in their places: what comes out has neither <Use> nor blanks.
+///
+/// A blank is "{name}" or "{name:otherwise}" in an attribute. `<Use layout="common/Button" text="OK"/>` becomes the
+/// root of layout/common/Button.xml. Its attributes fill the blanks of that file; those for which it has none are given
+/// to the root. An attribute with a blank that stays open is left out.
+class Pieces {
+public:
+    explicit Pieces(Findings& findings) : findings_(findings) {}
+
+    /// A file's root. Nothing when it is missing or damaged.
+    std::optional<Element> read(const std::string& file);
+
+    /// Pieces are kept after the first use, until this is called.
+    static void releaseAll();
+
+private:
+    using Attributes = std::vector<Element::Attribute>;
+
+    std::optional<Element> complete(const Element& element, const Attributes& parameters, const Attributes& more = {});
+    std::optional<Element> pieceFor(Element use);
+
+    Findings& findings_;
+    std::vector<std::string> open_;
+};

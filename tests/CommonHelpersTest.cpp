@@ -1,0 +1,227 @@
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/List.h"
+#include "app/utils/common/Markup.h"
+#include "app/utils/common/TextTools.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Strings = std::vector<std::string>;
+
+constexpr const char* kCut = "\xF0\x9F"; // the first half of an emoji
+
+TEST(TextTools, ShortenByTheByteThatACharacterBeginsAt)
+{
+    struct Case {
+        std::string text;
+        int n;
+        std::string shortened;
+    };
+    const Case cases[] = {
+        {"", 8, ""},
+        {"sevenUp", 8, "sevenUp"},
+        {"eightish", 8, "eightis..."},
+        {"一二三四五", 10, "一二三..."},
+        {"abcdef一二", 8, "abcdef一..."}, // begins at byte 7 and is kept whole
+        {"Layla🌹", 6, "Layla..."},
+        {"Layla🌹", 7, "Layla🌹"},
+        {"abc", 0, "..."},
+        {"abc", -5, "..."},
+        {std::string("ab") + kCut, 10, std::string("ab") + kCut},
+        {"\xED\xA0\x80"
+         "abc",
+         4, "\xED\xA0\x80..."}, // a lone surrogate
+        {"\x80\xBF\xFF", 3, "\x80\xBF..."},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(tab_cutText(c.text, c.n), c.shortened) << c.text << " at " << c.n;
+}
+
+TEST(TextTools, CountCharacters)
+{
+    const std::pair<std::string, int> cases[] = {
+        {"", 0}, {"🌹a", 2}, {"一二三四五", 5}, {"سلمان", 5}, {std::string("ab") + kCut, 3}, {"\xFE", 1},
+    };
+    for (const auto& [text, count] : cases)
+        EXPECT_EQ(utfstrlen(text), count) << text;
+    EXPECT_EQ(tab_cutTextNumNormal("一二三四五", "/100"), "5/100");
+    EXPECT_EQ(tab_cutTextNum("一二三四五", 5, "/12"), "6/12");
+    EXPECT_EQ(tab_cutTextNum(std::string(300, 'a'), 300), "100...");
+}
+
+TEST(TextTools, ShortenNamesToOneWidth)
+{
+    const std::pair<std::string, std::string> cases[] = {
+        {"", ""},         {"Layla", "Layla"},       {"Alexander", "Alexan..."},
+        {"小明", "小明"}, {"一二三四", "一二三四"}, {"一二三四五六", "一二三四五..."},
+        {"محمد", "محمد"},
+    };
+    for (const auto& [name, shortened] : cases)
+        EXPECT_EQ(reduceName(name), shortened);
+    EXPECT_TRUE(check_en_text("aé", 100));
+    EXPECT_TRUE(check_en_text("ab一", 3)) << "only the beginning counts";
+    EXPECT_FALSE(check_en_text("a一", 4));
+}
+
+TEST(TextTools, SetEmojiApart)
+{
+    const EmojiSplit split = textSplitEmoji("ab一c🌹🐱d");
+    Strings runs;
+    for (const CharacterRun& run : split.runs)
+        runs.push_back(std::to_string(run.etype) + run.str);
+    EXPECT_EQ(runs, (Strings{"1ab", "1一", "1c", "2🌹🐱", "1d"}));
+    EXPECT_EQ(split.runs[3].data, (Strings{"🌹", "🐱"}));
+    EXPECT_TRUE(split.hasEmoji);
+
+    EXPECT_TRUE(textSplitEmoji("").runs.empty());
+    EXPECT_FALSE(textSplitEmoji("一").hasEmoji);
+    EXPECT_EQ(textSplitEmoji(kCut).runs.at(0).str, kCut);
+}
+
+TEST(Formats, Amounts)
+{
+    const std::pair<double, std::string> cases[] = {
+        {0, "0"},           {9'999, "9999"},      {10'000, "10 K"},     {12'345, "12.3 K"},
+        {10'050, "10.0 K"}, {999'999, "999.9 K"}, {1'234'567, "1.2 M"}, {-25'000, "-25 K"},
+        {-9'999, "-9999"},  {1'000'000, "1 M"},   {12.5, "12.5"},       {5e12, "5000000 M"},
+    };
+    for (const auto& [amount, text] : cases)
+        EXPECT_EQ(NumberFormatInternational(amount), text);
+    EXPECT_EQ(NumberFormatRounding(2.345), "2.35");
+    EXPECT_EQ(NumberFormatRounding(-1.999), "-2");
+    EXPECT_EQ(NumberFormatRounding(2.5, 2), "2.50");
+}
+
+TEST(Formats, Clocks)
+{
+    const std::pair<long long, std::string> cases[] = {
+        {0, "00:00:00"},    {59, "00:00:59"},       {725, "00:12:05"},
+        {3600, "01:00:00"}, {360'000, "100:00:00"}, {-1, "00:00:00"},
+    };
+    for (const auto& [seconds, text] : cases)
+        EXPECT_EQ(serverFormatNumber1(seconds), text);
+    EXPECT_EQ(serverFormatNumber(6005), "100:05");
+}
+
+TEST(Formats, Dates)
+{
+    std::tm day{};
+    day.tm_year = 124, day.tm_mon = 3, day.tm_mday = 3, day.tm_hour = 9, day.tm_min = 5, day.tm_sec = 7;
+    day.tm_isdst = -1;
+    const std::time_t stamp = std::mktime(&day);
+    const std::pair<int, std::string> cases[] = {
+        {1, "2024-4-3 9:05:07"}, {2, "4月3日 9:05"}, {3, "9:05:07"}, {10, "2024年4月3日"}, {7, "2024-4-3 9:05"},
+    };
+    for (const auto& [mode, text] : cases)
+        EXPECT_EQ(timeFormat(stamp, mode), text);
+    EXPECT_TRUE(isToday(std::time(nullptr)));
+    EXPECT_FALSE(isToday(std::time(nullptr) - 86'400));
+}
+
+TEST(Formats, ListsFromAServer)
+{
+    using nlohmann::json;
+    EXPECT_EQ(table::min(json::array()), 0);
+    EXPECT_EQ(table::min("no list"), 0);
+    EXPECT_EQ(table::min({3, "2", 5}), 2);
+    EXPECT_TRUE(ListInList({{5, 6}, {2, 1}}, {1, 2}));
+    EXPECT_FALSE(ListInList({{5, 6}, {2, 1}}, {1, 5}));
+    EXPECT_FALSE(ListIsEquip({1, 2}, {1, 2, 3}));
+    EXPECT_FALSE(ListIsEquip(1, 1));
+}
+
+TEST(Formats, Colours)
+{
+    const std::pair<std::string, Color> cases[] = {
+        {"FF8000", {255, 128, 0}}, {"255,128,0", {255, 128, 0}},
+        {"008404", {0, 132, 4}},   {"0,0,0", {0, 0, 0}},
+        {"ffzzde", {255, 0, 222}}, {"7", {7, 0, 0}},
+        {"x,999,-3", {0, 255, 0}}, {"", {0, 0, 0}},
+    };
+    for (const auto& [text, color] : cases)
+        EXPECT_TRUE(Color16ToC4b(text) == color) << text;
+}
+
+TEST(List, KeepsPositionsAndTellsAboutPushesAtTheBack)
+{
+    int calls = 0;
+    List<char>::Storage seen;
+    List<char> list([&](auto& storage) {
+        ++calls;
+        seen = storage;
+        storage.isBool = true;
+    });
+    EXPECT_EQ(list.popfirst(), std::nullopt);
+    EXPECT_EQ(list.poplast(), std::nullopt);
+    EXPECT_EQ(list.first(), std::nullopt);
+    for (char c : {'a', 'b', 'c', 'b'})
+        list.pushlast(c);
+    EXPECT_EQ(list.popfirst(), 'a');
+    list.pushfirst('z'); // z b c b
+    EXPECT_EQ(calls, 4);
+    EXPECT_TRUE(seen.isBool) << "the mark stays on the storage";
+    EXPECT_EQ(seen.last, 3);
+
+    list.removeObj('b'); // z c b
+    list.removeObj('q');
+    list.remove(3);
+    list.remove(-1);
+    list.remove(0); // c b
+    EXPECT_EQ(list.getSize(), 2);
+    EXPECT_EQ(list.first(), 'c');
+    EXPECT_EQ(list.poplast(), 'b');
+
+    list.removeAll();
+    EXPECT_EQ(list.getSize(), 0);
+    list.pushlast('n');
+    EXPECT_FALSE(seen.isBool);
+    EXPECT_EQ(seen.first, 0);
+}
+
+TEST(List, AStepMayPopItselfWhileItRuns)
+{
+    List<std::function<void()>> queue;
+    std::string played;
+    auto step = [&](std::string name) {
+        return [&, name] {
+            queue.popfirst();
+            played += name;
+        };
+    };
+    queue.pushlast(step("a long enough name to be on the heap, "));
+    queue.pushlast(step("and another"));
+    while (auto next = queue.first())
+        (*next)();
+    EXPECT_EQ(played, "a long enough name to be on the heap, and another");
+}
+
+TEST(Markup, RunsAndTheirColours)
+{
+    const std::pair<std::string, Strings> cases[] = {
+        {"", {}},
+        {"plain", {"plain:brown"}},
+        {"[color=FFFFFF]ab[/color][color=FFDE00]12[/color]", {"ab:255,255,255", "12:255,222,0"}},
+        {"[color=5AB3FF]a[/color] b", {"a:90,179,255", " b:brown"}},
+        {"[color=0,0,0 size=90]a.%s[^[/]]$[/color]", {"a.%s[^[/]]$:0,0,0"}},
+        {"[size=90]a[/size]", {"a:brown"}},
+        {"[color=1,2,3]a[b=4]c[/b][/color]", {"a[b=4]c[/b]:1,2,3"}},
+        // Not what the notation is for, but players may type it.
+        {"hi [color=1,2,3]a[/color]", {"hi :brown", "a:1,2,3"}},
+        {"[hello] [color=FFFFFF]you", {"[hello] [color=FFFFFF]you:brown"}},
+        {"[/color][", {"[/color][:brown"}},
+        {"[=]x[/]", {"[=]x[/]:brown"}},
+    };
+    const Color brown(139, 69, 19);
+    for (const auto& [text, expected] : cases) {
+        Strings runs;
+        for (const auto& [part, color] : Markup::parseString(text, brown))
+            runs.push_back(part + ":" +
+                           (color == brown ? "brown"
+                                           : std::to_string(color.r) + "," + std::to_string(color.g) + "," +
+                                                 std::to_string(color.b)));
+        EXPECT_EQ(runs, expected) << text;
+    }
+}
+
+} // namespace

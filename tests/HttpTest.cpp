@@ -1,0 +1,154 @@
+#include "app/utils/network/Http.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/common/Loading.h"
+#include "support/AppTest.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+class HttpTest : public AppTest {
+protected:
+    HttpTest()
+    {
+        GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *scene, [this](const Event&) { heard.push_back("event"); });
+    }
+
+    void post(bool showLoading = true)
+    {
+        Http::post(
+            1, nullptr, [this](const json&) { heard.push_back("reply"); },
+            [this](bool unreachable) { heard.push_back(unreachable ? "unreachable" : "refused"); }, showLoading);
+    }
+    /// Plays until the server has been heard, and a little longer.
+    void hear(size_t requests = 1)
+    {
+        wait([&] { return server.requests().size() >= requests && !waiting(); });
+    }
+    bool waiting() const
+    {
+        return stage.scene()->search([](const Node& node) { return dynamic_cast<const Loading*>(&node); });
+    }
+
+    Lines heard;
+};
+
+TEST_F(HttpTest, RequestsTravelInOneEnvelope)
+{
+    config.GAME_VERSION = "1.2.3";
+    Platform::gameId = 3;
+    LANGUAGE = "ar";
+    Http::post(1040, {{"language", "ar"}, {"name", "ليلى"}});
+    json expected{{"protocolNo", 1040},
+                  {"version", "1.2.3"},
+                  {"platform", "windows"},
+                  {"type", "win"},
+                  {"l", "ar"},
+                  {"gameId", 3},
+                  {"requestData", {{"language", "ar"}, {"name", "ليلى"}}}};
+    EXPECT_EQ(sent(), expected);
+
+    logIn();
+    config.LOGIN_PLATFORM = true;
+    Http::post(1010);
+    expected.erase("requestData");
+    expected.erase("type");
+    expected.update({{"protocolNo", 1010}, {"sessionId", "session"}, {"aid", 42}});
+    EXPECT_EQ(sent(1), expected);
+}
+
+TEST_F(HttpTest, EachWayToFailIsToldApart)
+{
+    const std::string bomb = Deflate::pack(std::string(200 << 20, ' '));
+    const std::string deep(100000, '[');
+    const json refusal{{"code", 1000}, {"msg", "Closed"}}, quietRefusal{{"code", "705"}, {"msg", "Too late"}};
+    const std::string relogin = "No login for a long time, or logined in another device";
+    struct Case {
+        const char* what;
+        HttpServer::Answer answer;
+        Lines heard, shown;
+    };
+    const Case cases[] = {
+        {"success", answerOf({{"responseData", {{"code", 200}}}}), {"reply"}, {}},
+        {"a code for the caller", answerOf({{"responseData", {{"code", 500}, {"msg", "No"}}}}), {"reply"}, {}},
+        {"values of the wrong type", answerOf({{"status", {{"a", -3}}}, {"responseData", "x"}}), {"reply"}, {}},
+        {"blanks around the body", {200, " \r\n" + answerOf(json::object()).body + "\n "}, {"reply"}, {}},
+        {"no body", {204, ""}, {"refused"}, {"Network error"}},
+        {"another status", {207, answerOf(json::object()).body}, {"event", "unreachable"}, {}},
+        {"a line that breaks", {200, "01234567890", "", 0, 60}, {"event", "unreachable"}, {}},
+        {"plain text", {200, "<html>"}, {"refused"}, {"Network error"}},
+        {"a list", answerOf(json::array({1})), {"refused"}, {"Network error"}},
+        {"no JSON", {200, Deflate::pack("{\"a\":")}, {"refused"}, {"Network error"}},
+        {"a body that unpacks to far too much", {200, bomb}, {"refused"}, {"Network error"}},
+        {"a body that nests too deep", {200, Deflate::pack(deep)}, {"refused"}, {"Network error"}},
+        {"the session has ended", answerOf({{"status", "-3"}, {"responseData", {{"code", 200}}}}), {}, {relogin}},
+        {"a refusal", answerOf({{"responseData", refusal}}), {"refused"}, {"Closed"}},
+        {"a refusal without words", answerOf({{"responseData", {{"code", 1000}}}}), {"refused"}, {}},
+        {"another refusal", answerOf({{"responseData", quietRefusal}}), {"refused"}, {"Too late"}},
+        {"and without words", answerOf({{"responseData", {{"code", 705}, {"msg", ""}}}}), {}, {}},
+    };
+    size_t requests = 0;
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.what);
+        heard.clear();
+        server.answer(kPath, {c.answer});
+        post();
+        hear(++requests);
+        EXPECT_EQ(heard, c.heard);
+        EXPECT_EQ(messages(), c.shown);
+        AlertView::clear();
+        advance(0);
+    }
+}
+
+TEST_F(HttpTest, EveryReplySetsTheServersClock)
+{
+    server.answer(kPath, {answerOf({{"serverTtime", "1700000000.6"}}), answerOf(json::object()),
+                          answerOf({{"serverTtime", 5}, {"status", -3}})});
+    const long long expected[] = {1700000001, 1700000001, 5};
+    for (size_t i = 0; i < 3; ++i) {
+        post();
+        hear(i + 1);
+        EXPECT_EQ(SERVERTIME, expected[i]);
+    }
+}
+
+TEST_F(HttpTest, OneWaitingViewServesAllRequests)
+{
+    HttpServer::Answer late = answerOf(json::object());
+    late.delay = 0.2;
+    server.answer(kPath, {answerOf(json::object()), late, answerOf(json::object())});
+    post(false);
+    EXPECT_FALSE(waiting());
+    post();
+    post();
+    EXPECT_EQ(stage.scene()->childCount(), 1u);
+    ASSERT_TRUE(wait([&] { return heard.size() >= 1; }));
+    EXPECT_FALSE(waiting()) << "the first reply ends the waiting";
+    ASSERT_TRUE(wait([&] { return heard.size() == 3; }));
+
+    post();
+    stage.show(std::make_unique<Scene>());
+    stage.advance(0);
+    post();
+    EXPECT_TRUE(waiting()) << "the old view went with its scene";
+}
+
+TEST_F(HttpTest, AnEndedSessionAsksForOneLogin)
+{
+    PLATFORM_LANGUAGE = "cn";
+    server.answer(kPath, {answerOf({{"status", -3}})});
+    app->enterScene("LoginSceneWin");
+    advance(0);
+    Scene* before = stage.scene();
+    for (size_t i = 1; i <= 2; ++i) {
+        post();
+        hear(i);
+    }
+    EXPECT_EQ(messages(), (Lines{"您长时间未登录，或已在其他设备登录！"}));
+    tap(stage.scene()->find("btn_sure"));
+    advance(0.5f);
+    EXPECT_NE(stage.scene(), before);
+}
+
+} // namespace

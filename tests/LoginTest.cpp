@@ -1,0 +1,290 @@
+#include "app/GameIds.h"
+#include "app/host/AndroidHost.h"
+#include "app/utils/views/LoginReply.h"
+#include "app/utils/views/LoginScene.h"
+#include "engine/io/Secrets.h"
+#include "engine/ui/TextField.h"
+#include "support/AppTest.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+json accountReply(json more = json::object())
+{
+    json reply{{"code", 401},
+               {"sessionId", "fresh"},
+               {"account", {{"aid", 42}, {"gold", 500}}},
+               {"player", {{"playerId", "7001"}, {"lv", 3}, {"language", "ar"}}}};
+    reply.update(more);
+    return reply;
+}
+
+/// The rooms of a game, as far as they are watched here.
+struct Room : BaseUser {
+    using BaseUser::BaseUser;
+    void setReconnection(bool back) override { reconnection = back; }
+    bool reconnection = false;
+};
+
+class LoginTest : public AppTest {
+protected:
+    /// Games that note who comes in.
+    LoginTest()
+    {
+        Preferences::remove("playerId");
+        for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
+            GameRooms::addModel(gameId, [](long long playerId, long long aid, const std::string& sessionId) {
+                return std::make_shared<Room>(playerId, aid, sessionId);
+            });
+        for (GameRooms::Entry entry : {GameRooms::Yahtzee, GameRooms::Guess, GameRooms::Spy})
+            GameRooms::addEntry(entry, [this, entry](const GameEntryArgs& args) {
+                entered.push_back(std::to_string(entry) + " " + args.url + ":" + std::to_string(args.port) + " " +
+                                  std::to_string(args.hid) + (args.isLogin ? " login" : ""));
+            });
+    }
+
+    Lines entered;
+};
+
+// ---- The way on
+
+const json kServer{{"url", "game.server"}, {"port", "9000"}, {"game_id", 3}};
+
+json roomOf(int gameId)
+{
+    return {{"room", {{"game_id", std::to_string(gameId)}, {"hid", 12}}}, {"gameServer", kServer}};
+}
+
+/// All that a route says, in words.
+std::string describe(const LoginRoute& route)
+{
+    if (route.way != LoginRoute::Hall)
+        return route.way == LoginRoute::Match ? "match" : "stay";
+    const GameEntryArgs& args = route.args;
+    std::string text = "hall " + args.etype;
+    for (auto [name, number] : {std::pair<const char*, long long>("hid", args.hid), {"team", args.teamId},
+                                {"room", args.roomId}, {"game", args.gameId}, {"port", args.port}})
+        if (number)
+            text += std::string(" ") + name + std::to_string(number);
+    return text + (route.rejoins ? " rejoins" : "") + (args.is_match ? " match" : "");
+}
+
+TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
+{
+    const json team{{"teamInfo", {{"gameServer", kServer}, {"teamId", 5}, {"team_players", json::array()}}}, {"teamId", 6}};
+    const json halfTeam{{"teamInfo", {{"teamId", 5}}}};
+    const json tournament{{"matchInfo", {{"hid", 30}, {"gameServer", kServer}}}};
+    json everything = roomOf(GAME_LUDO_ID);
+    everything.update(team);
+    everything.update(tournament);
+    json teamAndTournament = team;
+    teamAndTournament.update(tournament);
+
+    struct Case {
+        const char* what;
+        json reply;
+        LoginLaunch launch;
+        const char* phone;
+        const char* desktop;
+    };
+    const LoginLaunch ludo{GAME_LUDO_ID}, bothNamed{GAME_LUDO_ID, 77, 88}, roomNamed{GAME_LUDO_ID, 0, 88},
+        challenge{GAME_LUDO_ID, 0, 88, true};
+    const Case cases[] = {
+        {"nothing special", json::object(), ludo, "hall ", "hall "},
+        {"a Ludo match goes on", everything, bothNamed, "hall ludo hid12 game2 port9000 rejoins", nullptr},
+        {"a Baloot match goes on", roomOf(3), ludo, "hall baloot hid12 game3 port9000 rejoins", nullptr},
+        {"a spy match goes on", roomOf(5), ludo, "hall spy hid12 game5 port9000 rejoins", "match"},
+        {"a dice match goes on", roomOf(1), ludo, "match", "match"},
+        {"a drawing goes on", roomOf(4), ludo, "match", "match"},
+        {"a match of a game that we lack", roomOf(9), ludo, "stay", "stay"},
+        {"a room without a server", {{"room", json::object()}}, bothNamed, "hall ", "hall "},
+        {"a team before a room", teamAndTournament, bothNamed, "hall ludo_join_team_room hid2 team77", nullptr},
+        {"a private room", teamAndTournament, roomNamed, "hall ludo_join_private_room hid4 room88", nullptr},
+        {"a private Baloot table", {}, {GAME_BALOOT_ID, 0, 8}, "hall balote_join_private_room hid25 room8", nullptr},
+        {"a private dice room", {}, {GAME_YAHTZEE_ID, 0, 8}, "hall join_room room8", nullptr},
+        {"a private spy room", {}, {GAME_SPY_ID, 0, 8}, "hall spy_join_room room8", nullptr},
+        {"a challenge is the hall's matter", {}, challenge, "hall ", nullptr},
+        {"a team that waits", teamAndTournament, ludo, "hall ludo_team hid2 team6 port9000", nullptr},
+        {"a team without a server", halfTeam, ludo, "hall ", "hall "},
+        {"a tournament", tournament, ludo, "hall balootMatch hid30 game3 port9000 match",
+         "hall baloot hid30 game3 port9000 match"},
+    };
+    for (const Case& c : cases) {
+        LoginLaunch launch = c.launch;
+        EXPECT_EQ(describe(LoginReply(c.reply, launch).route()), c.phone) << c.what;
+        launch.desktop = true;
+        if (c.desktop)
+            EXPECT_EQ(describe(LoginReply(c.reply, launch).route()), c.desktop) << c.what << ", on the desktop";
+    }
+}
+
+// ---- On a phone
+
+class PhoneLoginTest : public LoginTest {
+protected:
+    PhoneLoginTest()
+    {
+        Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+        Platform::uid = "u1";
+        Platform::sessionId = "host session";
+        Platform::gameId = GAME_YAHTZEE_ID;
+    }
+    ~PhoneLoginTest() override { Host::set(nullptr); }
+};
+
+TEST_F(PhoneLoginTest, TradesTheHostsSessionForAnAccountAndGoesOn)
+{
+    Platform::extra = {{"teamId", 5}, {"roomId", 6}};
+    json reply = roomOf(GAME_YAHTZEE_ID);
+    reply.update({{"rankingNotice", {{"current_ranking_index", 2}, {"last_ranking_index", 1}}},
+                  {"hall", {{{"game_id", 1}, {"hid", 12}}}}});
+    answer({accountReply(reply)});
+    app->enterLoginScene();
+    EXPECT_EQ(sent()["requestData"],
+              (json{{"sid", "host session"}, {"uid", "u1"}, {"gameId", 1}, {"warPlayer", 0}, {"teamId", 5}}));
+    ASSERT_TRUE(wait([&] { return !entered.empty(); }));
+    EXPECT_EQ(entered, (Lines{"4 game.server:9000 12 login"}));
+    EXPECT_EQ(app->userData->sessionId, "fresh");
+    EXPECT_EQ(app->userData->getGold(), 500);
+    EXPECT_EQ(app->userData->getCurrentRrankingIndex(), 3);
+    EXPECT_EQ(app->userData->hall_data.size(), 1u);
+    EXPECT_EQ(app->gameUser->playerId, 7001);
+    EXPECT_EQ(app->gameUser->hid, 12);
+    EXPECT_EQ(LANGUAGE, "ar");
+    EXPECT_EQ(Preferences::text("playerId"), "7001");
+}
+
+TEST_F(PhoneLoginTest, AChallengeOutlivesABusyServer)
+{
+    Platform::gameId = GAME_GUESS_ID;
+    Platform::isWarWithFriends = 1;
+    Platform::extra = {{"roomId", 6}};
+    answer({{{"code", 1000}, {"msg", "Busy"}}, accountReply(roomOf(GAME_GUESS_ID))});
+    app->enterLoginScene();
+    ASSERT_TRUE(wait([&] { return !messages().empty(); }));
+    EXPECT_EQ(Platform::isWarWithFriends, 0);
+    const double before = stage.time();
+    ASSERT_TRUE(wait([&] { return !entered.empty(); }));
+    EXPECT_GE(stage.time() - before, 2.9);
+    for (size_t attempt : {0, 1}) {
+        EXPECT_EQ(sent(attempt)["requestData"]["warPlayer"], 1);
+        EXPECT_EQ(sent(attempt)["requestData"]["roomId"], 6);
+    }
+    EXPECT_EQ(app->userData->isWarWithFriends, 1);
+}
+
+TEST_F(PhoneLoginTest, APlayerWhoCannotComeInIsToldOnce)
+{
+    server.stop();
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        LoginScene::logIn();
+        advance(0.3f);
+        ASSERT_TRUE(wait([&] { return messages().size() == 2; }));
+        EXPECT_EQ(messages()[0], "Login failed");
+    }
+    server.start();
+    AlertView::clear();
+    for (const json& refusal : {json{{"code", 402}}, json{{"code", 409}}, json{{"code", 410}}, json{{"code", 600}},
+                                json{{"code", 401}, {"player", 5}}, json{{"code", 99}}}) {
+        answer({refusal});
+        LoginScene::logIn();
+        ASSERT_TRUE(wait([&] { return messages().size() == 2; })) << refusal;
+        EXPECT_FALSE(app->userData);
+        AlertView::clear();
+    }
+}
+
+// ---- On the desktop
+
+class DesktopLoginTest : public LoginTest {
+protected:
+    DesktopLoginTest()
+    {
+        for (const char* key : {"gameId", "openid", "isQuillon", "qz_login_index"})
+            Preferences::remove(key);
+        Secrets::setKeyring(nullptr);
+        open();
+    }
+
+    void open()
+    {
+        app->enterLoginScene();
+        advance(0.1f);
+    }
+    Node* find(const char* name) { return stage.scene()->find(name); }
+    void fill(const char* name, const std::string& text) { stage.scene()->find<TextField>(name)->setText(text); }
+    void start() { tap(find("start_game")); }
+};
+
+TEST_F(DesktopLoginTest, LogsInWithAnAccountAndRemembersIt)
+{
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(Platform::gameId, GAME_YAHTZEE_ID) << "the game at first";
+    tap(find("ck_5"));
+    fill("editbox_ttf_1", "layla");
+    start();
+    EXPECT_EQ(messages(), (Lines{"用户名或密码不能为空！"}));
+    fill("editbox_ttf_2", "open sesame");
+    answer({accountReply(roomOf(GAME_SPY_ID))});
+    start();
+    start();
+    ASSERT_TRUE(wait([&] { return !entered.empty(); }));
+    EXPECT_EQ(sent()["requestData"], (json{{"accName", "layla"}, {"password", "open sesame"}, {"gameId", 5}}));
+    EXPECT_EQ(server.requests().size(), 1u);
+
+    Platform::gameId = 0;
+    open();
+    EXPECT_EQ(Platform::gameId, GAME_SPY_ID);
+    EXPECT_EQ(stage.scene()->find<TextField>("editbox_ttf_1")->text(), "layla");
+    EXPECT_EQ(stage.scene()->find<TextField>("editbox_ttf_2")->text(), "open sesame");
+    Preferences::save();
+    EXPECT_EQ(Files::read(Files::writableFolder() + "preferences.txt").value_or("").find("sesame"), std::string::npos);
+    EXPECT_EQ(testing::internal::GetCapturedStderr().find("sesame"), std::string::npos);
+}
+
+TEST_F(DesktopLoginTest, StaysUsableAfterARefusalAndWithoutAServer)
+{
+    fill("editbox_ttf_1", "layla");
+    fill("editbox_ttf_2", "x");
+    answer({{{"code", 402}}});
+    start();
+    ASSERT_TRUE(wait([&] { return !messages().empty(); }));
+    EXPECT_FALSE(app->userData);
+    AlertView::clear();
+    advance(0);
+
+    server.stop();
+    tap(find("ck_4"));
+    start();
+    ASSERT_TRUE(wait([&] { return app->userData != nullptr; }));
+    EXPECT_EQ(app->userData->playerId, 888888);
+    AlertView::clear();
+    advance(0);
+    server.start();
+    answer({accountReply(roomOf(GAME_GUESS_ID))});
+    start();
+    EXPECT_TRUE(wait([&] { return !entered.empty(); }));
+}
+
+TEST_F(DesktopLoginTest, DevelopersPickFromTheirTestAccounts)
+{
+    Preferences::setFlag("isQuillon", true);
+    Preferences::setText("qz_login_index", "9");
+    Secrets::set("country_login_data",
+                 R"([["a","1","Ann",11,"Red",3,""],["b","2","Bob",12,"Blue",4,"leader"],["broken"],null])");
+    open();
+    auto* account = stage.scene()->find<TextField>("editbox_ttf_1");
+    EXPECT_EQ(account->text(), "") << "there is no row 9";
+    Node* bob = stage.scene()->search([](const Node& node) {
+        auto* label = dynamic_cast<const Label*>(&node);
+        return label && label->text() == "12 Bob Blue(leader)  [ID:4]";
+    });
+    tap(bob);
+    EXPECT_EQ(account->text(), "b");
+    EXPECT_EQ(Platform::uid, "12");
+    open();
+    EXPECT_EQ(stage.scene()->find<TextField>("editbox_ttf_1")->text(), "b");
+}
+
+} // namespace

@@ -1,0 +1,64 @@
+#include "app/utils/network/Http.h"
+#include "app/utils/views/LoginReply.h"
+#include "support/AppTest.h"
+#include "support/Fuzz.h"
+
+namespace {
+
+/// A reply that touches all that the client reads by itself.
+const char* const kReply = R"({"serverTtime":1700000000,"status":0,"responseData":{"code":401,"msg":"",
+"sessionId":"s","account":{"aid":42,"gold":500,"diamonds":"7","username":"ليلى","icon":"a.png","sex":1},
+"player":{"playerId":7001,"lv":3,"exp":250,"gift_awards":[["diamonds",5]],"pveList":[1,2],"petList":[5001],
+"pveInfo":[{"pveId":1,"currentId":3,"realmList":[1,2]}],"items":[{"itemId":1001,"itemNum":2}],"currectPve":{"endTime":9},
+"dailyl_gift":"[{\"day\":1}]","language":"ar","player_friends":[1,2],"guide":3,"stage_list":[70],"zsj_gift":0},
+"hall":[{"game_id":2,"hid":1,"ante_config":"{\"1\":100}"}],"hallPlayerNum":{"25":3},
+"matchInfo":{"hid":30,"begin_time":5,"gameServer":{"url":"h","port":1,"game_id":3}},
+"room":{"game_id":2,"hid":1,"room_id":5},"gameServer":{"url":"h","port":1},
+"teamInfo":{"gameServer":{},"teamId":1,"team_players":[]}}})";
+
+/// Puts a value of another type somewhere.
+void swapTypes(json& value, Fuzz& fuzz)
+{
+    if (value.is_structured() && !value.empty() && fuzz.below(4)) {
+        auto it = value.begin();
+        std::advance(it, long(fuzz.below(value.size())));
+        swapTypes(*it, fuzz);
+        return;
+    }
+    const json others[] = {nullptr, true, -1, 1e300, UINT64_MAX, "", "x", "[1", json::array(), json::object(), {1, "a", {}}};
+    value = others[fuzz.below(std::size(others))];
+}
+
+class ReplyFuzzTest : public AppTest {};
+
+TEST_F(ReplyFuzzTest, NoReplyBreaksTheClient)
+{
+    const json sound = json::parse(kReply);
+    const std::string packed = Deflate::pack(kReply);
+    Fuzz fuzz;
+    size_t understood = 0;
+    while (fuzz.goesOn()) {
+        Http::decode(fuzz.damaged(packed));
+        std::string text = fuzz.damaged(kReply);
+        if (fuzz.below(2)) {
+            json other = sound;
+            swapTypes(other, fuzz);
+            text = other.dump();
+        }
+        std::optional<json> reply = Http::decode(Deflate::pack(text));
+        if (!reply)
+            continue;
+        ++understood;
+        const json& result = fieldOf(*reply, "responseData");
+        UserData account(1, 2, "s");
+        account.updateInfo(fieldOf(result, "account"), fieldOf(result, "player"));
+        account.setHallData(fieldOf(result, "hall"));
+        account.setMatchInfo(fieldOf(result, "matchInfo"));
+        LoginReply login(result, {int(fuzz.below(8))});
+        login.succeeded();
+        login.route();
+    }
+    EXPECT_GT(understood, 100u);
+}
+
+} // namespace

@@ -1,0 +1,150 @@
+#include "app/GameIds.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "support/AppTest.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+struct Room : BaseUser {
+    Room(long long playerId, long long aid, std::string sessionId, int game)
+        : BaseUser(playerId, aid, std::move(sessionId)), game(game)
+    {
+    }
+    void setRoomType(int newType) override { type = newType; }
+    int game;
+    int type = 0;
+};
+
+class RequestsTest : public AppTest {
+protected:
+    RequestsTest()
+    {
+        logIn();
+        for (int gameId : {GAME_LUDO_ID, GAME_BALOOT_ID, GAME_SPY_ID, GAME_LUDO_ID_OFFLINE})
+            GameRooms::addModel(gameId, [gameId](long long playerId, long long aid, const std::string& sessionId) {
+                return std::make_shared<Room>(playerId, aid, sessionId, gameId);
+            });
+        for (GameRooms::Entry entry : {GameRooms::Ludo, GameRooms::Baloot, GameRooms::Spy})
+            GameRooms::addEntry(entry, [this](const GameEntryArgs& args) {
+                heard.push_back("enter " + args.etype + " " + std::to_string(args.hid));
+                entered = args;
+            });
+    }
+
+    HttpRpcCode::Callback note(const char* what)
+    {
+        return [this, what] { heard.push_back(what); };
+    }
+    Room& room() { return dynamic_cast<Room&>(*app->gameUser); }
+    /// Sends the request that the call makes, and plays until its reply has been dealt with.
+    void run(const json& result, const std::function<void()>& call)
+    {
+        heard.clear();
+        AlertView::clear();
+        const size_t before = server.requests().size();
+        answer({result});
+        call();
+        ASSERT_TRUE(wait([&] { return server.requests().size() > before; }));
+        // The next reply comes after this one.
+        bool after = false;
+        Http::post(0, nullptr, [&](const json&) { after = true; }, [&](bool) { after = true; }, false);
+        ASSERT_TRUE(wait([&] { return after; }));
+    }
+
+    Lines heard;
+    GameEntryArgs entered;
+};
+
+json joined(int serverGame, int roomGame)
+{
+    return {{"code", 200},
+            {"gold", 70},
+            {"gameServer", {{"url", "here"}, {"port", 9000}, {"game_id", serverGame}}},
+            {"room", {{"room_id", "55"}, {"hid", 3}, {"game_id", roomGame}, {"play", 2}, {"ante", 100}}}};
+}
+
+TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
+{
+    run(joined(3, 3), [&] { HttpRpcCode::rpcJoinRoom(25, 500, 1, false, note("before")); });
+    EXPECT_EQ(sent()["requestData"],
+              (json{{"playerId", 7001}, {"hid", 25}, {"ante", 500}, {"play_model", 1}, {"team", 0}}));
+    EXPECT_EQ(heard, (Lines{"before", "enter baloot 3"}));
+    EXPECT_EQ(entered.ante, 500) << "as asked, not as answered";
+    EXPECT_EQ(room().game, GAME_BALOOT_ID);
+    EXPECT_EQ(room().room_id, 55);
+    EXPECT_EQ(room().type, 3);
+    EXPECT_EQ(room().room_ante, 100);
+
+    run(joined(2, 3), [&] { HttpRpcCode::rpcJoinPrivateRoom(55); });
+    EXPECT_EQ(heard, (Lines{"enter ludo 3"}));
+    EXPECT_EQ(room().game, GAME_LUDO_ID) << "the server's game decides";
+
+    run(joined(5, 5), [&] { HttpRpcCode::rpcSpyQuickJoinRoom(); });
+    EXPECT_EQ(heard, (Lines{"enter  3"}));
+    EXPECT_EQ(app->userData->getGold(), 70);
+
+    run({{"code", 200}, {"room", json::object()}}, [&] { HttpRpcCode::rpcJoinRoom(1, 1, 1, true); });
+    EXPECT_EQ(heard, Lines());
+
+    app->gameUser = nullptr;
+    HttpRpcCode::rpcJoinOfflineRoom({});
+    EXPECT_EQ(room().game, GAME_LUDO_ID_OFFLINE);
+    EXPECT_EQ(room().room_id, 999999);
+    EXPECT_EQ(room().type, 5);
+}
+
+TEST_F(RequestsTest, ARefusalIsToldByTheMessageOrByTheCaller)
+{
+    const json refused{{"code", 500}, {"msg", "Full"}}, poor{{"code", 600}, {"msg", "Poor"}};
+    auto join = [&] { HttpRpcCode::rpcJoinPrivateRoom(5, note("failed"), note("shortage")); };
+    run(refused, join);
+    EXPECT_EQ(heard, (Lines{"failed"}));
+    EXPECT_EQ(messages(), (Lines{"Full"}));
+    run(poor, join);
+    EXPECT_EQ(heard, (Lines{"shortage"}));
+    EXPECT_EQ(messages(), Lines());
+    run(poor, [&] { HttpRpcCode::rpcJoinRoom(1, 1, 1, false, note("never")); });
+    EXPECT_EQ(messages(), (Lines{"Poor"}));
+    run(refused, [&] { HttpRpcCode::updatePlayerInfo(note("never")); });
+    EXPECT_EQ(heard, Lines());
+    EXPECT_EQ(messages(), Lines());
+}
+
+TEST_F(RequestsTest, RepliesUpdateTheAccount)
+{
+    Platform::gameId = GAME_YAHTZEE_ID;
+    UserData& account = *app->userData;
+    account.setGuide(7);
+    run({{"code", 200}, {"account", {{"gold", 5}}}, {"player", {{"lv", 4}, {"guide", 2}}}, {"matchInfo", {{"match_id", 8}}}},
+        [&] { HttpRpcCode::updatePlayerInfo(note("done")); });
+    EXPECT_EQ(heard, (Lines{"done"}));
+    EXPECT_EQ(account.getGold(), 5);
+    EXPECT_EQ(account.getLevel(), 4);
+    EXPECT_EQ(account.getGuide(), 7) << "the client is ahead";
+    EXPECT_EQ(account.getBalootMathId(), 8);
+
+    run({{"code", 200}, {"gold", 0}, {"diamonds", 30}, {"zsj_gift", "1"}}, [&] { HttpRpcCode::onCorbanPayHandle(); });
+    EXPECT_EQ(account.getGold(), 5);
+    EXPECT_EQ(account.getDiamonds(), 30);
+    EXPECT_FALSE(account.getIsGetCorbanGift());
+
+    account.setIsGetFirstRecharge(2);
+    run({{"code", 200}, {"diamonds", 31}}, HttpRpcCode::rcpRechargeCallback);
+    EXPECT_EQ(account.getDiamonds(), 31);
+    EXPECT_EQ(account.getIsGetFirstRecharge(), 0);
+
+    int hall = 0;
+    run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}}, [&] {
+        HttpRpcCode::onSearchRequestHandle([&](const std::string&, int, int hid) { hall = hid; });
+    });
+    EXPECT_EQ(hall, 20);
+
+    run({{"code", 200}, {"gold", 9}}, [&] {
+        HttpRpcCode::rpcLudoShoppingPay("item", "3001");
+        app->userData.reset(); // the session ends while the reply is on its way
+    });
+}
+
+} // namespace

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/AlertView.h"
+#include "config/Config.h"
+#include "engine/io/Deflate.h"
+#include "engine/io/Files.h"
+#include "engine/io/Json.h"
+#include "engine/io/Preferences.h"
+#include "engine/nodes/Label.h"
+#include "support/Eventually.h"
+#include "support/HttpServer.h"
+#include "support/StageTest.h"
+
+/// The application as it runs on the desktop, and a web server for its requests that answers as the test tells it.
+class AppTest : public StageTest {
+protected:
+    AppTest()
+    {
+        resetGlobals();
+        Platform::reset();
+        config = Config();
+        config.SERVER_URL = server.url("/");
+        config.URL_HEAD_ICON_FILE = "http://pictures/";
+        Files::setRoots({"res"});
+        app = std::make_unique<MyApp>();
+    }
+    ~AppTest() override { app.reset(); }
+
+    void logIn() { app->userData = std::make_unique<UserData>(7001, 42, "session"); }
+
+    static HttpServer::Answer answerOf(const json& reply) { return {200, Deflate::pack(Json::encode(reply))}; }
+    /// The `responseData` of the next replies; the last one stays.
+    void answer(const std::vector<json>& results)
+    {
+        std::vector<HttpServer::Answer> answers;
+        for (const json& result : results)
+            answers.push_back(answerOf({{"responseData", result}}));
+        server.answer(kPath, answers);
+    }
+
+    /// Plays until the condition holds.
+    template <class Condition> bool wait(Condition condition)
+    {
+        return eventually([&] {
+            stage.advance(1 / 30.0f);
+            return condition();
+        });
+    }
+    /// The `parameter` of a request, its fields decoded: the one that came after `index` others.
+    json sent(size_t index = 0)
+    {
+        if (!wait([&] { return server.requests().size() > index; }))
+            return nullptr;
+        json parameter = fieldOf(unpacked(server.requests()[index].body), "parameter");
+        if (hasField(parameter, "requestData"))
+            parameter["requestData"] = decodedJson(parameter["requestData"]);
+        return parameter;
+    }
+
+    /// What alerts and toasts say now, title and content.
+    std::vector<std::string> messages() const
+    {
+        std::vector<std::string> texts;
+        for (Node* node : stage.scene()->children())
+            if (dynamic_cast<AlertView*>(node))
+                collectTexts(*node, texts);
+        return texts;
+    }
+
+    static constexpr const char* kPath = "/public/index.php";
+    HttpServer server;
+
+private:
+    static json unpacked(const std::string& body)
+    {
+        return Json::decode(Deflate::unpack(body).value_or("")).value_or(json());
+    }
+    static void collectTexts(const Node& node, std::vector<std::string>& texts)
+    {
+        for (Node* child : node.children()) {
+            auto* label = dynamic_cast<Label*>(child);
+            if (label && !label->text().empty() && label->name() != "ttf")
+                texts.push_back(label->text());
+            collectTexts(*child, texts);
+        }
+    }
+};
