@@ -1,10 +1,12 @@
-#include <cairo.h>
+#include "engine/base/Color.h"
+#include "engine/render/Image.h"
+#include "tests/support/TemporaryFiles.h"
+
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
+#include <map>
+#include <set>
 
 namespace fs = std::filesystem;
 
@@ -16,44 +18,19 @@ std::string contentOf(const fs::path& path)
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
-/// A texture made by the tool.
-class Texture {
-public:
-    explicit Texture(const fs::path& path) : surface_(cairo_image_surface_create_from_png(path.c_str())) {}
-    ~Texture() { cairo_surface_destroy(surface_); }
-
-    int width() const { return cairo_image_surface_get_width(surface_); }
-    int height() const { return cairo_image_surface_get_height(surface_); }
-    /// 0xAARRGGBB, or 0 outside.
-    uint32_t at(int x, int y) const
-    {
-        if (x < 0 || y < 0 || x >= width() || y >= height())
-            return 0;
-        const unsigned char* row =
-            cairo_image_surface_get_data(surface_) + y * cairo_image_surface_get_stride(surface_);
-        return reinterpret_cast<const uint32_t*>(row)[x];
-    }
-
-private:
-    cairo_surface_t* surface_;
-};
+/// Transparent outside of the texture.
+Color at(const Image& texture, int x, int y)
+{
+    if (x < 0 || y < 0 || x >= texture.width || y >= texture.height)
+        return {0, 0, 0, 0};
+    const uint8_t* pixel = texture.at(x, y);
+    return {pixel[0], pixel[1], pixel[2], pixel[3]};
+}
 
 /// An art folder of its own, and the tool run on it as the build runs it.
 class AssetBuilderTest : public testing::Test {
 protected:
-    AssetBuilderTest()
-    {
-        char name[] = "/tmp/assets-XXXXXX";
-        folder = mkdtemp(name);
-        fs::create_directories(folder / "art");
-    }
-    ~AssetBuilderTest() override { fs::remove_all(folder); }
-
-    void write(const std::string& name, const std::string& content)
-    {
-        fs::create_directories((folder / "art" / name).parent_path());
-        std::ofstream(folder / "art" / name) << content;
-    }
+    void write(const std::string& name, const std::string& content) { files.write("art/" + name, content); }
     void writeSvg(const std::string& name, const std::string& content, const std::string& attributes = "")
     {
         write(name, "<svg xmlns=\"http://www.w3.org/2000/svg\" " + attributes + ">\n" + content + "\n</svg>");
@@ -61,19 +38,17 @@ protected:
     /// Whether it went well; what it said is in `messages`.
     bool build()
     {
-        const fs::path log = folder / "log";
-        const std::string command = std::string(ASSET_BUILDER) + " " + (folder / "art").string() + " " +
-                                    (folder / "out").string() + " 2> " + log.string();
+        const std::string command = ASSET_BUILDER " " + folder + "art " + folder + "out 2> " + folder + "log";
         const bool succeeded = std::system(command.c_str()) == 0;
-        messages = contentOf(log);
+        messages = contentOf(folder + "log");
         return succeeded;
     }
-    fs::path made(const std::string& name) const { return folder / "out" / name; }
+    std::string made(const std::string& name) const { return folder + "out/" + name; }
     nlohmann::json frame(const std::string& sheet, const std::string& name) const
     {
         return nlohmann::json::parse(contentOf(made(sheet))).at("frames").at(name);
     }
-    /// When each of the files was made; makes the next build's files recognizable.
+    /// When each of the files was made.
     std::map<std::string, fs::file_time_type> times(const std::vector<std::string>& names) const
     {
         std::map<std::string, fs::file_time_type> all;
@@ -82,7 +57,8 @@ protected:
         return all;
     }
 
-    fs::path folder;
+    TemporaryFiles files;
+    const std::string folder = Files::writableFolder();
     std::string messages;
 };
 
@@ -102,16 +78,18 @@ TEST_F(AssetBuilderTest, FramesLoseTheirTransparentBorderAndStayApart)
     EXPECT_EQ(dot["offset"], (nlohmann::json{10, 18})) << "from the lower left";
     EXPECT_EQ(tile["middle"], (nlohmann::json{5, 6, 6, 4}));
 
-    const Texture texture(made("x/sheet.png"));
+    const Image texture = Image::load(made("x/sheet.png"));
     const int x = dot["area"][0], y = dot["area"][1], width = dot["area"][2], height = dot["area"][3];
     EXPECT_EQ(width, 40);
     EXPECT_EQ(height, 16);
     for (int row = -1; row <= height; ++row)
         for (int column = -1; column <= width; ++column) {
             const bool inside = row >= 0 && column >= 0 && row < height && column < width;
-            ASSERT_EQ(texture.at(x + column, y + row), inside ? 0xff0000ff : 0) << column << ", " << row;
+            ASSERT_EQ(at(texture, x + column, y + row), inside ? Color(0, 0, 255) : Color(0, 0, 0, 0))
+                << column << ", " << row;
         }
-    EXPECT_EQ(texture.at(int(tile["area"][0]) - 1, tile["area"][1]), 0xffff0000) << "tiles go on beyond their edge";
+    EXPECT_EQ(at(texture, int(tile["area"][0]) - 1, tile["area"][1]), Color(255, 0, 0))
+        << "tiles go on beyond their edge";
 }
 
 TEST_F(AssetBuilderTest, PiecesOfOtherFilesTakeTheColourAndSizeOfTheirPlace)
@@ -125,12 +103,12 @@ TEST_F(AssetBuilderTest, PiecesOfOtherFilesTakeTheColourAndSizeOfTheirPlace)
         <svg id="stop.png" width="40" height="10"><use href="kit/kit.svg#button" class="stop" width="20"/></svg></svg>)");
     ASSERT_TRUE(build()) << messages;
 
-    const Texture texture(made("x.png"));
+    const Image texture = Image::load(made("x.png"));
     const nlohmann::json go = frame("x.json", "go.png")["area"], stop = frame("x.json", "stop.png")["area"];
     EXPECT_EQ(go[2], 35);
     EXPECT_EQ(stop[2], 15);
-    EXPECT_EQ(texture.at(go[0], go[1]), 0xff00ff00);
-    EXPECT_EQ(texture.at(stop[0], stop[1]), 0xffff0000);
+    EXPECT_EQ(at(texture, go[0], go[1]), Color(0, 255, 0));
+    EXPECT_EQ(at(texture, stop[0], stop[1]), Color(255, 0, 0));
     EXPECT_FALSE(fs::exists(made("kit/kit.png"))) << "a file of pieces is no picture";
 }
 
@@ -138,12 +116,12 @@ TEST_F(AssetBuilderTest, EmojisAreInColour)
 {
     writeSvg("rose.svg", R"(<image href="emoji:🌹" width="50" height="50"/>)", "width=\"50\" height=\"50\"");
     ASSERT_TRUE(build()) << messages;
-    const Texture rose(made("rose.png"));
-    ASSERT_EQ(rose.width(), 50);
+    const Image rose = Image::load(made("rose.png"));
+    ASSERT_EQ(rose.width, 50);
     int red = 0;
     for (int y = 0; y < 50; ++y)
         for (int x = 0; x < 50; ++x)
-            red += (rose.at(x, y) >> 16 & 255) > 150 && (rose.at(x, y) & 255) < 80;
+            red += at(rose, x, y).r > 150 && at(rose, x, y).b < 80;
     EXPECT_GT(red, 200);
 }
 
@@ -211,7 +189,7 @@ TEST_F(AssetBuilderTest, OnlyWhatHasChangedIsMadeAgain)
     }
     EXPECT_EQ(after, before);
 
-    fs::remove(folder / "art/other.svg");
+    fs::remove(folder + "art/other.svg");
     write("sound/game.txt", "b: synth .1 sine C4\n");
     ASSERT_TRUE(build());
     EXPECT_FALSE(fs::exists(made("other.png")) || fs::exists(made("other.json")) ||

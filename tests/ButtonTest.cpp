@@ -1,4 +1,5 @@
-#include "support/StageTest.h"
+#include "support/PictureTest.h"
+#include "support/TemporaryFiles.h"
 
 #include "engine/nodes/Label.h"
 #include "engine/ui/CheckBox.h"
@@ -102,6 +103,40 @@ TEST_F(ButtonTest, ACheckBoxChangesWithEachTapAndSilentlyByCode)
     EXPECT_TRUE(box->ticked());
     tap(box);
     EXPECT_EQ(changes, (std::vector{true, false, false}));
+}
+
+class ButtonPictureTest : public PictureTest {
+protected:
+    TemporaryFiles files;
+};
+
+TEST_F(ButtonPictureTest, ShowsThePictureOfItsState)
+{
+    const Color red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255}, black = Color::black();
+    draw("red.png", {"r"}, 40);
+    draw("green.png", {"g"}, 40);
+    draw("blue.png", {"b"}, 40);
+    auto* button = scene->add<CheckBox>("green.png", "blue.png");
+    button->setPressedPicture("red.png");
+    EXPECT_EQ(button->size(), (Size{40, 40}));
+    button->setSize({80, 80});
+    button->setPosition(50, 50);
+    EXPECT_EQ(shown(12, 50), green);
+    EXPECT_EQ(shown(50, 50), green);
+
+    button->setPressZoom(-0.1f);
+    stage.touchBegan(0, {50, 50});
+    EXPECT_EQ(shown(50, 50), red);
+    EXPECT_EQ(shown(12, 50), black) << "smaller while it is pressed";
+    stage.touchEnded(0, {50, 50});
+    EXPECT_EQ(shown(12, 50), green);
+    EXPECT_EQ(shown(50, 50), blue) << "ticked";
+
+    button->setDisabledPicture("red.png");
+    button->setEnabled(false);
+    EXPECT_EQ(shown(12, 50), red);
+    button->setOpacity(0);
+    EXPECT_EQ(shown(12, 50), black);
 }
 
 } // namespace

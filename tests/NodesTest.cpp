@@ -15,18 +15,6 @@ class NodesTest : public PictureTest {
 protected:
     NodesTest() { Pictures::releaseAll(); }
 
-    /// A picture file in which each letter is a square of `cell` pixels: r, g, b, a space is transparent.
-    static void draw(const std::string& name, const std::vector<std::string>& rows, int cell = 1)
-    {
-        Image image(int(rows[0].size()) * cell, int(rows.size()) * cell);
-        for (int y = 0; y < image.height; ++y)
-            for (int x = 0; x < image.width; ++x)
-                if (const char letter = rows[y / cell][x / cell]; letter != ' ') {
-                    image.at(x, y)[letter == 'r' ? 0 : letter == 'g' ? 1 : 2] = 255;
-                    image.at(x, y)[3] = 255;
-                }
-        image.savePng(name);
-    }
     template <class T, class... Args> T* put(Vec2 position, Args&&... args)
     {
         T* node = scene->add<T>(std::forward<Args>(args)...);
@@ -128,6 +116,18 @@ TEST_F(NodesTest, ANineSliceKeepsItsCornersAndShrinksThemWhereThereIsNoRoom)
     }
     panel->setSize({0, 44});
     EXPECT_EQ(shown(50, 50), kBlack);
+}
+
+TEST_F(NodesTest, ANineSliceStretchesWhatItsSheetSays)
+{
+    draw("sheet.png", {"rgr", "gbg", "rgr"}, 10);
+    files.write("sheet.json", R"({"frames": {"panel.png": {"area": [0, 0, 30, 30], "middle": [10, 10, 10, 10]}}})");
+    Pictures::loadSheet("sheet");
+    auto* panel = put<NineSlice>({50, 50}, "#panel.png");
+    panel->setSize({80, 80});
+    EXPECT_EQ(shown(30, 50), kBlue);
+    panel->setMiddle({0, 0, 30, 30});
+    EXPECT_EQ(shown(30, 50), kGreen) << "unless it is told otherwise";
 }
 
 TEST_F(NodesTest, ClipsCutByTheirStencilAlsoInsideOneAnother)

@@ -1,5 +1,6 @@
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Sprite.h"
+#include "support/Eventually.h"
 #include "support/StageTest.h"
 #include "support/TemporaryFiles.h"
 
@@ -28,6 +29,13 @@ protected:
             </Animation>)");
     }
     ~PuppetTest() override { Puppet::unload("pet"); }
+
+    /// A sheet with one frame.
+    void writeSheet(const std::string& name, const std::string& frame)
+    {
+        files.write(name + ".json", R"({"frames": {")" + frame + R"(": {"area": [0, 0, 4, 4]}}})");
+        Image(4, 4).savePng(name + ".png");
+    }
 
     Puppet* show() { return scene->add<Puppet>("game_sd/animate/pet/pet.ExportJson"); }
 
@@ -170,16 +178,41 @@ TEST_F(PuppetTest, ColourAndOpacityReachTheParts)
     EXPECT_TRUE(pet->cascadesOpacity());
 }
 
-TEST_F(PuppetTest, DataCanBeUnloadedWhilePuppetsPlay)
+TEST_F(PuppetTest, ASheetGoesWithTheLastPuppetThatNeedsIt)
 {
-    Puppet* pet = show();
-    pet->play("idle");
-    Puppet::unload("game_sd/animate/pet/pet.ExportJson");
-    advance(0.5f);
-    EXPECT_NEAR(pet->child("body")->position().y, 30, 1e-3);
-    pet->play("win");
-    advance(0.5f);
-    EXPECT_NEAR(pet->child("eye")->position().x, 17, 1e-3);
+    writeSheet("game/stars", "star.png");
+    files.write("animate/game/star.xml", R"(<Animation sheet="game/stars"><Sprite name="star" picture="#star.png"/>
+        <Movement name="go"><Track part="star" x="0:0 1:10"/></Movement></Animation>)");
+    Puppet* star = scene->add<Puppet>("animate/game/star/star.skel");
+    star->play("go");
+    EXPECT_NE(star->find<Sprite>("star")->frame(), nullptr);
+    Puppet::unload("animate/game/star/star.skel");
+    EXPECT_TRUE(Pictures::sheetLoaded("game/stars"));
+    advance(1);
+    EXPECT_EQ(star->child("star")->position().x, 10);
+    star->remove();
+    advance(0);
+    EXPECT_FALSE(Pictures::sheetLoaded("game/stars"));
+}
+
+TEST_F(PuppetTest, LoadingInTheBackgroundEndsOnStageAlsoWhenThereIsNothingToLoad)
+{
+    writeSheet("game/stars", "star.png");
+    files.write("animate/game/star.xml", R"(<Animation sheet="game/stars"/>)");
+    testing::internal::CaptureStderr();
+    for (auto [name, loads] : {std::pair("star", true), std::pair("star", true), std::pair("nobody", false)}) {
+        std::optional<bool> loaded;
+        Puppet::loadInBackground(std::string("animate/game/") + name, [&](bool success) { loaded = success; });
+        EXPECT_FALSE(loaded) << "calls back within the call";
+        EXPECT_TRUE(eventually([&] {
+            advance(0);
+            return loaded.has_value();
+        }));
+        EXPECT_EQ(loaded, loads);
+        EXPECT_EQ(Pictures::sheetLoaded("game/stars"), true);
+    }
+    testing::internal::GetCapturedStderr();
+    Puppet::unload("star");
 }
 
 } // namespace

@@ -1,5 +1,6 @@
-#include "support/StageTest.h"
+#include "support/PictureTest.h"
 
+#include "engine/nodes/ColorLayer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/PageView.h"
@@ -219,6 +220,48 @@ TEST_F(ScrollViewTest, OnlyWhatShowsTakesTouchesAndAStillViewLetsThemThrough)
     view->scrollToTop();
     tap(row);
     EXPECT_EQ(rowClicks, 2);
+}
+
+class ScrollPictureTest : public PictureTest {
+protected:
+    class Row : public Node {
+    public:
+        explicit Row(int& drawn) : drawn_(drawn) {}
+
+    protected:
+        void draw(Renderer&, const Affine&, float) override { ++drawn_; }
+
+    private:
+        int& drawn_;
+    };
+};
+
+TEST_F(ScrollPictureTest, DrawsWhatReachesIntoTheViewAndNothingElse)
+{
+    auto* view = scene->add<ScrollView>();
+    view->setBar(false);
+    view->setSize({60, 100});
+    view->setPosition(30, 50);
+    view->setInnerSize({60, 5000});
+    int drawn = 0;
+    for (int i = 0; i < 500; ++i) {
+        Node* row = view->add<Row>(drawn);
+        row->setSize({60, 10});
+        row->setPosition(0, 10.0f * i);
+    }
+    picture();
+    EXPECT_GE(drawn, 10);
+    EXPECT_LE(drawn, 16);
+
+    Node* flag = view->children()[0]->add<ColorLayer>(Color{255, 0, 0}, 255, Size{90, 20});
+    EXPECT_EQ(shown(30, 50), Color::black());
+    flag->setPosition(0, 4940);
+    EXPECT_EQ(shown(30, 50), (Color{255, 0, 0})) << "hangs from a row that is far out of sight";
+    EXPECT_EQ(shown(70, 50), Color::black()) << "beside the view";
+    flag->setVisible(false);
+    EXPECT_EQ(shown(30, 50), Color::black());
+    flag->setVisible(true);
+    EXPECT_EQ(shown(30, 50), (Color{255, 0, 0}));
 }
 
 // ---- Lists

@@ -1,10 +1,13 @@
+#include "engine/render/Snapshot.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Drawing.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/Snapshot.h"
 #include "tests/support/PictureTest.h"
 #include "tests/support/TemporaryFiles.h"
+
+#include <chrono>
+#include <thread>
 
 namespace {
 
@@ -80,13 +83,17 @@ TEST_F(SnapshotTest, TheScreenIsCapturedWithAllThatIsOnItWhenItIsDrawnNext)
 {
     std::vector<std::string> saved;
     auto note = [&](const std::string& path) { saved.push_back(path); };
+    Files::write("file", "");
     captureScreen("share/card.png", note);
-    captureScreen("share", note); // by then a folder, which no picture can replace
+    captureScreen("file/card.png", note); // cannot be written
     scene->add<ColorLayer>(kGreen, 255, Size{100, 50});
     advance(0.1f);
     EXPECT_TRUE(saved.empty());
     picture();
-    advance(0);
+    for (int frame = 0; frame < 500 && saved.empty(); ++frame) {
+        advance(1 / 30.0f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
     ASSERT_EQ(saved, std::vector<std::string>{Files::writableFolder() + "share/card.png"});
     const Image image = Image::load(saved[0]);
     EXPECT_EQ(at(image, 50, 10), kGreen);

@@ -123,6 +123,12 @@ TEST_F(TextFieldTest, TheCaretGoesWhereTheReaderExpects)
     tap({55, 200}); // beside the first letters
     type("|");
     EXPECT_LT(field->text().find('|'), 3u);
+
+    const std::string tooLong(100, 'a');
+    field->setText(tooLong);
+    tap({330, 200});
+    type("|");
+    EXPECT_EQ(field->text(), tooLong + "|") << "the end shows while the caret is there";
 }
 
 TEST_F(TextFieldTest, ACompositionIsNoTextYet)

@@ -1,7 +1,15 @@
 #include "app/Platform.h"
 
+#include "app/HostNews.h"
+#include "app/Links.h"
 #include "app/host/Host.h"
 #include "app/utils/common/Numbers.h"
+#include "config/Config.h"
+#include "engine/base/Log.h"
+#include "engine/io/Json.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
 
 using nlohmann::json;
 
@@ -13,18 +21,12 @@ std::string textOf(const json& record, const char* key)
     return found != record.end() && found->is_string() ? found->get<std::string>() : std::string();
 }
 
-/// Android answers with JSON text, iOS with the record itself.
-json decoded(const json& reply)
-{
-    return reply.is_string() ? json::parse(reply.get<std::string>(), nullptr, false) : reply;
-}
-
 void takeExtra(const json& extra)
 {
     Platform::extra = extra;
     if (!extra.is_string() || extra.get<std::string>().empty())
         return;
-    json record = decoded(extra);
+    json record = decodedReply(extra);
     Platform::extra = record.is_object() ? record : json("");
     Platform::gameLinkId = int(toInteger(record, "gameLink"));
 }
@@ -41,6 +43,40 @@ void takeLaunchRecord(const json& info)
     takeExtra(info.value("extra", json("")));
 }
 
+bool call(const HostCall& call)
+{
+    const bool called = Host::get().call(call);
+    if (!called)
+        logLine("ERROR: sdk %s error", call.method().c_str());
+    return called;
+}
+
+/// Callers get a record, whether the host answers with one or with its text.
+HostReply reading(Platform::Reply callback)
+{
+    if (!callback)
+        return nullptr;
+    return [callback = std::move(callback)](const json& reply) { callback(decodedReply(reply)); };
+}
+
+/// The part of a share that the chat and the timeline have in common.
+HostCall shareCall(const char* method, const Platform::Share& share)
+{
+    return HostCall(method)
+        .number("type", share.type)
+        .text("img", share.img)
+        .text("title", share.title.encoded())
+        .text("description", share.description.encoded())
+        .text("link", share.link)
+        .text("extend", Json::encode(share.extend));
+}
+
+/// Festival packs are credited by requests of their own.
+bool creditedByRecharge(int productId)
+{
+    return productId < 13 || productId > 15;
+}
+
 } // namespace
 
 std::string Platform::name()
@@ -54,11 +90,13 @@ void Platform::init(std::function<void()> onReady)
         onReady();
         return;
     }
-    Host::get().call(HostCall("getClientInfo").callback([onReady = std::move(onReady)](const json& reply) {
-        json info = decoded(reply);
+    HostCall getClientInfo("getClientInfo");
+    getClientInfo.callback(reading([onReady = std::move(onReady)](const json& info) {
         takeLaunchRecord(info.is_object() ? info : json::object());
         onReady();
     }));
+    HostNews::subscribe(getClientInfo);
+    call(getClientInfo);
 }
 
 void Platform::reset()
@@ -68,4 +106,269 @@ void Platform::reset()
     language = "en";
     extra = "";
     latitude = longitude = 0;
+}
+
+// ---- Chat and voice messages
+
+void Platform::sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content)
+{
+    call(HostCall("sendMessage")
+             .number("type", type)
+             .record("roomId", roomId)
+             .text("members", members)
+             .text("content", content)
+             .text("url", "")
+             .text("extend", ""));
+}
+
+void Platform::startRecordAudio(long long roomId, const std::string& members, Reply callback)
+{
+    call(HostCall("startRecordAudio")
+             .record("roomId", roomId)
+             .text("members", members)
+             .callback(reading(std::move(callback))));
+}
+
+void Platform::stopRecord()
+{
+    call(HostCall("stopRecordAudio"));
+}
+
+void Platform::startPlayAudio(const std::string& taskId)
+{
+    call(HostCall("startPlayAudio").text("taskId", taskId).callback(nullptr));
+}
+
+void Platform::getMessageList(long long roomId, int count, int desc, Reply callback)
+{
+    call(HostCall("getMessageList")
+             .record("roomId", roomId)
+             .number("count", count)
+             .number("desc", desc)
+             .callback(reading(std::move(callback))));
+}
+
+// ---- Voice channels
+
+void Platform::joinVoiceChannel(long long channelId, Reply callback)
+{
+    call(HostCall("joinVoiceChannel").record("channelId", channelId).callback(reading(std::move(callback))));
+}
+
+void Platform::enableVoiceChannel(bool enable, Reply callback)
+{
+    call(HostCall("enableVoiceChannel").number("enable", enable).callback(reading(std::move(callback))));
+}
+
+void Platform::leaveVoiceChannel()
+{
+    call(HostCall("leaveVoiceChannel"));
+}
+
+void Platform::setVoiceChannelVolume(int volume, Reply callback)
+{
+    call(HostCall("setVoiceChannelVolume").number("volume", volume).callback(reading(std::move(callback))));
+}
+
+// ---- Sharing, invitations and friends
+
+void Platform::shareChats(const Share& share, long long roomId, std::function<void(bool)> callback)
+{
+    call(shareCall("shareToChat", share)
+             .number("roomId", roomId)
+             .callback(reading([callback = std::move(callback)](const json& reply) {
+                 if (callback && reply.contains("result"))
+                     callback(toInteger(reply, "result") == 1);
+             })));
+}
+
+void Platform::shareToMoments(const Share& share, std::function<void(int)> callback)
+{
+    call(shareCall("shareToMoments", share).callback(reading([callback = std::move(callback)](const json& reply) {
+        if (callback && reply.contains("result"))
+            callback(int(toInteger(reply, "result")));
+    })));
+}
+
+void Platform::sendGauntlet(long long roomId, const HostText& title, const HostText& content, const json& extra,
+                            Reply callback)
+{
+    call(HostCall("sendGauntlet")
+             .number("roomId", roomId)
+             .text("title", title.encoded())
+             .text("content", content.encoded())
+             .text("extra", Json::encode(extra))
+             .callback(reading(std::move(callback))));
+}
+
+void Platform::makeFriends(long long aid, const std::string& content, Reply callback)
+{
+    call(HostCall("makeFriends")
+             .number("uid", aid)
+             .text("content", content)
+             .number("follow", 1)
+             .callback(reading(std::move(callback))));
+}
+
+// ---- The host's mail box
+
+void Platform::getUserMailList(int start, Reply callback)
+{
+    call(HostCall("getUserMailList").number("start", start).callback(reading(std::move(callback))));
+}
+
+void Platform::clearUserMailList(Reply callback)
+{
+    call(HostCall("clearUserMailList").callback(reading(std::move(callback))));
+}
+
+void Platform::updateUserMail(MailCommand cmd, int state, int flag, long long mailId, Reply callback)
+{
+    call(HostCall("updateUserMail")
+             .number("cmd", cmd)
+             .number("state", state)
+             .number("flag", flag)
+             .number("mailId", mailId)
+             .callback(reading(std::move(callback))));
+}
+
+void Platform::clearMailMessage()
+{
+    call(HostCall("clearMailMessage"));
+}
+
+// ---- Payment
+
+void Platform::startPay(int productId, std::function<void(bool)> callback)
+{
+    auto paid = [productId, callback = std::move(callback)](const json& reply) {
+        const bool paid = toInteger(reply, "result") == 1;
+        if (paid && creditedByRecharge(productId))
+            Links::rcpRechargeCallback();
+        if (callback)
+            callback(paid);
+    };
+    call(HostCall("startPay").number("product_id", productId).callback(reading(paid), "callback"));
+}
+
+void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback)
+{
+    auto answered = [callback = std::move(callback)](const json& reply) {
+        const json paid = reply.is_object() ? decodedReply(reply.value("params", json())) : json();
+        if (toInteger(paid, "result") != 1)
+            return;
+        if (paid.contains("gold") && paid.contains("diamond"))
+            Links::setBalances(toInteger(paid, "gold"), toInteger(paid, "diamond"));
+        if (callback)
+            callback();
+    };
+    call(HostCall("giveUserItem")
+             .number("aid", aid)
+             .number("giftId", giftId)
+             .number("giftNum", giftNum)
+             .callback(reading(answered)));
+}
+
+// ---- Notifications, adverts and the browser
+
+void Platform::sendNotification(const Notification& notification)
+{
+    call(HostCall("sendNotification")
+             .record("id", notification.id)
+             .text("title", notification.title.encoded())
+             .text("body", notification.body.encoded())
+             .record("delay", notification.delay)
+             .record("repeatNum", notification.repeatNum)
+             .number("duration", notification.duration)
+             .onAndroid()
+             .number("extra", 0)
+             .onIos()
+             .text("extra", "{}")
+             .number("launch", notification.launch));
+}
+
+void Platform::openAdvertising()
+{
+    call(HostCall("openAdvertising"));
+}
+
+void Platform::openBrowser(const std::string& title, const std::string& url)
+{
+    call(HostCall("openBrowser").text("title", title).text("url", url));
+}
+
+// ---- The device
+
+void Platform::vibrator(int milliseconds)
+{
+    call(HostCall("vibrate").onAndroid().number("milliseconds", milliseconds));
+}
+
+void Platform::saveToAlbum(const std::string& sourcePath, std::function<void()> callback)
+{
+    auto saved = [callback = std::move(callback)](const json&) {
+        if (callback)
+            callback();
+    };
+    call(HostCall("saveToAlbum")
+             .text("sourcePath", sourcePath)
+             .onAndroid()
+             .text("", "")
+             .onAndroid()
+             .number("", 1)
+             .callback(saved));
+}
+
+void Platform::getipv6host(const std::string& host, int port, std::function<void(const std::string&)> callback)
+{
+    auto answered = [host, callback](const json& reply) {
+        const bool mapped = toInteger(reply, "isipv6") == 1;
+        if (mapped)
+            config.ISIPV6 = true;
+        const std::string address = mapped ? textOf(reply, "host") : "";
+        callback(address.empty() ? host : address);
+    };
+    if (name() != "ios" ||
+        !call(HostCall("getIPV6").text("host", host).number("port", port).callback(reading(answered))))
+        callback(host);
+}
+
+void Platform::getUUID(std::function<void(const std::string&)> callback)
+{
+    if (name() != "ios")
+        return;
+    call(HostCall("getUUID").callback(reading([callback = std::move(callback)](const json& reply) {
+        std::string uuid = textOf(reply, "uuid");
+        uuid.erase(std::remove(uuid.begin(), uuid.end(), '-'), uuid.end());
+        if (!uuid.empty())
+            callback(uuid);
+    })));
+}
+
+void Platform::showInput(const std::string& params, std::function<void(const std::string&)> callback)
+{
+    call(HostCall("showInput").text("params", params).callback(reading([callback](const json& reply) {
+        const std::string text = textOf(reply, "text");
+        if (!text.empty())
+            callback(text);
+    })));
+}
+
+void Platform::hideInput()
+{
+    call(HostCall("hideInput"));
+}
+
+void Platform::log(const std::string& tag, const std::string& message, int level)
+{
+    if (name() == "android")
+        call(HostCall("log").text("tag", tag).number("level", level ? level : 1).text("message", message));
+}
+
+void Platform::finishGame()
+{
+    if (name() != "ios" || call(HostCall("finishGame")))
+        Stage::get().end();
+    else
+        Stage::get().setPaused(false);
 }

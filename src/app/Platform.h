@@ -1,10 +1,15 @@
 #pragma once
 
+#include "app/host/HostText.h"
+
 #include <functional>
 #include <nlohmann/json.hpp>
 #include <string>
 
 /// The host app as the client sees it: what it handed over at the start, and its services.
+///
+/// A service that cannot be called does nothing, and nobody is called back. The desktop's stand-in for the host
+/// (DesktopHost) writes each call to the log and answers a few of them, so that they can be tried.
 class Platform {
 public:
     // ---- The launch record. Halls and matches set the one-shot values back once they have used them.
@@ -29,4 +34,94 @@ public:
     static void init(std::function<void()> onReady);
     /// The values that a run begins with.
     static void reset();
+
+    /// A host's answer: a record, or what else it said when that is none.
+    using Reply = std::function<void(const nlohmann::json&)>;
+
+    // ---- Chat and voice messages. `members` are the host accounts of the others in the room, as a JSON list.
+
+    enum MessageType { Text = 1, Emotion = 3, QuickPhrase = 4 };
+    /// `content` is the URL-encoded text, or the number of the emotion or phrase.
+    static void sendMsg(MessageType type, const std::string& members, long long roomId, const std::string& content);
+    /// `code` 1 says that the host records.
+    static void startRecordAudio(long long roomId, const std::string& members, Reply callback);
+    static void stopRecord();
+    /// Plays the voice message with this host id.
+    static void startPlayAudio(const std::string& taskId);
+    /// The room's last messages: a list of texts, each the JSON of one message.
+    static void getMessageList(long long roomId, int count, int desc, Reply callback);
+
+    // ---- Voice channels
+
+    static void joinVoiceChannel(long long channelId, Reply callback = nullptr);
+    /// Opens or closes the player's own microphone.
+    static void enableVoiceChannel(bool enable, Reply callback = nullptr);
+    static void leaveVoiceChannel();
+    static void setVoiceChannelVolume(int volume, Reply callback = nullptr);
+
+    // ---- Sharing, invitations and friends
+
+    struct Share {
+        int type = 0; // 2 an invitation, 3 a picture
+        std::string img;
+        HostText title;
+        HostText description;
+        std::string link;
+        nlohmann::json extend = nlohmann::json::object();
+    };
+    static void shareChats(const Share& share, long long roomId, std::function<void(bool shared)> callback = nullptr);
+    static void shareToMoments(const Share& share, std::function<void(int result)> callback = nullptr);
+    /// A challenge to friends. `result` 1 says that it was posted as the message `moId`.
+    static void sendGauntlet(long long roomId, const HostText& title, const HostText& content,
+                             const nlohmann::json& extra, Reply callback);
+    /// `code` 1000: asked, 1002: failed, 1121: they are friends already.
+    static void makeFriends(long long aid, const std::string& content, Reply callback);
+
+    // ---- The host's mail box
+
+    /// `code` 1000 and the mails in `params`, or the error in `desc`.
+    static void getUserMailList(int start, Reply callback);
+    static void clearUserMailList(Reply callback = nullptr);
+    enum MailCommand { DeleteMail = 0, SetMail = 1 };
+    static void updateUserMail(MailCommand cmd, int state, int flag, long long mailId, Reply callback = nullptr);
+    /// Takes back the host's notice of unread mail.
+    static void clearMailMessage();
+
+    // ---- Payment
+
+    /// Buys a pack of the shops, and has the server credit it.
+    static void startPay(int productId, std::function<void(bool paid)> callback);
+    /// Pays for a gift and takes over the new balances. Calls back only when the gift may be given.
+    static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
+
+    // ---- Notifications, adverts and the browser
+
+    struct Notification {
+        int id = 0;
+        HostText title;
+        HostText body;
+        long long delay = 0; // seconds from now
+        int repeatNum = 1;
+        int duration = 0;
+        int launch = 1;
+    };
+    static void sendNotification(const Notification& notification);
+    static void openAdvertising();
+    static void openBrowser(const std::string& title, const std::string& url);
+
+    // ---- The device
+
+    static void vibrator(int milliseconds);
+    static void saveToAlbum(const std::string& sourcePath, std::function<void()> callback = nullptr);
+    /// The address at which this device reaches a game server. Only iOS has to ask.
+    static void getipv6host(const std::string& host, int port, std::function<void(const std::string& host)> callback);
+    /// iOS only.
+    static void getUUID(std::function<void(const std::string& uuid)> callback);
+    /// The host's own text input. Calls back when the player has entered a text.
+    static void showInput(const std::string& params, std::function<void(const std::string& text)> callback);
+    static void hideInput();
+    /// A line in the host's log. Android only.
+    static void log(const std::string& tag, const std::string& message, int level = 1);
+    /// Ends the client. On iOS the host has to take over; when it does not, the client goes on.
+    static void finishGame();
 };

@@ -14,19 +14,13 @@ using nlohmann::json;
 
 namespace {
 
-/// The host sends a record or its JSON text.
-json recordOf(const json& value)
-{
-    return value.is_string() ? json::parse(value.get<std::string>(), nullptr, false) : value;
-}
-
 void takeStartRecord(const json& start)
 {
     cur_gameId = int(toInteger(start, "gameId"));
     if (auto language = start.find("language"); language != start.end() && language->is_string())
         PLATFORM_LANGUAGE = *language;
     if (auto activity = start.find("activity"); activity != start.end() && *activity != "")
-        platform_activity = recordOf(*activity);
+        platform_activity = decodedReply(*activity);
 }
 
 void open(const json& start)
@@ -34,7 +28,7 @@ void open(const json& start)
     int orientation = 1;
     if (start.is_object()) {
         takeStartRecord(start);
-        orientation = int(toInteger(recordOf(start.value("params", json())), "orientation"));
+        orientation = int(toInteger(decodedReply(start.value("params", json())), "orientation"));
     }
     chooseDesign(orientation);
     if (config.PRODUCT_MODE) {
@@ -68,6 +62,6 @@ void startUp()
         open({});
         return;
     }
-    if (!Host::get().call(HostCall("gameStart").callback([](const json& start) { open(recordOf(start)); })))
+    if (!Host::get().call(HostCall("gameStart").callback([](const json& start) { open(decodedReply(start)); })))
         logLine("ERROR: sdk gameStart error");
 }

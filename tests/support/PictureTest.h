@@ -4,6 +4,8 @@
 #include "tests/support/StageTest.h"
 
 #include <ostream>
+#include <string>
+#include <vector>
 
 inline std::ostream& operator<<(std::ostream& out, Color color)
 {
@@ -27,6 +29,19 @@ protected:
     {
         static Headless& screen = *new Headless;
         return screen;
+    }
+
+    /// A picture file in which each letter is a square of `cell` pixels: r, g, b, a space is transparent.
+    static void draw(const std::string& name, const std::vector<std::string>& rows, int cell = 1)
+    {
+        Image image(int(rows[0].size()) * cell, int(rows.size()) * cell);
+        for (int y = 0; y < image.height; ++y)
+            for (int x = 0; x < image.width; ++x)
+                if (const char letter = rows[y / cell][x / cell]; letter != ' ') {
+                    image.at(x, y)[letter == 'r' ? 0 : letter == 'g' ? 1 : 2] = 255;
+                    image.at(x, y)[3] = 255;
+                }
+        image.savePng(name);
     }
 
     /// What the stage shows now. For a look at it: `picture().savePng("/tmp/picture.png")`.

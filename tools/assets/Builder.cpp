@@ -164,13 +164,14 @@ void Builder::write(const std::string& name, const std::string& content) const
 
 void Builder::readRecords()
 {
-    std::ifstream file(output_ + "/" + kRecords);
-    // Without records, or with damaged ones, everything is made anew.
-    const nlohmann::json all = nlohmann::json::parse(file, nullptr, false);
-    if (!all.is_object())
-        return;
-    for (const auto& [name, record] : all.items())
-        records_[name] = {record.at("fingerprint"), record.at("sources"), record.at("files")};
+    try {
+        std::ifstream file(output_ + "/" + kRecords);
+        const nlohmann::json all = nlohmann::json::parse(file);
+        for (const auto& [name, record] : all.items())
+            records_[name] = {record.at("fingerprint"), record.at("sources"), record.at("files")};
+    } catch (const nlohmann::json::exception&) {
+        records_.clear(); // missing or damaged: everything is made anew
+    }
 }
 
 void Builder::writeRecords() const

@@ -62,6 +62,15 @@ nlohmann::json describe(const DrawnFrame& frame, const Box& place, double densit
     return description;
 }
 
+Picture render(const SvgExpander& svg, const PlainSvg& picture)
+{
+    try {
+        return renderSvg(picture, svg.density());
+    } catch (const std::exception& fault) {
+        throw svg.problem(picture.name, fault.what());
+    }
+}
+
 std::vector<DrawnFrame> draw(SvgExpander& svg, unsigned threads)
 {
     std::vector<DrawnFrame> frames;
@@ -69,7 +78,7 @@ std::vector<DrawnFrame> draw(SvgExpander& svg, unsigned threads)
         frames.push_back({std::move(frame)});
     inParallel(frames.size(), threads, [&](size_t i) {
         DrawnFrame& frame = frames[i];
-        frame.picture = renderSvg(frame.svg, svg.density());
+        frame.picture = render(svg, frame.svg);
         frame.area = visibleArea(frame.picture);
         if (frame.area.width == 0)
             throw svg.problem(frame.svg.name, frame.svg.name + " shows nothing");
@@ -82,8 +91,10 @@ std::vector<DrawnFrame> draw(SvgExpander& svg, unsigned threads)
 SheetFiles makeSheet(SvgExpander& svg, unsigned threads)
 {
     const std::vector<DrawnFrame> frames = draw(svg, threads);
+    if (frames.empty() && svg.density() != 1)
+        throw svg.problem("", "only a sheet with frames can have a density");
     if (frames.empty())
-        return {encodePng(renderSvg(svg.whole(), svg.density())), ""};
+        return {encodePng(render(svg, svg.whole())), ""};
 
     std::vector<Box> places;
     for (const DrawnFrame& frame : frames)

@@ -18,10 +18,16 @@ bool isOneOf(const std::string& name, std::initializer_list<const char*> names)
     return std::find(names.begin(), names.end(), name) != names.end();
 }
 
+/// A name that a drawing program uses for notes of its own, as in "inkscape:label".
+bool isForeign(const std::string& name)
+{
+    return name.rfind("xmlns", 0) == 0 || (name.find(':') != std::string::npos && name.rfind("xml:", 0) != 0);
+}
+
 /// Shows nothing where it stands.
 bool isHidden(pugi::xml_node node)
 {
-    return node.type() != pugi::node_element ||
+    return node.type() != pugi::node_element || isForeign(node.name()) ||
            isOneOf(node.name(), {"defs", "symbol", "style", "title", "desc", "metadata"});
 }
 
@@ -92,7 +98,10 @@ bool SvgExpander::isEmpty() const
 
 double SvgExpander::density() const
 {
-    return sheet_.root().attribute("data-density").as_double(1);
+    const double density = sheet_.root().attribute("data-density").as_double(1);
+    if (density <= 0)
+        throw sheet_.problem(sheet_.root(), "data-density is the number of texels to a point");
+    return density;
 }
 
 Problem SvgExpander::problem(const std::string& frame, const std::string& message) const
@@ -198,7 +207,7 @@ void SvgExpander::copyAttributes(const Scope& scope, pugi::xml_node from, pugi::
     for (pugi::xml_attribute attribute : from.attributes()) {
         const std::string name = attribute.name();
         const bool isPlace = element == "use" && isOneOf(name, {"x", "y", "width", "height"});
-        if (!isPlace && !isOneOf(name, {"id", "class", "style", "href", "xlink:href"}) && name.rfind("xmlns", 0) != 0)
+        if (!isPlace && !isForeign(name) && !isOneOf(name, {"id", "class", "style", "href"}))
             set(to, name.c_str(), evaluate(scope, name, attribute.value(), from));
     }
     if (!style.empty())

@@ -15,28 +15,28 @@ struct Unref {
 };
 using Handle = std::unique_ptr<RsvgHandle, Unref>;
 
-[[noreturn]] void fail(const PlainSvg& svg, GError* error)
+[[noreturn]] void fail(GError* error)
 {
-    const std::string message = error ? error->message : "unknown fault";
+    const std::string message = error ? error->message : "it cannot be drawn";
     g_clear_error(&error);
-    throw std::runtime_error("cannot draw " + svg.name + ": " + message);
+    throw std::runtime_error(message);
 }
 
-Handle load(const PlainSvg& svg, const std::string& text)
+Handle load(const std::string& text)
 {
     GError* error = nullptr;
     Handle handle(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error));
     if (!handle)
-        fail(svg, error);
+        fail(error);
     return handle;
 }
 
-double widthOf(const PlainSvg& svg, RsvgHandle* handle, const std::string& id)
+double widthOf(RsvgHandle* handle, const std::string& id)
 {
     GError* error = nullptr;
     RsvgRectangle ink;
     if (!rsvg_handle_get_geometry_for_element(handle, ("#" + id).c_str(), &ink, nullptr, &error))
-        fail(svg, error);
+        fail(error);
     return ink.width;
 }
 
@@ -51,10 +51,10 @@ void shrink(pugi::xml_node text, double scale)
 }
 
 /// The same picture with every text no wider than its data-fit.
-std::string withFittedTexts(const PlainSvg& svg)
+std::string withFittedTexts(const std::string& svg)
 {
     pugi::xml_document document;
-    document.load_string(svg.text.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    document.load_string(svg.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     const pugi::xpath_node_set texts = document.select_nodes("//text[@data-fit]");
     auto save = [&document] {
         std::ostringstream text;
@@ -63,10 +63,10 @@ std::string withFittedTexts(const PlainSvg& svg)
     };
     for (size_t i = 0; i < texts.size(); ++i)
         texts[i].node().append_attribute("id").set_value(("fit" + std::to_string(i)).c_str());
-    const Handle measured = load(svg, save());
+    const Handle measured = load(save());
     for (const pugi::xpath_node& found : texts) {
         const pugi::xml_node text = found.node();
-        const double width = widthOf(svg, measured.get(), text.attribute("id").value());
+        const double width = widthOf(measured.get(), text.attribute("id").value());
         if (const double room = text.attribute("data-fit").as_double(); width > room)
             shrink(text, room / width);
     }
@@ -78,13 +78,13 @@ std::string withFittedTexts(const PlainSvg& svg)
 Picture renderSvg(const PlainSvg& svg, double density)
 {
     const bool hasFittedTexts = svg.text.find("data-fit") != std::string::npos;
-    const Handle handle = load(svg, hasFittedTexts ? withFittedTexts(svg) : svg.text);
+    const Handle handle = load(hasFittedTexts ? withFittedTexts(svg.text) : svg.text);
     Picture picture(int(std::ceil(svg.width * density)), int(std::ceil(svg.height * density)));
     const Canvas canvas(picture);
     const RsvgRectangle viewport{0, 0, svg.width * density, svg.height * density};
     GError* error = nullptr;
     if (!rsvg_handle_render_document(handle.get(), canvas.get(), &viewport, &error))
-        fail(svg, error);
+        fail(error);
     canvas.finish();
     return picture;
 }

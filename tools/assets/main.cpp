@@ -2,11 +2,9 @@
 #include "SvgRenderer.h"
 
 #include <cstdio>
+#include <fcntl.h>
 #include <filesystem>
 #include <fstream>
-#include <string>
-
-#include <fcntl.h>
 #include <sys/file.h>
 
 namespace {
@@ -29,7 +27,9 @@ void look(const std::string& art, const std::string& name, const std::string& pn
 {
     SourceFolder folder(art);
     Sources sources(folder);
-    std::ofstream(png, std::ios::binary) << encodePng(renderSvg(SvgExpander(sources, name).whole(), 1));
+    std::ofstream file(png, std::ios::binary);
+    if (!(file << encodePng(renderSvg(SvgExpander(sources, name).whole(), 1))))
+        throw std::runtime_error("cannot write " + png);
 }
 
 } // namespace

@@ -3,9 +3,9 @@
 #include "SourceTexts.h"
 #include "app/Globals.h"
 #include "app/utils/config/ContentTable.h"
+#include "engine/io/Files.h"
 
 #include <filesystem>
-#include <fstream>
 #include <regex>
 
 namespace fs = std::filesystem;
@@ -17,12 +17,6 @@ struct WordToDraw {
     std::string hint = field("hint").rowOf("hints/*");
 };
 const ContentTable<WordToDraw> wordsToDraw("guess", "words");
-
-std::string readFile(const std::string& file)
-{
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
 
 std::vector<fs::path> sorted(const fs::path& folder)
 {
@@ -52,14 +46,14 @@ std::map<std::string, std::string> shape(const nlohmann::ordered_json& row)
 
 TableCheck::TableCheck(const std::string& res, const std::string& src)
 {
-    for (const fs::path& game : sorted(res + "/config")) {
-        if (!fs::is_directory(game))
+    for (const fs::path& folder : sorted(res + "/config")) {
+        if (!fs::is_directory(folder))
             continue;
-        const std::string name = game.filename();
-        checkTexts(name, game / "tip");
-        for (const fs::path& file : sorted(game))
+        const std::string game = folder.filename();
+        checkTexts(game);
+        for (const fs::path& file : sorted(folder))
             if (file.extension() == ".json")
-                checkRows(name + "/" + file.stem().string(), file);
+                checkRows(game + "/" + file.stem().string());
     }
     checkNames();
     for (const fs::path& file : fs::recursive_directory_iterator(src))
@@ -80,18 +74,19 @@ TableCheck::Json TableCheck::readObject(const std::string& file)
             complain(file, key.dump() + " stands there twice");
         return true;
     };
-    Json object = Json::parse(readFile(file), notice, false);
+    Json object = Json::parse(Files::read(file).value_or(""), notice, false);
     if (object.is_object())
         return object;
     complain(file, "missing or damaged");
     return Json::object();
 }
 
-void TableCheck::checkTexts(const std::string& game, const std::string& folder)
+void TableCheck::checkTexts(const std::string& game)
 {
-    const Json& english = texts_[game] = readObject(folder + "/en.json");
+    const std::string folder = "config/" + game + "/tip/";
+    const Json& english = texts_[game] = readObject(folder + "en.json");
     for (const std::string& language : LANGUAGE_LIST) {
-        const std::string file = folder + "/" + language + ".json";
+        const std::string file = folder + language + ".json";
         checkTranslation(file, english, language == "en" ? english : readObject(file));
     }
 }
@@ -118,8 +113,9 @@ void TableCheck::checkTranslation(const std::string& file, const Json& english, 
 }
 
 /// All rows hold the same fields, also those that nobody reads yet.
-void TableCheck::checkRows(const std::string& table, const std::string& file)
+void TableCheck::checkRows(const std::string& table)
 {
+    const std::string file = "config/" + table + ".json";
     const Json rows = readObject(file);
     const Json* before = nullptr;
     for (const auto& [key, row] : rows.items()) {
@@ -153,7 +149,7 @@ void TableCheck::checkNames()
 
 void TableCheck::checkSource(const std::string& file)
 {
-    for (const SourceText& text : findTexts(readFile(file))) {
+    for (const SourceText& text : findTexts(*Files::read(fs::absolute(file)))) {
         bool found = false;
         for (const auto& [game, texts] : texts_) {
             // What belongs to one game is only shown while that game runs.

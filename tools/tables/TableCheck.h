@@ -10,7 +10,8 @@
 /// one language lacks, a row that names another one which does not exist.
 class TableCheck {
 public:
-    /// `res` is the folder with config/, the only root of Files; `src` holds the sources that ask for texts.
+    /// The tables are those in the folder config/ of `res`, read as the client reads them. `src` holds the sources that
+    /// ask for texts.
     TableCheck(const std::string& res, const std::string& src);
 
     const std::vector<std::string>& problems() const { return problems_; }
@@ -22,9 +23,9 @@ private:
 
     void complain(const std::string& place, const std::string& problem) { problems_.push_back(place + ": " + problem); }
     Json readObject(const std::string& file);
-    void checkTexts(const std::string& game, const std::string& folder);
+    void checkTexts(const std::string& game);
     void checkTranslation(const std::string& file, const Json& english, const Json& texts);
-    void checkRows(const std::string& table, const std::string& file);
+    void checkRows(const std::string& table);
     void checkNames();
     void checkSource(const std::string& file);
     bool hasText(const std::string& game, const std::string& key, bool beginning) const;

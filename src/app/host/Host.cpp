@@ -1,5 +1,7 @@
 #include "app/host/Host.h"
 
+#include "app/host/DesktopHost.h"
+
 namespace {
 
 std::unique_ptr<Host> host_ = std::make_unique<DesktopHost>();

@@ -19,10 +19,3 @@ public:
     static Host& get();
     static void set(std::unique_ptr<Host> host);
 };
-
-/// The desktop build runs without a host.
-class DesktopHost : public Host {
-public:
-    std::string platform() const override { return "windows"; }
-    bool call(const HostCall&) override { return false; }
-};

@@ -2,13 +2,29 @@
 
 #include "engine/base/Log.h"
 #include "engine/layout/Pieces.h"
+#include "engine/render/Pictures.h"
 
 #include <cstring>
 #include <map>
 
 namespace {
 
-std::map<std::string, std::shared_ptr<const AnimationFile>> files_;
+/// Never destroyed: at the end of the program, the sheets that animations release may be gone before them.
+auto& files_ = *new std::map<std::string, std::shared_ptr<const AnimationFile>>;
+
+std::shared_ptr<const std::string> useSheet(const std::string& name)
+{
+    static auto& used = *new std::map<std::string, std::weak_ptr<const std::string>>;
+    auto sheet = used[name].lock();
+    if (!sheet) {
+        auto release = [](const std::string* name) {
+            Pictures::releaseSheet(*name);
+            delete name;
+        };
+        used[name] = sheet = std::shared_ptr<const std::string>(new std::string(name), release);
+    }
+    return sheet;
+}
 
 /// Without the name that the client gives to the last folder as well: "wow/wow" is "wow".
 std::string withoutOwnFolder(const std::string& path)
@@ -54,9 +70,9 @@ std::shared_ptr<const AnimationFile> AnimationFile::read(const std::string& file
         return nullptr;
     }
     auto movements = root->takeChildren("Movement");
-    const Element::Attribute* sheet = root->attribute("sheet");
+    auto sheet = root->take("sheet");
     auto animation = std::make_shared<AnimationFile>(
-        AnimationFile{file, *Blueprint::read(*root, findings), {}, sheet ? sheet->value : ""});
+        AnimationFile{file, *Blueprint::read(*root, findings), {}, useSheet(sheet ? sheet->value : "")});
     Node sample;
     animation->figure.furnish(sample);
     for (const Element& element : movements)

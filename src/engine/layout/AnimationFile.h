@@ -23,8 +23,8 @@ struct AnimationFile {
     std::string name;
     Blueprint figure;
     std::vector<Movement> movements;
-    /// The sheet that its pictures come from, if it has one of its own.
-    std::string sheet;
+    /// The sheet that its pictures come from, or "". It is released when the last animation that uses it has gone.
+    std::shared_ptr<const std::string> sheet;
 
 private:
     void add(Movement movement);

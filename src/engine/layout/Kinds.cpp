@@ -6,7 +6,6 @@
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Progress.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/Pictures.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/PageView.h"
@@ -252,10 +251,7 @@ std::vector<NodeKind> allKinds()
 {
     std::vector<NodeKind> kinds{
         plainNode(),
-        // What an animation file begins with.
-        KindOf<Node>("Animation")
-            .with("sheet", [](Node&, const std::string& sheet) { Pictures::loadSheet(sheet); })
-            .like(plainNode()),
+        KindOf<Node>("Animation").like(plainNode()), // what an animation file begins with
     };
     for (const auto& more : {pictureKinds(), textKinds(), buttonKinds(), scrollKinds()})
         kinds.insert(kinds.end(), more.begin(), more.end());

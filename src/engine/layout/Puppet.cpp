@@ -6,6 +6,7 @@
 #include "engine/layout/Placement.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/Pictures.h"
+#include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -99,6 +100,8 @@ Puppet::Puppet(const std::string& animation) : file_(AnimationFile::open(Animati
     setCascadesOpacity(true);
     if (!file_)
         return;
+    if (!file_->sheet->empty())
+        Pictures::loadSheet(*file_->sheet);
     file_->figure.furnish(*this);
     Placement::fit(*this);
     std::function<void(Node&)> addParts = [&](Node& parent) {
@@ -213,9 +216,20 @@ void Puppet::setColor(Color color)
 bool Puppet::load(const std::string& animation)
 {
     auto file = AnimationFile::open(AnimationFile::nameFor(animation));
-    if (file && !file->sheet.empty())
-        Pictures::loadSheet(file->sheet);
+    if (file && !file->sheet->empty())
+        Pictures::loadSheet(*file->sheet);
     return bool(file);
+}
+
+void Puppet::loadInBackground(const std::string& animation, std::function<void(bool loaded)> done)
+{
+    Stage::get().later([=] {
+        auto file = AnimationFile::open(AnimationFile::nameFor(animation));
+        if (!file || file->sheet->empty())
+            done(bool(file));
+        else
+            SheetLoader::load(*file->sheet, [=](bool) { done(true); }); // it moves also without its pictures
+    });
 }
 
 void Puppet::unload(const std::string& animation)

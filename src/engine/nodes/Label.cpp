@@ -81,12 +81,12 @@ void Label::setColor(Color color)
 
 Rect Label::caret(size_t offset) const
 {
-    return ShapedText::caret(textRun(), layout(), offset);
+    return Paragraph({textRun()}, layout()).caret(offset);
 }
 
 size_t Label::offsetAt(Vec2 local) const
 {
-    return ShapedText::offsetAt(textRun(), layout(), local);
+    return Paragraph({textRun()}, layout()).offsetAt(local);
 }
 
 TextRun Label::textRun() const

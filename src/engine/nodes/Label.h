@@ -10,7 +10,8 @@ struct TextRun;
 class TextMesh;
 
 /// A text. Its size is right as soon as it is asked for. Latin, Arabic, Chinese and emoji may stand in one line; a line
-/// that begins in Arabic reads from the right. Anchored in its middle.
+/// that begins in Arabic reads from the right. Anchored in its middle. Letters that are to move one by one are a label
+/// each.
 class Label : public Node {
 public:
     /// `font` is a name that the client uses ("fonts/bold.ttf", "Arial", "" for the default); see engine/text/Fonts.h.

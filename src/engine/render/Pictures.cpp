@@ -95,13 +95,14 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
-void readSheet(Sheet& sheet, const std::string& table)
+void readSheet(Sheet& sheet, const std::string& table, Image image)
 {
     const std::string text = Files::read(table).value_or("");
     try {
         const auto json = nlohmann::json::parse(text);
         const float density = json.value("density", 1.0f);
-        Image image = Image::load(sheet.name + ".png");
+        if (!image)
+            image = Image::load(sheet.name + ".png");
         if (!image)
             return;
         auto texture = std::make_shared<Texture>(std::move(image));
@@ -171,7 +172,7 @@ FramePtr Pictures::find(const std::string& picture)
     return picture[0] == '#' ? frame(picture.substr(1)) : findFile(picture);
 }
 
-bool Pictures::loadSheet(const std::string& path)
+bool Pictures::loadSheet(const std::string& path, Image texture)
 {
     const std::string name = sheetName(path);
     auto known = findSheet(name);
@@ -187,7 +188,7 @@ bool Pictures::loadSheet(const std::string& path)
     if (table.empty())
         logLine("cannot use the sheet %s.json: it is missing", name.c_str());
     else
-        readSheet(sheet, table);
+        readSheet(sheet, table, std::move(texture));
     sheets_.push_back(std::move(sheet));
     return !sheets_.back().frames.empty();
 }

@@ -20,7 +20,7 @@ struct Frame {
     Vec2 offset;
     /// Texels to a design point.
     float density = 1;
-    /// What stretches when it is drawn in another size, in points from the upper left corner. Empty: all of it.
+    /// The part that stretches, in design points from the upper left corner; empty when the whole picture does.
     Rect middle;
 };
 using FramePtr = std::shared_ptr<const Frame>;
@@ -34,7 +34,8 @@ public:
 
     /// Makes the frames of a sheet known; where two sheets have a name in common, the one loaded last answers. Loading
     /// it again costs nothing.
-    static bool loadSheet(const std::string& path);
+    /// `texture` spares it reading the picture; see SheetLoader.
+    static bool loadSheet(const std::string& path, Image texture = {});
     static void releaseSheet(const std::string& path);
     static bool sheetLoaded(const std::string& path);
     /// A frame by its name, without "#".

@@ -4,7 +4,9 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Stage.h"
 
+#include <chrono>
 #include <cmath>
+#include <future>
 
 namespace {
 
@@ -15,6 +17,18 @@ struct Painter : Node {
 int pixels(float length, float density)
 {
     return std::clamp(int(std::ceil(length * density)), 1, Image::kLongestSide);
+}
+
+/// Packing a whole screen takes as long as several frames, so that happens beside the game. A stage that ends in the
+/// meantime waits for it.
+void callWhenWritten(const std::shared_ptr<std::future<bool>>& written, const std::function<void()>& callback)
+{
+    Stage::get().later([=] {
+        if (written->wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+            callWhenWritten(written, callback);
+        else if (written->get())
+            callback();
+    });
 }
 
 } // namespace
@@ -54,8 +68,8 @@ const Image& Snapshot::image() const
 {
     if (!image_) {
         Renderer* renderer = Renderer::current();
-        image_ = renderer ? renderer->read(*frame_->texture)
-                          : Image(frame_->texture->width(), frame_->texture->height());
+        image_ =
+            renderer ? renderer->read(*frame_->texture) : Image(frame_->texture->width(), frame_->texture->height());
     }
     return image_;
 }
@@ -72,8 +86,10 @@ Color Snapshot::at(Vec2 point) const
 
 void captureScreen(const std::string& name, std::function<void(const std::string& path)> saved)
 {
-    Stage::get().whenDrawn([name, saved = std::move(saved)](Renderer& renderer) {
-        if (renderer.readScreen().savePng(name))
-            Stage::get().later([=] { saved(Files::writableFolder() + name); });
+    const std::string path = Files::writableFolder() + name;
+    Stage::get().whenDrawn([=](Renderer& renderer) {
+        auto save = [path, image = renderer.readScreen()] { return image.savePng(path); };
+        callWhenWritten(std::make_shared<std::future<bool>>(std::async(std::launch::async, save)),
+                        [=] { saved(path); });
     });
 }

@@ -463,7 +463,10 @@ void Node::drawTree(Renderer& renderer, const Affine& parentToScreen, float pare
 
 void Node::drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind)
 {
-    for (const auto& child : children_)
-        if ((child->z_ < 0) == behind)
+    for (const auto& child : children_) {
+        if (behind && child->z_ >= 0)
+            return; // they are in order
+        if (behind || child->z_ >= 0)
             child->drawTree(renderer, toScreen, alpha);
+    }
 }

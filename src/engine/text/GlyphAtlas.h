@@ -1,28 +1,12 @@
 #pragma once
 
+#include "engine/text/GlyphPage.h"
 #include "engine/text/GlyphPainter.h"
 
 #include <cstdint>
 #include <memory>
 #include <unordered_map>
 #include <vector>
-
-/// A texture full of letters.
-class GlyphPage {
-public:
-    explicit GlyphPage(int side) : texture(Image(side, side)) {}
-    /// Finds room for a picture; false when there is none.
-    bool add(const Image& image, Vec2& corner);
-
-    Texture texture;
-    uint64_t lastUse = 0;
-
-private:
-    struct Shelf {
-        int y, height, filled;
-    };
-    std::vector<Shelf> shelves_;
-};
 
 struct GlyphImage {
     std::shared_ptr<GlyphPage> page; // nothing for a blank

@@ -25,7 +25,7 @@ Button::Button(const std::string& picture, const std::string& pressed, const std
         setPressed(false);
         bool released = canPress() && covers(touch.position);
         notify(onPhase, released ? TouchPhase::Release : TouchPhase::Cancel);
-        if (released)
+        if (released && onStage())
             click();
     };
     listener.cancelled = [this](const Touch&) {

@@ -11,12 +11,14 @@
 namespace {
 
 constexpr float kTapTravel = 10;   // a finger that goes further drags
+constexpr float kRestlessStep = 2; // in a frame; when rows pass faster, nobody means to tap one
 constexpr float kStretch = 0.4f;   // how much the content follows a finger beyond an end
 constexpr double kSpeedSpan = 0.1; // seconds over which a finger's speed is taken
 constexpr double kShortestSpan = 1 / 60.0;
 constexpr float kFastest = 6000; // points a second
 constexpr float kOverhang = 30;  // outlines and shadows reach beyond a node's size by no more
 
+/// Where a finger's next step brings the content along one axis.
 float dragged(float scrolled, float change, float most, bool bounce)
 {
     float wanted = scrolled + change, end = std::clamp(wanted, 0.0f, most);
@@ -112,9 +114,15 @@ void ScrollView::setBar(bool bar)
     changed();
 }
 
-void ScrollView::setBackground(const std::string& picture, Rect middle)
+void ScrollView::setBackground(const std::string& picture)
 {
-    background_.setPicture(picture, middle);
+    background_.setPicture(picture);
+    changed();
+}
+
+void ScrollView::setMiddle(Rect middle)
+{
+    background_.setMiddle(middle);
     changed();
 }
 
@@ -169,7 +177,11 @@ void ScrollView::letGo(Vec2 speed)
     Vec2 from = scrolled(), most = scrollable();
     Glide x(from.x, speed.x, 0, most.x, bounce_), y(from.y, speed.y, 0, most.y, bounce_);
     float seconds = std::max(x.duration(), y.duration());
-    play(tween(seconds, 0, seconds, [=](Node&, float now) { setScrolled({x.at(now), y.at(now)}); }));
+    play(tween(seconds, 0, seconds, [=](Node&, float now) {
+        Vec2 next{x.at(now), y.at(now)};
+        lastStep_ = next.distance(scrolled());
+        setScrolled(next);
+    }));
     gliding_ = seconds > 0;
 }
 
@@ -203,7 +215,7 @@ void ScrollView::setTouchEnabled(bool enabled)
 /// A tap on content that glides past stops it and does nothing else.
 bool ScrollView::letsTouchIn(Vec2 point) const
 {
-    return !gliding_ && covers(point);
+    return covers(point) && !(gliding_ && lastStep_ > kRestlessStep);
 }
 
 bool ScrollView::touchBegan(const Touch& touch)
@@ -287,21 +299,24 @@ void ScrollView::drawTree(Renderer& renderer, const Affine& parentToScreen, floa
 
 void ScrollView::drawBars(Renderer& renderer, const Affine& toScreen, float alpha)
 {
-    constexpr float kRadius = 3, kGap = 6;
+    constexpr float kRadius = 3, kGap = 6, kShortest = 30;
     const Color colour{120, 110, 130, 150};
-    Size view = size(), inner = innerSize();
-    Vec2 now = scrolled(), most = scrollable();
-    Drawing bars;
-    auto part = [&](float from, float viewLength, float innerLength) {
-        float room = viewLength - 2 * kGap;
-        return kGap + room * std::clamp(from / innerLength, 0.0f, 1.0f);
+    const Size view = size();
+    const Vec2 now = scrolled(), most = scrollable();
+    auto bar = [&](float scrolled, float way, float side) {
+        float room = side - 2 * kGap, length = std::max(room * side / (side + way), kShortest);
+        float start = kGap + (room - length) * std::clamp(scrolled / way, 0.0f, 1.0f);
+        return std::pair{start, start + length};
     };
-    if (most.x > 0)
-        bars.segment({part(now.x, view.width, inner.width), kGap},
-                     {part(now.x + view.width, view.width, inner.width), kGap}, kRadius, colour);
-    if (most.y > 0)
-        bars.segment({view.width - kGap, view.height - part(now.y, view.height, inner.height)},
-                     {view.width - kGap, view.height - part(now.y + view.height, view.height, inner.height)}, kRadius,
+    Drawing bars;
+    if (most.x > 0) {
+        auto [left, right] = bar(now.x, most.x, view.width);
+        bars.segment({left, kGap}, {right, kGap}, kRadius, colour);
+    }
+    if (most.y > 0) {
+        auto [top, bottom] = bar(now.y, most.y, view.height);
+        bars.segment({view.width - kGap, view.height - top}, {view.width - kGap, view.height - bottom}, kRadius,
                      colour);
+    }
     drawTreeOf(bars, renderer, toScreen, alpha);
 }

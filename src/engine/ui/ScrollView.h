@@ -31,8 +31,10 @@ public:
     void setTouchEnabled(bool enabled);
     /// Whether touches on the view are kept from what lies below it. They are unless told otherwise.
     void setSwallow(bool swallow) { touch_->swallow = swallow; }
-    /// A picture behind the content, as large as the view; see NineSlice.
-    void setBackground(const std::string& picture, Rect middle = {});
+    /// A picture behind the content, as large as the view.
+    void setBackground(const std::string& picture);
+    /// The part of the background that stretches; see NineSlice.
+    void setMiddle(Rect middle);
 
     /// The lower left corner of the content in the view: 0 or less, except while it is pulled beyond an end.
     Vec2 offset() const { return content_->position(); }
@@ -98,6 +100,7 @@ private:
 
     ActionRun movement_;
     bool gliding_ = false;
+    float lastStep_ = 0; // of the glide
     TouchListenerPtr touch_;
     bool caught_ = false; // the finger has stopped a movement
     bool dragging_ = false;

@@ -11,10 +11,15 @@ constexpr float kCaretWidth = 2;
 constexpr float kBlink = 0.5f;
 const std::string kDot = "●";
 
+bool readsFromRight(const Label& label)
+{
+    return label.caret(0).x > label.caret(label.text().size()).x;
+}
+
 } // namespace
 
-TextField::TextField(Size size, const std::string& background, Rect middle)
-    : background_(background, middle), caret_(Color::black(), 255, {})
+TextField::TextField(Size size, const std::string& background)
+    : background_(background), caret_(Color::black(), 255, {})
 {
     setAnchor({0.5f, 0.5f});
     setSize(size);
@@ -36,9 +41,15 @@ TextField::TextField(Size size, const std::string& background, Rect middle)
 
 // ---- Looks
 
-void TextField::setBackground(const std::string& picture, Rect middle)
+void TextField::setBackground(const std::string& picture)
 {
-    background_.setPicture(picture, middle);
+    background_.setPicture(picture);
+    changed();
+}
+
+void TextField::setMiddle(Rect middle)
+{
+    background_.setMiddle(middle);
     changed();
 }
 
@@ -174,8 +185,8 @@ void TextField::moveCaret(CaretMove move)
     switch (move) {
     case CaretMove::Start: edited_.setCaret(0); break;
     case CaretMove::End: edited_.setCaret(text().size()); break;
-    case CaretMove::Left: readsFromRight() ? edited_.stepForwards() : edited_.stepBackwards(); break;
-    case CaretMove::Right: readsFromRight() ? edited_.stepBackwards() : edited_.stepForwards(); break;
+    case CaretMove::Left: readsFromRight(label_) ? edited_.stepForwards() : edited_.stepBackwards(); break;
+    case CaretMove::Right: readsFromRight(label_) ? edited_.stepBackwards() : edited_.stepForwards(); break;
     }
     refresh();
 }
@@ -216,11 +227,6 @@ size_t TextField::shownCaret() const
     return asShown(wholeText().substr(0, edited_.caret() + composed_.size())).size();
 }
 
-bool TextField::readsFromRight() const
-{
-    return label_.caret(0).x > label_.caret(label_.text().size()).x;
-}
-
 float TextField::room() const
 {
     return std::max(size().width - 2 * kPadding, 0.0f);
@@ -229,7 +235,7 @@ float TextField::room() const
 float TextField::aligned(const Label& label) const
 {
     float spare = room() - label.size().width;
-    bool right = align_ == HAlign::Right || (align_ == HAlign::Start && readsFromRight());
+    bool right = align_ == HAlign::Right || (align_ == HAlign::Start && readsFromRight(label));
     return align_ == HAlign::Centre ? spare / 2 : right ? spare : 0;
 }
 
@@ -240,7 +246,7 @@ void TextField::placeText()
     if (spare >= 0) {
         textLeft_ = aligned(label_);
     } else if (!editing_) {
-        textLeft_ = readsFromRight() ? spare : 0;
+        textLeft_ = readsFromRight(label_) ? spare : 0;
     } else {
         float caret = label_.caret(shownCaret()).x;
         textLeft_ = std::clamp(std::clamp(textLeft_, spare, 0.0f), -caret, room() - caret);
@@ -250,6 +256,7 @@ void TextField::placeText()
 
 void TextField::placeCaretAt(Vec2 point)
 {
+    composeText({});
     placeText();
     size_t caret = label_.offsetAt(label_.transform().inverse().apply(toLocal(point)));
     if (secret_) {
@@ -280,9 +287,11 @@ void TextField::draw(Renderer& renderer, const Affine& toScreen, float alpha)
     }
     placeText();
     drawTreeOf(label_, renderer, toScreen, alpha);
-    Rect caret = label_.transform().bounds(label_.caret(shownCaret()));
-    caret_.setSize({kCaretWidth, caret.height});
-    caret_.setPosition(caret.x - kCaretWidth / 2, caret.y);
-    drawTreeOf(caret_, renderer, toScreen, alpha);
+    if (editing_) {
+        Rect caret = label_.transform().bounds(label_.caret(shownCaret()));
+        caret_.setSize({kCaretWidth, caret.height});
+        caret_.setPosition(caret.x - kCaretWidth / 2, caret.y);
+        drawTreeOf(caret_, renderer, toScreen, alpha);
+    }
     renderer.unclip();
 }

@@ -12,8 +12,8 @@
 /// the field takes it away. Text that is too long for the field follows the caret. Anchored in its middle.
 class TextField : public Node, private TextTarget {
 public:
-    /// The background is a picture as large as the field; see NineSlice.
-    explicit TextField(Size size = {}, const std::string& background = {}, Rect middle = {});
+    /// The background is a picture that becomes as large as the field.
+    explicit TextField(Size size = {}, const std::string& background = {});
 
     const std::string& text() const { return edited_.text(); }
     /// Raises onChanged like typing does, unless the text is the same.
@@ -25,7 +25,9 @@ public:
     /// Shows a dot for each character: for passwords.
     void setSecret(bool secret);
 
-    void setBackground(const std::string& picture, Rect middle = {});
+    void setBackground(const std::string& picture);
+    /// The part of the background that stretches; see NineSlice.
+    void setMiddle(Rect middle);
     void setFont(const std::string& font);
     void setTextSize(float size);
     void setTextColor(Color color);
@@ -63,7 +65,6 @@ private:
     void edit(const std::function<void()>& change);
     void refresh();
     void blink();
-    bool readsFromRight() const;
     float room() const;
     float aligned(const Label& label) const;
     void placeText();

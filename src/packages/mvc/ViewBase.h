@@ -6,6 +6,8 @@
 #include <map>
 #include <string>
 
+class AutoScrollView;
+
 /// Base of every scene that AppBase::enterScene shows.
 ///
 /// The back key closes the alert that is open and otherwise asks whether to leave. News from the host, the network and
@@ -20,12 +22,18 @@ public:
 
     // ---- What others hang onto the running scene
 
-    Ref<Node> alert;             // what the exit flow showed last
-    Ref<Node> alertDialog;       // the leave-game question of scenes with an exit of their own
-    Ref<Node> errorAlert;        // the login's network failure
-    Ref<Node> httpNetErrorAlert; // the session has expired
-    Ref<Node> network_loading;   // the waiting view while the connection comes back
-    bool playScece = false;      // a match is being played here
+    Ref<Node> alert;                // what the exit flow showed last
+    Ref<Node> alertDialog;          // the leave-game question of scenes with an exit of their own
+    Ref<Node> errorAlert;           // the login's network failure
+    Ref<Node> httpNetErrorAlert;    // the session has expired
+    Ref<Node> network_loading;      // the waiting view while the connection comes back
+    Ref<AutoScrollView> autoScroll; // the log on the screen
+    bool playScece = false;         // a match is being played here
+
+    // The talk button's
+    Ref<Node> drawBg;       // the overlay while a voice message is recorded
+    ActionRun volumeAction; // the talk button is held, but not yet long enough
+    double soundTime = 0;   // when the last recording ended
 
     // ---- Hooks
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 class Node;
 
 /// The back key: does nothing, runs the running scene's own way out, or asks whether to leave the game. Returns the
@@ -8,3 +10,10 @@ Node* endToQelHandle();
 
 /// Leaves the client: on iOS when the host lets it go, elsewhere at once.
 void endToQelHallHandle();
+
+// ---- Log files in the writable folder, for the desktop build only
+
+/// Adds to ErrorLog.xml, if there is one: who wants to keep errors makes the file.
+void addSystemErrorLog(const std::string& text);
+/// Adds what is in the graphics memory to the player's file in zlog/baloot, if there is such a folder.
+void addSystemLogLudo();

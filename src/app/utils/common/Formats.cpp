@@ -1,7 +1,9 @@
 #include "app/utils/common/Formats.h"
 
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/TextTools.h"
+#include "engine/base/Clock.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,13 +23,6 @@ std::string cutAfterOneDecimal(double number)
     std::string text = format("%.14g", number);
     size_t point = text.find('.');
     return point == std::string::npos ? text : text.substr(0, point + 2);
-}
-
-std::tm localTime(std::time_t stamp)
-{
-    std::tm parts{};
-    localtime_r(&stamp, &parts);
-    return parts;
 }
 
 int hexDigit(char c)
@@ -70,9 +65,25 @@ std::string serverFormatNumber1(long long seconds)
     return format("%02lld:", seconds / 3600) + serverFormatNumber(seconds % 3600);
 }
 
+std::string serverFormatTime(long long seconds, bool freeForm)
+{
+    auto text = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
+    auto twoDigits = [](long long number) { return format("%02lld", number); };
+    seconds = std::max(seconds, 0LL);
+    const std::string days = std::to_string(seconds / 86'400), hours = twoDigits(seconds / 3600 % 24),
+                      minutes = twoDigits(seconds / 60 % 60), rest = twoDigits(seconds % 60);
+    if (freeForm)
+        return text("YA_PVE_FREE_COUNTDOWN") + minutes + ":" + rest;
+    if (seconds >= 86'400)
+        return text("YA_PVE_ENDS_IN") + days + text("YA_PVE_DAYS") + hours + text("YA_PVE_HRS");
+    if (seconds >= 3600)
+        return text("YA_PVE_ENDS_IN") + hours + text("YA_PVE_HRS") + minutes + text("YA_PVE_MIN");
+    return text("YA_PVE_ENDS_IN") + minutes + text("YA_PVE_MIN") + rest + text("YA_PVE_SECOND");
+}
+
 std::string timeFormat(std::time_t stamp, int mode)
 {
-    const std::tm t = localTime(stamp);
+    const std::tm t = Clock::local(double(stamp));
     const int year = t.tm_year + 1900, month = t.tm_mon + 1;
     switch (mode) {
     case 1: return format("%d-%d-%d %d:%02d:%02d", year, month, t.tm_mday, t.tm_hour, t.tm_min, t.tm_sec);
@@ -85,13 +96,13 @@ std::string timeFormat(std::time_t stamp, int mode)
 
 std::string timeHourMin()
 {
-    const std::tm t = localTime(std::time(nullptr));
+    const std::tm t = Clock::local(Clock::wall());
     return format("%02d:%02d", t.tm_hour, t.tm_min);
 }
 
 bool isToday(std::time_t stamp)
 {
-    std::tm day = localTime(std::time(nullptr));
+    std::tm day = Clock::local(Clock::wall());
     day.tm_hour = day.tm_min = day.tm_sec = 0;
     day.tm_isdst = -1;
     const std::time_t midnight = std::mktime(&day);

@@ -97,14 +97,14 @@ bool check_en_text(const std::string& text, int n)
     return true;
 }
 
-TextRuns textSplitEmoji(const std::string& text)
+EmojiSplit textSplitEmoji(const std::string& text)
 {
-    TextRuns result;
+    EmojiSplit result;
     size_t lengthBefore = 0;
     for (size_t at = 0; at < text.size();) {
         const size_t length = lengthByFirstByte(text[at]);
         if (length != lengthBefore)
-            result.runs.push_back({length == 4 ? TextRun::Emoji : TextRun::Text, "", {}});
+            result.runs.push_back({length == 4 ? CharacterRun::Emoji : CharacterRun::Text, "", {}});
         const std::string character = text.substr(at, length);
         result.runs.back().str += character;
         result.runs.back().data.push_back(character);

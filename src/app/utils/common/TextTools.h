@@ -21,19 +21,19 @@ std::string reduceName(const std::string& name, int n = NAME_SHOW_LENGTH);
 bool check_en_text(const std::string& text, int n);
 
 /// Characters in a row that take the same number of bytes.
-struct TextRun {
+struct CharacterRun {
     enum { Text = 1, Emoji = 2 };
 
     int etype = Text;
     std::string str;
     std::vector<std::string> data; // the characters
 };
-struct TextRuns {
-    std::vector<TextRun> runs;
+struct EmojiSplit {
+    std::vector<CharacterRun> runs;
     bool hasEmoji = false;
 };
 /// Sets emoji (characters of four bytes) apart from the rest.
-TextRuns textSplitEmoji(const std::string& text);
+EmojiSplit textSplitEmoji(const std::string& text);
 
 /// The pieces between the separators, empty ones too.
 std::vector<std::string> strSplit(const std::string& text, const std::string& separator);

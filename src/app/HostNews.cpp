@@ -1,0 +1,136 @@
+#include "app/HostNews.h"
+
+#include "app/Links.h"
+#include "app/Platform.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Numbers.h"
+#include "engine/audio/Audio.h"
+#include "engine/io/Preferences.h"
+#include "engine/scene/Stage.h"
+#include "packages/mvc/AppBase.h"
+
+#include <map>
+
+using nlohmann::json;
+
+namespace {
+
+/// Scenes take part in a trip to the background a moment after the engine does.
+constexpr float kHookDelay = 0.3f;
+
+void pauseSounds()
+{
+    Audio::pauseMusic();
+    Audio::pauseEffects();
+}
+
+void resumeSounds()
+{
+    Audio::resumeMusic();
+    Audio::resumeEffects();
+}
+
+} // namespace
+
+void IMonMsg(const json& message)
+{
+    const json record = decodedReply(message);
+    if (record.is_object() && !Preferences::flag("isChat", false))
+        Links::setReciveMessage(record);
+}
+
+void qelGlobalfunctionOnResume()
+{
+    Stage::get().setPaused(false);
+    resumeSounds();
+    delayCallBack(AppBase::getRunningScene(), kHookDelay, [] {
+        if (ViewBase* scene = AppBase::getRunningScene())
+            scene->qelGlobalfunctionOnResume();
+    });
+}
+
+void qelGlobalfunctionOnPause()
+{
+    if (ViewBase* scene = AppBase::getRunningScene())
+        scene->qelGlobalfunctionOnPause();
+    pauseSounds();
+    Stage::get().setPaused(true);
+}
+
+void qelGlobalOnSessionExpired()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    delayCallBack(scene, kHookDelay, [scene] {
+        scene->qelGlobalfunctionOnPause();
+        scene->onSessionExpired();
+    });
+}
+
+void qelGlobalOnReceiveNewMail(const json& notice)
+{
+    const json record = decodedReply(notice);
+    if (record.contains("mailCount"))
+        Links::setNewMailSign(int(toInteger(record, "mailCount")));
+}
+
+void qelGlobalOnNetworkStateChanged(const json& notice)
+{
+    const json record = decodedReply(notice);
+    ViewBase* scene = AppBase::getRunningScene();
+    if (scene && record.contains("state"))
+        scene->qelGlobalOnNetworkStateChanged(int(toInteger(record, "state")));
+}
+
+void qelGlobalOnAdvertisingEnd()
+{
+    Links::updatePlayerInfo();
+}
+
+void qelGlobalOnVoiceVolume(const json& notice)
+{
+    json levels = decodedReply(notice);
+    if (Platform::name() == "ios")
+        levels = levels.contains("volume") ? decodedReply(levels["volume"]) : json::object();
+    ViewBase* scene = AppBase::getRunningScene();
+    if (!scene || !levels.is_object())
+        return;
+    std::map<std::string, int> volumes;
+    for (const auto& [account, level] : levels.items())
+        volumes[account] = int(toInteger(level));
+    scene->qelGlobalOnSpyVoiceVolume(volumes);
+}
+
+bool HostNews::call(const std::string& name, const json& argument)
+{
+    static const std::map<std::string, HostReply> functions{
+        {"IMonMsg", IMonMsg},
+        {"qelGlobalfunctionOnResume", [](const json&) { qelGlobalfunctionOnResume(); }},
+        {"qelGlobalfunctionOnPause", [](const json&) { qelGlobalfunctionOnPause(); }},
+        {"qelGlobalOnSessionExpired", [](const json&) { qelGlobalOnSessionExpired(); }},
+        {"qelGlobalOnReceiveNewMail", qelGlobalOnReceiveNewMail},
+        {"qelGlobalOnNetworkStateChanged", qelGlobalOnNetworkStateChanged},
+        {"qelGlobalOnAdvertisingEnd", [](const json&) { qelGlobalOnAdvertisingEnd(); }},
+        {"qelGlobalOnVoiceVolume", qelGlobalOnVoiceVolume},
+    };
+    auto found = functions.find(name);
+    if (found != functions.end())
+        found->second(argument);
+    return found != functions.end();
+}
+
+void HostNews::subscribe(HostCall& firstCall)
+{
+    const std::pair<const char*, HostReply> handlers[] = {
+        {"IMHandler", IMonMsg},
+        {"newMailHandler", qelGlobalOnReceiveNewMail},
+        {"NetworkStateChanged", qelGlobalOnNetworkStateChanged},
+        {"AdvertisingEnd", [](const json&) { qelGlobalOnAdvertisingEnd(); }},
+        {"VoiceVolume", qelGlobalOnVoiceVolume},
+    };
+    for (const auto& [key, handler] : handlers)
+        firstCall.onIos().callback(handler, key);
+    if (Platform::name() != "ios")
+        return;
+    Stage::get().events().listen(kEnteredForeground, [](const Event&) { qelGlobalfunctionOnResume(); });
+    Stage::get().events().listen(kEnteredBackground, [](const Event&) { qelGlobalfunctionOnPause(); });
+}

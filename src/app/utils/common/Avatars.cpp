@@ -1,0 +1,65 @@
+#include "app/utils/common/Avatars.h"
+
+#include "app/utils/views/common/HeadUrl0.h"
+#include "engine/io/Files.h"
+#include "engine/render/Pictures.h"
+
+namespace {
+
+constexpr int kAvatarTag = 100;
+
+/// Puts the suffix before the last dot.
+std::string withSuffix(const std::string& address, const std::string& suffix)
+{
+    const size_t dot = address.rfind('.');
+    return dot == std::string::npos ? address : address.substr(0, dot) + suffix + address.substr(dot);
+}
+
+} // namespace
+
+Sprite* GlobalLoadHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl, float size,
+                             bool forceDownload, Vec2 position, int zOrder)
+{
+    if (!node)
+        return nullptr;
+    auto show = [=](const std::string& path) -> Sprite* {
+        if (!node)
+            return nullptr;
+        node->removeChild(kAvatarTag);
+        Sprite* avatar = node->add(std::make_unique<Sprite>(path), zOrder, kAvatarTag);
+        avatar->setPosition(position);
+        const Size own = avatar->size();
+        if (own.width > 0 && own.height > 0)
+            avatar->setScale(size / own.width, size / own.height);
+        return avatar;
+    };
+    HeadUrl0 loader(playerId, iconUrl, show);
+    return show(loader.getHeadImgPath(forceDownload));
+}
+
+std::string headIconX128(const std::string& address)
+{
+    return withSuffix(address, "_128x128");
+}
+
+std::string headIconX64(const std::string& address)
+{
+    return withSuffix(address, "_64x64");
+}
+
+std::string playerHeadIcon(long long playerId)
+{
+    return Files::writableFolder() + std::to_string(playerId) + ".png";
+}
+
+void removePlayerHeadIcon(long long playerId)
+{
+    Files::remove(playerHeadIcon(playerId));
+    Pictures::releaseFile(playerHeadIcon(playerId));
+}
+
+void GlobalLoadCountryHandle(const Ref<Sprite>& sprite, const std::string& countryCode)
+{
+    if (sprite && (countryCode.empty() || !sprite->setPicture("#flag_" + countryCode + ".png")))
+        sprite->setPicture("#flag_CN.png");
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/nodes/Sprite.h"
+
+#include <string>
+
+// Players' pictures and flags.
+
+/// Shows a player's avatar in a node, centred on its origin, `size` points wide and high: what is there now, and the
+/// fresh picture when its download ends. Takes the place of the avatar that the node shows. `forceDownload` asks for a
+/// fresh one in any case.
+Sprite* GlobalLoadHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl, float size = 80,
+                             bool forceDownload = false, Vec2 position = {}, int zOrder = 0);
+inline Sprite* GlobalLoadGuessHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl,
+                                         float size = 72)
+{
+    return GlobalLoadHeadHandle(node, playerId, iconUrl, size);
+}
+inline Sprite* GlobalLoadBalootHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl,
+                                          float size = 80, bool forceDownload = false, Vec2 position = {},
+                                          int zOrder = 0)
+{
+    return GlobalLoadHeadHandle(node, playerId, iconUrl, size, forceDownload, position, zOrder);
+}
+
+/// The address of an avatar in a small size: "…/face.jpg" becomes "…/face_128x128.jpg".
+std::string headIconX128(const std::string& address);
+std::string headIconX64(const std::string& address);
+/// The file in which a player's avatar is kept.
+std::string playerHeadIcon(long long playerId);
+void removePlayerHeadIcon(long long playerId);
+
+/// Shows the flag of a country, by its code of two letters. China's stands for a country that is unknown.
+void GlobalLoadCountryHandle(const Ref<Sprite>& sprite, const std::string& countryCode);

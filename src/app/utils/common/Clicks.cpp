@@ -1,0 +1,100 @@
+#include "app/utils/common/Clicks.h"
+
+#include "app/GameIds.h"
+#include "app/Platform.h"
+#include "app/utils/common/Sounds.h"
+#include "engine/io/Preferences.h"
+#include "engine/ui/Button.h"
+
+namespace {
+
+using Sound = std::function<void()>;
+
+/// A node that answers to a finger, and how it looked when it began to.
+struct Pressable {
+    Node& node; // outlives its listener
+    float pressScale;
+    bool refreshRect;
+    Size area = node.size();
+    float scaleX = node.scaleX();
+    float scaleY = node.scaleY();
+
+    bool covers(Vec2 point) const { return Rect{0, 0, area.width, area.height}.contains(node.toLocal(point)); }
+    bool press(Vec2 point)
+    {
+        if (!node.isTouched || !node.visibleOnStage())
+            return false;
+        if (refreshRect)
+            area = node.size();
+        if (!covers(point))
+            return false;
+        node.setScale(scaleX * pressScale, scaleY * pressScale);
+        return true;
+    }
+    void release() { node.setScale(scaleX, scaleY); }
+};
+
+TouchListenerPtr listen(const Ref<Node>& node, std::function<void()> onClick, Sound sound, float pressScale,
+                        bool refreshRect)
+{
+    if (!node)
+        return nullptr;
+    auto pressable = std::make_shared<Pressable>(Pressable{*node, pressScale, refreshRect});
+    TouchListener listener;
+    listener.began = [=](const Touch& touch) { return pressable->press(touch.position); };
+    listener.cancelled = [=](const Touch&) { pressable->release(); };
+    listener.ended = [=](const Touch& touch) {
+        pressable->release();
+        if (!pressable->covers(touch.position))
+            return;
+        sound();
+        if (onClick)
+            onClick();
+    };
+    return node->listenTouch(std::move(listener));
+}
+
+void playClick(const std::string& sound)
+{
+    switch (Platform::gameId) {
+    case GAME_YAHTZEE_ID: return playYahtzeeEffect(sound);
+    case GAME_BALOOT_ID: return playBalootEffect(sound);
+    case GAME_GUESS_ID: return playGuessEffect(sound);
+    case GAME_SPY_ID: return playSpyEffect(sound);
+    default: return playSound(sound);
+    }
+}
+
+} // namespace
+
+TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick, const std::string& sound,
+                                       float pressScale, bool refreshRect)
+{
+    return listen(
+        node, std::move(onClick), [sound] { playClick(sound); }, pressScale, refreshRect);
+}
+
+TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,
+                                           const std::string& sound, float pressScale, bool refreshRect)
+{
+    return listen(
+        node, std::move(onClick), [sound] { playLudoEffect(sound); }, pressScale, refreshRect);
+}
+
+TouchListenerPtr addClickEventListenerBaloot(const Ref<Node>& node, std::function<void()> onClick,
+                                             const std::string& sound, float pressScale, bool refreshRect)
+{
+    return addClickEventListener(node, std::move(onClick), sound, pressScale, refreshRect);
+}
+
+TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<void()> onClick,
+                                          const std::string& sound, float pressScale, bool refreshRect)
+{
+    return addClickEventListener(node, std::move(onClick), sound, pressScale, refreshRect);
+}
+
+void GlobalSysBtnDown(const Ref<Button>& button)
+{
+    if (button)
+        button->setPressedPictureScale(DEFAULT_SCALE);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/Globals.h"
+#include "engine/scene/Node.h"
+
+#include <functional>
+#include <string>
+
+class Button;
+
+// Makes any node a button. It shrinks while a finger holds it, and a finger that is lifted on it makes the game's click
+// sound and calls `onClick`. It takes no press while it or a node above it is hidden, nor while its `isTouched` is
+// false.
+//
+// The node's scale and the area that can be pressed are those of the moment of this call; `refreshRect` measures anew
+// at each press. The listener ends with the node, or with its own remove(). A node that has gone gives nothing.
+
+/// The sound is a name in the dice and draw-and-guess games ("click"), and elsewhere a file.
+TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick,
+                                       const std::string& sound = "click", float pressScale = DEFAULT_SCALE,
+                                       bool refreshRect = false);
+/// Sounds as in Ludo, and when Ludo's switch is on, whatever game runs.
+TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,
+                                           const std::string& sound = "sound/ludo/click.mp3",
+                                           float pressScale = DEFAULT_SCALE, bool refreshRect = false);
+TouchListenerPtr addClickEventListenerBaloot(const Ref<Node>& node, std::function<void()> onClick,
+                                             const std::string& sound = "sound/baloot/baloot_click.mp3",
+                                             float pressScale = DEFAULT_SCALE, bool refreshRect = false);
+TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<void()> onClick,
+                                          const std::string& sound = "sound/spy/spy_click.mp3",
+                                          float pressScale = DEFAULT_SCALE, bool refreshRect = false);
+
+/// Gives the engine's buttons the same look under a finger.
+void GlobalSysBtnDown(const Ref<Button>& button);

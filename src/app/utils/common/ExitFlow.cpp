@@ -1,0 +1,82 @@
+#include "app/utils/common/ExitFlow.h"
+
+#include "app/Globals.h"
+#include "app/Links.h"
+#include "app/Platform.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/base/Clock.h"
+#include "engine/io/Files.h"
+#include "engine/render/Pictures.h"
+#include "packages/mvc/AppBase.h"
+
+#include <ctime>
+#include <filesystem>
+
+namespace {
+
+constexpr int kQuestionZ = 1500;
+
+Node* askWhetherToLeave()
+{
+    return AlertView::show({}, AlertView::LeaveGame, kQuestionZ);
+}
+
+void appendWithTime(const std::string& file, const std::string& text)
+{
+    const std::tm now = Clock::local(Clock::wall());
+    char time[32];
+    std::strftime(time, sizeof time, "%Y-%m-%d %H:%M:%S", &now);
+    Files::append(file, std::string(time) + "\n" + text + "\n");
+}
+
+bool onDesktop()
+{
+    return Platform::name() == "windows";
+}
+
+} // namespace
+
+Node* endToQelHandle()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (!scene)
+        return nullptr;
+    const std::string& name = scene->name();
+    if (name == "TolvaneOfflineScene" || name == "TolvaneGameBackScene") {
+        scene->onMenuItemClick("exit");
+        return nullptr;
+    }
+    if (name == "TolvaneGameScene" || name == "BalootGameScene" || NOT_ALERT_EXIT != 0)
+        return nullptr;
+    if (scene->alertDialog) {
+        scene->alertDialog->remove();
+        return nullptr;
+    }
+    const bool decidesItself = scene->onEndToQelFunc([scene = Ref<ViewBase>(scene)] {
+        Node* question = askWhetherToLeave();
+        if (scene)
+            scene->alertDialog = question;
+        return question;
+    });
+    return decidesItself ? nullptr : askWhetherToLeave();
+}
+
+void endToQelHallHandle()
+{
+    if (NOT_ALERT_EXIT == 0)
+        Platform::finishGame();
+}
+
+void addSystemErrorLog(const std::string& text)
+{
+    const std::string file = Files::writableFolder() + "ErrorLog.xml";
+    if (onDesktop() && Files::exists(file))
+        appendWithTime(file, text);
+}
+
+void addSystemLogLudo()
+{
+    const std::string folder = Files::writableFolder() + "zlog/baloot";
+    if (onDesktop() && std::filesystem::is_directory(folder))
+        appendWithTime(folder + "/SystemLog_" + std::to_string(Links::playerId()) + ".xml", Pictures::report());
+}

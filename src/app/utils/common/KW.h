@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <deque>
+#include <string>
+
+/// Helpers for nodes that may have gone, and a log on the screen for looking at a device's traffic.
+class KW {
+public:
+    /// Nothing happens when the node has gone already.
+    static void remove(const Ref<Node>& node);
+    /// Adds the child and lets it appear.
+    static void addTo(Node& parent, std::unique_ptr<Node> child, int z = 0);
+    /// Lets the node appear, up to a share of its opacity.
+    static void FadeIn(const Ref<Node>& node, float fraction = 1);
+
+    // ---- The log. It records only while it is switched on.
+
+    static inline bool isLog = false;
+    /// The last lines, the oldest first.
+    static inline std::deque<std::string> arr;
+    /// What debug views put in front of the lines.
+    static inline std::string log;
+    /// Records a line and shows the log over the running scene, the newest line at the top. False while it is off.
+    static bool setLog(const std::string& line);
+};
+
+/// Makes a view that is as wide as the design fit on a narrower screen.
+void GlobalAutoSize(const Ref<Node>& node);
+/// Gives a panel another size. Its children keep their own, and their places relative to the panel's.
+void nodeAutoFit(const Ref<Node>& node, Size size);
+/// Shows a frame of a loaded sheet on a picture or button, which takes the frame's size. Without such a frame nothing
+/// changes.
+void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameName);
+/// Whether the file is a picture that can be shown.
+bool image_file_ok(const std::string& path);

@@ -1,0 +1,130 @@
+#include "app/utils/common/LanguageHandles.h"
+
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/Platform.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/common/LabelTTF.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextField.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+bool contains(const Names& names, const std::string& name)
+{
+    return std::find(names.begin(), names.end(), name) != names.end();
+}
+
+/// The text of the game that runs, if it has tables of its own.
+std::optional<std::string> gameTip(const std::string& key)
+{
+    switch (Platform::gameId) {
+    case GAME_GUESS_ID: return GuessConfigHelp::getTip(key);
+    case GAME_YAHTZEE_ID: return YahtzeeConfigHelp::getTip(key);
+    case GAME_SPY_ID: return SpyConfigHelp::getTip(key);
+    case GAME_BALOOT_ID: return BalootConfigHelp::getTip(key);
+    default: return std::nullopt;
+    }
+}
+
+/// The label that shows a node's text.
+Label* labelOf(Node* node)
+{
+    auto* button = dynamic_cast<Button*>(node);
+    return button ? &button->title() : dynamic_cast<Label*>(node);
+}
+
+void show(const Ref<Node>& node, const std::optional<std::string>& text)
+{
+    if (Label* label = labelOf(node.get())) {
+        label->setFont(GlobalGetFont());
+        if (text)
+            label->setText(*text);
+    } else if (auto* field = dynamic_cast<TextField*>(node.get())) {
+        field->setFont(GlobalGetFont());
+        if (text)
+            field->setPlaceholder(*text);
+    }
+}
+
+void alignRight(const Ref<Node>& node)
+{
+    if (auto* label = dynamic_cast<Label*>(node.get()); label && LANGUAGE == "ar")
+        label->setAlign(HAlign::Right);
+}
+
+void flip(const Node& parent, Node& child)
+{
+    child.setAnchor({1 - child.anchor().x, child.anchor().y});
+    child.setPosition(parent.size().width - child.position().x, child.position().y);
+    if (dynamic_cast<ScrollView*>(&child))
+        child.setScale(-1, child.scaleY());
+}
+
+} // namespace
+
+void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain, bool noAlign)
+{
+    show(node, plain ? keyOrText : gameTip(keyOrText));
+    if (!noAlign && Platform::name() == "ios")
+        alignRight(node);
+}
+
+void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain, bool noAlign)
+{
+    show(node, plain ? keyOrText : LudoConfigHelp::getTip(keyOrText));
+    if (!noAlign && Platform::name() != "android")
+        alignRight(node);
+}
+
+void GlobalBalootLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain)
+{
+    show(node, plain ? keyOrText : BalootConfigHelp::getTip(keyOrText));
+    if (Platform::name() == "ios")
+        alignRight(node);
+}
+
+std::string GlobalGetFont()
+{
+    if (LANGUAGE == "en" || LANGUAGE == "in")
+        return LabelTTF::kFont;
+    return LANGUAGE == "cn" ? "Arial" : "";
+}
+
+void GlobalEditboxAlignHandle(const Ref<TextField>& field)
+{
+    if (field)
+        field->setAlign(LANGUAGE == "ar" ? HAlign::Right : HAlign::Left);
+}
+
+void GlobalViewFlipping(const Ref<Node>& node, const Names& recurseNames, const Names& excludeNames)
+{
+    if (!node)
+        return;
+    for (Node* child : node->children()) {
+        if (contains(excludeNames, child->name()))
+            continue;
+        flip(*node, *child);
+        if (contains(recurseNames, child->name()))
+            GlobalViewFlipping(child);
+    }
+}
+
+void GlobalViewFlippingPortion(const Ref<Node>& node, const Names& names)
+{
+    if (!node)
+        return;
+    for (Node* child : node->children())
+        if (contains(names, child->name()))
+            flip(*node, *child);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <string>
+#include <vector>
+
+class TextField;
+
+// Texts in the interface language. Each function sets the language's font and the text of a label, the title of a
+// button or the placeholder of a text field; other nodes, and those that have gone, are left alone. `keyOrText` is a
+// key of the text tables, or with `plain` the text itself. In Arabic a text is aligned to the right where the platform
+// does not do so by itself, unless `noAlign`.
+
+/// From the tables of the current game. In Ludo a key sets only the font.
+void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
+                          bool noAlign = false);
+/// From the tables of Ludo, which also hold the texts of the whole client.
+void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
+                              bool noAlign = false);
+void GlobalBalootLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false);
+
+/// The font of the interface language; "" is the default.
+std::string GlobalGetFont();
+void GlobalEditboxAlignHandle(const Ref<TextField>& field);
+
+/// Mirrors a view that was built from left to right. Call it once, for Arabic. Children named in `recurseNames` are
+/// mirrored inside too, those in `excludeNames` stay. A scroll view is turned over, so that its content runs from the
+/// right.
+void GlobalViewFlipping(const Ref<Node>& node, const std::vector<std::string>& recurseNames = {},
+                        const std::vector<std::string>& excludeNames = {});
+/// Mirrors only the children with these names.
+void GlobalViewFlippingPortion(const Ref<Node>& node, const std::vector<std::string>& names);

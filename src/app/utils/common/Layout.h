@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <memory>
+#include <string>
+
+/// Loads the screens' layout files. Each root has the tag -1. A file that is missing or damaged gives an empty node.
+class Layout {
+public:
+    /// As large as the screen.
+    static std::unique_ptr<Node> loadScene(const std::string& path) { return loadLayer(path); }
+    static std::unique_ptr<Node> loadLayer(const std::string& path);
+    /// As the file has it: a part for other views.
+    static std::unique_ptr<Node> loadNode(const std::string& path);
+    /// Keeps the design's width on a very narrow screen, whose edges then cut it, and with `centre` also on a very wide
+    /// one. Otherwise as large as the screen.
+    static std::unique_ptr<Node> loadLayerAuto(const std::string& path, bool centre = false);
+};

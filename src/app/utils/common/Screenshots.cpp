@@ -1,0 +1,31 @@
+#include "app/utils/common/Screenshots.h"
+
+#include "engine/io/Files.h"
+#include "engine/io/Json.h"
+#include "engine/io/Preferences.h"
+#include "engine/render/Snapshot.h"
+
+namespace {
+
+constexpr const char* kFile = "ludoshare.png";
+/// The files that were written, as a JSON list; "{}" when there are none.
+constexpr const char* kList = "share";
+
+} // namespace
+
+void sceneScreenshot(std::function<void(const std::string&)> onSaved)
+{
+    removeSceneScreenShotHad();
+    Preferences::setText(kList, Json::encode(json::array({kFile})));
+    captureScreen(kFile, std::move(onSaved));
+}
+
+void removeSceneScreenShotHad()
+{
+    const json files = Json::decode(Preferences::text(kList)).value_or(json());
+    if (files.is_array())
+        for (const json& file : files)
+            if (file.is_string())
+                Files::remove(file.get<std::string>());
+    Preferences::setText(kList, "{}");
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+// Pictures of the screen that the player shares. Only the last one is kept.
+
+/// Takes one at the next frame and calls back with its file. Nothing is called when that fails.
+void sceneScreenshot(std::function<void(const std::string& path)> onSaved);
+/// Views do this when they leave, so that no picture stays behind.
+void removeSceneScreenShotHad();

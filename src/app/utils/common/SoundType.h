@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+/// The short sounds of Ludo, Baloot and the spy game by their numbers, from 1. They play while the game's own switch is
+/// on, whatever game runs; `force` plays them in any case. Other numbers are silent.
+class SoundType {
+public:
+    static void LUDO_EFFECT(int n);
+    static void BALOOT_EFFECT(int n, bool force = false);
+    static void SPY_EFFECT(int n, bool force = false);
+
+    /// The file, for buttons that take one; "" when there is no such effect.
+    static std::string BALOOT_EFFECT_URL(int n);
+    static std::string SPY_EFFECT_URL(int n);
+};

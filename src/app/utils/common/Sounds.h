@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+/// The players' sound switches: device preferences that the settings views set. All but Music are on until then.
+namespace SoundSwitch {
+constexpr const char* Ludo = "settingSound";
+constexpr const char* Baloot = "isBalootSound";
+constexpr const char* Yahtzee = "yahtzeeSettingSound";
+constexpr const char* YahtzeeMusic = "yahtzeemusic";
+constexpr const char* Guess = "guessSound";
+constexpr const char* Spy = "spySettingVoice";
+constexpr const char* Music = "backgroundMusic";
+} // namespace SoundSwitch
+
+// Sounds of a game play while its switch is on, so no view has to ask. A `file` is played as it is; a `name` stands for
+// the file in the game's sound folder.
+
+/// Plays whatever the switches say.
+void playSound(const std::string& file, bool loop = false);
+void playLudoEffect(const std::string& file);
+void playBalootEffect(const std::string& file);
+void playSpyEffect(const std::string& file);
+void playYahtzeeEffect(const std::string& name);
+void playGuessEffect(const std::string& name);
+
+/// Loading before the first play makes it prompt.
+void loadYahtzeeEffect(const std::string& name);
+void loadGuessEffect(const std::string& name);
+void loadSpyEffect(const std::string& name);
+void unloadYahtzeeEffect(const std::string& name);
+
+/// A name below the sound folder. "sound/" in it is left out, unless `keepPrefix`.
+void playMusic(std::string name, bool loop = false, bool keepPrefix = false);
+/// Over and over, or once.
+void playYahtzeeMusic(const std::string& name);
+void playYahtzeeMusicOnce(const std::string& name);
+void stopAllYahtzeeMusic();

@@ -1,0 +1,66 @@
+#include "app/utils/common/TalkButton.h"
+
+#include "app/Links.h"
+#include "app/Platform.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/views/chat/ChatGameSoundView.h"
+#include "engine/audio/Audio.h"
+#include "engine/base/Clock.h"
+#include "packages/mvc/AppBase.h"
+
+namespace {
+
+/// A shorter press is no hold.
+constexpr float kHold = 0.2f;
+/// The host needs a moment between two recordings.
+constexpr double kRest = 0.3;
+constexpr int kOverlayZ = 130;
+
+/// Counts presses and releases, so that an answer of the host that comes after the release is known as late.
+int touches_ = 0;
+
+void startRecording(ViewBase& scene)
+{
+    const double now = Clock::monotonic();
+    const double rested = now - scene.soundTime;
+    if (scene.drawBg)
+        scene.soundTime = now;
+    if (rested < kRest)
+        return;
+    Audio::pauseEffects();
+    Audio::pauseMusic();
+    auto answered = [&scene, hold = touches_](const nlohmann::json& reply) {
+        if (toInteger(reply, "code") != 1 || hold != touches_)
+            return;
+        KW::remove(scene.drawBg);
+        scene.drawBg = scene.add(std::make_unique<ChatGameSoundView>(), kOverlayZ);
+    };
+    Platform::startRecordAudio(Links::roomId(), Links::getMembers(), whileAlive(&scene, answered));
+}
+
+void stopRecording(ViewBase& scene)
+{
+    Audio::resumeEffects();
+    Audio::resumeMusic();
+    Platform::stopRecord();
+    if (scene.drawBg)
+        scene.soundTime = Clock::monotonic();
+    KW::remove(scene.drawBg);
+}
+
+} // namespace
+
+void GlobalSoundClickHandle(TouchPhase phase)
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (!scene || phase == TouchPhase::Move)
+        return;
+    ++touches_;
+    scene->volumeAction.stop();
+    if (phase == TouchPhase::Press)
+        scene->volumeAction = delayCallBack(scene, kHold, [scene] { startRecording(*scene); });
+    else
+        stopRecording(*scene);
+}

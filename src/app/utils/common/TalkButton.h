@@ -1,0 +1,8 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+
+/// The hold-to-talk button of the match chats: `button->onPhase = GlobalSoundClickHandle`. Holding it lets the host
+/// record a voice message for the room, behind an overlay on the running scene. A scene ends a recording itself by
+/// calling this with Release.
+void GlobalSoundClickHandle(TouchPhase phase);

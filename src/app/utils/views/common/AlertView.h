@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/nodes/ColorLayer.h"
+
+#include <functional>
+#include <string>
+
+/// The client's messages and questions, in the colours of the game that runs. An alert lies over the running scene and
+/// keeps every touch from it until it is answered.
+class AlertView : public ColorLayer {
+public:
+    enum Type {
+        Message = 1,   // one button
+        Toast = 2,     // goes by itself; lets touches through once it rises
+        LeaveGame = 3, // "yes" leaves the client
+        Question = 4,  // "yes" and "no"
+    };
+    struct Args {
+        std::string title;
+        std::string content;
+        /// The player has agreed, or the toast has gone.
+        std::function<void()> callback;
+        std::function<void()> cancelCallback;
+        /// For a long content.
+        bool autoScroll = false;
+        /// Of the content; 0 is the usual size.
+        float fontSize = 0;
+    };
+
+    /// Nothing when no scene runs.
+    static AlertView* show(Args args, Type type, int zOrder = 300);
+    /// Removes every alert of the running scene.
+    static void clear();
+
+    AlertView(Args args, Type type);
+
+protected:
+    void onEnter() override;
+
+private:
+    void addToast();
+    void fill(Node& box);
+    void showTexts(Node& box);
+    void addButton(Node& box, const std::string& name, const std::string& textKey, std::function<void()> onClick);
+    /// Calls back, and is gone.
+    std::function<void()> answer(std::function<void()> callback);
+    void leaveGame();
+
+    Args args_;
+    Type type_;
+    TouchListenerPtr blocker_;
+};

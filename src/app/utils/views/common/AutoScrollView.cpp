@@ -1,0 +1,37 @@
+#include "app/utils/views/common/AutoScrollView.h"
+
+#include "app/Globals.h"
+#include "app/Platform.h"
+#include "app/utils/common/LabelTTF.h"
+
+namespace {
+
+/// Beside the text, both sides together.
+constexpr float kMargin = 20;
+
+} // namespace
+
+AutoScrollView::AutoScrollView(Size size, float textSize, Color color)
+{
+    setSize(size);
+    setBar(false);
+    setSwallow(false);
+    const bool ownFont = LANGUAGE == "en" || LANGUAGE == "in";
+    label_ = add<Label>("", textSize, ownFont ? LabelTTF::kFont : "");
+    label_->setBox({size.width - kMargin, 0});
+    label_->setAnchor({0.5f, 1});
+    label_->setColor(color);
+    setString("");
+}
+
+void AutoScrollView::setString(const std::string& text)
+{
+    label_->setText(text);
+    if (LANGUAGE == "ar" && Platform::name() != "android")
+        label_->setAlign(HAlign::Right);
+    const float height = label_->size().height;
+    setInnerSize({size().width, height});
+    setBounce(height > size().height);
+    label_->setPosition(size().width / 2, innerSize().height);
+    scrollToTop();
+}

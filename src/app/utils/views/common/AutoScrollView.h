@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/ui/ScrollView.h"
+
+#include <string>
+
+class Label;
+
+/// A text that can be scrolled when it is too long for its place. Taps go through to what lies below.
+class AutoScrollView : public ScrollView {
+public:
+    explicit AutoScrollView(Size size, float textSize = 14, Color color = Color::white());
+
+    /// Shows the text from its beginning.
+    void setString(const std::string& text);
+    Label& getTTF() { return *label_; }
+
+private:
+    Label* label_;
+};

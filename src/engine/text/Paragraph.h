@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+#include "engine/text/Align.h"
+
+#include <string_view>
+#include <vector>
+
+struct Font;
+typedef struct _PangoLayout PangoLayout;
+typedef struct _PangoLayoutLine PangoLayoutLine;
+
+/// A piece of a text that has one font and size, or a picture in the place of text.
+struct TextRun {
+    std::string_view text;
+    const Font* font;
+    float size;
+    bool bold = false;
+    Size picture{};
+};
+
+/// The room for a text. It wraps at the width, and only whole lines that fit into the height remain; 0 is "as much as
+/// it takes".
+struct TextBox {
+    Size size{};
+    HAlign horizontal = HAlign::Start;
+    VAlign vertical = VAlign::Top;
+    /// Space between lines on top of the font's own.
+    float lineSpacing = 0;
+};
+
+/// A text whose lines have found their places, in points from the lower left corner. Any bytes will do: those that make
+/// no character are left out.
+///
+/// A line is as high as its text size says, whatever its letters are, so that an emoji or a name in another script
+/// moves nothing around it. Capitals stand in the middle of the line's height.
+///
+/// Pango does the shaping and the wrapping. All texts share one of its layouts, since making one costs more than using
+/// it: a paragraph is good until the next one is made.
+class Paragraph {
+public:
+    struct Line {
+        PangoLayoutLine* pango;
+        float above = 0; // the base line
+        float below = 0;
+        float width = 0;
+        Vec2 start{}; // the left end of the base line
+
+        float height() const { return above + below; }
+    };
+
+    /// There must be a run.
+    Paragraph(std::vector<TextRun> runs, const TextBox& box);
+
+    Size size() const { return size_; }
+    const std::vector<Line>& lines() const { return lines_; }
+    const std::vector<TextRun>& runs() const { return runs_; }
+    /// The run to which a byte of Pango's text belongs.
+    size_t runAt(int byte) const;
+    /// The height of a run's capitals.
+    float capitals(size_t run) const;
+    /// Points to a unit of the fonts.
+    float scale() const { return scale_; }
+    /// Points to a unit of Pango.
+    float unit() const;
+
+    /// For a text of one run: the upright line before the byte `offset`, as a rectangle without width.
+    Rect caret(size_t offset) const;
+    /// For a text of one run: the byte before which a caret stands nearest to the point.
+    size_t offsetAt(Vec2 point) const;
+
+private:
+    void setText();
+    void setLooks();
+    void setWidth(float width);
+    void addLine(PangoLayoutLine* pango);
+    float cutAndSumUp(const TextBox& box);
+    void place(const TextBox& box, float height);
+
+    PangoLayout* layout_;
+    std::vector<TextRun> runs_;
+    std::vector<int> ends_; // of the runs, in bytes of Pango's text
+    std::vector<Line> lines_;
+    Size size_;
+    float scale_;
+};

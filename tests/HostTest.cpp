@@ -1,0 +1,333 @@
+#include "app/HostNews.h"
+#include "app/Links.h"
+#include "app/Platform.h"
+#include "app/utils/common/Numbers.h"
+#include "config/Config.h"
+#include "engine/io/Preferences.h"
+#include "packages/mvc/AppBase.h"
+#include "support/StageTest.h"
+#include "support/StandInHost.h"
+
+namespace {
+
+using nlohmann::json;
+using Lines = std::vector<std::string>;
+
+/// "S" stands for a text in the signatures of Android.
+std::string spelledOut(std::string call)
+{
+    const size_t signature = call.rfind('(');
+    for (size_t at = call.find('S', signature); at != std::string::npos; at = call.find('S', at + 18))
+        call.replace(at, 1, "Ljava/lang/String;");
+    return call;
+}
+
+const Platform::Share share{3, "[\"/a.png\"]", HostText("105"), {}, "", {{"hid", 2}}};
+
+TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
+{
+    auto reply = [](auto&&...) {};
+    struct Case {
+        std::function<void()> call;
+        const char* android;
+        const char* ios;
+    };
+    const Case cases[] = {
+        {[] { Platform::sendMsg(Platform::Text, "[5,6]", 77, "hi%20you"); },
+         R"(sendMessage [1,"77","[5,6]","hi%20you","",""] (ISSSSS)V)",
+         R"(sendMessage {"content":"hi%20you","extend":"","members":"[5,6]","roomId":77,"type":1,"url":""})"},
+        {[=] { Platform::startRecordAudio(77, "[5]", reply); }, R"(startRecordAudio ["77","[5]",1] (SSI)V)",
+         R"(startRecordAudio {"members":"[5]","roomId":77} scriptHandler)"},
+        {[] { Platform::stopRecord(); }, "stopRecordAudio [] ()V", "stopRecordAudio {}"},
+        {[] { Platform::startPlayAudio("m1"); }, R"(startPlayAudio ["m1",0] (SI)V)",
+         R"(startPlayAudio {"taskId":"m1"})"},
+        {[=] { Platform::getMessageList(77, 50, 1, reply); }, R"(getMessageList ["77",50,1,1] (SIII)V)",
+         R"(getMessageList {"count":50,"desc":1,"roomId":77} scriptHandler)"},
+        {[=] { Platform::joinVoiceChannel(77, reply); }, R"(joinVoiceChannel ["77",1] (SI)V)",
+         R"(joinVoiceChannel {"channelId":77} scriptHandler)"},
+        {[=] { Platform::enableVoiceChannel(true, reply); }, "enableVoiceChannel [1,1] (II)V",
+         R"(enableVoiceChannel {"enable":1} scriptHandler)"},
+        {[] { Platform::leaveVoiceChannel(); }, "leaveVoiceChannel [] ()V", "leaveVoiceChannel {}"},
+        {[] { Platform::setVoiceChannelVolume(40); }, "setVoiceChannelVolume [40,0] (II)V",
+         R"(setVoiceChannelVolume {"volume":40})"},
+        {[=] { Platform::shareChats(share, 9, reply); },
+         R"(shareToChat [3,"[\"/a.png\"]","[{\"0\":\"105\"}]","","","{\"hid\":2}",9,1] (ISSSSSII)V)",
+         R"(shareToChat {"description":"","extend":"{\"hid\":2}","img":"[\"/a.png\"]","link":"","roomId":9,)"
+         R"("title":"[{\"0\":\"105\"}]","type":3} scriptHandler)"},
+        {[=] { Platform::shareToMoments(share, reply); },
+         R"(shareToMoments [3,"[\"/a.png\"]","[{\"0\":\"105\"}]","","","{\"hid\":2}",1] (ISSSSSI)V)",
+         R"(shareToMoments {"description":"","extend":"{\"hid\":2}","img":"[\"/a.png\"]","link":"",)"
+         R"("title":"[{\"0\":\"105\"}]","type":3} scriptHandler)"},
+        {[=] {
+             Platform::sendGauntlet(9, HostText("110").insert("115").value(500), {}, {{"roomId", 77}}, reply);
+         },
+         R"(sendGauntlet [9,"[{\"0\":\"110\"},{\"1\":\"115\"},{\"2\":500}]","","{\"roomId\":77}",1] (ISSSI)V)",
+         R"(sendGauntlet {"content":"","extra":"{\"roomId\":77}","roomId":9,)"
+         R"("title":"[{\"0\":\"110\"},{\"1\":\"115\"},{\"2\":500}]"} scriptHandler)"},
+        {[=] { Platform::makeFriends(8, "", reply); }, R"(makeFriends [8,"",1,1] (ISII)V)",
+         R"(makeFriends {"content":"","follow":1,"uid":8} scriptHandler)"},
+        {[=] { Platform::getUserMailList(0, reply); }, "getUserMailList [0,1] (II)V",
+         R"(getUserMailList {"start":0} scriptHandler)"},
+        {[=] { Platform::clearUserMailList(reply); }, "clearUserMailList [1] (I)V",
+         "clearUserMailList {} scriptHandler"},
+        {[] { Platform::updateUserMail(Platform::SetMail, 2, 0, 31); }, "updateUserMail [1,2,0,31,0] (IIIII)V",
+         R"(updateUserMail {"cmd":1,"flag":0,"mailId":31,"state":2})"},
+        {[] { Platform::clearMailMessage(); }, "clearMailMessage [] ()V", "clearMailMessage {}"},
+        {[=] { Platform::startPay(7, reply); }, "startPay [7,1] (II)V", R"(startPay {"product_id":7} callback)"},
+        {[=] { Platform::sendPlayerGift(8, 3, 2, reply); }, "giveUserItem [8,3,2,1] (IIII)V",
+         R"(giveUserItem {"aid":8,"giftId":3,"giftNum":2} scriptHandler)"},
+        {[] {
+             Platform::sendNotification({3, HostText("101"), HostText("102"), 300});
+         },
+         R"(sendNotification ["3","[{\"0\":\"101\"}]","[{\"0\":\"102\"}]","300","1",0,0,1] (SSSSSIII)V)",
+         R"(sendNotification {"body":"[{\"0\":\"102\"}]","delay":300,"duration":0,"extra":"{}","id":3,"launch":1,)"
+         R"("repeatNum":1,"title":"[{\"0\":\"101\"}]"})"},
+        {[] { Platform::openAdvertising(); }, "openAdvertising [] ()V", "openAdvertising {}"},
+        {[] { Platform::openBrowser("Help", "http://a"); }, R"(openBrowser ["Help","http://a"] (SS)V)",
+         R"(openBrowser {"title":"Help","url":"http://a"})"},
+        {[] { Platform::vibrator(600); }, "vibrate [600] (I)V", "vibrate {}"},
+        {[=] { Platform::saveToAlbum("/a.png", reply); }, R"(saveToAlbum ["/a.png","",1,1] (SSII)V)",
+         R"(saveToAlbum {"sourcePath":"/a.png"} scriptHandler)"},
+        {[=] { Platform::getipv6host("1.2.3.4", 80, reply); }, "",
+         R"(getIPV6 {"host":"1.2.3.4","port":80} scriptHandler)"},
+        {[=] { Platform::getUUID(reply); }, "", "getUUID {} scriptHandler"},
+        {[=] { Platform::showInput("", reply); }, R"(showInput ["",1] (SI)V)",
+         R"(showInput {"params":""} scriptHandler)"},
+        {[] { Platform::hideInput(); }, "hideInput [] ()V", "hideInput {}"},
+        {[] { Platform::log("tag", "text", 0); }, R"(log ["tag",1,"text"] (SIS)V)", ""},
+    };
+    for (const Case& c : cases) {
+        StandInHost android(StandInHost::Android);
+        c.call();
+        EXPECT_EQ(android.lastCall, spelledOut(c.android));
+        StandInHost ios(StandInHost::Ios);
+        c.call();
+        EXPECT_EQ(ios.lastCall, c.ios);
+    }
+}
+
+/// Answers mean the same on both phones.
+class HostAnswers : public StageTest, public testing::WithParamInterface<StandInHost::Phone> {
+protected:
+    ~HostAnswers() override
+    {
+        Links::rcpRechargeCallback.set(nullptr);
+        Links::setBalances.set(nullptr);
+        config.ISIPV6 = false;
+    }
+    StandInHost host{GetParam()};
+    Lines heard;
+};
+INSTANTIATE_TEST_SUITE_P(OnEachPhone, HostAnswers, testing::Values(StandInHost::Android, StandInHost::Ios));
+
+TEST_P(HostAnswers, APaymentIsCreditedUnlessItsPackHasARequestOfItsOwn)
+{
+    Links::rcpRechargeCallback.set([this] { heard.push_back("credited"); });
+    struct Case {
+        int product;
+        json reply;
+        Lines heard;
+    };
+    const Case cases[] = {
+        {7, {{"result", 1}}, {"credited", "paid"}},
+        {7, {{"result", "1"}}, {"credited", "paid"}},
+        {14, {{"result", 1}}, {"paid"}},
+        {7, {{"result", 0}}, {"not paid"}},
+        {7, "", {"not paid"}},
+        {7, "no JSON", {"not paid"}},
+    };
+    for (const Case& c : cases) {
+        heard.clear();
+        Platform::startPay(c.product, [this](bool paid) { heard.push_back(paid ? "paid" : "not paid"); });
+        host.answer(c.reply, "callback");
+        EXPECT_EQ(heard, c.heard) << c.product << " " << c.reply;
+    }
+}
+
+TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
+{
+    Links::setBalances.set([this](long long gold, long long diamonds) {
+        heard.push_back(std::to_string(gold) + " " + std::to_string(diamonds));
+    });
+    const std::pair<json, Lines> cases[] = {
+        {{{"params", R"({"result":1,"gold":900,"diamond":40})"}}, {"900 40", "given"}},
+        {{{"params", R"({"result":1})"}}, {"given"}},
+        {{{"params", R"({"result":false})"}}, {}},
+        {{{"params", "broken"}}, {}},
+        {json::object(), {}},
+        {"broken", {}},
+    };
+    for (const auto& [reply, expected] : cases) {
+        heard.clear();
+        Platform::sendPlayerGift(1, 2, 3, [this] { heard.push_back("given"); });
+        host.answer(reply);
+        EXPECT_EQ(heard, expected) << reply;
+    }
+}
+
+TEST_P(HostAnswers, SharesAndInputsTellTheirResult)
+{
+    Platform::shareChats(share, 9, [this](bool shared) { heard.push_back(shared ? "shared" : "not shared"); });
+    host.answer({{"result", 1}});
+    host.answer({{"result", 0}});
+    host.answer(json::object());
+    Platform::shareToMoments(share, [this](int result) { heard.push_back(std::to_string(result)); });
+    host.answer({{"result", 1}});
+    Platform::showInput("", [this](const std::string& text) { heard.push_back(text); });
+    host.answer({{"text", "a cat"}});
+    host.answer(json::object());
+    Platform::makeFriends(8, "", [this](const json& reply) { heard.push_back(reply.dump()); });
+    host.answer({{"code", 1121}});
+    EXPECT_EQ(heard, (Lines{"shared", "not shared", "1", "a cat", R"({"code":1121})"}));
+}
+
+TEST_P(HostAnswers, AGameServerIsReachedAtTheAddressThatTheHostMaps)
+{
+    auto hear = [this](const std::string& address) { heard.push_back(address); };
+    Platform::getipv6host("1.2.3.4", 80, hear);
+    if (GetParam() == StandInHost::Ios) {
+        host.answer({{"isipv6", 0}, {"host", "::1"}});
+        EXPECT_FALSE(config.ISIPV6);
+        host.answer({{"isipv6", 1}, {"host", "::1"}});
+        EXPECT_TRUE(config.ISIPV6);
+        host.reachable = false;
+        Platform::getipv6host("1.2.3.4", 80, hear);
+        EXPECT_EQ(heard, (Lines{"1.2.3.4", "::1", "1.2.3.4"}));
+    } else {
+        EXPECT_EQ(heard, Lines{"1.2.3.4"});
+    }
+}
+
+TEST_P(HostAnswers, TheClientEndsUnlessTheHostOfAnIphoneRefuses)
+{
+    host.reachable = false;
+    stage.setPaused(true);
+    Platform::finishGame();
+    const bool refused = GetParam() == StandInHost::Ios;
+    EXPECT_EQ(stage.ended(), !refused);
+    EXPECT_EQ(stage.paused(), !refused);
+    host.reachable = true;
+    Platform::finishGame();
+    EXPECT_TRUE(stage.ended());
+}
+
+using Desktop = StageTest;
+
+TEST_F(Desktop, AnswersAFewCallsByItself)
+{
+    Lines heard;
+    Platform::startRecordAudio(1, "[]", [&](const json& reply) { heard.push_back(reply.dump()); });
+    Preferences::setText("aa", R"(["{}"])");
+    Platform::getMessageList(1, 50, 1, [&](const json& reply) { heard.push_back(reply.dump()); });
+    Platform::getUserMailList(0, [&](const json& reply) { heard.push_back(reply.dump()); });
+    Platform::sendPlayerGift(1, 2, 3, [&] { heard.push_back("given"); });
+    Platform::startPay(1, [&](bool) { heard.push_back("paid"); });
+    EXPECT_EQ(heard, (Lines{R"({"code":1})", R"(["{}"])", "null", "given"}));
+}
+
+/// A scene that writes down what it is told.
+class Listening : public ViewBase {
+public:
+    static inline Lines heard;
+
+    void qelGlobalfunctionOnPause() override { heard.push_back("pause"); }
+    void qelGlobalfunctionOnResume() override { heard.push_back("resume"); }
+    void onSessionExpired() override { heard.push_back("expired"); }
+    void qelGlobalOnNetworkStateChanged(int state) override { heard.push_back("network " + std::to_string(state)); }
+    void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override
+    {
+        for (const auto& [account, volume] : volumes)
+            heard.push_back(account + ":" + std::to_string(volume));
+    }
+};
+
+class HostNewsTest : public StageTest {
+protected:
+    HostNewsTest()
+    {
+        Views::add("test.Listening", [](const GameEntryArgs&) { return std::make_unique<Listening>(); });
+        application.enterScene("Listening");
+        advance(0);
+        Listening::heard.clear();
+    }
+    AppBase application{{"Listening", {"test"}}};
+};
+
+TEST_F(HostNewsTest, ReachesTheRunningScene)
+{
+    StandInHost host(StandInHost::Android);
+    const std::pair<std::string, std::pair<std::string, Lines>> cases[] = {
+        {"qelGlobalOnNetworkStateChanged", {R"({"state":0})", {"network 0"}}},
+        {"qelGlobalOnNetworkStateChanged", {R"({"state":"1"})", {"network 1"}}},
+        {"qelGlobalOnNetworkStateChanged", {"{}", {}}},
+        {"qelGlobalOnNetworkStateChanged", {"broken", {}}},
+        {"qelGlobalOnVoiceVolume", {R"({"12":10,"7":"3"})", {"12:10", "7:3"}}},
+        {"qelGlobalOnVoiceVolume", {"[1]", {}}},
+    };
+    for (const auto& [name, notice] : cases) {
+        Listening::heard.clear();
+        EXPECT_TRUE(HostNews::call(name, notice.first));
+        EXPECT_EQ(Listening::heard, notice.second) << name << notice.first;
+    }
+    EXPECT_FALSE(HostNews::call("no such thing"));
+}
+
+TEST_F(HostNewsTest, IosHandsTheVolumesOverInARecord)
+{
+    StandInHost host(StandInHost::Ios);
+    Platform::init([] {});
+    EXPECT_EQ(host.lastCall,
+              "getClientInfo {} AdvertisingEnd IMHandler NetworkStateChanged VoiceVolume newMailHandler scriptHandler");
+    host.answer({{"volume", R"({"12":12})"}}, "VoiceVolume");
+    host.answer(R"({"volume":{"7":1}})", "VoiceVolume");
+    host.answer(json::object(), "VoiceVolume");
+    EXPECT_EQ(Listening::heard, (Lines{"12:12", "7:1"}));
+}
+
+TEST_F(HostNewsTest, ATripToTheBackgroundStopsTheStageAndTellsTheSceneWhenItIsBack)
+{
+    StandInHost host(StandInHost::Ios);
+    Platform::init([] {});
+    stage.events().dispatch({kEnteredBackground});
+    EXPECT_TRUE(stage.paused());
+    stage.events().dispatch({kEnteredForeground});
+    EXPECT_FALSE(stage.paused());
+    advance(0.2f);
+    EXPECT_EQ(Listening::heard, Lines{"pause"});
+    advance(0.2f);
+    EXPECT_EQ(Listening::heard, (Lines{"pause", "resume"}));
+
+    qelGlobalfunctionOnResume();
+    application.enterScene("Listening");
+    advance(1);
+    EXPECT_EQ(Listening::heard.size(), 2u) << "the call lapses with the scene that it was for";
+}
+
+TEST_F(HostNewsTest, AnExpiredSessionIsTheScenesMatter)
+{
+    qelGlobalOnSessionExpired();
+    advance(0.2f);
+    EXPECT_TRUE(Listening::heard.empty());
+    advance(0.2f);
+    EXPECT_EQ(Listening::heard, (Lines{"pause", "expired"}));
+    EXPECT_FALSE(stage.paused());
+}
+
+TEST_F(HostNewsTest, ChatAndMailGoToTheRoomAndTheAccount)
+{
+    Lines heard;
+    Links::setReciveMessage.set([&](const json& message) { heard.push_back(message.dump()); });
+    Links::setNewMailSign.set([&](int count) { heard.push_back(std::to_string(count)); });
+    HostNews::call("IMonMsg", R"({"contentType":1})");
+    HostNews::call("IMonMsg", "broken");
+    HostNews::call("qelGlobalOnReceiveNewMail", R"({"mailCount":0})");
+    HostNews::call("qelGlobalOnReceiveNewMail", "{}");
+    Preferences::setFlag("isChat", true);
+    HostNews::call("IMonMsg", "{}");
+    Preferences::remove("isChat");
+    EXPECT_EQ(heard, (Lines{R"({"contentType":1})", "0"}));
+    Links::setReciveMessage.set(nullptr);
+    Links::setNewMailSign.set(nullptr);
+}
+
+} // namespace

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "app/host/AndroidHost.h"
+#include "app/host/IosHost.h"
+
+/// Stands in for the host app of a phone: writes down how it is called, and answers as the test says.
+class StandInHost {
+public:
+    enum Phone { Android, Ios };
+
+    explicit StandInHost(Phone phone)
+    {
+        if (phone == Android)
+            installAndroid();
+        else
+            Host::set(std::make_unique<IosHost>([this](auto&&... call) { return calledIos(call...); }));
+    }
+    ~StandInHost() { Host::set(nullptr); }
+    StandInHost(const StandInHost&) = delete;
+    StandInHost& operator=(const StandInHost&) = delete;
+
+    /// "method [positions] signature" on Android, "method {record} keys of the callbacks" on iOS.
+    std::string lastCall;
+    /// Whether methods can be called.
+    bool reachable = true;
+
+    /// Answers the last call's callback. Android sends the text of a record, iOS the record.
+    void answer(const nlohmann::json& reply, const std::string& key = "scriptHandler")
+    {
+        if (android_)
+            android_->answer(lastCallback_, reply.is_string() ? reply.get<std::string>() : reply.dump());
+        else
+            callbacks_.at(key)(reply);
+    }
+
+private:
+    void installAndroid()
+    {
+        auto host = std::make_unique<AndroidHost>([this](auto&&... call) { return calledAndroid(call...); });
+        android_ = host.get();
+        Host::set(std::move(host));
+    }
+
+    bool calledAndroid(const std::string&, const std::string& method, std::vector<nlohmann::json> positions,
+                       const std::string& signature)
+    {
+        lastCall = method + " " + nlohmann::json(positions).dump() + " " + signature;
+        // The callback is always the last.
+        lastCallback_ = !positions.empty() && positions.back().is_number() ? positions.back().get<int>() : 0;
+        return reachable;
+    }
+    bool calledIos(const std::string&, const std::string& method, const nlohmann::json& values,
+                   const std::map<std::string, HostReply>& callbacks)
+    {
+        lastCall = method + " " + values.dump();
+        for (const auto& [key, callback] : callbacks)
+            lastCall += " " + key;
+        callbacks_ = callbacks;
+        return reachable;
+    }
+
+    AndroidHost* android_ = nullptr;
+    int lastCallback_ = 0;
+    std::map<std::string, HostReply> callbacks_;
+};
