@@ -1,6 +1,6 @@
 #include "engine/io/TcpSocket.h"
 #include "support/Eventually.h"
-#include "support/Listener.h"
+#include "server/net/Listener.h"
 
 #include <gtest/gtest.h>
 
