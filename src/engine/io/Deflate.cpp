@@ -4,15 +4,44 @@
 #include <stdexcept>
 #include <zlib.h>
 
+namespace {
+
+/// To set a stream up takes a hundred times longer than to pack a short text with it, so it is kept.
+class Packer {
+public:
+    Packer() { check(deflateInit(&stream_, Z_DEFAULT_COMPRESSION) == Z_OK); }
+    ~Packer() { deflateEnd(&stream_); }
+    Packer(const Packer&) = delete;
+
+    std::string pack(std::string_view text)
+    {
+        deflateReset(&stream_);
+        std::string bytes(deflateBound(&stream_, text.size()), '\0');
+        stream_.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
+        stream_.avail_in = uInt(text.size());
+        stream_.next_out = reinterpret_cast<Bytef*>(bytes.data());
+        stream_.avail_out = uInt(bytes.size());
+        check(deflate(&stream_, Z_FINISH) == Z_STREAM_END);
+        bytes.resize(stream_.total_out);
+        return bytes;
+    }
+
+private:
+    static void check(bool packed)
+    {
+        if (!packed)
+            throw std::runtime_error("a text could not be compressed");
+    }
+
+    z_stream stream_{};
+};
+
+} // namespace
+
 std::string Deflate::pack(std::string_view text)
 {
-    uLongf size = compressBound(text.size());
-    std::string bytes(size, '\0');
-    auto* target = reinterpret_cast<Bytef*>(bytes.data());
-    if (compress(target, &size, reinterpret_cast<const Bytef*>(text.data()), text.size()) != Z_OK)
-        throw std::runtime_error("a text could not be compressed");
-    bytes.resize(size);
-    return bytes;
+    thread_local Packer packer;
+    return packer.pack(text);
 }
 
 std::optional<std::string> Deflate::unpack(std::string_view bytes, size_t limit)

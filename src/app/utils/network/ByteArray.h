@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// Bytes that are written at the end and read from a position on, which counts from 1. Numbers have their highest byte
+/// first. Beyond the end there is nothing to read, and the position stays.
+class ByteArray {
+public:
+    /// Empties it.
+    void init();
+
+    size_t getLen() const { return _buf.size(); }
+    /// All bytes, those already read too.
+    const std::string& getBytes() const { return _buf; }
+    size_t getPos() const { return _pos; }
+    void setPos(size_t position) { _pos = position; }
+    /// Moves the position on, or back with a negative distance.
+    void offset(long distance) { _pos += size_t(distance); }
+    /// How many bytes are left to read.
+    size_t getAvailable() const { return _pos <= _buf.size() ? _buf.size() - _pos + 1 : 0; }
+
+    void appendData(std::string_view bytes) { _buf += bytes; }
+    ByteArray& writeInt(int32_t value);
+    /// The length in two bytes, then the text. Throws when that is too long.
+    ByteArray& writeStringUShort(std::string_view text);
+
+    std::optional<int32_t> readInt();
+    /// Refers to the bytes here.
+    std::optional<std::string_view> readStringUShort();
+
+    /// Each byte in hexadecimal, for people.
+    std::string tostring() const;
+
+private:
+    std::string _buf;
+    size_t _pos = 1;
+};

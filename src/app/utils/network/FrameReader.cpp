@@ -1,0 +1,64 @@
+#include "app/utils/network/FrameReader.h"
+
+#include "engine/io/Deflate.h"
+
+namespace {
+
+constexpr int kLengthField = 4;
+constexpr int kHead = 6; // the command and the length of the payload
+/// The longest payload, and some bytes that nobody reads. The sender must not decide how much we keep.
+constexpr int kLongestFrame = 128 << 10;
+/// Of the data as JSON. The longest, the history of a drawing, stays far below.
+constexpr size_t kLongestText = 1 << 20;
+/// Bytes that have been read are thrown away when there are more of them.
+constexpr size_t kMostRead = 64 << 10;
+
+json unpack(std::string_view payload)
+{
+    const std::optional<std::string> text = Deflate::unpack(payload, kLongestText);
+    return text ? Json::decode(*text).value_or(json()) : json();
+}
+
+} // namespace
+
+void FrameReader::append(std::string_view bytes)
+{
+    if (buffer_.getPos() > kMostRead) {
+        const std::string rest = buffer_.getBytes().substr(buffer_.getPos() - 1);
+        buffer_.init();
+        buffer_.appendData(rest);
+    }
+    buffer_.appendData(bytes);
+}
+
+std::optional<TcpFrame> FrameReader::next()
+{
+    if (!damage_.empty() || buffer_.getAvailable() <= kLengthField)
+        return std::nullopt;
+    const int length = *buffer_.readInt();
+    if (length < kHead || length > kLongestFrame) {
+        damage_ = "a frame cannot have " + std::to_string(length) + " bytes";
+        return std::nullopt;
+    }
+    if (buffer_.getAvailable() < size_t(length)) {
+        buffer_.offset(-kLengthField);
+        return std::nullopt;
+    }
+    return readBody(size_t(length));
+}
+
+std::optional<TcpFrame> FrameReader::readBody(size_t length)
+{
+    const size_t end = buffer_.getPos() + length;
+    const int command = *buffer_.readInt();
+    const std::optional<std::string_view> payload = buffer_.readStringUShort();
+    if (!payload || buffer_.getPos() > end) {
+        damage_ = "the payload of command " + std::to_string(command) + " is longer than its frame";
+        return std::nullopt;
+    }
+    TcpFrame frame{command, unpack(*payload)};
+    buffer_.setPos(end);
+    if (buffer_.getAvailable() == 0)
+        buffer_.init();
+    return frame;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/io/Json.h"
+
+#include <string>
+#include <vector>
+
+/// A message between a client and a game server, in either direction. Both speak through this code.
+struct TcpFrame {
+    /// The commands that belong to the connection. All others are the games' own.
+    static constexpr int Login = 1;
+    static constexpr int Batch = 55;
+    static constexpr int Heartbeat = 100;
+
+    int command = 0;
+    /// Null when it arrived damaged.
+    json data;
+
+    /// The bytes that travel. Throws when the data is too long: packed, it must fit into 65,535 bytes.
+    std::string pack() const;
+
+    /// The messages that the data of a batch holds, in their order.
+    static std::vector<TcpFrame> unpackBatch(const json& data);
+};
