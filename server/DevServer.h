@@ -24,6 +24,7 @@ public:
     /// Answers whoever has asked and lets the tables play on. Nobody waits in it: call it many times a second.
     void advance(double seconds);
 
+    int port() const { return port_; }
     /// Ends in a slash, as the client's settings want it.
     std::string url() const { return "http://127.0.0.1:" + std::to_string(port_) + "/"; }
 
