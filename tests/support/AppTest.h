@@ -12,9 +12,9 @@
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
-#include "support/Eventually.h"
-#include "support/HttpServer.h"
-#include "support/StageTest.h"
+#include "tests/support/Eventually.h"
+#include "tests/support/HttpServer.h"
+#include "tests/support/StageTest.h"
 
 /// The application as it runs on the desktop, and a web server for its requests that answers as the test tells it.
 class AppTest : public StageTest {

@@ -7,9 +7,10 @@
 struct PveProgress {
     /// The realm to play next; 0 when the chapter is cleared.
     int currentId = 0;
-    /// Server time until which that realm is locked.
-    long long lockedTime = 0;
+    /// The realms that are open.
     std::vector<int> realmList;
+    /// Server time until which the next one is locked.
+    long long lockedTime = 0;
 };
 
 /// By chapter.

@@ -287,8 +287,8 @@ void UserData::setMyPevInfo(const json& rows)
 {
     myPveInfo.clear();
     for (const json& row : toList(rows))
-        myPveInfo[int(toInteger(row, "pveId"))] = {int(toInteger(row, "currentId")), toInteger(row, "lockedTime"),
-                                                   toIntegers(fieldOf(row, "realmList"))};
+        myPveInfo[int(toInteger(row, "pveId"))] = {int(toInteger(row, "currentId")),
+                                                   toIntegers(fieldOf(row, "realmList")), toInteger(row, "lockedTime")};
 }
 
 // ---- Offers and gifts
