@@ -59,7 +59,7 @@ TEST_F(HttpTest, RequestsTravelInOneEnvelope)
 
 TEST_F(HttpTest, EachWayToFailIsToldApart)
 {
-    const std::string bomb = Deflate::pack(std::string(200 << 20, ' '));
+    const std::string bomb = Deflate::pack(std::string(30 << 20, ' '));
     const std::string deep(100000, '[');
     const json refusal{{"code", 1000}, {"msg", "Closed"}}, quietRefusal{{"code", "705"}, {"msg", "Too late"}};
     const std::string relogin = "No login for a long time, or logined in another device";

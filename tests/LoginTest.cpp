@@ -225,6 +225,7 @@ TEST_F(DesktopLoginTest, LogsInWithAnAccountAndRemembersIt)
     fill("editbox_ttf_1", "layla");
     start();
     EXPECT_EQ(messages(), (Lines{"用户名或密码不能为空！"}));
+    advance(2);
     fill("editbox_ttf_2", "open sesame");
     answer({accountReply(roomOf(GAME_SPY_ID))});
     start();

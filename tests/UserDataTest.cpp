@@ -55,7 +55,7 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
     EXPECT_EQ(account().getGuide(), 10);
     EXPECT_EQ(account().dailyl_gift[0]["day"], 1);
     const json profile = account().getMyInfo();
-    for (auto [key, value] : json{{"username", "ليلى"}, {"lv", 6}, {"total_earning", 99}, {"sum_num", 5}}.items())
+    for (auto [key, value] : {std::pair("username", json("ليلى")), {"lv", 6}, {"total_earning", 99}, {"sum_num", 5}})
         EXPECT_EQ(profile[key], value) << key;
 
     account().updateInfo(nullptr, json::object());
