@@ -224,13 +224,11 @@ TEST_F(LayoutTest, TheCheckFindsPicturesThatDoNotExist)
                "layout/B.xml:2: there is no picture #gone.png", "layout/B.xml:2: there is no picture gone.png"}));
 }
 
-TEST(Layouts, OfTheClientAreAllRight)
+TEST_F(LayoutTest, AllFilesOfTheClientAreRight)
 {
-    const auto roots = Files::roots();
     Files::setRoots({"res", "build/assets"});
     for (const std::string& problem : checkLayouts())
         ADD_FAILURE() << problem;
-    Files::setRoots(roots);
 }
 
 } // namespace

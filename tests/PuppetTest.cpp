@@ -178,6 +178,24 @@ TEST_F(PuppetTest, ColourAndOpacityReachTheParts)
     EXPECT_TRUE(pet->cascadesOpacity());
 }
 
+TEST_F(PuppetTest, AnAnimationCanTakeOverTheMovementsOfAnother)
+{
+    files.write("animate/game/bird.xml", R"(
+        <Use animation="game/pet" width="50">
+            <Sprite name="beak"/>
+            <Movement name="win"><Track part="beak" y="0:0 1:5"/></Movement>
+        </Use>)");
+    Puppet* bird = scene->add<Puppet>("animate/game/bird");
+    EXPECT_EQ(bird->size(), (Size{50, 100}));
+    bird->play("idle");
+    bird->play("win", Puppet::Loop::AsWritten, 1);
+    advance(0.5f);
+    EXPECT_NEAR(bird->child("body")->position().y, 30, 1e-3);
+    EXPECT_NEAR(bird->child("beak")->position().y, 2.5f, 1e-3);
+    EXPECT_EQ(bird->child("eye")->position().x, 7) << "the other file's win";
+    Puppet::unload("bird");
+}
+
 TEST_F(PuppetTest, ASheetGoesWithTheLastPuppetThatNeedsIt)
 {
     writeSheet("game/stars", "star.png");

@@ -37,7 +37,8 @@ std::optional<Manifest> Manifest::parse(const std::string& text)
         Manifest manifest;
         manifest.version = record->at("version");
         manifest.url = record->value("url", "");
-        for (const auto& [name, asset] : record->value("assets", json::object()).items()) {
+        const json assets = record->value("assets", json::object());
+        for (const auto& [name, asset] : assets.items()) {
             Asset& entry = manifest.assets[name];
             entry = {asset.at("sha256"), asset.at("size").get<size_t>()};
             if (!staysInside(name) || !isHash(entry.sha256))

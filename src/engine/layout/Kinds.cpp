@@ -188,6 +188,7 @@ std::vector<NodeKind> textKinds()
             .like(plainNode()),
         KindOf<TextField>("TextField")
             .with("background", [](TextField& field, const PictureName& name) { field.setBackground(name); })
+            .with("middle", &TextField::setMiddle)
             .with("text", &TextField::setText)
             .with("textSize", &TextField::setTextSize)
             .with("textColor", &TextField::setTextColor)
@@ -204,17 +205,20 @@ std::vector<NodeKind> textKinds()
 
 std::vector<NodeKind> buttonKinds()
 {
-    const NodeKind button =
-        withText<Button>(KindOf<Button>("Button"), [](Button& button) -> Label& { return button.title(); })
-            .with("textColor", [](Button& button, Color color) { button.title().setColor(color); })
-            .with("textX", [](Button& button, Length x) { Placement::set(button.title(), Placement::X, x); })
-            .with("textY", [](Button& button, Length y) { Placement::set(button.title(), Placement::Y, y); })
+    // The pictures come first: they give the button the size in whose middle the text lies.
+    auto pictures =
+        KindOf<Button>("Button")
             .with("picture", [](Button& button, const PictureName& name) { button.setPicture(name); })
             .with("pressed", [](Button& button, const PictureName& name) { button.setPressedPicture(name); })
             .with("disabled", [](Button& button, const PictureName& name) { button.setDisabledPicture(name); })
             .with("middle", &Button::setMiddle)
             .with("pressZoom", &Button::setPressZoom)
-            .with("enabled", &Button::setEnabled)
+            .with("enabled", &Button::setEnabled);
+    const NodeKind button =
+        withText<Button>(pictures, [](Button& button) -> Label& { return button.title(); })
+            .with("textColor", [](Button& button, Color color) { button.title().setColor(color); })
+            .with("textX", [](Button& button, Length x) { Placement::set(button.title(), Placement::X, x); })
+            .with("textY", [](Button& button, Length y) { Placement::set(button.title(), Placement::Y, y); })
             .like(plainNode());
     return {
         button,
@@ -236,6 +240,7 @@ std::vector<NodeKind> scrollKinds()
             .with("touchEnabled", &ScrollView::setTouchEnabled)
             .with("swallow", &ScrollView::setSwallow)
             .with("background", [](ScrollView& view, const PictureName& name) { view.setBackground(name); })
+            .with("middle", &ScrollView::setMiddle)
             .like(plainNode());
     return {
         scrollView,

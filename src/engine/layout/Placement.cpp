@@ -50,7 +50,7 @@ void Placement::set(Node& node, Side side, Length length)
 void Placement::fit(Node& root)
 {
     for (Node* child : root.ownChildren()) {
-        if (child->extras_ && child->extras_->placement)
+        if (child->extras_ && child->extras_->placement) // else nobody needs to measure the root
             fitInto(*child, root.size());
         fit(*child);
     }

@@ -43,7 +43,7 @@ struct Puppet::Part {
         if (node)
             node->setColor(tinted(now.color.value_or(color), wash));
     }
-    void take(const Pose& pose, Color wash);
+    void show(const Pose& pose, Color wash);
 
     Ref<Node> node;
     Sprite* sprite;
@@ -57,7 +57,7 @@ struct Puppet::Part {
 };
 
 /// Changes only what is not so already, so that still parts cost nothing and keep what code has set.
-void Puppet::Part::take(const Pose& pose, Color wash)
+void Puppet::Part::show(const Pose& pose, Color wash)
 {
     Pose before = std::exchange(now, pose);
     if (!node)
@@ -83,7 +83,6 @@ void Puppet::Part::take(const Pose& pose, Color wash)
 /// A movement on its way.
 struct Puppet::Track {
     std::string name;
-    const Movement* movement = nullptr;
     /// What the movement does to each part.
     std::vector<std::pair<const MovementTrack*, size_t>> changes;
     float seconds = 0;
@@ -111,6 +110,7 @@ Puppet::Puppet(const std::string& animation) : file_(AnimationFile::open(Animati
         }
     };
     addParts(*this);
+    setColor(color());
 }
 
 Puppet::~Puppet() = default;
@@ -201,7 +201,7 @@ void Puppet::showPose()
         for (const auto& [change, part] : track.changes)
             change->apply(float(track.time), poses[part]);
     for (size_t part = 0; part < parts_.size(); ++part)
-        parts_[part].take(poses[part], color());
+        parts_[part].show(poses[part], color());
 }
 
 void Puppet::setColor(Color color)

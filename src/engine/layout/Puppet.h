@@ -60,7 +60,6 @@ private:
     struct Part;
     struct Track;
 
-    void start(Track& track, std::string movement, Loop loop);
     void advance();
     void advance(Track& track);
     void tell(Moment moment, const std::string& movement);

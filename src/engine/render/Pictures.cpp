@@ -95,8 +95,9 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
-void readSheet(Sheet& sheet, const std::string& table, Image image)
+void readSheet(Sheet& sheet, Image image)
 {
+    const std::string table = sheet.name + ".json";
     const std::string text = Files::read(table).value_or("");
     try {
         const auto json = nlohmann::json::parse(text);
@@ -178,17 +179,16 @@ bool Pictures::loadSheet(const std::string& path, Image texture)
     auto known = findSheet(name);
     if (known != sheets_.end() && !known->frames.empty())
         return true;
-    const std::string table = Files::find(name + ".json");
-    Sheet sheet{name, stampOf(table), stampOf(Files::find(name + ".png"))};
+    Sheet sheet{name, stampOf(Files::find(name + ".json")), stampOf(Files::find(name + ".png"))};
     if (known != sheets_.end()) {
         if (known->table == sheet.table && known->texture == sheet.texture)
             return false;
         sheets_.erase(known);
     }
-    if (table.empty())
+    if (sheet.table == Stamp{})
         logLine("cannot use the sheet %s.json: it is missing", name.c_str());
     else
-        readSheet(sheet, table, std::move(texture));
+        readSheet(sheet, std::move(texture));
     sheets_.push_back(std::move(sheet));
     return !sheets_.back().frames.empty();
 }
