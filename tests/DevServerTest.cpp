@@ -143,7 +143,11 @@ TEST_F(DevServerTest, EveryRequestHasAnAnswerWhateverIsInIt)
 {
     logInAs("layla");
     const std::string session = app->userData->sessionId;
-    const json odd[] = {nullptr, 5, "{\"a\":", json::array({1, json::object()}), {{"playerId", {{"a", 1}}}},
+    const json odd[] = {nullptr,
+                        5,
+                        "{\"a\":",
+                        json::array({1, json::object()}),
+                        {{"playerId", {{"a", 1}}}},
                         {{"hid", 1e300}, {"ante", -1}, {"itemId", "x"}, {"itemNum", 1e18}, {"type", true}}};
     for (int protocolNo = 1001; protocolNo < 2110; ++protocolNo)
         for (const json& fields : odd) {
@@ -226,7 +230,7 @@ TEST_F(DevServerTest, PlayersMeetInAHallAndByARoomsNumber)
 
     dev->lobby.makers.clear();
     account().gold = 500;
-    EXPECT_EQ(ask(ACT_GET_PLAYER_BASE_CODE, hallFor(1, 500))["msg"], "The server has no table for game 2 yet.");
+    EXPECT_EQ(ask(ACT_GET_PLAYER_BASE_CODE, hallFor(3, 500))["msg"], "The server has no table for game 2 yet.");
 }
 
 // ---- Matches
@@ -274,13 +278,18 @@ TEST_F(DevServerTest, NothingIsLostOnABadLine)
             advance(1 / 30.0f);
         }
         renewLines({});
+        const json room = awaitMessage(seat, EchoTable::kRoom);
         json found = json::array();
-        for (const json& entry : awaitMessage(seat, EchoTable::kRoom)[1])
+        for (const json& entry : room[1])
             if (entry[0] == app->userData->playerId)
                 found.push_back(entry[1]);
         ASSERT_EQ(found, said);
         said.push_back(said.size());
         seat.send(EchoTable::kSay, said.back());
+        ASSERT_TRUE(wait([&] {
+            seat.play();
+            return fieldOf(seat.last(EchoTable::kSaid), 1) == said.back();
+        }));
     }
 }
 

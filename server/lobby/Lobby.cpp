@@ -56,9 +56,8 @@ void Lobby::advance(double seconds)
 Account* Lobby::logIn(const std::string& name)
 {
     const std::string username = name.substr(0, kLongestName);
-    Account* account = findAccount(accounts_, [&](const Account& other) {
-        return !other.sessionId.empty() && other.username == username;
-    });
+    Account* account = findAccount(
+        accounts_, [&](const Account& other) { return !other.sessionId.empty() && other.username == username; });
     if (!account) {
         if (accounts_.size() >= kMostAccounts)
             return nullptr;

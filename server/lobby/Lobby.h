@@ -23,7 +23,8 @@ public:
     // ---- Accounts. They stay where they are as long as the server runs.
 
     std::deque<Account>& accounts() { return accounts_; }
-    /// Begins a session, which ends any other of the same name. A new name gets an account. Null when there are too many.
+    /// Begins a session, which ends any other of the same name. A new name gets an account. Null when there are too
+    /// many.
     Account* logIn(const std::string& name);
     /// Null for what nobody has.
     Account* findSession(const std::string& sessionId);
@@ -36,8 +37,8 @@ public:
     /// The port at which they play.
     int gamePort = 0;
 
-    /// Takes a seat where others wait for the same, or at a new table, and gives up any other seat. Null when nobody has
-    /// built the game's table.
+    /// Takes a seat where others wait for the same, or at a new table, and gives up any other seat. Null when nobody
+    /// has built the game's table.
     std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
     /// False when there is no seat.
     bool sitDown(Account& account, Table& table);

@@ -73,6 +73,14 @@ json playerRecord(const Account& account, int gameId, long long now)
     return record;
 }
 
+json playerUpdate(const Account& account, int gameId, long long now)
+{
+    json record = playerRecord(account, gameId, now);
+    record.erase("guide");
+    record.erase("items");
+    return record;
+}
+
 json profileRecord(const Account& account, int gameId)
 {
     json record = accountRecord(account);
@@ -106,10 +114,18 @@ json ticketRecords(const Account& account)
 json campaignRecords(const Account& account)
 {
     json chapters = json::array();
-    for (const auto& [chapter, realm] : account.realms)
+    for (const auto& [chapter, current] : account.realms) {
+        json open = json::array();
+        for (const PveRealm* realm : YahtzeeConfigHelp::getPveRealmById(chapter)) {
+            open.push_back(realm->rid);
+            if (realm->rid == current)
+                break;
+        }
         chapters.push_back({{"pveId", chapter},
-                            {"currentId", realm},
+                            {"currentId", current},
+                            {"realmList", open},
                             {"lockedTime", valueOr0(account.lockedUntil, chapter)}});
+    }
     return chapters;
 }
 

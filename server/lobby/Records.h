@@ -9,6 +9,8 @@ namespace server {
 /// The `account` and the `player` of a reply.
 nlohmann::json accountRecord(const Account& account);
 nlohmann::json playerRecord(const Account& account, int gameId, long long now);
+/// The same within other replies: the client itself keeps count of the tutorial's steps and of the tickets it uses up.
+nlohmann::json playerUpdate(const Account& account, int gameId, long long now);
 /// What others may see of him.
 nlohmann::json profileRecord(const Account& account, int gameId);
 

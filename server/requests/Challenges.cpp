@@ -13,8 +13,8 @@ constexpr int kAnte = 200;
 
 json friendRow(const Account& account)
 {
-    return {{"playerId", account.playerId}, {"aid", account.aid},
-            {"icon", account.icon},         {"username", account.username},
+    return {{"playerId", account.playerId},  {"aid", account.aid},
+            {"icon", account.icon},          {"username", account.username},
             {"country_id", account.country}, {"lv", account.level(GAME_YAHTZEE_ID)}};
 }
 

@@ -16,9 +16,8 @@ constexpr int kTournamentFee = 500;
 
 json rankingRow(const Account& account, int gameId)
 {
-    return {{"playerId", account.playerId},    {"aid", account.aid}, {"username", account.username},
-            {"country_id", account.country},   {"icon", account.icon},
-            {"lv", account.level(gameId)}};
+    return {{"playerId", account.playerId},  {"aid", account.aid},   {"username", account.username},
+            {"country_id", account.country}, {"icon", account.icon}, {"lv", account.level(gameId)}};
 }
 
 /// The players whom the condition takes, best first by a member.

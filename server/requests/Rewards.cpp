@@ -122,7 +122,7 @@ json takeScratched(const Call& call)
     --account.items[ticket];
     const Account::LevelAward level = account.give(prize.first, prize.second);
     json reply = belongings(account);
-    reply["player"] = playerRecord(account, call.gameId, call.lobby.now());
+    reply["player"] = playerUpdate(account, call.gameId, call.lobby.now());
     reply["levelAward"] = {{"levelPet", level.pet}, {"levelDiamonds", level.diamonds}};
     return reply;
 }

@@ -120,7 +120,7 @@ json takeFirstPurchaseGift(const Call& call)
     reply.update({{"first_recharge", account.firstPurchase},
                   {"petList", ownedItems(account, YahtzeeConfigHelp::ITEM_PET)},
                   {"skinList", ownedItems(account, YahtzeeConfigHelp::ITEM_SKIN)},
-                  {"player", playerRecord(account, call.gameId, call.lobby.now())}});
+                  {"player", playerUpdate(account, call.gameId, call.lobby.now())}});
     return reply;
 }
 

@@ -60,8 +60,8 @@ Table::Player* Table::addRobot()
 
 Table::Player* Table::find(long long playerId)
 {
-    auto found = std::find_if(players_.begin(), players_.end(),
-                              [=](const Player& player) { return player.id() == playerId; });
+    auto found =
+        std::find_if(players_.begin(), players_.end(), [=](const Player& player) { return player.id() == playerId; });
     return found == players_.end() ? nullptr : &*found;
 }
 

@@ -78,6 +78,10 @@ public:
     void leave(Player& player);
 
     using Maker = std::function<std::shared_ptr<Table>(Lobby&, long long roomId, const Terms&)>;
+    template <class Derived> static std::shared_ptr<Table> make(Lobby& lobby, long long roomId, const Terms& terms)
+    {
+        return std::make_shared<Derived>(lobby, roomId, terms);
+    }
     /// By game.
     static std::map<int, Maker>& makers();
     static bool add(int gameId, Maker maker);
@@ -119,9 +123,6 @@ private:
 };
 
 #define REGISTER_TABLE(gameId, Class)                                                                                  \
-    [[maybe_unused]] static const bool registered##Class =                                                             \
-        Table::add(gameId, [](Lobby& lobby, long long roomId, const Terms& terms) {                                    \
-            return std::make_shared<Class>(lobby, roomId, terms);                                                      \
-        })
+    [[maybe_unused]] static const bool registered##Class = Table::add(gameId, Table::make<Class>)
 
 } // namespace server

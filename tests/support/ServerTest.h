@@ -6,7 +6,7 @@
 #include "app/utils/views/LoginReply.h"
 #include "server/DevServer.h"
 #include "server/tables/EchoTable.h"
-#include "support/AppTest.h"
+#include "tests/support/AppTest.h"
 
 #include <optional>
 
@@ -19,9 +19,9 @@ protected:
         config.SERVER_URL = dev->url();
         config.URL_HEAD_ICON_FILE = dev->url() + "icons/";
         for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
-            dev->lobby.makers[gameId] = [](auto&... terms) { return std::make_shared<server::EchoTable>(terms...); };
-        loop_ = stage.scheduler().schedule([this] { dev->advance(stage.time() - std::exchange(time_, stage.time())); },
-                                           0);
+            dev->lobby.makers[gameId] = server::Table::make<server::EchoTable>;
+        loop_ =
+            stage.scheduler().schedule([this] { dev->advance(stage.time() - std::exchange(time_, stage.time())); }, 0);
     }
     ~ServerTest() override { loop_.stop(); }
 
