@@ -81,12 +81,17 @@ json playerUpdate(const Account& account, int gameId, long long now)
     return record;
 }
 
+json rowOf(const Account& account, int gameId)
+{
+    return {{"playerId", account.playerId},  {"aid", account.aid},   {"username", account.username},
+            {"country_id", account.country}, {"icon", account.icon}, {"lv", account.level(gameId)}};
+}
+
 json profileRecord(const Account& account, int gameId)
 {
     json record = accountRecord(account);
-    record.update({{"playerId", account.playerId},
-                   {"lv", account.level(gameId)},
-                   {"exp", valueOr0(account.exp, gameId)},
+    record.update(rowOf(account, gameId));
+    record.update({{"exp", valueOr0(account.exp, gameId)},
                    {"gold_ranking_index", account.league},
                    {"petList", ownedItems(account, YahtzeeConfigHelp::ITEM_PET)},
                    {"friend_num", account.friends.size()}});

@@ -11,7 +11,8 @@ nlohmann::json accountRecord(const Account& account);
 nlohmann::json playerRecord(const Account& account, int gameId, long long now);
 /// The same within other replies: the client itself keeps count of the tutorial's steps and of the tickets it uses up.
 nlohmann::json playerUpdate(const Account& account, int gameId, long long now);
-/// What others may see of him.
+/// What others may see of him: in a list of players, and when they look closer.
+nlohmann::json rowOf(const Account& account, int gameId);
 nlohmann::json profileRecord(const Account& account, int gameId);
 
 /// Items of the dice game, of a kind that YahtzeeConfigHelp knows.

@@ -39,12 +39,10 @@ json showCampaignRanking(const Call& call)
     std::vector<long long> players = call.account.friends;
     players.push_back(call.account.playerId);
     for (long long id : players)
-        if (const Account* player = call.lobby.findPlayer(id))
-            rows.push_back({{"playerId", id},
-                            {"username", player->username},
-                            {"icon", player->icon},
-                            {"country_id", player->country},
-                            {"pve_score", player->campaignScore}});
+        if (const Account* player = call.lobby.findPlayer(id)) {
+            rows.push_back(rowOf(*player, call.gameId));
+            rows.back()["pve_score"] = player->campaignScore;
+        }
     return {{"data", rows}};
 }
 

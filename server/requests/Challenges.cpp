@@ -1,5 +1,6 @@
 #include "app/GameIds.h"
 #include "server/lobby/Halls.h"
+#include "server/lobby/Records.h"
 #include "server/requests/Handlers.h"
 
 namespace server {
@@ -11,19 +12,12 @@ constexpr int kChallenge = 2;
 constexpr int kAcceptedChallenge = 3;
 constexpr int kAnte = 200;
 
-json friendRow(const Account& account)
-{
-    return {{"playerId", account.playerId},  {"aid", account.aid},
-            {"icon", account.icon},          {"username", account.username},
-            {"country_id", account.country}, {"lv", account.level(GAME_YAHTZEE_ID)}};
-}
-
 json challengeRows(const Call& call)
 {
     json rows = json::array();
     for (const auto& [number, playerId] : call.account.challengers)
         if (const Account* player = call.lobby.findPlayer(playerId)) {
-            rows.push_back(friendRow(*player));
+            rows.push_back(rowOf(*player, call.gameId));
             rows.back()["id"] = number;
         }
     return rows;
@@ -45,7 +39,7 @@ json showFriends(const Call& call)
     json friends = json::array();
     for (long long playerId : call.account.friends)
         if (const Account* player = call.lobby.findPlayer(playerId)) {
-            friends.push_back(friendRow(*player));
+            friends.push_back(rowOf(*player, call.gameId));
             friends.back()["ing"] = int(call.account.challenged.count(playerId));
         }
     return {{"player_list", friends}, {"challenge_list", challengeRows(call)}};

@@ -1,6 +1,7 @@
 #include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "server/lobby/Halls.h"
+#include "server/lobby/Records.h"
 #include "server/lobby/Season.h"
 #include "server/requests/Handlers.h"
 
@@ -13,12 +14,6 @@ namespace {
 constexpr int kTitan = 5;
 constexpr size_t kLongestRanking = 50;
 constexpr int kTournamentFee = 500;
-
-json rankingRow(const Account& account, int gameId)
-{
-    return {{"playerId", account.playerId},  {"aid", account.aid},   {"username", account.username},
-            {"country_id", account.country}, {"icon", account.icon}, {"lv", account.level(gameId)}};
-}
 
 /// The players whom the condition takes, best first by a member.
 template <class Condition>
@@ -33,7 +28,7 @@ json ranking(const Call& call, long long Account::*value, const char* name, cons
     players.resize(std::min(players.size(), kLongestRanking));
     json rows = json::array();
     for (const Account* player : players) {
-        rows.push_back(rankingRow(*player, call.gameId));
+        rows.push_back(rowOf(*player, call.gameId));
         rows.back()[name] = player->*value;
     }
     return rows;
@@ -50,7 +45,7 @@ json showRanking(const Call& call)
     json reply{{"next_award_time", endOfWeek(call.lobby.now())},
                {"isHaveGift", int(call.account.leaguePrize)},
                {"cj_switch", 1},
-               {"myInfo", rankingRow(call.account, call.gameId)}};
+               {"myInfo", rowOf(call.account, call.gameId)}};
     reply["myInfo"]["sum_gold"] = call.account.weekGold;
     reply["ranking"] =
         byPoints ? ranking(call, &Account::weekPoints, "sum_integral", [](const Account&) { return true; })

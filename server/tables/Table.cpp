@@ -88,6 +88,15 @@ void Table::end()
         player.account.table.reset();
 }
 
+bool Table::isDone() const
+{
+    // Players may come back, and look at the result for a while.
+    constexpr double kPatience = 600;
+    constexpr double kPatienceAfterwards = 60;
+    const bool deserted = std::all_of(players_.begin(), players_.end(), [](const Player& p) { return p.robot(); });
+    return deserted || idle_ > (over_ ? kPatienceAfterwards : kPatience);
+}
+
 bool Table::anybodyThere() const
 {
     return std::any_of(players_.begin(), players_.end(), [](const Player& player) { return !player.line.expired(); });

@@ -72,7 +72,7 @@ public:
     const std::list<Player>& players() const { return players_; }
     bool hasBegun() const { return begun_; }
     /// Nobody needs it any more.
-    bool isDone() const { return idle_ > (over_ ? kPatienceAfterwards : kPatience); }
+    bool isDone() const;
     void arrive(Player& player, const std::shared_ptr<GameLine>& line);
     void advance(double seconds);
     void leave(Player& player);
@@ -87,7 +87,7 @@ public:
     static bool add(int gameId, Maker maker);
 
 protected:
-    // ---- What a game does with
+    // ---- What it has for that
 
     void send(const Player& player, int command, const nlohmann::json& data);
     void sendAll(int command, const nlohmann::json& data);
@@ -107,10 +107,6 @@ private:
         double time;
         std::function<void()> callback;
     };
-    /// Seconds in which nobody is there.
-    static constexpr double kPatience = 600;
-    static constexpr double kPatienceAfterwards = 60;
-
     bool anybodyThere() const;
 
     Lobby& lobby_;
