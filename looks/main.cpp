@@ -182,7 +182,7 @@ int run(int count, char** words)
         return 0;
     }
     Files::setRoots({"res", "build/assets"});
-    Files::setWritableFolder("build/look");
+    Files::setWritableFolder("build/look-files");
     config = Config::load(1);
     Viewer viewer(words[1]);
     for (int i = 2; i + 1 < count; i += 2)

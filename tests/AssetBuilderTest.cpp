@@ -114,10 +114,12 @@ TEST_F(AssetBuilderTest, PiecesOfOtherFilesTakeTheColourAndSizeOfTheirPlace)
 
 TEST_F(AssetBuilderTest, EmojisAreInColour)
 {
-    writeSvg("rose.svg", R"(<image href="emoji:🌹" width="50" height="50"/>)", "width=\"50\" height=\"50\"");
+    writeSvg("rose.svg", R"(<image href="emoji:🌹" width="25" height="25"/>)",
+             "width=\"25\" height=\"25\" data-density=\"2\"");
     ASSERT_TRUE(build()) << messages;
     const Image rose = Image::load(made("rose.png"));
     ASSERT_EQ(rose.width, 50);
+    EXPECT_EQ(contentOf(made("rose.json")), R"({"density":2.0})") << "a single picture says only this";
     int red = 0;
     for (int y = 0; y < 50; ++y)
         for (int x = 0; x < 50; ++x)

@@ -1,16 +1,11 @@
 #include "app/HostNews.h"
-#include "app/Links.h"
 #include "app/Platform.h"
-#include "app/utils/common/Numbers.h"
-#include "config/Config.h"
-#include "engine/io/Preferences.h"
-#include "packages/mvc/AppBase.h"
-#include "support/StageTest.h"
+#include "app/utils/event/GameEvent.h"
+#include "support/AppTest.h"
 #include "support/StandInHost.h"
 
 namespace {
 
-using nlohmann::json;
 using Lines = std::vector<std::string>;
 
 /// "S" stands for a text in the signatures of Android.
@@ -107,14 +102,8 @@ TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
 }
 
 /// Answers mean the same on both phones.
-class HostAnswers : public StageTest, public testing::WithParamInterface<StandInHost::Phone> {
+class HostAnswers : public AppTest, public testing::WithParamInterface<StandInHost::Phone> {
 protected:
-    ~HostAnswers() override
-    {
-        Links::rcpRechargeCallback.set(nullptr);
-        Links::setBalances.set(nullptr);
-        config.ISIPV6 = false;
-    }
     StandInHost host{GetParam()};
     Lines heard;
 };
@@ -122,46 +111,50 @@ INSTANTIATE_TEST_SUITE_P(OnEachPhone, HostAnswers, testing::Values(StandInHost::
 
 TEST_P(HostAnswers, APaymentIsCreditedUnlessItsPackHasARequestOfItsOwn)
 {
-    Links::rcpRechargeCallback.set([this] { heard.push_back("credited"); });
+    logIn();
     struct Case {
         int product;
         json reply;
-        Lines heard;
+        bool paid;
     };
     const Case cases[] = {
-        {7, {{"result", 1}}, {"credited", "paid"}},
-        {7, {{"result", "1"}}, {"credited", "paid"}},
-        {14, {{"result", 1}}, {"paid"}},
-        {7, {{"result", 0}}, {"not paid"}},
-        {7, "", {"not paid"}},
-        {7, "no JSON", {"not paid"}},
+        {7, {{"result", 1}}, true},
+        {7, {{"result", "1"}}, true},
+        {14, {{"result", 1}}, true},
+        {7, {{"result", 0}}, false},
+        {7, "", false},
+        {7, "no JSON", false},
     };
     for (const Case& c : cases) {
-        heard.clear();
-        Platform::startPay(c.product, [this](bool paid) { heard.push_back(paid ? "paid" : "not paid"); });
+        std::vector<bool> answers;
+        Platform::startPay(c.product, [&](bool paid) { answers.push_back(paid); });
         host.answer(c.reply, "callback");
-        EXPECT_EQ(heard, c.heard) << c.product << " " << c.reply;
+        EXPECT_EQ(answers, std::vector<bool>{c.paid}) << c.product << " " << c.reply;
     }
+    EXPECT_EQ(sent(0)["protocolNo"], 1048);
+    EXPECT_EQ(sent(1)["protocolNo"], 1048);
+    advance(0.1f);
+    EXPECT_EQ(server.requests().size(), 2u) << "only the two of product 7 that were paid";
 }
 
 TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
 {
-    Links::setBalances.set([this](long long gold, long long diamonds) {
-        heard.push_back(std::to_string(gold) + " " + std::to_string(diamonds));
-    });
-    const std::pair<json, Lines> cases[] = {
-        {{{"params", R"({"result":1,"gold":900,"diamond":40})"}}, {"900 40", "given"}},
-        {{{"params", R"({"result":1})"}}, {"given"}},
-        {{{"params", R"({"result":false})"}}, {}},
-        {{{"params", "broken"}}, {}},
-        {json::object(), {}},
-        {"broken", {}},
+    logIn();
+    const std::pair<json, std::string> cases[] = {
+        {{{"params", R"({"result":0,"gold":1,"diamond":1})"}}, "0 0"},
+        {{{"params", "broken"}}, "0 0"},
+        {json::object(), "0 0"},
+        {"broken", "0 0"},
+        {{{"params", R"({"result":1,"gold":900,"diamond":40})"}}, "900 40 given"},
+        {{{"params", R"({"result":1})"}}, "900 40 given"},
     };
     for (const auto& [reply, expected] : cases) {
-        heard.clear();
-        Platform::sendPlayerGift(1, 2, 3, [this] { heard.push_back("given"); });
+        std::string given;
+        Platform::sendPlayerGift(1, 2, 3, [&] { given = " given"; });
         host.answer(reply);
-        EXPECT_EQ(heard, expected) << reply;
+        const UserData& account = *app->userData;
+        EXPECT_EQ(std::to_string(account.getGold()) + " " + std::to_string(account.getDiamonds()) + given, expected)
+            << reply;
     }
 }
 
@@ -211,7 +204,7 @@ TEST_P(HostAnswers, TheClientEndsUnlessTheHostOfAnIphoneRefuses)
     EXPECT_TRUE(stage.ended());
 }
 
-using Desktop = StageTest;
+using Desktop = AppTest;
 
 TEST_F(Desktop, AnswersAFewCallsByItself)
 {
@@ -241,16 +234,15 @@ public:
     }
 };
 
-class HostNewsTest : public StageTest {
+class HostNewsTest : public AppTest {
 protected:
     HostNewsTest()
     {
-        Views::add("test.Listening", [](const GameEntryArgs&) { return std::make_unique<Listening>(); });
-        application.enterScene("Listening");
+        Views::add("app.product.Listening", [](const GameEntryArgs&) { return std::make_unique<Listening>(); });
+        app->enterScene("Listening");
         advance(0);
         Listening::heard.clear();
     }
-    AppBase application{{"Listening", {"test"}}};
 };
 
 TEST_F(HostNewsTest, ReachesTheRunningScene)
@@ -298,7 +290,7 @@ TEST_F(HostNewsTest, ATripToTheBackgroundStopsTheStageAndTellsTheSceneWhenItIsBa
     EXPECT_EQ(Listening::heard, (Lines{"pause", "resume"}));
 
     qelGlobalfunctionOnResume();
-    application.enterScene("Listening");
+    app->enterScene("Listening");
     advance(1);
     EXPECT_EQ(Listening::heard.size(), 2u) << "the call lapses with the scene that it was for";
 }
@@ -313,21 +305,18 @@ TEST_F(HostNewsTest, AnExpiredSessionIsTheScenesMatter)
     EXPECT_FALSE(stage.paused());
 }
 
-TEST_F(HostNewsTest, ChatAndMailGoToTheRoomAndTheAccount)
+TEST_F(HostNewsTest, MailIsCountedOnTheAccount)
 {
-    Lines heard;
-    Links::setReciveMessage.set([&](const json& message) { heard.push_back(message.dump()); });
-    Links::setNewMailSign.set([&](int count) { heard.push_back(std::to_string(count)); });
-    HostNews::call("IMonMsg", R"({"contentType":1})");
-    HostNews::call("IMonMsg", "broken");
-    HostNews::call("qelGlobalOnReceiveNewMail", R"({"mailCount":0})");
-    HostNews::call("qelGlobalOnReceiveNewMail", "{}");
-    Preferences::setFlag("isChat", true);
-    HostNews::call("IMonMsg", "{}");
-    Preferences::remove("isChat");
-    EXPECT_EQ(heard, (Lines{R"({"contentType":1})", "0"}));
-    Links::setReciveMessage.set(nullptr);
-    Links::setNewMailSign.set(nullptr);
+    HostNews::call("qelGlobalOnReceiveNewMail", R"({"mailCount":5})"); // before the login
+    logIn();
+    const std::pair<std::string, int> cases[] = {{R"({"mailCount":3})", 3}, {"{}", 3}, {R"({"mailCount":0})", 0}};
+    int events = 0;
+    GameEvent::addEventListener(GameEvent::EVENT_NEW_MAIL, *stage.scene(), [&](const Event&) { ++events; });
+    for (const auto& [notice, count] : cases) {
+        HostNews::call("qelGlobalOnReceiveNewMail", notice);
+        EXPECT_EQ(app->userData->getNewMailSign(), count);
+    }
+    EXPECT_EQ(events, 2);
 }
 
 } // namespace

@@ -95,6 +95,17 @@ TEST_F(NodesTest, AFileThatIsWrittenAgainShowsItsNewPicture)
     EXPECT_FALSE(Pictures::loadSheet("none"));
 }
 
+TEST_F(NodesTest, AFileMayBeFinerThanItsPoints)
+{
+    draw("title.png", {"rg"}, 40);
+    files.write("title.json", R"({"density": 2})");
+    auto* title = put<Sprite>({50, 50}, "res/title.png");
+    EXPECT_EQ(title->size(), (Size{40, 20}));
+    EXPECT_EQ(shown(31, 50), kRed);
+    EXPECT_EQ(shown(69, 50), kGreen);
+    EXPECT_EQ(shown(71, 50), kBlack);
+}
+
 TEST_F(NodesTest, ANineSliceKeepsItsCornersAndShrinksThemWhereThereIsNoRoom)
 {
     draw("panel.png", {"rgr", "gbg", "rgr"}, 10);

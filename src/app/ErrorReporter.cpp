@@ -36,4 +36,7 @@ void installErrorReporter()
     setErrorReporter([reported](const ErrorReport& error) { report(error, *reported); });
 }
 
-void setErrorPost(std::function<void(const std::string& text)> post) { post_ = std::move(post); }
+void setErrorPost(std::function<void(const std::string& text)> post)
+{
+    post_ = std::move(post);
+}

@@ -1,17 +1,17 @@
 #include "app/HostNews.h"
 
-#include "app/Links.h"
+#include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "engine/audio/Audio.h"
+#include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
-#include "packages/mvc/AppBase.h"
 
 #include <map>
-
-using nlohmann::json;
 
 namespace {
 
@@ -34,9 +34,9 @@ void resumeSounds()
 
 void IMonMsg(const json& message)
 {
-    const json record = decodedReply(message);
-    if (record.is_object() && !Preferences::flag("isChat", false))
-        Links::setReciveMessage(record);
+    const json record = decodedJson(message);
+    if (app && app->gameUser && record.is_object() && !Preferences::flag("isChat", false))
+        app->gameUser->setReciveMessage(record);
 }
 
 void qelGlobalfunctionOnResume()
@@ -68,29 +68,30 @@ void qelGlobalOnSessionExpired()
 
 void qelGlobalOnReceiveNewMail(const json& notice)
 {
-    const json record = decodedReply(notice);
-    if (record.contains("mailCount"))
-        Links::setNewMailSign(int(toInteger(record, "mailCount")));
+    const json record = decodedJson(notice);
+    if (app && app->userData && hasField(record, "mailCount"))
+        app->userData->setNewMailSign(int(toInteger(record, "mailCount")));
 }
 
 void qelGlobalOnNetworkStateChanged(const json& notice)
 {
-    const json record = decodedReply(notice);
+    const json record = decodedJson(notice);
     ViewBase* scene = AppBase::getRunningScene();
-    if (scene && record.contains("state"))
+    if (scene && hasField(record, "state"))
         scene->qelGlobalOnNetworkStateChanged(int(toInteger(record, "state")));
 }
 
 void qelGlobalOnAdvertisingEnd()
 {
-    Links::updatePlayerInfo();
+    if (app && app->userData)
+        HttpRpcCode::updatePlayerInfo();
 }
 
 void qelGlobalOnVoiceVolume(const json& notice)
 {
-    json levels = decodedReply(notice);
+    json levels = decodedJson(notice);
     if (Platform::name() == "ios")
-        levels = levels.contains("volume") ? decodedReply(levels["volume"]) : json::object();
+        levels = decodedJson(fieldOf(levels, "volume"));
     ViewBase* scene = AppBase::getRunningScene();
     if (!scene || !levels.is_object())
         return;

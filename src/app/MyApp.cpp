@@ -3,7 +3,6 @@
 #include "app/ErrorReporter.h"
 #include "app/GameIds.h"
 #include "app/Globals.h"
-#include "app/Links.h"
 #include "app/Platform.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -16,25 +15,9 @@ std::unique_ptr<MyApp> app;
 
 namespace {
 
-/// What the host bridge, the common helpers and the error reporter want of the account and the server.
-void setLinks()
+void postError(const std::string& text)
 {
-    Links::setBalances.set([](long long gold, long long diamonds) {
-        if (app->userData) {
-            app->userData->setGold(gold);
-            app->userData->setDiamonds(diamonds);
-        }
-    });
-    Links::setNewMailSign.set([](int count) {
-        if (app->userData)
-            app->userData->setNewMailSign(count);
-    });
-    Links::playerId.set([] { return app->userData ? app->userData->playerId : 0; });
-    Links::rcpRechargeCallback.set(HttpRpcCode::rcpRechargeCallback);
-    Links::updatePlayerInfo.set([] { HttpRpcCode::updatePlayerInfo(); });
-    setErrorPost([](const std::string& text) {
-        Http::post(ACT_ERROR_COLLECT_CODE, {{"msg", text}}, nullptr, nullptr, false);
-    });
+    Http::post(ACT_ERROR_COLLECT_CODE, {{"msg", text}}, nullptr, nullptr, false);
 }
 
 } // namespace
@@ -42,7 +25,7 @@ void setLinks()
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 {
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
-    setLinks();
+    setErrorPost(postError);
 }
 
 MyApp::~MyApp()

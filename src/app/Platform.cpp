@@ -1,9 +1,11 @@
 #include "app/Platform.h"
 
 #include "app/HostNews.h"
-#include "app/Links.h"
+#include "app/MyApp.h"
 #include "app/host/Host.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
 #include "engine/io/Json.h"
@@ -11,22 +13,14 @@
 
 #include <algorithm>
 
-using nlohmann::json;
-
 namespace {
-
-std::string textOf(const json& record, const char* key)
-{
-    auto found = record.find(key);
-    return found != record.end() && found->is_string() ? found->get<std::string>() : std::string();
-}
 
 void takeExtra(const json& extra)
 {
     Platform::extra = extra;
     if (!extra.is_string() || extra.get<std::string>().empty())
         return;
-    json record = decodedReply(extra);
+    json record = decodedJson(extra);
     Platform::extra = record.is_object() ? record : json("");
     Platform::gameLinkId = int(toInteger(record, "gameLink"));
 }
@@ -34,9 +28,9 @@ void takeExtra(const json& extra)
 void takeLaunchRecord(const json& info)
 {
     Platform::gameId = int(toInteger(info, "gameId"));
-    Platform::uid = textOf(info, "uid");
-    Platform::sessionId = textOf(info, "session");
-    Platform::language = textOf(info, "language");
+    Platform::uid = toText(info, "uid");
+    Platform::sessionId = toText(info, "session");
+    Platform::language = toText(info, "language");
     Platform::isWarWithFriends = int(toInteger(info, "fighting"));
     if (info.contains("mailCount"))
         Platform::newMailNum = int(toInteger(info, "mailCount"));
@@ -56,7 +50,7 @@ HostReply reading(Platform::Reply callback)
 {
     if (!callback)
         return nullptr;
-    return [callback = std::move(callback)](const json& reply) { callback(decodedReply(reply)); };
+    return [callback = std::move(callback)](const json& reply) { callback(decodedJson(reply)); };
 }
 
 /// The part of a share that the chat and the timeline have in common.
@@ -69,6 +63,16 @@ HostCall shareCall(const char* method, const Platform::Share& share)
         .text("description", share.description.encoded())
         .text("link", share.link)
         .text("extend", Json::encode(share.extend));
+}
+
+void takeBalances(const json& paid)
+{
+    if (!app || !app->userData)
+        return;
+    if (hasField(paid, "gold"))
+        app->userData->setGold(toInteger(paid, "gold"));
+    if (hasField(paid, "diamond"))
+        app->userData->setDiamonds(toInteger(paid, "diamond"));
 }
 
 /// Festival packs are credited by requests of their own.
@@ -177,7 +181,7 @@ void Platform::shareChats(const Share& share, long long roomId, std::function<vo
     call(shareCall("shareToChat", share)
              .number("roomId", roomId)
              .callback(reading([callback = std::move(callback)](const json& reply) {
-                 if (callback && reply.contains("result"))
+                 if (callback && hasField(reply, "result"))
                      callback(toInteger(reply, "result") == 1);
              })));
 }
@@ -185,7 +189,7 @@ void Platform::shareChats(const Share& share, long long roomId, std::function<vo
 void Platform::shareToMoments(const Share& share, std::function<void(int)> callback)
 {
     call(shareCall("shareToMoments", share).callback(reading([callback = std::move(callback)](const json& reply) {
-        if (callback && reply.contains("result"))
+        if (callback && hasField(reply, "result"))
             callback(int(toInteger(reply, "result")));
     })));
 }
@@ -244,7 +248,7 @@ void Platform::startPay(int productId, std::function<void(bool)> callback)
     auto paid = [productId, callback = std::move(callback)](const json& reply) {
         const bool paid = toInteger(reply, "result") == 1;
         if (paid && creditedByRecharge(productId))
-            Links::rcpRechargeCallback();
+            HttpRpcCode::rcpRechargeCallback();
         if (callback)
             callback(paid);
     };
@@ -254,11 +258,10 @@ void Platform::startPay(int productId, std::function<void(bool)> callback)
 void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback)
 {
     auto answered = [callback = std::move(callback)](const json& reply) {
-        const json paid = reply.is_object() ? decodedReply(reply.value("params", json())) : json();
+        const json paid = decodedJson(fieldOf(reply, "params"));
         if (toInteger(paid, "result") != 1)
             return;
-        if (paid.contains("gold") && paid.contains("diamond"))
-            Links::setBalances(toInteger(paid, "gold"), toInteger(paid, "diamond"));
+        takeBalances(paid);
         if (callback)
             callback();
     };
@@ -325,7 +328,7 @@ void Platform::getipv6host(const std::string& host, int port, std::function<void
         const bool mapped = toInteger(reply, "isipv6") == 1;
         if (mapped)
             config.ISIPV6 = true;
-        const std::string address = mapped ? textOf(reply, "host") : "";
+        const std::string address = mapped ? toText(reply, "host") : "";
         callback(address.empty() ? host : address);
     };
     if (name() != "ios" ||
@@ -338,7 +341,7 @@ void Platform::getUUID(std::function<void(const std::string&)> callback)
     if (name() != "ios")
         return;
     call(HostCall("getUUID").callback(reading([callback = std::move(callback)](const json& reply) {
-        std::string uuid = textOf(reply, "uuid");
+        std::string uuid = toText(reply, "uuid");
         uuid.erase(std::remove(uuid.begin(), uuid.end(), '-'), uuid.end());
         if (!uuid.empty())
             callback(uuid);
@@ -348,7 +351,7 @@ void Platform::getUUID(std::function<void(const std::string&)> callback)
 void Platform::showInput(const std::string& params, std::function<void(const std::string&)> callback)
 {
     call(HostCall("showInput").text("params", params).callback(reading([callback](const json& reply) {
-        const std::string text = textOf(reply, "text");
+        const std::string text = toText(reply, "text");
         if (!text.empty())
             callback(text);
     })));

@@ -20,7 +20,7 @@ void takeStartRecord(const json& start)
     if (auto language = start.find("language"); language != start.end() && language->is_string())
         PLATFORM_LANGUAGE = *language;
     if (auto activity = start.find("activity"); activity != start.end() && *activity != "")
-        platform_activity = decodedReply(*activity);
+        platform_activity = decodedJson(*activity);
 }
 
 void open(const json& start)
@@ -28,7 +28,7 @@ void open(const json& start)
     int orientation = 1;
     if (start.is_object()) {
         takeStartRecord(start);
-        orientation = int(toInteger(decodedReply(start.value("params", json())), "orientation"));
+        orientation = int(toInteger(decodedJson(start.value("params", json())), "orientation"));
     }
     chooseDesign(orientation);
     if (config.PRODUCT_MODE) {
@@ -62,6 +62,6 @@ void startUp()
         open({});
         return;
     }
-    if (!Host::get().call(HostCall("gameStart").callback([](const json& start) { open(decodedReply(start)); })))
+    if (!Host::get().call(HostCall("gameStart").callback([](const json& start) { open(decodedJson(start)); })))
         logLine("ERROR: sdk gameStart error");
 }

@@ -91,10 +91,9 @@ std::vector<DrawnFrame> draw(SvgExpander& svg, unsigned threads)
 SheetFiles makeSheet(SvgExpander& svg, unsigned threads)
 {
     const std::vector<DrawnFrame> frames = draw(svg, threads);
-    if (frames.empty() && svg.density() != 1)
-        throw svg.problem("", "only a sheet with frames can have a density");
     if (frames.empty())
-        return {encodePng(render(svg, svg.whole())), ""};
+        return {encodePng(render(svg, svg.whole())),
+                svg.density() == 1 ? "" : nlohmann::json{{"density", svg.density()}}.dump()};
 
     std::vector<Box> places;
     for (const DrawnFrame& frame : frames)

@@ -5,7 +5,7 @@
 /// The files made from one SVG: a texture, and for a sheet also the list of its frames.
 struct SheetFiles {
     std::string png;
-    /// "" for a single picture.
+    /// Of a single picture only its density; "" when that is 1.
     std::string json;
 };
 

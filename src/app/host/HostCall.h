@@ -7,8 +7,6 @@
 
 /// The host's answer: a text on Android (JSON, as a rule), a record on iOS, null where the host gave none.
 using HostReply = std::function<void(const nlohmann::json&)>;
-/// The record, also where the host sent its text. What is no JSON stays as it came.
-nlohmann::json decodedReply(const nlohmann::json& reply);
 
 /// A call of one of the host app's methods. Arguments are added in the order of the Android positions; on iOS each goes
 /// under its key. What only one of the two takes is said with `onAndroid` or `onIos` before it.

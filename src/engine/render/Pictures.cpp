@@ -139,14 +139,22 @@ void makeRoom()
     }
 }
 
+/// Pictures that are finer than one texel to a point have a table beside them that says so.
+float densityOf(const std::string& path)
+{
+    const auto table = nlohmann::json::parse(Files::read(sheetName(path) + ".json").value_or(""), nullptr, false);
+    return table.is_object() ? table.value("density", 1.0f) : 1;
+}
+
 FramePtr readFile(const std::string& path)
 {
     Image image = Image::load(path);
     if (!image)
         return nullptr;
     Frame frame;
+    frame.density = densityOf(path);
     frame.area = {0, 0, float(image.width), float(image.height)};
-    frame.size = {frame.area.width, frame.area.height};
+    frame.size = {frame.area.width / frame.density, frame.area.height / frame.density};
     frame.texture = std::make_shared<Texture>(std::move(image));
     return std::make_shared<Frame>(std::move(frame));
 }

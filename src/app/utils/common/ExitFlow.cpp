@@ -1,13 +1,13 @@
 #include "app/utils/common/ExitFlow.h"
 
 #include "app/Globals.h"
-#include "app/Links.h"
+#include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/base/Clock.h"
 #include "engine/io/Files.h"
 #include "engine/render/Pictures.h"
-#include "packages/mvc/AppBase.h"
 
 #include <ctime>
 #include <filesystem>
@@ -77,6 +77,7 @@ void addSystemErrorLog(const std::string& text)
 void addSystemLogLudo()
 {
     const std::string folder = Files::writableFolder() + "zlog/baloot";
+    const long long playerId = app && app->userData ? app->userData->playerId : 0;
     if (onDesktop() && std::filesystem::is_directory(folder))
-        appendWithTime(folder + "/SystemLog_" + std::to_string(Links::playerId()) + ".xml", Pictures::report());
+        appendWithTime(folder + "/SystemLog_" + std::to_string(playerId) + ".xml", Pictures::report());
 }

@@ -1,6 +1,6 @@
 #include "app/utils/common/TalkButton.h"
 
-#include "app/Links.h"
+#include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -8,7 +8,6 @@
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
-#include "packages/mvc/AppBase.h"
 
 namespace {
 
@@ -23,6 +22,8 @@ int touches_ = 0;
 
 void startRecording(ViewBase& scene)
 {
+    if (!app->gameUser)
+        return;
     const double now = Clock::monotonic();
     const double rested = now - scene.soundTime;
     if (scene.drawBg)
@@ -37,7 +38,7 @@ void startRecording(ViewBase& scene)
         KW::remove(scene.drawBg);
         scene.drawBg = scene.add(std::make_unique<ChatGameSoundView>(), kOverlayZ);
     };
-    Platform::startRecordAudio(Links::roomId(), Links::getMembers(), whileAlive(&scene, answered));
+    Platform::startRecordAudio(app->gameUser->room_id, app->gameUser->getMembers(), whileAlive(&scene, answered));
 }
 
 void stopRecording(ViewBase& scene)

@@ -24,6 +24,12 @@ public:
     /// Takes over what a reply says of the room.
     virtual void setRoomInfo(const nlohmann::json& room);
 
+    // ---- The chat. Not there yet: a message is logged and dropped, and nobody else is in the room.
+
+    void setReciveMessage(const nlohmann::json& hostMessage);
+    /// The host accounts of everybody else, as a JSON list.
+    std::string getMembers() const { return "[]"; }
+
     // ---- For the games that tell their rooms apart. The others leave these as they are.
 
     virtual void setRoomType(int type) {}

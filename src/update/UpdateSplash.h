@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Progress.h"
+
+#include <string>
+
+/// What a player sees first: the art of the launched game, and how far its files are. It fills the screen.
+class UpdateSplash : public Node {
+public:
+    /// 0 while the game is not known.
+    explicit UpdateSplash(int gameId) : gameId_(gameId) {}
+
+    void setPercent(float percent);
+    void setStatus(const std::string& status);
+    /// Stays for two seconds, counted from the last call.
+    void showTip(const std::string& text);
+    /// Lets go of the large pictures: nothing else shows them.
+    void releasePictures() const;
+
+private:
+    void onEnter() override;
+    void addArt();
+    void addProgress();
+    std::string art(const char* part) const;
+    void shrinkToScreen(Node& node) const;
+
+    const int gameId_;
+    Size screen_;
+    Ref<Progress> bar_;
+    Ref<Label> percent_;
+    Ref<Label> status_;
+    Ref<NineSlice> tip_;
+};
