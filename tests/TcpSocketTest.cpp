@@ -1,45 +1,16 @@
 #include "engine/io/TcpSocket.h"
-#include "support/Eventually.h"
-#include "server/net/Listener.h"
+#include "support/Peer.h"
 
 #include <gtest/gtest.h>
 
-#include <sys/socket.h>
-#include <unistd.h>
+#include <net/if.h>
+#include <netinet/in.h>
+#include <sched.h>
+#include <sys/wait.h>
 
 namespace {
 
 using State = TcpSocket::State;
-
-/// The other end of a connection, which the test plays.
-class Peer {
-public:
-    explicit Peer(const Listener& listener) : socket_(listener.accept()) {}
-    ~Peer() { close(); }
-
-    void write(const std::string& bytes)
-    {
-        EXPECT_EQ(::send(socket_, bytes.data(), bytes.size(), 0), ssize_t(bytes.size()));
-    }
-    /// What is there now.
-    std::string read()
-    {
-        std::string bytes(1 << 20, '\0');
-        bytes.resize(size_t(std::max<ssize_t>(recv(socket_, bytes.data(), bytes.size(), MSG_DONTWAIT), 0)));
-        return bytes;
-    }
-    void close() { ::close(std::exchange(socket_, -1)); }
-    /// Ends the connection the hard way, as a crashed machine does.
-    void reset()
-    {
-        linger atOnce{1, 0};
-        setsockopt(socket_, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
-        close();
-    }
-
-private:
-    int socket_;
-};
 
 bool connects(TcpSocket& socket)
 {
@@ -151,6 +122,52 @@ TEST(TcpSocketTest, ShutdownEndsBothSides)
     socket.shutdown();
     EXPECT_EQ(receiveAll(socket), "");
     EXPECT_EQ(peer.read(), "bye");
+}
+
+/// Switches the network of this process, which is its own.
+void setNetwork(bool on)
+{
+    ifreq request{};
+    strcpy(request.ifr_name, "lo");
+    request.ifr_flags = on ? IFF_UP : 0;
+    int any = ::socket(AF_INET, SOCK_DGRAM, 0);
+    EXPECT_EQ(ioctl(any, SIOCSIFFLAGS, &request), 0);
+    close(any);
+}
+
+/// Seconds until a connection is found dead that nobody has ended.
+double secondsToNotice(bool sending)
+{
+    setNetwork(true);
+    Listener listener;
+    TcpSocket socket("127.0.0.1", listener.port());
+    EXPECT_TRUE(connects(socket));
+    Peer peer(listener);
+    setNetwork(false);
+    const double begin = Clock::monotonic();
+    if (sending)
+        socket.send("is anybody there?");
+    EXPECT_TRUE(eventually([&] { return !socket.receive(); }));
+    return Clock::monotonic() - begin;
+}
+
+TEST(TcpSocketTest, NoticesThatALineHasGoneDead)
+{
+    std::vector<pid_t> children;
+    for (bool sending : {false, true})
+        if (children.push_back(fork()); children.back() == 0) {
+            constexpr int kNotAllowed = 2;
+            if (unshare(CLONE_NEWUSER | CLONE_NEWNET) != 0)
+                _exit(kNotAllowed);
+            const double seconds = secondsToNotice(sending);
+            _exit(HasFailure() || seconds > 12);
+        }
+    for (pid_t child : children) {
+        int state = 0;
+        waitpid(child, &state, 0);
+        if (state != 0)
+            EXPECT_EQ(WEXITSTATUS(state), 2) << "a dead line went unnoticed";
+    }
 }
 
 } // namespace

@@ -55,6 +55,17 @@ void sendAtOnce(int file)
     setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
 }
 
+/// A line that goes dead says nothing: the phone has left its network, say. So the system asks a silent other side for a
+/// sign of life, and ends the connection when none comes for this long.
+void endWhenDead(int file)
+{
+    const int yes = 1, silentSeconds = 4, secondsBetween = 2, patience = 8000; // ms
+    setsockopt(file, SOL_SOCKET, SO_KEEPALIVE, &yes, sizeof yes);
+    setsockopt(file, IPPROTO_TCP, TCP_KEEPIDLE, &silentSeconds, sizeof silentSeconds);
+    setsockopt(file, IPPROTO_TCP, TCP_KEEPINTVL, &secondsBetween, sizeof secondsBetween);
+    setsockopt(file, IPPROTO_TCP, TCP_USER_TIMEOUT, &patience, sizeof patience);
+}
+
 /// A socket on its way to the address, or -1.
 int beginConnecting(const Address& address)
 {
@@ -62,6 +73,7 @@ int beginConnecting(const Address& address)
     if (file < 0)
         return -1;
     sendAtOnce(file);
+    endWhenDead(file);
     if (connect(file, reinterpret_cast<const sockaddr*>(&address.value), address.size) == 0 || errno == EINPROGRESS)
         return file;
     close(file);

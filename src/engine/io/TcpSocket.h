@@ -27,7 +27,7 @@ public:
     State connect();
 
     /// What has arrived, "" when that is nothing. Without a value the connection is gone, and all that came before has
-    /// been read.
+    /// been read. A line that has gone dead without a word counts as gone after some ten seconds.
     std::optional<std::string> receive();
 
     /// The bytes go out whole and in order. What the system does not take at once waits and goes out with the next

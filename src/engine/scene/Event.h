@@ -28,7 +28,7 @@ public:
                 any_ = static_cast<long long>(value);
             else if constexpr (std::is_floating_point_v<T>)
                 any_ = static_cast<double>(value);
-            else if constexpr (std::is_convertible_v<T, std::string>)
+            else if constexpr (std::is_convertible_v<T, std::string_view>)
                 any_ = std::string(std::move(value));
             else
                 any_ = std::move(value);

@@ -3,6 +3,8 @@
 #include <nlohmann/json.hpp>
 
 #include <string>
+#include <tuple>
+#include <type_traits>
 #include <vector>
 
 // Reading values from a server, a table or the device. They may be missing or of the wrong type: nothing here throws.
@@ -41,3 +43,26 @@ std::vector<int> toIntegers(const nlohmann::json& value);
 
 /// What arrives now as a record or list, now as its JSON text. Null when the text is no JSON.
 nlohmann::json decodedJson(const nlohmann::json& value);
+
+/// Reads a value as what its target is. A flag is set by true or any number but 0.
+template <class Target> void readInto(Target& target, const nlohmann::json& value)
+{
+    if constexpr (std::is_same_v<Target, nlohmann::json>)
+        target = value;
+    else if constexpr (std::is_same_v<Target, std::string>)
+        target = toText(value);
+    else if constexpr (std::is_same_v<Target, bool>)
+        target = value == true || toInteger(value) != 0;
+    else if constexpr (std::is_integral_v<Target>)
+        target = Target(toInteger(value));
+    else
+        static_assert(std::is_same_v<Target, const decltype(std::ignore)>, "no way to read this");
+}
+/// Takes a list apart, entry after entry, as the table of its command names them; `std::ignore` skips one:
+///
+///     takeApart(data, result, thrower, std::ignore, owner);
+template <class... Targets> void takeApart(const nlohmann::json& list, Targets&... targets)
+{
+    int index = 0;
+    (readInto(targets, fieldOf(list, index++)), ...);
+}

@@ -1,21 +1,145 @@
 #include "app/utils/models/BaseUser.h"
 
+#include "app/GameIds.h"
+#include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/network/TrafficLog.h"
+#include "config/Config.h"
+#include "engine/base/Errors.h"
 #include "engine/base/Log.h"
+#include "engine/io/Preferences.h"
+#include "engine/io/Url.h"
+#include "engine/scene/Stage.h"
 
 BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId)
     : playerId(playerId), aid(aid), sessionId(std::move(sessionId))
 {
+    GameEvent::addCustomEventListener(GameEvent::EVENT_SOCKET_DATE, whileAlive(this, [this](const Event& event) {
+        dataDispatch(event.get<int>("modId"), event.get<json>("data"));
+    }));
 }
 
-void BaseUser::setRoomInfo(const nlohmann::json& room)
+// ---- What the game server says
+
+void BaseUser::registerDataCallback(int command, Callback callback)
+{
+    if (callback)
+        dataCallbackList[command] = std::move(callback);
+}
+
+void BaseUser::registerViewCallback(int command, Callback callback)
+{
+    if (callback)
+        viewCallbackList[command] = std::move(callback);
+}
+
+void BaseUser::dataDispatch(int command, const json& data)
+{
+    const std::shared_ptr<BaseUser> self = weak_from_this().lock(); // a handler may leave the room
+    tickTime = (long long)(Stage::get().time());
+    if (config.SHOW_FPS)
+        logLine("[receve : \t%d\t]->\t%s", command, TrafficLog::textOf({command, data}).c_str());
+    if (command != TcpFrame::Batch)
+        return runCallbacks(command, data);
+    for (const TcpFrame& message : TcpFrame::unpackBatch(data))
+        runCallbacks(message.command, message.data);
+}
+
+void BaseUser::runCallbacks(int command, const json& data)
+{
+    // The model's handler may register the scene's.
+    for (const auto* callbacks : {&dataCallbackList, &viewCallbackList})
+        if (auto found = callbacks->find(command); found != callbacks->end())
+            notify(found->second, data);
+}
+
+// ---- The room
+
+void BaseUser::setRoomInfo(const json& room)
 {
     room_id = toInteger(room, "room_id");
     hid = int(toInteger(room, "hid"));
     room_ante = toInteger(room, "room_ante");
 }
 
-void BaseUser::setReciveMessage(const nlohmann::json&)
+BasePlayer* BaseUser::getPlayerInfo(long long id) const
 {
-    logLine("not there yet: the chat of a room");
+    auto found = roomPlayers.find(id);
+    return found == roomPlayers.end() ? nullptr : found->second.get();
+}
+
+BasePlayer* BaseUser::getRoomPlayerInfo(long long id) const
+{
+    if (BasePlayer* seated = getPlayerInfo(id))
+        return seated;
+    auto found = viewerInfo.find(id);
+    return found == viewerInfo.end() ? nullptr : found->second.get();
+}
+
+long long BaseUser::getPlayerIdFrByAid(long long account) const
+{
+    for (const auto* people : {&roomPlayers, &viewerInfo})
+        for (const auto& [id, player] : *people)
+            if (player->aid == account)
+                return id;
+    return 0;
+}
+
+std::string BaseUser::getMembers() const
+{
+    json accounts = json::array();
+    for (const auto* people : {&roomPlayers, &viewerInfo})
+        for (const auto& [id, player] : *people)
+            if (id != playerId)
+                accounts.push_back(player->aid);
+    return Json::encode(accounts);
+}
+
+// ---- The chat
+
+void BaseUser::insertMessageHandle(const json& hostMessage)
+{
+    curChatMessage = readMessage(hostMessage, true);
+}
+
+void BaseUser::setReciveMessage(const json& hostMessage)
+{
+    curChatMessage = readMessage(hostMessage, toInteger(hostMessage, "contentType") == ChatMessage::Text);
+    if (!acceptsMessage(curChatMessage))
+        return;
+    chatList.push_back(curChatMessage);
+    GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", curChatMessage}});
+}
+
+/// `encoded`: the content went through a form.
+ChatMessage BaseUser::readMessage(const json& hostMessage, bool encoded) const
+{
+    ChatMessage message;
+    message.type = int(toInteger(hostMessage, "contentType"));
+    message.playerId = getPlayerIdFrByAid(toInteger(hostMessage, "from"));
+    message.message = toText(hostMessage, "content");
+    if (encoded)
+        message.message = Url::decode(message.message);
+    message.url = toText(hostMessage, "url");
+    message.moId = toText(hostMessage, "moId");
+    message.extend = toText(hostMessage, "extend");
+    message.voiceTime = double(toInteger(decodedJson(fieldOf(hostMessage, "extend")), "audioTime"));
+    message.to = toText(hostMessage, "to");
+    return message;
+}
+
+bool BaseUser::acceptsMessage(const ChatMessage& message) const
+{
+    const bool isHere = message.playerId != 0; // who is not can neither be muted nor shown
+    const bool isMine = message.playerId == playerId;
+    const auto muted = [&](const char* key) { return Preferences::flag(key + std::to_string(message.playerId), false); };
+    switch (Platform::gameId) {
+    case GAME_YAHTZEE_ID: return isHere && !muted("YahtzeePlayerid");
+    case GAME_LUDO_ID: return isMine || (isHere && Preferences::flag("settinggamechat", true) && !muted("playerid"));
+    case GAME_BALOOT_ID: return isMine || (isHere && !muted("Balootplayerid"));
+    case GAME_GUESS_ID:
+    case GAME_SPY_ID: return true;
+    default: return false;
+    }
 }

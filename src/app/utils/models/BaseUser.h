@@ -1,38 +1,96 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
+#include "app/utils/event/EventObject.h"
+#include "app/utils/models/BasePlayer.h"
+#include "app/utils/models/ChatMessage.h"
+#include "engine/io/Json.h"
+
+#include <functional>
+#include <map>
+#include <memory>
 #include <string>
+#include <vector>
 
 /// The room that the player is in: seats, turn, chat. Each game derives its own, and the newest one is `app->gameUser`.
-class BaseUser {
+///
+/// It alone hears what the game server says. For each command the model's own handler runs first, then that of the scene:
+///
+///     registerDataCallback(11, [this](const json& data) {
+///         takeApart(data, operatorId_, mayRoll_);
+///         dispatchEvent(GameEvent::register_request_(11));
+///     });
+///
+/// Views listen to the model's events and never see a message.
+class BaseUser : public Trackable, public EventObject, public std::enable_shared_from_this<BaseUser> {
 public:
     BaseUser(long long playerId, long long aid, std::string sessionId);
-    virtual ~BaseUser() = default;
-    BaseUser(const BaseUser&) = delete;
 
     /// Who plays here.
     const long long playerId;
     const long long aid;
     const std::string sessionId;
 
+    // ---- What the game server says
+
+    using Callback = std::function<void(const json& data)>;
+    /// Take the place of the handler before, and leave it there when the new one is empty.
+    void registerDataCallback(int command, Callback callback);
+    void registerViewCallback(int command, Callback callback);
+    std::map<int, Callback> dataCallbackList;
+    std::map<int, Callback> viewCallbackList;
+    /// When the last message came, in whole seconds of the stage.
+    long long tickTime = 0;
+
+    // ---- The room
+
     long long room_id = 0;
     int hid = 0;
     long long room_ante = 0;
     /// The play mode.
     int room_wanfa = 0;
+    /// A table of a tournament.
+    bool isMatch = false;
+    /// The player comes back to a match that is under way: until he takes part again, views skip what he has missed.
+    bool isReconnection = false;
 
     /// Takes over what a reply says of the room.
-    virtual void setRoomInfo(const nlohmann::json& room);
-
-    // ---- The chat. Not there yet: a message is logged and dropped, and nobody else is in the room.
-
-    void setReciveMessage(const nlohmann::json& hostMessage);
-    /// The host accounts of everybody else, as a JSON list.
-    std::string getMembers() const { return "[]"; }
-
-    // ---- For the games that tell their rooms apart. The others leave these as they are.
-
+    virtual void setRoomInfo(const json& room);
+    /// For the games that tell their rooms apart.
     virtual void setRoomType(int type) {}
-    /// The player comes back to a match that is under way.
-    virtual void setReconnection(bool reconnection) {}
+    virtual void setReconnection(bool reconnection) { isReconnection = reconnection; }
+
+    // ---- Who is here, by player id
+
+    std::map<long long, std::unique_ptr<BasePlayer>> roomPlayers;
+    std::map<long long, std::unique_ptr<BasePlayer>> viewerInfo;
+
+    /// Who is seated, or nothing.
+    virtual BasePlayer* getPlayerInfo(long long id) const;
+    /// The same, onlookers too.
+    virtual BasePlayer* getRoomPlayerInfo(long long id) const;
+    BasePlayer* getMyInfo() const { return getRoomPlayerInfo(playerId); }
+    /// The player with this account at the host, or 0.
+    long long getPlayerIdFrByAid(long long account) const;
+    /// The host accounts of everybody else, as a JSON list: whom a chat message goes to.
+    std::string getMembers() const;
+
+    // ---- The chat, which the host delivers
+
+    /// The oldest first.
+    std::vector<ChatMessage> chatList;
+    /// The one read last, shown or not.
+    ChatMessage curChatMessage;
+    /// Takes in a message and raises EVENT_SET_RECIVE_MESSAGE, unless the player has muted the sender.
+    void setReciveMessage(const json& hostMessage);
+    /// Reads a message of the host's history, and no more.
+    void insertMessageHandle(const json& hostMessage);
+
+    /// Forgets what belongs to the room.
+    virtual void roomClear() { chatList.clear(); }
+
+private:
+    void dataDispatch(int command, const json& data);
+    void runCallbacks(int command, const json& data);
+    ChatMessage readMessage(const json& hostMessage, bool encoded) const;
+    bool acceptsMessage(const ChatMessage& message) const;
 };

@@ -13,12 +13,6 @@ constexpr size_t kLongestText = 1 << 20;
 /// Bytes that have been read are thrown away when there are more of them.
 constexpr size_t kMostRead = 64 << 10;
 
-json unpack(std::string_view payload)
-{
-    const std::optional<std::string> text = Deflate::unpack(payload, kLongestText);
-    return text ? Json::decode(*text).value_or(json()) : json();
-}
-
 } // namespace
 
 void FrameReader::append(std::string_view bytes)
@@ -56,9 +50,9 @@ std::optional<TcpFrame> FrameReader::readBody(size_t length)
         damage_ = "the payload of command " + std::to_string(command) + " is longer than its frame";
         return std::nullopt;
     }
-    TcpFrame frame{command, unpack(*payload)};
+    const std::string text = Deflate::unpack(*payload, kLongestText).value_or("");
     buffer_.setPos(end);
     if (buffer_.getAvailable() == 0)
         buffer_.init();
-    return frame;
+    return TcpFrame{command, Json::decode(text).value_or(json()), text.size()};
 }

@@ -13,6 +13,14 @@ std::string TcpFrame::pack() const
     return frame.getBytes();
 }
 
+TcpFrame TcpFrame::batch(const std::vector<TcpFrame>& messages)
+{
+    TcpFrame all{Batch, json::array()};
+    for (const TcpFrame& message : messages)
+        all.data.push_back(json::array({message.command, message.data}));
+    return all;
+}
+
 std::vector<TcpFrame> TcpFrame::unpackBatch(const json& data)
 {
     std::vector<TcpFrame> messages;

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Event.h"
+
+/// Something that raises events of its own, apart from the client's bus: a room, a player, a connection.
+class EventObject {
+public:
+    /// A view listens with itself as the node, and the listener ends with it.
+    EventSource::Listener addEventListener(const std::string& name, Node& node, EventCallback callback)
+    {
+        return events_.listen(name, node, std::move(callback));
+    }
+    EventSource::Listener addEventListener(const std::string& name, EventCallback callback)
+    {
+        return events_.listen(name, std::move(callback));
+    }
+    void removeEventListenersByEvent(const std::string& name) { events_.removeAll(name); }
+    bool hasEventListener(const std::string& name) const { return events_.hasListener(name); }
+    void dispatchEvent(const std::string& name, Event::Fields fields = {}) { events_.dispatch({name, std::move(fields)}); }
+
+private:
+    EventSource events_;
+};

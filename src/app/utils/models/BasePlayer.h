@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/utils/event/EventObject.h"
+#include "engine/scene/Ref.h"
+
+#include <string>
+
+/// Somebody in a room, as far as all games know him. Each game derives its own `PlayerInfo`. The room keeps it, and views
+/// hold a Ref to it.
+class BasePlayer : public Trackable, public EventObject {
+public:
+    long long playerId = 0;
+    /// The account at the host.
+    long long aid = 0;
+    std::string nickname;
+    int seatId = 0;
+    std::string player_icon; // a file on the avatar server
+
+    /// The address of the avatar, or "".
+    std::string getIcon() const;
+    /// Whether this is who plays here.
+    bool isMine() const;
+};

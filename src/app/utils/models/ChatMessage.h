@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+/// A line of a room's chat.
+struct ChatMessage {
+    enum { Text = 1, Voice = 2, Emotion = 3, Phrase = 4 };
+
+    int type = Text;
+    /// 0 when the sender is not in the room.
+    long long playerId = 0;
+    /// The text, or the number of the emotion or phrase.
+    std::string message;
+    std::string url;
+    /// By which the host plays a voice message.
+    std::string moId;
+    std::string extend;
+    double voiceTime = 0; // seconds
+    std::string to;
+};

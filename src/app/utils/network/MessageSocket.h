@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/utils/network/FrameReader.h"
+#include "app/utils/network/SocketBase.h"
+
+#include <deque>
+
+/// A connection to a game server in terms of messages: what both ways of using one have in common. While it is down and
+/// being restored, the player sees a notice.
+class MessageSocket : public SocketBase {
+public:
+    using Receive = std::function<void(const TcpFrame&)>;
+    /// `receive` gets each message as soon as it is complete.
+    explicit MessageSocket(Receive receive);
+
+    /// What waits to be sent, the oldest first. The owner decides when it goes.
+    std::deque<TcpFrame> waiting;
+    /// For a new connection: runs a game's connect function. The login that it queues goes before all that waits
+    /// already, since the server listens to nobody else.
+    void logIn(const std::function<void()>& connect);
+    /// Sends at once. Throws without a connection.
+    void send(const TcpFrame& frame);
+
+private:
+    void read(const std::string& bytes);
+
+    Receive receive_;
+    FrameReader reader_;
+};

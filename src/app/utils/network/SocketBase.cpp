@@ -1,0 +1,125 @@
+#include "app/utils/network/SocketBase.h"
+
+#include "config/Config.h"
+#include "engine/base/Errors.h"
+#include "engine/scene/Stage.h"
+#include "packages/mvc/AppBase.h"
+
+#include <stdexcept>
+
+namespace {
+
+constexpr float kPollSeconds = 0.1f;
+constexpr int kConnectPolls = 30; // 3 s
+constexpr float kRetrySeconds = 5;
+/// In one poll. The server may send faster than we read, and the client has other things to do.
+constexpr int kMostReads = 8;
+
+Timer every(float seconds, std::function<void()> callback)
+{
+    return Stage::get().scheduler().schedule(std::move(callback), seconds);
+}
+
+} // namespace
+
+SocketBase::SocketBase() : _reconnect([this] { retryLater(); }) {}
+
+SocketBase::~SocketBase()
+{
+    tickScheduler_.stop();
+    connectTimeTickScheduler_.stop();
+    reconnectScheduler_.stop();
+}
+
+void SocketBase::connect(const std::string& host, int port)
+{
+    host_ = host;
+    port_ = port;
+    connect();
+}
+
+void SocketBase::connect()
+{
+    connectTimeTickScheduler_.stop();
+    tickScheduler_.stop();
+    isConnected_ = false;
+    connectPolls_ = 0;
+    tcp_ = std::make_unique<TcpSocket>(host_, port_,
+                                       config.ISIPV6 ? TcpSocket::Family::IPv6 : TcpSocket::Family::IPv4);
+    if (!tryToConnect())
+        connectTimeTickScheduler_ = every(kPollSeconds, [this] { pollConnection(); });
+}
+
+bool SocketBase::tryToConnect()
+{
+    if (tcp_->connect() != TcpSocket::State::Connected)
+        return false;
+    connectTimeTickScheduler_.stop();
+    reconnectScheduler_.stop();
+    isConnected_ = true;
+    tickScheduler_ = every(kPollSeconds, [this] { receive(); });
+    dispatchEvent(EVENT_CONNECTED);
+    return true;
+}
+
+void SocketBase::pollConnection()
+{
+    if (++connectPolls_ < kConnectPolls) {
+        tryToConnect();
+        return;
+    }
+    const Ref<SocketBase> self(this);
+    close();
+    if (self)
+        dispatchEvent(EVENT_CONNECT_FAILURE);
+    if (self)
+        notify(_reconnect);
+}
+
+void SocketBase::receive()
+{
+    const Ref<SocketBase> self(this);
+    for (int reads = 0; reads < kMostReads && self && isConnected_; ++reads) {
+        std::optional<std::string> bytes = tcp_->receive();
+        if (!bytes)
+            return drop();
+        if (bytes->empty())
+            return;
+        dispatchEvent(EVENT_DATA, {{"data", std::move(*bytes)}});
+    }
+}
+
+void SocketBase::send(std::string_view bytes)
+{
+    if (!isConnected_)
+        throw std::logic_error("SocketTCP is not connected.");
+    tcp_->send(bytes);
+}
+
+void SocketBase::close()
+{
+    tickScheduler_.stop();
+    connectTimeTickScheduler_.stop();
+    reconnectScheduler_.stop();
+    isConnected_ = false;
+    tcp_.reset();
+    dispatchEvent(EVENT_CLOSE);
+}
+
+void SocketBase::drop()
+{
+    const Ref<SocketBase> self(this);
+    close();
+    if (self)
+        dispatchEvent(EVENT_CLOSED);
+    if (self)
+        notify(_reconnect);
+}
+
+void SocketBase::retryLater()
+{
+    reconnectScheduler_.stop();
+    reconnectScheduler_ = every(kRetrySeconds, [this] { connect(); });
+    if (ViewBase* scene = AppBase::getRunningScene())
+        scene->onNetWorkError();
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "app/utils/event/EventObject.h"
+#include "engine/io/TcpSocket.h"
+#include "engine/scene/Ref.h"
+#include "engine/scene/Timer.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+/// A connection to a game server that comes back by itself when it is lost. What happens to it is raised as events on the
+/// socket, whose listeners may close or destroy it. It knows nothing of messages.
+class SocketBase : public Trackable, public EventObject {
+public:
+    static constexpr const char* EVENT_CONNECTED = "SOCKET_TCP_CONNECTED";
+    static constexpr const char* EVENT_DATA = "SOCKET_TCP_DATA";     // data: the bytes, as they came
+    static constexpr const char* EVENT_CLOSE = "SOCKET_TCP_CLOSE";   // by every close()
+    static constexpr const char* EVENT_CLOSED = "SOCKET_TCP_CLOSED"; // the connection is lost
+    static constexpr const char* EVENT_CONNECT_FAILURE = "SOCKET_TCP_CONNECT_FAILURE";
+
+    SocketBase();
+    ~SocketBase() override;
+
+    /// Begins a new attempt.
+    void connect(const std::string& host, int port);
+    bool isConnected() const { return isConnected_; }
+    /// Throws without a connection: the caller asks first.
+    void send(std::string_view bytes);
+    /// Nothing happens here any more until the next connect().
+    void close();
+    /// Takes the connection for lost, as when the other side has ended it.
+    void drop();
+
+    /// What follows when the connection is lost or has not come about. An owner may put its own way in the place of this
+    /// one, which tells the running scene and tries again after a while.
+    std::function<void()> _reconnect;
+
+private:
+    void connect();
+    bool tryToConnect();
+    void pollConnection();
+    void receive();
+    void retryLater();
+
+    std::string host_;
+    int port_ = 0;
+    std::unique_ptr<TcpSocket> tcp_;
+    bool isConnected_ = false;
+    int connectPolls_ = 0;
+    Timer tickScheduler_;
+    Timer connectTimeTickScheduler_;
+    Timer reconnectScheduler_;
+};

@@ -1,0 +1,109 @@
+#include "app/utils/network/SocketTCP.h"
+#include "support/ConnectionTest.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+class SocketTCPTest : public ConnectionTest {
+protected:
+    SocketTCPTest()
+    {
+        socket->setConnect([this] { socket->send(1, {"session"}); });
+    }
+
+    void logIn()
+    {
+        socket->connect("127.0.0.1", peer.port());
+        meet();
+        ASSERT_EQ(peer.heard(1), Lines{"1 [\"session\"]"});
+    }
+
+    std::unique_ptr<SocketTCP> socket = std::make_unique<SocketTCP>();
+};
+
+TEST_F(SocketTCPTest, SendsAtOnceOrTogether)
+{
+    logIn();
+    room->setReconnection(true);
+    socket->send(2, json::array());
+    EXPECT_TRUE(room->isReconnection);
+    socket->sendData(5, {0});
+    socket->sendData(5, {3});
+    socket->send(7, "now");
+    EXPECT_FALSE(room->isReconnection);
+    socket->sendData(9, json::object());
+    EXPECT_EQ(peer.heard(2), (Lines{"2 []", "7 \"now\""}));
+    advance(0.25f);
+    EXPECT_EQ(peer.heard(1), Lines{"55 [[5,[0]],[5,[3]],[9,{}]]"});
+    advance(1);
+    EXPECT_EQ(peer.heard(), Lines{});
+}
+
+TEST_F(SocketTCPTest, TheRoomHearsEverythingAtOnce)
+{
+    logIn();
+    peer.say(2, {1});
+    peer.say(55, json::parse("[[4,[1]],[6,null]]"));
+    advance(0.1f);
+    EXPECT_EQ(news(), (Lines{"2 [1]", "4 [1]", "6 null"}));
+}
+
+TEST_F(SocketTCPTest, ComesBackByItselfWithTheLoginFirst)
+{
+    logIn();
+    // Some games put their login into the batch.
+    socket->setConnect([this] { socket->sendData(1, {"session"}); });
+    for (const char* half : {"", "\0\0", "\0\0\0\x40half"}) {
+        peer.write(half);
+        socket->sendData(3, "not yet gone");
+        peer.hangUp();
+        advance(0.1f);
+        EXPECT_FALSE(socket->connected());
+        EXPECT_TRUE(noticed());
+        socket->send(4, "dropped");
+        socket->sendData(5, "kept");
+        advance(4.5f);
+        EXPECT_FALSE(peer.called());
+        meet();
+        EXPECT_FALSE(noticed());
+        // It breaks again before the login has gone out.
+        peer.hangUp();
+        meet();
+        advance(0.2f);
+        EXPECT_EQ(peer.heard(1), Lines{"55 [[1,[\"session\"]],[3,\"not yet gone\"],[5,\"kept\"]]"});
+    }
+}
+
+TEST_F(SocketTCPTest, StaysClosed)
+{
+    logIn();
+    socket->sendData(5, "never sent");
+    socket->socketClose();
+    advance(20);
+    EXPECT_FALSE(peer.called());
+    EXPECT_EQ(peer.heard(), Lines{});
+
+    // While it tries to come back, too.
+    logIn();
+    peer.hangUp();
+    advance(1);
+    socket->socketClose();
+    EXPECT_FALSE(noticed());
+    advance(20);
+    EXPECT_FALSE(peer.called());
+}
+
+TEST_F(SocketTCPTest, AMessageMayEndTheConnection)
+{
+    for (bool destroy : {false, true}) {
+        logIn();
+        room->registerViewCallback(42, [&](const json&) { destroy ? socket.reset() : socket->socketClose(); });
+        peer.say(55, json::parse("[[42,1],[6,2]]"));
+        peer.say(6, 3);
+        advance(1);
+        EXPECT_EQ(news(), (Lines{"42 1", "6 2"})) << "the rest of the batch, but not what came after it";
+    }
+}
+
+} // namespace

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/GameIds.h"
+#include "packages/mvc/Views.h"
+#include "tests/support/AppTest.h"
+#include "tests/support/GamePeer.h"
+
+/// A player in a room, with a game server that the test speaks for.
+class ConnectionTest : public AppTest {
+protected:
+    using Lines = std::vector<std::string>;
+
+    ConnectionTest()
+    {
+        config.SHOW_FPS = false;
+        Platform::gameId = GAME_LUDO_ID;
+        Views::add("app.product.Match", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("match"); });
+        app->enterScene("Match");
+        advance(0);
+        enterRoom();
+    }
+
+    /// A new room, which notes each message that reaches it.
+    void enterRoom()
+    {
+        room = std::make_shared<BaseUser>(7001, 42, "session");
+        app->gameUser = room;
+        for (int command = 0; command < 200; ++command)
+            room->registerDataCallback(command, [this, command](const json& data) {
+                heard.push_back(std::to_string(command) + " " + data.dump());
+            });
+    }
+    /// What has reached the room since the last call.
+    Lines news() { return std::exchange(heard, {}); }
+    /// Plays until the client has called the server.
+    void meet()
+    {
+        ASSERT_TRUE(wait([&] { return peer.called(); }));
+        peer.accept();
+    }
+    /// Whether the player is told that the line is down.
+    static bool noticed() { return bool(AppBase::getRunningScene()->network_loading); }
+
+    GamePeer peer;
+    std::shared_ptr<BaseUser> room;
+    Lines heard;
+};

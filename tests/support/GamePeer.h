@@ -1,0 +1,58 @@
+#pragma once
+
+#include "app/utils/network/FrameReader.h"
+#include "tests/support/Peer.h"
+
+#include <memory>
+#include <poll.h>
+#include <vector>
+
+/// A game server on this machine for one client. The test says what it says.
+class GamePeer {
+public:
+    using Lines = std::vector<std::string>;
+
+    int port() const { return port_; }
+    /// Refuses all connections, until it listens again.
+    void refuse() { listener_.reset(); }
+    void listen() { listener_ = std::make_unique<Listener>(port_); }
+
+    /// Whether the client wants to connect.
+    bool called() const
+    {
+        pollfd file{listener_ ? listener_->socket() : -1, POLLIN, 0};
+        return poll(&file, 1, 0) > 0;
+    }
+    void accept()
+    {
+        peer_ = std::make_unique<Peer>(*listener_);
+        reader_ = FrameReader();
+    }
+    void hangUp() { peer_.reset(); }
+
+    void say(int command, const json& data) { write(TcpFrame{command, data}.pack()); }
+    /// Returns when the client's system has it.
+    void write(const std::string& bytes)
+    {
+        peer_->write(bytes);
+        peer_->flush();
+    }
+    /// What the client has said since the last call, as `5 [1,2]`. Waits for as many messages.
+    Lines heard(size_t least = 0)
+    {
+        Lines lines;
+        eventually([&] {
+            reader_.append(peer_->read());
+            while (std::optional<TcpFrame> frame = reader_.next())
+                lines.push_back(std::to_string(frame->command) + " " + frame->data.dump());
+            return lines.size() >= least;
+        });
+        return lines;
+    }
+
+private:
+    std::unique_ptr<Listener> listener_ = std::make_unique<Listener>();
+    int port_ = listener_->port();
+    std::unique_ptr<Peer> peer_;
+    FrameReader reader_;
+};

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "tests/support/Eventually.h"
+#include "server/net/Listener.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <linux/sockios.h>
+#include <string>
+#include <sys/ioctl.h>
+#include <sys/socket.h>
+#include <unistd.h>
+#include <utility>
+
+/// The other end of a connection, which the test plays.
+class Peer {
+public:
+    explicit Peer(const Listener& listener) : socket_(listener.accept()) {}
+    ~Peer() { close(); }
+    Peer(const Peer&) = delete;
+
+    void write(const std::string& bytes)
+    {
+        EXPECT_EQ(::send(socket_, bytes.data(), bytes.size(), 0), ssize_t(bytes.size()));
+    }
+    /// Until the other side's system has all that was written.
+    void flush()
+    {
+        EXPECT_TRUE(eventually([&] {
+            int left = 0;
+            return ioctl(socket_, SIOCOUTQ, &left) == 0 && left == 0;
+        }));
+    }
+    /// What is there now.
+    std::string read()
+    {
+        std::string bytes(1 << 20, '\0');
+        bytes.resize(size_t(std::max<ssize_t>(recv(socket_, bytes.data(), bytes.size(), MSG_DONTWAIT), 0)));
+        return bytes;
+    }
+    void close() { ::close(std::exchange(socket_, -1)); }
+    /// Ends the connection the hard way, as a crashed machine does.
+    void reset()
+    {
+        linger atOnce{1, 0};
+        setsockopt(socket_, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+        close();
+    }
+
+private:
+    int socket_;
+};
