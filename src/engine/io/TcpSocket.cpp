@@ -47,8 +47,8 @@ bool isNumeric(const std::string& host)
     return inet_pton(AF_INET, host.c_str(), &ignored) == 1 || inet_pton(AF_INET6, host.c_str(), &ignored) == 1;
 }
 
-/// A line that goes dead says nothing: the phone has left its network, say. So the system asks a silent other side for a
-/// sign of life, and ends the connection when none comes for this long.
+/// A line that goes dead says nothing: the phone has left its network, say. So the system asks a silent other side for
+/// a sign of life, and ends the connection when none comes for this long.
 void endWhenDead(int file)
 {
     const int yes = 1, silentSeconds = 4, secondsBetween = 2, patience = 8000; // ms
