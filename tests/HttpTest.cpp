@@ -11,7 +11,8 @@ class HttpTest : public AppTest {
 protected:
     HttpTest()
     {
-        GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *scene, [this](const Event&) { heard.push_back("event"); });
+        GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *scene,
+                                    [this](const Event&) { heard.push_back("event"); });
     }
 
     void post(bool showLoading = true)

@@ -63,8 +63,11 @@ std::string describe(const LoginRoute& route)
         return route.way == LoginRoute::Match ? "match" : "stay";
     const GameEntryArgs& args = route.args;
     std::string text = "hall " + args.etype;
-    for (auto [name, number] : {std::pair<const char*, long long>("hid", args.hid), {"team", args.teamId},
-                                {"room", args.roomId}, {"game", args.gameId}, {"port", args.port}})
+    for (auto [name, number] : {std::pair<const char*, long long>("hid", args.hid),
+                                {"team", args.teamId},
+                                {"room", args.roomId},
+                                {"game", args.gameId},
+                                {"port", args.port}})
         if (number)
             text += std::string(" ") + name + std::to_string(number);
     return text + (route.rejoins ? " rejoins" : "") + (args.is_match ? " match" : "");
@@ -72,7 +75,8 @@ std::string describe(const LoginRoute& route)
 
 TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
 {
-    const json team{{"teamInfo", {{"gameServer", kServer}, {"teamId", 5}, {"team_players", json::array()}}}, {"teamId", 6}};
+    const json team{{"teamInfo", {{"gameServer", kServer}, {"teamId", 5}, {"team_players", json::array()}}},
+                    {"teamId", 6}};
     const json halfTeam{{"teamInfo", {{"teamId", 5}}}};
     const json tournament{{"matchInfo", {{"hid", 30}, {"gameServer", kServer}}}};
     json everything = roomOf(GAME_LUDO_ID);

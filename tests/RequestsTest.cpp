@@ -49,7 +49,8 @@ protected:
         ASSERT_TRUE(wait([&] { return server.requests().size() > before; }));
         // The next reply comes after this one.
         bool after = false;
-        Http::post(0, nullptr, [&](const json&) { after = true; }, [&](bool) { after = true; }, false);
+        Http::post(
+            0, nullptr, [&](const json&) { after = true; }, [&](bool) { after = true; }, false);
         ASSERT_TRUE(wait([&] { return after; }));
     }
 
@@ -117,7 +118,10 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     Platform::gameId = GAME_YAHTZEE_ID;
     UserData& account = *app->userData;
     account.setGuide(7);
-    run({{"code", 200}, {"account", {{"gold", 5}}}, {"player", {{"lv", 4}, {"guide", 2}}}, {"matchInfo", {{"match_id", 8}}}},
+    run({{"code", 200},
+         {"account", {{"gold", 5}}},
+         {"player", {{"lv", 4}, {"guide", 2}}},
+         {"matchInfo", {{"match_id", 8}}}},
         [&] { HttpRpcCode::updatePlayerInfo(note("done")); });
     EXPECT_EQ(heard, (Lines{"done"}));
     EXPECT_EQ(account.getGold(), 5);
@@ -136,9 +140,8 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     EXPECT_EQ(account.getIsGetFirstRecharge(), 0);
 
     int hall = 0;
-    run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}}, [&] {
-        HttpRpcCode::onSearchRequestHandle([&](const std::string&, int, int hid) { hall = hid; });
-    });
+    run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}},
+        [&] { HttpRpcCode::onSearchRequestHandle([&](const std::string&, int, int hid) { hall = hid; }); });
     EXPECT_EQ(hall, 20);
 
     run({{"code", 200}, {"gold", 9}}, [&] {

@@ -54,24 +54,28 @@ TEST_F(SocketTCPTest, ComesBackByItselfWithTheLoginFirst)
     logIn();
     // Some games put their login into the batch.
     socket->setConnect([this] { socket->sendData(1, {"session"}); });
-    for (const char* half : {"", "\0\0", "\0\0\0\x40half"}) {
-        peer.write(half);
-        socket->sendData(3, "not yet gone");
+    for (const std::string& part : {std::string(), std::string(2, '\0'), TcpFrame{6, {1}}.pack().substr(0, 15)}) {
+        peer.write(part);
+        socket->sendData(3, "a move that has not gone out");
         peer.hangUp();
         advance(0.1f);
         EXPECT_FALSE(socket->connected());
         EXPECT_TRUE(noticed());
-        socket->send(4, "dropped");
-        socket->sendData(5, "kept");
         advance(4.5f);
         EXPECT_FALSE(peer.called());
         meet();
         EXPECT_FALSE(noticed());
-        // It breaks again before the login has gone out.
-        peer.hangUp();
+
+        peer.hangUp(); // again, and the login is still waiting
+        advance(0.1f);
+        socket->send(4, "nobody hears this");
+        socket->sendData(5, "a gift that has just been paid");
         meet();
         advance(0.2f);
-        EXPECT_EQ(peer.heard(1), Lines{"55 [[1,[\"session\"]],[3,\"not yet gone\"],[5,\"kept\"]]"});
+        EXPECT_EQ(peer.heard(1), Lines{"55 [[1,[\"session\"]],[5,\"a gift that has just been paid\"]]"});
+        peer.say(6, {2});
+        advance(0.1f);
+        EXPECT_EQ(news(), Lines{"6 [2]"});
     }
 }
 

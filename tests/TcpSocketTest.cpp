@@ -153,10 +153,10 @@ double secondsToNotice(bool sending)
 
 TEST(TcpSocketTest, NoticesThatALineHasGoneDead)
 {
+    constexpr int kNotAllowed = 2;
     std::vector<pid_t> children;
     for (bool sending : {false, true})
         if (children.push_back(fork()); children.back() == 0) {
-            constexpr int kNotAllowed = 2;
             if (unshare(CLONE_NEWUSER | CLONE_NEWNET) != 0)
                 _exit(kNotAllowed);
             const double seconds = secondsToNotice(sending);
@@ -165,8 +165,7 @@ TEST(TcpSocketTest, NoticesThatALineHasGoneDead)
     for (pid_t child : children) {
         int state = 0;
         waitpid(child, &state, 0);
-        if (state != 0)
-            EXPECT_EQ(WEXITSTATUS(state), 2) << "a dead line went unnoticed";
+        EXPECT_TRUE(WIFEXITED(state) && (WEXITSTATUS(state) == 0 || WEXITSTATUS(state) == kNotAllowed));
     }
 }
 

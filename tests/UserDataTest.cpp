@@ -32,17 +32,29 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
 {
     Platform::gameId = GAME_BALOOT_ID;
     listen();
-    account().updateInfo({{"gold", "1200.4"}, {"diamonds", 7}, {"username", "ليلى"}, {"icon", 12}, {"country_id", "SA"}},
-                         {{"lv", 6}, {"exp", 250}, {"total_earning", 99}, {"win_streak", -3}, {"petList", {5001, "5002"}},
-                          {"pveInfo", {{{"pveId", "2"}, {"currentId", 7}, {"realmList", {5, 6}}}}},
-                          {"items", {{{"itemId", 1001}, {"itemNum", "3"}}}}, {"thumbs_up_num", 4}, {"win_num", 2},
-                          {"fail_num", 3}, {"language", "xx"}, {"guide", 9}, {"new_item_sign", 1},
-                          {"stage_list", {70, 71}}, {"zsj_gift", 1}, {"dailyl_gift", "[{\"day\":1}]"}});
-    const Lines expected{GameEvent::EVENT_UPDATE_GOLD,         GameEvent::EVENT_UPDATE_DIAMONDS,
-                         GameEvent::ludo_player_level,         GameEvent::ludo_player_exp,
-                         GameEvent::FIRST_RECHARGE_EVENT,      GameEvent::EVENT_YAHTZEE_SET_PETLIST,
-                         GameEvent::EVENT_UPDATE_BUFFTIME,     GameEvent::BALOOT_UPDATE_THUMBS_UP_NUM,
-                         GameEvent::EVENT_NEW_ITEM,            GameEvent::GAME_CORBAN_GIFT_STATE};
+    account().updateInfo(
+        {{"gold", "1200.4"}, {"diamonds", 7}, {"username", "ليلى"}, {"icon", 12}, {"country_id", "SA"}},
+        {{"lv", 6},
+         {"exp", 250},
+         {"total_earning", 99},
+         {"win_streak", -3},
+         {"petList", {5001, "5002"}},
+         {"pveInfo", {{{"pveId", "2"}, {"currentId", 7}, {"realmList", {5, 6}}}}},
+         {"items", {{{"itemId", 1001}, {"itemNum", "3"}}}},
+         {"thumbs_up_num", 4},
+         {"win_num", 2},
+         {"fail_num", 3},
+         {"language", "xx"},
+         {"guide", 9},
+         {"new_item_sign", 1},
+         {"stage_list", {70, 71}},
+         {"zsj_gift", 1},
+         {"dailyl_gift", "[{\"day\":1}]"}});
+    const Lines expected{GameEvent::EVENT_UPDATE_GOLD,     GameEvent::EVENT_UPDATE_DIAMONDS,
+                         GameEvent::ludo_player_level,     GameEvent::ludo_player_exp,
+                         GameEvent::FIRST_RECHARGE_EVENT,  GameEvent::EVENT_YAHTZEE_SET_PETLIST,
+                         GameEvent::EVENT_UPDATE_BUFFTIME, GameEvent::BALOOT_UPDATE_THUMBS_UP_NUM,
+                         GameEvent::EVENT_NEW_ITEM,        GameEvent::GAME_CORBAN_GIFT_STATE};
     EXPECT_EQ(events, expected);
 
     EXPECT_EQ(account().getGold(), 1200);
@@ -66,8 +78,9 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
 TEST_F(UserDataTest, SurvivesValuesOfAnyType)
 {
     // Each field that a reply can have, found by asking for it.
-    const char* keys[] = {"gold", "username", "icon", "lv", "exp", "petList", "pveInfo", "items", "pveList", "currectPve",
-                          "language", "player_friends", "guide", "stage_list", "dailyl_gift", "gift_awards", "icon_update"};
+    const char* keys[] = {"gold",    "username",   "icon",        "lv",          "exp",        "petList",
+                          "pveInfo", "items",      "pveList",     "currectPve",  "language",   "player_friends",
+                          "guide",   "stage_list", "dailyl_gift", "gift_awards", "icon_update"};
     for (const json& value : {json(nullptr), json(true), json(-1e300), json(UINT64_MAX), json("x"), json("[["),
                               json::array({1, {{"a", nullptr}}, "b"}), json{{"7", {1, 2}}, {"x", "y"}}}) {
         json record;
@@ -117,10 +130,12 @@ TEST_F(UserDataTest, EachGameHasItsOwnTutorial)
         bool running;
     };
     const Case cases[] = {
-        {GAME_LUDO_ID, 30, true, 30, true},    {GAME_LUDO_ID, 30, false, 3, true},   {GAME_LUDO_ID, 49, true, 49, true},
-        {GAME_LUDO_ID, 50, false, 52, false},  {GAME_LUDO_ID, 52, true, 52, false},  {GAME_LUDO_ID, 99, false, 99, false},
-        {GAME_YAHTZEE_ID, 17, false, 17, true}, {GAME_YAHTZEE_ID, 18, true, 19, false}, {GAME_BALOOT_ID, 8, false, 8, true},
-        {GAME_BALOOT_ID, 9, true, 10, false},  {GAME_GUESS_ID, 4, true, 3, false},   {GAME_SPY_ID, 4, true, 3, false},
+        {GAME_LUDO_ID, 30, true, 30, true},     {GAME_LUDO_ID, 30, false, 3, true},
+        {GAME_LUDO_ID, 49, true, 49, true},     {GAME_LUDO_ID, 50, false, 52, false},
+        {GAME_LUDO_ID, 52, true, 52, false},    {GAME_LUDO_ID, 99, false, 99, false},
+        {GAME_YAHTZEE_ID, 17, false, 17, true}, {GAME_YAHTZEE_ID, 18, true, 19, false},
+        {GAME_BALOOT_ID, 8, false, 8, true},    {GAME_BALOOT_ID, 9, true, 10, false},
+        {GAME_GUESS_ID, 4, true, 3, false},     {GAME_SPY_ID, 4, true, 3, false},
     };
     for (const Case& c : cases) {
         logIn();
@@ -135,7 +150,8 @@ TEST_F(UserDataTest, EachGameHasItsOwnTutorial)
 
 TEST_F(UserDataTest, HallsAreThoseOfTheGameIfItHasAny)
 {
-    account().setHallData({{{"game_id", 2}, {"hid", 1}}, {{"game_id", "3"}, {"hid", 25}, {"ante_config", "{\"1\":100}"}}});
+    account().setHallData(
+        {{{"game_id", 2}, {"hid", 1}}, {{"game_id", "3"}, {"hid", 25}, {"ante_config", "{\"1\":100}"}}});
     ASSERT_EQ(account().getHallData(3).size(), 1u);
     EXPECT_EQ(account().getHallData(3)[0].ante_config["1"], 100);
     EXPECT_EQ(account().getHallData(1).size(), 2u);

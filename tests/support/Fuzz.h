@@ -8,8 +8,8 @@
 #include <random>
 #include <string>
 
-/// Damages data by chance, over and over, for two seconds or as long as FUZZ_SECONDS says. The same FUZZ_SEED brings the
-/// same damage.
+/// Damages data by chance, over and over, for two seconds or as long as FUZZ_SECONDS says. The same FUZZ_SEED brings
+/// the same damage.
 class Fuzz {
 public:
     Fuzz()

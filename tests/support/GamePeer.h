@@ -30,24 +30,31 @@ public:
     }
     void hangUp() { peer_.reset(); }
 
-    void say(int command, const json& data) { write(TcpFrame{command, data}.pack()); }
-    /// Returns when the client's system has it.
-    void write(const std::string& bytes)
+    /// This returns when the client's system has the message.
+    void say(int command, const json& data)
     {
-        peer_->write(bytes);
+        write(TcpFrame{command, data}.pack());
         peer_->flush();
     }
+    void write(const std::string& bytes) { peer_->write(bytes); }
     /// What the client has said since the last call, as `5 [1,2]`. Waits for as many messages.
     Lines heard(size_t least = 0)
     {
         Lines lines;
         eventually([&] {
-            reader_.append(peer_->read());
-            while (std::optional<TcpFrame> frame = reader_.next())
-                lines.push_back(std::to_string(frame->command) + " " + frame->data.dump());
+            for (const TcpFrame& message : messages())
+                lines.push_back(std::to_string(message.command) + " " + message.data.dump());
             return lines.size() >= least;
         });
         return lines;
+    }
+    std::vector<TcpFrame> messages()
+    {
+        std::vector<TcpFrame> all;
+        reader_.append(peer_->read());
+        while (std::optional<TcpFrame> frame = reader_.next())
+            all.push_back(std::move(*frame));
+        return all;
     }
 
 private:

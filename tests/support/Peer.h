@@ -5,7 +5,6 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <linux/sockios.h>
 #include <string>
 #include <sys/ioctl.h>
@@ -35,8 +34,10 @@ public:
     /// What is there now.
     std::string read()
     {
-        std::string bytes(1 << 20, '\0');
-        bytes.resize(size_t(std::max<ssize_t>(recv(socket_, bytes.data(), bytes.size(), MSG_DONTWAIT), 0)));
+        std::string bytes;
+        char piece[4096];
+        for (ssize_t count; (count = recv(socket_, piece, sizeof piece, MSG_DONTWAIT)) > 0;)
+            bytes.append(piece, size_t(count));
         return bytes;
     }
     void close() { ::close(std::exchange(socket_, -1)); }

@@ -199,6 +199,7 @@ std::vector<NodeKind> textKinds()
             .with("placeholderColor", &TextField::setPlaceholderColor)
             .with("maxLength", [](TextField& field, int length) { field.setMaxLength(size_t(std::max(length, 0))); })
             .with("numeric", &TextField::setNumeric)
+            .with("secret", &TextField::setSecret)
             .like(plainNode()),
     };
 }

@@ -9,7 +9,7 @@ namespace {
 constexpr float kPadding = 20;
 constexpr float kCaretWidth = 2;
 constexpr float kBlink = 0.5f;
-const std::string kDot = "●";
+const std::string kDot = "•";
 
 bool readsFromRight(const Label& label)
 {

@@ -11,8 +11,11 @@ MessageSocket::MessageSocket(Receive receive) : receive_(std::move(receive))
         NetworkNotice::hide();
     });
     addEventListener(EVENT_DATA, [this](const Event& event) { read(event.get<std::string>("data")); });
-    for (const char* down : {EVENT_CLOSED, EVENT_CONNECT_FAILURE})
-        addEventListener(down, [](const Event&) { NetworkNotice::show(); });
+    addEventListener(EVENT_CLOSED, [this](const Event&) {
+        waiting.clear();
+        NetworkNotice::show();
+    });
+    addEventListener(EVENT_CONNECT_FAILURE, [](const Event&) { NetworkNotice::show(); });
 }
 
 void MessageSocket::logIn(const std::function<void()>& connect)
@@ -20,12 +23,8 @@ void MessageSocket::logIn(const std::function<void()>& connect)
     const Ref<SocketBase> self(this);
     std::deque<TcpFrame> others = std::exchange(waiting, {});
     notify(connect);
-    if (!self)
-        return;
-    // The connection before this one may have ended before its login had gone out.
-    for (TcpFrame& message : others)
-        if (message.command != TcpFrame::Login)
-            waiting.push_back(std::move(message));
+    if (self)
+        std::move(others.begin(), others.end(), std::back_inserter(waiting));
 }
 
 void MessageSocket::send(const TcpFrame& frame)

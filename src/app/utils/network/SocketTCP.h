@@ -21,7 +21,7 @@ public:
 
     /// Sends at once. Without a connection the message is dropped.
     void send(int command, const json& data);
-    /// Sends together with what else comes up within 0.2 s; without a connection, as soon as there is one.
+    /// Sends together with what else comes up within 0.2 s. Without a connection it waits for the next one.
     void sendData(int command, json data);
     void socketClose();
 

@@ -15,6 +15,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Secrets.h"
+#include "engine/nodes/Sprite.h"
 #include "engine/render/Pictures.h"
 #include "engine/ui/TextField.h"
 
@@ -75,7 +76,6 @@ void LoginSceneWin::onEnter()
     view_ = add(Layout::loadScene("layout/Scene_Ludo_Login_Win.csb"));
     accountBox_ = view_->find<TextField>("editbox_ttf_1");
     passwordBox_ = view_->find<TextField>("editbox_ttf_2");
-    passwordBox_->setSecret(true);
     accountBox_->onReturn = [this] { passwordBox_->beginEditing(); };
     passwordBox_->onReturn = [this] { start(); };
     Node* button = view_->find("start_game");
@@ -84,9 +84,8 @@ void LoginSceneWin::onEnter()
     setUpGames();
     fillIn();
     if (Preferences::flag("isQuillon", false))
-        Secrets::get("country_login_data", whileAlive(this, [this](const std::string& rows) {
-                         addSelectData(decodedJson(rows));
-                     }));
+        Secrets::get("country_login_data",
+                     whileAlive(this, [this](const std::string& rows) { addSelectData(decodedJson(rows)); }));
 }
 
 void LoginSceneWin::setUpGames()
@@ -119,7 +118,7 @@ void LoginSceneWin::chooseGame(int gameId)
         const bool chosen = kGames[i].gameId == gameId;
         Node* button = view_->find(buttonName(i));
         button->find("ttf")->setColor(chosen ? kChosen : Color::white());
-        button->find("chosen")->setVisible(chosen);
+        button->find<Sprite>("tile")->setPicture(chosen ? "#login_game_chosen.png" : "#login_game.png");
     }
 }
 

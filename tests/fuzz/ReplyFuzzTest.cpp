@@ -25,7 +25,8 @@ void swapTypes(json& value, Fuzz& fuzz)
         swapTypes(*it, fuzz);
         return;
     }
-    const json others[] = {nullptr, true, -1, 1e300, UINT64_MAX, "", "x", "[1", json::array(), json::object(), {1, "a", {}}};
+    const json others[] = {nullptr,       true,           -1,          1e300, UINT64_MAX, "", "x", "[1",
+                           json::array(), json::object(), {1, "a", {}}};
     value = others[fuzz.below(std::size(others))];
 }
 
