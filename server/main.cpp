@@ -75,7 +75,7 @@ int main(int count, char** words)
         const Options options = read(count, words);
         server::DevServer server(std::stoi(options.at("--port")));
         apply(options, server);
-        printf("The server answers at %s\n", server.url().c_str());
+        logLine("the server answers at %s", server.url().c_str());
         run(server);
     } catch (const std::exception& error) {
         fprintf(stderr, "%s\n", error.what());

@@ -1,4 +1,6 @@
-#include "app/utils/network/FrameReader.h"
+#include "app/utils/models/BaseUser.h"
+#include "app/utils/network/Request.h"
+#include "app/utils/network/TcpFrame.h"
 #include "engine/io/TcpSocket.h"
 #include "engine/ui/TextField.h"
 #include "server/lobby/Halls.h"
@@ -16,64 +18,35 @@ using server::Trouble;
 
 class DevServerTest : public ServerTest {
 protected:
-    /// A seat at a table, and a connection to it.
-    class Seat {
-    public:
-        explicit Seat(const json& way)
-            : room_(toInteger(fieldOf(way, "room"), "room_id")),
-              socket_("127.0.0.1", int(toInteger(fieldOf(way, "gameServer"), "port")))
-        {
-        }
+    ~DevServerTest() override { Request::socketClose(); }
 
-        void send(int command, const json& data) { socket_.send(TcpFrame{command, data}.pack()); }
-        /// To be called in each frame. A lost connection is made anew.
-        void play()
-        {
-            if (!connected_) {
-                if (socket_.connect() != TcpSocket::State::Connected)
-                    return;
-                connected_ = true;
-                reader_ = {};
-                const UserData& account = *app->userData;
-                send(TcpFrame::Login, {account.sessionId, room_, account.playerId, account.aid, 0});
-            }
-            const std::optional<std::string> bytes = socket_.receive();
-            reader_.append(bytes.value_or(""));
-            while (std::optional<TcpFrame> frame = reader_.next())
-                heard.push_back(*frame);
-            if (!bytes || !reader_.damage().empty()) {
-                socket_.close();
-                connected_ = false;
-            }
-        }
-        /// The data of the last message with this command, or null.
-        json last(int command) const
-        {
-            for (auto frame = heard.rbegin(); frame != heard.rend(); ++frame)
-                if (frame->command == command)
-                    return frame->data;
-            return nullptr;
-        }
-
-        std::vector<TcpFrame> heard;
-
-    private:
-        long long room_;
-        TcpSocket socket_;
-        FrameReader reader_;
-        bool connected_ = false;
-    };
-
-    json awaitMessage(Seat& seat, int command)
-    {
-        seat.heard.clear();
-        wait([&] {
-            seat.play();
-            return !seat.last(command).is_null();
-        });
-        return seat.last(command);
-    }
     static json hallFor(int hid, long long ante) { return {{"hid", hid}, {"ante", ante}, {"play_model", 1}}; }
+
+    /// Goes where the reply to a join request leads, over the connection that most games share.
+    void enter(const json& way)
+    {
+        app->gameUser =
+            std::make_shared<BaseUser>(app->userData->playerId, app->userData->aid, app->userData->sessionId);
+        app->gameUser->setRoomInfo(fieldOf(way, "room"));
+        for (int command : {TcpFrame::Login, EchoTable::kRoom, EchoTable::kSaid, EchoTable::kLeft})
+            app->gameUser->registerDataCallback(command, [=](const json& data) { heard_[command] = data; });
+        Request::socketConnected([] {
+            const BaseUser& room = *app->gameUser;
+            Request::socketSend(TcpFrame::Login, {room.sessionId, room.room_id, room.playerId, room.aid, 0});
+        });
+        const json& server = fieldOf(way, "gameServer");
+        Request::socketConnect(toText(server, "url"), int(toInteger(server, "port")));
+    }
+    /// The data of the next message with this command, or null when none comes.
+    json hear(int command)
+    {
+        heard_.erase(command);
+        wait([&] { return heard_.count(command) > 0; });
+        return heard_[command];
+    }
+
+private:
+    std::map<int, json> heard_;
 };
 
 // ---- Requests
@@ -238,17 +211,16 @@ TEST_F(DevServerTest, PlayersMeetInAHallAndByARoomsNumber)
 TEST_F(DevServerTest, APlayerSitsPlaysAndLeaves)
 {
     logInAs("layla");
-    Seat seat(ask(ACT_GET_PLAYER_BASE_CODE, hallFor(1, 500)));
-    EXPECT_EQ(awaitMessage(seat, TcpFrame::Login), json::array({0}));
+    enter(ask(ACT_GET_PLAYER_BASE_CODE, hallFor(1, 500)));
+    EXPECT_EQ(hear(TcpFrame::Login), json::array({0}));
+    Request::socketSend(TcpFrame::Batch, {{EchoTable::kSay, "hi"}, {TcpFrame::Heartbeat, json::object()}, {77, 5}, 5});
+    EXPECT_EQ(hear(EchoTable::kSaid), json::array({app->userData->playerId, "hi"}));
     const double before = stage.time();
-    seat.send(TcpFrame::Batch, {{EchoTable::kSay, "hi"}, {TcpFrame::Heartbeat, json::object()}, {77, 5}, 5});
-    EXPECT_EQ(awaitMessage(seat, EchoTable::kSaid), json::array({app->userData->playerId, "hi"}));
-    const json echo = awaitMessage(seat, EchoTable::kSaid);
-    EXPECT_NE(echo[0], app->userData->playerId) << "the made-up player repeats it";
+    EXPECT_NE(hear(EchoTable::kSaid)[0], app->userData->playerId) << "the made-up player repeats it";
     EXPECT_NEAR(stage.time() - before, 1, 0.3);
 
-    seat.send(EchoTable::kLeave, json::object());
-    EXPECT_EQ(awaitMessage(seat, EchoTable::kLeft), json::array({app->userData->playerId}));
+    Request::socketSend(EchoTable::kLeave, json::object());
+    EXPECT_EQ(hear(EchoTable::kLeft), json::array({app->userData->playerId}));
     EXPECT_TRUE(account().table.expired());
 }
 
@@ -264,32 +236,23 @@ TEST_F(DevServerTest, NothingIsLostOnABadLine)
         troubles.emplace_back().damage = byte;
     }
     logInAs("layla");
-    Seat seat(ask(ACT_GET_PLAYER_BASE_CODE, hallFor(1, 500)));
-    auto renewLines = [&](const Trouble& trouble) {
-        dev->trouble = trouble;
-        dev->stop();
-        dev->start();
-    };
+    enter(ask(ACT_GET_PLAYER_BASE_CODE, hallFor(1, 500)));
     json said = json::array();
     for (const Trouble& trouble : troubles) {
-        renewLines(trouble);
-        for (int frame = 0; frame < 12; ++frame) {
-            seat.play();
-            advance(1 / 30.0f);
-        }
-        renewLines({});
-        const json room = awaitMessage(seat, EchoTable::kRoom);
+        dev->trouble = trouble;
+        cutLines();
+        advance(1);
+        dev->trouble = {};
+        cutLines();
+        const json room = hear(EchoTable::kRoom);
         json found = json::array();
-        for (const json& entry : room[1])
+        for (const json& entry : fieldOf(room, 1))
             if (entry[0] == app->userData->playerId)
                 found.push_back(entry[1]);
         ASSERT_EQ(found, said);
         said.push_back(said.size());
-        seat.send(EchoTable::kSay, said.back());
-        ASSERT_TRUE(wait([&] {
-            seat.play();
-            return fieldOf(seat.last(EchoTable::kSaid), 1) == said.back();
-        }));
+        Request::socketSend(EchoTable::kSay, said.back());
+        ASSERT_TRUE(wait([&] { return fieldOf(hear(EchoTable::kSaid), 1) == said.back(); }));
     }
 }
 

@@ -90,7 +90,7 @@ json openLoginGift(const Call& call)
 json openMail(const Call& call)
 {
     // The host keeps the mails, and no host tells this server what is in them.
-    if (!call.account.rewarded.insert("mail " + call.text("mailId")).second)
+    if (!call.account.rewarded.insert("mail " + std::to_string(call.number("mailId"))).second)
         return refusal("You have taken this already.");
     call.account.give("gold", 500);
     return belongings(call.account);

@@ -75,6 +75,7 @@ public:
     bool isDone() const;
     void arrive(Player& player, const std::shared_ptr<GameLine>& line);
     void advance(double seconds);
+    /// The reference ends with it.
     void leave(Player& player);
 
     using Maker = std::function<std::shared_ptr<Table>(Lobby&, long long roomId, const Terms&)>;
@@ -99,8 +100,6 @@ protected:
     void begin() { begun_ = true; }
     /// The match is over, and its players are free for others.
     void end();
-
-    Lobby& lobby() { return lobby_; }
 
 private:
     struct Appointment {

@@ -16,6 +16,7 @@ class ServerTest : public AppTest {
 protected:
     ServerTest()
     {
+        config.SHOW_FPS = false;
         config.SERVER_URL = dev->url();
         config.URL_HEAD_ICON_FILE = dev->url() + "icons/";
         for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
@@ -25,6 +26,12 @@ protected:
     }
     ~ServerTest() override { loop_.stop(); }
 
+    /// All connections break. New ones get through.
+    void cutLines()
+    {
+        dev->stop();
+        dev->start();
+    }
     void useTable(int gameId) { dev->lobby.makers[gameId] = server::Table::makers().at(gameId); }
 
     /// The `responseData` of the reply to a request, or null when none came.
