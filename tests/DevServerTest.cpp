@@ -288,13 +288,16 @@ TEST_F(DevServerTest, NoBytesBringItDown)
         "POST /public/index.php HTTP/1.1\r\nContent-Length: " + std::to_string(envelope.size()) + "\r\n\r\n" + envelope,
         "GET /icons/cat.png HTTP/1.1\r\n\r\n"};
     Fuzz fuzz;
-    while (fuzz.goesOn()) {
-        TcpSocket socket("127.0.0.1", fuzz.below(2) ? dev->lobby.gamePort : dev->port());
-        ASSERT_TRUE(eventually([&] { return socket.connect() == TcpSocket::State::Connected; }));
-        socket.send(fuzz.damaged(texts[fuzz.below(std::size(texts))]));
-        for (int turn = 0; turn < 3; ++turn)
-            dev->advance(0.1);
-    }
+    auto make = [&] { return fuzz.damaged(texts[fuzz.below(std::size(texts))]); };
+    fuzz.run(make, [&](const std::string& data) {
+        for (int port : {dev->lobby.gamePort, dev->port()}) {
+            TcpSocket socket("127.0.0.1", port);
+            ASSERT_TRUE(eventually([&] { return socket.connect() == TcpSocket::State::Connected; }));
+            socket.send(data);
+            for (int turn = 0; turn < 3; ++turn)
+                dev->advance(0.1);
+        }
+    });
     EXPECT_EQ(ask(ACT_GET_PLAYING_ROOM_INFO_CODE)["code"], 200);
     errors.clear(); // what tables say of messages that make no sense
 }
