@@ -5,7 +5,8 @@
 namespace {
 
 /// A hundred bytes of JSON: a move in Ludo with what it changed.
-const TcpFrame kTypical{6, json::parse(R"([0,[[7001,[2],34,{"7002":[1]},[[0,3]],0,12,3,6]],[0,2,3],7001,["a.png",1700000000,"Layla"],5])")};
+const TcpFrame kTypical{
+    6, json::parse(R"([0,[[7001,[2],34,{"7002":[1]},[[0,3]],0,12,3,6]],[0,2,3],7001,["a.png",1700000000,"Layla"],5])")};
 
 void pack(benchmark::State& state)
 {

@@ -6,8 +6,8 @@
 
 namespace {
 
-/// A match of two who take turns, on a server whose line breaks every few seconds: between messages, within them, before
-/// it has read what the player said, and now and then for a while.
+/// A match of two who take turns, on a server whose line breaks every few seconds: between messages, within them,
+/// before it has read what the player said, and now and then for a while.
 class BadServer {
 public:
     void play(double now)

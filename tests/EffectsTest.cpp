@@ -7,7 +7,7 @@ namespace {
 
 class EffectsTest : public StageTest {
 protected:
-    Callback note(const std::string& text)
+    std::function<void()> note(const std::string& text)
     {
         return [=] { heard += text; };
     }

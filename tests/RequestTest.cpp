@@ -204,7 +204,8 @@ TEST_F(RequestTest, PauseAndResync)
 TEST_F(RequestTest, TakingPartEndsTheReconnection)
 {
     logIn();
-    for (auto [command, match, stays] : {std::tuple{1, false, true}, {110, true, true}, {110, false, false}, {100, true, false}}) {
+    for (auto [command, match, stays] :
+         {std::tuple{1, false, true}, {110, true, true}, {110, false, false}, {100, true, false}}) {
         room->isMatch = match;
         room->setReconnection(true);
         Request::socketSend(command, json::array());

@@ -2,14 +2,20 @@
 
 #include "engine/base/Clock.h"
 
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
 #include <random>
+#include <sstream>
 #include <string>
 
-/// Damages data by chance, over and over, for two seconds or as long as FUZZ_SECONDS says. The same FUZZ_SEED brings
-/// the same damage.
+/// Damages data by chance and tries it, over and over, for two seconds or as long as FUZZ_SECONDS says. The same
+/// FUZZ_SEED brings the same damage. The data that broke something stays in a file, whose name is printed;
+/// FUZZ_FILE=... tries that file alone.
 class Fuzz {
 public:
     Fuzz()
@@ -17,13 +23,35 @@ public:
         const char* seed = getenv("FUZZ_SEED");
         const unsigned number = seed ? unsigned(strtoul(seed, nullptr, 10)) : std::random_device()();
         chance_.seed(number);
-        printf("FUZZ_SEED=%u\n", number);
+        file_ = std::filesystem::temp_directory_path() / ("fuzz-" + std::to_string(number));
+        printf("FUZZ_SEED=%u FUZZ_FILE=%s\n", number, file_.c_str());
         fflush(stdout);
     }
 
-    bool goesOn() const { return Clock::monotonic() < end_; }
+    /// `make` gives the data, `attempt` takes it and does nothing that depends on anything else.
+    template <class Make, class Attempt> void run(Make make, Attempt attempt)
+    {
+        if (const char* file = getenv("FUZZ_FILE")) {
+            std::stringstream data;
+            data << std::ifstream(file).rdbuf();
+            return attempt(data.str());
+        }
+        while (Clock::monotonic() < end_) {
+            const std::string data = make();
+            std::ofstream(file_) << data; // before it can end the program
+            attempt(data);
+            if (testing::Test::HasFailure())
+                return;
+        }
+        std::filesystem::remove(file_);
+    }
+
     /// From 0 up to, not including, `end`.
     size_t below(size_t end) { return end ? chance_() % end : 0; }
+    template <class List> const auto& oneOf(const List& list)
+    {
+        return *std::next(std::begin(list), long(below(std::size(list))));
+    }
 
     /// A few bytes changed, cut out, doubled or put in.
     std::string damaged(std::string bytes)
@@ -50,5 +78,6 @@ private:
     }
 
     std::mt19937 chance_;
+    std::filesystem::path file_;
     double end_ = Clock::monotonic() + seconds();
 };

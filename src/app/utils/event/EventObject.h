@@ -16,7 +16,10 @@ public:
     }
     void removeEventListenersByEvent(const std::string& name) { events_.removeAll(name); }
     bool hasEventListener(const std::string& name) const { return events_.hasListener(name); }
-    void dispatchEvent(const std::string& name, Event::Fields fields = {}) { events_.dispatch({name, std::move(fields)}); }
+    void dispatchEvent(const std::string& name, Event::Fields fields = {})
+    {
+        events_.dispatch({name, std::move(fields)});
+    }
 
 private:
     EventSource events_;

@@ -5,8 +5,8 @@
 
 #include <string>
 
-/// Somebody in a room, as far as all games know him. Each game derives its own `PlayerInfo`. The room keeps it, and views
-/// hold a Ref to it.
+/// Somebody in a room, as far as all games know him. Each game derives its own `PlayerInfo`. The room keeps it, and
+/// views hold a Ref to it.
 class BasePlayer : public Trackable, public EventObject {
 public:
     long long playerId = 0;

@@ -16,8 +16,8 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId)
     : playerId(playerId), aid(aid), sessionId(std::move(sessionId))
 {
     GameEvent::addCustomEventListener(GameEvent::EVENT_SOCKET_DATE, whileAlive(this, [this](const Event& event) {
-        dataDispatch(event.get<int>("modId"), event.get<json>("data"));
-    }));
+                                          dataDispatch(event.get<int>("modId"), event.get<json>("data"));
+                                      }));
 }
 
 // ---- What the game server says
@@ -133,7 +133,9 @@ bool BaseUser::acceptsMessage(const ChatMessage& message) const
 {
     const bool isHere = message.playerId != 0; // who is not can neither be muted nor shown
     const bool isMine = message.playerId == playerId;
-    const auto muted = [&](const char* key) { return Preferences::flag(key + std::to_string(message.playerId), false); };
+    const auto muted = [&](const char* key) {
+        return Preferences::flag(key + std::to_string(message.playerId), false);
+    };
     switch (Platform::gameId) {
     case GAME_YAHTZEE_ID: return isHere && !muted("YahtzeePlayerid");
     case GAME_LUDO_ID: return isMine || (isHere && Preferences::flag("settinggamechat", true) && !muted("playerid"));

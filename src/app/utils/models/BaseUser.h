@@ -13,7 +13,8 @@
 
 /// The room that the player is in: seats, turn, chat. Each game derives its own, and the newest one is `app->gameUser`.
 ///
-/// It alone hears what the game server says. For each command the model's own handler runs first, then that of the scene:
+/// It alone hears what the game server says. For each command the model's own handler runs first, then that of the
+/// scene:
 ///
 ///     registerDataCallback(11, [this](const json& data) {
 ///         takeApart(data, operatorId_, mayRoll_);

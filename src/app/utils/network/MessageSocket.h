@@ -13,9 +13,9 @@ public:
     /// `receive` gets each message as soon as it is complete.
     explicit MessageSocket(Receive receive);
 
-    /// What waits to be sent, the oldest first. The owner decides when it goes. It ends with the connection: a move that
-    /// did not get out was meant for a state of the match that the next login brings up to date, and the player, who
-    /// sees his turn again, must not have moved already.
+    /// What waits to be sent, the oldest first. The owner decides when it goes. It ends with the connection: a move
+    /// that did not get out was meant for a state of the match that the next login brings up to date, and the player,
+    /// who sees his turn again, must not have moved already.
     std::deque<TcpFrame> waiting;
     /// For a new connection: runs a game's connect function. The login that it queues goes before all that waits
     /// already, since the server listens to nobody else.

@@ -8,8 +8,8 @@
 /// The connection to a game server that Ludo, Baloot and the spy game share; there is one at a time.
 ///
 /// Messages go out and reach the room at a steady pace, one after the other. A lost connection comes back by itself, to
-/// the same server, once the room has heard all that had arrived. What had not gone out by then is dropped: it was meant
-/// for a state of the match that the new login brings up to date.
+/// the same server, once the room has heard all that had arrived. What had not gone out by then is dropped: it was
+/// meant for a state of the match that the new login brings up to date.
 class Request {
 public:
     /// Connects, unless there is a connection already, be it a paused one.
@@ -27,6 +27,7 @@ public:
 
     /// Queues a message. An empty `data` is `json::array()` or `json::object()`, as the command wants it.
     static void socketSend(int command, json data);
-    /// While this is false, the room hears nothing but the answer to its login; all else waits until the scene is ready.
+    /// While this is false, the room hears nothing but the answer to its login; all else waits until the scene is
+    /// ready.
     static inline bool _isOpenTree = true;
 };

@@ -44,8 +44,7 @@ void SocketBase::connect()
     tickScheduler_.stop();
     isConnected_ = false;
     connectPolls_ = 0;
-    tcp_ = std::make_unique<TcpSocket>(host_, port_,
-                                       config.ISIPV6 ? TcpSocket::Family::IPv6 : TcpSocket::Family::IPv4);
+    tcp_ = std::make_unique<TcpSocket>(host_, port_, config.ISIPV6 ? TcpSocket::Family::IPv6 : TcpSocket::Family::IPv4);
     if (!tryToConnect())
         connectTimeTickScheduler_ = every(kPollSeconds, [this] { pollConnection(); });
 }

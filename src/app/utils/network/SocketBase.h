@@ -10,8 +10,8 @@
 #include <string>
 #include <string_view>
 
-/// A connection to a game server that comes back by itself when it is lost. What happens to it is raised as events on the
-/// socket, whose listeners may close or destroy it. It knows nothing of messages.
+/// A connection to a game server that comes back by itself when it is lost. What happens to it is raised as events on
+/// the socket, whose listeners may close or destroy it. It knows nothing of messages.
 class SocketBase : public Trackable, public EventObject {
 public:
     static constexpr const char* EVENT_CONNECTED = "SOCKET_TCP_CONNECTED";
@@ -33,8 +33,8 @@ public:
     /// Takes the connection for lost, as when the other side has ended it.
     void drop();
 
-    /// What follows when the connection is lost or has not come about. An owner may put its own way in the place of this
-    /// one, which tells the running scene and tries again after a while.
+    /// What follows when the connection is lost or has not come about. An owner may put its own way in the place of
+    /// this one, which tells the running scene and tries again after a while.
     std::function<void()> _reconnect;
 
 private:
