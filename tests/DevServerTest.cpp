@@ -1,13 +1,14 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/network/Request.h"
 #include "app/utils/network/TcpFrame.h"
+#include "engine/base/Random.h"
 #include "engine/io/TcpSocket.h"
 #include "engine/ui/TextField.h"
 #include "server/lobby/Halls.h"
 #include "server/requests/Protocols.h"
-#include "support/Fuzz.h"
-#include "support/ServerTest.h"
-#include "support/TemporaryFiles.h"
+#include "tests/support/Fuzz.h"
+#include "tests/support/ServerTest.h"
+#include "tests/support/TemporaryFiles.h"
 #include "update/AssetUpdate.h"
 
 namespace {
@@ -277,6 +278,7 @@ TEST_F(DevServerTest, EveryRequestEndsOnceOnABadLine)
 
 TEST_F(DevServerTest, NoBytesBringItDown)
 {
+    Random::seed(1); // the same session in every run
     logInAs("layla");
     const json way = ask(ACT_GET_PLAYER_BASE_CODE, hallFor(1, 500));
     const json login{app->userData->sessionId, way["room"]["room_id"], app->userData->playerId, app->userData->aid};
@@ -288,13 +290,16 @@ TEST_F(DevServerTest, NoBytesBringItDown)
         "POST /public/index.php HTTP/1.1\r\nContent-Length: " + std::to_string(envelope.size()) + "\r\n\r\n" + envelope,
         "GET /icons/cat.png HTTP/1.1\r\n\r\n"};
     Fuzz fuzz;
-    while (fuzz.goesOn()) {
-        TcpSocket socket("127.0.0.1", fuzz.below(2) ? dev->lobby.gamePort : dev->port());
-        ASSERT_TRUE(eventually([&] { return socket.connect() == TcpSocket::State::Connected; }));
-        socket.send(fuzz.damaged(texts[fuzz.below(std::size(texts))]));
-        for (int turn = 0; turn < 3; ++turn)
-            dev->advance(0.1);
-    }
+    const auto attempt = [&](const std::string& bytes) {
+        for (int port : {dev->port(), dev->lobby.gamePort}) {
+            TcpSocket socket("127.0.0.1", port);
+            ASSERT_TRUE(eventually([&] { return socket.connect() == TcpSocket::State::Connected; }));
+            socket.send(bytes);
+            for (int turn = 0; turn < 3; ++turn)
+                dev->advance(0.1);
+        }
+    };
+    fuzz.run([&] { return fuzz.damaged(fuzz.oneOf(texts)); }, attempt);
     EXPECT_EQ(ask(ACT_GET_PLAYING_ROOM_INFO_CODE)["code"], 200);
     errors.clear(); // what tables say of messages that make no sense
 }
