@@ -1,4 +1,7 @@
+#include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/views/common/CommonAnimation.h"
+#include "app/utils/views/common/GameGiftAnimation.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Sprite.h"
 #include "looks/Look.h"
@@ -66,4 +69,38 @@ LOOK(pet_moves, "effects/pet-moves")
         showStrip(scene, pet, movement, seconds, y);
         y -= 178;
     }
+}
+
+/// Each gift as it flies, and at three moments after it has landed.
+LOOK(gifts, "effects/gifts")
+{
+    addSky(scene);
+    int i = 0;
+    for (const GiftItem& gift : BalootConfigHelp::getCartoonConfig()) {
+        const std::string file = "common/animate/" + gift.name + "/" + gift.name + ".ExportJson";
+        const Vec2 place{i % 2 ? 410.0f : 55.0f, 1190.0f - 178 * float(i / 2)};
+        addPuppet(scene, file, place, 0.55f);
+        for (int moment = 1; moment <= 3; ++moment)
+            showMoment(addPuppet(scene, file, place + Vec2{float(moment) * 87, 0}, 0.55f), "1", 0.05f + 0.45f * float(moment));
+        ++i;
+    }
+}
+
+LOOK(sheep, "effects/sheep")
+{
+    addSky(scene);
+    scene.add(CommonAnimation::actionZSJYang())->setPosition(360, 640);
+}
+
+LOOK(large_gift, "effects/large-gift")
+{
+    addSky(scene);
+    Puppet::load("common/animate/guess_anim_gift/guess_anim_gift.ExportJson"); // or it may come after the picture
+    scene.add<GameGiftAnimation>(12, 500, nullptr);
+}
+
+LOOK(gift_shower, "effects/gift-shower")
+{
+    addSky(scene);
+    scene.add<GameGiftAnimation>(12, 50, YahtzeeConfigHelp::getGiftById(12));
 }
