@@ -1,5 +1,6 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
 #include "engine/layout/Puppet.h"
@@ -95,7 +96,7 @@ LOOK(sheep, "effects/sheep")
 LOOK(large_gift, "effects/large-gift")
 {
     addSky(scene);
-    Puppet::load("common/animate/guess_anim_gift/guess_anim_gift.ExportJson"); // or it may come after the picture
+    Puppet::load("common/animate/guess_anim_gift/guess_anim_gift.ExportJson"); // or the picture may come first
     scene.add<GameGiftAnimation>(12, 500, nullptr);
 }
 
@@ -103,4 +104,63 @@ LOOK(gift_shower, "effects/gift-shower")
 {
     addSky(scene);
     scene.add<GameGiftAnimation>(12, 50, YahtzeeConfigHelp::getGiftById(12));
+}
+
+/// All effects and creatures of the dice game that are no taller than a hand, in two pages.
+LOOK(dice_effects, "effects/dice")
+{
+    using Y = YahtzeeAnimation;
+    addSky(scene);
+    int i = 0;
+    for (auto make : {Y::playGuaJinXingAnimation, Y::playGuaXingAnimation, Y::playPingZiAnimation,
+                      Y::pveAlarmClockAnimation, Y::shopGoldMoney, Y::rankingPiaoAnimation, Y::rankingSleepAnimation,
+                      Y::guideFinger, Y::pvpMateLoading, Y::hallTreasureBoxAnimation, Y::ggkFanShuAnimation,
+                      Y::openingAiXin, Y::openingFirebal, Y::beeAnimation, Y::pveAchCandlelightAnimation,
+                      Y::pveAchTelephoneAnimation, Y::pveAchFlameAnimation, Y::pveAchYellowflameAnimation,
+                      Y::playGuaXingKuangAnimation, Y::rankingAcquisitionAnimation}) {
+        scene.add(make())->setPosition(90 + 180 * float(i % 4), 1150 - 240 * float(i / 4));
+        ++i;
+    }
+}
+
+LOOK(dice_creatures, "effects/creatures")
+{
+    using Y = YahtzeeAnimation;
+    addSky(scene);
+    int i = 0;
+    for (auto make : {Y::openingHuhu, Y::openingHuhuq, Y::openingDragon, Y::pveAchSadAnimation, Y::move_CAnimation,
+                      Y::move_HAnimation, Y::pveAchLizardAnimation, Y::pveAchVergenceAnimation,
+                      Y::pveAchRaiseEyebrowAnimation, Y::pveAchTwinklebrowAnimation, Y::pveAchGuangtuanAnimation}) {
+        scene.add(make())->setPosition(130 + 230 * float(i % 3), 1130 - 300 * float(i / 3));
+        ++i;
+    }
+    scene.add(Y::openingPrincess())->setPosition(590, 230);
+}
+
+/// What happens once, at three moments each.
+LOOK(dice_moments, "effects/moments")
+{
+    addSky(scene);
+    float y = 1180;
+    for (const char* effect : {"anim_WOW", "anim_excellent", "anim_unbelievable", "yahzee_shuzixing", "yahzee_lanxxing",
+                               "yahzee_SHUjinxing", "burn", "fish"}) {
+        const std::string file = std::string("yahtzee_sd/animate/") + effect + "/" + effect + ".ExportJson";
+        for (int moment = 1; moment <= 3; ++moment)
+            showMoment(addPuppet(scene, file, {240 * float(moment) - 120, y}, 0.33f + 0.2f * (y < 750)),
+                       effect == std::string("fish") ? "Diving" : "1", 0.12f + 0.25f * float(moment));
+        y -= 152;
+    }
+}
+
+LOOK(elf_prince, "effects/elf-prince")
+{
+    addSky(scene);
+    Puppet::load("yahtzee_sd/animate/pet/Elf_Prince/special/E_vortex/E_vortex.ExportJson"); // as above
+    YahtzeeAnimation::playSpecialAction5029(&scene);
+}
+
+LOOK(confetti, "effects/confetti")
+{
+    addSky(scene);
+    scene.add(YahtzeeAnimation::winPiaoHua())->setPosition(360, 640);
 }
