@@ -1,6 +1,8 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
+#include "app/product/yahtzee/views/common/PetHead.h"
+#include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
 #include "engine/layout/Puppet.h"
@@ -163,4 +165,52 @@ LOOK(confetti, "effects/confetti")
 {
     addSky(scene);
     scene.add(YahtzeeAnimation::winPiaoHua())->setPosition(360, 640);
+}
+
+/// The rewards need --game 1.
+LOOK(award_pet, "effects/award-pet")
+{
+    addSky(scene);
+    scene.add<YahtzeeAwardAlert>(5023, 1, false, true);
+}
+
+LOOK(award_gold, "effects/award-gold")
+{
+    addSky(scene);
+    scene.add<YahtzeeAwardAlert>("gold", 500, false, true);
+}
+
+LOOK(award_ticket, "effects/award-ticket")
+{
+    addSky(scene);
+    scene.add<YahtzeeAwardAlert>(1002, 3, false, true);
+}
+
+LOOK(pet_heads, "effects/pet-heads")
+{
+    addSky(scene);
+    int i = 0;
+    for (const PetConfig& pet : YahtzeeConfigHelp::getPetList()) {
+        scene.add<PetHead>(pet.id)->setPosition(90 + 135 * float(i % 5), 1180 - 165 * float(i / 5));
+        ++i;
+    }
+}
+
+/// One die of each skin in the middle of its roll, and one that lies.
+LOOK(dice_roll, "effects/dice-roll")
+{
+    addSky(scene);
+    Pictures::loadSheet("yahtzee_sd/game");
+    int i = 0;
+    for (const DiceSkinConfig& skin : YahtzeeConfigHelp::getDiceList()) {
+        const Vec2 place{120 + 160 * float(i % 4), 1100 - 300 * float(i / 4)};
+        const std::string face = "#ya_" + std::to_string(skin.id) + "_1.png";
+        auto* rolling = scene.add<Sprite>(face);
+        rolling->setPosition(place);
+        rolling->run(sequence(wait(0.7f + 0.04f * float(i)), call([=] { YahtzeeAnimation::rollDice(rolling, skin.id, 6); })));
+        auto* still = scene.add<Sprite>(face);
+        still->setPosition(place - Vec2{0, 130});
+        YahtzeeAnimation::rollDice(still, skin.id, i % 6 + 1);
+        ++i;
+    }
 }
