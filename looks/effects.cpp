@@ -1,7 +1,7 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
-#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
@@ -12,7 +12,7 @@
 namespace {
 
 /// A moment of a movement that goes on for a while: where the strips below stand still. Look at them with --wait 3.
-constexpr float kStill = 3.5f;
+constexpr float kStill = 3.8f;
 
 void addSky(Scene& scene)
 {
@@ -65,10 +65,10 @@ LOOK(pet_moves, "effects/pet-moves")
 {
     addSky(scene);
     float y = 1110;
-    for (auto [pet, movement, seconds] : {std::tuple("vexo", "Standby", 3.2f), std::tuple("vexo", "victory", 2.0f),
-                                          std::tuple("vexo", "Loser", 2.4f), std::tuple("coco", "victory", 2.0f),
-                                          std::tuple("mr_silence", "loser", 2.4f), std::tuple("inky", "victory", 2.0f),
-                                          std::tuple("clover", "loser", 2.4f)}) {
+    for (auto [pet, movement, seconds] :
+         {std::tuple("vexo", "Standby", 3.2f), std::tuple("vexo", "victory", 2.0f), std::tuple("vexo", "Loser", 2.4f),
+          std::tuple("coco", "victory", 2.0f), std::tuple("snoozy", "Standby", 3.7f),
+          std::tuple("bongo", "Standby", 2.1f), std::tuple("clover", "loser", 2.4f)}) {
         showStrip(scene, pet, movement, seconds, y);
         y -= 178;
     }
@@ -84,7 +84,8 @@ LOOK(gifts, "effects/gifts")
         const Vec2 place{i % 2 ? 410.0f : 55.0f, 1190.0f - 178 * float(i / 2)};
         addPuppet(scene, file, place, 0.55f);
         for (int moment = 1; moment <= 3; ++moment)
-            showMoment(addPuppet(scene, file, place + Vec2{float(moment) * 87, 0}, 0.55f), "1", 0.05f + 0.45f * float(moment));
+            showMoment(addPuppet(scene, file, place + Vec2{float(moment) * 87, 0}, 0.55f), "1",
+                       0.05f + 0.45f * float(moment));
         ++i;
     }
 }
@@ -114,12 +115,26 @@ LOOK(dice_effects, "effects/dice")
     using Y = YahtzeeAnimation;
     addSky(scene);
     int i = 0;
-    for (auto make : {Y::playGuaJinXingAnimation, Y::playGuaXingAnimation, Y::playPingZiAnimation,
-                      Y::pveAlarmClockAnimation, Y::shopGoldMoney, Y::rankingPiaoAnimation, Y::rankingSleepAnimation,
-                      Y::guideFinger, Y::pvpMateLoading, Y::hallTreasureBoxAnimation, Y::ggkFanShuAnimation,
-                      Y::openingAiXin, Y::openingFirebal, Y::beeAnimation, Y::pveAchCandlelightAnimation,
-                      Y::pveAchTelephoneAnimation, Y::pveAchFlameAnimation, Y::pveAchYellowflameAnimation,
-                      Y::playGuaXingKuangAnimation, Y::rankingAcquisitionAnimation}) {
+    for (auto make : {Y::playGuaJinXingAnimation,
+                      Y::playGuaXingAnimation,
+                      Y::playPingZiAnimation,
+                      Y::pveAlarmClockAnimation,
+                      Y::shopGoldMoney,
+                      Y::rankingPiaoAnimation,
+                      Y::rankingSleepAnimation,
+                      Y::guideFinger,
+                      Y::pvpMateLoading,
+                      Y::hallTreasureBoxAnimation,
+                      Y::ggkFanShuAnimation,
+                      Y::openingAiXin,
+                      Y::openingFirebal,
+                      Y::beeAnimation,
+                      Y::pveAchCandlelightAnimation,
+                      Y::pveAchTelephoneAnimation,
+                      Y::pveAchFlameAnimation,
+                      Y::pveAchYellowflameAnimation,
+                      Y::playGuaXingKuangAnimation,
+                      Y::rankingAcquisitionAnimation}) {
         scene.add(make())->setPosition(90 + 180 * float(i % 4), 1150 - 240 * float(i / 4));
         ++i;
     }
@@ -207,7 +222,8 @@ LOOK(dice_roll, "effects/dice-roll")
         const std::string face = "#ya_" + std::to_string(skin.id) + "_1.png";
         auto* rolling = scene.add<Sprite>(face);
         rolling->setPosition(place);
-        rolling->run(sequence(wait(0.7f + 0.04f * float(i)), call([=] { YahtzeeAnimation::rollDice(rolling, skin.id, 6); })));
+        rolling->run(
+            sequence(wait(0.7f + 0.04f * float(i)), call([=] { YahtzeeAnimation::rollDice(rolling, skin.id, 6); })));
         auto* still = scene.add<Sprite>(face);
         still->setPosition(place - Vec2{0, 130});
         YahtzeeAnimation::rollDice(still, skin.id, i % 6 + 1);

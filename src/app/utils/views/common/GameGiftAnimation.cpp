@@ -107,7 +107,7 @@ void GameGiftAnimation::peltedBadEggs(Vec2 from, Vec2 to, std::function<void()> 
     CommonAnimation::load("baloot_jidan", [=](std::unique_ptr<Puppet> egg) {
         egg->setPosition(from);
         Puppet* thrown = Stage::get().scene()->add(std::move(egg));
-        thrown->run(sequence(::moveTo((to - from).length() / kEggSpeed, to),
-                             call([=] { playAndRemove(*thrown, callback); })));
+        thrown->run(
+            sequence(::moveTo((to - from).length() / kEggSpeed, to), call([=] { playAndRemove(*thrown, callback); })));
     });
 }

@@ -12,7 +12,8 @@ public:
     /// `gift` is the row of the game's own table. Without one only the sound plays.
     GameGiftAnimation(int giftId, int num, const GiftItem* gift);
 
-    /// Throws an egg across the running scene, from one point of the screen to another. Calls back when it has run down.
+    /// Throws an egg across the running scene, from one point of the screen to another. Calls back when it has run
+    /// down.
     static void peltedBadEggs(Vec2 from, Vec2 to, std::function<void()> callback = nullptr);
 
 protected:

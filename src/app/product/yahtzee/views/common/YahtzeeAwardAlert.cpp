@@ -31,7 +31,8 @@ std::string iconOf(const ItemId& award)
     }
 }
 
-Button* addButton(const Node& layout, const std::string& name, const std::string& textKey, std::function<void()> onClick)
+Button* addButton(const Node& layout, const std::string& name, const std::string& textKey,
+                  std::function<void()> onClick)
 {
     auto* button = layout.find<Button>(name);
     button->setPressZoom(-0.1f);
