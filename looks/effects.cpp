@@ -78,15 +78,14 @@ LOOK(pet_moves, "effects/pet-moves")
 LOOK(gifts, "effects/gifts")
 {
     addSky(scene);
-    int i = 0;
+    float y = 1225;
     for (const GiftItem& gift : BalootConfigHelp::getCartoonConfig()) {
         const std::string file = "common/animate/" + gift.name + "/" + gift.name + ".ExportJson";
-        const Vec2 place{i % 2 ? 410.0f : 55.0f, 1190.0f - 178 * float(i / 2)};
-        addPuppet(scene, file, place, 0.55f);
+        addPuppet(scene, file, {90, y}, 0.36f);
         for (int moment = 1; moment <= 3; ++moment)
-            showMoment(addPuppet(scene, file, place + Vec2{float(moment) * 87, 0}, 0.55f), "1",
+            showMoment(addPuppet(scene, file, {90 + 180 * float(moment), y}, 0.36f), "1",
                        0.05f + 0.45f * float(moment));
-        ++i;
+        y -= 98;
     }
 }
 
