@@ -71,8 +71,9 @@ std::shared_ptr<const AnimationFile> AnimationFile::read(const std::string& file
     }
     auto movements = root->takeChildren("Movement");
     auto sheet = root->take("sheet");
-    auto animation = std::make_shared<AnimationFile>(
-        AnimationFile{file, *Blueprint::read(*root, findings), {}, useSheet(sheet ? sheet->value : "")});
+    auto animation = std::make_shared<AnimationFile>(AnimationFile{file, *Blueprint::read(*root, findings), {}, {}});
+    for (const std::string& name : splitWords(sheet ? sheet->value : ""))
+        animation->sheets.push_back(useSheet(name));
     Node sample;
     animation->figure.furnish(sample);
     for (const Element& element : movements)
@@ -113,6 +114,12 @@ std::string AnimationFile::nameFor(const std::string& clientName)
         name = "animate/" + game + name.substr(folder + strlen(kFolder) - 1);
     }
     return name + ".xml";
+}
+
+void AnimationFile::loadSheets() const
+{
+    for (const auto& sheet : sheets)
+        Pictures::loadSheet(*sheet);
 }
 
 const Movement* AnimationFile::movement(const std::string& name) const

@@ -5,7 +5,6 @@
 #include "engine/layout/AnimationFile.h"
 #include "engine/layout/Placement.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/Pictures.h"
 #include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
 
@@ -99,8 +98,7 @@ Puppet::Puppet(const std::string& animation) : file_(AnimationFile::open(Animati
     setCascadesOpacity(true);
     if (!file_)
         return;
-    if (!file_->sheet->empty())
-        Pictures::loadSheet(*file_->sheet);
+    file_->loadSheets();
     file_->figure.furnish(*this);
     Placement::fit(*this);
     std::function<void(Node&)> addParts = [&](Node& parent) {
@@ -216,8 +214,8 @@ void Puppet::setColor(Color color)
 bool Puppet::load(const std::string& animation)
 {
     auto file = AnimationFile::open(AnimationFile::nameFor(animation));
-    if (file && !file->sheet->empty())
-        Pictures::loadSheet(*file->sheet);
+    if (file)
+        file->loadSheets();
     return bool(file);
 }
 
@@ -225,10 +223,14 @@ void Puppet::loadInBackground(const std::string& animation, std::function<void(b
 {
     Stage::get().later([=] {
         auto file = AnimationFile::open(AnimationFile::nameFor(animation));
-        if (!file || file->sheet->empty())
-            done(bool(file));
-        else
-            SheetLoader::load(*file->sheet, [=](bool) { done(true); }); // it moves also without its pictures
+        if (!file || file->sheets.empty())
+            return done(bool(file));
+        auto waiting = std::make_shared<size_t>(file->sheets.size());
+        for (const auto& sheet : file->sheets)
+            SheetLoader::load(*sheet, [=](bool) { // it moves also without its pictures
+                if (--*waiting == 0)
+                    done(true);
+            });
     });
 }
 

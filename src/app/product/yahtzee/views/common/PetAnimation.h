@@ -1,0 +1,42 @@
+#pragma once
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "engine/scene/Node.h"
+
+class Puppet;
+
+/// A pet from head to foot, standing on the point where this node is placed. It loads itself when it comes on stage.
+/// A pet without a row or an animation stays empty, and does nothing.
+class PetAnimation : public Node {
+public:
+    /// With `isLoop` the pet rests, wins and loses in turn, for as long as it lives. Otherwise it stands still until
+    /// the owner calls `standByAnimation`, and goes back to that after each win and loss.
+    explicit PetAnimation(const ItemId& petId, bool isLoop = false);
+
+    /// Breathes and looks around, over and over.
+    void standByAnimation() { play(Standby, true); }
+    /// The same once.
+    void standByAnimationOneWay() { play(Standby, false); }
+    void winAnimation() { play(Win, false); }
+    void loseAnimation() { play(Lose, false); }
+
+protected:
+    void onEnter() override;
+
+private:
+    enum Kind { Standby, Win, Lose };
+
+    void play(Kind kind, bool loop);
+    void createObj(const std::string& fileName);
+    void goOn();
+    const std::string& file(Kind kind) const;
+    const std::string& action(Kind kind) const;
+
+    ItemId petId_;
+    bool isLoop_;
+    const PetConfig* pet_ = nullptr;
+    std::string fileName_;
+    Ref<Puppet> puppet_;
+    Kind kind_ = Standby;
+    ActionRun next_;
+};

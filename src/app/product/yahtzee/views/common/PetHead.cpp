@@ -1,0 +1,18 @@
+#include "app/product/yahtzee/views/common/PetHead.h"
+
+#include "app/GlobalFun.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/Sprite.h"
+
+void PetHead::onEnter()
+{
+    GlobalFun::load("yahtzee_pet_icon");
+    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(petId_);
+    if (!pet)
+        return;
+    auto frame = std::make_unique<Sprite>("#yahtzee_hall_head.png");
+    setSize(frame->size());
+    auto* icon = add<Clip>(std::move(frame))->add<Sprite>("#icon_" + pet->icon + ".png");
+    icon->setPosition(pet->headPos);
+    icon->setScale(pet->headScale);
+}

@@ -1,0 +1,124 @@
+#pragma once
+
+#include "engine/layout/Puppet.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+class Sprite;
+
+/// The effects of the dice game. Those with a parent add themselves to it and go by themselves; all others belong to
+/// the caller, who adds and places them: `add(YahtzeeAnimation::guideFinger())->setPosition(point)`.
+class YahtzeeAnimation {
+public:
+    using Callback = std::function<void()>;
+    using Effect = std::unique_ptr<Puppet>;
+
+    /// Tumbles for ten frames and shows the face; a face that is not 1 to 6 leaves the die tumbling.
+    static void rollDice(const Ref<Sprite>& sprite, int skin, int face, Callback callback = nullptr);
+    /// Five of a kind for the Elf Prince: he steps out of a portal and shoots the stars down. Takes 5 s.
+    static void playSpecialAction5029(const Ref<Node>& parent, Callback callback = nullptr);
+
+    // ---- What a score is worth, across the middle of the parent
+
+    static void playWowAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_WOW"); }
+    static void playSmallAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_AMAZING"); }
+    static void fullhouseAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_great"); }
+    static void largeAnimation(const Ref<Node>& parent) { playBanner(parent, "anim_excellent"); }
+    /// Five of a kind. In the middle of the parent, or at a point of it.
+    static void playYahzeeAnimation(const Ref<Node>& parent, Callback callback = nullptr,
+                                    std::optional<Vec2> point = {});
+
+    // ---- The match. The first three call back when they are over.
+
+    /// A score lands in its box. It removes itself.
+    static Effect playScoreAnimation(Callback callback = nullptr);
+    static Effect playSumScoreAnimation(Callback callback = nullptr);
+    static Effect playBlueStarAnimation(Callback callback = nullptr);
+    static Effect playRollButtonBombAnimation() { return armature("yahzee_lanxing"); }
+    static Effect playPingZiAnimation() { return armature("pingzi"); }
+    static Effect play63Animation() { return armature("anim_WISDOM"); }
+    static Effect pveAlarmClockAnimation() { return armature("Alarm_Clock"); }
+    /// The glow behind the button of a pet's skill.
+    static std::unique_ptr<Node> playSkillEffectAnimation();
+
+    // ---- Prizes, shop and scratch tickets
+
+    static Effect winPiaoHua() { return armature("anim_shengli"); }
+    static Effect rankingAcquisitionAnimation() { return armature("anim_acquisition"); }
+    static Effect rankingPiaoAnimation() { return armature("animB_piao"); }
+    static Effect rankingSleepAnimation() { return skeleton("sleep", "fall"); }
+    static Effect JiFenBangShanAnimation() { return armature("anim_jifenbang"); }
+    static Effect shopGoldMoney() { return armature("money"); }
+    static Effect shopBuyDiamond() { return armature("anim_diamond"); }
+    static Effect shopBuyGlod() { return armature("anim_jinbi"); }
+    static Effect playGuaJinXingAnimation() { return armature("yahzee_jinxing"); }
+    static Effect playGuaXingAnimation() { return armature("yahzee_xing"); }
+    static Effect playGuaXingKuangAnimation() { return armature("xingkuangbs"); }
+    static Effect playGuaAnimation() { return armature("penxing"); }
+    static Effect ggkFanShuAnimation() { return armature("kabao"); }
+    static Effect GuaguakashanAnimation() { return armature("anim_guaguakashan"); }
+
+    // ---- Tutorials, loading, hall and opening story
+
+    static Effect guideFinger() { return armature("shouzhi"); }
+    static Effect pvpMateLoading() { return skeleton("cup", "Loding"); }
+    static Effect hallTreasureBoxAnimation() { return armature("treasure_box"); }
+    static Effect firstCanGetReward() { return armature("yahtzee_anim_first"); }
+    static Effect shanAnimation() { return armature("anim_shan"); }
+    static Effect annAnimation() { return armature("anim_ann"); }
+    static Effect openingHuhu() { return skeleton("huhu", "happy"); }
+    static Effect openingHuhuq() { return skeleton("huhuq", "chace"); }
+    /// Once; without an action she is happy for good.
+    static Effect openingPrincess(const std::string& action = {});
+    static Effect openingDragon() { return skeleton("Dragon", "flying"); }
+    static Effect openingAiXin() { return armature("ai"); }
+    static Effect openingFirebal() { return armature("firebal"); }
+    static Effect openingBurn() { return armature("burn"); }
+    static Effect beeAnimation() { return skeleton("bee", "flies"); }
+    static Effect move_CAnimation() { return skeleton("Move_C", "move_C"); }
+    static Effect move_HAnimation() { return skeleton("Move_H", "move"); }
+    static Effect fishAnimation() { return skeleton("fish", "Diving", Puppet::Loop::Once); }
+
+    // ---- The pages of achievements
+
+    static Effect pveAchCandlelightAnimation() { return armature("candlelight"); }
+    /// It rings when the page says so.
+    static Effect pveAchTelephoneAnimation() { return skeleton("telephone"); }
+    static Effect pveAchVergenceAnimation() { return repeated("vergence", "vergence", 1); }
+    static Effect pveAchRaiseEyebrowAnimation() { return repeated("raise_eyebrow", "raise_eyebrow", 5); }
+    static Effect pveAchTwinklebrowAnimation() { return repeated("twinkle", "twinkle", 3); }
+    static Effect pveAchLizardAnimation() { return skeleton("lizard", "breathe"); }
+    static Effect pveAchDesertfoxAnimation(float seconds) { return repeated("desert_fox", "wag", seconds); }
+    static Effect pveAchSwallowAnimation() { return repeated("swallow", "fly", 3); }
+    static Effect pveAchBaoxiangshanAnimation() { return repeated("baoxiangshan", "1", 3); }
+    static Effect pveAchFlameAnimation() { return skeleton("flame", "hhuo"); }
+    static Effect pveAchYellowflameAnimation() { return skeleton("yellow_flame", "huoh"); }
+    static Effect pveAchSadAnimation() { return skeleton("sad", "Sflying"); }
+    static Effect pveAchGuangtuanAnimation() { return skeleton("guangtuan", "victory"); }
+
+    // ---- Unloading. An effect is a name, or "folder/name" when it lies in a folder of its own.
+
+    /// Remembers an effect until the game ends. Views that play effects by themselves tell of them too.
+    static void addStroxFile(const std::string& effect);
+    /// The dice game ends: forgets all effects that it has used.
+    static void removeStroxFile();
+    /// Views forget the effects that they used when they leave.
+    static void removeStroxAnimation(const std::string& effect);
+    /// The same for figures, which have movements of their own.
+    static void removePngAnimation(const std::string& figure) { removeStroxAnimation(figure); }
+
+private:
+    static std::string fileOf(const std::string& effect);
+    static Effect armature(const std::string& effect);
+    static Effect armature(const std::string& effect, Callback whenOver);
+    /// Without a movement it stands still.
+    static Effect skeleton(const std::string& figure, const std::string& movement = {},
+                           Puppet::Loop loop = Puppet::Loop::Forever);
+    /// Once every so many seconds.
+    static Effect repeated(const std::string& figure, const std::string& movement, float seconds);
+    static void playBanner(const Ref<Node>& parent, const std::string& banner);
+    static void loadFor(const Ref<Node>& parent, const std::string& effect, std::function<void(Node& parent)> then);
+};

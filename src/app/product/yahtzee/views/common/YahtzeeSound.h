@@ -1,0 +1,48 @@
+#pragma once
+
+#include "app/utils/common/Sounds.h"
+
+/// The sounds of the dice game by what happens. They keep to the player's switches for effects and for music.
+class YahtzeeSound {
+public:
+    static void buttonClick() { playYahtzeeEffect("click"); }
+    static void buttonCancelClick() { playYahtzeeEffect("cancel-click"); }
+    /// A tutorial goes on.
+    static void diceClick() { playYahtzeeEffect("dice-click"); }
+
+    static void diceRoll() { playYahtzeeEffect("dice-roll"); }
+    /// Five of a kind.
+    static void yahtzee() { playYahtzeeEffect("five"); }
+    static void scoreBoard() { playYahtzeeEffect("scoreboard"); }
+    /// A score is written into a category of the sheet, 1 to 13.
+    static void scoreboardFlip(int category);
+    /// The bonus of the upper section.
+    static void shuiPing() { playYahtzeeEffect("shuiping"); }
+    /// The last seconds of a turn.
+    static void doDo() { playYahtzeeEffect("last_sec"); }
+    static void victory() { playYahtzeeEffect("victory"); }
+    static void fails() { playYahtzeeEffect("lost"); }
+
+    /// Currencies and experience.
+    static void rewardGold() { playYahtzeeEffect("reward-others"); }
+    /// Pets, dice and tickets.
+    static void rewardPrecious() { playYahtzeeEffect("reward-hero"); }
+    static void levelUp() { playYahtzeeEffect("level-up"); }
+    static void cardShow() { playYahtzeeEffect("card-show"); }
+    static void cardReward() { playYahtzeeEffect("card-reward"); }
+
+    /// The opening story: the dragon lands, and breathes fire.
+    static void opLongziluodi() { playYahtzeeEffect("op_longziluodi"); }
+    static void opHuoqiu() { playYahtzeeEffect("op_huoqiu"); }
+    /// The Elf Prince steps through his portal, and shoots.
+    static void chuanSong() { playYahtzeeEffect("chuansong"); }
+    static void fangJian() { playYahtzeeEffect("fangjian"); }
+
+    /// The music of a page of achievements, 1 to 7. Pages 1 and 6 are silent.
+    static void achievement(int page);
+    static void telephoneBell() { playYahtzeeMusicOnce("telephone_bell"); }
+    /// The dragon bumps into page 6.
+    static void longZiZhuang() { playYahtzeeMusicOnce("achievement_6"); }
+    /// Ends the music of the pages.
+    static void bgMusic() { stopAllYahtzeeMusic(); }
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/layout/Puppet.h"
+
+#include <functional>
+#include <memory>
+
+/// Effects that all games share. Their animations lie in res/animate/common.
+class CommonAnimation {
+public:
+    /// Loads an effect in the background and hands it over, not yet playing. Nothing is called when there is none.
+    static void load(const std::string& name, std::function<void(std::unique_ptr<Puppet>)> created);
+
+    using Callback = std::function<void(Puppet& armature)>;
+    /// Puts the gift of this name onto a node, in the place of the one that it had: the child "armature_". It plays at
+    /// once, unless `holdBack`: a gift that flies is played by the caller when it arrives. Other movements than the
+    /// first are always left to the caller.
+    static void cartoonPlay(const Ref<Node>& node, const std::string& name, Callback created = nullptr,
+                            Callback completed = nullptr, int movement = 1, bool holdBack = false);
+
+    /// A sheep that jumps for joy.
+    static std::unique_ptr<Puppet> actionZSJYang();
+    /// Flashes red and white four times.
+    static void shine(const Ref<Node>& node);
+};

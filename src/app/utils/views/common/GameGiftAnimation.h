@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/utils/config/GiftItem.h"
+#include "engine/scene/Node.h"
+
+#include <functional>
+
+/// A gift rains down over the match: up to 50 of its small pictures, or one large one for 500 and more. The scene adds
+/// it to itself, and it goes when the last picture has landed.
+class GameGiftAnimation : public Node {
+public:
+    /// `gift` is the row of the game's own table. Without one only the sound plays.
+    GameGiftAnimation(int giftId, int num, const GiftItem* gift);
+
+    /// Throws an egg across the running scene, from one point of the screen to another. Calls back when it has run
+    /// down.
+    static void peltedBadEggs(Vec2 from, Vec2 to, std::function<void()> callback = nullptr);
+
+protected:
+    void onEnter() override;
+
+private:
+    void playSound() const;
+    void drop(int index, int count);
+    static void playGiftAnimation();
+
+    int giftId_;
+    int num_;
+    std::string picture_;
+};

@@ -1,0 +1,242 @@
+#include "app/GameIds.h"
+#include "app/product/yahtzee/views/common/PetAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
+#include "app/utils/views/common/GameGiftAnimation.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/Button.h"
+#include "tests/support/AppTest.h"
+#include "tests/support/PictureTest.h"
+#include "tests/support/StandInHost.h"
+#include "tests/support/TemporaryFiles.h"
+
+namespace {
+
+/// Animations that tell what they play by the place of their only part.
+class DiceEffectsTest : public AppTest {
+protected:
+    DiceEffectsTest()
+    {
+        Platform::gameId = GAME_YAHTZEE_ID;
+        for (const char* effect :
+             {"yahtzee/pet/vexo", "yahtzee/anim_WOW", "common/guess_anim_gift", "common/baloot_jidan"})
+            files.write("animate/" + std::string(effect) + ".xml", R"(<Animation><Node name="sign"/>
+                <Movement name="1" seconds="0.5"><Track part="sign" x="0:4"/></Movement>
+                <Movement name="Standby" seconds="1"><Track part="sign" x="0:1"/></Movement>
+                <Movement name="victory" seconds="0.5"><Track part="sign" x="0:2"/></Movement>
+                <Movement name="Loser" seconds="0.5"><Track part="sign" x="0:3"/></Movement></Animation>)");
+        testing::internal::CaptureStderr(); // there are no pictures here
+    }
+    ~DiceEffectsTest() override
+    {
+        for (const char* effect : {"vexo", "anim_WOW", "guess_anim_gift", "baloot_jidan"})
+            Puppet::unload(effect);
+        testing::internal::GetCapturedStderr();
+    }
+
+    /// 1 stands by, 2 wins, 3 loses, 4 is an effect; 0 nothing.
+    int playing() const
+    {
+        Node* sign = stage.scene()->find("sign");
+        return sign ? int(sign->position().x) : 0;
+    }
+
+    TemporaryFiles files;
+};
+
+TEST_F(DiceEffectsTest, ARestingPetGoesBackToStandbyAfterEachWin)
+{
+    auto pet = std::make_unique<PetAnimation>(5001);
+    pet->standByAnimation();
+    PetAnimation* shown = stage.scene()->add(std::move(pet));
+    EXPECT_EQ(playing(), 0) << "it was told before it was there";
+    shown->standByAnimation();
+    advance(1.05f);
+    shown->winAnimation();
+    advance(0.1f);
+    EXPECT_EQ(playing(), 2) << "the end of a turn of standing by cuts the win";
+    advance(0.45f);
+    EXPECT_EQ(playing(), 2);
+    advance(0.1f);
+    EXPECT_EQ(playing(), 1);
+    advance(5);
+    EXPECT_EQ(playing(), 1);
+}
+
+TEST_F(DiceEffectsTest, APetOnShowDoesAllItCanInTurn)
+{
+    stage.scene()->add<PetAnimation>(5001, true);
+    for (auto [movement, seconds] : {std::pair(1, 1.1f), {2, 0.6f}, {3, 0.6f}, {1, 1.1f}, {2, 0.6f}}) {
+        advance(seconds / 2);
+        EXPECT_EQ(playing(), movement);
+        advance(seconds / 2 + 0.01f);
+    }
+    stage.scene()->add<PetAnimation>(4711)->winAnimation();
+}
+
+TEST_F(DiceEffectsTest, GiftsRainDownByTheirNumber)
+{
+    GiftItem rose;
+    rose.amt_icon = "rose";
+    const std::pair<int, size_t> cases[] = {{1, 1}, {19, 19}, {20, 20}, {49, 20}, {50, 50}, {499, 50}};
+    for (const auto& [num, icons] : cases) {
+        Ref<Node> shower = stage.scene()->add<GameGiftAnimation>(12, num, &rose);
+        EXPECT_EQ(shower->childCount(), icons) << num;
+        advance(2.9f);
+        EXPECT_EQ(shower->childCount(), icons) << num << ": none falls in less than 3 s";
+        advance(3.2f);
+        EXPECT_FALSE(shower) << num;
+    }
+    auto* two = stage.scene()->add<GameGiftAnimation>(12, 2, &rose);
+    EXPECT_GT(two->children()[0]->position().x, 390);
+    EXPECT_LT(two->children()[1]->position().x, 330);
+
+    stage.scene()->removeChildren();
+    stage.scene()->add<GameGiftAnimation>(12, 500, &rose);
+    EXPECT_TRUE(wait([&] { return playing() == 4; }));
+    advance(1.1f);
+    EXPECT_EQ(stage.scene()->childCount(), 0u);
+}
+
+TEST_F(DiceEffectsTest, AnEggFliesAndIsGoneAfterItHasBurst)
+{
+    bool burst = false;
+    GameGiftAnimation::peltedBadEggs({0, 100}, {900, 100}, [&] { burst = true; });
+    ASSERT_TRUE(wait([&] { return stage.scene()->childCount() == 1; }));
+    advance(0.45f);
+    EXPECT_EQ(playing(), 0) << "it is on its way for half a second";
+    advance(0.1f);
+    EXPECT_EQ(playing(), 4);
+    EXPECT_NEAR(stage.scene()->children()[0]->position().x, 900, 0.01f);
+    advance(0.5f);
+    EXPECT_TRUE(burst);
+    advance(0.5f);
+    EXPECT_EQ(stage.scene()->childCount(), 0u);
+}
+
+TEST_F(DiceEffectsTest, ABannerComesOnlyToAParentThatIsThere)
+{
+    Node* parent = stage.scene()->add<Node>();
+    YahtzeeAnimation::playWowAnimation(parent);
+    parent->remove();
+    parent = stage.scene()->add<Node>();
+    parent->setSize({400, 200});
+    YahtzeeAnimation::playWowAnimation(parent);
+    ASSERT_TRUE(wait([&] { return parent->childCount() == 1; }));
+    EXPECT_TRUE(parent->children()[0]->position() == (Vec2{200, 100}));
+    advance(0.9f);
+    EXPECT_EQ(parent->childCount(), 1u);
+    advance(0.2f);
+    EXPECT_EQ(stage.scene()->childCount(), 1u);
+    EXPECT_EQ(parent->childCount(), 0u);
+}
+
+TEST_F(DiceEffectsTest, TheElfPrinceLeavesNothingBehind)
+{
+    int calls = 0;
+    Node* board = stage.scene()->add<Node>();
+    Node* left = stage.scene()->add<Node>();
+    YahtzeeAnimation::playSpecialAction5029(board, [&] { ++calls; });
+    YahtzeeAnimation::playSpecialAction5029(left, [&] { ++calls; });
+    ASSERT_TRUE(wait([&] { return board->childCount() == 1 && left->childCount() == 1; }));
+    advance(4);
+    EXPECT_EQ(board->childCount(), 4u);
+    left->remove();
+    advance(0.9f);
+    EXPECT_EQ(calls, 0);
+    advance(0.2f);
+    EXPECT_EQ(calls, 1);
+    EXPECT_EQ(board->childCount(), 0u);
+}
+
+TEST_F(DiceEffectsTest, ADieTumblesForHalfASecondAndLies)
+{
+    files.write("dice.json",
+                R"({"frames": {"ya_7_dong1.png": {"area": [0, 0, 1, 1]}, "ya_7_dong5.png": {"area": [0, 0, 2, 2]},
+                                            "ya_7_6.png": {"area": [0, 0, 3, 3]}}})");
+    Image(4, 4).savePng(Files::writableFolder() + "dice.png");
+    Pictures::loadSheet("dice");
+    auto* die = stage.scene()->add<Sprite>();
+    const std::pair<int, float> cases[] = {{6, 3}, {0, 2}, {7, 2}};
+    for (const auto& [face, width] : cases) {
+        bool done = false;
+        YahtzeeAnimation::rollDice(die, 7, face, [&] { done = true; });
+        advance(0.15f);
+        EXPECT_FALSE(done) << face;
+        advance(0.15f); // missing pictures take no time
+        EXPECT_TRUE(done) << face;
+        EXPECT_EQ(die->size().width, width) << face;
+    }
+    YahtzeeAnimation::rollDice(nullptr, 7, 6, [] { FAIL(); });
+    Pictures::releaseSheet("dice");
+}
+
+// ---- Rewards
+
+class AwardTest : public DiceEffectsTest {
+protected:
+    /// What a reward says.
+    std::string textOf(const ItemId& award, std::optional<int> count)
+    {
+        auto* alert = stage.scene()->add<YahtzeeAwardAlert>(award, count);
+        const std::string text = alert->find<Label>("ttf")->text();
+        alert->remove();
+        return text;
+    }
+    void press(const char* name) { tap(stage.scene()->find(name)); }
+    /// Lets the screen be drawn, as screenshots need it.
+    struct Screen : PictureTest {
+        using PictureTest::screen;
+    };
+    template <class Condition> bool waitAndDraw(Condition condition)
+    {
+        return wait([&] {
+            Screen::screen().draw(stage);
+            return condition();
+        });
+    }
+};
+
+TEST_F(AwardTest, SaysWhatAndHowMany)
+{
+    EXPECT_EQ(textOf("gold", 500), "x500");
+    EXPECT_EQ(textOf("exp", {}), "");
+    EXPECT_EQ(textOf(5001, 1), "Vexo");
+    EXPECT_EQ(textOf(2002, 1), "Sea Glass");
+    EXPECT_EQ(textOf(1001, 3), "Classic Card x3");
+    EXPECT_EQ(textOf(1001, {}), "Classic Card");
+}
+
+TEST_F(AwardTest, ConfirmingGoesOnOrClosesTheViewBehind)
+{
+    for (bool closesParent : {false, true}) {
+        bool next = false;
+        Ref<Node> view = stage.scene()->add<Node>();
+        Ref<Node> alert = view->add<YahtzeeAwardAlert>("gold", 5, closesParent, false, [&] { next = true; });
+        press("btn_confirm");
+        EXPECT_FALSE(alert);
+        EXPECT_EQ(bool(view), !closesParent);
+        EXPECT_EQ(next, !closesParent);
+        stage.scene()->removeChildren();
+    }
+}
+
+TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsHeLikes)
+{
+    StandInHost host(StandInHost::Android);
+    stage.scene()->add<YahtzeeAwardAlert>("gold", 5);
+    auto* share = stage.scene()->find<Button>("btn_share");
+    press("btn_share"); // before the popup has taken its picture
+    EXPECT_FALSE(share->enabled());
+    for (int time = 1; time <= 2; ++time) {
+        EXPECT_TRUE(waitAndDraw([&] { return host.lastCall.find("shareToMoments") == 0; })) << time;
+        EXPECT_NE(host.lastCall.find("ludoshare.png"), std::string::npos) << host.lastCall;
+        EXPECT_TRUE(share->enabled());
+        advance(0.5f);
+        EXPECT_TRUE(share->enabled());
+        host.lastCall.clear();
+        press("btn_share");
+    }
+}
+
+} // namespace
