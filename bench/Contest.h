@@ -10,6 +10,8 @@ class Contestant {
 public:
     virtual ~Contestant() = default;
     virtual void frame(int number) = 0;
+    /// Writes the picture of the last frame into a PNG.
+    virtual void save(const std::string& path) = 0;
 };
 
 /// The same picture made by our engine and by SFML.
@@ -23,3 +25,5 @@ constexpr int kWidth = 1280;
 constexpr int kHeight = 720;
 
 std::vector<Contest> spriteContests();
+Contest labelContest();
+Contest rowContest();

@@ -20,6 +20,7 @@ public:
         stage_.advance(1 / 30.0f);
         screen_.draw(stage_);
     }
+    void save(const std::string& path) final { screen_.picture(stage_).savePng(path); }
 
 protected:
     virtual void change(int number) = 0;

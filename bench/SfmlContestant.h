@@ -6,6 +6,9 @@
 
 #include <SFML/Graphics.hpp>
 
+/// The letters of our "fonts/bold.ttf".
+constexpr const char* kFontFile = "/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf";
+
 class SfmlContestant : public Contestant {
 public:
     SfmlContestant() { picture_.create(kWidth, kHeight); }
@@ -15,6 +18,7 @@ public:
         draw(number, picture_);
         picture_.display();
     }
+    void save(const std::string& path) final { picture_.getTexture().copyToImage().saveToFile(path); }
 
 protected:
     virtual void draw(int number, sf::RenderTarget& target) = 0;

@@ -93,8 +93,10 @@ public:
     SfmlSprites(int count, int moving) : moving_(moving)
     {
         makeSheets();
-        for (int i = 0; i < kSheets; ++i)
+        for (int i = 0; i < kSheets; ++i) {
             sheets_[i].loadFromFile(sheetName(i));
+            sheets_[i].setSmooth(true); // as ours are
+        }
         for (int i = 0; i < count; ++i) {
             const Rect area = areaOf(i);
             sprites_.emplace_back(sheets_[i % kSheets],

@@ -1,14 +1,24 @@
 #include "bench/Contest.h"
+#include "engine/io/Files.h"
 
 #include <GLES2/gl2.h>
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <ctime>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
+
+constexpr const char* kHelp = R"(Prints what a frame costs our engine, and what the same picture costs SFML.
+
+  client_bench [WORD] [--pictures FOLDER]
+
+  WORD      only the scenes with this word in their name
+  --pictures  writes both sides' last picture of each scene into the folder
+)";
 
 constexpr int kWarmUp = 30;
 constexpr int kRounds = 9;
@@ -38,25 +48,22 @@ Cost measureRound(Contestant& contestant, int& number)
             (milliseconds(CLOCK_PROCESS_CPUTIME_ID) - process) / kFramesPerRound};
 }
 
-/// The middle one of several rounds, so that what else the machine does matters little.
+/// The best of several rounds: whatever else the machine does can only add to the cost.
 Cost measure(Contestant& contestant)
 {
     int number = 0;
     while (number < kWarmUp)
         contestant.frame(number++);
-    std::vector<double> thread, process;
-    for (int round = 0; round < kRounds; ++round) {
+    Cost best = measureRound(contestant, number);
+    for (int round = 1; round < kRounds; ++round) {
         const Cost cost = measureRound(contestant, number);
-        thread.push_back(cost.mainThread);
-        process.push_back(cost.process);
+        best = {std::min(best.mainThread, cost.mainThread), std::min(best.process, cost.process)};
     }
-    std::sort(thread.begin(), thread.end());
-    std::sort(process.begin(), process.end());
-    return {thread[kRounds / 2], process[kRounds / 2]};
+    return best;
 }
 
 /// Each contestant has a process of its own: the two cannot share a graphics system.
-Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make)
+Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, const std::string& picture)
 {
     fflush(stdout); // or the child would print it again
     int ends[2];
@@ -64,7 +71,10 @@ Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make)
         return {};
     const pid_t child = fork();
     if (child == 0) {
-        const Cost cost = measure(*make());
+        const std::unique_ptr<Contestant> contestant = make();
+        const Cost cost = measure(*contestant);
+        if (!picture.empty())
+            contestant->save(picture);
         _exit(write(ends[1], &cost, sizeof cost) == sizeof cost ? 0 : 1);
     }
     close(ends[1]);
@@ -75,11 +85,6 @@ Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make)
     return done ? cost : Cost{};
 }
 
-void print(const char* who, const Cost& cost)
-{
-    printf("    %-6s %12.2f %12.2f\n", who, cost.mainThread, cost.process);
-}
-
 /// Why SFML cannot take part, or nothing.
 const char* sfmlObstacle(const Contest& contest)
 {
@@ -88,18 +93,45 @@ const char* sfmlObstacle(const Contest& contest)
     return getenv("DISPLAY") ? nullptr : "SFML is left out: it needs a display, so start this with xvfb-run -a";
 }
 
+void hold(const Contest& contest, const std::string& pictures)
+{
+    auto compete = [&](const char* who, const std::function<std::unique_ptr<Contestant>()>& make) {
+        const Cost cost = measureApart(make, pictures.empty() ? "" : pictures + "/" + contest.name + " " + who + ".png");
+        printf("    %-6s %12.2f %12.2f\n", who, cost.mainThread, cost.process);
+    };
+    printf("%s\n", contest.name.c_str());
+    compete("ours", contest.ours);
+    if (const char* obstacle = sfmlObstacle(contest))
+        printf("    %s\n", obstacle);
+    else
+        compete("SFML", contest.sfml);
+}
+
+std::vector<Contest> allContests()
+{
+    std::vector<Contest> contests = spriteContests();
+    contests.push_back(labelContest());
+    contests.push_back(rowContest());
+    return contests;
+}
+
 } // namespace
 
-int main()
+int main(int count, char** words)
 {
+    std::string wanted, pictures;
+    for (int i = 1; i < count; ++i) {
+        if (!strcmp(words[i], "--help"))
+            return fputs(kHelp, stdout) < 0;
+        if (!strcmp(words[i], "--pictures") && i + 1 < count)
+            pictures = words[++i];
+        else
+            wanted = words[i];
+    }
+    Files::setRoots({"res", "build/assets"});
     printf("Processor time per frame in ms, %d x %d\n", kWidth, kHeight);
     printf("    %-6s %12s %12s\n", "", "main thread", "process");
-    for (const Contest& contest : spriteContests()) {
-        printf("%s\n", contest.name.c_str());
-        print("ours", measureApart(contest.ours));
-        if (const char* obstacle = sfmlObstacle(contest))
-            printf("    %s\n", obstacle);
-        else
-            print("SFML", measureApart(contest.sfml));
-    }
+    for (const Contest& contest : allContests())
+        if (contest.name.find(wanted) != std::string::npos)
+            hold(contest, pictures);
 }

@@ -1,27 +1,11 @@
 #include "engine/audio/Audio.h"
-#include "engine/io/BytePacker.h"
 #include "engine/io/Files.h"
-#include "support/Eventually.h"
+#include "support/SoundDevice.h"
 
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
 namespace {
-
-/// A WAV file with a hum of so many seconds.
-std::string hum(double seconds)
-{
-    auto number = [](size_t value) {
-        return std::string{char(value), char(value >> 8), char(value >> 16), char(value >> 24)};
-    };
-    std::string samples(size_t(8000 * seconds), '\x80');
-    for (size_t i = 0; i < samples.size(); i += 40)
-        samples[i] = '\xF0';
-    // One channel of unsigned bytes, 8,000 a second.
-    std::string format = std::string("\1\0\1\0", 4) + number(8000) + number(8000) + std::string("\1\0\x08\0", 4);
-    return "RIFF" + number(36 + samples.size()) + "WAVEfmt " + number(16) + format + "data" + number(samples.size()) +
-           samples;
-}
 
 class AudioTest : public testing::Test {
 protected:
@@ -31,17 +15,10 @@ protected:
         Files::write("sound/short.wav", hum(0.3));
         Files::write("sound/broken.mp3", "no sound at all");
     }
-    ~AudioTest() override
-    {
-        Audio::stopEffects();
-        Audio::stopMusic();
-        EXPECT_TRUE(playing(0, false));
-    }
 
-    static bool playing(int effects, bool music)
-    {
-        return eventually([=] { return Mix_Playing(-1) == effects && bool(Mix_PlayingMusic()) == music; });
-    }
+    static bool playing(int effects, bool music) { return SoundDevice::plays(effects, music); }
+
+    SoundDevice device;
 };
 
 TEST_F(AudioTest, EffectsSoundTogetherAndEndAlone)

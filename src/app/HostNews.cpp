@@ -55,6 +55,7 @@ void qelGlobalfunctionOnPause()
         scene->qelGlobalfunctionOnPause();
     pauseSounds();
     Stage::get().setPaused(true);
+    Preferences::save(); // the client may be ended without coming back
 }
 
 void qelGlobalOnSessionExpired()

@@ -9,6 +9,7 @@
 #include "config/Config.h"
 #include "engine/base/Log.h"
 #include "engine/io/Json.h"
+#include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -370,8 +371,12 @@ void Platform::log(const std::string& tag, const std::string& message, int level
 
 void Platform::finishGame()
 {
-    if (name() != "ios" || call(HostCall("finishGame")))
-        Stage::get().end();
-    else
-        Stage::get().setPaused(false);
+    if (name() == "ios") {
+        if (!call(HostCall("finishGame"))) {
+            Stage::get().setPaused(false);
+            return;
+        }
+        Pictures::releaseAll(); // the host's process goes on
+    }
+    Stage::get().end();
 }

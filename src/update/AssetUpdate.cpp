@@ -175,13 +175,12 @@ void AssetUpdate::downloadFailed()
     waiting_ = std::exchange(failed_, {});
     // While nothing gets through, asking again at once would only keep the line and the server busy.
     bool stuck = arrived_ == std::exchange(arrivedBefore_, arrived_);
-    auto timer = std::make_shared<Timer>();
-    *timer = Stage::get().scheduler().schedule(whileAlive(this,
-                                                          [this, timer] {
-                                                              timer->stop();
-                                                              downloadMore();
-                                                          }),
-                                               stuck ? kPauseAfterFailure : 0);
+    auto again = [this] {
+        retry_.stop();
+        downloadMore();
+    };
+    retry_.stop();
+    retry_ = Stage::get().scheduler().schedule(whileAlive(this, again), stuck ? kPauseAfterFailure : 0);
 }
 
 void AssetUpdate::finish()

@@ -2,6 +2,7 @@
 
 #include "engine/io/HttpClient.h"
 #include "engine/scene/Ref.h"
+#include "engine/scene/Timer.h"
 #include "update/Manifest.h"
 
 #include <functional>
@@ -61,4 +62,5 @@ private:
     size_t wanted_ = 0;
     size_t arrived_ = 0;
     size_t arrivedBefore_ = 0;
+    Timer retry_;
 };

@@ -1,7 +1,7 @@
 #include "tests/support/HttpServer.h"
 
 #include "engine/base/Clock.h"
-#include "tests/support/Listener.h"
+#include "server/net/Listener.h"
 
 #include <algorithm>
 #include <list>

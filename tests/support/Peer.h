@@ -1,7 +1,7 @@
 #pragma once
 
 #include "tests/support/Eventually.h"
-#include "tests/support/Listener.h"
+#include "server/net/Listener.h"
 
 #include <gtest/gtest.h>
 

@@ -33,6 +33,9 @@ public:
             callbacks_.at(key)(reply);
     }
 
+    /// The callback of the last call, to answer it after others have been made. iOS only.
+    HostReply later(const std::string& key = "scriptHandler") const { return callbacks_.at(key); }
+
 private:
     void installAndroid()
     {

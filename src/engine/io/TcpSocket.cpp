@@ -4,6 +4,7 @@
 #include <arpa/inet.h>
 #include <cerrno>
 #include <cstring>
+#include <fcntl.h>
 #include <future>
 #include <netdb.h>
 #include <netinet/tcp.h>
@@ -47,8 +48,15 @@ bool isNumeric(const std::string& host)
     return inet_pton(AF_INET, host.c_str(), &ignored) == 1 || inet_pton(AF_INET6, host.c_str(), &ignored) == 1;
 }
 
-/// A line that goes dead says nothing: the phone has left its network, say. So the system asks a silent other side for
-/// a sign of life, and ends the connection when none comes for this long.
+/// Messages are small and the players wait for them: none is held back to be sent with the next.
+void sendAtOnce(int file)
+{
+    const int yes = 1;
+    setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+}
+
+/// A line that goes dead says nothing: the phone has left its network, say. So the system asks a silent other side for a
+/// sign of life, and ends the connection when none comes for this long.
 void endWhenDead(int file)
 {
     const int yes = 1, silentSeconds = 4, secondsBetween = 2, patience = 8000; // ms
@@ -64,9 +72,7 @@ int beginConnecting(const Address& address)
     int file = socket(address.value.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     if (file < 0)
         return -1;
-    // Messages are small and the players wait for them: none is held back to be sent with the next.
-    const int yes = 1;
-    setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    sendAtOnce(file);
     endWhenDead(file);
     if (connect(file, reinterpret_cast<const sockaddr*>(&address.value), address.size) == 0 || errno == EINPROGRESS)
         return file;
@@ -105,6 +111,12 @@ struct TcpSocket::Lookup {
 
 TcpSocket::TcpSocket(std::string host, int port, Family family) : host_(std::move(host)), port_(port), family_(family)
 {
+}
+
+TcpSocket::TcpSocket(int socket) : socket_(socket)
+{
+    fcntl(socket, F_SETFL, fcntl(socket, F_GETFL) | O_NONBLOCK);
+    sendAtOnce(socket);
 }
 
 TcpSocket::~TcpSocket()

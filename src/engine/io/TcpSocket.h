@@ -16,6 +16,8 @@ public:
 
     /// The host is a name or an address.
     TcpSocket(std::string host, int port, Family family = Family::Any);
+    /// A connection that stands already, since a listener has accepted it.
+    explicit TcpSocket(int socket);
     ~TcpSocket();
     TcpSocket(const TcpSocket&) = delete;
     TcpSocket& operator=(const TcpSocket&) = delete;
@@ -31,6 +33,8 @@ public:
     /// The bytes go out whole and in order. What the system does not take at once waits and goes out with the next
     /// calls of send() and receive(). False without a connection.
     bool send(std::string_view bytes);
+    /// How many bytes wait.
+    size_t waiting() const { return waiting_.size(); }
 
     /// Ends the connection for both sides, which receive() then reports.
     void shutdown();
@@ -43,8 +47,8 @@ private:
     void sendWaiting();
 
     std::string host_;
-    int port_;
-    Family family_;
+    int port_ = 0;
+    Family family_ = Family::Any;
     std::unique_ptr<Lookup> lookup_;
     std::vector<int> attempts_;
     int socket_ = -1;

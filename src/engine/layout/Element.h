@@ -3,6 +3,7 @@
 #include "engine/layout/Findings.h"
 
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -28,6 +29,19 @@ struct Element {
     /// The same for all children of this name.
     std::vector<Element> takeChildren(const std::string& name);
 };
+
+/// Hands every attribute of an element to `take`, which answers false when it does not know it.
+template <class F> void readAttributes(const Element& element, Findings& findings, F take)
+{
+    for (const Element::Attribute& attribute : element.attributes) {
+        try {
+            if (!take(attribute.name, attribute.value))
+                findings.add(attribute.where, "<" + element.name + "> has no attribute " + attribute.name);
+        } catch (const std::invalid_argument& error) {
+            findings.add(attribute.where, attribute.name + ": " + error.what());
+        }
+    }
+}
 
 /// What client names have in common, whichever way they are written: "res/layout/a.csb" is "layout/a".
 std::string plainName(const std::string& clientName);

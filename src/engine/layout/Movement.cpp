@@ -1,22 +1,5 @@
 #include "engine/layout/Movement.h"
 
-namespace {
-
-/// Hands every attribute of an element to `take`, which answers false when it does not know it.
-template <class F> void readAttributes(const Element& element, Findings& findings, F take)
-{
-    for (const Element::Attribute& attribute : element.attributes) {
-        try {
-            if (!take(attribute.name, attribute.value))
-                findings.add(attribute.where, "<" + element.name + "> has no attribute " + attribute.name);
-        } catch (const std::invalid_argument& error) {
-            findings.add(attribute.where, attribute.name + ": " + error.what());
-        }
-    }
-}
-
-} // namespace
-
 // ---- Tracks
 
 MovementTrack MovementTrack::read(const Element& element, Ease usual, Findings& findings)

@@ -84,21 +84,28 @@ void NineSlice::setSize(Size size)
 
 void NineSlice::draw(Renderer& renderer, const Affine& toScreen, float alpha)
 {
-    const Size box = size();
-    if (!frame_ || !(box.width > 0 && box.height > 0))
+    if (frame_)
+        drawStretched(renderer, *frame_, middle_, *this, toScreen, alpha);
+}
+
+void drawStretched(Renderer& renderer, const Frame& frame, const Rect& ownMiddle, const Node& node,
+                   const Affine& toScreen, float alpha)
+{
+    const Size box = node.size();
+    if (!(box.width > 0 && box.height > 0))
         return;
-    const Size whole = frame_->size;
-    const Rect all{0, 0, whole.width, whole.height}, wanted = middle_.empty() ? frame_->middle : middle_;
+    const Size whole = frame.size;
+    const Rect all{0, 0, whole.width, whole.height}, wanted = ownMiddle.empty() ? frame.middle : ownMiddle;
     const Rect middle = wanted.empty() ? all : wanted & all;
     const float right = whole.width - middle.right(), bottom = whole.height - middle.top();
     auto room = [](float length, float caps) { return caps > length ? length / caps : 1; };
     const float capScale = std::min(room(box.width, middle.x + right), room(box.height, middle.y + bottom));
 
-    const Rect& area = frame_->area;
-    const float density = frame_->density;
+    const Rect& area = frame.area;
+    const float density = frame.density;
     Cuts x(whole.width, middle.x, right, box.width, capScale), y(whole.height, bottom, middle.y, box.height, capScale);
-    x.trim(frame_->offset.x, frame_->offset.x + area.width / density);
-    y.trim(frame_->offset.y, frame_->offset.y + area.height / density);
+    x.trim(frame.offset.x, frame.offset.x + area.width / density);
+    y.trim(frame.offset.y, frame.offset.y + area.height / density);
 
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column) {
@@ -109,7 +116,7 @@ void NineSlice::draw(Renderer& renderer, const Affine& toScreen, float alpha)
                               (x.picture[column + 1] - x.picture[column]) * density,
                               (y.picture[row + 1] - y.picture[row]) * density};
             if (!place.empty())
-                renderer.drawImage(*frame_->texture, texels, toScreen, place, color(), alpha,
-                                   grey() ? Effect::Grey : Effect::None);
+                renderer.drawImage(*frame.texture, texels, toScreen, place, node.color(), alpha,
+                                   node.grey() ? Effect::Grey : Effect::None);
         }
 }

@@ -27,3 +27,7 @@ private:
     Rect middle_;
     bool sized_ = false;
 };
+
+/// Draws a frame as large as the node and in its colour, as a NineSlice does. Without a middle the frame's own counts.
+void drawStretched(Renderer& renderer, const Frame& frame, const Rect& middle, const Node& node, const Affine& toScreen,
+                   float alpha);

@@ -1,5 +1,6 @@
 #include "engine/nodes/Progress.h"
 
+#include "engine/nodes/NineSlice.h"
 #include "engine/render/Renderer.h"
 
 namespace {
@@ -27,11 +28,6 @@ Outline within(const Rect& area, Outline shape)
     shape = cut(shape, [&](Vec2 p) { return area.right() - p.x; });
     shape = cut(shape, [&](Vec2 p) { return p.y - area.y; });
     return cut(shape, [&](Vec2 p) { return area.top() - p.y; });
-}
-
-Outline rectangle(Size size)
-{
-    return {{0, 0}, {size.width, 0}, {size.width, size.height}, {0, size.height}};
 }
 
 /// A share of a turn that begins at the top, in slices of a quarter at most. They reach beyond the picture's edges.
@@ -82,17 +78,18 @@ void Progress::draw(Renderer& renderer, const Affine& toScreen, float alpha)
     if (!frame_ || !(percent_ > 0)) // also where somebody has divided 0 by 0
         return;
     const float share = std::min(percent_ / 100, 1.0f);
-    const Size whole = frame_->size;
-    const Affine stretched = toScreen * Affine{size().width / whole.width, 0, 0, size().height / whole.height, 0, 0};
-    switch (kind_) {
-    case Kind::FromLeft: drawPart(renderer, stretched, alpha, rectangle({whole.width * share, whole.height})); break;
-    case Kind::FromBottom: drawPart(renderer, stretched, alpha, rectangle({whole.width, whole.height * share})); break;
-    case Kind::Clockwise:
-    case Kind::CounterClockwise:
-        for (const Outline& slice : slices(whole, share, kind_ == Kind::Clockwise))
-            drawPart(renderer, stretched, alpha, slice);
-        break;
+    const Size box = size();
+    if (kind_ == Kind::FromLeft || kind_ == Kind::FromBottom) {
+        const bool lies = kind_ == Kind::FromLeft;
+        renderer.clipTo(toScreen, {0, 0, box.width * (lies ? share : 1), box.height * (lies ? 1 : share)});
+        drawStretched(renderer, *frame_, {}, *this, toScreen, alpha);
+        renderer.unclip();
+        return;
     }
+    const Size whole = frame_->size;
+    const Affine stretched = toScreen * Affine{box.width / whole.width, 0, 0, box.height / whole.height, 0, 0};
+    for (const Outline& slice : slices(whole, share, kind_ == Kind::Clockwise))
+        drawPart(renderer, stretched, alpha, slice);
 }
 
 /// Shows the picture within an outline that counts in the picture's own points.

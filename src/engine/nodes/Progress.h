@@ -3,8 +3,9 @@
 #include "engine/render/Pictures.h"
 #include "engine/scene/Node.h"
 
-/// Shows a share of a picture: a bar that fills from one side, or a ring that fills around its middle. Anchored in its
-/// middle. Any number is a percentage; what lies beyond 0 and 100 shows as empty and full and is kept.
+/// Shows a share of a picture: a bar that fills from one side and stretches like a NineSlice, or a ring that fills
+/// around its middle. Anchored in its middle. Any number is a percentage; what lies beyond 0 and 100 shows as empty and
+/// full and is kept.
 class Progress : public Node {
 public:
     enum class Kind { FromLeft, FromBottom, Clockwise, CounterClockwise };

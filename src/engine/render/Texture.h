@@ -3,6 +3,9 @@
 #include "engine/render/Image.h"
 
 #include <memory>
+#include <vector>
+
+class GraphicsBin;
 
 /// A picture that can be drawn. It reaches the graphics memory when it is first drawn, so textures work without a
 /// window.
@@ -29,7 +32,7 @@ private:
     /// Empty; for drawing into it.
     Texture(int width, int height);
     /// Its name in the graphics memory, up to date.
-    unsigned name(const std::shared_ptr<class GraphicsBin>& bin) const;
+    unsigned name(const std::shared_ptr<GraphicsBin>& bin) const;
     /// The name of what draws into it.
     unsigned framebuffer(const std::shared_ptr<GraphicsBin>& bin) const;
 

@@ -165,72 +165,74 @@ bool Node::liesAbove(const Node& other) const
 
 // ---- Place and looks
 
+/// Nothing happens when the value is the same already, so that a view may set what it likes in every frame.
+template <class T> bool Node::change(T& field, T value)
+{
+    if (field == value)
+        return false;
+    field = value;
+    changed();
+    return true;
+}
+
+template <class T> bool Node::move(T& field, T value)
+{
+    if (field == value)
+        return false;
+    transformStale_ = true;
+    return change(field, value);
+}
+
 void Node::setPosition(float x, float y)
 {
-    position_ = {x, y};
-    transformStale_ = true;
-    changed();
+    move(position_, {x, y});
 }
 
 void Node::setAnchor(Vec2 anchor)
 {
-    anchor_ = anchor;
-    transformStale_ = true;
-    changed();
+    move(anchor_, anchor);
 }
 
 void Node::setSize(Size size)
 {
-    size_ = size;
-    transformStale_ = true;
-    changed();
-    if (parent_)
+    if (move(size_, size) && parent_)
         parent_->onChildrenChanged();
 }
 
 void Node::setScale(float x, float y)
 {
-    scaleX_ = x;
-    scaleY_ = y;
-    transformStale_ = true;
-    changed();
+    move(scaleX_, x);
+    move(scaleY_, y);
 }
 
 void Node::setRotation(float degrees)
 {
-    rotation_ = degrees;
-    transformStale_ = true;
-    changed();
+    move(rotation_, degrees);
 }
 
 void Node::setVisible(bool visible)
 {
-    visible_ = visible;
-    changed();
+    change(visible_, visible);
 }
 
 void Node::setOpacity(float opacity)
 {
-    opacity_ = std::clamp(opacity, 0.0f, 255.0f);
-    changed();
+    change(opacity_, std::clamp(opacity, 0.0f, 255.0f));
 }
 
 void Node::setCascadesOpacity(bool cascades)
 {
-    cascadesOpacity_ = cascades;
-    changed();
+    change(cascadesOpacity_, cascades);
 }
 
 void Node::setColor(Color color)
 {
-    color_ = color;
-    changed();
+    change(color_, color);
 }
 
 void Node::setGrey(bool grey)
 {
-    grey_ = grey;
-    changed();
+    change(grey_, grey);
 }
 
 bool Node::visibleOnStage() const

@@ -196,6 +196,8 @@ private:
     void retire();
     void startActing();
     void refreshSize();
+    template <class T> bool change(T& field, T value);
+    template <class T> bool move(T& field, T value);
     Extras& extras();
 
     Node* parent_ = nullptr;

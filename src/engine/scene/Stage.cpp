@@ -143,7 +143,7 @@ void Stage::draw(Renderer& renderer)
 {
     needsDrawing_ = false;
     if (scene_)
-        scene_->drawTree(renderer, Affine{}, 1);
+        guarded([&] { scene_->drawTree(renderer, Affine{}, 1); });
     for (const auto& task : std::exchange(whenDrawn_, {}))
         guarded(task, renderer);
 }

@@ -24,7 +24,6 @@ public:
 
     Ref<Node> alert;                // what the exit flow showed last
     Ref<Node> alertDialog;          // the leave-game question of scenes with an exit of their own
-    Ref<Node> errorAlert;           // the login's network failure
     Ref<Node> httpNetErrorAlert;    // the session has expired
     Ref<Node> network_loading;      // the waiting view while the connection comes back
     Ref<AutoScrollView> autoScroll; // the log on the screen

@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Numbers.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/TextFlow.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,7 +18,7 @@ long long floorDivide(long long number, long long by)
     return number / by - (number % by < 0 ? 1 : 0);
 }
 
-Action callIfAny(Callback callback)
+Action callIfAny(std::function<void()> callback)
 {
     return call([callback = std::move(callback)] {
         if (callback)
@@ -27,14 +28,15 @@ Action callIfAny(Callback callback)
 
 } // namespace
 
-ActionRun delayCallBack(const Ref<Node>& node, float delay, Callback fn)
+ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn)
 {
     if (!node)
         return {};
     return node->run(sequence(wait(std::max(delay, 0.0f)), callIfAny(std::move(fn))).tagged(kDelayTag));
 }
 
-ActionRun setTimeOut(const Ref<Node>& node, Callback onDone, std::function<void(float)> onTick, float total, float step)
+ActionRun setTimeOut(const Ref<Node>& node, std::function<void()> onDone, std::function<void(float)> onTick,
+                     float total, float step)
 {
     if (!node)
         return {};
@@ -58,7 +60,7 @@ ActionRun setTimeOut(const Ref<Node>& node, Callback onDone, std::function<void(
     return count->run = node->run(forever(sequence(wait(step), call(tick))));
 }
 
-bool numChangeEffect(const Ref<Label>& label, long long target, Callback onDone)
+bool numChangeEffect(const Ref<Label>& label, long long target, std::function<void()> onDone)
 {
     if (!label)
         return false;
@@ -86,7 +88,7 @@ bool numChangeEffect(const Ref<Label>& label, long long target, Callback onDone)
     return true;
 }
 
-void GlobalPopViewAction(const Ref<Node>& node, Callback onDone)
+void GlobalPopViewAction(const Ref<Node>& node, std::function<void()> onDone)
 {
     if (!node)
         return;
@@ -94,7 +96,7 @@ void GlobalPopViewAction(const Ref<Node>& node, Callback onDone)
     node->run(sequence(scaleTo(0.2f, 1), scaleTo(0.1f, 0.95f), scaleTo(0.1f, 1), callIfAny(std::move(onDone))));
 }
 
-void Function_FadeOutIn(const Ref<Node>& node, float time, Callback onDone, float targetScale)
+void Function_FadeOutIn(const Ref<Node>& node, float time, std::function<void()> onDone, float targetScale)
 {
     if (!node)
         return;
@@ -111,7 +113,7 @@ void shakeAction(const Ref<Node>& node, float time, float angle, float pause)
 
 Node* darkNode(Node* node)
 {
-    if (!node || dynamic_cast<Label*>(node))
+    if (!node || dynamic_cast<Label*>(node) || dynamic_cast<TextFlow*>(node))
         return node;
     node->setGrey(true);
     for (Node* child : node->children())

@@ -9,23 +9,22 @@ class Label;
 // Timers and small movements. All of them are actions of the node that they are given: they pause with it and end with
 // it, without calling anybody. With a node that has gone they do nothing.
 
-using Callback = std::function<void()>;
-
 /// Calls `fn` once, after `delay` seconds.
-ActionRun delayCallBack(const Ref<Node>& node, float delay, Callback fn);
+ActionRun delayCallBack(const Ref<Node>& node, float delay, std::function<void()> fn);
 
 /// Counts down from `total` seconds: after each `step` it tells what is left, and at the end calls `onDone`. With a
 /// total of one step it is a single delayed call.
-ActionRun setTimeOut(const Ref<Node>& node, Callback onDone, std::function<void(float left)> onTick = nullptr,
-                     float total = 0, float step = 1);
+ActionRun setTimeOut(const Ref<Node>& node, std::function<void()> onDone,
+                     std::function<void(float left)> onTick = nullptr, float total = 0, float step = 1);
 
 /// Lets the number on a label run to the target, slower towards the end. False when it shows the target already.
-bool numChangeEffect(const Ref<Label>& label, long long target, Callback onDone = nullptr);
+bool numChangeEffect(const Ref<Label>& label, long long target, std::function<void()> onDone = nullptr);
 
 /// How popups appear: from nothing to a little bounce.
-void GlobalPopViewAction(const Ref<Node>& node, Callback onDone = nullptr);
+void GlobalPopViewAction(const Ref<Node>& node, std::function<void()> onDone = nullptr);
 /// Grows from nothing to `targetScale`.
-void Function_FadeOutIn(const Ref<Node>& node, float time = 0.2f, Callback onDone = nullptr, float targetScale = 1);
+void Function_FadeOutIn(const Ref<Node>& node, float time = 0.2f, std::function<void()> onDone = nullptr,
+                        float targetScale = 1);
 
 /// Rocks forever between the two angles, `time` seconds a move, with `pause` seconds after each cycle.
 void shakeAction(const Ref<Node>& node, float time, float angle, float pause = 0);

@@ -78,6 +78,7 @@ void addSystemLogLudo()
 {
     const std::string folder = Files::writableFolder() + "zlog/baloot";
     const long long playerId = app && app->userData ? app->userData->playerId : 0;
-    if (onDesktop() && std::filesystem::is_directory(folder))
+    std::error_code ignored;
+    if (onDesktop() && std::filesystem::is_directory(folder, ignored))
         appendWithTime(folder + "/SystemLog_" + std::to_string(playerId) + ".xml", Pictures::report());
 }

@@ -20,8 +20,6 @@ public:
     static inline bool isLog = false;
     /// The last lines, the oldest first.
     static inline std::deque<std::string> arr;
-    /// What debug views put in front of the lines.
-    static inline std::string log;
     /// Records a line and shows the log over the running scene, the newest line at the top. False while it is off.
     static bool setLog(const std::string& line);
 };

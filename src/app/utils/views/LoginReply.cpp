@@ -44,6 +44,16 @@ void say(const std::string& title, const std::string& content, const std::functi
     AlertView::show({title, content, onOk}, AlertView::Message);
 }
 
+/// The player is logged in, but there is nowhere to go.
+void sayNowhere(int gameId)
+{
+    // Draw-and-guess has no hall: the server finds a room at login, or there is none.
+    if (gameId == GAME_GUESS_ID)
+        AlertView::show({"", LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM")}, AlertView::Toast);
+    else
+        GameRooms::sayMissing("game " + std::to_string(gameId));
+}
+
 } // namespace
 
 // ---- What the client was opened for
@@ -224,6 +234,8 @@ void LoginReply::follow(const LoginRoute& route) const
     }
     if (route.way == LoginRoute::Hall)
         gotoHallScene(route.args);
+    else
+        sayNowhere(room.is_null() ? launch_.gameId : int(toInteger(room, "game_id")));
 }
 
 void gotoHallScene(GameEntryArgs args)
@@ -236,10 +248,7 @@ void gotoHallScene(GameEntryArgs args)
         args.isLogin = true;
         app->enterYahtzeeHallScene(args);
         break;
-    case GAME_GUESS_ID: // has no hall: the server finds a room at login, or there is none
-        AlertView::show({"", LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM")}, AlertView::Toast);
-        break;
-    default: GameRooms::sayMissing("hall of game " + std::to_string(Platform::gameId)); break;
+    default: sayNowhere(Platform::gameId); break;
     }
 }
 

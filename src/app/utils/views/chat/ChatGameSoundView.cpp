@@ -4,8 +4,8 @@
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -31,9 +31,11 @@ Sprite* addSign(Node& parent, int number, Vec2 position)
 void ChatGameSoundView::onEnter()
 {
     GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    Pictures::loadSheet("common/kit");
     const Size screen = Stage::get().size();
-    auto* square = add<ColorLayer>(Color::black(), 102, Size{kSide, kSide});
-    square->setPosition((screen.width - kSide) / 2, (screen.height - kSide) / 2);
+    auto* square = add<NineSlice>("#kit_plate.png");
+    square->setSize({kSide, kSide});
+    square->setPosition(screen.width / 2, screen.height / 2);
 
     auto* seconds = square->add<Label>("0\"", 30);
     seconds->setPosition(90, 40);

@@ -15,11 +15,15 @@
 
 namespace {
 
-/// Texts that stand in the tables of every game, or for Ludo and Baloot in those of the whole client.
+/// Games with texts of their own use them; the others, and the login before any game, those of the whole client.
 void setCaption(Node* label, const std::string& textKey)
 {
-    const bool ofTheClient = Platform::gameId == GAME_LUDO_ID || Platform::gameId == GAME_BALOOT_ID;
-    (ofTheClient ? GlobalLoadLanguageHandle : GlobalLanguageHandle)(label, textKey, false, true);
+    switch (Platform::gameId) {
+    case GAME_YAHTZEE_ID:
+    case GAME_GUESS_ID:
+    case GAME_SPY_ID: return GlobalLanguageHandle(label, textKey, false, true);
+    default: return GlobalLoadLanguageHandle(label, textKey, false, true);
+    }
 }
 
 /// With the click of the game that runs.

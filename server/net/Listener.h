@@ -9,6 +9,8 @@ public:
 
     int port() const { return port_; }
     int socket() const { return socket_; }
+    /// Whether accept() returns at once.
+    bool called() const;
     /// The next connection, which the caller closes.
     int accept() const;
 

@@ -1,7 +1,8 @@
-#include "tests/support/Listener.h"
+#include "server/net/Listener.h"
 
 #include <cerrno>
 #include <netinet/in.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <system_error>
 #include <unistd.h>
@@ -30,6 +31,12 @@ Listener::Listener(int port, bool ipv6) : socket_(::socket(ipv6 ? AF_INET6 : AF_
 Listener::~Listener()
 {
     close(socket_);
+}
+
+bool Listener::called() const
+{
+    pollfd socket{socket_, POLLIN, 0};
+    return poll(&socket, 1, 0) > 0;
 }
 
 int Listener::accept() const

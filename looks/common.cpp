@@ -1,0 +1,64 @@
+#include "app/utils/views/chat/ChatGameSoundView.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Loading.h"
+#include "engine/nodes/Sprite.h"
+#include "looks/Look.h"
+
+namespace {
+
+const std::string kArabic = "هل تريد حقًا مغادرة اللعبة؟";
+const std::string kLong = "The tournament starts in five minutes. Those who are not at their table by then lose their "
+                          "place to the next player on the list, and get their entry fee back.";
+
+/// Something that lies below.
+void addSky(Scene& scene)
+{
+    scene.add<Sprite>("common/sky.png")->setPosition(360, 640);
+}
+
+} // namespace
+
+LOOK(alert_message, "common/alert/message")
+{
+    addSky(scene);
+    AlertView::show({"Login failed", "Not able to connect to the server."}, AlertView::Message);
+}
+
+LOOK(alert_question, "common/alert/question")
+{
+    addSky(scene);
+    AlertView::show({"", "Leave the table and lose your place?"}, AlertView::Question);
+}
+
+LOOK(alert_leave, "common/alert/leave")
+{
+    addSky(scene);
+    AlertView::show({}, AlertView::LeaveGame);
+}
+
+LOOK(alert_long, "common/alert/long")
+{
+    addSky(scene);
+    AlertView::Args args{"News", kLong + "\n\n" + kLong + "\n\n" + kArabic};
+    args.autoScroll = true;
+    AlertView::show(args, AlertView::Message);
+}
+
+/// Look at it early: it is gone after 1.4 s.
+LOOK(toast, "common/toast")
+{
+    addSky(scene);
+    AlertView::show({"", kLong}, AlertView::Toast);
+}
+
+LOOK(loading, "common/loading")
+{
+    addSky(scene);
+    Loading::show();
+}
+
+LOOK(recording, "common/recording")
+{
+    addSky(scene);
+    scene.add<ChatGameSoundView>();
+}

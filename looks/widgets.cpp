@@ -1,0 +1,19 @@
+#include "engine/layout/LayoutFile.h"
+#include "engine/layout/Puppet.h"
+#include "engine/render/Pictures.h"
+#include "looks/Look.h"
+
+LOOK(widgets, "widgets")
+{
+    Pictures::loadSheet("common/kit");
+    Node* view = scene.add(LayoutFile::load("layout/test/Widgets"));
+    auto* pet = view->find("pet")->add<Puppet>("animate/test/Pet");
+    pet->setAnchor({0.5f, 0});
+    pet->play("win", Puppet::Loop::Forever);
+}
+
+LOOK(league, "test/league")
+{
+    Pictures::loadSheet("common/kit");
+    scene.add(LayoutFile::load("layout/test/League"));
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "server/UpdateFiles.h"
+#include "server/lobby/Lobby.h"
+#include "server/net/GameLine.h"
+#include "server/net/HttpRequest.h"
+#include "server/net/Line.h"
+#include "server/net/Listener.h"
+#include "server/net/Trouble.h"
+
+#include <list>
+#include <memory>
+#include <string>
+
+namespace server {
+
+/// A partner for the client on this machine: answers its requests, plays at its tables, hands out avatars and updates.
+/// All of it lives in memory and happens within advance(), so that a test can run it beside the client, in any time.
+class DevServer {
+public:
+    /// Port 0 is any free one.
+    explicit DevServer(int port = 0);
+
+    /// Answers whoever has asked and lets the tables play on. Nobody waits in it: call it many times a second.
+    void advance(double seconds);
+
+    int port() const { return port_; }
+    /// Ends in a slash, as the client's settings want it.
+    std::string url() const { return "http://127.0.0.1:" + std::to_string(port_) + "/"; }
+
+    Lobby lobby;
+    Trouble trouble;
+
+    /// Cuts all lines and refuses new ones, until start() opens the same ports again.
+    void stop();
+    void start();
+
+    /// What the client's update finds.
+    UpdateFiles update;
+
+private:
+    void acceptCalls();
+    void answerWeb(Line& line);
+    std::optional<std::string> answerTo(const HttpRequest& request);
+
+    int port_;
+    int gamePort_;
+    std::unique_ptr<Listener> web_;
+    std::unique_ptr<Listener> game_;
+    std::list<Line> webLines_;
+    std::list<std::shared_ptr<GameLine>> gameLines_;
+};
+
+} // namespace server

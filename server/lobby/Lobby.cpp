@@ -1,0 +1,169 @@
+#include "server/lobby/Lobby.h"
+
+#include "app/GameIds.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "server/lobby/Halls.h"
+#include "server/lobby/People.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr size_t kMostAccounts = 1000;
+constexpr size_t kLongestName = 40;
+constexpr size_t kFriends = 8;
+/// High enough for everything that a hall shows.
+constexpr int kFirstLevel = 6;
+
+std::string newSession()
+{
+    std::string session;
+    for (int i = 0; i < 4; ++i)
+        session += std::to_string(Random::whole(100000000, 999999999));
+    return session;
+}
+
+template <class Accounts, class Condition> Account* findAccount(Accounts& accounts, const Condition& condition)
+{
+    auto found = std::find_if(accounts.begin(), accounts.end(), condition);
+    return found == accounts.end() ? nullptr : &*found;
+}
+
+} // namespace
+
+Lobby::Lobby() : time_(Clock::wall())
+{
+    for (Account& person : makePeople())
+        accounts_.push_back(std::move(person));
+}
+
+void Lobby::advance(double seconds)
+{
+    time_ += seconds;
+    for (auto it = tables_.begin(); it != tables_.end();) {
+        const std::shared_ptr<Table> table = it->second;
+        table->advance(seconds);
+        it = table->isDone() ? tables_.erase(it) : std::next(it);
+    }
+}
+
+// ---- Accounts
+
+Account* Lobby::logIn(const std::string& name)
+{
+    const std::string username = name.substr(0, kLongestName);
+    Account* account = findAccount(
+        accounts_, [&](const Account& other) { return !other.sessionId.empty() && other.username == username; });
+    if (!account) {
+        if (accounts_.size() >= kMostAccounts)
+            return nullptr;
+        account = &accounts_.emplace_back(makeAccount(username));
+    }
+    account->sessionId = newSession();
+    account->lastLogin = now();
+    putIntoMatch(*account, matchAtLogin);
+    return account;
+}
+
+Account Lobby::makeAccount(const std::string& name) const
+{
+    Account account;
+    account.playerId = 1000001 + static_cast<long long>(accounts_.size());
+    account.aid = account.playerId + 1000000;
+    account.username = name;
+    account.icon = iconFor(name);
+    account.country = "AE";
+    account.registered = now();
+    account.leaguePrize = true;
+    for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
+        account.setLevel(gameId, kFirstLevel);
+    for (const PveInfo& chapter : YahtzeeConfigHelp::getPveList())
+        if (auto realms = YahtzeeConfigHelp::getPveRealmById(chapter.id); chapter.id && !realms.empty())
+            account.realms[chapter.id] = realms.front()->rid;
+    for (size_t i = 0; i < kFriends; ++i)
+        account.friends.push_back(accounts_[i].playerId);
+    account.challengers = {{1, account.friends[0]}, {2, account.friends[4]}};
+    return account;
+}
+
+Account* Lobby::findSession(const std::string& sessionId)
+{
+    if (sessionId.empty())
+        return nullptr;
+    return findAccount(accounts_, [&](const Account& account) { return account.sessionId == sessionId; });
+}
+
+Account* Lobby::findPlayer(long long playerId)
+{
+    return findAccount(accounts_, [=](const Account& account) { return account.playerId == playerId; });
+}
+
+// ---- Tables
+
+std::shared_ptr<Table> Lobby::sitDown(Account& account, const Terms& terms)
+{
+    const std::shared_ptr<Table> current = account.table.lock();
+    if (current && current->terms == terms && !current->hasBegun())
+        return current;
+    if (!terms.isPrivate)
+        for (const auto& [roomId, table] : tables_)
+            if (table->terms == terms && sitDown(account, *table))
+                return table;
+    auto maker = makers.find(terms.gameId);
+    if (maker == makers.end())
+        return nullptr;
+    const std::shared_ptr<Table> table = maker->second(*this, ++lastRoom_, terms);
+    tables_[table->roomId] = table;
+    sitDown(account, *table);
+    return table;
+}
+
+bool Lobby::sitDown(Account& account, Table& table)
+{
+    if (table.find(account.playerId))
+        return true;
+    if (table.hasBegun() || int(table.players().size()) >= table.seats())
+        return false;
+    standUp(account);
+    return table.sitDown(account);
+}
+
+void Lobby::standUp(Account& account)
+{
+    const std::shared_ptr<Table> table = account.table.lock();
+    if (Table::Player* player = table ? table->find(account.playerId) : nullptr)
+        table->leave(*player);
+}
+
+std::shared_ptr<Table> Lobby::findTable(long long roomId) const
+{
+    auto found = tables_.find(roomId);
+    return found == tables_.end() ? nullptr : found->second;
+}
+
+void Lobby::putIntoMatch(Account& account, int hid)
+{
+    const Hall* hall = findHall(hid);
+    if (hid == kTournamentHall)
+        account.tournament = nextTournament() - 1;
+    else if (hall && !account.table.lock())
+        sitDown(account, {hall->gameId, hid, hall->antes.empty() ? hall->ante : hall->antes[0], 1});
+}
+
+std::shared_ptr<Table> Lobby::joinTournament(Account& account, long long tournament)
+{
+    constexpr long long kEarly = 15;
+    if (tournament == 0 || account.tournament != tournament || now() < beginOf(tournament) - kEarly)
+        return nullptr;
+    Terms terms;
+    terms.gameId = GAME_BALOOT_ID;
+    terms.hid = kTournamentHall;
+    const std::shared_ptr<Table> table = account.table.lock();
+    return table && table->terms == terms ? table : sitDown(account, terms);
+}
+
+} // namespace server

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "server/lobby/Account.h"
+#include "server/tables/Table.h"
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <string>
+
+namespace server {
+
+/// Everybody whom the server knows, and the tables at which they play.
+class Lobby {
+public:
+    Lobby();
+    Lobby(const Lobby&) = delete;
+
+    void advance(double seconds);
+    /// The clock that clients follow, in whole seconds.
+    long long now() const { return static_cast<long long>(time_); }
+
+    // ---- Accounts. They stay where they are as long as the server runs.
+
+    std::deque<Account>& accounts() { return accounts_; }
+    /// Begins a session, which ends any other of the same name. A new name gets an account. Null when there are too
+    /// many.
+    Account* logIn(const std::string& name);
+    /// Null for what nobody has.
+    Account* findSession(const std::string& sessionId);
+    Account* findPlayer(long long playerId);
+
+    // ---- Tables
+
+    /// By game. Tests put others in.
+    std::map<int, Table::Maker> makers = Table::makers();
+    /// The port at which they play.
+    int gamePort = 0;
+
+    /// Takes a seat where others wait for the same, or at a new table, and gives up any other seat. Null when nobody
+    /// has built the game's table.
+    std::shared_ptr<Table> sitDown(Account& account, const Terms& terms);
+    /// False when there is no seat.
+    bool sitDown(Account& account, Table& table);
+    void standUp(Account& account);
+    std::shared_ptr<Table> findTable(long long roomId) const;
+
+    /// Makes him a player of a match in the hall, which he has left for a moment: his next login leads there.
+    void putIntoMatch(Account& account, int hid);
+    /// The hall for all who log in, or 0.
+    int matchAtLogin = 0;
+
+    // ---- Baloot's tournaments. Their numbers tell when they begin.
+
+    static constexpr long long kTournamentPause = 600;
+    long long nextTournament() const { return now() / kTournamentPause + 1; }
+    static long long beginOf(long long tournament) { return tournament * kTournamentPause; }
+    /// Null unless he has signed up for it and it is time.
+    std::shared_ptr<Table> joinTournament(Account& account, long long tournament);
+
+private:
+    Account makeAccount(const std::string& name) const;
+
+    double time_;
+    std::deque<Account> accounts_;
+    std::map<long long, std::shared_ptr<Table>> tables_;
+    long long lastRoom_ = 100000;
+};
+
+} // namespace server

@@ -1,0 +1,84 @@
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/io/Files.h"
+#include "server/DevServer.h"
+
+#include <chrono>
+#include <cstdio>
+#include <functional>
+#include <map>
+#include <thread>
+
+namespace {
+
+constexpr const char* kUsage = R"(A server to play against, on this machine: server [OPTION VALUE]...
+
+    --port N         answers at http://127.0.0.1:N/, and at N + 10 for matches (8480)
+    --match HID      whoever logs in has left a match in this hall, and comes back to it
+    --update FOLDER  offers the files in it to the client's update
+
+On a bad line:
+    --late SECONDS   everything arrives late
+    --piece BYTES    and in pieces
+    --break BYTES    each connection breaks when so many bytes have come from the server
+    --damage BYTE    this byte of each connection arrives wrong
+)";
+
+using Options = std::map<std::string, std::string>;
+
+/// Throws when the words make no sense.
+Options read(int count, char** words)
+{
+    Options options{{"--port", "8480"}};
+    for (int i = 1; i + 1 < count; i += 2)
+        options[words[i]] = words[i + 1];
+    if (count % 2 == 0)
+        throw std::invalid_argument(kUsage);
+    return options;
+}
+
+void apply(const Options& options, server::DevServer& server)
+{
+    using Value = const std::string&;
+    const std::map<std::string, std::function<void(Value)>> known{
+        {"--port", [](Value) {}},
+        {"--match", [&](Value hid) { server.lobby.matchAtLogin = std::stoi(hid); }},
+        {"--update", [&](Value folder) { server.update.offer(folder); }},
+        {"--late", [&](Value seconds) { server.trouble.late = std::stod(seconds); }},
+        {"--piece", [&](Value bytes) { server.trouble.piece = std::stoul(bytes); }},
+        {"--break", [&](Value bytes) { server.trouble.breakAfterSent = std::stoul(bytes); }},
+        {"--damage", [&](Value byte) { server.trouble.damage = std::stoul(byte); }},
+    };
+    for (const auto& [name, value] : options) {
+        if (!known.count(name))
+            throw std::invalid_argument(kUsage);
+        known.at(name)(value);
+    }
+}
+
+void run(server::DevServer& server)
+{
+    for (double last = Clock::monotonic();;) {
+        const double now = Clock::monotonic();
+        server.advance(now - last);
+        last = now;
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+}
+
+} // namespace
+
+int main(int count, char** words)
+{
+    try {
+        Files::setRoots({"res", "build/assets"});
+        const Options options = read(count, words);
+        server::DevServer server(std::stoi(options.at("--port")));
+        apply(options, server);
+        logLine("the server answers at %s", server.url().c_str());
+        run(server);
+    } catch (const std::exception& error) {
+        fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

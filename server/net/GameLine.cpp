@@ -1,0 +1,89 @@
+#include "server/net/GameLine.h"
+
+#include "app/utils/common/Numbers.h"
+#include "engine/base/Errors.h"
+#include "engine/base/Log.h"
+#include "server/lobby/Lobby.h"
+#include "server/tables/Table.h"
+
+namespace server {
+
+namespace {
+
+// Ways in besides the common login. They name a team or a tournament, and the player.
+constexpr int kTeamLogin = 101;
+constexpr int kTournamentLogin = 110;
+
+constexpr int kWelcome = 0;
+constexpr int kNoSuchRoom = 9;
+
+} // namespace
+
+void GameLine::advance(double seconds)
+{
+    line_.advance(seconds);
+    reader_.append(std::exchange(line_.received, {}));
+    while (std::optional<TcpFrame> message = reader_.next()) {
+        if (message->command != TcpFrame::Batch) {
+            handle(*message);
+            continue;
+        }
+        for (const TcpFrame& part : TcpFrame::unpackBatch(message->data))
+            handle(part);
+    }
+    if (!reader_.damage().empty() && !line_.ended()) {
+        logLine("a player's connection is closed: %s", reader_.damage().c_str());
+        line_.breakOff();
+    }
+}
+
+void GameLine::send(int command, const json& data)
+{
+    line_.send(TcpFrame{command, data}.pack());
+}
+
+void GameLine::handle(const TcpFrame& message)
+{
+    if (message.command == TcpFrame::Heartbeat) {
+        send(TcpFrame::Heartbeat, json::object());
+    } else if (!logIn(message)) {
+        const std::shared_ptr<Table> table = table_.lock();
+        if (Table::Player* player = table ? table->find(playerId_) : nullptr)
+            guarded([&] { table->onCommand(*player, message.command, message.data); });
+    }
+}
+
+/// False when the message is no login.
+bool GameLine::logIn(const TcpFrame& message)
+{
+    const json& data = message.data;
+    switch (message.command) {
+    case TcpFrame::Login: // session, room
+        enter(message.command, lobby_.findSession(toText(data, 0)), toInteger(data, 1));
+        return true;
+    case kTeamLogin: // team, player
+        enter(message.command + 1, lobby_.findPlayer(toInteger(data, 1)), toInteger(data, 0));
+        return true;
+    case kTournamentLogin: { // tournament, player
+        Account* account = lobby_.findPlayer(toInteger(data, 1));
+        const std::shared_ptr<Table> table = account ? lobby_.joinTournament(*account, toInteger(data, 0)) : nullptr;
+        enter(message.command, account, table ? table->roomId : 0);
+        return true;
+    }
+    default: return false;
+    }
+}
+
+void GameLine::enter(int answer, const Account* account, long long roomId)
+{
+    const std::shared_ptr<Table> table = account ? account->table.lock() : nullptr;
+    Table::Player* player = table && table->roomId == roomId ? table->find(account->playerId) : nullptr;
+    send(answer, json::array({player ? kWelcome : kNoSuchRoom}));
+    if (!player)
+        return;
+    table_ = table;
+    playerId_ = player->id();
+    table->arrive(*player, shared_from_this());
+}
+
+} // namespace server

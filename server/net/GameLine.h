@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/utils/network/FrameReader.h"
+#include "server/net/Line.h"
+
+#include <memory>
+
+namespace server {
+
+struct Account;
+class Lobby;
+class Table;
+
+/// The connection of a player to his table.
+class GameLine : public std::enable_shared_from_this<GameLine> {
+public:
+    GameLine(int socket, const Trouble& trouble, Lobby& lobby) : line_(socket, trouble), lobby_(lobby) {}
+
+    void advance(double seconds);
+    void send(int command, const json& data);
+    void breakOff() { line_.breakOff(); }
+    bool ended() const { return line_.ended(); }
+
+private:
+    void handle(const TcpFrame& message);
+    bool logIn(const TcpFrame& message);
+    void enter(int answer, const Account* account, long long roomId);
+
+    Line line_;
+    FrameReader reader_;
+    Lobby& lobby_;
+    std::weak_ptr<Table> table_;
+    long long playerId_ = 0;
+};
+
+} // namespace server

@@ -1,0 +1,69 @@
+#include "server/net/Line.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+/// A client that takes nothing must not fill our memory.
+constexpr size_t kMostWaiting = 64 << 20;
+
+} // namespace
+
+void Line::advance(double seconds)
+{
+    time_ += seconds;
+    if (!ended_)
+        receive();
+    if (!ended_)
+        sendDue();
+}
+
+void Line::receive()
+{
+    const std::optional<std::string> bytes = socket_.receive();
+    if (!bytes) {
+        ended_ = true;
+        return;
+    }
+    const size_t rest = trouble_.breakAfterReceived - std::min(receivedCount_, trouble_.breakAfterReceived);
+    receivedCount_ += bytes->size();
+    if (!closing_)
+        received.append(*bytes, 0, rest);
+    ended_ = bytes->size() >= rest;
+}
+
+void Line::send(std::string bytes)
+{
+    if (ended_)
+        return;
+    waiting_ += bytes.size();
+    messages_.push_back({time_ + trouble_.late, std::move(bytes)});
+}
+
+void Line::sendDue()
+{
+    while (!messages_.empty() && messages_.front().due <= time_) {
+        ready_ += messages_.front().bytes;
+        messages_.pop_front();
+    }
+    sendPiece();
+    const size_t waiting = waiting_ + socket_.waiting();
+    ended_ |= waiting > kMostWaiting || (closing_ && waiting == 0);
+}
+
+void Line::sendPiece()
+{
+    const size_t rest = trouble_.breakAfterSent - std::min(sentCount_, trouble_.breakAfterSent);
+    std::string piece = ready_.substr(0, std::min(trouble_.piece, rest));
+    ready_.erase(0, piece.size());
+    waiting_ -= piece.size();
+    if (trouble_.damage - sentCount_ < piece.size())
+        piece[trouble_.damage - sentCount_] ^= 0x55;
+    sentCount_ += piece.size();
+    socket_.send(piece);
+    ended_ |= sentCount_ >= trouble_.breakAfterSent;
+}
+
+} // namespace server

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "app/utils/common/Numbers.h"
+#include "server/lobby/Lobby.h"
+
+#include <nlohmann/json.hpp>
+#include <string>
+
+namespace server {
+
+using nlohmann::json;
+
+/// A request, and who makes it.
+struct Call {
+    Lobby& lobby;
+    Account& account;
+    /// The game that he has open.
+    int gameId;
+    const json& fields;
+
+    long long number(const char* field) const { return toInteger(fields, field); }
+    std::string text(const char* field) const { return toText(fields, field); }
+};
+
+/// What a handler returns in place of its reply. The player reads the message.
+inline json refusal(const std::string& message, int code = 500)
+{
+    return {{"code", code}, {"msg", message}};
+}
+/// Too poor: the client offers its shop.
+constexpr int kShortage = 600;
+
+inline json balances(const Account& account)
+{
+    return {{"gold", account.gold}, {"diamonds", account.diamonds}};
+}
+
+/// A seat at a table with these terms, and the way there. Or a refusal.
+json takeSeat(const Call& call, const Terms& terms);
+/// The `gameServer` and the `room` of a reply, with which the client goes to the table.
+json wayTo(const Lobby& lobby, const Table& table);
+
+} // namespace server

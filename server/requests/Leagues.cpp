@@ -1,0 +1,105 @@
+#include "app/GameIds.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "server/lobby/Halls.h"
+#include "server/lobby/Records.h"
+#include "server/lobby/Season.h"
+#include "server/requests/Handlers.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr int kTitan = 5;
+constexpr size_t kLongestRanking = 50;
+constexpr int kTournamentFee = 500;
+
+/// The players whom the condition takes, best first by a member.
+template <class Condition>
+json ranking(const Call& call, long long Account::*value, const char* name, const Condition& condition)
+{
+    std::vector<const Account*> players;
+    for (const Account& account : call.lobby.accounts())
+        if (condition(account))
+            players.push_back(&account);
+    std::stable_sort(players.begin(), players.end(),
+                     [=](const Account* a, const Account* b) { return a->*value > b->*value; });
+    players.resize(std::min(players.size(), kLongestRanking));
+    json rows = json::array();
+    for (const Account* player : players) {
+        rows.push_back(rowOf(*player, call.gameId));
+        rows.back()[name] = player->*value;
+    }
+    return rows;
+}
+
+} // namespace
+
+// ---- Leagues
+
+json showRanking(const Call& call)
+{
+    const bool byPoints = call.number("type") == 1;
+    const long long league = call.number("rankingIndex");
+    json reply{{"next_award_time", endOfWeek(call.lobby.now())},
+               {"isHaveGift", int(call.account.leaguePrize)},
+               {"cj_switch", 1},
+               {"myInfo", rowOf(call.account, call.gameId)}};
+    reply["myInfo"]["sum_gold"] = call.account.weekGold;
+    reply["ranking"] =
+        byPoints ? ranking(call, &Account::weekPoints, "sum_integral", [](const Account&) { return true; })
+                 : ranking(call, &Account::weekGold, "sum_gold", [=](const Account& a) { return a.league == league; });
+    return reply;
+}
+
+json takeLeaguePrize(const Call& call)
+{
+    Account& account = call.account;
+    if (!account.leaguePrize)
+        return refusal("No prize waits for you.");
+    account.leaguePrize = false;
+    // Every newcomer finds that he was among the first ten last week.
+    constexpr int kPlace = 8;
+    const std::vector<int>& prizes = LudoConfigHelp::getGroupRank().at(2).rank_num_number;
+    const int diamonds = prizes.at(size_t(kTitan - account.lastLeague)); // titan's comes first
+    account.diamonds += diamonds;
+    return {{"last_ranking_index", account.lastLeague},
+            {"last_ranking", kPlace},
+            {"diamonds_add", diamonds},
+            {"diamonds", account.diamonds}};
+}
+
+// ---- Baloot's tournaments
+
+json tournamentRecord(const Lobby& lobby, const Account& account)
+{
+    const bool enrolled = account.tournament >= lobby.nextTournament() - 1;
+    const long long tournament = enrolled ? account.tournament : lobby.nextTournament();
+    return {{"match_id", tournament},
+            {"begin_time", Lobby::beginOf(tournament)},
+            {"is_enroll", int(enrolled)},
+            {"enroll_gold", kTournamentFee},
+            {"hid", kTournamentHall},
+            {"gameServer",
+             {{"url", "127.0.0.1"}, {"port", lobby.gamePort}, {"hid", kTournamentHall}, {"game_id", GAME_BALOOT_ID}}}};
+}
+
+json signUpForTournament(const Call& call)
+{
+    const long long next = call.lobby.nextTournament();
+    if (call.account.tournament == next)
+        return refusal("You have signed up already.");
+    if (!call.account.pay(kTournamentFee, 0))
+        return refusal("You need " + std::to_string(kTournamentFee) + " gold to sign up.");
+    call.account.tournament = next;
+    return {{"matchInfo", tournamentRecord(call.lobby, call.account)}, {"gold", call.account.gold}};
+}
+
+json showTournamentRanking(const Call& call)
+{
+    const json rows = ranking(call, &Account::tournamentScore, "matchScore", [](const Account&) { return true; });
+    return {{"ranking", rows}, {"lastRanking", json(rows.begin(), rows.begin() + 3)}};
+}
+
+} // namespace server

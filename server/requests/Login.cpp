@@ -1,0 +1,106 @@
+#include "app/GameIds.h"
+#include "engine/base/Log.h"
+#include "server/lobby/Halls.h"
+#include "server/lobby/Records.h"
+#include "server/lobby/Season.h"
+#include "server/requests/Handlers.h"
+
+namespace server {
+
+namespace {
+
+constexpr int kLoggedIn = 401;
+constexpr int kNobody = 402;
+constexpr int kNoSuchRoom = 409;
+
+json hallRecords(int gameId)
+{
+    json rows = json::array();
+    for (const Hall& hall : halls())
+        if (hall.gameId == gameId && hall.hid != kTournamentHall)
+            rows.push_back(hall.record());
+    return rows;
+}
+
+/// The drawing game has no hall: its players come into a room at once.
+int enterDrawing(Lobby& lobby, Account& account, long long roomId)
+{
+    if (account.table.lock())
+        return kLoggedIn;
+    const Hall& hall = *findHall(kGuessHall);
+    if (account.gold < hall.ante)
+        return kShortage;
+    const std::shared_ptr<Table> friends = lobby.findTable(roomId);
+    if (roomId && (!friends || !lobby.sitDown(account, *friends)))
+        return kNoSuchRoom;
+    if (!roomId)
+        lobby.sitDown(account, {hall.gameId, hall.hid, hall.ante});
+    return kLoggedIn;
+}
+
+/// Where he plays already.
+json placeOf(const Lobby& lobby, const Account& account)
+{
+    const std::shared_ptr<Table> table = account.table.lock();
+    if (!table)
+        return json::object();
+    if (table->terms.hid != kLudoTeamHall || table->hasBegun())
+        return wayTo(lobby, *table);
+    json players = json::array();
+    for (const Table::Player& player : table->players())
+        players.push_back(player.id());
+    json team = wayTo(lobby, *table);
+    team.update({{"teamId", table->roomId}, {"team_players", players}});
+    return {{"teamInfo", team}, {"teamId", table->roomId}};
+}
+
+/// What only one game's hall reads.
+json partsOfGame(const Lobby& lobby, const Account& account, int gameId)
+{
+    if (gameId != GAME_BALOOT_ID)
+        return json::object();
+    json tournament = tournamentRecord(lobby, account);
+    // With the address in it, the client goes to the tournament at once.
+    if (tournament["is_enroll"] == 0 || lobby.now() < tournament["begin_time"])
+        tournament.erase("gameServer");
+    return {{"matchInfo", tournament}, {"hallPlayerNum", playersByHall(lobby)}};
+}
+
+} // namespace
+
+json logIn(Lobby& lobby, const json& fields)
+{
+    // On phones the host knows the player. Here any name will do, and any password.
+    const std::string typed = toText(fields, "accName");
+    const std::string name = typed.empty() ? toText(fields, "uid") : typed;
+    if (name.empty())
+        return {{"code", kNobody}};
+    Account* account = lobby.logIn(name);
+    if (!account)
+        return refusal("Too many players have been here. Start the server again.");
+
+    const int gameId = int(toInteger(fields, "gameId"));
+    const int code = gameId == GAME_GUESS_ID ? enterDrawing(lobby, *account, toInteger(fields, "roomId")) : kLoggedIn;
+    const long long weekEnds = endOfWeek(lobby.now());
+    json reply{{"code", code},
+               {"sessionId", account->sessionId},
+               {"account", accountRecord(*account)},
+               {"player", playerRecord(*account, gameId, lobby.now())},
+               {"dayGift", {{"isTodayGift", 0}, {"dayIndex", 1}}},
+               {"league", {{"league_start", weekEnds - kWeek}, {"league_end", weekEnds}}},
+               {"hall", hallRecords(gameId)}};
+    if (account->leaguePrize)
+        reply["rankingNotice"] = {{"current_ranking_index", account->league},
+                                  {"last_ranking_index", account->lastLeague}};
+    reply.update(placeOf(lobby, *account));
+    reply.update(partsOfGame(lobby, *account, gameId));
+    return reply;
+}
+
+json collectError(Lobby&, const json& fields)
+{
+    logLine("a client reports an error: %s", toText(fields, "msg").c_str());
+    return {};
+}
+
+} // namespace server

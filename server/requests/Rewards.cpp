@@ -1,0 +1,130 @@
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/config/ContentTable.h"
+#include "engine/base/Random.h"
+#include "server/lobby/Records.h"
+#include "server/requests/Handlers.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+/// What the chest of the online gift may hold.
+struct OnlineGift {
+    int min_gold = field("min_gold");
+    int max_gold = field("max_gold");
+    int rate = field("rate");
+};
+const ContentTable<OnlineGift> onlineGifts("ludo", "onlineGift");
+
+int drawOnlineGift()
+{
+    int sum = 0;
+    for (const OnlineGift& gift : onlineGifts.rows())
+        sum += gift.rate;
+    int chance = Random::whole(1, std::max(sum, 1));
+    for (const OnlineGift& gift : onlineGifts.rows())
+        if ((chance -= gift.rate) <= 0)
+            return Random::whole(gift.min_gold, gift.max_gold);
+    return 0;
+}
+
+using Prize = std::pair<std::string, int>;
+
+/// One of those that the client's preview shows for the ticket: its rows are pets, dice skins and other prizes.
+Prize drawPrize(int ticket)
+{
+    constexpr int kClassicTicket = 1001;
+    const size_t firstRow = ticket == kClassicTicket ? 0 : 3;
+    const int worth = ticket == kClassicTicket ? 1 : 10;
+    const int chance = Random::whole(1, 20);
+    const size_t row = firstRow + (chance == 1 ? 0 : chance == 2 ? 1 : 2);
+    const std::vector<std::string>& keys = YahtzeeConfigHelp::guaguaka_show_list().at(row).icon;
+    const std::string& key = keys.at(size_t(Random::whole(0, int(keys.size()) - 1)));
+    return {key, key == "gold" ? 100 * worth : key == "diamonds" || key == "exp" ? 5 * worth : 1};
+}
+
+/// What else the ticket shows: three prizes that he does not win.
+std::set<Prize> drawOthers(int ticket, const Prize& won)
+{
+    std::set<Prize> others;
+    while (others.size() < 3)
+        if (Prize prize = drawPrize(ticket); prize != won)
+            others.insert(prize);
+    return others;
+}
+
+} // namespace
+
+json openOnlineGift(const Call& call)
+{
+    constexpr long long kPause = 3600;
+    Account& account = call.account;
+    if (call.lobby.now() < account.onlineGiftTime)
+        return refusal("The chest is not ready yet.");
+    const int gold = drawOnlineGift();
+    account.gold += gold;
+    account.onlineGiftTime = call.lobby.now() + kPause;
+    return {{"gold", account.gold}, {"add_gold", gold}, {"online_gift_time", account.onlineGiftTime}};
+}
+
+json openLoginGift(const Call& call)
+{
+    Account& account = call.account;
+    const long long today = call.lobby.now() / (24 * 3600);
+    if (account.loginGiftDay == today)
+        return refusal("You have had today's gift.");
+    account.loginGiftDays = account.loginGiftDay == today - 1 ? account.loginGiftDays + 1 : 1;
+    account.loginGiftDay = today;
+    const std::vector<DailyGift>& gifts = LudoConfigHelp::getDailyGift();
+    const DailyGift& gift = gifts.at(size_t(account.loginGiftDays - 1) % gifts.size());
+    account.gold += gift.gold;
+    account.diamonds += gift.diamonds;
+    json reply = balances(account);
+    reply["isTodayGift"] = 1;
+    return reply;
+}
+
+json openMail(const Call& call)
+{
+    // The host keeps the mails, and no host tells this server what is in them.
+    if (!call.account.rewarded.insert("mail " + std::to_string(call.number("mailId"))).second)
+        return refusal("You have taken this already.");
+    call.account.give("gold", 500);
+    return belongings(call.account);
+}
+
+// ---- Scratch tickets: drawn first, and given when the player has scratched enough.
+
+json scratchTicket(const Call& call)
+{
+    const int ticket = int(call.number("itemId"));
+    const std::vector<int> owned = ownedItems(call.account, YahtzeeConfigHelp::ITEM_CARD);
+    if (std::find(owned.begin(), owned.end(), ticket) == owned.end())
+        return refusal("You have no such ticket.");
+    // Who puts a ticket away and takes it up again finds the same under it.
+    auto [drawn, isNew] = call.account.scratching.try_emplace(ticket);
+    if (isNew)
+        drawn->second = drawPrize(ticket);
+    return {{"award_item", drawn->second}, {"award_other", drawOthers(ticket, drawn->second)}};
+}
+
+json takeScratched(const Call& call)
+{
+    Account& account = call.account;
+    const auto drawn = account.scratching.find(int(call.number("itemId")));
+    if (drawn == account.scratching.end())
+        return refusal("You have scratched no such ticket.");
+    const auto [ticket, prize] = *drawn;
+    account.scratching.erase(drawn);
+    --account.items[ticket];
+    const Account::LevelAward level = account.give(prize.first, prize.second);
+    json reply = belongings(account);
+    reply["player"] = playerUpdate(account, call.gameId, call.lobby.now());
+    reply["levelAward"] = {{"levelPet", level.pet}, {"levelDiamonds", level.diamonds}};
+    return reply;
+}
+
+} // namespace server

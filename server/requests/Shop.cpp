@@ -1,0 +1,146 @@
+#include "app/GameIds.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "server/lobby/Records.h"
+#include "server/requests/Handlers.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+const char* const kTooPoor = "You cannot afford this.";
+
+/// One of each is enough.
+bool isUnique(int item)
+{
+    return YahtzeeConfigHelp::itemType(item) != YahtzeeConfigHelp::ITEM_CARD;
+}
+
+bool owns(const Account& account, int item)
+{
+    auto found = account.items.find(item);
+    return found != account.items.end() && found->second > 0;
+}
+
+json choose(const Call& call, int item, int kind, int& chosen)
+{
+    if (YahtzeeConfigHelp::itemType(item) != kind || !owns(call.account, item))
+        return refusal("You do not have this.");
+    chosen = item;
+    return {};
+}
+
+} // namespace
+
+// ---- For gold and diamonds
+
+json buyBooster(const Call& call)
+{
+    const std::vector<LudoBooster>& boosters = LudoConfigHelp::getShopPhysicalList();
+    auto booster = std::find_if(boosters.begin(), boosters.end(),
+                                [&](const LudoBooster& row) { return row.id == call.number("itemId"); });
+    if (booster == boosters.end())
+        return refusal("The shop does not sell this.");
+    if (!call.account.pay(0, booster->price))
+        return refusal(kTooPoor);
+    call.account.buffTime = std::max(call.account.buffTime, call.lobby.now()) + booster->cd;
+    json reply = balances(call.account);
+    reply["buff_time"] = call.account.buffTime;
+    return reply;
+}
+
+json buyItem(const Call& call)
+{
+    Account& account = call.account;
+    const int item = int(call.number("itemId"));
+    const bool forDiamonds = call.number("buyType") == 1;
+    const int count = hasField(call.fields, "itemNum") ? int(call.number("itemNum")) : 1;
+    const ShopInfo* offer = YahtzeeConfigHelp::getShopInfoById(item);
+    const long long price = !offer ? 0 : forDiamonds ? offer->rebateDiamond : offer->rebateGold;
+    if (price <= 0 || count < 1 || count > 99 || (isUnique(item) && (count > 1 || owns(account, item))))
+        return refusal("The shop does not sell this.");
+    if (!account.pay(forDiamonds ? 0 : price * count, forDiamonds ? price * count : 0))
+        return refusal(kTooPoor);
+    account.items[item] += count;
+    json reply = balances(account);
+    reply["items"] = ticketRecords(account);
+    // The client takes one of them to tell what it has bought.
+    if (YahtzeeConfigHelp::itemType(item) == YahtzeeConfigHelp::ITEM_PET)
+        reply["petList"] = ownedItems(account, YahtzeeConfigHelp::ITEM_PET);
+    else
+        reply["skinList"] = ownedItems(account, YahtzeeConfigHelp::ITEM_SKIN);
+    return reply;
+}
+
+json choosePet(const Call& call)
+{
+    return choose(call, int(call.number("petId")), YahtzeeConfigHelp::ITEM_PET, call.account.petId);
+}
+
+json chooseSkin(const Call& call)
+{
+    return choose(call, int(call.number("skinId")), YahtzeeConfigHelp::ITEM_SKIN, call.account.skinId);
+}
+
+json lookAtItems(const Call& call)
+{
+    call.account.newItem = false;
+    return {};
+}
+
+// ---- For money. The host takes it, and the client reports that it has been paid.
+
+json creditPayment(const Call& call)
+{
+    // No host tells this server what was bought: it is always the smallest pack.
+    call.account.gold += LudoConfigHelp::getShopGoldList().at(0).gold_num;
+    call.account.firstPurchase = std::max(call.account.firstPurchase, 1);
+    json reply = balances(call.account);
+    reply["first_recharge"] = call.account.firstPurchase;
+    return reply;
+}
+
+json takeFirstPurchaseGift(const Call& call)
+{
+    Account& account = call.account;
+    if (account.firstPurchase != 1)
+        return refusal("No gift waits for you.");
+    account.firstPurchase = 2;
+    if (call.gameId == GAME_YAHTZEE_ID) {
+        for (const char* item : {"5029", "2012"})
+            account.give(item, 1);
+        account.diamonds += 100;
+    } else {
+        account.gold += 20000;
+        account.diamonds += 500;
+    }
+    json reply = balances(account);
+    reply.update({{"first_recharge", account.firstPurchase},
+                  {"petList", ownedItems(account, YahtzeeConfigHelp::ITEM_PET)},
+                  {"skinList", ownedItems(account, YahtzeeConfigHelp::ITEM_SKIN)},
+                  {"player", playerUpdate(account, call.gameId, call.lobby.now())}});
+    return reply;
+}
+
+json takeFestivalPack(const Call& call)
+{
+    if (call.account.festivalGift)
+        return refusal("You have had this pack.");
+    call.account.festivalGift = true;
+    call.account.gold += 50000;
+    call.account.diamonds += 1000;
+    json reply = balances(call.account);
+    reply["zsj_gift"] = 1;
+    return reply;
+}
+
+json takeGiftPack(const Call& call)
+{
+    call.account.gold += 20000;
+    call.account.diamonds += 300;
+    return balances(call.account);
+}
+
+} // namespace server

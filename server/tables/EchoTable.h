@@ -1,0 +1,32 @@
+#pragma once
+
+#include "server/tables/Table.h"
+
+namespace server {
+
+/// The smallest table, which belongs to no game: all hear what anybody says, and who comes back hears it all again.
+/// Tests play at it, and a new table may begin as a copy.
+class EchoTable : public Table {
+public:
+    // From the players
+    static constexpr int kSay = 3; // anything
+    static constexpr int kLeave = 41;
+    // To them
+    static constexpr int kRoom = 2; // the room's number, and all that was said
+    static constexpr int kSaid = 4; // by whom, and what
+    static constexpr int kLeft = 42;
+
+    using Table::Table;
+
+    int seats() const override { return 3; }
+    void onArrive(Player& player) override;
+    void onCommand(Player& player, int command, const nlohmann::json& data) override;
+    void onLeave(Player& player) override;
+
+private:
+    void say(long long playerId, const nlohmann::json& what);
+
+    nlohmann::json said_ = nlohmann::json::array();
+};
+
+} // namespace server

@@ -1,0 +1,123 @@
+#pragma once
+
+#include "server/lobby/Account.h"
+
+#include <functional>
+#include <list>
+#include <memory>
+#include <nlohmann/json.hpp>
+
+namespace server {
+
+class GameLine;
+class Lobby;
+
+/// What a room is opened for.
+struct Terms {
+    int gameId = 0;
+    int hid = 0;
+    long long ante = 0;
+    /// The mode, as the client's halls number them.
+    int playModel = 0;
+    bool team = false;
+    /// In the campaign of the dice game.
+    int realm = 0;
+    /// Others come in by the room's number alone.
+    bool isPrivate = false;
+
+    bool operator==(const Terms& other) const;
+};
+
+/// A room and the match in it. Each game derives its own, which says what its commands do, in a file of this folder:
+///
+///     class LudoTable : public Table { ... };
+///     REGISTER_TABLE(GAME_LUDO_ID, LudoTable);
+///
+/// EchoTable is the shortest example. Everything happens on one thread, and a table plays on while its players are
+/// away: they may come back at any moment, and then need to be told how things stand.
+class Table : public std::enable_shared_from_this<Table> {
+public:
+    struct Player {
+        Account& account;
+        /// From 1 on.
+        int seat;
+        std::weak_ptr<GameLine> line;
+
+        long long id() const { return account.playerId; }
+        /// Nobody's but the table's to move.
+        bool robot() const { return account.sessionId.empty(); }
+    };
+
+    Table(Lobby& lobby, long long roomId, const Terms& terms) : roomId(roomId), terms(terms), lobby_(lobby) {}
+    virtual ~Table() = default;
+    Table(const Table&) = delete;
+
+    const long long roomId;
+    const Terms terms;
+
+    // ---- What a game fills in
+
+    virtual int seats() const = 0;
+    /// The player's connection stands, at first or once more. He has been told that he is in, and nothing else.
+    virtual void onArrive(Player& player) = 0;
+    virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
+    /// He is on his way out, and still at the table.
+    virtual void onLeave(Player& player) {}
+
+    // ---- What the server does
+
+    /// Null when there is no seat left, or the match has begun.
+    Player* sitDown(Account& account);
+    Player* find(long long playerId);
+    const std::list<Player>& players() const { return players_; }
+    bool hasBegun() const { return begun_; }
+    /// Nobody needs it any more.
+    bool isDone() const;
+    void arrive(Player& player, const std::shared_ptr<GameLine>& line);
+    void advance(double seconds);
+    /// The reference ends with it.
+    void leave(Player& player);
+
+    using Maker = std::function<std::shared_ptr<Table>(Lobby&, long long roomId, const Terms&)>;
+    template <class Derived> static std::shared_ptr<Table> make(Lobby& lobby, long long roomId, const Terms& terms)
+    {
+        return std::make_shared<Derived>(lobby, roomId, terms);
+    }
+    /// By game.
+    static std::map<int, Maker>& makers();
+    static bool add(int gameId, Maker maker);
+
+protected:
+    // ---- What it has for that
+
+    void send(const Player& player, int command, const nlohmann::json& data);
+    void sendAll(int command, const nlohmann::json& data);
+    /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
+    void after(double seconds, std::function<void()> callback);
+    /// A made-up player sits down, if there is a seat.
+    Player* addRobot();
+    /// Nobody sits down from now on.
+    void begin() { begun_ = true; }
+    /// The match is over, and its players are free for others.
+    void end();
+
+private:
+    struct Appointment {
+        double time;
+        std::function<void()> callback;
+    };
+    bool anybodyThere() const;
+
+    Lobby& lobby_;
+    std::list<Player> players_;
+    std::list<Appointment> appointments_;
+    double time_ = 0;
+    double idle_ = 0;
+    bool begun_ = false;
+    bool over_ = false;
+};
+
+#define REGISTER_TABLE(gameId, Class)                                                                                  \
+    [[maybe_unused]] static const bool registered##Class = Table::add(gameId, Table::make<Class>)
+
+} // namespace server

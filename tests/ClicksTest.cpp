@@ -1,0 +1,205 @@
+#include "app/utils/common/Clicks.h"
+#include "app/GameIds.h"
+#include "app/Platform.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/common/Sounds.h"
+#include "engine/io/Preferences.h"
+#include "support/SoundDevice.h"
+#include "support/StageTest.h"
+#include "support/TemporaryFiles.h"
+
+namespace {
+
+class ClicksTest : public StageTest {
+protected:
+    /// 100 x 100 points around (x, y).
+    Node* add(Node& parent, float x = 200, float y = 200)
+    {
+        Node* node = parent.add<Node>();
+        node->setAnchor({0.5f, 0.5f});
+        node->setSize({100, 100});
+        node->setPosition(x, y);
+        return node;
+    }
+    std::function<void()> click()
+    {
+        return [this] { ++clicks; };
+    }
+
+    int clicks = 0;
+};
+
+TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
+{
+    const Vec2 inside{200, 200}, edge{160, 160}, outside{300, 200};
+    struct Case {
+        std::vector<Vec2> way; // the first is the press, the last the release
+        int clicks;
+    };
+    const Case cases[] = {
+        {{inside, inside}, 1},
+        {{inside, outside}, 0},
+        {{inside, outside, edge}, 1},
+        {{outside, inside}, 0},
+    };
+    Node* node = add(*scene);
+    node->setScale(-1, 1);
+    addClickEventListener(node, click());
+    for (const Case& c : cases) {
+        clicks = 0;
+        stage.touchBegan(0, c.way.front());
+        EXPECT_EQ(node->scaleX(), c.way.front() == outside ? -1 : -0.95f);
+        for (Vec2 point : c.way)
+            stage.touchMoved(0, point);
+        stage.touchEnded(0, c.way.back());
+        EXPECT_EQ(clicks, c.clicks);
+        EXPECT_EQ(node->scaleX(), -1);
+        EXPECT_EQ(node->scaleY(), 1);
+    }
+    stage.touchBegan(0, inside);
+    stage.touchCancelled(0);
+    EXPECT_EQ(node->scaleX(), -1) << "let go when a scroll view takes the touch";
+}
+
+TEST_F(ClicksTest, WhatCannotBePressedLetsThePressThrough)
+{
+    int below = 0;
+    addClickEventListener(add(*scene), [&] { ++below; });
+    Node* panel = scene->add<Node>();
+    Node* node = add(*panel);
+    TouchListenerPtr listener = addClickEventListener(node, click());
+
+    const std::pair<std::function<void(bool)>, const char*> switches[] = {
+        {[=](bool on) { node->isTouched = on; }, "its field"},
+        {[=](bool on) { node->setVisible(on); }, "hidden"},
+        {[=](bool on) { panel->setVisible(on); }, "below a hidden node"},
+    };
+    for (const auto& [set, name] : switches) {
+        clicks = below = 0;
+        set(false);
+        tap(node);
+        EXPECT_EQ(below, 1) << name;
+        set(true);
+        tap(node);
+        EXPECT_EQ(clicks, 1) << name;
+        EXPECT_EQ(below, 1) << name;
+    }
+    listener->remove();
+    tap(node);
+    EXPECT_EQ(below, 2);
+    EXPECT_EQ(addClickEventListener(nullptr, click()), nullptr);
+}
+
+TEST_F(ClicksTest, ScaleAndAreaAreThoseOfTheBeginning)
+{
+    Node* fixed = add(*scene, 200, 200);
+    Node* fresh = add(*scene, 200, 600);
+    addClickEventListener(fixed, click(), "", 1);
+    addClickEventListener(fresh, click(), "", 1, true);
+    for (Node* node : {fixed, fresh})
+        node->setSize({300, 100});
+    tap({300, 200});
+    EXPECT_EQ(clicks, 0);
+    tap({300, 600});
+    EXPECT_EQ(clicks, 1);
+    fresh->setScale(2);
+    tap(fresh);
+    EXPECT_EQ(fresh->scale(), 1);
+}
+
+/// Files that hum for long, so that what has been played can be counted.
+class SoundsTest : public ClicksTest {
+protected:
+    ~SoundsTest() override
+    {
+        for (const char* key : switches)
+            Preferences::remove(key);
+        Platform::reset();
+    }
+    /// Plays once with the switch off, and once with it on. Only the latter is heard.
+    void expectOneOf(const std::string& file, const char* soundSwitch, const std::function<void()>& play)
+    {
+        files.write(file, hum(20));
+        Preferences::setFlag(soundSwitch, false);
+        play();
+        Preferences::remove(soundSwitch);
+        play();
+        EXPECT_TRUE(device.plays(1, false)) << file;
+        Audio::stopEffects();
+        EXPECT_TRUE(device.plays(0, false)) << file;
+        Audio::unload(file);
+        files.write(file, "");
+    }
+
+    const std::vector<const char*> switches{SoundSwitch::Ludo,  SoundSwitch::Baloot, SoundSwitch::Yahtzee,
+                                            SoundSwitch::Guess, SoundSwitch::Spy,    SoundSwitch::Music};
+    TemporaryFiles files;
+    SoundDevice device;
+};
+
+TEST_F(SoundsTest, EachGameHasItsOwnClickAndSwitch)
+{
+    Node* node = add(*scene);
+    TouchListenerPtr listener;
+    struct Case {
+        int gameId;
+        std::function<TouchListenerPtr()> listen;
+        const char* file;
+        const char* soundSwitch;
+    };
+    const Case cases[] = {
+        {GAME_YAHTZEE_ID, [=] { return addClickEventListener(node, nullptr); }, "sound/yahtzee/click.mp3",
+         SoundSwitch::Yahtzee},
+        {GAME_GUESS_ID, [=] { return addClickEventListener(node, nullptr, "pen"); }, "sound/guess/pen.mp3",
+         SoundSwitch::Guess},
+        {GAME_BALOOT_ID, [=] { return addClickEventListenerBaloot(node, nullptr); }, "sound/baloot/baloot_click.mp3",
+         SoundSwitch::Baloot},
+        {GAME_SPY_ID, [=] { return addClickEventListenerSpy(node, nullptr); }, "sound/spy/spy_click.mp3",
+         SoundSwitch::Spy},
+        {GAME_BALOOT_ID, [=] { return addClickEventListenerLudo(node, nullptr); }, "sound/ludo/click.mp3",
+         SoundSwitch::Ludo},
+    };
+    for (const Case& c : cases) {
+        Platform::gameId = c.gameId;
+        TouchListenerPtr listener = c.listen();
+        expectOneOf(c.file, c.soundSwitch, [&] { tap(node); });
+        listener->remove();
+    }
+}
+
+TEST_F(SoundsTest, EffectsGoByNumbers)
+{
+    expectOneOf("sound/ludo/dice_roll.mp3", SoundSwitch::Ludo, [] { SoundType::LUDO_EFFECT(4); });
+    expectOneOf("sound/baloot/baloot_timeout.mp3", SoundSwitch::Baloot, [] { SoundType::BALOOT_EFFECT(15); });
+    expectOneOf("sound/spy/spy_win.mp3", SoundSwitch::Spy, [] { SoundType::SPY_EFFECT(4); });
+    const std::pair<std::string, std::string> urls[] = {
+        {SoundType::BALOOT_EFFECT_URL(9), "sound/baloot/baloot_model_select.mp3"},
+        {SoundType::BALOOT_EFFECT_URL(16), ""},
+        {SoundType::BALOOT_EFFECT_URL(0), ""},
+        {SoundType::SPY_EFFECT_URL(1), "sound/spy/spy_click.mp3"},
+        {SoundType::SPY_EFFECT_URL(6), ""},
+    };
+    for (const auto& [url, expected] : urls)
+        EXPECT_EQ(url, expected);
+
+    files.write("sound/baloot/baloot_click.mp3", hum(20));
+    Preferences::setFlag(SoundSwitch::Baloot, false);
+    SoundType::BALOOT_EFFECT(1);
+    SoundType::BALOOT_EFFECT(1, true);
+    SoundType::LUDO_EFFECT(99);
+    EXPECT_TRUE(device.plays(1, false));
+}
+
+TEST_F(SoundsTest, MusicIsSilentUntilItIsSwitchedOn)
+{
+    files.write("sound/hall/day.mp3", silentMp3(20));
+    playMusic("hall/day");
+    EXPECT_TRUE(device.plays(0, false));
+    Preferences::setFlag(SoundSwitch::Music, true);
+    playMusic("sound/hall/sound/day");
+    EXPECT_TRUE(device.plays(0, true));
+    stopAllYahtzeeMusic();
+    EXPECT_TRUE(device.plays(0, false));
+}
+
+} // namespace

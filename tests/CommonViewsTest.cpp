@@ -1,0 +1,308 @@
+#include "app/GameIds.h"
+#include "app/HostNews.h"
+#include "app/utils/common/ExitFlow.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/TalkButton.h"
+#include "app/utils/views/chat/ChatGameSoundView.h"
+#include "app/utils/views/common/AutoScrollView.h"
+#include "app/utils/views/common/Loading.h"
+#include "support/AppTest.h"
+#include "support/StandInHost.h"
+#include "support/TemporaryFiles.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+class CommonViewsTest : public AppTest {
+protected:
+    std::function<void()> note(const std::string& text)
+    {
+        return [=] { heard.push_back(text); };
+    }
+    template <class T> T* shown() const
+    {
+        return dynamic_cast<T*>(
+            stage.scene()->search([](const Node& node) { return dynamic_cast<const T*>(&node) != nullptr; }));
+    }
+    void press(const char* name) { tap(stage.scene()->find(name)); }
+
+    Lines heard;
+};
+
+// ---- Alerts
+
+TEST_F(CommonViewsTest, AnAlertIsAnsweredByItsButtonsAndByNothingElse)
+{
+    struct Case {
+        int gameId;
+        AlertView::Type type;
+        const char* button;
+        Lines heard;
+    };
+    const Case cases[] = {
+        {GAME_LUDO_ID, AlertView::Message, "btn_sure", {"agreed"}},
+        {GAME_BALOOT_ID, AlertView::Question, "btn_sure", {"agreed"}},
+        {GAME_SPY_ID, AlertView::Question, "btn_cancel", {"refused"}},
+        {0, AlertView::LeaveGame, "btn_cancel", {}},
+    };
+    for (const Case& c : cases) {
+        heard.clear();
+        Platform::gameId = c.gameId;
+        AlertView::show({"Title", "Content", note("agreed"), note("refused")}, c.type);
+        tap({5, 5});
+        tap({360, 640});
+        EXPECT_TRUE(shown<AlertView>());
+        EXPECT_EQ(heard, Lines());
+        EXPECT_FALSE(stage.scene()->find(c.button)->find<Label>("ttf")->text().empty());
+        press(c.button);
+        EXPECT_FALSE(shown<AlertView>());
+        EXPECT_EQ(heard, c.heard);
+    }
+}
+
+TEST_F(CommonViewsTest, AToastGoesByItselfAndLetsTouchesThroughAsItRises)
+{
+    Node* below = scene->add<Node>();
+    below->setSize({720, 1280});
+    TouchListener listener;
+    listener.began = [&](const Touch&) {
+        heard.push_back("below");
+        return false;
+    };
+    below->listenTouch(std::move(listener));
+    AlertView::show({"", std::string(200, 'a'), note("gone")}, AlertView::Toast);
+    for (float seconds : {0.5f, 0.5f, 0.3f}) {
+        advance(seconds);
+        tap({360, 640});
+    }
+    EXPECT_EQ(heard, (Lines{"below", "below"}));
+    advance(0.2f);
+    EXPECT_EQ(heard.back(), "gone");
+    EXPECT_FALSE(shown<AlertView>());
+}
+
+TEST_F(CommonViewsTest, AllAlertsOfASceneCanBeCleared)
+{
+    for (auto type : {AlertView::Message, AlertView::Toast, AlertView::Question})
+        AlertView::show({}, type);
+    AlertView::clear();
+    EXPECT_FALSE(shown<AlertView>());
+}
+
+TEST_F(CommonViewsTest, ALongTextScrollsFromItsBeginning)
+{
+    auto* view = scene->add<AutoScrollView>(Size{300, 200}, 20.0f);
+    view->setString("short");
+    EXPECT_EQ(view->innerSize().height, 200);
+    std::string text;
+    for (int line = 0; line < 50; ++line)
+        text += "line\n";
+    view->setString(text);
+    EXPECT_GT(view->innerSize().height, 800);
+    EXPECT_EQ(view->percent().y, 0);
+}
+
+TEST_F(CommonViewsTest, TheWaitingViewBlocksUntilItIsRemoved)
+{
+    Node* below = scene->add<Node>();
+    below->setSize({720, 1280});
+    TouchListener listener;
+    listener.began = [&](const Touch&) {
+        heard.push_back("below");
+        return true;
+    };
+    below->listenTouch(std::move(listener));
+    Ref<Loading> loading = Loading::show();
+    advance(6);
+    tap({360, 640});
+    EXPECT_EQ(heard, Lines());
+    KW::remove(loading);
+    KW::remove(loading);
+    tap({360, 640});
+    EXPECT_EQ(heard, Lines{"below"});
+}
+
+// ---- Leaving
+
+/// A scene that is known by its name and has a way of its own to leave.
+class NamedScene : public ViewBase {
+public:
+    NamedScene() : ViewBase(nextName) {}
+
+    static inline std::string nextName;
+    static inline int exits = 0;
+    bool decides = false;
+    bool asks = false;
+
+    void onMenuItemClick(const std::string& item) override { exits += item == "exit"; }
+    bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) override
+    {
+        if (asks)
+            showLeaveAlert();
+        return decides;
+    }
+};
+
+class ExitFlowTest : public CommonViewsTest {
+protected:
+    NamedScene& open(const std::string& name)
+    {
+        NamedScene::nextName = name;
+        NamedScene::exits = 0;
+        Views::add("app.product.Named", [](const GameEntryArgs&) { return std::make_unique<NamedScene>(); });
+        auto* scene = app->enterScene("Named");
+        advance(0);
+        return dynamic_cast<NamedScene&>(*scene);
+    }
+    bool asked() const { return shown<AlertView>() != nullptr; }
+};
+
+TEST_F(ExitFlowTest, TheBackKeyAsksAndClosesTheQuestion)
+{
+    struct Case {
+        std::string name;
+        bool decides, asks, question;
+        int exits;
+    };
+    const Case cases[] = {
+        {"Hall", false, false, true, 0},
+        {"TolvaneGameScene", false, false, false, 0},
+        {"BalootGameScene", false, false, false, 0},
+        {"TolvaneOfflineScene", false, false, false, 3},
+        {"YahtzeeGameScene", true, false, false, 0},
+        {"Scene with a question of its own", true, true, true, 0},
+    };
+    for (const Case& c : cases) {
+        NamedScene& scene = open(c.name);
+        scene.decides = c.decides;
+        scene.asks = c.asks;
+        for (bool open : {true, false, true}) {
+            stage.keyReleased(Key::Back);
+            advance(0);
+            EXPECT_EQ(asked(), open && c.question) << c.name;
+        }
+        EXPECT_EQ(scene.exits, c.exits) << c.name;
+    }
+}
+
+TEST_F(ExitFlowTest, YesLeavesTheClient)
+{
+    open("Hall");
+    NOT_ALERT_EXIT = 1;
+    stage.keyReleased(Key::Back);
+    EXPECT_FALSE(asked());
+    endToQelHallHandle();
+    EXPECT_FALSE(stage.ended());
+    NOT_ALERT_EXIT = 0;
+    stage.keyReleased(Key::Back);
+    press("btn_sure");
+    advance(0.1f);
+    EXPECT_TRUE(stage.ended());
+}
+
+TEST_F(ExitFlowTest, ErrorsAreWrittenOnlyIntoAFileThatIsThere)
+{
+    TemporaryFiles files;
+    addSystemErrorLog("first");
+    addSystemLogLudo();
+    EXPECT_FALSE(Files::exists("ErrorLog.xml"));
+    EXPECT_FALSE(Files::exists("zlog/baloot/SystemLog_0.xml"));
+    files.write("ErrorLog.xml", "");
+    files.write("zlog/baloot/x", "");
+    {
+        StandInHost phone(StandInHost::Android);
+        addSystemErrorLog("on a phone");
+    }
+    addSystemErrorLog("second");
+    const std::string log = Files::read("ErrorLog.xml").value_or("");
+    EXPECT_EQ(log.substr(std::min<size_t>(19, log.size())), "\nsecond\n");
+    logIn();
+    addSystemLogLudo();
+    EXPECT_TRUE(Files::exists("zlog/baloot/SystemLog_7001.xml"));
+}
+
+// ---- The log on the screen
+
+TEST_F(ExitFlowTest, TheLogOnTheScreenKeepsTheLastLines)
+{
+    NamedScene& scene = open("Hall");
+    EXPECT_FALSE(KW::setLog("off"));
+    KW::isLog = true;
+    Preferences::setFlag("isQuillon", true);
+    for (int line = 1; line <= 59; ++line)
+        EXPECT_TRUE(KW::setLog(std::to_string(line)));
+    EXPECT_FALSE(scene.autoScroll);
+    Preferences::remove("isQuillon");
+    KW::setLog("60");
+    ASSERT_TRUE(scene.autoScroll);
+    EXPECT_EQ(scene.autoScroll->getTTF().text().substr(0, 6), "60\n59\n");
+    EXPECT_EQ(KW::arr.size(), 51u);
+    EXPECT_EQ(KW::arr.front(), "10");
+    KW::isLog = false;
+    KW::arr.clear();
+}
+
+// ---- The talk button
+
+class TalkButtonTest : public ExitFlowTest {
+protected:
+    TalkButtonTest() { app->gameUser = std::make_shared<BaseUser>(1, 2, "session"); }
+
+    void hold(float seconds)
+    {
+        GlobalSoundClickHandle(TouchPhase::Press);
+        advance(seconds);
+    }
+    bool recording() const { return shown<ChatGameSoundView>() != nullptr; }
+};
+
+TEST_F(TalkButtonTest, HoldingRecordsAndATapDoesNot)
+{
+    NamedScene& scene = open("Match");
+    hold(0.1f);
+    GlobalSoundClickHandle(TouchPhase::Release);
+    advance(1);
+    EXPECT_FALSE(recording());
+
+    hold(12.3f);
+    GlobalSoundClickHandle(TouchPhase::Move);
+    ASSERT_TRUE(recording());
+    EXPECT_TRUE(shown<ChatGameSoundView>()->search([](const Node& node) {
+        auto* label = dynamic_cast<const Label*>(&node);
+        return label && label->text() == "12\"";
+    }));
+    GlobalSoundClickHandle(TouchPhase::Cancel);
+    EXPECT_FALSE(recording());
+
+    hold(0.5f);
+    EXPECT_FALSE(recording()) << "too soon after the last one";
+    GlobalSoundClickHandle(TouchPhase::Release);
+    scene.soundTime -= 1;
+    hold(0.5f);
+    EXPECT_TRUE(recording());
+}
+
+TEST_F(TalkButtonTest, AnAnswerAfterTheReleaseShowsNothing)
+{
+    StandInHost phone(StandInHost::Ios);
+    open("Match");
+    hold(0.3f);
+    EXPECT_EQ(phone.lastCall, R"(startRecordAudio {"members":"[]","roomId":0} scriptHandler)");
+    phone.answer({{"code", 0}});
+    EXPECT_FALSE(recording());
+    phone.answer({{"code", 1}});
+    EXPECT_TRUE(recording());
+    advance(61);
+    EXPECT_EQ(phone.lastCall, "stopRecordAudio {}") << "a minute is the most";
+    GlobalSoundClickHandle(TouchPhase::Release);
+
+    dynamic_cast<NamedScene*>(app->getRunningScene())->soundTime = 0;
+    hold(0.3f);
+    const HostReply late = phone.later();
+    GlobalSoundClickHandle(TouchPhase::Release);
+    late({{"code", 1}});
+    EXPECT_FALSE(recording());
+}
+
+} // namespace

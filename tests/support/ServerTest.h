@@ -1,0 +1,63 @@
+#pragma once
+
+#include "app/GameIds.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/LoginReply.h"
+#include "server/DevServer.h"
+#include "server/tables/EchoTable.h"
+#include "tests/support/AppTest.h"
+
+#include <optional>
+
+/// The application with the server that people play against, which runs within the frames of the stage. Games whose
+/// table is not asked for in useTable() have one that echoes.
+class ServerTest : public AppTest {
+protected:
+    ServerTest()
+    {
+        config.SHOW_FPS = false;
+        config.SERVER_URL = dev->url();
+        config.URL_HEAD_ICON_FILE = dev->url() + "icons/";
+        for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
+            dev->lobby.makers[gameId] = server::Table::make<server::EchoTable>;
+        loop_ =
+            stage.scheduler().schedule([this] { dev->advance(stage.time() - std::exchange(time_, stage.time())); }, 0);
+    }
+    ~ServerTest() override { loop_.stop(); }
+
+    /// All connections break. New ones get through.
+    void cutLines()
+    {
+        dev->stop();
+        dev->start();
+    }
+    void useTable(int gameId) { dev->lobby.makers[gameId] = server::Table::makers().at(gameId); }
+
+    /// The `responseData` of the reply to a request, or null when none came.
+    json ask(int protocolNo, const json& fields = nullptr)
+    {
+        auto result = std::make_shared<std::optional<json>>();
+        Http::post(
+            protocolNo, fields, [=](const json& reply) { *result = fieldOf(reply, "responseData"); },
+            [=](bool) { *result = json(); }, false);
+        wait([&] { return result->has_value(); });
+        return result->value_or(json());
+    }
+
+    /// Logs in through the network, without a scene.
+    void logInAs(const std::string& name, int gameId = GAME_LUDO_ID)
+    {
+        Platform::gameId = gameId;
+        const json reply = ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", gameId}});
+        LoginReply(reply, LoginLaunch::current()).takeAccount();
+    }
+    /// The account on the server.
+    server::Account& account() { return *dev->lobby.findSession(app->userData->sessionId); }
+
+    std::optional<server::DevServer> dev{std::in_place};
+
+private:
+    Timer loop_;
+    double time_ = 0;
+};

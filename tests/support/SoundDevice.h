@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/audio/Audio.h"
+#include "tests/support/Eventually.h"
+
+#include <SDL_mixer.h>
+#include <gtest/gtest.h>
+
+#include <string>
+
+/// A WAV file with a hum of so many seconds.
+inline std::string hum(double seconds)
+{
+    auto number = [](size_t value) {
+        return std::string{char(value), char(value >> 8), char(value >> 16), char(value >> 24)};
+    };
+    std::string samples(size_t(8000 * seconds), '\x80');
+    for (size_t i = 0; i < samples.size(); i += 40)
+        samples[i] = '\xF0';
+    // One channel of unsigned bytes, 8,000 a second.
+    std::string format = std::string("\1\0\1\0", 4) + number(8000) + number(8000) + std::string("\1\0\x08\0", 4);
+    return "RIFF" + number(36 + samples.size()) + "WAVEfmt " + number(16) + format + "data" + number(samples.size()) +
+           samples;
+}
+
+/// Music is told apart by the ending of its file, so it has to be what it says.
+inline std::string silentMp3(double seconds)
+{
+    std::string frame("\xFF\xFB\x90\x00", 4);
+    frame.resize(417); // 26 ms
+    std::string file;
+    for (double time = 0; time < seconds; time += 0.026)
+        file += frame;
+    return file;
+}
+
+/// The sound device, which is silent when the test begins and must be so when it ends.
+class SoundDevice {
+public:
+    ~SoundDevice()
+    {
+        Audio::stopEffects();
+        Audio::stopMusic();
+        EXPECT_TRUE(plays(0, false));
+    }
+
+    /// Whether so many effects, and music or none, come to play.
+    static bool plays(int effects, bool music)
+    {
+        return eventually([=] { return Mix_Playing(-1) == effects && bool(Mix_PlayingMusic()) == music; });
+    }
+};
