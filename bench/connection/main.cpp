@@ -1,7 +1,7 @@
 #include "app/utils/network/FrameReader.h"
 #include "app/utils/network/Request.h"
 #include "engine/scene/Stage.h"
-#include "tests/support/Listener.h"
+#include "server/net/Listener.h"
 
 #include <benchmark/benchmark.h>
 
