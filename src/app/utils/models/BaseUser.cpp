@@ -13,7 +13,7 @@
 #include "engine/scene/Stage.h"
 
 BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId)
-    : playerId(playerId), aid(aid), sessionId(std::move(sessionId))
+    : playerId(playerId), aid(aid), sessionId(std::move(sessionId)), tickTime(Stage::get().time())
 {
     GameEvent::addCustomEventListener(GameEvent::EVENT_SOCKET_DATE, whileAlive(this, [this](const Event& event) {
                                           dataDispatch(event.get<int>("modId"), event.get<json>("data"));
@@ -37,7 +37,7 @@ void BaseUser::registerViewCallback(int command, Callback callback)
 void BaseUser::dataDispatch(int command, const json& data)
 {
     const std::shared_ptr<BaseUser> self = weak_from_this().lock(); // a handler may leave the room
-    tickTime = (long long)(Stage::get().time());
+    tickTime = Stage::get().time();
     if (config.SHOW_FPS)
         logLine("[receve : \t%d\t]->\t%s", command, TrafficLog::textOf({command, data}).c_str());
     if (command != TcpFrame::Batch)

@@ -13,15 +13,13 @@
 
 /// The room that the player is in: seats, turn, chat. Each game derives its own, and the newest one is `app->gameUser`.
 ///
-/// It alone hears what the game server says. For each command the model's own handler runs first, then that of the
-/// scene:
+/// It alone hears what the game server says. For each command the model's own handler runs first, then the scene's, if
+/// it has one. Most views listen to the events that the model raises instead:
 ///
 ///     registerDataCallback(11, [this](const json& data) {
 ///         takeApart(data, operatorId_, mayRoll_);
 ///         dispatchEvent(GameEvent::register_request_(11));
 ///     });
-///
-/// Views listen to the model's events and never see a message.
 class BaseUser : public Trackable, public EventObject, public std::enable_shared_from_this<BaseUser> {
 public:
     BaseUser(long long playerId, long long aid, std::string sessionId);
@@ -39,8 +37,8 @@ public:
     void registerViewCallback(int command, Callback callback);
     std::map<int, Callback> dataCallbackList;
     std::map<int, Callback> viewCallbackList;
-    /// When the last message came, in whole seconds of the stage.
-    long long tickTime = 0;
+    /// When the last message came, by the time of the stage.
+    double tickTime;
 
     // ---- The room
 

@@ -27,9 +27,11 @@ void MessageSocket::logIn(const std::function<void()>& connect)
         std::move(others.begin(), others.end(), std::back_inserter(waiting));
 }
 
-void MessageSocket::send(const TcpFrame& frame)
+size_t MessageSocket::send(const TcpFrame& frame)
 {
-    SocketBase::send(frame.pack());
+    const std::string bytes = frame.pack();
+    SocketBase::send(bytes);
+    return bytes.size();
 }
 
 void MessageSocket::read(const std::string& bytes)

@@ -20,8 +20,8 @@ public:
     /// For a new connection: runs a game's connect function. The login that it queues goes before all that waits
     /// already, since the server listens to nobody else.
     void logIn(const std::function<void()>& connect);
-    /// Sends at once. Throws without a connection.
-    void send(const TcpFrame& frame);
+    /// Sends at once, and says how many bytes that were. Throws without a connection.
+    size_t send(const TcpFrame& frame);
 
 private:
     void read(const std::string& bytes);

@@ -39,15 +39,10 @@ struct Session {
     Timer heartBeat;
     Timer reconnect;
     bool sendsNext = true;
-    int unanswered = 0;       // heartbeats since anything arrived
-    long long lastSendAt = 0; // in whole seconds of the stage
-    double heartBeatSentAt = 0;
+    int unanswered = 0;         // heartbeats since anything arrived
+    double lastSendAt = 0;      // by the time of the stage
+    double heartBeatSentAt = 0; // by the machine's
 } session;
-
-long long now()
-{
-    return (long long)(Stage::get().time());
-}
 
 int heartBeatSeconds()
 {
@@ -83,7 +78,7 @@ void sendOldest()
     session.socket->waiting.pop_front();
     endReconnection(frame.command);
     TrafficLog::add(" [send : ", frame);
-    session.lastSendAt = now();
+    session.lastSendAt = Stage::get().time();
     if (frame.command == TcpFrame::Heartbeat)
         session.heartBeatSentAt = Clock::monotonic();
     session.socket->send(frame);
@@ -91,7 +86,7 @@ void sendOldest()
 
 void beat()
 {
-    if (now() - session.lastSendAt <= heartBeatSeconds())
+    if (Stage::get().time() - session.lastSendAt <= heartBeatSeconds())
         return;
     Request::socketSend(TcpFrame::Heartbeat, json::object());
     if (++session.unanswered < kMostUnanswered)

@@ -52,7 +52,7 @@ void SocketTCP::send(int command, const json& data)
     const TcpFrame frame{command, data};
     TrafficLog::add("[send : ", frame);
     if (connected())
-        sock_.send(frame);
+        TrafficLog::add("[sendState : ", {command, sock_.send(frame)});
 }
 
 void SocketTCP::sendData(int command, json data)
