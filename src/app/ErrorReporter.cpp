@@ -1,17 +1,18 @@
 #include "app/ErrorReporter.h"
 
+#include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "engine/base/Errors.h"
 #include "engine/base/Log.h"
-#include "packages/mvc/AppBase.h"
 
 #include <memory>
 #include <set>
 
 namespace {
-
-std::function<void(const std::string&)> post_;
 
 void report(const ErrorReport& error, std::set<std::string>& reported)
 {
@@ -24,8 +25,8 @@ void report(const ErrorReport& error, std::set<std::string>& reported)
         scene->onClientErrorHandle();
     if (Platform::name() == "windows")
         addSystemErrorLog(text);
-    else if (post_)
-        post_(text);
+    else if (app)
+        Http::post(ACT_ERROR_COLLECT_CODE, {{"msg", text}}, nullptr, nullptr, false);
 }
 
 } // namespace
@@ -34,9 +35,4 @@ void installErrorReporter()
 {
     auto reported = std::make_shared<std::set<std::string>>();
     setErrorReporter([reported](const ErrorReport& error) { report(error, *reported); });
-}
-
-void setErrorPost(std::function<void(const std::string& text)> post)
-{
-    post_ = std::move(post);
 }

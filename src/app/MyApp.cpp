@@ -1,31 +1,18 @@
 #include "app/MyApp.h"
 
-#include "app/ErrorReporter.h"
 #include "app/GameIds.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/Http.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/LoginScene.h"
 #include "engine/scene/Stage.h"
 
 std::unique_ptr<MyApp> app;
 
-namespace {
-
-void postError(const std::string& text)
-{
-    Http::post(ACT_ERROR_COLLECT_CODE, {{"msg", text}}, nullptr, nullptr, false);
-}
-
-} // namespace
-
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 {
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
-    setErrorPost(postError);
 }
 
 MyApp::~MyApp()

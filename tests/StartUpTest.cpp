@@ -1,0 +1,137 @@
+#include "app/StartUp.h"
+#include "app/ErrorReporter.h"
+#include "engine/ui/Button.h"
+#include "tests/support/AppTest.h"
+#include "tests/support/StandInHost.h"
+
+namespace {
+
+/// The client before its application object exists.
+class StartUpTest : public AppTest {
+protected:
+    StartUpTest() { app.reset(); }
+};
+
+class StartOnAPhone : public StartUpTest, public testing::WithParamInterface<StandInHost::Phone> {};
+
+TEST_P(StartOnAPhone, TheHostSaysWhatToOpen)
+{
+    struct Case {
+        json start;
+        int gameId;
+        std::string language;
+        json activity;
+        Size design;
+    };
+    const Size portrait{720, 1280}, landscape{1280, 720};
+    const Case cases[] = {
+        {{{"gameId", 3}, {"language", "ar"}, {"activity", ""}}, 3, "ar", "", portrait},
+        {{{"gameId", "2"}, {"language", "cn"}, {"activity", "{\"id\":7}"}, {"params", ""}},
+         2,
+         "cn",
+         {{"id", 7}},
+         portrait},
+        {{{"gameId", 5}, {"params", {{"orientation", "2"}}}, {"activity", {{"id", 8}}}},
+         5,
+         "en",
+         {{"id", 8}},
+         landscape},
+        {{{"gameId", 1}, {"params", "{\"orientation\":1}"}}, 1, "en", "", portrait},
+    };
+    for (const Case& expected : cases) {
+        SCOPED_TRACE(expected.start.dump());
+        resetGlobals();
+        StandInHost host(GetParam());
+        stage.setWindow(expected.design);
+        startUp();
+        EXPECT_EQ(host.lastCall.rfind("gameStart", 0), 0u) << host.lastCall;
+        host.answer(expected.start);
+        EXPECT_EQ(cur_gameId, expected.gameId);
+        EXPECT_EQ(PLATFORM_LANGUAGE, expected.language);
+        EXPECT_EQ(platform_activity, expected.activity);
+        EXPECT_EQ(stage.size(), expected.design);
+        app.reset();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, StartOnAPhone, testing::Values(StandInHost::Android, StandInHost::Ios),
+                         [](const auto& phone) { return phone.param == StandInHost::Android ? "Android" : "Ios"; });
+
+TEST_F(StartUpTest, ScreensThatAreNearlySquareShowTheWholeWidth)
+{
+    for (auto [width, height, visible] : {std::tuple{1600.0f, 900.0f, Size{1280, 720}},
+                                          {1340.0f, 1000.0f, Size{1280, 1280 / 1.34f}},
+                                          {1024.0f, 768.0f, Size{1280, 960}}}) {
+        stage.setWindow({width, height});
+        chooseDesign(2);
+        EXPECT_NEAR(stage.size().width, visible.width, 0.01);
+        EXPECT_NEAR(stage.size().height, visible.height, 0.01);
+    }
+}
+
+TEST_F(StartUpTest, TheDesktopOpensTheUpdateOrTheLoginAtOnce)
+{
+    startUp();
+    advance(0.1f);
+    ASSERT_TRUE(app);
+    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "LoginSceneWin");
+
+    app.reset();
+    config.PRODUCT_MODE = true;
+    startUp();
+    advance(0.1f);
+    EXPECT_FALSE(app);
+    EXPECT_EQ(stage.scene()->name(), "update");
+}
+
+class ErrorReporterTest : public AppTest {
+protected:
+    /// A button whose click throws.
+    Button* trap(const std::string& message)
+    {
+        auto* button = scene->add<Button>();
+        button->setSize({100, 100});
+        button->setPosition(100, 100);
+        button->onClick = [=] { throw std::runtime_error(message); };
+        return button;
+    }
+    size_t reports()
+    {
+        advance(0.1f);
+        return server.requests().size();
+    }
+};
+
+TEST_F(ErrorReporterTest, APhoneReportsEachErrorOnceAndTheClientGoesOn)
+{
+    StandInHost host(StandInHost::Android);
+    installErrorReporter();
+    Button* first = trap("the board is upside down");
+    tap(first);
+    tap(first);
+    const json report = sent();
+    EXPECT_EQ(report["protocolNo"], 2000);
+    const std::string text = report["requestData"]["msg"];
+    EXPECT_EQ(text.rfind("the board is upside down\n", 0), 0u) << text;
+    EXPECT_NE(text.find("TouchDispatcher::ended"), std::string::npos) << text;
+    first->remove();
+    tap(trap("another one"));
+    ASSERT_TRUE(wait([&] { return server.requests().size() >= 2; }));
+    EXPECT_EQ(reports(), 2u);
+}
+
+TEST_F(ErrorReporterTest, TheDesktopWritesItsErrorLogWhenThereIsOne)
+{
+    installErrorReporter();
+    Files::remove("ErrorLog.xml");
+    tap(trap("unseen"));
+    EXPECT_FALSE(Files::exists("ErrorLog.xml"));
+    Files::write("ErrorLog.xml", "");
+    scene->removeChildren();
+    tap(trap("seen"));
+    EXPECT_NE(Files::read("ErrorLog.xml").value_or("").find("seen\n"), std::string::npos);
+    EXPECT_EQ(reports(), 0u);
+    Files::remove("ErrorLog.xml");
+}
+
+} // namespace
