@@ -1,3 +1,4 @@
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
@@ -55,6 +56,12 @@ LOOK(loading, "common/loading")
 {
     addSky(scene);
     Loading::show();
+}
+
+LOOK(reconnecting, "common/reconnecting")
+{
+    addSky(scene);
+    Loading::show(LudoConfigHelp::getTip("NETWORK_CLOSED"));
 }
 
 LOOK(recording, "common/recording")
