@@ -30,8 +30,8 @@ std::string readableCall(void* address)
 std::string throwStack()
 {
     std::string stack;
-    for (int i = 1; i < throwCallCount_; ++i)
-        if (std::string call = readableCall(throwCalls_[i]); !call.empty())
+    for (int i = 0; i < throwCallCount_; ++i)
+        if (std::string call = readableCall(throwCalls_[i]); !call.empty() && call != "__cxa_throw")
             stack += call + "\n";
     return stack;
 }
