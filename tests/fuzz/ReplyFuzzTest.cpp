@@ -1,7 +1,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/views/LoginReply.h"
-#include "support/AppTest.h"
-#include "support/Fuzz.h"
+#include "tests/support/AppTest.h"
+#include "tests/support/Fuzz.h"
 
 namespace {
 
