@@ -1,0 +1,429 @@
+#include "app/GlobalFun.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/ColorLayer.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Progress.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/render/Pictures.h"
+#include "engine/scene/Stage.h"
+#include "looks/Look.h"
+
+#include <algorithm>
+
+namespace {
+
+void loadSheets()
+{
+    Pictures::loadSheet("common/kit");
+    for (const char* sheet : {"ludo_game", "ludo_common", "ludo_game_head", "ludo_chat", "ludo_hall", "ludo_result"})
+        GlobalFun::load(sheet, "resources_sd");
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+}
+
+void setText(Node& view, const std::string& name, const std::string& text)
+{
+    view.find<Label>(name)->setText(text);
+}
+
+/// A player's picture in the middle of what holds it, cut to the shape of a frame.
+void addFace(Node& holder, const std::string& face, const std::string& shape, float scale)
+{
+    auto* clip = holder.add<Clip>(std::make_unique<Sprite>("#" + shape + ".png"));
+    clip->setPosition(holder.size().width / 2, holder.size().height / 2);
+    clip->setScale(scale);
+    auto* picture = clip->add<Sprite>("icons/" + face + ".png");
+    picture->setScale(clip->stencil()->size().width / picture->size().width);
+}
+
+/// Texts of the game, by the names of the nodes that show them.
+void say(Node& view, const std::vector<std::pair<std::string, std::string>>& texts)
+{
+    for (const auto& [name, key] : texts)
+        GlobalLoadLanguageHandle(view.find(name), key, false, true);
+}
+
+Node& addLayout(Node& parent, const std::string& name)
+{
+    return *parent.add(LayoutFile::load("layout/ludo/" + name));
+}
+
+/// The match as it stands in its layout, fit to the screen as the scene does it.
+struct Match {
+    explicit Match(Scene& scene) : view(*(loadSheets(), scene.add(LayoutFile::load("layout/ludo/Scene_Ludo_Game"))))
+    {
+        const float fit = std::min(1.0f, Stage::get().size().width / 720);
+        for (const char* part : {"containt", "head_1", "head_2", "head_3", "head_4"})
+            view.find(part)->setScale(fit);
+        auto* veil = view.find("bg")->add<ColorLayer>(Color{0, 0, 0, 102});
+        veil->setSize(view.find("bg")->size());
+        setText(view, "ttf_count", "1,250");
+        say(*view.find("btn_win"), {{"ttf", "WIN"}});
+        say(*view.find("btn_info"), {{"ttf", "INFO_S"}});
+        say(*view.find("btn_chat"), {{"ttf", "CHAT"}});
+        say(*view.find("btn_emoji"), {{"ttf", "TAUNT"}});
+        showPlayer(1, "Layla", "cat");
+        showPlayer(2, "سلمان", "fox");
+        showPlayer(3, "小明", "panda");
+        showPlayer(4, "Abdulrahm…", "lion");
+        setText(*view.find("refresh_cont"), "ttf_price", "2");
+        view.find("auto")->setVisible(false);
+    }
+
+    void showPlayer(int seat, const std::string& name, const std::string& face)
+    {
+        Node& head = *view.find("head_" + std::to_string(seat));
+        setText(head, "name", name);
+        addFace(*head.find("btn_head_bg"), face, "ludo_gh_base_bg", 1);
+        for (const char* part : {"getout", "team", "side_bar"})
+            head.find(part)->setVisible(false);
+        head.find("btn_shaizi_bg")->setVisible(seat == 1);
+    }
+
+    /// In cells from the middle of the board.
+    Sprite* addPiece(const std::string& shape, float column, float row)
+    {
+        auto* piece = view.find("grid_cont")->add<Sprite>("#" + shape + ".png");
+        piece->setPosition(column * 42, row * 42);
+        return piece;
+    }
+
+    void fillYard(const std::string& shape, float column, float row, int pieces = 4)
+    {
+        for (int i = 0; i < pieces; ++i)
+            addPiece("big_" + shape, column + (i % 2 ? 1 : -1) * 36 / 42.0f, row + (i < 2 ? 1 : -1) * 36 / 42.0f);
+    }
+
+    void showDie(int seat, int value)
+    {
+        Node& head = *view.find("head_" + std::to_string(seat));
+        head.find("btn_shaizi_bg")->setVisible(true);
+        head.find("icon_shaizi_cont")->add<Sprite>("#dice" + std::to_string(value) + ".png");
+    }
+
+    void showTurn(int seat, float percent)
+    {
+        static const char* const colors[] = {"yellow", "blue", "red", "green"};
+        Node* ring = view.find("head_" + std::to_string(seat))->find("btn_head_bg_win");
+        auto* time =
+            ring->add<Progress>("#ludo_gh_" + std::string(colors[seat - 1]) + ".png", Progress::Kind::CounterClockwise);
+        time->setPosition(ring->size().width / 2, ring->size().height / 2 + 2);
+        time->setPercent(percent);
+    }
+
+    /// Opens a panel below one of the buttons above.
+    Node& openBelow(const std::string& button, const std::string& panel)
+    {
+        Node& opened = addLayout(view, panel);
+        opened.setPosition(view.find(button)->position() - Vec2{0, 50});
+        return opened;
+    }
+
+    /// Opens a panel over the board, above one of the buttons below.
+    Node& openAbove(const std::string& button, const std::string& panel)
+    {
+        const float bottom = view.find(button)->position().y + 40;
+        auto* veil = view.add<ColorLayer>(Color::black(), 204);
+        veil->setPosition(0, bottom);
+        veil->setSize({view.size().width, view.size().height - bottom - 90});
+        Node& opened = addLayout(*veil, panel);
+        opened.setSize(veil->size());
+        LayoutFile::fit(opened);
+        opened.find("side_bar")->setPosition(view.find(button)->position().x, opened.find("side_bar")->position().y);
+        return opened;
+    }
+
+    Node& view;
+};
+
+} // namespace
+
+LOOK(ludo_start, "ludo/art/start")
+{
+    Match match(scene);
+    match.fillYard("diom", -4.5f, -4.5f);
+    match.fillYard("gem", -4.5f, 4.5f);
+    match.fillYard("star", 4.5f, 4.5f);
+    match.fillYard("rect", 4.5f, -4.5f);
+    match.showDie(1, 0);
+    match.showTurn(1, 80);
+    match.view.find("head_1")->find("side_bar")->setVisible(true);
+}
+
+LOOK(ludo_middle, "ludo/art/middle")
+{
+    Match match(scene);
+    match.fillYard("diom", -4.5f, -4.5f, 1);
+    match.fillYard("gem", -4.5f, 4.5f, 3);
+    match.fillYard("star", 4.5f, 4.5f, 2);
+    match.fillYard("rect", 4.5f, -4.5f, 2);
+    match.addPiece("small_diom", 0, -4);
+    match.addPiece("small_diom", -1, -6);
+    match.addPiece("small_diom", 1, 3);
+    match.addPiece("small_gem", -5, -1);
+    match.addPiece("small_star", 5, 1);
+    match.addPiece("small_star", 0, 4);
+    match.addPiece("small_rect", 7, 0);
+    match.addPiece("small_rect", -1, 2);
+    match.showDie(1, 5);
+    match.showDie(3, 6);
+    match.showTurn(3, 45);
+    Node& seat = *match.view.find("head_3");
+    seat.find("name")->setVisible(false);
+    for (int place = 0; place < 3; ++place)
+        seat.find("shaizi_cont")
+            ->add<Sprite>(place < 2 ? "#dice6.png" : "#dice3.png")
+            ->setPosition(-50 - 90 * place, 0);
+}
+
+// ---- Panels
+
+LOOK(ludo_undo, "ludo/art/undo")
+{
+    Match match(scene);
+    Node& panel = *match.view.find("pop_up_refresh");
+    panel.setVisible(true);
+    say(panel, {{"ttf_title", "UNDO_DICE_ROLL"},
+                {"ttf_msg", "UNDO_ROLL_MSG"},
+                {"ttf_undo_left", "UNDO_LEFT"},
+                {"ttf_undo_on", "UNDO_ON"}});
+    setText(panel, "ttf_count", "4");
+    Node& seat = *match.view.find("head_1");
+    seat.find("auto")->setVisible(true);
+    say(*seat.find("auto"), {{"ttf", "AUTO"}});
+    for (int left : {2, 4}) {
+        Node& other = *match.view.find("head_" + std::to_string(left));
+        other.find("getout")->setVisible(true);
+        say(*other.find("getout"), {{"ttf", "LEFT"}});
+        other.find("team")->setVisible(true);
+        setText(*other.find("team"), "ttf", left == 2 ? "A" : "B");
+    }
+}
+
+LOOK(ludo_picker, "ludo/art/picker")
+{
+    Match match(scene);
+    Node& picker = addLayout(match.view, "Node_Select_Card");
+    picker.setPosition(match.view.size().width / 2, 400);
+    for (int i = 0; i < 2; ++i) {
+        Node& value = addLayout(*picker.find("bg"), "Node_Select_Grid");
+        value.setPosition(53 + 97 * float(i), 60);
+        setText(value, "ttf", i ? "3" : "6");
+    }
+    Node& tip = addLayout(match.view, "Node_Ludo_Offline_Tip");
+    say(tip, {{"Text_1", "TIPS_REMOVE_PLAYER"}});
+    Node& autoTip = addLayout(match.view, "Node_Ludo_Auto_Tip");
+    autoTip.setPosition(match.view.size().width / 2, match.view.size().height * 0.9f);
+    say(autoTip, {{"ttf", "PLAYER_TO_BOT_MSG"}});
+}
+
+LOOK(ludo_private, "ludo/art/private")
+{
+    Match match(scene);
+    Node& panel = *addLayout(match.view, "Layer_Ludo_Private_Room_Tip").find("tip_bg");
+    say(panel, {{"text_room", "TABLE_CODE"}, {"text_msg", "TEAM_UP_GAME_NOTICE"}, {"btn_start", "START_GAME"}});
+    setText(panel, "text_code", "104729");
+    match.view.find("head_3")->find("btn_head_bg")->add<Sprite>("#icon_invite.png")->setPosition(57, 57);
+}
+
+LOOK(ludo_info, "ludo/art/info")
+{
+    Match match(scene);
+    Node& panel = match.openBelow("btn_info", "Node_Ludo_Game_Info");
+    say(panel, {{"ttf_1", "VARIATION"},
+                {"ttf_value_1", "KILLER_LUDO"},
+                {"ttf_2", "TEAM_UP"},
+                {"ttf_value_2", "NO"},
+                {"btn_rules", "RULES"}});
+}
+
+LOOK(ludo_team_info, "ludo/art/team-info")
+{
+    Match match(scene);
+    Node& panel = match.openBelow("btn_info", "Node_Ludo_Game_Team_Info");
+    say(panel, {{"ttf_1", "VARIATION"},
+                {"ttf_value_1", "FAST_FASTER"},
+                {"ttf_2", "TEAM_A"},
+                {"ttf_value_2", "TEAM_B"},
+                {"btn_rules", "RULES"}});
+}
+
+LOOK(ludo_menu, "ludo/art/menu")
+{
+    Match match(scene);
+    say(match.openBelow("btn_menu", "Node_Ludo_Game_Menu"),
+        {{"ttf_value_1", "SETTINGS_SMALL"}, {"ttf_value_2", "LEAVE_GAME"}});
+}
+
+LOOK(ludo_prizes, "ludo/art/prizes")
+{
+    Match match(scene);
+    Node& panel = match.openBelow("btn_win", "Node_Ludo_Game_Win");
+    say(panel, {{"rank_1", "RANK_1"}, {"rank_2", "RANK_2"}});
+    setText(panel, "ttf_gold_1", "150K " + LudoConfigHelp::getTip("COIN"));
+    setText(panel, "ttf_gold_2", "50K " + LudoConfigHelp::getTip("COIN"));
+}
+
+LOOK(ludo_faces, "ludo/art/faces")
+{
+    Match match(scene);
+    Node& panel = match.openAbove("btn_emoji", "Layer_Ludo_Chat_Emoji");
+    const char* const phrases[] = {"PLEASE_DONT_KILL",
+                                   "PLAY_FAST",
+                                   "I_WW_EAT_YOU",
+                                   "Y_GOOD",
+                                   "WELL_PLAYED",
+                                   "TODAY_IS_YOUR_DAY",
+                                   "HEHEHE",
+                                   "UNLUCKY",
+                                   "THANKS",
+                                   "YEAH",
+                                   "REMOVE_BLOCKADE",
+                                   "GOOD_GAME",
+                                   "OOPS",
+                                   "TODAY_IS_MY_DAY",
+                                   "A_BEST",
+                                   "HI",
+                                   "HELLO",
+                                   "NICE_MOVE"};
+    for (int i = 0; i < 18; ++i)
+        say(*panel.find("item_" + std::to_string(i + 1)), {{"ttf", phrases[i]}});
+}
+
+LOOK(ludo_chat, "ludo/art/chat")
+{
+    Match match(scene);
+    Node& panel = match.openAbove("btn_chat", "Layer_Ludo_Chat");
+    say(*panel.find("btn_send_bg"), {{"ttf", "SEND"}});
+    setText(panel, "ttf_nums", "0/100");
+}
+
+LOOK(ludo_bubbles, "ludo/art/bubbles")
+{
+    Match match(scene);
+    for (int seat = 1; seat <= 4; ++seat) {
+        Node& bubble = *match.view.find("chat_node_0" + std::to_string(seat));
+        bubble.setVisible(true);
+        for (const char* part : {"voice", "voice_time", "voice_time_simble"})
+            bubble.find(part)->setVisible(false);
+        say(bubble, {{"chat_ttf", seat % 2 ? "GOOD_GAME" : "HELLO"}});
+    }
+}
+
+// ---- Results
+
+namespace {
+
+/// A popup on a dark veil, smaller on a narrow screen.
+Node& openPopup(Scene& scene, const std::string& name)
+{
+    Match match(scene);
+    scene.add<ColorLayer>(Color::black(), 204);
+    Node& popup = addLayout(scene, name);
+    const Size screen = Stage::get().size();
+    const float scale = std::min(1.0f, screen.width / 720);
+    popup.setSize({screen.width / scale, screen.height / scale});
+    LayoutFile::fit(popup);
+    popup.setScale(scale);
+    return popup;
+}
+
+Node& openResult(Scene& scene, const std::string& name)
+{
+    Node& result = openPopup(scene, name);
+    for (int angle = 0; angle < 360; angle += 20) {
+        auto* ray = result.find("line_bg")->add<Sprite>("#ludo_result_light_line.png");
+        ray->setAnchor({0.5f, 0});
+        ray->setRotation(float(angle));
+    }
+    say(result, {{"btn_lobby", "LOBBY"}, {"btn_share", "SHARE"}, {"ttf_title", "JIESUAN_WELL_PLAYER"}});
+    Node& columns = *result.find("title_bg");
+    say(columns, {{"ranking", "LUDO_RANKING"}, {"name", "NAME"}, {"coins", "COINS"}});
+    setText(columns, "kill", LudoConfigHelp::getTip("LUDO_KILL2") + "/" + LudoConfigHelp::getTip("LUDO_KILLED2"));
+    setText(result, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " 00:12:05");
+    return result;
+}
+
+struct Player {
+    const char *name, *face, *coins;
+};
+constexpr Player kPlayers[] = {
+    {"Layla", "cat", "150K"}, {"سلمان", "fox", "50K"}, {"Abdul…", "lion", ""}, {"小明", "panda", ""}};
+
+void showRow(Node& row, const Player& player)
+{
+    setText(row, "name", player.name);
+    setText(row, "kill_ttf", "12/4");
+    setText(row, "count", player.coins);
+    row.find("gold")->setVisible(*player.coins);
+    addFace(*row.find("head"), player.face, "ludo_result_head", 1);
+}
+
+void showFigures(Node& card)
+{
+    for (const auto& [name, key, value] :
+         {std::tuple("ttf_eat", "LUDO_KILL", "12"), std::tuple("ttf_kill", "LUDO_KILLED", "4"),
+          std::tuple("ttf_time", "LUDO_TIME", "00:12:05"), std::tuple("ttf_experience", "LUDO_EXP", "240")}) {
+        setText(card, name, LudoConfigHelp::getTip(key) + ":");
+        setText(card, std::string(name) + "_nums", value);
+    }
+    setText(card, "get_ttf", LudoConfigHelp::getTip("LUDO_GET") + ":");
+    setText(card, "gold_nums", "150K");
+}
+
+} // namespace
+
+LOOK(ludo_result, "ludo/art/result")
+{
+    Node& result = openResult(scene, "Layer_Ludo_Result");
+    for (int i = 0; i < 4; ++i)
+        showRow(*result.find("player_" + std::to_string(i + 1)), kPlayers[i]);
+}
+
+LOOK(ludo_team_result, "ludo/art/team-result")
+{
+    Node& result = openResult(scene, "Layer_Ludo_Team_Result");
+    say(result, {{"winnner", "WINNER"}});
+    setText(result, "team", LudoConfigHelp::getTip("TEAM") + "A");
+    for (int i = 0; i < 4; ++i) {
+        Node& row = *result.find((i < 2 ? "win_player" : "fail_player") + std::to_string(i % 2 + 1));
+        showRow(row, kPlayers[i]);
+        setText(row, "ttf_1", i < 2 ? "A" : "B");
+    }
+}
+
+LOOK(ludo_share, "ludo/art/share")
+{
+    Node& card = openPopup(scene, "Layer_Ludo_Share");
+    showFigures(card);
+    setText(card, "ranking_ttf", LudoConfigHelp::getTip("LUDO_RANKING") + ":");
+    setText(card, "nums_ttf", "1");
+    setText(card, "ranking_name", "st");
+    setText(card, "name_ttf", "Layla");
+    addFace(*card.find("head")->find("icon"), "cat", "ludo_result_head", 1.65f);
+    for (int i = 1; i < 4; ++i) {
+        Node& other = *card.find("head_icon0" + std::to_string(i));
+        setText(other, "name", kPlayers[i].name);
+        setText(other, "rank_ttf", i == 1 ? "2nd" : i == 2 ? "3rd" : "4th");
+        addFace(*other.find("head"), kPlayers[i].face, "ludo_result_head", 0.96f);
+    }
+}
+
+LOOK(ludo_share_team, "ludo/art/share-team")
+{
+    Node& card = openPopup(scene, "Layer_Ludo_Share_Team");
+    showFigures(card);
+    say(card, {{"title_ttf", "JIESUAN_WELL_PLAYER"}});
+    setText(card, "fail_ttf", LudoConfigHelp::getTip("LUDO_FAIL_TEAM") + ":");
+    for (int i = 0; i < 2; ++i) {
+        Node& own = *card.find("head_" + std::to_string(i + 1));
+        setText(own, "name_ttf", kPlayers[i].name);
+        addFace(*own.find("icon"), kPlayers[i].face, "ludo_result_head", 1.65f);
+        Node& other = *card.find("head_icon0" + std::to_string(i + 1));
+        setText(other, "name", kPlayers[i + 2].name);
+        setText(other, "rank_ttf", "");
+        addFace(*other.find("head"), kPlayers[i + 2].face, "ludo_result_head", 0.96f);
+    }
+}
