@@ -42,6 +42,14 @@ Affine onPixels(Affine toScreen)
     return toScreen;
 }
 
+/// Whether letters that were drawn for this density meet the screen's pixels one to one.
+bool fitsPixels(const Affine& toScreen, float density)
+{
+    const float scale = density / Stage::get().pixelsPerPoint();
+    auto fits = [=](float side) { return std::fabs(std::fabs(side) - scale) < 1e-3f; };
+    return toScreen.b == 0 && toScreen.c == 0 && fits(toScreen.a) && fits(toScreen.d);
+}
+
 /// Two triangles for each group of four vertices.
 const uint16_t* quadIndices()
 {
@@ -213,6 +221,8 @@ void TextMesh::drawBatch(Renderer& renderer, const Affine& toScreen, float alpha
 {
     static std::vector<Vertex> vertices;
     vertices.clear();
+    // The transparent texels around a letter only matter where its edge falls between two pixels.
+    const float border = fitsPixels(toScreen, density_) ? 1 / float(page.texture.width()) : 0;
     for (size_t i = begin; i < end; ++i) {
         const auto& [place, texels, top, bottom] = quads_[i];
         auto corner = [&, &place = place, &texels = texels](float right, float up, Color color) {
@@ -220,10 +230,11 @@ void TextMesh::drawBatch(Renderer& renderer, const Affine& toScreen, float alpha
             Vec2 texture{texels.x + right * texels.width, texels.y + (1 - up) * texels.height};
             vertices.push_back(Renderer::vertex(toScreen.apply(point), texture, color, alpha));
         };
-        corner(0, 0, bottom);
-        corner(1, 0, bottom);
-        corner(0, 1, top);
-        corner(1, 1, top);
+        const float x = border / texels.width, y = border / texels.height;
+        corner(x, y, bottom);
+        corner(1 - x, y, bottom);
+        corner(x, 1 - y, top);
+        corner(1 - x, 1 - y, top);
     }
     renderer.drawTriangles(&page.texture, vertices.data(), vertices.size(), quadIndices(), (end - begin) * 6, effect);
 }
