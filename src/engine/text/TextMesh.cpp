@@ -225,16 +225,21 @@ void TextMesh::drawBatch(Renderer& renderer, const Affine& toScreen, float alpha
     const float border = fitsPixels(toScreen, density_) ? 1 / float(page.texture.width()) : 0;
     for (size_t i = begin; i < end; ++i) {
         const auto& [place, texels, top, bottom] = quads_[i];
-        auto corner = [&, &place = place, &texels = texels](float right, float up, Color color) {
-            Vec2 point{place.x + right * place.width, place.y + up * place.height};
-            Vec2 texture{texels.x + right * texels.width, texels.y + (1 - up) * texels.height};
-            vertices.push_back(Renderer::vertex(toScreen.apply(point), texture, color, alpha));
+        auto corner = [&, &place = place, &texels = texels](float right, float up, Vertex vertex) {
+            const Vec2 point = toScreen.apply({place.x + right * place.width, place.y + up * place.height});
+            vertex.x = point.x;
+            vertex.y = point.y;
+            vertex.u = texels.x + right * texels.width;
+            vertex.v = texels.y + (1 - up) * texels.height;
+            vertices.push_back(vertex);
         };
+        const Vertex low = Renderer::vertex({}, {}, bottom, alpha);
+        const Vertex high = top == bottom ? low : Renderer::vertex({}, {}, top, alpha);
         const float x = border / texels.width, y = border / texels.height;
-        corner(x, y, bottom);
-        corner(1 - x, y, bottom);
-        corner(x, 1 - y, top);
-        corner(1 - x, 1 - y, top);
+        corner(x, y, low);
+        corner(1 - x, y, low);
+        corner(x, 1 - y, high);
+        corner(1 - x, 1 - y, high);
     }
     renderer.drawTriangles(&page.texture, vertices.data(), vertices.size(), quadIndices(), (end - begin) * 6, effect);
 }
