@@ -65,8 +65,9 @@ void makePictures()
         return std::hypot(x + 0.5f - middle, y + 0.5f - middle) < middle ? Color{255, 255, 255} : Color{0, 0, 0, 0};
     });
     for (int photo = 0; photo < kPhotos; ++photo)
-        makePicture(photoOf(photo), kPhotoSize, kPhotoSize,
-                    [=](int x, int y) { return Color{x * 4, y * 4, photo * 10}; });
+        makePicture(photoOf(photo), kPhotoSize, kPhotoSize, [=](int x, int y) {
+            return Color{x * 4, y * 4, photo * 10};
+        });
 }
 
 class OurRows : public OurContestant {

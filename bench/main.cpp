@@ -1,3 +1,4 @@
+#include "bench/Client.h"
 #include "bench/Contest.h"
 #include "engine/io/Files.h"
 
@@ -96,7 +97,8 @@ const char* sfmlObstacle(const Contest& contest)
 void hold(const Contest& contest, const std::string& pictures)
 {
     auto compete = [&](const char* who, const std::function<std::unique_ptr<Contestant>()>& make) {
-        const Cost cost = measureApart(make, pictures.empty() ? "" : pictures + "/" + contest.name + " " + who + ".png");
+        const Cost cost =
+            measureApart(make, pictures.empty() ? "" : pictures + "/" + contest.name + " " + who + ".png");
         printf("    %-6s %12.2f %12.2f\n", who, cost.mainThread, cost.process);
     };
     printf("%s\n", contest.name.c_str());
@@ -134,4 +136,6 @@ int main(int count, char** words)
     for (const Contest& contest : allContests())
         if (contest.name.find(wanted) != std::string::npos)
             hold(contest, pictures);
+    if (std::string("client").find(wanted) != std::string::npos)
+        measureClient();
 }

@@ -6,9 +6,11 @@
 #include "engine/io/Files.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Stage.h"
+#include "engine/text/Fonts.h"
 
 #include <cstdlib>
 #include <cstring>
+#include <future>
 
 namespace {
 
@@ -29,6 +31,12 @@ int serverFrom(int count, char** words)
     return 0;
 }
 
+/// The benchmark takes the time at which this line comes: when the second frame begins, the first one is on the screen.
+void reportFirstPicture(Stage& stage)
+{
+    stage.whenDrawn([&stage](Renderer&) { stage.later([] { logLine("the first picture shows"); }); });
+}
+
 } // namespace
 
 int main(int count, char** words)
@@ -38,8 +46,11 @@ int main(int count, char** words)
         Files::setRoots({Files::writableFolder() + "update", "res", "build/assets"});
         config = Config::load(serverFrom(count, words));
 
+        const auto fonts = std::async(std::launch::async, Fonts::prepare);
         Window window("Games", {720, 1280});
         Stage stage;
+        if (count > 1 && !strcmp(words[count - 1], "--report-first-picture"))
+            reportFirstPicture(stage);
         startUp();
         window.run(stage);
         app.reset();

@@ -22,14 +22,15 @@ struct Look {
     Blend blend = Blend::Normal;
     Stencil stencil = Stencil::Off;
     uint8_t level = 0;
-    /// Raise and Lower leave out pixels whose alpha is not above it.
+    /// Leaves out pixels whose alpha is not above the threshold.
+    bool cuts = false;
     uint8_t threshold = 0;
     Rect scissor = kEverywhere;
 
     bool operator==(const Look& o) const
     {
         return texture == o.texture && effect == o.effect && blend == o.blend && stencil == o.stencil &&
-               level == o.level && threshold == o.threshold && scissor == o.scissor;
+               level == o.level && cuts == o.cuts && threshold == o.threshold && scissor == o.scissor;
     }
 };
 

@@ -66,6 +66,7 @@ bool Clips::admit(const Rect& bounds, Look& look)
     look.stencil = now_.stencil;
     look.level = now_.level;
     if (shaping()) {
+        look.cuts = true;
         look.threshold = now_.threshold;
         look.blend = Blend::Normal;
         look.effect = look.effect == Effect::Disc ? Effect::Disc : Effect::None;

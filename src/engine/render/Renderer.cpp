@@ -48,7 +48,13 @@ struct Surface {
 
 void setBlend(Blend blend)
 {
+    if (blend == Blend::Replace) {
+        glDisable(GL_BLEND); // costs a fraction of mixing with what is there
+        return;
+    }
+    glEnable(GL_BLEND);
     switch (blend) {
+    case Blend::Replace: break;
     case Blend::Normal: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
     case Blend::Add: glBlendFunc(GL_ONE, GL_ONE); break;
     case Blend::Erase: glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA); break;
@@ -121,7 +127,6 @@ Renderer::Renderer() : impl_(std::make_unique<Impl>())
     glVertexAttribPointer(Shaders::Position, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, x)));
     glVertexAttribPointer(Shaders::Place, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, u)));
     glVertexAttribPointer(Shaders::Tint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), offset(offsetof(Vertex, r)));
-    glEnable(GL_BLEND);
     current_ = this;
 }
 
@@ -146,7 +151,7 @@ void Renderer::beginFrame(Size visible, Size pixels)
     impl_->drawCalls = 0;
     impl_->startSurface();
     glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 void Renderer::endFrame()
@@ -175,6 +180,8 @@ void Renderer::drawImage(const Texture& texture, const Rect& texels, const Affin
     Vertex corner = vertex({}, {}, color, alpha);
     if (corner.a == 0)
         return;
+    if (blend == Blend::Normal && effect != Effect::Disc && corner.a == 255 && texture.opaque())
+        blend = Blend::Replace;
     Vertex* out = impl_->add({0, effect, blend}, &texture, toScreen.bounds(place), 4, kQuad, 6);
     if (!out)
         return;
@@ -270,8 +277,7 @@ void Renderer::Impl::draw(const Batches::Batch& batch, size_t firstIndex)
     const Look& look = batch.look;
     float projection[4];
     surface().project(projection);
-    const bool cuts = look.stencil == Look::Stencil::Raise || look.stencil == Look::Stencil::Lower;
-    shaders.use(look.effect, cuts, projection, (look.threshold + 0.5f) / 255);
+    shaders.use(look.effect, look.cuts, projection, (look.threshold + 0.5f) / 255);
     glBindTexture(GL_TEXTURE_2D, look.texture);
     setBlend(look.blend);
     setStencil(look.stencil, look.level);

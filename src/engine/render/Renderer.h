@@ -25,7 +25,8 @@ enum class Effect : uint8_t {
 enum class Blend : uint8_t {
     Normal,
     Add,
-    Erase, // makes transparent what it covers
+    Erase,   // makes transparent what it covers
+    Replace, // for what is opaque all over; pictures that are get it by themselves
 };
 
 /// Draws triangles and keeps as many as possible in one call to the graphics system. It needs a context that

@@ -33,9 +33,17 @@ void copyInto(Image& whole, int x, int y, const Image& part)
         memcpy(whole.at(x, y + row), part.at(0, row), size_t(part.width) * 4);
 }
 
+bool isOpaque(const Image& image)
+{
+    for (size_t alpha = 3; alpha < image.pixels.size(); alpha += 4)
+        if (image.pixels[alpha] < 255)
+            return false;
+    return true;
+}
+
 } // namespace
 
-Texture::Texture(Image image) : width_(image.width), height_(image.height)
+Texture::Texture(Image image) : width_(image.width), height_(image.height), opaque_(isOpaque(image))
 {
     waiting_.push_back({0, 0, std::move(image)});
 }
@@ -49,6 +57,7 @@ void Texture::update(int x, int y, const Image& part)
         throw std::out_of_range("a texture's new part lies outside of it");
     if (!part)
         return;
+    opaque_ = opaque_ && isOpaque(part);
     const bool wholeWaits =
         !waiting_.empty() && waiting_[0].image.width == width_ && waiting_[0].image.height == height_;
     if (wholeWaits)

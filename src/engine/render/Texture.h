@@ -12,12 +12,16 @@ class GraphicsBin;
 class Texture {
 public:
     explicit Texture(Image image);
+    /// For what is drawn into it or put in by `update`; what else it holds is left to chance.
+    Texture(int width, int height);
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
     int width() const { return width_; }
     int height() const { return height_; }
+    /// Nothing shows through it anywhere.
+    bool opaque() const { return opaque_; }
     /// Replaces a part, from the upper left corner (x, y). What has been drawn of it in the same frame changes too.
     void update(int x, int y, const Image& part);
 
@@ -29,8 +33,6 @@ private:
     };
     struct Gpu;
 
-    /// Empty; for drawing into it.
-    Texture(int width, int height);
     /// Its name in the graphics memory, up to date.
     unsigned name(const std::shared_ptr<GraphicsBin>& bin) const;
     /// The name of what draws into it.
@@ -38,6 +40,7 @@ private:
 
     int width_;
     int height_;
+    bool opaque_ = false;
     mutable std::vector<Part> waiting_;
     mutable std::unique_ptr<Gpu> gpu_;
 };

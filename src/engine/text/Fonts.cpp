@@ -83,6 +83,11 @@ std::map<std::string, Font> readFonts()
 
 } // namespace
 
+void Fonts::prepare()
+{
+    FcInit();
+}
+
 const Font& Fonts::find(const std::string& name)
 {
     static const std::map<std::string, Font> fonts = readFonts();

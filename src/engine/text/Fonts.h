@@ -29,6 +29,8 @@ struct Font {
 /// fonts that are installed.
 class Fonts {
 public:
+    /// Reads what is installed. The first text would do so too, but a thread can have it done while the window opens.
+    static void prepare();
     /// A name that is not described looks like "", the default font.
     static const Font& find(const std::string& name);
 };

@@ -9,7 +9,7 @@
 /// A texture full of letters.
 class GlyphPage {
 public:
-    explicit GlyphPage(int side) : texture(Image(side, side)) {}
+    explicit GlyphPage(int side) : texture(side, side) {}
     /// Puts a picture where there is room for it, from `corner` on; false when there is none.
     bool add(const Image& image, Vec2& corner);
 

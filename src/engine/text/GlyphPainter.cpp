@@ -106,6 +106,40 @@ void turnIntoShadow(Image& image, int radius)
         image.pixels[i] = alpha[i / 4];
 }
 
+/// Where something shows, in pixels from the upper left corner.
+Rect visiblePart(const Image& image)
+{
+    int left = image.width, right = 0, top = image.height, bottom = 0;
+    for (int y = 0; y < image.height; ++y)
+        for (int x = 0; x < image.width; ++x)
+            if (image.at(x, y)[3] > 0) {
+                left = std::min(left, x);
+                right = std::max(right, x + 1);
+                top = std::min(top, y);
+                bottom = y + 1;
+            }
+    return {float(left), float(top), float(right - left), float(bottom - top)};
+}
+
+/// Leaves a border of one transparent pixel. Cairo moves letters by fractions of a pixel, so what it says about their
+/// size is not exact. `scale` is how large a pixel of the image is.
+void cut(PaintedGlyph& glyph, float scale)
+{
+    const Rect ink = visiblePart(glyph.image);
+    if (ink.empty()) {
+        glyph = {};
+        return;
+    }
+    const Rect whole{0, 0, float(glyph.image.width), float(glyph.image.height)};
+    const Rect part = Rect{ink.x - 1, ink.y - 1, ink.width + 2, ink.height + 2} & whole;
+    Image image(int(part.width), int(part.height));
+    for (int y = 0; y < image.height; ++y)
+        std::copy_n(glyph.image.at(int(part.x), int(part.y) + y), size_t(image.width) * 4, image.at(0, y));
+    glyph.place = {glyph.place.x + part.x * scale, glyph.place.top() - part.top() * scale, part.width * scale,
+                   part.height * scale};
+    glyph.image = std::move(image);
+}
+
 } // namespace
 
 PaintedGlyph paintGlyph(const GlyphLook& look, int longestSide)
@@ -118,7 +152,7 @@ PaintedGlyph paintGlyph(const GlyphLook& look, int longestSide)
         if (ink.width <= 0 || ink.height <= 0)
             return {};
         int radius = blurRadius(look.blur / shrink);
-        double border = 1 + 3 * radius + std::ceil(look.outline / shrink);
+        double border = 2 + 3 * radius + std::ceil(look.outline / shrink);
         int left = int(std::floor(glyph.x + ink.x_bearing - border));
         int top = int(std::floor(ink.y_bearing - border));
         int width = int(std::ceil(glyph.x + ink.x_bearing + ink.width + border)) - left;
@@ -135,6 +169,7 @@ PaintedGlyph paintGlyph(const GlyphLook& look, int longestSide)
         painted.image = read(surface.get(), painted.colored);
         if (look.shadow)
             turnIntoShadow(painted.image, radius);
+        cut(painted, shrink);
         return painted;
     }
 }

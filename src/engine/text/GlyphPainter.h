@@ -25,7 +25,7 @@ struct GlyphLook {
 };
 
 struct PaintedGlyph {
-    Image image;          // with a transparent border; nothing for a blank
+    Image image;          // with a border of one transparent pixel; nothing for a blank
     Rect place{};         // in pixels from the letter's origin, y up
     bool colored = false; // an emoji, which keeps its colours
 };

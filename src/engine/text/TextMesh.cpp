@@ -42,6 +42,14 @@ Affine onPixels(Affine toScreen)
     return toScreen;
 }
 
+/// Whether letters that were drawn for this density meet the screen's pixels one to one.
+bool fitsPixels(const Affine& toScreen, float density)
+{
+    const float scale = density / Stage::get().pixelsPerPoint();
+    auto fits = [=](float side) { return std::fabs(std::fabs(side) - scale) < 1e-3f; };
+    return toScreen.b == 0 && toScreen.c == 0 && fits(toScreen.a) && fits(toScreen.d);
+}
+
 /// Two triangles for each group of four vertices.
 const uint16_t* quadIndices()
 {
@@ -213,17 +221,25 @@ void TextMesh::drawBatch(Renderer& renderer, const Affine& toScreen, float alpha
 {
     static std::vector<Vertex> vertices;
     vertices.clear();
+    // The transparent texels around a letter only matter where its edge falls between two pixels.
+    const float border = fitsPixels(toScreen, density_) ? 1 / float(page.texture.width()) : 0;
     for (size_t i = begin; i < end; ++i) {
         const auto& [place, texels, top, bottom] = quads_[i];
-        auto corner = [&, &place = place, &texels = texels](float right, float up, Color color) {
-            Vec2 point{place.x + right * place.width, place.y + up * place.height};
-            Vec2 texture{texels.x + right * texels.width, texels.y + (1 - up) * texels.height};
-            vertices.push_back(Renderer::vertex(toScreen.apply(point), texture, color, alpha));
+        auto corner = [&, &place = place, &texels = texels](float right, float up, Vertex vertex) {
+            const Vec2 point = toScreen.apply({place.x + right * place.width, place.y + up * place.height});
+            vertex.x = point.x;
+            vertex.y = point.y;
+            vertex.u = texels.x + right * texels.width;
+            vertex.v = texels.y + (1 - up) * texels.height;
+            vertices.push_back(vertex);
         };
-        corner(0, 0, bottom);
-        corner(1, 0, bottom);
-        corner(0, 1, top);
-        corner(1, 1, top);
+        const Vertex low = Renderer::vertex({}, {}, bottom, alpha);
+        const Vertex high = top == bottom ? low : Renderer::vertex({}, {}, top, alpha);
+        const float x = border / texels.width, y = border / texels.height;
+        corner(x, y, low);
+        corner(1 - x, y, low);
+        corner(x, 1 - y, high);
+        corner(1 - x, 1 - y, high);
     }
     renderer.drawTriangles(&page.texture, vertices.data(), vertices.size(), quadIndices(), (end - begin) * 6, effect);
 }

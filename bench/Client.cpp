@@ -1,0 +1,104 @@
+#include "bench/Client.h"
+
+#include "engine/base/Clock.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <ctime>
+#include <fstream>
+#include <string>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr int kStarts = 7;
+constexpr int kIdleSeconds = 5;
+
+/// The client, from its start to the end of this object.
+class Client {
+public:
+    Client()
+    {
+        int ends[2];
+        if (pipe(ends) != 0)
+            return;
+        process_ = fork();
+        if (process_ == 0) {
+            dup2(ends[1], STDERR_FILENO);
+            execl("build/client", "build/client", "--server", "1", "--report-first-picture", nullptr);
+            _exit(1);
+        }
+        close(ends[1]);
+        log_ = fdopen(ends[0], "r");
+    }
+    ~Client()
+    {
+        kill(process_, SIGTERM);
+        waitpid(process_, nullptr, 0);
+        fclose(log_);
+    }
+
+    /// False when the client ends before.
+    bool waitForFirstPicture()
+    {
+        char line[4096];
+        while (fgets(line, sizeof line, log_))
+            if (strstr(line, "the first picture shows"))
+                return true;
+        return false;
+    }
+
+    /// Seconds that it has kept a core busy.
+    double processorTime() const
+    {
+        clockid_t clock{};
+        timespec time{};
+        clock_getcpuclockid(process_, &clock);
+        clock_gettime(clock, &time);
+        return double(time.tv_sec) + time.tv_nsec / 1e9;
+    }
+
+    double megabytes() const
+    {
+        std::ifstream status("/proc/" + std::to_string(process_) + "/status");
+        for (std::string line; std::getline(status, line);)
+            if (line.rfind("VmRSS:", 0) == 0)
+                return std::atof(line.c_str() + strlen("VmRSS:")) / 1024;
+        return 0;
+    }
+
+private:
+    pid_t process_ = 0;
+    FILE* log_ = nullptr;
+};
+
+} // namespace
+
+void measureClient()
+{
+    double wait = 1e9, work = 1e9, idle = 0, memory = 0;
+    for (int start = 0; start < kStarts; ++start) {
+        const double before = Clock::monotonic();
+        Client client;
+        if (!client.waitForFirstPicture()) {
+            printf("The client does not start. Is it built, and is there a display?\n");
+            return;
+        }
+        wait = std::min(wait, Clock::monotonic() - before);
+        work = std::min(work, client.processorTime());
+        if (start < kStarts - 1)
+            continue;
+        sleep(1);
+        const double settled = client.processorTime();
+        sleep(kIdleSeconds);
+        idle = (client.processorTime() - settled) / kIdleSeconds;
+        memory = client.megabytes();
+    }
+    printf("The client, on its first screen\n");
+    printf("    first picture after %.2f s, for which the processor works %.2f s\n", wait, work);
+    printf("    idle: %.1f %% of one core\n", idle * 100);
+    printf("    memory: %.0f MB\n", memory);
+}

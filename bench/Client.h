@@ -1,0 +1,4 @@
+#pragma once
+
+/// Prints how the client itself starts and rests: it runs as a player would start it, watched from outside.
+void measureClient();
