@@ -75,9 +75,8 @@ TEST_F(RoomTest, ReadsChatMessagesAsTheirKindSays)
 {
     Platform::gameId = GAME_GUESS_ID;
     std::string raised;
-    GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *stage.scene(), [&](const Event& event) {
-        raised = event.get<ChatMessage>("data").message;
-    });
+    GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *stage.scene(),
+                                [&](const Event& event) { raised = event.get<ChatMessage>("data").message; });
     json message{{"contentType", 1}, {"from", "43"}, {"content", "well+done%21"}, {"moId", 9}, {"extend", ""}};
     room->setReciveMessage(message);
     EXPECT_EQ(raised, "well done!");
@@ -94,6 +93,15 @@ TEST_F(RoomTest, ReadsChatMessagesAsTheirKindSays)
     EXPECT_EQ(room->chatList.size(), 2u);
 }
 
+TEST_F(RoomTest, OnTheDesktopSomebodyAnswers)
+{
+    Platform::sendMsg(Platform::Text, room->getMembers(), 100, "hi");
+    advance(3);
+    ASSERT_EQ(room->chatList.size(), 1u);
+    EXPECT_NE(room->chatList[0].playerId, room->playerId);
+    EXPECT_NE(room->getRoomPlayerInfo(room->chatList[0].playerId), nullptr);
+}
+
 TEST_F(RoomTest, PlayersMayBeMuted)
 {
     constexpr int kMe = 42, kOther = 43, kStranger = 99;
@@ -102,14 +110,14 @@ TEST_F(RoomTest, PlayersMayBeMuted)
         const char* set;
         bool value, accepted;
     };
-    for (const Case& c : {Case{1, kOther, "", true, true}, Case{1, kOther, "YahtzeePlayerid7002", true, false},
-                          Case{1, kMe, "YahtzeePlayerid7001", true, false}, Case{1, kStranger, "", true, false},
-                          Case{2, kOther, "", true, true}, Case{2, kOther, "settinggamechat", false, false},
-                          Case{2, kMe, "settinggamechat", false, true}, Case{2, kOther, "playerid7002", true, false},
-                          Case{3, kOther, "settinggamechat", false, true},
-                          Case{3, kOther, "Balootplayerid7002", true, false}, Case{3, kMe, "Balootplayerid7001", true, true},
-                          Case{4, kStranger, "", true, true}, Case{5, kOther, "playerid7002", true, true},
-                          Case{6, kOther, "", true, false}}) {
+    for (const Case& c :
+         {Case{1, kOther, "", true, true}, Case{1, kOther, "YahtzeePlayerid7002", true, false},
+          Case{1, kMe, "YahtzeePlayerid7001", true, false}, Case{1, kStranger, "", true, false},
+          Case{2, kOther, "", true, true}, Case{2, kOther, "settinggamechat", false, false},
+          Case{2, kMe, "settinggamechat", false, true}, Case{2, kOther, "playerid7002", true, false},
+          Case{3, kOther, "settinggamechat", false, true}, Case{3, kOther, "Balootplayerid7002", true, false},
+          Case{3, kMe, "Balootplayerid7001", true, true}, Case{4, kStranger, "", true, true},
+          Case{5, kOther, "playerid7002", true, true}, Case{6, kOther, "", true, false}}) {
         Platform::gameId = c.game;
         Preferences::setFlag(c.set, c.value);
         room->roomClear();
@@ -127,7 +135,8 @@ TEST_F(RoomTest, AListIsTakenApartAsItsTableSays)
     std::string name = "before";
     json rest;
     long long missing = 5;
-    takeApart(json::parse("[\"2.5\",true,0,\"skipped\",12,[7]]"), result, first, second, std::ignore, name, rest, missing);
+    takeApart(json::parse("[\"2.5\",true,0,\"skipped\",12,[7]]"), result, first, second, std::ignore, name, rest,
+              missing);
     EXPECT_EQ(result, 3);
     EXPECT_TRUE(first && !second);
     EXPECT_EQ(name, "12");
