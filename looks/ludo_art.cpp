@@ -2,6 +2,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "engine/layout/LayoutFile.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
@@ -176,6 +177,20 @@ LOOK(ludo_middle, "ludo/art/middle")
         seat.find("shaizi_cont")
             ->add<Sprite>(place < 2 ? "#dice6.png" : "#dice3.png")
             ->setPosition(-50 - 90 * place, 0);
+}
+
+LOOK(ludo_festive, "ludo/art/festive")
+{
+    Match match(scene);
+    GlobalFun::load("ludo_zsj", "resources_sd");
+    auto* bg = match.view.find<Sprite>("bg");
+    const Size size = bg->size();
+    bg->removeChildren();
+    bg->setPicture("#ludo_zsj_game_bg.png");
+    bg->setSize(size);
+    auto* garland = bg->add<Sprite>("#ludo_zsj_game.png");
+    garland->setAnchor({0.5f, 1});
+    garland->setPosition(size.width / 2, size.height);
 }
 
 // ---- Panels
@@ -425,5 +440,43 @@ LOOK(ludo_share_team, "ludo/art/share-team")
         setText(other, "name", kPlayers[i + 2].name);
         setText(other, "rank_ttf", "");
         addFace(*other.find("head"), kPlayers[i + 2].face, "ludo_result_head", 0.96f);
+    }
+}
+
+// ---- What moves
+
+LOOK(ludo_light, "ludo/art/light")
+{
+    Match match(scene);
+    const std::tuple<const char*, const char*, float, float> pieces[] = {{"diom", "huangqifla", -4.5f, -4.5f},
+                                                                         {"gem", "lanqi", -4.5f, 4.5f},
+                                                                         {"star", "hongqi", 4.5f, 4.5f},
+                                                                         {"rect", "lvqi", 4.5f, -4.5f}};
+    for (const auto& [shape, light, column, row] : pieces)
+        for (float step : {-36 / 42.0f, 36 / 42.0f}) {
+            auto* puppet = match.view.find("grid_cont")->add<Puppet>(std::string("animate/ludo/ludo_") + light);
+            puppet->setPosition((column + step) * 42, row * 42);
+            puppet->play(1);
+            match.addPiece(std::string("big_") + shape, column + step, row);
+        }
+}
+
+/// Each effect at six moments, one row for each.
+LOOK(ludo_effects, "ludo/art/effects")
+{
+    Match match(scene);
+    scene.add<ColorLayer>(Color::black(), 120);
+    float y = 1080;
+    for (const auto& [name, seconds] :
+         {std::pair("ludo_anim_kill_qizi", 0.75f), std::pair("ludo_anim_firework_12", 1.2f),
+          std::pair("ludo_anim_firework", 1.2f)}) {
+        for (int i = 0; i < 6; ++i) {
+            auto* puppet = scene.add<Puppet>(std::string("animate/ludo/") + name);
+            puppet->setPosition(125 + 235 * float(i % 3), y - 190 * float(i / 3));
+            puppet->setScale(0.7f);
+            puppet->play(1);
+            puppet->run(sequence(wait(seconds * float(i + 1) / 6.5f), call([=] { puppet->setSpeed(0); })));
+        }
+        y -= 400;
     }
 }
