@@ -1,5 +1,8 @@
 #include "app/GlobalFun.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/LanguageHandles.h"
 #include "engine/layout/LayoutFile.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
@@ -16,8 +19,9 @@ namespace {
 void loadSheets()
 {
     Pictures::loadSheet("common/kit");
-    for (const char* sheet : {"ludo_game", "ludo_common", "ludo_game_head"})
+    for (const char* sheet : {"ludo_game", "ludo_common", "ludo_game_head", "ludo_chat", "ludo_hall", "ludo_result"})
         GlobalFun::load(sheet, "resources_sd");
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
 }
 
 void setText(Node& view, const std::string& name, const std::string& text)
@@ -35,6 +39,18 @@ void addFace(Node& holder, const std::string& face, const std::string& shape, fl
     picture->setScale(clip->stencil()->size().width / picture->size().width);
 }
 
+/// Texts of the game, by the names of the nodes that show them.
+void say(Node& view, const std::vector<std::pair<std::string, std::string>>& texts)
+{
+    for (const auto& [name, key] : texts)
+        GlobalLoadLanguageHandle(view.find(name), key, false, true);
+}
+
+Node& addLayout(Node& parent, const std::string& name)
+{
+    return *parent.add(LayoutFile::load("layout/ludo/" + name));
+}
+
 /// The match as it stands in its layout, fit to the screen as the scene does it.
 struct Match {
     explicit Match(Scene& scene) : view(*(loadSheets(), scene.add(LayoutFile::load("layout/ludo/Scene_Ludo_Game"))))
@@ -45,6 +61,10 @@ struct Match {
         auto* veil = view.find("bg")->add<ColorLayer>(Color{0, 0, 0, 102});
         veil->setSize(view.find("bg")->size());
         setText(view, "ttf_count", "1,250");
+        say(*view.find("btn_win"), {{"ttf", "WIN"}});
+        say(*view.find("btn_info"), {{"ttf", "INFO_S"}});
+        say(*view.find("btn_chat"), {{"ttf", "CHAT"}});
+        say(*view.find("btn_emoji"), {{"ttf", "TAUNT"}});
         showPlayer(1, "Layla", "cat");
         showPlayer(2, "سلمان", "fox");
         showPlayer(3, "小明", "panda");
@@ -94,6 +114,28 @@ struct Match {
         time->setPercent(percent);
     }
 
+    /// Opens a panel below one of the buttons above.
+    Node& openBelow(const std::string& button, const std::string& panel)
+    {
+        Node& opened = addLayout(view, panel);
+        opened.setPosition(view.find(button)->position() - Vec2{0, 50});
+        return opened;
+    }
+
+    /// Opens a panel over the board, above one of the buttons below.
+    Node& openAbove(const std::string& button, const std::string& panel)
+    {
+        const float bottom = view.find(button)->position().y + 40;
+        auto* veil = view.add<ColorLayer>(Color::black(), 204);
+        veil->setPosition(0, bottom);
+        veil->setSize({view.size().width, view.size().height - bottom - 90});
+        Node& opened = addLayout(*veil, panel);
+        opened.setSize(veil->size());
+        LayoutFile::fit(opened);
+        opened.find("side_bar")->setPosition(view.find(button)->position().x, opened.find("side_bar")->position().y);
+        return opened;
+    }
+
     Node& view;
 };
 
@@ -135,4 +177,306 @@ LOOK(ludo_middle, "ludo/art/middle")
         seat.find("shaizi_cont")
             ->add<Sprite>(place < 2 ? "#dice6.png" : "#dice3.png")
             ->setPosition(-50 - 90 * place, 0);
+}
+
+LOOK(ludo_festive, "ludo/art/festive")
+{
+    Match match(scene);
+    GlobalFun::load("ludo_zsj", "resources_sd");
+    auto* bg = match.view.find<Sprite>("bg");
+    const Size size = bg->size();
+    bg->removeChildren();
+    bg->setPicture("#ludo_zsj_game_bg.png");
+    bg->setSize(size);
+    auto* garland = bg->add<Sprite>("#ludo_zsj_game.png");
+    garland->setAnchor({0.5f, 1});
+    garland->setPosition(size.width / 2, size.height);
+}
+
+// ---- Panels
+
+LOOK(ludo_undo, "ludo/art/undo")
+{
+    Match match(scene);
+    Node& panel = *match.view.find("pop_up_refresh");
+    panel.setVisible(true);
+    say(panel, {{"ttf_title", "UNDO_DICE_ROLL"},
+                {"ttf_msg", "UNDO_ROLL_MSG"},
+                {"ttf_undo_left", "UNDO_LEFT"},
+                {"ttf_undo_on", "UNDO_ON"}});
+    setText(panel, "ttf_count", "4");
+    Node& seat = *match.view.find("head_1");
+    seat.find("auto")->setVisible(true);
+    say(*seat.find("auto"), {{"ttf", "AUTO"}});
+    for (int left : {2, 4}) {
+        Node& other = *match.view.find("head_" + std::to_string(left));
+        other.find("getout")->setVisible(true);
+        say(*other.find("getout"), {{"ttf", "LEFT"}});
+        other.find("team")->setVisible(true);
+        setText(*other.find("team"), "ttf", left == 2 ? "A" : "B");
+    }
+}
+
+LOOK(ludo_picker, "ludo/art/picker")
+{
+    Match match(scene);
+    Node& picker = addLayout(match.view, "Node_Select_Card");
+    picker.setPosition(match.view.size().width / 2, 400);
+    for (int i = 0; i < 2; ++i) {
+        Node& value = addLayout(*picker.find("bg"), "Node_Select_Grid");
+        value.setPosition(53 + 97 * float(i), 60);
+        setText(value, "ttf", i ? "3" : "6");
+    }
+    Node& tip = addLayout(match.view, "Node_Ludo_Offline_Tip");
+    say(tip, {{"Text_1", "TIPS_REMOVE_PLAYER"}});
+    Node& autoTip = addLayout(match.view, "Node_Ludo_Auto_Tip");
+    autoTip.setPosition(match.view.size().width / 2, match.view.size().height * 0.9f);
+    say(autoTip, {{"ttf", "PLAYER_TO_BOT_MSG"}});
+}
+
+LOOK(ludo_private, "ludo/art/private")
+{
+    Match match(scene);
+    Node& panel = *addLayout(match.view, "Layer_Ludo_Private_Room_Tip").find("tip_bg");
+    say(panel, {{"text_room", "TABLE_CODE"}, {"text_msg", "TEAM_UP_GAME_NOTICE"}, {"btn_start", "START_GAME"}});
+    setText(panel, "text_code", "104729");
+    match.view.find("head_3")->find("btn_head_bg")->add<Sprite>("#icon_invite.png")->setPosition(57, 57);
+}
+
+LOOK(ludo_info, "ludo/art/info")
+{
+    Match match(scene);
+    Node& panel = match.openBelow("btn_info", "Node_Ludo_Game_Info");
+    say(panel, {{"ttf_1", "VARIATION"},
+                {"ttf_value_1", "KILLER_LUDO"},
+                {"ttf_2", "TEAM_UP"},
+                {"ttf_value_2", "NO"},
+                {"btn_rules", "RULES"}});
+}
+
+LOOK(ludo_team_info, "ludo/art/team-info")
+{
+    Match match(scene);
+    Node& panel = match.openBelow("btn_info", "Node_Ludo_Game_Team_Info");
+    say(panel, {{"ttf_1", "VARIATION"},
+                {"ttf_value_1", "FAST_FASTER"},
+                {"ttf_2", "TEAM_A"},
+                {"ttf_value_2", "TEAM_B"},
+                {"btn_rules", "RULES"}});
+}
+
+LOOK(ludo_menu, "ludo/art/menu")
+{
+    Match match(scene);
+    say(match.openBelow("btn_menu", "Node_Ludo_Game_Menu"),
+        {{"ttf_value_1", "SETTINGS_SMALL"}, {"ttf_value_2", "LEAVE_GAME"}});
+}
+
+LOOK(ludo_prizes, "ludo/art/prizes")
+{
+    Match match(scene);
+    Node& panel = match.openBelow("btn_win", "Node_Ludo_Game_Win");
+    say(panel, {{"rank_1", "RANK_1"}, {"rank_2", "RANK_2"}});
+    setText(panel, "ttf_gold_1", "150K " + LudoConfigHelp::getTip("COIN"));
+    setText(panel, "ttf_gold_2", "50K " + LudoConfigHelp::getTip("COIN"));
+}
+
+LOOK(ludo_faces, "ludo/art/faces")
+{
+    Match match(scene);
+    Node& panel = match.openAbove("btn_emoji", "Layer_Ludo_Chat_Emoji");
+    const char* const phrases[] = {"PLEASE_DONT_KILL",
+                                   "PLAY_FAST",
+                                   "I_WW_EAT_YOU",
+                                   "Y_GOOD",
+                                   "WELL_PLAYED",
+                                   "TODAY_IS_YOUR_DAY",
+                                   "HEHEHE",
+                                   "UNLUCKY",
+                                   "THANKS",
+                                   "YEAH",
+                                   "REMOVE_BLOCKADE",
+                                   "GOOD_GAME",
+                                   "OOPS",
+                                   "TODAY_IS_MY_DAY",
+                                   "A_BEST",
+                                   "HI",
+                                   "HELLO",
+                                   "NICE_MOVE"};
+    for (int i = 0; i < 18; ++i)
+        say(*panel.find("item_" + std::to_string(i + 1)), {{"ttf", phrases[i]}});
+}
+
+LOOK(ludo_chat, "ludo/art/chat")
+{
+    Match match(scene);
+    Node& panel = match.openAbove("btn_chat", "Layer_Ludo_Chat");
+    say(*panel.find("btn_send_bg"), {{"ttf", "SEND"}});
+    setText(panel, "ttf_nums", "0/100");
+}
+
+LOOK(ludo_bubbles, "ludo/art/bubbles")
+{
+    Match match(scene);
+    for (int seat = 1; seat <= 4; ++seat) {
+        Node& bubble = *match.view.find("chat_node_0" + std::to_string(seat));
+        bubble.setVisible(true);
+        for (const char* part : {"voice", "voice_time", "voice_time_simble"})
+            bubble.find(part)->setVisible(false);
+        say(bubble, {{"chat_ttf", seat % 2 ? "GOOD_GAME" : "HELLO"}});
+    }
+}
+
+// ---- Results
+
+namespace {
+
+/// A popup on a dark veil, smaller on a narrow screen.
+Node& openPopup(Scene& scene, const std::string& name)
+{
+    Match match(scene);
+    scene.add<ColorLayer>(Color::black(), 204);
+    Node& popup = addLayout(scene, name);
+    const Size screen = Stage::get().size();
+    const float scale = std::min(1.0f, screen.width / 720);
+    popup.setSize({screen.width / scale, screen.height / scale});
+    LayoutFile::fit(popup);
+    popup.setScale(scale);
+    return popup;
+}
+
+Node& openResult(Scene& scene, const std::string& name)
+{
+    Node& result = openPopup(scene, name);
+    for (int angle = 0; angle < 360; angle += 20) {
+        auto* ray = result.find("line_bg")->add<Sprite>("#ludo_result_light_line.png");
+        ray->setAnchor({0.5f, 0});
+        ray->setRotation(float(angle));
+    }
+    say(result, {{"btn_lobby", "LOBBY"}, {"btn_share", "SHARE"}, {"ttf_title", "JIESUAN_WELL_PLAYER"}});
+    Node& columns = *result.find("title_bg");
+    say(columns, {{"ranking", "LUDO_RANKING"}, {"name", "NAME"}, {"coins", "COINS"}});
+    setText(columns, "kill", LudoConfigHelp::getTip("LUDO_KILL2") + "/" + LudoConfigHelp::getTip("LUDO_KILLED2"));
+    setText(result, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " 00:12:05");
+    return result;
+}
+
+struct Player {
+    const char *name, *face, *coins;
+};
+constexpr Player kPlayers[] = {
+    {"Layla", "cat", "150K"}, {"سلمان", "fox", "50K"}, {"Abdul…", "lion", ""}, {"小明", "panda", ""}};
+
+void showRow(Node& row, const Player& player)
+{
+    setText(row, "name", player.name);
+    setText(row, "kill_ttf", "12/4");
+    setText(row, "count", player.coins);
+    row.find("gold")->setVisible(*player.coins);
+    addFace(*row.find("head"), player.face, "ludo_result_head", 1);
+}
+
+void showFigures(Node& card)
+{
+    for (const auto& [name, key, value] :
+         {std::tuple("ttf_eat", "LUDO_KILL", "12"), std::tuple("ttf_kill", "LUDO_KILLED", "4"),
+          std::tuple("ttf_time", "LUDO_TIME", "00:12:05"), std::tuple("ttf_experience", "LUDO_EXP", "240")}) {
+        setText(card, name, LudoConfigHelp::getTip(key) + ":");
+        setText(card, std::string(name) + "_nums", value);
+    }
+    setText(card, "get_ttf", LudoConfigHelp::getTip("LUDO_GET") + ":");
+    setText(card, "gold_nums", "150K");
+}
+
+} // namespace
+
+LOOK(ludo_result, "ludo/art/result")
+{
+    Node& result = openResult(scene, "Layer_Ludo_Result");
+    for (int i = 0; i < 4; ++i)
+        showRow(*result.find("player_" + std::to_string(i + 1)), kPlayers[i]);
+}
+
+LOOK(ludo_team_result, "ludo/art/team-result")
+{
+    Node& result = openResult(scene, "Layer_Ludo_Team_Result");
+    say(result, {{"winnner", "WINNER"}});
+    setText(result, "team", LudoConfigHelp::getTip("TEAM") + "A");
+    for (int i = 0; i < 4; ++i) {
+        Node& row = *result.find((i < 2 ? "win_player" : "fail_player") + std::to_string(i % 2 + 1));
+        showRow(row, kPlayers[i]);
+        setText(row, "ttf_1", i < 2 ? "A" : "B");
+    }
+}
+
+LOOK(ludo_share, "ludo/art/share")
+{
+    Node& card = openPopup(scene, "Layer_Ludo_Share");
+    showFigures(card);
+    setText(card, "ranking_ttf", LudoConfigHelp::getTip("LUDO_RANKING") + ":");
+    setText(card, "nums_ttf", "1");
+    setText(card, "ranking_name", "st");
+    setText(card, "name_ttf", "Layla");
+    addFace(*card.find("head")->find("icon"), "cat", "ludo_result_head", 1.65f);
+    for (int i = 1; i < 4; ++i) {
+        Node& other = *card.find("head_icon0" + std::to_string(i));
+        setText(other, "name", kPlayers[i].name);
+        setText(other, "rank_ttf", i == 1 ? "2nd" : i == 2 ? "3rd" : "4th");
+        addFace(*other.find("head"), kPlayers[i].face, "ludo_result_head", 0.96f);
+    }
+}
+
+LOOK(ludo_share_team, "ludo/art/share-team")
+{
+    Node& card = openPopup(scene, "Layer_Ludo_Share_Team");
+    showFigures(card);
+    say(card, {{"title_ttf", "JIESUAN_WELL_PLAYER"}});
+    setText(card, "fail_ttf", LudoConfigHelp::getTip("LUDO_FAIL_TEAM") + ":");
+    for (int i = 0; i < 2; ++i) {
+        Node& own = *card.find("head_" + std::to_string(i + 1));
+        setText(own, "name_ttf", kPlayers[i].name);
+        addFace(*own.find("icon"), kPlayers[i].face, "ludo_result_head", 1.65f);
+        Node& other = *card.find("head_icon0" + std::to_string(i + 1));
+        setText(other, "name", kPlayers[i + 2].name);
+        setText(other, "rank_ttf", "");
+        addFace(*other.find("head"), kPlayers[i + 2].face, "ludo_result_head", 0.96f);
+    }
+}
+
+// ---- What moves
+
+LOOK(ludo_light, "ludo/art/light")
+{
+    Match match(scene);
+    const std::tuple<const char*, const char*, float, float> pieces[] = {{"diom", "huangqifla", -4.5f, -4.5f},
+                                                                         {"gem", "lanqi", -4.5f, 4.5f},
+                                                                         {"star", "hongqi", 4.5f, 4.5f},
+                                                                         {"rect", "lvqi", 4.5f, -4.5f}};
+    for (const auto& [shape, light, column, row] : pieces)
+        for (float step : {-36 / 42.0f, 36 / 42.0f}) {
+            auto* puppet = match.view.find("grid_cont")->add<Puppet>(std::string("animate/ludo/ludo_") + light);
+            puppet->setPosition((column + step) * 42, row * 42);
+            puppet->play(1);
+            match.addPiece(std::string("big_") + shape, column + step, row);
+        }
+}
+
+/// Each effect at six moments, one row for each.
+LOOK(ludo_effects, "ludo/art/effects")
+{
+    Match match(scene);
+    scene.add<ColorLayer>(Color::black(), 120);
+    float y = 1080;
+    for (const auto& [name, seconds] :
+         {std::pair("ludo_anim_kill_qizi", 0.75f), std::pair("ludo_anim_firework_12", 1.2f),
+          std::pair("ludo_anim_firework", 1.2f)}) {
+        for (int i = 0; i < 6; ++i) {
+            auto* puppet = scene.add<Puppet>(std::string("animate/ludo/") + name);
+            puppet->setPosition(125 + 235 * float(i % 3), y - 190 * float(i / 3));
+            puppet->setScale(0.7f);
+            puppet->play(1);
+            puppet->run(sequence(wait(seconds * float(i + 1) / 6.5f), call([=] { puppet->setSpeed(0); })));
+        }
+        y -= 400;
+    }
 }
