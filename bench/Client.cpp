@@ -1,13 +1,13 @@
 #include "bench/Client.h"
 
+#include "bench/Process.h"
 #include "engine/base/Clock.h"
 
 #include <algorithm>
+#include <csignal>
 #include <cstdio>
-#include <cstdlib>
 #include <cstring>
 #include <ctime>
-#include <fstream>
 #include <string>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -61,14 +61,7 @@ public:
         return double(time.tv_sec) + time.tv_nsec / 1e9;
     }
 
-    double megabytes() const
-    {
-        std::ifstream status("/proc/" + std::to_string(process_) + "/status");
-        for (std::string line; std::getline(status, line);)
-            if (line.rfind("VmRSS:", 0) == 0)
-                return std::atof(line.c_str() + strlen("VmRSS:")) / 1024;
-        return 0;
-    }
+    std::string memory() const { return memoryOf(process_); }
 
 private:
     pid_t process_ = 0;
@@ -79,7 +72,8 @@ private:
 
 void measureClient()
 {
-    double wait = 1e9, work = 1e9, idle = 0, memory = 0;
+    double wait = 1e9, work = 1e9, idle = 0;
+    std::string memory;
     for (int start = 0; start < kStarts; ++start) {
         const double before = Clock::monotonic();
         Client client;
@@ -95,10 +89,10 @@ void measureClient()
         const double settled = client.processorTime();
         sleep(kIdleSeconds);
         idle = (client.processorTime() - settled) / kIdleSeconds;
-        memory = client.megabytes();
+        memory = client.memory();
     }
-    printf("The client, on its first screen\n");
+    printf("The client on its first screen\n");
     printf("    first picture after %.2f s, for which the processor works %.2f s\n", wait, work);
     printf("    idle: %.1f %% of one core\n", idle * 100);
-    printf("    memory: %.0f MB\n", memory);
+    printf("    memory: %s\n", memory.c_str());
 }

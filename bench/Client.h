@@ -2,3 +2,6 @@
 
 /// Prints how the client itself starts and rests: it runs as a player would start it, watched from outside.
 void measureClient();
+
+/// Prints the memory of a process that has ten sheets loaded.
+void measureSheets();

@@ -13,11 +13,12 @@
 
 namespace {
 
-constexpr const char* kHelp = R"(Prints what a frame costs our engine, and what the same picture costs SFML.
+constexpr const char* kHelp =
+    R"(Prints what a frame costs our engine and what the same picture costs SFML, and how the client starts and rests.
 
   client_bench [WORD] [--pictures FOLDER]
 
-  WORD      only the scenes with this word in their name
+  WORD        only what has this word in its name: sprites, nodes, labels, rows, client or sheets
   --pictures  writes both sides' last picture of each scene into the folder
 )";
 
@@ -109,12 +110,16 @@ void hold(const Contest& contest, const std::string& pictures)
         compete("SFML", contest.sfml);
 }
 
-std::vector<Contest> allContests()
+void holdAll(const std::string& wanted, const std::string& pictures)
 {
     std::vector<Contest> contests = spriteContests();
     contests.push_back(labelContest());
     contests.push_back(rowContest());
-    return contests;
+    printf("Processor time per frame in ms, %d x %d\n", kWidth, kHeight);
+    printf("    %-6s %12s %12s\n", "", "main thread", "process");
+    for (const Contest& contest : contests)
+        if (contest.name.find(wanted) != std::string::npos)
+            hold(contest, pictures);
 }
 
 } // namespace
@@ -131,11 +136,10 @@ int main(int count, char** words)
             wanted = words[i];
     }
     Files::setRoots({"res", "build/assets"});
-    printf("Processor time per frame in ms, %d x %d\n", kWidth, kHeight);
-    printf("    %-6s %12s %12s\n", "", "main thread", "process");
-    for (const Contest& contest : allContests())
-        if (contest.name.find(wanted) != std::string::npos)
-            hold(contest, pictures);
-    if (std::string("client").find(wanted) != std::string::npos)
+    if (wanted != "client" && wanted != "sheets")
+        holdAll(wanted, pictures);
+    if (wanted.empty() || wanted == "client")
         measureClient();
+    if (wanted.empty() || wanted == "sheets")
+        measureSheets();
 }

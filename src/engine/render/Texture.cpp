@@ -43,13 +43,23 @@ bool isOpaque(const Image& image)
 
 } // namespace
 
+size_t Texture::count_ = 0;
+
 Texture::Texture(Image image) : width_(image.width), height_(image.height), opaque_(isOpaque(image))
 {
+    ++count_;
     waiting_.push_back({0, 0, std::move(image)});
 }
 
-Texture::Texture(int width, int height) : width_(width), height_(height) {}
-Texture::~Texture() = default;
+Texture::Texture(int width, int height) : width_(width), height_(height)
+{
+    ++count_;
+}
+
+Texture::~Texture()
+{
+    --count_;
+}
 
 void Texture::update(int x, int y, const Image& part)
 {

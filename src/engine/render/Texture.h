@@ -17,6 +17,8 @@ public:
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
+    /// All that exist. Tests look for forgotten ones.
+    static size_t count() { return count_; }
 
     int width() const { return width_; }
     int height() const { return height_; }
@@ -37,6 +39,8 @@ private:
     unsigned name(const std::shared_ptr<GraphicsBin>& bin) const;
     /// The name of what draws into it.
     unsigned framebuffer(const std::shared_ptr<GraphicsBin>& bin) const;
+
+    static size_t count_;
 
     int width_;
     int height_;

@@ -9,8 +9,17 @@
 #include <deque>
 #include <stdexcept>
 
-Node::Node() = default;
-Node::~Node() = default;
+size_t Node::count_ = 0;
+
+Node::Node()
+{
+    ++count_;
+}
+
+Node::~Node()
+{
+    --count_;
+}
 
 // ---- The tree
 

@@ -26,6 +26,8 @@ class Node : public Trackable {
 public:
     Node();
     ~Node() override;
+    /// All that exist, on stage or not. Tests look for forgotten ones.
+    static size_t count() { return count_; }
 
     // ---- The tree. Children are drawn by z, then in the order of adding; below z 0 they lie behind their parent.
 
@@ -199,6 +201,8 @@ private:
     template <class T> bool change(T& field, T value);
     template <class T> bool move(T& field, T value);
     Extras& extras();
+
+    static size_t count_;
 
     Node* parent_ = nullptr;
     std::vector<std::unique_ptr<Node>> children_;

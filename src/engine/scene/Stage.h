@@ -50,6 +50,9 @@ public:
     /// Seconds that the stage has played.
     double time() const { return time_; }
     Scheduler& scheduler() { return scheduler_; }
+    const Scheduler& scheduler() const { return scheduler_; }
+    /// Nodes whose actions run.
+    size_t actingCount() const { return acting_.size(); }
     /// Runs at the start of the next frame. The only call here that other threads may make.
     void later(std::function<void()> task);
     /// While paused, no action and no timer runs; tasks and input still arrive, and nothing is made up for afterwards.
@@ -82,6 +85,7 @@ public:
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 
     EventSource& events() { return events_; }
+    const EventSource& events() const { return events_; }
 
 private:
     friend class Node;

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdlib>
+#include <fstream>
+#include <string>
+#include <sys/types.h>
+
+/// The memory that a process has in use, as a person reads it. Code of libraries counts, but other programs share it.
+inline std::string memoryOf(pid_t process)
+{
+    auto megabytes = [process](const std::string& field) {
+        std::ifstream status("/proc/" + std::to_string(process) + "/status");
+        for (std::string line; std::getline(status, line);)
+            if (line.compare(0, field.size(), field) == 0)
+                return std::to_string(std::atoi(line.c_str() + field.size()) / 1024);
+        return std::string("?");
+    };
+    return megabytes("VmRSS:") + " MB, without the code of libraries " + megabytes("RssAnon:") + " MB";
+}
