@@ -2,20 +2,14 @@
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
-#include "engine/nodes/Sprite.h"
 #include "looks/Look.h"
+#include "looks/Sky.h"
 
 namespace {
 
 const std::string kArabic = "هل تريد حقًا مغادرة اللعبة؟";
 const std::string kLong = "The tournament starts in five minutes. Those who are not at their table by then lose their "
                           "place to the next player on the list, and get their entry fee back.";
-
-/// Something that lies below.
-void addSky(Scene& scene)
-{
-    scene.add<Sprite>("common/sky.png")->setPosition(360, 640);
-}
 
 } // namespace
 

@@ -7,9 +7,12 @@
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <ctime>
 #include <sstream>
 #include <stdexcept>
 
@@ -27,6 +30,7 @@ constexpr const char* kHelp = R"(Opens a view without a window and writes a pict
   --tap NAME | X,Y       taps a node or a point in design points
   --drag X,Y,X2,Y2
   --type TEXT            into the field that has the keyboard
+  --measure SECONDS      opens the view once more, lets it play, and tells the time that this takes without the drawing
   -o FILE                writes the picture (look.png); may be given several times along the way
 )";
 
@@ -55,6 +59,8 @@ public:
 
 private:
     void open();
+    void show();
+    void measure(float seconds);
     void play(float seconds);
     void tap(const std::string& target);
     void drag(const std::vector<float>& path);
@@ -84,6 +90,8 @@ void Viewer::carryOut(const std::string& option, const std::string& value)
         drag(numbers(value));
     else if (option == "--type" && (open(), stage_.textTarget()))
         stage_.textTarget()->typeText(value);
+    else if (option == "--measure")
+        measure(std::strtof(value.c_str(), nullptr));
     else if (option == "-o")
         save(value);
     else
@@ -105,6 +113,12 @@ void Viewer::open()
         return;
     opened_ = true;
     app = std::make_unique<MyApp>();
+    show();
+    play(1);
+}
+
+void Viewer::show()
+{
     auto look = Look::all().find(name_);
     if (look == Look::all().end()) {
         app->enterScene(name_);
@@ -113,7 +127,26 @@ void Viewer::open()
         stage_.advance(0);
         look->second(*scene);
     }
-    play(1);
+}
+
+void Viewer::measure(float seconds)
+{
+    // Of the processor, since other programs may be busy too.
+    const auto since = [](std::clock_t start) { return double(std::clock() - start) * 1000 / CLOCKS_PER_SEC; };
+    open();
+    std::clock_t start = std::clock();
+    show();
+    stage_.advance(kFrame);
+    printf("opens in %.2f ms", since(start));
+    double sum = 0, most = 0;
+    const int frames = int(std::ceil(seconds / kFrame));
+    for (int frame = 0; frame < frames; ++frame) {
+        start = std::clock();
+        stage_.advance(kFrame);
+        sum += since(start);
+        most = std::max(most, since(start));
+    }
+    printf(", then takes %.2f ms a frame, %.2f at most\n", sum / std::max(frames, 1), most);
 }
 
 void Viewer::play(float seconds)

@@ -15,6 +15,7 @@ constexpr const char* kUsage = R"(A server to play against, on this machine: ser
 
     --port N         answers at http://127.0.0.1:N/, and at N + 10 for matches (8480)
     --match HID      whoever logs in has left a match in this hall, and comes back to it
+    --mode N         its play mode; in Ludo 1 is classic, 2 master, 3 quick (1)
     --update FOLDER  offers the files in it to the client's update
 
 On a bad line:
@@ -43,6 +44,7 @@ void apply(const Options& options, server::DevServer& server)
     const std::map<std::string, std::function<void(Value)>> known{
         {"--port", [](Value) {}},
         {"--match", [&](Value hid) { server.lobby.matchAtLogin = std::stoi(hid); }},
+        {"--mode", [&](Value mode) { server.lobby.modeAtLogin = std::stoi(mode); }},
         {"--update", [&](Value folder) { server.update.offer(folder); }},
         {"--late", [&](Value seconds) { server.trouble.late = std::stod(seconds); }},
         {"--piece", [&](Value bytes) { server.trouble.piece = std::stoul(bytes); }},

@@ -54,7 +54,7 @@ TEST_F(CommonViewsTest, AnAlertIsAnsweredByItsButtonsAndByNothingElse)
         tap({360, 640});
         EXPECT_TRUE(shown<AlertView>());
         EXPECT_EQ(heard, Lines());
-        EXPECT_FALSE(stage.scene()->find(c.button)->find<Label>("ttf")->text().empty());
+        EXPECT_FALSE(stage.scene()->find<Button>(c.button)->title().text().empty());
         press(c.button);
         EXPECT_FALSE(shown<AlertView>());
         EXPECT_EQ(heard, c.heard);

@@ -124,7 +124,7 @@ std::shared_ptr<Table> Lobby::sitDown(Account& account, const Terms& terms)
 
 bool Lobby::sitDown(Account& account, Table& table)
 {
-    if (table.find(account.playerId))
+    if (account.table.lock().get() == &table)
         return true;
     if (table.hasBegun() || int(table.players().size()) >= table.seats())
         return false;
@@ -151,7 +151,7 @@ void Lobby::putIntoMatch(Account& account, int hid)
     if (hid == kTournamentHall)
         account.tournament = nextTournament() - 1;
     else if (hall && !account.table.lock())
-        sitDown(account, {hall->gameId, hid, hall->antes.empty() ? hall->ante : hall->antes[0], 1});
+        sitDown(account, {hall->gameId, hid, hall->antes.empty() ? hall->ante : hall->antes[0], modeAtLogin});
 }
 
 std::shared_ptr<Table> Lobby::joinTournament(Account& account, long long tournament)

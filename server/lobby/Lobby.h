@@ -49,6 +49,8 @@ public:
     void putIntoMatch(Account& account, int hid);
     /// The hall for all who log in, or 0.
     int matchAtLogin = 0;
+    /// The mode of that match, as the client's halls number them.
+    int modeAtLogin = 1;
 
     // ---- Baloot's tournaments. Their numbers tell when they begin.
 

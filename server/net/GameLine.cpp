@@ -76,8 +76,8 @@ bool GameLine::logIn(const TcpFrame& message)
 
 void GameLine::enter(int answer, const Account* account, long long roomId)
 {
-    const std::shared_ptr<Table> table = account ? account->table.lock() : nullptr;
-    Table::Player* player = table && table->roomId == roomId ? table->find(account->playerId) : nullptr;
+    const std::shared_ptr<Table> table = account ? lobby_.findTable(roomId) : nullptr;
+    Table::Player* player = table ? table->find(account->playerId) : nullptr;
     send(answer, json::array({player ? kWelcome : kNoSuchRoom}));
     if (!player)
         return;

@@ -38,12 +38,12 @@ Table::Player* Table::sitDown(Account& account)
     auto isTaken = [this](int seat) {
         return std::any_of(players_.begin(), players_.end(), [=](const Player& player) { return player.seat == seat; });
     };
-    int seat = 1;
-    while (isTaken(seat))
-        ++seat;
-    if (begun_ || seat > seats())
+    int place = 1;
+    while (place <= seats() && isTaken(seatAt(place)))
+        ++place;
+    if (begun_ || place > seats())
         return nullptr;
-    players_.push_back({account, seat, {}});
+    players_.push_back({account, seatAt(place), {}});
     if (!players_.back().robot())
         account.table = weak_from_this();
     return &players_.back();
@@ -77,7 +77,8 @@ void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line)
 void Table::leave(Player& player)
 {
     guarded([&] { onLeave(player); });
-    player.account.table.reset();
+    if (player.account.table.lock().get() == this) // after the match he may sit at another one
+        player.account.table.reset();
     players_.remove_if([&](const Player& other) { return &other == &player; });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/network/Entries.h"
 #include "server/lobby/Account.h"
 
 #include <functional>
@@ -58,6 +59,8 @@ public:
     // ---- What a game fills in
 
     virtual int seats() const = 0;
+    /// The seat of who comes first, second and so on.
+    virtual int seatAt(int place) const { return place; }
     /// The player's connection stands, at first or once more. He has been told that he is in, and nothing else.
     virtual void onArrive(Player& player) = 0;
     virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
@@ -92,14 +95,22 @@ protected:
 
     void send(const Player& player, int command, const nlohmann::json& data);
     void sendAll(int command, const nlohmann::json& data);
+    /// For messages of which the game has a record (see Entries).
+    template <class Message> void send(const Player& player, const Message& message)
+    {
+        send(player, Message::command, Entries::write(message));
+    }
+    template <class Message> void sendAll(const Message& message) { sendAll(Message::command, Entries::write(message)); }
     /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
     void after(double seconds, std::function<void()> callback);
     /// A made-up player sits down, if there is a seat.
     Player* addRobot();
     /// Nobody sits down from now on.
     void begin() { begun_ = true; }
-    /// The match is over, and its players are free for others.
+    /// The match is over, and its players are free for others. Who comes back to this room is still let in.
     void end();
+
+    Lobby& lobby() const { return lobby_; }
 
 private:
     struct Appointment {

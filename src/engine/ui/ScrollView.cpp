@@ -93,6 +93,17 @@ void ScrollView::setInnerSize(Size size)
     resize(this->size(), size);
 }
 
+void ScrollView::growOnTop(float height)
+{
+    const float before = content_->size().height;
+    wanted_.height += height;
+    content_->setSize({content_->size().width, std::max(wanted_.height, size().height)});
+    const float grown = content_->size().height - before;
+    grown_ += grown;
+    for (Moment& moment : trail_)
+        moment.scrolled.y += grown;
+}
+
 void ScrollView::resize(Size view, Size wanted)
 {
     Vec2 kept = scrolled(), before = scrollable();
@@ -169,7 +180,10 @@ void ScrollView::scrollTo(Vec2 percent, float seconds, Ease kind)
         return;
     }
     Vec2 from = scrolled();
-    play(ease(kind, tween(seconds, 0, 1, [=](Node&, float way) { setScrolled(from + (target() - from) * way); })));
+    play(ease(kind, tween(seconds, 0, 1, [=](Node&, float way) {
+                  const Vec2 start = from + Vec2{0, grown_};
+                  setScrolled(start + (target() - start) * way);
+              })));
 }
 
 void ScrollView::letGo(Vec2 speed)
@@ -178,7 +192,7 @@ void ScrollView::letGo(Vec2 speed)
     Glide x(from.x, speed.x, 0, most.x, bounce_), y(from.y, speed.y, 0, most.y, bounce_);
     float seconds = std::max(x.duration(), y.duration());
     play(tween(seconds, 0, seconds, [=](Node&, float now) {
-        Vec2 next{x.at(now), y.at(now)};
+        Vec2 next{x.at(now), y.at(now) + grown_};
         lastStep_ = next.distance(scrolled());
         setScrolled(next);
     }));
@@ -196,6 +210,7 @@ void ScrollView::play(const Action& movement)
 
 void ScrollView::halt()
 {
+    grown_ = 0;
     movement_.stop();
     gliding_ = false;
 }

@@ -22,6 +22,9 @@ public:
     /// How large the content is, at least the view's own size. What shows in the upper left corner stays there.
     void setInnerSize(Size size);
     Size innerSize() const { return content_->size(); }
+    /// Makes the content higher for children above those that are there. What shows stays where it is, also while it
+    /// moves.
+    void growOnTop(float height);
 
     /// Whether the content can be pulled a little beyond its ends. It can unless told otherwise.
     void setBounce(bool bounce) { bounce_ = bounce; }
@@ -101,6 +104,7 @@ private:
     ActionRun movement_;
     bool gliding_ = false;
     float lastStep_ = 0; // of the glide
+    float grown_ = 0;    // on top, since the movement began
     TouchListenerPtr touch_;
     bool caught_ = false; // the finger has stopped a movement
     bool dragging_ = false;

@@ -2,12 +2,15 @@
 
 #include "app/utils/views/common/AutoScrollView.h"
 #include "engine/io/Preferences.h"
+#include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/Image.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 #include "packages/mvc/AppBase.h"
+
+#include <cmath>
 
 namespace {
 
@@ -114,6 +117,12 @@ void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameNa
     else if (auto* button = dynamic_cast<Button*>(widget.get()))
         button->setPicture("#" + frameName);
     widget->setSize(frame->size);
+}
+
+void fitText(Label& label, float width)
+{
+    if (const float wide = label.size().width; wide > width)
+        label.setTextSize(std::floor(label.textSize() * width / wide));
 }
 
 bool image_file_ok(const std::string& path)

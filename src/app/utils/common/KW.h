@@ -5,6 +5,8 @@
 #include <deque>
 #include <string>
 
+class Label;
+
 /// Helpers for nodes that may have gone, and a log on the screen for looking at a device's traffic.
 class KW {
 public:
@@ -31,5 +33,7 @@ void nodeAutoFit(const Ref<Node>& node, Size size);
 /// Shows a frame of a loaded sheet on a picture or button, which takes the frame's size. Without such a frame nothing
 /// changes.
 void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameName);
+/// Makes a text smaller where it is wider than its place.
+void fitText(Label& label, float width);
 /// Whether the file is a picture that can be shown.
 bool image_file_ok(const std::string& path);

@@ -1,7 +1,10 @@
 #include "app/utils/common/Layout.h"
 
 #include "engine/layout/LayoutFile.h"
+#include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -20,6 +23,7 @@ std::unique_ptr<Node> fitted(std::unique_ptr<Node> root, Size size)
 
 std::unique_ptr<Node> Layout::loadNode(const std::string& path)
 {
+    Pictures::loadSheet("common/kit"); // all layouts are made of it
     std::unique_ptr<Node> root = LayoutFile::load(path);
     if (!root)
         root = std::make_unique<Node>();
@@ -30,6 +34,15 @@ std::unique_ptr<Node> Layout::loadNode(const std::string& path)
 std::unique_ptr<Node> Layout::loadLayer(const std::string& path)
 {
     return fitted(loadNode(path), Stage::get().size());
+}
+
+std::unique_ptr<Node> Layout::loadPopup(const std::string& path)
+{
+    const Size screen = Stage::get().size();
+    const float scale = std::min(screen.width / kDesignWidth, 1.0f);
+    std::unique_ptr<Node> root = fitted(loadNode(path), {screen.width / scale, screen.height / scale});
+    root->setScale(scale);
+    return root;
 }
 
 std::unique_ptr<Node> Layout::loadLayerAuto(const std::string& path, bool centre)

@@ -11,6 +11,8 @@ public:
     /// As large as the screen.
     static std::unique_ptr<Node> loadScene(const std::string& path) { return loadLayer(path); }
     static std::unique_ptr<Node> loadLayer(const std::string& path);
+    /// The same, smaller on a screen that is narrower than the design, so that a popup's panel has room.
+    static std::unique_ptr<Node> loadPopup(const std::string& path);
     /// As the file has it: a part for other views.
     static std::unique_ptr<Node> loadNode(const std::string& path);
     /// Keeps the design's width on a very narrow screen, whose edges then cut it, and with `centre` also on a very wide

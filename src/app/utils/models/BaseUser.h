@@ -1,9 +1,10 @@
 #pragma once
 
 #include "app/utils/event/EventObject.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BasePlayer.h"
 #include "app/utils/models/ChatMessage.h"
-#include "engine/io/Json.h"
+#include "app/utils/network/Entries.h"
 
 #include <functional>
 #include <map>
@@ -37,6 +38,20 @@ public:
     void registerViewCallback(int command, Callback callback);
     std::map<int, Callback> dataCallbackList;
     std::map<int, Callback> viewCallbackList;
+    /// Takes in a message, or a batch of them. Games on one device speak for the server here.
+    void dataDispatch(int command, const json& data);
+
+    /// Messages of which a game has a record, with their `command` and their entries (see Entries): a view hears them
+    /// once the model has taken them in.
+    ///
+    ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn) { ... });
+    template <class Message>
+    EventSource::Listener listen(Node& node, std::function<void(const Message& message)> callback)
+    {
+        return addEventListener(GameEvent::register_request_(Message::command), node,
+                                [=](const Event& event) { callback(event.get<Message>("data")); });
+    }
+
     /// When the last message came, by the time of the stage.
     double tickTime;
 
@@ -87,8 +102,23 @@ public:
     /// Forgets what belongs to the room.
     virtual void roomClear() { chatList.clear(); }
 
+protected:
+    /// For the constructor of a game's model: how it takes in a message before the views hear of it.
+    template <class Message> void receive(std::function<void(const Message& message)> takeIn = nullptr)
+    {
+        registerDataCallback(Message::command, [=](const json& data) {
+            const Message message = Entries::read<Message>(data);
+            if (takeIn)
+                takeIn(message);
+            tell(message);
+        });
+    }
+    template <class Message> void tell(const Message& message)
+    {
+        dispatchEvent(GameEvent::register_request_(Message::command), {{"data", message}});
+    }
+
 private:
-    void dataDispatch(int command, const json& data);
     void runCallbacks(int command, const json& data);
     ChatMessage readMessage(const json& hostMessage, bool encoded) const;
     bool acceptsMessage(const ChatMessage& message) const;

@@ -7,23 +7,48 @@
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
-#include "app/utils/views/common/AlertBox.h"
+#include "app/utils/common/Layout.h"
 #include "app/utils/views/common/AutoScrollView.h"
 #include "engine/nodes/Label.h"
-#include "engine/nodes/NineSlice.h"
 #include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
 
 namespace {
 
-/// Games with texts of their own use them; the others, and the login before any game, those of the whole client.
-void setCaption(Node* label, const std::string& textKey)
+constexpr float kDim = 0.5f;
+/// Of a title on its ribbon and a caption on its button.
+constexpr float kTitleWidth = 390;
+constexpr float kCaptionWidth = 180;
+
+std::string layoutOf(AlertView::Type type)
+{
+    const bool leaving = type == AlertView::LeaveGame;
+    switch (Platform::gameId) {
+    case GAME_YAHTZEE_ID:
+        return leaving ? "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb" : "layout/yahtzee/Layer_Alert.csb";
+    case GAME_BALOOT_ID:
+        return leaving ? "layout/baloot/Layer_Balood_Alert_Exit_Game.csb" : "layout/baloot/Layer_Baloot_Alret.csb";
+    case GAME_GUESS_ID: return "layout/guess/Layer_Guess_Alert.csb";
+    case GAME_SPY_ID: return "layout/spy/Layer_Spy_Exit.csb";
+    default: return leaving ? "layout/ludo/Layer_Ludo_Alert_Exit.csb" : "layout/ludo/Layer_Alert.csb";
+    }
+}
+
+/// Games with texts of their own use them; Ludo, and the login before any game, those of the whole client.
+void setText(Node* node, const std::string& textKey)
 {
     switch (Platform::gameId) {
     case GAME_YAHTZEE_ID:
+    case GAME_BALOOT_ID:
     case GAME_GUESS_ID:
-    case GAME_SPY_ID: return GlobalLanguageHandle(label, textKey, false, true);
-    default: return GlobalLoadLanguageHandle(label, textKey, false, true);
+    case GAME_SPY_ID: return GlobalLanguageHandle(node, textKey, false, true);
+    default: return GlobalLoadLanguageHandle(node, textKey, false, true);
     }
+}
+
+void setCaption(Node& panel, const std::string& button, const std::string& textKey)
+{
+    setText(panel.find(button), textKey);
 }
 
 /// With the click of the game that runs.
@@ -54,71 +79,59 @@ void AlertView::clear()
             node->remove();
 }
 
-AlertView::AlertView(Args args, Type type) : ColorLayer(Color::black(), 127), args_(std::move(args)), type_(type)
-{
-    TouchListener blocker;
-    blocker.began = [](const Touch&) { return true; };
-    blocker_ = listenTouch(std::move(blocker));
-}
+AlertView::AlertView(Args args, Type type) : BaseLayer(kDim), args_(std::move(args)), type_(type) {}
 
 void AlertView::onEnter()
 {
     if (type_ == Toast)
         return addToast();
-    Node* box = add(makeAlertBox());
-    box->setPosition(size().width / 2, size().height / 2);
-    GlobalAutoSize(box);
-    fill(*box);
+    fill(*add(Layout::loadPopup(layoutOf(type_)))->find("btn_sure")->parent());
 }
 
-void AlertView::fill(Node& box)
+void AlertView::fill(Node& panel)
 {
-    showTexts(box);
     const bool baloot = Platform::gameId == GAME_BALOOT_ID;
-    switch (type_) {
-    case Message:
-        KW::remove(box.find("btn_cancel"));
-        box.find("btn_sure")->setPosition(box.size().width / 2, box.find("btn_sure")->position().y);
-        addButton(box, "btn_sure", "CONFIRM", answer(args_.callback));
-        break;
-    case Question:
-        addButton(box, "btn_sure", "YES", answer(args_.callback));
-        addButton(box, "btn_cancel", "NO", answer(args_.cancelCallback));
-        break;
-    case LeaveGame:
-        addButton(box, "btn_sure", baloot ? "CONFIRM" : "YES", [this] { leaveGame(); });
-        addButton(box, "btn_cancel", baloot ? "CANCEL" : "NO", answer(nullptr));
-        break;
-    case Toast: break;
-    }
+    setCaption(panel, "btn_sure", type_ == Message || (type_ == LeaveGame && baloot) ? "CONFIRM" : "YES");
+    setCaption(panel, "btn_cancel", type_ == LeaveGame && baloot ? "CANCEL" : "NO");
+    showTexts(panel);
+    addButton(panel, "btn_sure", type_ == LeaveGame ? [this] { leaveGame(); } : answer(args_.callback));
+    if (type_ != Message)
+        return addButton(panel, "btn_cancel", answer(type_ == LeaveGame ? nullptr : args_.cancelCallback));
+    panel.find("btn_cancel")->remove();
+    panel.find("btn_sure")->setPosition(panel.size().width / 2, panel.find("btn_sure")->position().y);
 }
 
-void AlertView::showTexts(Node& box)
+void AlertView::showTexts(Node& panel)
 {
-    auto* title = box.find<Label>("title_text");
-    auto* content = box.find<Label>("ttf_content");
+    auto* title = panel.find<Label>("title_text");
+    auto* content = panel.find<Label>("ttf_content");
     if (type_ == LeaveGame) {
-        setCaption(title, "EXIT_QUES");
-        setCaption(content, "GAME_END_WARN_NORMAL");
+        setText(title, "EXIT_QUES");
+        setText(content, "GAME_END_WARN_NORMAL");
     } else {
         GlobalLanguageHandle(title, args_.title, true, true);
         GlobalLanguageHandle(content, args_.content, true, true);
     }
+    if (type_ == CustomQuestion) {
+        GlobalLanguageHandle(panel.find("btn_sure"), args_.callback_ttf, true);
+        GlobalLanguageHandle(panel.find("btn_cancel"), args_.cancelCallback_ttf, true);
+    }
     title->parent()->setVisible(!title->text().empty());
+    fitText(*title, kTitleWidth);
     if (args_.fontSize > 0)
         content->setTextSize(args_.fontSize);
     if (args_.autoScroll) {
-        auto* scroll = box.add<AutoScrollView>(content->size(), content->textSize(), content->color());
+        auto* scroll = panel.add<AutoScrollView>(content->size(), content->textSize(), content->color());
         scroll->setPosition(content->position());
         scroll->setString(args_.content + "\n");
         content->remove();
     }
 }
 
-void AlertView::addButton(Node& box, const std::string& name, const std::string& textKey, std::function<void()> onClick)
+void AlertView::addButton(Node& panel, const std::string& name, std::function<void()> onClick)
 {
-    Node* button = box.find(name);
-    setCaption(button->find("ttf"), textKey);
+    auto* button = panel.find<Button>(name);
+    fitText(button->title(), kCaptionWidth);
     addClick(button, std::move(onClick));
 }
 
@@ -131,30 +144,30 @@ std::function<void()> AlertView::answer(std::function<void()> callback)
     };
 }
 
+/// Only the draw-and-guess and spy games have something to do before.
 void AlertView::leaveGame()
 {
-    if (args_.callback)
+    const bool tells = args_.callback && (Platform::gameId == GAME_GUESS_ID || Platform::gameId == GAME_SPY_ID);
+    if (tells)
         args_.callback();
-    delayCallBack(this, args_.callback ? 0.1f : 0, endToQelHallHandle);
+    delayCallBack(this, tells ? 0.1f : 0, endToQelHallHandle);
 }
 
 void AlertView::addToast()
 {
     setOpacity(0);
-    Pictures::loadSheet("common/kit");
-    auto* panel = add<NineSlice>("#kit_toast.png");
-    auto* text = panel->add<Label>(args_.content, 32);
-    text->setAlign(HAlign::Centre);
+    Node* panel = add(Layout::loadLayer("layout/ludo/Layer_Alert_Action.csb"))->find("bg");
+    auto* text = panel->find<Label>("ttf_content");
+    text->setText(args_.content);
     if (const float widest = size().width * 0.85f; text->size().width > widest)
         text->setBox({widest, 0});
     panel->setSize({text->size().width + 60, text->size().height + 36});
     text->setPosition(panel->size().width / 2, panel->size().height / 2);
 
-    panel->setPosition(size().width / 2, size().height / 2);
     panel->setCascadesOpacity(true);
     panel->setOpacity(0);
     panel->setScale(0.1f);
     panel->run(sequence(ease(Ease::BounceInOut, together(scaleTo(0.1f, 1), fadeIn(0.1f))), wait(0.7f),
-                        call([this] { blocker_->remove(); }), together(moveBy(0.6f, {0, 200}), fadeOut(0.5f)),
+                        call([this] { letTouchesThrough(); }), together(moveBy(0.6f, {0, 200}), fadeOut(0.5f)),
                         call(answer(args_.callback))));
 }

@@ -1,19 +1,22 @@
 #pragma once
 
-#include "engine/nodes/ColorLayer.h"
+#include "app/utils/views/common/BaseLayer.h"
 
 #include <functional>
 #include <string>
 
+class Label;
+
 /// The client's messages and questions, in the colours of the game that runs. An alert lies over the running scene and
 /// keeps every touch from it until it is answered.
-class AlertView : public ColorLayer {
+class AlertView : public BaseLayer {
 public:
     enum Type {
-        Message = 1,   // one button
-        Toast = 2,     // goes by itself; lets touches through once it rises
-        LeaveGame = 3, // "yes" leaves the client
-        Question = 4,  // "yes" and "no"
+        Message = 1,        // one button
+        Toast = 2,          // goes by itself; lets touches through once it rises
+        LeaveGame = 3,      // "yes" leaves the client
+        Question = 4,       // "yes" and "no"
+        CustomQuestion = 6, // the same with other captions
     };
     struct Args {
         std::string title;
@@ -25,6 +28,9 @@ public:
         bool autoScroll = false;
         /// Of the content; 0 is the usual size.
         float fontSize = 0;
+        /// What the buttons of a custom question say.
+        std::string callback_ttf;
+        std::string cancelCallback_ttf;
     };
 
     /// Nothing when no scene runs.
@@ -39,14 +45,13 @@ protected:
 
 private:
     void addToast();
-    void fill(Node& box);
-    void showTexts(Node& box);
-    void addButton(Node& box, const std::string& name, const std::string& textKey, std::function<void()> onClick);
+    void fill(Node& panel);
+    void showTexts(Node& panel);
+    void addButton(Node& panel, const std::string& name, std::function<void()> onClick);
     /// Calls back, and is gone.
     std::function<void()> answer(std::function<void()> callback);
     void leaveGame();
 
     Args args_;
     Type type_;
-    TouchListenerPtr blocker_;
 };

@@ -1,17 +1,21 @@
 #include "app/utils/views/common/Loading.h"
 
-#include "app/utils/common/Effects.h"
-#include "engine/nodes/Drawing.h"
+#include "app/GameIds.h"
+#include "app/Platform.h"
+#include "app/utils/common/KW.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
-#include <cmath>
-
 namespace {
 
+constexpr int kZ = 1000;
+constexpr float kDim = 0.5f;
 constexpr float kTextSize = 24;
 constexpr float kTextBelowMiddle = 100;
 constexpr float kJumpSeconds = 0.4f;
+constexpr const char* kPawns = "animate/ludo/animation_ludo_loding/animation_ludo_loding.ExportJson";
+constexpr const char* kCup = "yahtzee_sd/animate/cup/cup.skel";
 
 } // namespace
 
@@ -21,46 +25,52 @@ Loading* Loading::show(const std::string& text, int zOrder)
     return scene ? scene->add(std::make_unique<Loading>(text), zOrder) : nullptr;
 }
 
-Loading::Loading(std::string text) : ColorLayer(Color::black(), 127), text_(std::move(text))
+Loading* Loading::show2(const std::string& text, Node& parent)
 {
-    TouchListener blocker;
-    blocker.began = [](const Touch&) { return true; };
-    listenTouch(std::move(blocker));
+    return parent.add(std::make_unique<Loading>(text), kZ);
 }
+
+Loading::Loading(std::string text) : BaseLayer(kDim), text_(std::move(text)) {}
 
 void Loading::onEnter()
 {
-    addSign();
+    addFigure();
     if (text_.empty())
-        return addJumpingLetters();
-    auto* label = add<Label>(text_, kTextSize);
-    label->setPosition(size().width / 2, size().height / 2 - kTextBelowMiddle);
+        addJumpingLetters();
+    else
+        setString(text_);
 }
 
-/// A ring of dots that turns.
-void Loading::addSign()
+void Loading::addFigure()
 {
-    constexpr int kDots = 8;
-    auto* ring = add<Drawing>();
-    for (int i = 0; i < kDots; ++i) {
-        const float angle = float(i) * 6.2832f / kDots;
-        ring->dot(Vec2{std::sin(angle), std::cos(angle)} * 36, 4 + float(i) * 0.6f,
-                  {255, 222, 0, 255 * (i + 1) / kDots});
-    }
-    ring->setPosition(size().width / 2, size().height / 2 + 20);
-    ring->run(forever(rotateBy(1.2f, 360)));
+    const bool dice = Platform::gameId == GAME_YAHTZEE_ID;
+    auto* figure = add<Puppet>(dice ? kCup : kPawns);
+    figure->setPosition(size().width / 2, dice ? size().height * 0.45f : size().height / 2 + 20);
+    figure->play(dice ? "Loding" : "1", Puppet::Loop::Forever);
+}
+
+void Loading::setString(const std::string& text)
+{
+    showWords(std::make_unique<Label>(text, kTextSize));
+}
+
+void Loading::showWords(std::unique_ptr<Node> words)
+{
+    KW::remove(words_);
+    words_ = add(std::move(words));
+    words_->setPosition(size().width / 2, size().height / 2 - kTextBelowMiddle);
 }
 
 void Loading::addJumpingLetters()
 {
+    showWords(std::make_unique<Node>());
     const std::string letters = "Loading...";
-    std::vector<Ref<Node>> row;
+    std::vector<Node*> row;
     for (size_t i = 0; i < letters.size(); ++i) {
-        auto* letter = add<Label>(letters.substr(i, 1), kTextSize);
-        letter->setPosition(size().width / 2 - 100 + 24 * float(i + 1), size().height / 2 - kTextBelowMiddle);
-        row.push_back(letter);
+        row.push_back(words_->add<Label>(letters.substr(i, 1), kTextSize));
+        row.back()->setPosition(24 * float(i + 1) - 100, 0);
     }
-    every(kJumpSeconds, [row, next = size_t(0)]() mutable {
+    words_->every(kJumpSeconds, [row, next = size_t(0)]() mutable {
         row[next]->run(jumpBy(kJumpSeconds, {}, 20));
         next = (next + 1) % row.size();
     });

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+
+/// Something that lies below a popup, as large as the screen.
+inline void addSky(Node& scene)
+{
+    auto* sky = scene.add<Sprite>("common/sky.png");
+    const Size screen = Stage::get().size();
+    sky->setPosition(screen.width / 2, screen.height / 2);
+    sky->setSize({screen.width, sky->size().height});
+}

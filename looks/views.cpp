@@ -1,0 +1,151 @@
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/chat/ChatView.h"
+#include "app/utils/views/chat/ChatViewBase.h"
+#include "engine/io/Files.h"
+#include "engine/nodes/NineSlice.h"
+#include "looks/Look.h"
+#include "looks/Sky.h"
+
+namespace {
+
+/// Somebody who is logged in, and something that lies below.
+void prepare(Scene& scene)
+{
+    Pictures::loadSheet("common/kit");
+    app->userData = std::make_unique<UserData>(7001, 42, "session");
+    app->userData->setLevel(3);
+    addSky(scene);
+}
+
+/// A player of the room, whose face is kept already.
+void seat(long long id, const std::string& name, int seat, const std::string& face)
+{
+    auto player = std::make_unique<BasePlayer>();
+    player->playerId = id;
+    player->nickname = name;
+    player->seatId = seat;
+    player->player_icon = face;
+    app->gameUser->roomPlayers[id] = std::move(player);
+    PLAYER_ICON_UPDATE_LIST.insert(id);
+    if (!Files::exists(playerHeadIcon(id)))
+        Files::write(playerHeadIcon(id), Files::read("icons/" + face).value_or(""));
+}
+
+/// A table with four players.
+void enterRoom(Scene& scene)
+{
+    prepare(scene);
+    app->gameUser = std::make_shared<BaseUser>(7001, 42, "session");
+    seat(7001, "Layla", 1, "fox.png");
+    seat(7002, "سلمان", 2, "lion.png");
+    seat(7003, "小明", 3, "panda.png");
+    seat(7004, "Sir Reginald of the Seven Seas 🦄", 4, "unicorn.png");
+}
+
+const std::string kMixed = "Hello, مرحبًا بالجميع, 你好 🎲🔥";
+const std::string kLong = "I had three pawns home and then this panda sent me back to the very start. Again! 😭";
+
+ChatItem say(long long sender, int type, const std::string& message, double seconds = 0)
+{
+    const BasePlayer* player = app->gameUser->getPlayerInfo(sender);
+    ChatItem item;
+    item.type = type;
+    item.playerId = sender;
+    item.message = message;
+    item.voiceTime = seconds;
+    item.playerName = player ? player->nickname : "";
+    item.playerIcon = player ? player->getIcon() : "";
+    return item;
+}
+
+std::vector<ChatItem> conversation()
+{
+    return {say(7002, ChatMessage::Text, "مرحبًا! من يبدأ؟"),
+            say(7001, ChatMessage::Text, kMixed),
+            say(7003, ChatMessage::Voice, "", 5),
+            say(7001, ChatMessage::Voice, "", 32),
+            say(7004, ChatMessage::Text, kLong),
+            say(7003, ChatMessage::Emotion, "1"),
+            say(7002, ChatMessage::Phrase, "3")};
+}
+
+/// The list of a match's chat panel, without what the games put around it.
+class ChatPanel : public ChatViewBase {
+    void onEnter() override
+    {
+        const Size screen = Stage::get().size();
+        auto* paper = add<NineSlice>("#kit_paper.png");
+        paper->setSize({screen.width - 40, 900});
+        paper->setPosition(screen.width / 2, screen.height / 2);
+        auto* list = paper->add<ScrollView>();
+        list->setBar(false);
+        list->setSize({paper->size().width - 20, paper->size().height - 40});
+        list->setPosition(paper->size().width / 2, paper->size().height / 2);
+        showChat(*list);
+    }
+};
+
+void showLudoAlert(Scene& scene, const char* kind)
+{
+    prepare(scene);
+    scene.add<PopUpLudoAlert>(kind);
+}
+
+} // namespace
+
+// ---- Ludo's questions
+
+LOOK(ludo_exit, "ludo/alert/ExitRoom")
+{
+    showLudoAlert(scene, "ExitRoom");
+}
+
+LOOK(ludo_level, "ludo/alert/LevelUp")
+{
+    showLudoAlert(scene, "LevelUp");
+}
+
+LOOK(ludo_gold, "ludo/alert/OUT_ENOUGHT_GOLD")
+{
+    showLudoAlert(scene, "OUT_ENOUGHT_GOLD");
+}
+
+// ---- Chats
+
+LOOK(chat_panel, "chat/panel")
+{
+    enterRoom(scene);
+    for (const ChatItem& item : conversation())
+        app->gameUser->chatList.push_back(item);
+    scene.add<ChatPanel>();
+}
+
+/// A thousand messages, to scroll.
+LOOK(chat_long, "chat/long")
+{
+    enterRoom(scene);
+    while (app->gameUser->chatList.size() < 1000)
+        for (const ChatItem& item : conversation())
+            app->gameUser->chatList.push_back(item);
+    scene.add<ChatPanel>();
+}
+
+LOOK(chat_list, "chat/list")
+{
+    enterRoom(scene);
+    auto* paper = scene.add<NineSlice>("#kit_paper.png");
+    paper->setSize({Stage::get().size().width, 440});
+    paper->setPosition(paper->size().width / 2, 220);
+    auto* list = paper->add<ChatView>(paper->size().width - 20, 400);
+    list->setPosition(paper->size().width / 2, 220);
+    ChatItem judge = say(0, ChatMessage::Text, "Layla draws. Get ready!");
+    judge.npc = true;
+    judge.playerName = "Vexo";
+    list->addChatItem(judge);
+    for (const ChatItem& item : conversation())
+        list->addChatItem(item);
+}

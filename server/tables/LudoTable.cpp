@@ -1,0 +1,451 @@
+#include "server/tables/LudoTable.h"
+
+#include "app/GameIds.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/network/TcpFrame.h"
+#include "engine/base/Random.h"
+#include "server/lobby/Lobby.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace ludo;
+
+namespace {
+
+// From the players
+enum Command {
+    kRoll = 3,
+    kMove = 5, // whose piece, pieces, value
+    kUndo = 7,
+    kPlayMyself = 13,
+    kWantUndo = 15, // yes or no
+    kStart = 17,
+    kNoChoice = 30,
+    kGift = 35, // to whom, which, how many
+    kLeave = 41,
+    kLeaveTeam = 103,
+};
+constexpr int kTeamLeft = 104;
+
+/// In diamonds, for each further one.
+const std::vector<int> kUndoPrices{2, 6, 12, 20, 30};
+
+// Seconds
+constexpr double kTurn = 20;
+constexpr double kLate = 3; // what the player sees and says takes a while
+constexpr double kDice = 0.7;
+constexpr double kUndoOffer = 2;
+constexpr double kStep = 0.18;
+constexpr double kScene = 1.5; // a capture, a piece that comes home
+constexpr double kNextGuest = 2;
+constexpr double kNextFriend = 6; // there may be real ones
+constexpr double kCurtain = 2;
+constexpr double kBreath = 0.3;
+
+constexpr int kCaptureExp = 5;
+constexpr int kHomeExp = 10;
+constexpr int kWinExp = 20;
+
+/// Happens once in so many times.
+bool onceIn(int times)
+{
+    return Random::whole(1, times) == 1;
+}
+
+} // namespace
+
+RoomKind LudoTable::type() const
+{
+    return terms.hid >= TwoPlayers && terms.hid <= PrivateRoom ? RoomKind(terms.hid) : FourPlayers;
+}
+
+Mode LudoTable::mode() const
+{
+    return terms.playModel >= Classic && terms.playModel <= Quick ? Mode(terms.playModel) : Classic;
+}
+
+int LudoTable::seatAt(int place) const
+{
+    constexpr int kSeats[] = {1, 3, 2, 4};
+    return place <= 4 ? kSeats[place - 1] : place;
+}
+
+// ---- Before the match
+
+void LudoTable::onArrive(Player& player)
+{
+    if (referee_)
+        return tellStanding(player);
+    // A team waits in its lobby, and sees the room only when the match begins.
+    if (type() != TeamUp)
+        sendAll(room());
+    if (!awaiting_)
+        awaitPlayers();
+}
+
+/// The owner of a private room starts the match himself.
+bool LudoTable::waitsForOwner() const
+{
+    return type() == PrivateRoom &&
+           std::any_of(players().begin(), players().end(), [](const Player& p) { return p.seat == 1 && !p.robot(); });
+}
+
+void LudoTable::awaitPlayers()
+{
+    awaiting_ = true;
+    const bool friends = type() == PrivateRoom || type() == TeamUp;
+    after(friends ? kNextFriend : kNextGuest, [this] {
+        if (referee_)
+            return;
+        if (int(players().size()) < seats() && addRobot() && type() != TeamUp)
+            sendAll(room());
+        if (int(players().size()) == seats() && !waitsForOwner())
+            start();
+        else
+            awaitPlayers();
+    });
+}
+
+void LudoTable::start()
+{
+    Table::begin();
+    startTime_ = lobby().now();
+    referee_ = std::make_unique<Referee>(mode(), isTeam());
+    for (const Player& player : players()) {
+        guests_[player.id()] = {&player.account, player.seat};
+        referee_->addPlayer(player.seat, player.id());
+        if (!player.robot())
+            player.account.pay(terms.ante, 0);
+    }
+    referee_->begin();
+    if (type() == TeamUp)
+        sendAll(TcpFrame::Login, {0});
+    sendAll(room());
+    if (type() == PrivateRoom)
+        sendAll(GameStart{0, int(players().size())});
+    after(kCurtain, [this] {
+        playing_ = true;
+        if (!referee_->isOver())
+            tellTurn();
+    });
+}
+
+// ---- What the players hear
+
+RoomInfo LudoTable::room() const
+{
+    RoomInfo info;
+    info.entry_id = info.room_id = roomId;
+    info.room_type = type();
+    info.room_wanfa = mode();
+    info.ante = terms.ante;
+    info.room_state = playing_;
+    info.room_renshu = referee_ ? int(guests_.size()) : seats();
+    info.room_refresh_cost_list = kUndoPrices;
+    info.isTeamModel = isTeam();
+    info.operatorId = playing_ ? referee_->getThrower().playerId : 0;
+    for (const auto& [id, guest] : guests_)
+        info.players.push_back(rowOf(guest));
+    if (!referee_)
+        for (const Player& player : players())
+            info.players.push_back(rowOf({&player.account, player.seat}));
+    return info;
+}
+
+PlayerRow LudoTable::rowOf(const Guest& guest) const
+{
+    PlayerRow row;
+    row.playerId = guest.account->playerId;
+    row.nickname = guest.account->username;
+    row.seat = guest.seat;
+    row.icon = guest.account->icon;
+    row.aid = guest.account->aid;
+    row.refresh_count = guest.undos;
+    row.isCanRefresh = guest.wantsUndo;
+    row.isComputer = guest.isRobot();
+    const Referee::Player start;
+    const Referee::Player& side = referee_ ? *referee_->find(row.playerId) : start;
+    row.state = side.inPlay;
+    row.hand = side.hand_cards;
+    row.diceData.assign(side.diceData.begin(), side.diceData.end());
+    row.overlapDices = side.overlapDices;
+    row.kill_num = side.kill_num;
+    row.isFinish = side.isFinish;
+    if (playing_ && &referee_->getThrower() == &side) {
+        row.progress_time = double(std::max(turnEnd_ - lobby().now(), 1LL));
+        row.isCanRollCards = referee_->mayRoll();
+    }
+    return row;
+}
+
+/// All that somebody needs who comes back.
+void LudoTable::tellStanding(const Player& player)
+{
+    send(player, room());
+    Ranks ranks;
+    for (const auto& [seat, side] : referee_->getPlayers()) {
+        if (side.ranking)
+            ranks.rank_list.push_back({side.playerId, side.ranking, true});
+        if (side.hasLeft)
+            send(player, PlayerLeft{side.playerId});
+        if (guests_.at(side.playerId).autoPlay)
+            send(player, AutoPlay{side.playerId, true});
+    }
+    if (!ranks.rank_list.empty())
+        send(player, ranks);
+    if (referee_->isOver())
+        return send(player, resultFor(player.id()));
+    if (!playing_)
+        return;
+    send(player, Turn{referee_->getThrower().playerId, referee_->mayRoll()});
+    if (const Pieces pieces = referee_->getMovablePieces(); !pieces.empty())
+        send(player, MovablePieces{referee_->getMover().playerId, pieces});
+}
+
+void LudoTable::tellTurn(double seen)
+{
+    sendAll(Turn{referee_->getThrower().playerId, true});
+    beHuman(holder());
+    if (!referee_->isOver())
+        awaitAction(seen);
+}
+
+// ---- The turn
+
+void LudoTable::onCommand(Player& player, int command, const nlohmann::json& data)
+{
+    constexpr int kConfirmed[] = {kRoll, kMove, kUndo, kPlayMyself, kGift, kLeave, kLeaveTeam};
+    if (std::find(std::begin(kConfirmed), std::end(kConfirmed), command) != std::end(kConfirmed))
+        send(player, command, {0});
+    switch (command) {
+    case kLeaveTeam: send(player, kTeamLeft, {0}); [[fallthrough]];
+    case kLeave: return leave(player);
+    case kStart:
+        if (!referee_ && player.seat == 1 && int(players().size()) >= (isTeam() ? 4 : 2))
+            start();
+        return;
+    default:
+        if (playing_ && !referee_->isOver())
+            onMatchCommand(player, command, data);
+    }
+}
+
+void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann::json& data)
+{
+    Guest& guest = guests_.at(player.id());
+    switch (command) {
+    case kGift: {
+        Gift gift{player.id()};
+        takeApart(data, gift.receiver, gift.giftId, gift.count);
+        if (find(gift.receiver))
+            sendAll(gift);
+        return;
+    }
+    case kWantUndo: guest.wantsUndo = toInteger(data, 0) == 1; return;
+    case kPlayMyself:
+        setAutoPlay(guest, false);
+        if (isHisTurn(player))
+            awaitAction(0);
+        return;
+    default:
+        if (isHisTurn(player) && !guest.autoPlay)
+            onTurnCommand(player, command, data);
+    }
+}
+
+/// What comes too late is passed over: the player is about to see what has happened meanwhile.
+void LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
+{
+    if (command == kUndo)
+        return undo(player);
+    if (command == kRoll && referee_->mayRoll())
+        return roll();
+    if (referee_->mayRoll())
+        return;
+    if (command == kNoChoice && referee_->getChoices().size() < 2)
+        return chooseMove();
+    if (command != kMove)
+        return;
+    const Move wanted{toIntegers(fieldOf(data, 1)), int(toInteger(data, 2))};
+    if (referee_->mayMove(toInteger(data, 0), wanted.pieces, wanted.value))
+        return move(wanted);
+    MoveResult refused;
+    refused.result = 1;
+    send(player, refused);
+}
+
+bool LudoTable::isHisTurn(const Player& player) const
+{
+    return playing_ && referee_->getThrower().playerId == player.id();
+}
+
+void LudoTable::awaitAction(double seen)
+{
+    const Guest& guest = holder();
+    const bool isFree = referee_->mayRoll() || referee_->getChoices().size() > 1;
+    const bool fallsAsleep = isFree && (!guest.isRobot() || onceIn(200));
+    double seconds = kTurn + kLate;
+    if (guest.autoPlay || (guest.isRobot() && !fallsAsleep))
+        seconds = Random::real(0.6f, 1.6f);
+    else if (!isFree)
+        seconds = referee_->canUndo() ? kLate : kBreath; // after a roll he may want to undo it
+    turnEnd_ = lobby().now() + (long long)(kTurn);
+    after(seen + seconds, [this, fallsAsleep, step = ++step_] {
+        if (step != step_)
+            return;
+        if (fallsAsleep)
+            setAutoPlay(holder(), true);
+        act();
+    });
+}
+
+void LudoTable::act()
+{
+    if (referee_->mayRoll())
+        roll();
+    else
+        chooseMove();
+}
+
+void LudoTable::roll()
+{
+    sendAll(referee_->roll(Random::whole(1, 6)));
+    awaitAction(kDice + (holder().isRobot() || holder().autoPlay ? 0 : kUndoOffer));
+}
+
+void LudoTable::undo(const Player& player)
+{
+    Guest& guest = guests_.at(player.id());
+    UndoResult result;
+    if (!referee_->canUndo() || !guest.wantsUndo || guest.undos >= int(kUndoPrices.size()))
+        result.state = UndoResult::Refused;
+    else if (!guest.account->pay(0, kUndoPrices[size_t(guest.undos)]))
+        result.state = UndoResult::NoDiamonds;
+    else
+        ++guest.undos;
+    result.refresh_count = guest.undos;
+    result.release_diamonds = guest.account->diamonds;
+    send(player, result);
+    if (result.state != UndoResult::Done)
+        return;
+    sendAll(referee_->rollAgain(Random::whole(1, 6)));
+    awaitAction(kDice);
+}
+
+/// For who cannot, or has no choice.
+void LudoTable::chooseMove()
+{
+    const std::vector<Move> choices = referee_->getChoices();
+    if (!choices.empty())
+        return move(choices[size_t(Random::whole(0, int(choices.size()) - 1))]);
+    referee_->pass();
+    tellTurn();
+}
+
+void LudoTable::move(const Move& move)
+{
+    const long long thrower = referee_->getThrower().playerId;
+    MoveResult result = referee_->move(move);
+    MoveRow& row = result.msg.front();
+    const bool isHome = row.cur_step == ludo::RoadType::MAX_STEP;
+    row.add_exp = kCaptureExp * int(row.kill_list.size()) + (isHome ? kHomeExp : 0);
+    guests_.at(thrower).exp += row.add_exp;
+    if (referee_->getChoices().size() < 2)
+        result.chesses.clear(); // the table goes on by itself
+    sendAll(result);
+    if (const Referee::Player& mover = *referee_->find(row.playerId); row.isFinish && mover.ranking)
+        sendAll(Ranks{{{mover.playerId, mover.ranking, true}}});
+
+    const double seen = kStep * row.step_length + (row.add_exp ? kScene : 0);
+    if (referee_->isOver())
+        finish();
+    else if (referee_->mayRoll())
+        tellTurn(seen);
+    else
+        awaitAction(seen);
+}
+
+void LudoTable::setAutoPlay(Guest& guest, bool on)
+{
+    if (std::exchange(guest.autoPlay, on) != on)
+        sendAll(AutoPlay{guest.account->playerId, on});
+}
+
+/// Made-up players are not there for the dice alone.
+void LudoTable::beHuman(Guest& guest)
+{
+    if (!guest.isRobot())
+        return;
+    setAutoPlay(guest, false);
+    const long long id = guest.account->playerId;
+    if (onceIn(40)) {
+        const std::vector<GiftItem>& gifts = LudoConfigHelp::getCartoonConfig();
+        const Player& receiver = *std::next(players().begin(), Random::whole(0, int(players().size()) - 1));
+        if (receiver.id() != id)
+            sendAll(Gift{id, receiver.id(), gifts[size_t(Random::whole(0, int(gifts.size()) - 1))].id, 1});
+    }
+    if (onceIn(3000))
+        leave(*find(id));
+}
+
+// ---- The end
+
+void LudoTable::onLeave(Player& player)
+{
+    sendAll(PlayerLeft{player.id()});
+    if (!referee_ || referee_->isOver())
+        return;
+    const long long thrower = referee_->getThrower().playerId;
+    referee_->leave(player.id());
+    if (referee_->isOver())
+        finish();
+    else if (playing_ && referee_->getThrower().playerId != thrower)
+        tellTurn();
+}
+
+void LudoTable::finish()
+{
+    ++step_;
+    const std::vector<long long> prizes = getPrizes(type(), isTeam(), int(guests_.size()), terms.ante);
+    for (const auto& side : referee_->getStandings()) {
+        std::vector<ResultRow>& rows = ranking_.emplace_back();
+        for (const Referee::Player* player : side) {
+            const size_t place = isTeam() ? ranking_.size() : rows.size() + 1;
+            Guest& guest = guests_.at(player->playerId);
+            const long long prize = place <= prizes.size() && !player->hasLeft ? prizes[place - 1] : 0;
+            guest.exp += place == 1 ? kWinExp : 0;
+            guest.account->gold += prize;
+            ++guest.account->counts[countName(place == 1)];
+            guest.account->addExp(GAME_LUDO_ID, guest.exp);
+            rows.push_back({player->playerId, guest.account->username, int(place), prize, player->kill_num,
+                            player->killed, int(lobby().now() - startTime_), guest.exp});
+        }
+    }
+    for (const Player& player : players())
+        send(player, resultFor(player.id()));
+    end();
+}
+
+std::string LudoTable::countName(bool won) const
+{
+    const std::string kind = isTeam() ? "team" : "player" + std::to_string(seats());
+    return kind + (won ? "_win_num" : "_fail_num");
+}
+
+Result LudoTable::resultFor(long long playerId) const
+{
+    Result result;
+    result.isTeam = isTeam();
+    result.ranking = ranking_;
+    for (const auto& rows : ranking_)
+        for (const ResultRow& row : rows)
+            if (row.player_id == playerId && row.idx == 1)
+                result.resultType = 1;
+    return result;
+}
+
+REGISTER_TABLE(GAME_LUDO_ID, LudoTable);
+
+} // namespace server

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/model/Referee.h"
+#include "server/tables/Table.h"
+
+#include <optional>
+
+namespace server {
+
+/// Ludo for two, for four, in teams, and in private rooms, which wait for their owner. The referee knows the rules; the
+/// table rolls the dice, keeps the time, and plays for its made-up players and for whoever has fallen asleep.
+class LudoTable : public Table {
+public:
+    using Table::Table;
+
+    int seats() const override { return type() == ludo::TwoPlayers ? 2 : 4; }
+    /// Who comes second sits opposite: the partner, in teams.
+    int seatAt(int place) const override;
+    void onArrive(Player& player) override;
+    void onCommand(Player& player, int command, const nlohmann::json& data) override;
+    void onLeave(Player& player) override;
+
+    /// Null before the match.
+    const ludo::Referee* referee() const { return referee_.get(); }
+
+private:
+    /// What the rules of the game do not ask for. Stays when he has left.
+    struct Guest {
+        Account* account;
+        int seat;
+        int undos = 0;
+        bool wantsUndo = true;
+        /// The table plays for him.
+        bool autoPlay = false;
+        int exp = 0;
+
+        bool isRobot() const { return account->sessionId.empty(); }
+    };
+
+    ludo::RoomKind type() const;
+    ludo::Mode mode() const;
+    bool isTeam() const { return type() == ludo::TeamUp || (type() == ludo::PrivateRoom && terms.team); }
+
+    // ---- Before the match
+    void awaitPlayers();
+    bool waitsForOwner() const;
+    void start();
+
+    // ---- What the players hear
+    ludo::RoomInfo room() const;
+    ludo::PlayerRow rowOf(const Guest& guest) const;
+    void tellStanding(const Player& player);
+    /// `seen`: seconds until the players have seen what was last said.
+    void tellTurn(double seen = 0);
+
+    // ---- The turn
+    Guest& holder() { return guests_.at(referee_->getThrower().playerId); }
+    void onMatchCommand(const Player& player, int command, const nlohmann::json& data);
+    void onTurnCommand(const Player& player, int command, const nlohmann::json& data);
+    bool isHisTurn(const Player& player) const;
+    /// Gives whose turn it is his time, and then acts for him.
+    void awaitAction(double seen);
+    void act();
+    void roll();
+    void undo(const Player& player);
+    void move(const ludo::Move& move);
+    void chooseMove();
+    void setAutoPlay(Guest& guest, bool on);
+    void beHuman(Guest& guest);
+
+    // ---- The end
+    void finish();
+    std::string countName(bool won) const;
+    ludo::Result resultFor(long long playerId) const;
+
+    std::unique_ptr<ludo::Referee> referee_;
+    std::map<long long, Guest> guests_;
+    bool awaiting_ = false;
+    bool playing_ = false;
+    int step_ = 0; // counts what has happened, so that late appointments know
+    long long startTime_ = 0;
+    long long turnEnd_ = 0;
+    std::vector<std::vector<ludo::ResultRow>> ranking_;
+};
+
+} // namespace server

@@ -1,0 +1,161 @@
+#include "app/product/ludo/common/AppEnterGameScene.h"
+
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/GameUser.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Request.h"
+#include "app/utils/network/TcpFrame.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Loading.h"
+#include "engine/base/Errors.h"
+
+#include <map>
+
+namespace ludo {
+
+namespace {
+
+constexpr int kTeamLogin = 101, kTeamLoginResult = 102, kTeamLeft = 104;
+
+GameUser* room()
+{
+    return dynamic_cast<GameUser*>(app->gameUser.get());
+}
+
+// ---- The waiting view
+
+void showWaiting()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (scene && !scene->network_loading)
+        scene->network_loading = Loading::show();
+}
+
+void hideWaiting()
+{
+    if (ViewBase* scene = AppBase::getRunningScene(); scene && scene->network_loading)
+        scene->network_loading->remove();
+}
+
+// ---- The answer to the login
+
+/// "" for a status that nobody is told of.
+std::string textOf(int status)
+{
+    static const std::map<int, const char*> keys{
+        {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "NOT_ENOUGH_COINS"},  {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
+        {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_PLAYER"}, {9, "LOGIN_FREE_ROOM"},
+    };
+    auto found = keys.find(status);
+    return found == keys.end() ? "" : LudoConfigHelp::getTip(found->second);
+}
+
+/// Opens the match, or stays and says why.
+void onLogin(const GameEntryArgs& args, AlertView::Type refusal)
+{
+    const int status = room()->login_state;
+    if (status == 0) {
+        Request::_isOpenTree = false; // what follows waits for the scene
+        // While it loads, a lost line comes back and logs in once more.
+        room()->registerViewCallback(TcpFrame::Login, [=](const json&) {
+            if (room()->login_state != 0)
+                onLogin(args, refusal);
+        });
+        app->enterScene("ludo/views/TolvaneGameScene", args);
+        return;
+    }
+    hideWaiting();
+    Request::socketClose();
+    if (const std::string text = textOf(status); !text.empty())
+        AlertView::show({"", text}, refusal);
+}
+
+// ---- Connecting
+
+void sendRoomLogin()
+{
+    showWaiting();
+    const GameUser* model = room();
+    if (!model || model->room_id <= 0 || model->playerId <= 0)
+        return;
+    const int challenge = std::exchange(app->userData->isWarWithFriends, 0);
+    Request::socketSend(TcpFrame::Login, {model->sessionId, model->room_id, model->playerId, model->aid, challenge});
+}
+
+void connect(const GameEntryArgs& args, std::function<void()> onConnected)
+{
+    Request::socketConnected(std::move(onConnected));
+    Request::socketConnect(args.url, args.port);
+}
+
+/// Calls back with the server's address as this device reaches it.
+void prepare(GameEntryArgs args, std::function<void(const GameEntryArgs&)> enter)
+{
+    args.url.erase(0, args.url.find_first_not_of(' '));
+    args.url.erase(args.url.find_last_not_of(' ') + 1);
+    if (args.url.empty() || args.port <= 0) {
+        AlertView::Args alert{"", LudoConfigHelp::getTip("SESSION_ERROR"), [] { app->enterLudoHallScene(); }};
+        AlertView::show(alert, AlertView::Question);
+        return;
+    }
+    Platform::getipv6host(args.url, args.port, [args, enter](const std::string& host) {
+        GameEntryArgs reachable = args;
+        reachable.url = host;
+        if (room())
+            enter(reachable);
+    });
+}
+
+void enterRoom(const GameEntryArgs& args)
+{
+    Request::socketClose();
+    Request::_isOpenTree = false;
+    room()->registerViewCallback(TcpFrame::Login, [args](const json&) { onLogin(args, AlertView::Message); });
+    connect(args, sendRoomLogin);
+}
+
+void enterTeam(const GameEntryArgs& args)
+{
+    Request::socketClose();
+    Request::_isOpenTree = true;
+    room()->registerViewCallback(kTeamLeft, [](const json& data) {
+        if (toInteger(data, 0) == 0)
+            Request::socketClose();
+    });
+    room()->registerViewCallback(kTeamLoginResult, [args](const json& data) {
+        const bool isIn = toInteger(data, 0) == 0;
+        if (!isIn || !args.isJoin) // who has joined a team waits for the match
+            hideWaiting();
+        if (isIn)
+            notify(args.callback);
+    });
+    room()->registerViewCallback(TcpFrame::Login, [args](const json&) {
+        if (room()->login_state == 0)
+            showWaiting();
+        onLogin(args, AlertView::Toast);
+    });
+    connect(args, [args] {
+        hideWaiting();
+        showWaiting();
+        Request::socketSend(kTeamLogin, {args.teamId, args.playerId});
+    });
+}
+
+} // namespace
+
+void AppEnterGameScene::gotoRoomScene(const GameEntryArgs& args)
+{
+    prepare(args, enterRoom);
+}
+
+void AppEnterGameScene::gotoRoomTeamScene(const GameEntryArgs& args)
+{
+    prepare(args, enterTeam);
+}
+
+REGISTER_ROOM_ENTRY(Ludo, AppEnterGameScene::gotoRoomScene);
+REGISTER_ROOM_ENTRY(LudoTeam, AppEnterGameScene::gotoRoomTeamScene);
+
+} // namespace ludo

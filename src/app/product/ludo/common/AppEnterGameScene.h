@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/GameEntryArgs.h"
+
+namespace ludo {
+
+/// The ways into a Ludo match: they log in to the game server of `args`, for the room model that the caller has made,
+/// and open the match scene once the server lets the player in. Otherwise he stays where he is, and reads why.
+///
+/// The scene then takes over: it sets what a new connection says and who hears the answer to the login, and opens the
+/// gate behind which all messages wait until it is ready.
+class AppEnterGameScene {
+public:
+    /// Into the room of the model.
+    static void gotoRoomScene(const GameEntryArgs& args);
+    /// Into the lobby of a team, where the player waits until its match begins. `args.callback` runs when he is in.
+    static void gotoRoomTeamScene(const GameEntryArgs& args);
+};
+
+} // namespace ludo

@@ -1,0 +1,159 @@
+#include "app/product/ludo/common/RoadType.h"
+
+#include "engine/base/Random.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+
+namespace ludo {
+
+namespace {
+
+/// The way around the board, from the start cell of the first view seat.
+constexpr std::array<int, RoadType::TRACK_LENGTH> kRing{
+    71, 68, 65, 62, 59, 51, 50, 49, 48, 47, 46, 32, 19, 20, 21, 22, 23, 24, 16, 13, 10, 7,  4,  1,  2,  3,
+    6,  9,  12, 15, 18, 26, 27, 28, 29, 30, 31, 45, 58, 57, 56, 55, 54, 53, 61, 64, 67, 70, 73, 76, 75, 74};
+
+/// The home column of each view seat, and the home at its end.
+constexpr int kHomeColumns[4][6] = {
+    {72, 69, 66, 63, 60, 52}, {33, 34, 35, 36, 37, 38}, {5, 8, 11, 14, 17, 25}, {44, 43, 42, 41, 40, 39}};
+
+/// The cells of an arm are six rows of three, numbered from the top. Those of the left and right arm are counted
+/// through, with the homes between them.
+constexpr int kArmLength = 6;
+constexpr int kFirstLowerCell = 59, kLastCell = 76;
+constexpr struct {
+    int first, last;
+    float y;
+} kMiddleRows[] = {{19, 31, 1}, {32, 45, 0}, {46, 58, -1}};
+
+/// In cells, from the middle of the board.
+Vec2 gridPlace(int cell)
+{
+    for (const auto& [first, last, y] : kMiddleRows) {
+        const int fromLeft = cell - first, fromRight = last - cell;
+        if (fromLeft < 0 || fromRight < 0)
+            continue;
+        if (fromLeft < kArmLength)
+            return {float(fromLeft - 7), y};
+        if (fromRight < kArmLength)
+            return {float(7 - fromRight), y};
+        return {y != 0 ? 0.0f : fromLeft == kArmLength ? -1.0f : 1.0f, y}; // a home
+    }
+    const bool lower = cell >= kFirstLowerCell;
+    const int place = cell - (lower ? kFirstLowerCell : 1);
+    return {float(place % 3 - 1), float((lower ? -2 : 7) - place / 3)};
+}
+
+/// A quarter turn of the board leads from each view seat to the next.
+Vec2 turned(Vec2 point, int viewSeat)
+{
+    for (int seat = 1; seat < viewSeat; ++seat)
+        point = {point.y, -point.x};
+    return point;
+}
+
+RoadType::Art makeArt(const std::string& color, const std::string& shape, const std::string& animation)
+{
+    return {color,
+            "small_" + shape + ".png",
+            "big_" + shape + ".png",
+            animation,
+            "player_shaizi_" + color + ".png",
+            "golden_zhen_" + color + ".png",
+            "golden_road_" + color + ".png",
+            "ludo_gh_bg_" + color + ".png",
+            "ludo_gh_" + color + ".png",
+            "half_" + color + ".png"};
+}
+
+} // namespace
+
+bool RoadType::isInSafetyBox(int step)
+{
+    // The start cells and those eight steps further on, all home columns, and the bases.
+    static const std::set<int> steps{-1, 1, 9, 14, 22, 27, 35, 40, 48, 52, 53, 54, 55, 56, 57};
+    return steps.count(step) > 0;
+}
+
+// ---- Cells
+
+int RoadType::getCell(int viewSeat, int step)
+{
+    if (step > LAST_TRACK_STEP)
+        return kHomeColumns[viewSeat - 1][step - LAST_TRACK_STEP - 1];
+    const int fromFirstStart = (viewSeat - 1) * STEP_LENGTH + step - START_STEP;
+    return kRing[size_t(fromFirstStart + TRACK_LENGTH) % TRACK_LENGTH];
+}
+
+// ---- Points
+
+Vec2 RoadType::getPos(int cell)
+{
+    if (cell >= 1 && cell <= kLastCell)
+        return gridPlace(cell) * CELL_SIZE;
+    const int slot = cell - getBaseCell(1, 0);
+    if (slot < 0 || slot >= 16)
+        return {};
+    constexpr float kYard = 4.5f * CELL_SIZE, kApart = 36;
+    const int piece = slot % 4;
+    const Vec2 fromYard{piece % 2 ? kApart : -kApart, piece < 2 ? kApart : -kApart};
+    return turned(Vec2{-kYard, -kYard} + fromYard, slot / 4 + 1);
+}
+
+Vec2 RoadType::getHomeOffset(int viewSeat, int place)
+{
+    constexpr Vec2 kOffsets[] = {{0, 13}, {-16, 0}, {16, 0}, {0, -13}};
+    return turned(kOffsets[place - 1], viewSeat);
+}
+
+Vec2 RoadType::getHandPos(int viewSeat, int place)
+{
+    const float side = viewSeat <= 2 ? 1 : -1; // the dice lead away from the edge of the screen
+    return {side * (50 + 90 * float(place - 1)), 0};
+}
+
+// ---- Art
+
+const RoadType::Art& RoadType::getArt(int seat)
+{
+    static const std::array<Art, 4> art{makeArt("yellow", "diom", "ludo_huangqifla"),
+                                        makeArt("blue", "gem", "ludo_lanqi"), makeArt("red", "star", "ludo_hongqi"),
+                                        makeArt("green", "rect", "ludo_lvqi")};
+    return art.at(size_t(seat - 1));
+}
+
+RoadType::Cartoon RoadType::getCartoon(const std::string& name)
+{
+    static const std::set<std::string> effects{"ludo_jiesuan",
+                                               "ludo_victory",
+                                               "ludo_chi",
+                                               "ludo_baoxiangkai",
+                                               "ludo_baoxiang",
+                                               "animation_ludo_loding",
+                                               "ludo_luoxin",
+                                               "ludo_anim_kill_qizi",
+                                               "ludo_anim_firework",
+                                               "ludo_texiao_zuanshi",
+                                               "baloot_jinbi_1",
+                                               "ludo_anim_firework_12",
+                                               "ludo_anim_Firstcharge_gift_1",
+                                               "ludo_anim_Firstcharge_open"};
+    return effects.count(name) ? Cartoon{name, 1} : Cartoon();
+}
+
+// ---- Dice
+
+int RoadType::random()
+{
+    // Of a hundred rolls, how many show each value.
+    constexpr int kRolls[] = {12, 14, 13, 11, 12, 38};
+    int roll = Random::whole(1, 100);
+    int value = 1;
+    while (roll > kRolls[value - 1])
+        roll -= kRolls[value++ - 1];
+    return value;
+}
+
+} // namespace ludo

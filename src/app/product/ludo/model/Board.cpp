@@ -1,0 +1,238 @@
+#include "app/product/ludo/model/Board.h"
+
+#include "engine/base/Errors.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace ludo {
+
+namespace {
+
+bool isOnTrack(int step)
+{
+    return step >= 0 && step <= RoadType::LAST_TRACK_STEP;
+}
+
+/// The scene gets back in step with its server when it hears of such an error.
+bool refuse(const char* reason)
+{
+    reportError(std::make_exception_ptr(std::logic_error(reason)));
+    return false;
+}
+
+} // namespace
+
+Pieces Moves::pieces() const
+{
+    Pieces all;
+    for (const auto* moves : {&singles, &pairs})
+        for (const Move& move : *moves)
+            for (int piece : move.pieces)
+                if (std::find(all.begin(), all.end(), piece) == all.end())
+                    all.push_back(piece);
+    return all;
+}
+
+// ---- The track
+
+int Board::convertPlayerBox(int seat, int step)
+{
+    return (step + (seat - 1) * RoadType::STEP_LENGTH) % RoadType::TRACK_LENGTH;
+}
+
+int Board::getLengthTwoBox(int seat, int step, int otherSeat, int otherStep)
+{
+    if (!isOnTrack(step) || !isOnTrack(otherStep))
+        return -1;
+    const int distance = convertPlayerBox(otherSeat, otherStep) - convertPlayerBox(seat, step);
+    return distance < 0 ? distance + RoadType::TRACK_LENGTH : distance;
+}
+
+bool Board::checkInOneBox(int seat, int step, int otherSeat, int otherStep)
+{
+    return getLengthTwoBox(seat, step, otherSeat, otherStep) == 0;
+}
+
+bool Board::isInTempSafetyBox(int seat, int step) const
+{
+    return isOnTrack(step) && tempSafetyBoxs.count(convertPlayerBox(seat, step)) > 0;
+}
+
+int Board::countPieces(int box) const
+{
+    int pieces = 0;
+    for (const auto& [seat, side] : sides)
+        for (int step : side->diceData)
+            pieces += side->inPlay && isOnTrack(step) && convertPlayerBox(seat, step) == box;
+    return pieces;
+}
+
+// ---- What may move
+
+bool Board::checkDicesCanStep(int seat, const Pieces& pieces, int value) const
+{
+    const Side& side = *sides.at(seat);
+    if (pieces.size() == 1)
+        return canStepAlone(side, seat, pieces[0], value);
+    return pieces.size() == 2 && canStepAsPair(side, seat, pieces, value);
+}
+
+bool Board::canStepAlone(const Side& side, int seat, int piece, int value) const
+{
+    const int step = side.diceData.at(size_t(piece));
+    if (step + value > RoadType::MAX_STEP)
+        return false;
+    if (step == RoadType::BASE_STEP)
+        return value == 6;
+    if (mode != Master)
+        return true;
+    // No single piece passes a pair or lands on it, not even on its own. Who turns off home meets only those before.
+    const bool turnsOff = step + value > RoadType::LAST_TRACK_STEP && mayGoHome(seat);
+    const int way = turnsOff ? RoadType::LAST_TRACK_STEP - step : value;
+    for (const auto& [otherSeat, other] : sides)
+        for (int pairStep : other->getOverlapDicesBoxIdExclude({piece}))
+            if (int distance = getLengthTwoBox(seat, step, otherSeat, pairStep); distance >= 0 && distance <= way)
+                return false;
+    return true;
+}
+
+bool Board::canStepAsPair(const Side& side, int seat, const Pieces& pair, int value) const
+{
+    if (value % 2 != 0 || mode != Master)
+        return false;
+    if (!side.checkOverlapDices(pair))
+        return refuse("检测不是迭子，数据可能出现问题=======");
+    const int step = side.diceData.at(size_t(pair[0]));
+    if (step != side.diceData.at(size_t(pair[1])))
+        return refuse("出现错误:叠子的位置数据不一致，请检查");
+
+    const int way = value / 2;
+    const bool turnsOff = step + way > RoadType::LAST_TRACK_STEP && mayGoHome(seat);
+    for (const auto& [otherSeat, other] : sides)
+        for (int pairStep : other->getOverlapDicesBoxIdExclude(otherSeat == seat ? pair : Pieces())) {
+            const int distance = getLengthTwoBox(seat, step, otherSeat, pairStep);
+            // It may land on an opponent's pair, and captures it, but never on the player's other one.
+            const bool blocks = otherSeat == seat ? distance <= way : distance < way && !turnsOff;
+            if (distance >= 0 && blocks)
+                return false;
+        }
+    // Nor on a single piece of the player, unless the cell is safe.
+    const std::vector<int> others = side.getOtherDicesBoxId(pair);
+    return std::none_of(others.begin(), others.end(), [&](int other) {
+        return !RoadType::isInSafetyBox(other) && getLengthTwoBox(seat, step, seat, other) == way;
+    });
+}
+
+Moves Board::getPlayerCanMoveChesses(int seat, const std::vector<int>& hand) const
+{
+    Moves moves;
+    if (hand.empty())
+        return moves;
+    const Side& side = *sides.at(seat);
+    if (std::find(hand.begin(), hand.end(), 6) != hand.end())
+        for (int piece = 0; piece < 4; ++piece)
+            if (side.diceData[size_t(piece)] == RoadType::BASE_STEP)
+                moves.singles.push_back({{piece}, 6});
+    for (const Pieces& pair : side.overlapDices) {
+        auto fits = [&](int value) { return checkDicesCanStep(seat, pair, value); };
+        if (auto value = std::find_if(hand.begin(), hand.end(), fits); value != hand.end())
+            moves.pairs.push_back({pair, *value});
+    }
+    const int lowest = *std::min_element(hand.begin(), hand.end());
+    for (int piece = 0; piece < 4; ++piece)
+        if (side.getOverlapDices(piece).size() == 1 && checkDicesCanStep(seat, {piece}, lowest))
+            moves.singles.push_back({{piece}, lowest});
+    return moves;
+}
+
+std::vector<int> Board::getValues(int seat, const Pieces& pieces, const std::vector<int>& hand) const
+{
+    std::vector<int> values;
+    for (int value : hand)
+        if (std::find(values.begin(), values.end(), value) == values.end() && checkDicesCanStep(seat, pieces, value))
+            values.push_back(value);
+    return values;
+}
+
+std::vector<Move> Board::getAllMoves(int seat, const std::vector<int>& hand) const
+{
+    std::vector<Move> moves;
+    for (int piece = 0; piece < 4; ++piece)
+        if (const Pieces unit = sides.at(seat)->getOverlapDices(piece); unit.front() == piece) // each pair once
+            for (int value : getValues(seat, unit, hand))
+                moves.push_back({unit, value});
+    return moves;
+}
+
+// ---- Moving
+
+std::vector<int> Board::getPath(int seat, int step, int distance) const
+{
+    if (step == RoadType::BASE_STEP)
+        return {RoadType::START_STEP};
+    std::vector<int> path;
+    for (int next = step + 1; next <= step + distance; ++next)
+        path.push_back(next <= RoadType::LAST_TRACK_STEP || mayGoHome(seat) ? next : next - RoadType::TRACK_LENGTH);
+    return path;
+}
+
+Board::Outcome Board::move(int seat, const Pieces& pieces, int value)
+{
+    if (pieces.size() != 1 && pieces.size() != 2) {
+        refuse("棋子走步出现错误");
+        return {};
+    }
+    Side& side = *sides.at(seat);
+    const bool isPair = pieces.size() == 2;
+    const int from = side.diceData.at(size_t(pieces[0]));
+    const int step = getPath(seat, from, isPair ? value / 2 : value).back();
+    side.updateDiceData(pieces, step);
+    if (from == RoadType::BASE_STEP)
+        return {step, {}};
+
+    if (mode != Master)
+        checkTempSafetyBoxes();
+    if (RoadType::isInSafetyBox(step)) {
+        side.removeOverlapDices(pieces);
+        return {step, {}};
+    }
+    if (mode == Master && !isPair)
+        for (int other = 0; other < 4; ++other)
+            if (other != pieces[0] && side.diceData[size_t(other)] == step)
+                side.addToOverlapDices({pieces[0], other});
+    return {step, capture(seat, step)};
+}
+
+/// Partners are captured, too.
+std::map<int, Pieces> Board::capture(int seat, int step)
+{
+    std::map<int, Pieces> captured;
+    for (const auto& [otherSeat, other] : sides) {
+        if (otherSeat == seat || !other->inPlay)
+            continue;
+        for (int piece = 0; piece < 4; ++piece) {
+            const int otherStep = other->diceData[size_t(piece)];
+            if (RoadType::isInSafetyBox(otherStep) || isInTempSafetyBox(otherSeat, otherStep) ||
+                !checkInOneBox(seat, step, otherSeat, otherStep))
+                continue;
+            captured[otherSeat].push_back(piece);
+            other->updateDiceData({piece}, RoadType::BASE_STEP);
+            other->removeOverlapDicesById(piece);
+        }
+    }
+    return captured;
+}
+
+void Board::checkTempSafetyBoxes()
+{
+    for (auto box = tempSafetyBoxs.begin(); box != tempSafetyBoxs.end();)
+        box = countPieces(*box) > 1 ? std::next(box) : tempSafetyBoxs.erase(box);
+    for (const auto& [seat, side] : sides)
+        if (side->inPlay)
+            for (int step : side->getRepeatedBoxId())
+                if (!RoadType::isInSafetyBox(step))
+                    tempSafetyBoxs.insert(convertPlayerBox(seat, step));
+}
+
+} // namespace ludo

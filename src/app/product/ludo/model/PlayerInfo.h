@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/product/ludo/model/RoomMessages.h"
+#include "app/utils/models/BasePlayer.h"
+
+namespace ludo {
+
+/// A player in the room, with his side of the board.
+class PlayerInfo : public BasePlayer, public Side {
+public:
+    bool isFinish = false;
+    /// The place in which he has finished, or 0.
+    int ranking = 0;
+
+    /// Undos that he has paid for in this match, and whether he wants to be offered any.
+    int refresh_count = 0;
+    bool isCanRefresh = true;
+
+    /// He has left the match.
+    bool isOffLine = false;
+    long long offlineTime = 0;
+
+    // ---- How his turn stood when the room was last told; the seat goes on from there.
+
+    /// Seconds left of it, 0 for a full turn.
+    double progress_time = 0;
+    bool isCanRollCards = false;
+
+    /// Takes over what the server says of him. The place in which he has finished comes by itself.
+    void update(const PlayerRow& row);
+};
+
+} // namespace ludo

@@ -1,0 +1,228 @@
+#include "app/product/ludo/model/Referee.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace ludo {
+
+Referee::Referee(Mode mode, bool isTeam) : mode(mode), isTeam(isTeam)
+{
+    board_.mode = mode;
+}
+
+Referee::Player& Referee::addPlayer(int seat, long long playerId)
+{
+    Player& player = players_[seat];
+    player.playerId = playerId;
+    if (mode == Quick)
+        player.diceData[0] = RoadType::START_STEP; // a quick match begins with one piece on its way
+    board_.sides[seat] = &player;
+    return player;
+}
+
+const Referee::Player* Referee::find(long long playerId) const
+{
+    for (const auto& [seat, player] : players_)
+        if (player.playerId == playerId)
+            return &player;
+    return nullptr;
+}
+
+// ---- The turn
+
+void Referee::begin(long long playerId)
+{
+    startTurn(players_.begin()->first);
+    for (const auto& [seat, player] : players_)
+        if (player.playerId == playerId)
+            startTurn(seat);
+}
+
+void Referee::startTurn(int seat)
+{
+    for (auto& [other, player] : players_)
+        player.hand_cards.clear();
+    turn_ = seat;
+    mayRoll_ = true;
+    sixes_ = 0;
+    beforeRoll_.reset();
+}
+
+/// A finished player has no more turns, unless his partner needs his dice.
+bool Referee::plays(const Player& player) const
+{
+    return !player.hasLeft && (isTeam || !player.isFinish);
+}
+
+void Referee::pass()
+{
+    auto next = players_.find(turn_);
+    do {
+        if (++next == players_.end())
+            next = players_.begin();
+    } while (!plays(next->second) && next->first != turn_);
+    startTurn(next->first);
+}
+
+int Referee::moverSeat() const
+{
+    return players_.at(turn_).isFinish && hasPartner(turn_) ? partnerOf(turn_) : turn_;
+}
+
+std::vector<Move> Referee::getChoices() const
+{
+    return isOver() || mayRoll_ ? std::vector<Move>() : board_.getAllMoves(moverSeat(), getThrower().hand_cards);
+}
+
+Pieces Referee::getMovablePieces() const
+{
+    if (isOver() || mayRoll_)
+        return {};
+    return board_.getPlayerCanMoveChesses(moverSeat(), getThrower().hand_cards).pieces();
+}
+
+Roll Referee::roll(int value)
+{
+    Player& thrower = players_.at(turn_);
+    beforeRoll_ = BeforeRoll{thrower.hand_cards, sixes_};
+    thrower.addHandCards(value);
+    sixes_ = value == 6 ? sixes_ + 1 : 0;
+    const bool isThirdSix = sixes_ == 3;
+    if (isThirdSix) {
+        thrower.burnSixes();
+        sixes_ = 0;
+    }
+    mayRoll_ = value == 6 && !isThirdSix;
+
+    Roll roll;
+    roll.playerId = thrower.playerId;
+    roll.random_num = value;
+    roll.chesses = getMovablePieces();
+    roll.step_playerId = getMover().playerId;
+    roll.is_can_roll = isThirdSix;
+    roll.can_roll_count = int(mayRoll_);
+    return roll;
+}
+
+Roll Referee::rollAgain(int value)
+{
+    players_.at(turn_).hand_cards = beforeRoll_->hand;
+    sixes_ = beforeRoll_->sixes;
+    Roll again = roll(value);
+    again.is_refresh_cards = true;
+    return again;
+}
+
+bool Referee::mayMove(long long owner, const Pieces& pieces, int value) const
+{
+    if (isOver() || mayRoll_ || owner != getMover().playerId)
+        return false;
+    const std::vector<Move> choices = getChoices();
+    return std::any_of(choices.begin(), choices.end(), [&](const Move& choice) {
+        return choice.value == value && choice.pieces.size() == pieces.size() &&
+               std::is_permutation(pieces.begin(), pieces.end(), choice.pieces.begin());
+    });
+}
+
+MoveResult Referee::move(const Move& move)
+{
+    Player& thrower = players_.at(turn_);
+    Player& mover = players_.at(moverSeat());
+    beforeRoll_.reset();
+    thrower.reduceHandCards(move.value);
+    const Board::Outcome outcome = board_.move(moverSeat(), move.pieces, move.value);
+    mover.kill_num += int(outcome.captured.size());
+
+    MoveResult result;
+    result.throwPlayerId = thrower.playerId;
+    MoveRow& row = result.msg.emplace_back();
+    row.playerId = mover.playerId;
+    row.dicesList = move.pieces;
+    row.cur_step = outcome.cur_step;
+    row.overlapDices = mover.overlapDices;
+    row.kill_num = mover.kill_num;
+    row.step_length = move.value;
+    for (const auto& [seat, pieces] : outcome.captured) {
+        players_.at(seat).killed += int(pieces.size());
+        row.kill_list[players_.at(seat).playerId] = pieces;
+    }
+    goOn(mover, outcome);
+    row.isFinish = mover.isFinish;
+    result.chesses = getMovablePieces();
+    return result;
+}
+
+void Referee::goOn(Player& mover, const Board::Outcome& outcome)
+{
+    const bool isHome = outcome.cur_step == RoadType::MAX_STEP;
+    if (isHome && mover.dicesFastInEnd(mode)) {
+        finish(mover);
+        if (!isOver())
+            pass();
+    } else if (isHome || !outcome.captured.empty()) {
+        mayRoll_ = true;
+    } else if (getChoices().empty()) {
+        pass();
+    }
+}
+
+void Referee::leave(long long playerId)
+{
+    for (auto& [seat, player] : players_)
+        if (player.playerId == playerId && !player.hasLeft && !isOver()) {
+            player.hasLeft = true;
+            player.inPlay = false;
+            player.returnToBase();
+            checkEnd();
+            if (seat == turn_ && !isOver())
+                pass();
+        }
+}
+
+// ---- The end
+
+void Referee::finish(Player& player)
+{
+    player.isFinish = true;
+    auto isRanked = [](const auto& each) { return each.second.ranking > 0; };
+    if (!isTeam)
+        player.ranking = int(std::count_if(players_.begin(), players_.end(), isRanked)) + 1;
+    if (mode == Quick)
+        player.returnToBase();
+    checkEnd();
+}
+
+bool Referee::hasWon(int seat) const
+{
+    auto all = [&](int member, auto condition) {
+        return condition(players_.at(member)) && (!hasPartner(member) || condition(players_.at(partnerOf(member))));
+    };
+    const int opponent = seat % 4 + 1;
+    return all(seat, [](const Player& player) { return player.isFinish; }) ||
+           (players_.count(opponent) && !all(opponent, [](const Player& player) { return !player.hasLeft; }));
+}
+
+void Referee::checkEnd()
+{
+    if (isTeam) {
+        over_ = std::any_of(players_.begin(), players_.end(), [&](const auto& each) { return hasWon(each.first); });
+    } else {
+        // The last one has nobody left to play against.
+        over_ =
+            std::count_if(players_.begin(), players_.end(), [&](const auto& each) { return plays(each.second); }) < 2;
+    }
+}
+
+std::vector<std::vector<const Referee::Player*>> Referee::getStandings() const
+{
+    std::vector<std::vector<const Player*>> groups(isTeam ? 2 : 1);
+    for (const auto& [seat, player] : players_)
+        groups[isTeam && !hasWon(seat)].push_back(&player);
+    // Who has finished comes in that order, then who was still playing, then who has left.
+    auto key = [](const Player* player) { return std::tuple(player->ranking == 0, player->ranking, player->hasLeft); };
+    std::stable_sort(groups[0].begin(), groups[0].end(),
+                     [&](const Player* a, const Player* b) { return key(a) < key(b); });
+    return groups;
+}
+
+} // namespace ludo

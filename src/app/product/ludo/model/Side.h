@@ -1,0 +1,74 @@
+#pragma once
+
+#include "app/product/ludo/common/RoadType.h"
+
+#include <array>
+#include <vector>
+
+namespace ludo {
+
+enum Mode {
+    Classic = 1,
+    Master = 2, // two pieces of one player are a pair, which blocks the way and moves as one
+    Quick = 3,  // one piece home is enough
+};
+
+/// Ids of pieces, 0 to 3. A move concerns one piece, or the two of a pair.
+using Pieces = std::vector<int>;
+
+/// A player's side of the board: his pieces, the dice in his hand, and what he has captured. Client and server share
+/// it.
+class Side {
+public:
+    /// Only the pieces of who takes part are captured, and make their cells safe.
+    bool inPlay = true;
+    /// The step of each piece, as RoadType counts them.
+    std::array<int, 4> diceData{-1, -1, -1, -1};
+    /// What he has rolled and not used, in that order.
+    std::vector<int> hand_cards;
+    /// The pairs, in master mode.
+    std::vector<Pieces> overlapDices;
+    /// How often he has captured; all that he takes from one player in one move counts once.
+    int kill_num = 0;
+
+    // ---- Pieces
+
+    /// Some piece is in the base.
+    bool dicesInBase() const { return count(RoadType::BASE_STEP) > 0; }
+    /// All pieces are home.
+    bool dicesInEnd() const { return count(RoadType::MAX_STEP) == 4; }
+    /// As many pieces are home as the mode asks for: the player has finished.
+    bool dicesFastInEnd(Mode mode) const { return count(RoadType::MAX_STEP) >= (mode == Quick ? 1 : 4); }
+    void updateDiceData(const Pieces& pieces, int step);
+    /// The pieces that are not home go back to the base: the player has left, or finished a quick match.
+    void returnToBase();
+
+    /// Steps on which two or more pieces stand.
+    std::vector<int> getRepeatedBoxId() const;
+    /// Steps of all other pieces.
+    std::vector<int> getOtherDicesBoxId(const Pieces& pieces) const;
+
+    // ---- Pairs. The order of the two does not matter.
+
+    void addToOverlapDices(const Pieces& pair);
+    bool checkOverlapDices(const Pieces& pieces) const;
+    /// The pair that the piece belongs to, or the piece alone: what moves when it is touched.
+    Pieces getOverlapDices(int piece) const;
+    void removeOverlapDices(const Pieces& pair);
+    void removeOverlapDicesById(int piece);
+    /// Steps on which pairs stand, without the pair that is about to move.
+    std::vector<int> getOverlapDicesBoxIdExclude(const Pieces& moving) const;
+
+    // ---- The hand
+
+    void addHandCards(int value) { hand_cards.push_back(value); }
+    /// Takes out the first such value.
+    void reduceHandCards(int value);
+    /// The third six in a row: three sixes are void.
+    void burnSixes();
+
+private:
+    int count(int step) const;
+};
+
+} // namespace ludo

@@ -1,0 +1,145 @@
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+
+#include "app/MyApp.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/models/UserData.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/Button.h"
+
+#include <map>
+
+/// Keys of the texts. Without one the title is empty, and a button says yes or no.
+struct PopUpLudoAlert::Texts {
+    std::string title, message;
+    std::string sure = "YES", cancel = "NO";
+    bool oneButton = false;
+};
+
+namespace {
+
+constexpr float kTitleWidth = 390;
+constexpr float kCaptionWidth = 180;
+/// Where a video is offered, the buttons make room for a line of text.
+constexpr float kVideoLine = 0.27f;
+constexpr float kVideoButtonsLower = 15;
+
+/// Fills every place of a mark in the text.
+void fillIn(std::string& text, const std::string& mark, const std::string& value)
+{
+    for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at + value.size()))
+        text.replace(at, mark.size(), value);
+}
+
+void paint(Button& button, const std::string& colour, Color edge)
+{
+    button.setPicture("#kit_btn_" + colour + ".png");
+    button.setPressedPicture("#kit_btn_" + colour + "_pressed.png");
+    button.title().setOutline(edge, 4);
+}
+
+/// What the next level takes and brings.
+std::string aboutNextLevel(std::string text)
+{
+    const UserData& user = *app->userData;
+    const std::string level = std::to_string(user.getLevel() + 1);
+    fillIn(text, "@XP_COUNT@", std::to_string(LudoConfigHelp::getCurExp(int(user.getExp())).missing));
+    fillIn(text, "@LEVEL@", level);
+    fillIn(text, "@RANK@", LudoConfigHelp::getTip("CHENG_HAO" + level));
+    fillIn(text, "@DIAMONDS@", std::to_string(LudoConfigHelp::getDiamonds(int(user.getExp()))));
+    return text;
+}
+
+} // namespace
+
+const PopUpLudoAlert::Texts* PopUpLudoAlert::textsOf(const std::string& kind)
+{
+    static const std::map<std::string, Texts> all{
+        {"ExitRoom", {"EXIT_QUES", "GAME_END_WARN_NORMAL"}},
+        {"ExitRoomNormal", {"EXIT_QUES", "GAME_END_WARN_NORMAL"}},
+        {"ExitTeam", {"EXIT_QUES", "TT_EXIT_WARN_1"}},
+        {"SaveQuit", {"SAVE_N_QUIT", "GAME_SAVED_WARN"}},
+        {"SavedGame", {"SAVED_GAME", "SAVED_WARN"}},
+        {"Tip", {"", "TIPS_REMOVE_PLAYER"}},
+        {"KillEnter", {"KILL_TO_ENTER", "SYMBOL_NOENTRY", "OK", "", true}},
+        {"LevelUp", {"HOW_LEVEL_UP", "LEVEL_UP_INSTRUCT", "THANKS", "", true}},
+        {"REMOVE_PLAYER", {"REMOVE_PLAYER", "REMOVE_PLAYER_QUES"}},
+        {"NetWorkError", {"LUDO_UH_ON", "NOT_ABLE_TO_CONNECT", "OK", "", true}},
+        {"NOT_ENOUGH_POTIONS", {"NOT_ENOUGH_POTIONS", "UNDO_CONFIRM_MESSAGE"}},
+        {"GUIDE_REQUEST", {"GUIDE", "LUDO_GUID_DIALOGUE0"}},
+        {"OUT_ENOUGHT_GOLD", {"NOT_ENOUGH_COINS", "LUDO_GOLD_NOT_ENOUGTH", "LUDO_WATCH", "SHOUCHONG_CHONGZHI"}},
+    };
+    auto found = all.find(kind);
+    return found == all.end() ? nullptr : &found->second;
+}
+
+PopUpLudoAlert::PopUpLudoAlert(std::string kind) : PopUpBaseMask(true), alert_etype_(std::move(kind)) {}
+
+void PopUpLudoAlert::onEnter()
+{
+    panel_ = add(Layout::loadPopup("layout/ludo/Layer_Ludo_Alert_Exit.csb"))->find("Alert_Exit_Game");
+    GlobalPopViewAction(panel_);
+    addClickEventListenerLudo(panel_->find("btn_sure"), [this] { onClickHandle(1); });
+    addClickEventListenerLudo(panel_->find("btn_cancel"), [this] { onClickHandle(0); });
+    const Texts* texts = textsOf(alert_etype_);
+    if (!texts)
+        return;
+    showTexts(*texts);
+    if (texts->oneButton)
+        keepOnly("btn_sure", "btn_cancel");
+    if (alert_etype_ == "OUT_ENOUGHT_GOLD")
+        offerVideo();
+}
+
+void PopUpLudoAlert::showTexts(const Texts& texts)
+{
+    auto* title = panel_->find<Label>("title_text");
+    GlobalLoadLanguageHandle(title, texts.title, false, true);
+    title->parent()->setVisible(!title->text().empty());
+    fitText(*title, kTitleWidth);
+
+    std::string message = LudoConfigHelp::getTip(texts.message);
+    if (alert_etype_ == "ExitRoom")
+        message += LudoConfigHelp::getTip("LOSE_ENTRY_FEE");
+    if (alert_etype_ == "LevelUp")
+        message = aboutNextLevel(message);
+    GlobalLoadLanguageHandle(panel_->find("ttf_content"), message, true, true);
+
+    for (const auto& [button, key] : {std::pair("btn_sure", texts.sure), std::pair("btn_cancel", texts.cancel)}) {
+        GlobalLoadLanguageHandle(panel_->find(button), key);
+        fitText(panel_->find<Button>(button)->title(), kCaptionWidth);
+    }
+}
+
+void PopUpLudoAlert::keepOnly(const char* button, const char* other)
+{
+    panel_->find(other)->setVisible(false);
+    Node* kept = panel_->find(button);
+    kept->setPosition(panel_->size().width / 2, kept->position().y);
+}
+
+void PopUpLudoAlert::offerVideo()
+{
+    videoLine_ = panel_->add<Label>("", 24);
+    GlobalLoadLanguageHandle(videoLine_, "LUDO_WATCH_FREE", false, true);
+    videoLine_->setColor(panel_->find("ttf_content")->color());
+    videoLine_->setPosition(panel_->size().width / 2, panel_->size().height * kVideoLine);
+    for (const char* name : {"btn_sure", "btn_cancel"}) {
+        Node* button = panel_->find(name);
+        button->setPosition(button->position() - Vec2{0, kVideoButtonsLower});
+    }
+    paint(*panel_->find<Button>("btn_sure"), "blue", {21, 54, 162});
+    paint(*panel_->find<Button>("btn_cancel"), "green", {15, 122, 59});
+    panel_->find("btn_exit")->setVisible(true);
+    addClickEventListenerLudo(panel_->find("btn_exit"), [this] { remove(); });
+}
+
+void PopUpLudoAlert::canotAdvertisement()
+{
+    keepOnly("btn_cancel", "btn_sure");
+    KW::remove(videoLine_);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/product/ludo/views/popup/PopUpBaseMask.h"
+
+#include <string>
+
+class Label;
+
+/// Ludo's questions and notices, by kind: "ExitRoom" asks whether to leave the match. The owner removes it when it has
+/// been answered:
+///
+///     alertExit->setClickHandle([this](int answer) { KW::remove(alertExit); if (answer) leave(); });
+///
+/// The answer is 1 for the left button and 0 for the right one.
+class PopUpLudoAlert : public ludo::PopUpBaseMask {
+public:
+    explicit PopUpLudoAlert(std::string kind);
+
+    /// "OUT_ENOUGHT_GOLD" offers the store alone, no video. Once the popup is on stage.
+    void canotAdvertisement();
+
+protected:
+    void onEnter() override;
+
+private:
+    struct Texts;
+    static const Texts* textsOf(const std::string& kind);
+
+    void showTexts(const Texts& texts);
+    void keepOnly(const char* button, const char* other);
+    void offerVideo();
+
+    std::string alert_etype_;
+    Node* panel_ = nullptr;
+    Ref<Label> videoLine_;
+};

@@ -1,0 +1,128 @@
+#pragma once
+
+#include "app/utils/common/Numbers.h"
+#include "engine/io/Json.h"
+
+#include <map>
+#include <optional>
+#include <string>
+#include <tuple>
+#include <vector>
+
+/// Messages are lists, whose entries mean something by their place. A record names its fields in that order, and is
+/// read and written by it:
+///
+///     struct Turn {
+///         long long playerId = 0;
+///         bool isCanRoll = false;
+///         auto entries() { return std::tie(playerId, isCanRoll); }
+///     };
+///     const Turn turn = Entries::read<Turn>(data);
+///     send(11, Entries::write(Turn{7001, true}));
+///
+/// Fields may be numbers, texts, flags, optionals, records, and lists or maps of them; std::ignore skips an entry. What
+/// is missing keeps its value, and nothing here throws. A message that is no such list brings its own read() and
+/// write().
+class Entries {
+public:
+    template <class Record> static Record read(const json& data)
+    {
+        if constexpr (HasOwnForm<Record>::value) {
+            return Record::read(data);
+        } else {
+            Record record;
+            readInto(record, data);
+            return record;
+        }
+    }
+    template <class Value> static json write(Value value)
+    {
+        if constexpr (HasOwnForm<Value>::value)
+            return value.write();
+        else
+            return toJson(value);
+    }
+
+private:
+    template <class Value, class = void> struct IsRecord : std::false_type {
+    };
+    template <class Value>
+    struct IsRecord<Value, std::void_t<decltype(std::declval<Value&>().entries())>> : std::true_type {
+    };
+
+    template <class Value, class = void> struct HasOwnForm : std::false_type {
+    };
+    template <class Value>
+    struct HasOwnForm<Value, std::void_t<decltype(std::declval<Value&>().write())>> : std::true_type {
+    };
+
+    // ---- Reading
+
+    template <class Value> static void readInto(Value& value, const json& from)
+    {
+        if constexpr (IsRecord<Value>::value)
+            std::apply([&](auto&... fields) { readFields(from, fields...); }, value.entries());
+        else if constexpr (std::is_floating_point_v<Value>)
+            value = from.is_number() ? from.get<Value>() : Value();
+        else
+            ::readInto(value, from);
+    }
+    template <class... Fields> static void readFields(const json& list, Fields&... fields)
+    {
+        int index = 0;
+        (readField(fields, fieldOf(list, index++)), ...);
+    }
+    template <class Field> static void readField(Field& field, const json& from)
+    {
+        if (!from.is_null())
+            readInto(field, from);
+    }
+    template <class Value> static void readInto(std::optional<Value>& value, const json& from)
+    {
+        readInto(value.emplace(), from);
+    }
+    template <class Value> static void readInto(std::vector<Value>& values, const json& from)
+    {
+        values.clear();
+        for (const json& each : toList(from))
+            readInto(values.emplace_back(), each);
+    }
+    /// Some servers write the object as a text.
+    template <class Value> static void readInto(std::map<long long, Value>& values, const json& from)
+    {
+        values.clear();
+        const json object = decodedJson(from);
+        if (object.is_object())
+            for (const auto& [key, each] : object.items())
+                readInto(values[toInteger(json(key))], each);
+    }
+
+    // ---- Writing
+
+    template <class Value> static json toJson(Value& value)
+    {
+        if constexpr (IsRecord<Value>::value)
+            return std::apply([](auto&... fields) { return json::array({toJson(fields)...}); }, value.entries());
+        else if constexpr (std::is_same_v<Value, const decltype(std::ignore)>)
+            return 0;
+        else if constexpr (std::is_same_v<Value, bool>)
+            return int(value);
+        else
+            return value;
+    }
+    template <class Value> static json toJson(std::optional<Value>& value) { return value ? toJson(*value) : json(); }
+    template <class Value> static json toJson(std::vector<Value>& values)
+    {
+        json list = json::array();
+        for (Value& each : values)
+            list.push_back(toJson(each));
+        return list;
+    }
+    template <class Value> static json toJson(std::map<long long, Value>& values)
+    {
+        json object = json::object();
+        for (auto& [key, each] : values)
+            object[std::to_string(key)] = toJson(each);
+        return object;
+    }
+};

@@ -1,0 +1,113 @@
+#include "app/utils/views/chat/ChatView.h"
+
+#include "app/GlobalFun.h"
+#include "app/Globals.h"
+#include "app/Platform.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/TextTools.h"
+#include "app/utils/views/chat/ChatPhrases.h"
+#include "app/utils/views/common/PlayerSlot.h"
+#include "engine/nodes/Label.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kTextSize = 24;
+constexpr int kNameLength = 6;
+constexpr float kMargin = 5;
+constexpr float kAfterName = 10;
+constexpr float kHeadScale = 0.5f;
+constexpr float kPlaying = 5; // seconds, whatever the message's length
+/// How much of the view the rows fill before it follows them.
+constexpr float kNearlyFull = 0.9f;
+
+} // namespace
+
+ChatView::ChatView(float width, float height, Style style) : style_(style)
+{
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    setSize({width, height});
+    setBar(false);
+    setMargin(kMargin);
+    resetView();
+}
+
+void ChatView::resetView()
+{
+    removeChildren();
+    isRightAlignment_ = LANGUAGE == "ar";
+    add<Node>()->setSize({size().width, kMargin});
+}
+
+void ChatView::addChatItem(const ChatItem& item)
+{
+    add(createMessageView(item));
+    if (innerSize().height > size().height * kNearlyFull)
+        scrollToBottom(1);
+}
+
+std::unique_ptr<Node> ChatView::createMessageView(const ChatItem& item)
+{
+    auto row = std::make_unique<Node>();
+    const float width = size().width - 20;
+    const auto place = [&](Node& node, float fromEdge) {
+        node.setAnchor({isRightAlignment_ ? 1.0f : 0.0f, 1});
+        node.setPosition(isRightAlignment_ ? width - fromEdge : fromEdge, row->size().height);
+    };
+    const std::string shortName = tab_cutText(item.playerName, kNameLength);
+    auto* name = row->add<Label>(isRightAlignment_ ? ":" + shortName : shortName + ":", kTextSize);
+    name->setColor(item.npc ? style_.judgeName : style_.name);
+    const float textAt = style_.nameAt + name->size().width + kAfterName;
+    Node* body = addBody(*row, item, width - textAt);
+
+    row->setSize({width, std::max(style_.rowHeight, body ? body->size().height : 0)});
+    place(*name, style_.nameAt);
+    if (body)
+        place(*body, textAt);
+    Node* head = row->add(getChatHeadIcon(item));
+    head->setScale(kHeadScale);
+    head->setAnchor({0.5f, 0.5f});
+    head->setPosition(isRightAlignment_ ? width - style_.nameAt / 2 : style_.nameAt / 2,
+                      row->size().height - name->size().height / 2);
+    return row;
+}
+
+Node* ChatView::addBody(Node& row, const ChatItem& item, float room)
+{
+    if (item.type == ChatMessage::Voice)
+        return addVoice(row, item);
+    if (item.type == ChatMessage::Emotion)
+        return row.add<Sprite>("#com_chat_emotion" + item.message + ".png");
+    auto* text = row.add<Label>(item.type == ChatMessage::Phrase ? chatPhrase(item.message) : item.message, kTextSize);
+    text->setColor(item.npc ? style_.judgeText : style_.text);
+    if (text->size().width > room)
+        text->setBox({room, 0});
+    if (isRightAlignment_)
+        text->setAlign(HAlign::Right);
+    return text;
+}
+
+/// It plays as soon as it is there, and again when it is tapped.
+Node* ChatView::addVoice(Node& row, const ChatItem& item)
+{
+    auto* bubble = row.add<Sprite>("#com_chat_voice_bg.png");
+    Sprite* icon = icons_.addTo(*bubble);
+    icon->setScale(isRightAlignment_ ? -1 : 1, 1);
+    icon->setPosition(isRightAlignment_ ? bubble->size().width - 18 : 18, bubble->size().height / 2);
+    auto* seconds = bubble->add<Label>(std::to_string(int(item.voiceTime)) + "\"", 20);
+    seconds->setPosition(isRightAlignment_ ? 20 : bubble->size().width - 20, bubble->size().height / 2);
+    Platform::startPlayAudio(item.moId);
+    addClickEventListenerLudo(bubble, [this, icon, id = item.moId] { icons_.play(*icon, id, kPlaying); });
+    return bubble;
+}
+
+std::unique_ptr<Node> ChatView::getChatHeadIcon(const ChatItem& item) const
+{
+    if (item.npc)
+        return std::make_unique<Sprite>("#com_vexo_judge.png");
+    std::unique_ptr<Node> head = Layout::loadNode("layout/guess/Node_Guess_Player.csb");
+    showPlayerInSlot(*head, item.playerId, item.playerIcon, std::make_unique<Sprite>("#draw_hall_head.png"));
+    return head;
+}

@@ -1,0 +1,82 @@
+#include "app/utils/views/chat/ChatViewBase.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/chat/ChatRow.h"
+#include "engine/ui/ScrollView.h"
+
+namespace {
+
+/// Rows made at once: as many as a panel shows, and then what a frame has time for.
+constexpr int kFirstRows = 14;
+constexpr int kRowsInAFrame = 6;
+
+const std::vector<ChatMessage>& chatList()
+{
+    static const std::vector<ChatMessage> none;
+    return app->gameUser ? app->gameUser->chatList : none;
+}
+
+} // namespace
+
+ChatViewBase::ChatViewBase()
+{
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+}
+
+void ChatViewBase::showChat(ScrollView& list)
+{
+    list_view = &list;
+    refreshChat();
+    GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event&) { addNewest(); });
+}
+
+void ChatViewBase::refreshChat()
+{
+    list_view->removeChildren();
+    list_view->setInnerSize({});
+    list_height_ = 0;
+    older_ = chatList().size();
+    addOlder(kFirstRows);
+    list_view->scrollToBottom();
+    filling_.stop();
+    filling_ = every(0, [this] { addOlder(kRowsInAFrame); });
+}
+
+void ChatViewBase::addOlder(int count)
+{
+    for (older_ = std::min(older_, chatList().size()); older_ > 0 && count > 0; --count)
+        if (auto row = makeRow(chatList()[--older_]))
+            place(std::move(row), list_height_);
+    if (older_ == 0)
+        filling_.stop();
+}
+
+void ChatViewBase::addNewest()
+{
+    std::unique_ptr<Node> row = chatList().empty() ? nullptr : makeRow(chatList().back());
+    if (!row)
+        return;
+    const float height = row->size().height;
+    for (Node* shown : list_view->children())
+        shown->setPosition(shown->position() + Vec2{0, height});
+    place(std::move(row), 0);
+    list_view->scrollToBottom();
+}
+
+std::unique_ptr<Node> ChatViewBase::makeRow(const ChatMessage& message)
+{
+    const BasePlayer* sender = app->gameUser->getPlayerInfo(message.playerId);
+    if (!sender || sender->nickname.empty())
+        return nullptr;
+    return std::make_unique<ChatRow>(message, *sender, list_view->size().width, icons_);
+}
+
+void ChatViewBase::place(std::unique_ptr<Node> row, float bottom)
+{
+    const Size size = row->size();
+    list_view->growOnTop(size.height);
+    list_view->add(std::move(row))->setPosition((list_view->size().width - size.width) / 2, bottom);
+    list_height_ += size.height;
+}

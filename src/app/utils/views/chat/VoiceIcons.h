@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/nodes/Sprite.h"
+
+#include <string>
+#include <vector>
+
+/// The loudspeakers beside a chat's voice messages. One at a time moves, while its message plays.
+class VoiceIcons {
+public:
+    /// The frames are `picture` with 1, 2 and 3 behind it; the last one shows a loudspeaker at rest.
+    explicit VoiceIcons(std::string picture) : picture_(std::move(picture)) {}
+
+    Sprite* addTo(Node& parent);
+    /// Has the host play a message, and moves its icon for that long.
+    void play(Sprite& icon, const std::string& moId, float seconds);
+
+private:
+    std::string frame(int number) const { return "#" + picture_ + std::to_string(number) + ".png"; }
+
+    std::string picture_;
+    std::vector<Ref<Sprite>> icons_;
+};

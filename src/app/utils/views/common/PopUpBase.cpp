@@ -1,0 +1,69 @@
+#include "app/utils/views/common/PopUpBase.h"
+
+#include "app/utils/common/Effects.h"
+
+namespace {
+
+constexpr float kLongestWait = 10;
+
+} // namespace
+
+PopUpBase::PopUpBase(bool swallow, Manner manner)
+    : ColorLayer(manner.dim > 0 ? Color::black() : Color{0, 0, 0, 0}, manner.dim > 0 ? 255 * manner.dim : 255),
+      manner_(manner),
+      swallowTouches_(swallow)
+{
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) {
+        if (!takesTouch())
+            return false;
+        onTouchBeganHandle(!node_bg || node_bg->covers(touch.position));
+        return true;
+    };
+    listener.ended = [this](const Touch& touch) {
+        if (node_bg)
+            onTouchEndedHandle(node_bg->covers(touch.position), node_bg->toLocal(touch.position));
+        else if (swallowTouches_)
+            onTouchEndedHandle(true, std::nullopt);
+    };
+    listenTouch(std::move(listener));
+}
+
+bool PopUpBase::takesTouch() const
+{
+    if (manner_.yieldsWhileHidden && !(visible() && parent() && parent()->visible()))
+        return false;
+    return node_bg || swallowTouches_;
+}
+
+void PopUpBase::onTouchEndedHandle(bool inside, std::optional<Vec2>)
+{
+    if (!beganInside_ && !inside)
+        onClose();
+}
+
+void PopUpBase::onExit()
+{
+    if (manner_.tellsExit && onExitCallback)
+        onExitCallback();
+}
+
+PopUpBase& PopUpBase::setClickHandle(std::function<void(int)> callback)
+{
+    clickCallBack_ = std::move(callback);
+    return *this;
+}
+
+void PopUpBase::onClickHandle(int answer)
+{
+    if (const auto callback = clickCallBack_) // it may remove the popup
+        callback(answer);
+}
+
+void PopUpBase::setIsCanClick(bool canClick)
+{
+    isCanClick_ = canClick;
+    delayAction_.stop();
+    if (!canClick)
+        delayAction_ = delayCallBack(this, kLongestWait, [this] { isCanClick_ = true; });
+}

@@ -1,0 +1,173 @@
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/chat/ChatView.h"
+#include "app/utils/views/chat/ChatViewBase.h"
+#include "tests/support/AppTest.h"
+#include "tests/support/StandInHost.h"
+
+namespace {
+
+class ChatPanel : public ChatViewBase {
+public:
+    ScrollView* list = nullptr;
+    using ChatViewBase::refreshChat;
+
+private:
+    void onEnter() override
+    {
+        list = add<ScrollView>();
+        list->setSize({620, 800});
+        list->setPosition(360, 640);
+        showChat(*list);
+    }
+};
+
+class ChatTest : public AppTest {
+protected:
+    ChatTest()
+    {
+        logIn();
+        app->gameUser = std::make_shared<BaseUser>(7001, 42, "session");
+        seat(7001, "Layla");
+        seat(7002, std::string(14, 'a'));
+        seat(7003, std::string(15, 'b'));
+    }
+
+    static void seat(long long id, const std::string& name)
+    {
+        auto player = std::make_unique<BasePlayer>();
+        player->playerId = id;
+        player->nickname = name;
+        app->gameUser->roomPlayers[id] = std::move(player);
+    }
+    static ChatMessage message(long long sender, const std::string& text, int type = ChatMessage::Text,
+                               double seconds = 0)
+    {
+        ChatMessage message;
+        message.playerId = sender;
+        message.message = text;
+        message.type = type;
+        message.voiceTime = seconds;
+        message.moId = text;
+        return message;
+    }
+    static void hear(const ChatMessage& message)
+    {
+        app->gameUser->chatList.push_back(message);
+        GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE);
+    }
+    /// All texts of a row, or of a whole list from its top to its bottom.
+    static std::vector<std::string> textsOf(const Node& row)
+    {
+        std::vector<std::string> texts;
+        for (Node* child : row.children())
+            if (auto* label = dynamic_cast<Label*>(child))
+                texts.push_back(label->text());
+        return texts;
+    }
+    static std::vector<std::string> linesOf(const ScrollView& list)
+    {
+        std::vector<Node*> rows = list.children();
+        std::sort(rows.begin(), rows.end(), [](Node* a, Node* b) { return a->position().y > b->position().y; });
+        std::vector<std::string> lines;
+        for (const Node* row : rows)
+            lines.push_back(textsOf(*row).back());
+        return lines;
+    }
+};
+
+TEST_F(ChatTest, ThePanelShowsTheRoomsChatWithTheNewestMessageAtTheBottom)
+{
+    for (const char* text : {"one", "two"})
+        app->gameUser->chatList.push_back(message(7001, text));
+    app->gameUser->chatList.push_back(message(9999, "from somebody who has left"));
+    auto* panel = scene->add<ChatPanel>();
+    EXPECT_EQ(linesOf(*panel->list), (std::vector<std::string>{"one", "two"}));
+    hear(message(7002, "three"));
+    hear(message(9999, "a stranger"));
+    EXPECT_EQ(linesOf(*panel->list), (std::vector<std::string>{"one", "two", "three"}));
+    panel->refreshChat();
+    EXPECT_EQ(linesOf(*panel->list), (std::vector<std::string>{"one", "two", "three"}));
+}
+
+TEST_F(ChatTest, OldRowsComeInWithoutMovingWhatIsBeingRead)
+{
+    for (int i = 0; i < 300; ++i)
+        app->gameUser->chatList.push_back(message(7001, std::to_string(i)));
+    auto* panel = scene->add<ChatPanel>();
+    const size_t first = panel->list->childCount();
+    EXPECT_LT(first, 30u);
+    drag({360, 500}, {360, 700});
+    const Node* read = panel->list->children().front();
+    const float before = middleOf(*read).y;
+    advance(1 / 30.0f);
+    const float step = middleOf(*read).y - before;
+    EXPECT_GT(panel->list->childCount(), first);
+    EXPECT_LE(std::abs(step), 60) << "it glides on, but does not jump";
+    advance(3);
+    EXPECT_EQ(panel->list->childCount(), 300u);
+    EXPECT_EQ(linesOf(*panel->list).front(), "0");
+    panel->list->scrollToBottom();
+    hear(message(7001, "new"));
+    EXPECT_NEAR(panel->list->percent().y, 100, 0.01);
+    EXPECT_EQ(linesOf(*panel->list).back(), "new");
+}
+
+TEST_F(ChatTest, ARowNamesItsSenderAndReadsFromTheRightInArabic)
+{
+    for (const char* language : {"en", "ar"}) {
+        LANGUAGE = language;
+        app->gameUser->chatList = {message(7002, "hi"), message(7003, "hi")};
+        auto* panel = scene->add<ChatPanel>();
+        const std::vector<Node*> rows = panel->list->children();
+        EXPECT_EQ(textsOf(*rows[1])[0], std::string(14, 'a') + ":");
+        EXPECT_EQ(textsOf(*rows[0])[0].substr(12), "b...:");
+        for (Node* part : rows[0]->children())
+            if (dynamic_cast<Label*>(part))
+                EXPECT_EQ(part->anchor().x, LANGUAGE == "ar");
+        panel->remove();
+    }
+}
+
+TEST_F(ChatTest, VoiceMessagesGrowInStepsAndPlayAtATap)
+{
+    StandInHost phone(StandInHost::Ios);
+    for (double seconds : {5, 6, 60, 95})
+        app->gameUser->chatList.push_back(message(7001, std::to_string(int(seconds)), ChatMessage::Voice, seconds));
+    auto* panel = scene->add<ChatPanel>();
+    std::vector<float> widths;
+    std::vector<Node*> bubbles;
+    for (Node* row : panel->list->children())
+        bubbles.push_back(row->children()[1]);
+    const float step = (720 - 240) / 35.0f;
+    EXPECT_EQ(bubbles[3]->size().width, 106);
+    EXPECT_NEAR(bubbles[2]->size().width, 106 + step, 0.01);
+    EXPECT_NEAR(bubbles[1]->size().width, 106 + 6 * step, 0.01);
+    EXPECT_EQ(bubbles[0]->size().width, bubbles[1]->size().width);
+
+    tap(bubbles[0]);
+    EXPECT_EQ(phone.lastCall, R"(startPlayAudio {"taskId":"95"})");
+}
+
+TEST_F(ChatTest, TheListFollowsTheNewestMessageOnceItIsNearlyFull)
+{
+    auto* list = scene->add<ChatView>(600, 500);
+    ChatItem item;
+    item.type = 0;
+    item.message = "text";
+    item.playerName = "Somebody";
+    for (int i = 0; i < 8; ++i)
+        list->addChatItem(item);
+    EXPECT_EQ(textsOf(*list->children().back()), (std::vector<std::string>{"Someb...:", "text"}));
+    EXPECT_EQ(list->innerSize().height, 500);
+    for (int i = 0; i < 20; ++i)
+        list->addChatItem(item);
+    advance(1.1f);
+    EXPECT_EQ(list->percent().y, 100);
+    LANGUAGE = "ar";
+    list->resetView();
+    list->addChatItem(item);
+    EXPECT_EQ(list->childCount(), 2u);
+    EXPECT_EQ(textsOf(*list->children().back())[0], ":Someb...");
+}
+
+} // namespace

@@ -1,0 +1,117 @@
+#include "app/product/ludo/common/AppEnterGameScene.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/GameUser.h"
+#include "app/utils/network/Request.h"
+#include "packages/mvc/Views.h"
+#include "support/AppTest.h"
+#include "support/GamePeer.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+class LudoEntryTest : public AppTest {
+protected:
+    LudoEntryTest()
+    {
+        config.SHOW_FPS = false;
+        Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
+        Views::add("app.product.ludo.views.TolvaneGameScene",
+                   [](const GameEntryArgs&) { return std::make_unique<ViewBase>("TolvaneGameScene"); });
+        logIn();
+        args.url = " 127.0.0.1 ";
+        args.port = peer.port();
+        args.teamId = 5;
+        args.playerId = 7001;
+    }
+    ~LudoEntryTest() override { Request::socketClose(); }
+
+    /// From the hall into a new room, up to the client's login.
+    Lines enter(void (*way)(const GameEntryArgs&))
+    {
+        AlertView::clear();
+        app->enterScene("Hall");
+        advance(0);
+        auto room = std::make_shared<ludo::GameUser>(7001, 42, "session");
+        room->room_id = 100;
+        app->gameUser = room;
+        way(args);
+        wait([&] { return peer.called(); });
+        peer.accept();
+        advance(0.5f);
+        return peer.heard(1);
+    }
+    void hear(int command, const json& data)
+    {
+        peer.say(command, data);
+        advance(0.5f);
+    }
+    static bool isInMatch() { return AppBase::getRunningScene()->sceneName == "ludo/views/TolvaneGameScene"; }
+    static bool waits() { return bool(AppBase::getRunningScene()->network_loading); }
+
+    GamePeer peer;
+    GameEntryArgs args;
+};
+
+TEST_F(LudoEntryTest, TheServerLetsThePlayerInOrSaysWhyNot)
+{
+    struct Case {
+        int status;
+        const char* text;
+    };
+    for (auto way : {ludo::AppEnterGameScene::gotoRoomScene, ludo::AppEnterGameScene::gotoRoomTeamScene})
+        for (const Case& c : {Case{1, "LOGIN_FAULT_NOT_ROOM"}, Case{6, "LOGIN_FULL_PLAYER"}, Case{7, nullptr},
+                              Case{9, "LOGIN_FREE_ROOM"}}) {
+            enter(way);
+            EXPECT_TRUE(waits());
+            hear(1, {c.status});
+            EXPECT_EQ(messages(), c.text ? Lines{LudoConfigHelp::getTip(c.text)} : Lines()) << c.status;
+            EXPECT_FALSE(isInMatch() || waits() || Request::getIsConnected()) << c.status;
+        }
+}
+
+TEST_F(LudoEntryTest, MessagesWaitForTheScene)
+{
+    app->userData->isWarWithFriends = 1;
+    EXPECT_EQ(enter(ludo::AppEnterGameScene::gotoRoomScene), Lines{"1 [\"session\",100,7001,42,1]"});
+    EXPECT_EQ(app->userData->isWarWithFriends, 0);
+    peer.say(2, Entries::write(ludo::RoomInfo{1, 100, 3}));
+    hear(1, {0});
+    EXPECT_TRUE(isInMatch());
+    auto& room = dynamic_cast<ludo::GameUser&>(*app->gameUser);
+    EXPECT_EQ(room.entry_id, 0);
+    Request::_isOpenTree = true;
+    advance(0.3f);
+    EXPECT_EQ(room.room_type, 3);
+}
+
+TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
+{
+    int calls = 0;
+    args.callback = [&] { ++calls; };
+    for (bool isJoin : {false, true}) {
+        args.isJoin = isJoin;
+        EXPECT_EQ(enter(ludo::AppEnterGameScene::gotoRoomTeamScene), Lines{"101 [5,7001]"});
+        hear(102, {0});
+        EXPECT_EQ(calls, 1 + isJoin);
+        EXPECT_EQ(waits(), isJoin);
+        EXPECT_FALSE(isInMatch());
+        hear(1, {0});
+        EXPECT_TRUE(isInMatch());
+    }
+    enter(ludo::AppEnterGameScene::gotoRoomTeamScene);
+    hear(104, {0});
+    EXPECT_FALSE(Request::getIsConnected());
+}
+
+TEST_F(LudoEntryTest, WithoutAServerThereIsNoWay)
+{
+    args.port = 0;
+    app->gameUser = std::make_shared<ludo::GameUser>(7001, 42, "session");
+    app->enterScene("Hall");
+    advance(0);
+    ludo::AppEnterGameScene::gotoRoomScene(args);
+    EXPECT_EQ(messages().front(), LudoConfigHelp::getTip("SESSION_ERROR"));
+}
+
+} // namespace

@@ -1,0 +1,271 @@
+#include "app/product/ludo/model/GameUser.h"
+#include "app/utils/network/Request.h"
+#include "engine/base/Random.h"
+#include "server/tables/LudoTable.h"
+#include "support/ServerTest.h"
+
+#include <random>
+
+namespace {
+
+using namespace ludo;
+
+/// Plays a match as its scene does: moves the pieces by the rules when the server says so, and answers when it is his
+/// turn.
+class LudoPlayer {
+public:
+    LudoPlayer(GameUser& room, Node& scene) : room_(room)
+    {
+        room.listen<RoomInfo>(scene, [this](const RoomInfo&) { startPrivateMatch(); });
+        room.listen<Turn>(scene, [this](const Turn& turn) { takeTurn(turn); });
+        room.listen<Roll>(scene, [this](const Roll& roll) { showRoll(roll); });
+        room.listen<UndoResult>(scene, [this](const UndoResult& result) {
+            if (result.state != UndoResult::Done)
+                keepRoll(undoing_);
+        });
+        room.listen<MoveResult>(scene, [this](const MoveResult& result) { showMove(result); });
+        room.listen<MovablePieces>(scene, [this](const MovablePieces&) { choose(); });
+        room.listen<PlayerLeft>(scene,
+                                [this](const PlayerLeft& left) { room_.getPlayerInfo(left.playerId)->returnToBase(); });
+    }
+
+    int moves = 0;
+    /// Called when the server waits for the player, and both must agree.
+    std::function<void()> onOwnTurn;
+
+private:
+    bool isMine(long long id) const { return id == room_.playerId; }
+
+    void startPrivateMatch()
+    {
+        if (room_.isPrivateRoom() && room_.room_state == 0 && room_.roomPlayers.size() == (room_.isTeamModel ? 4 : 3))
+            Request::socketSend(17, json::array());
+    }
+    void takeTurn(const Turn& turn)
+    {
+        room_.operatorId = turn.playerId;
+        for (const auto& [seat, player] : room_.getRoomPlayers())
+            if (player->playerId != turn.playerId)
+                player->hand_cards.clear();
+        if (isMine(turn.playerId) && turn.isCanRoll) {
+            onOwnTurn();
+            Request::socketSend(3, json::array());
+        }
+    }
+    void showRoll(const Roll& roll)
+    {
+        ASSERT_EQ(roll.result, 0);
+        PlayerInfo& player = *room_.getPlayerInfo(roll.playerId);
+        if (roll.is_refresh_cards && !player.hand_cards.empty())
+            player.hand_cards.pop_back();
+        player.addHandCards(roll.random_num);
+        const bool wantsUndo = !roll.is_refresh_cards && !room_.isEndCost() && Random::whole(1, 30) == 1;
+        if (!isMine(roll.playerId) || !wantsUndo)
+            return keepRoll(roll);
+        undoing_ = roll;
+        Request::socketSend(7, json::array());
+    }
+    void keepRoll(const Roll& roll)
+    {
+        if (roll.is_can_roll)
+            room_.getPlayerInfo(roll.playerId)->burnSixes();
+        if (!isMine(roll.playerId))
+            return;
+        if (roll.can_roll_count == 1)
+            Request::socketSend(3, json::array());
+        else
+            choose();
+    }
+
+    /// Whose pieces he moves: the partner's, once his own are home.
+    PlayerInfo& mover(long long thrower) const
+    {
+        PlayerInfo& player = *room_.getPlayerInfo(thrower);
+        return room_.isTeamModel && player.isFinish ? *room_.getTeamPlayer(thrower) : player;
+    }
+    void choose()
+    {
+        const PlayerInfo& owner = mover(room_.playerId);
+        const std::vector<Move> moves = room_.getBoard().getAllMoves(owner.seatId, room_.getMyInfo()->hand_cards);
+        if (moves.size() < 2)
+            return Request::socketSend(30, {room_.playerId});
+        const Move& move = moves[size_t(Random::whole(0, int(moves.size()) - 1))];
+        Request::socketSend(5, {owner.playerId, move.pieces, move.value});
+    }
+
+    void showMove(const MoveResult& result)
+    {
+        ASSERT_EQ(result.result, 0);
+        for (const MoveRow& row : result.msg) {
+            PlayerInfo& player = *room_.getPlayerInfo(row.playerId);
+            room_.getPlayerInfo(result.throwPlayerId)->reduceHandCards(row.step_length);
+            const int way = row.dicesList.size() == 2 ? row.step_length / 2 : row.step_length;
+            const int from = player.diceData[size_t(row.dicesList[0])];
+            EXPECT_EQ(room_.getBoard().getPath(player.seatId, from, way).back(), row.cur_step);
+            player.updateDiceData(row.dicesList, row.cur_step);
+            player.kill_num = row.kill_num;
+            player.overlapDices = row.overlapDices;
+            for (const auto& [victim, pieces] : row.kill_list)
+                for (int piece : pieces) {
+                    room_.getPlayerInfo(victim)->updateDiceData({piece}, RoadType::BASE_STEP);
+                    room_.getPlayerInfo(victim)->removeOverlapDicesById(piece);
+                }
+            if (row.isFinish && room_.getMode() == Quick)
+                player.returnToBase();
+            ++moves;
+        }
+        if (isMine(result.throwPlayerId) && !result.chesses.empty())
+            choose();
+    }
+
+    GameUser& room_;
+    Roll undoing_;
+};
+
+struct Way {
+    int hid;
+    Mode mode;
+    bool team;
+};
+
+class LudoMatchTest : public ServerTest {
+protected:
+    LudoMatchTest()
+    {
+        config.SHOW_FPS = false;
+        useTable(GAME_LUDO_ID);
+        logInAs("layla");
+    }
+    ~LudoMatchTest() override { Request::socketClose(); }
+
+    /// Takes a seat, and makes the room.
+    void join(const Way& way)
+    {
+        dev->trouble = {};
+        const json fields{{"hid", way.hid}, {"ante", 100}, {"play_model", way.mode}, {"team", int(way.team)}};
+        const json reply = ask(way.hid == TeamUp ? ACT_CREATE_TEAM_UP_CODE : ACT_GET_PLAYER_BASE_CODE, fields);
+        room = std::make_shared<GameUser>(app->userData->playerId, app->userData->aid, app->userData->sessionId);
+        app->gameUser = room;
+        room->setRoomInfo(fieldOf(reply, "room"));
+        Request::_isOpenTree = true;
+        Request::socketConnected([this] {
+            room->setReconnection(true);
+            Request::socketSend(1, {room->sessionId, room->room_id, room->playerId, room->aid, 0});
+        });
+        Request::socketConnect("127.0.0.1", int(toInteger(fieldOf(reply, "gameServer"), "port")));
+        table = std::dynamic_pointer_cast<server::LudoTable>(dev->lobby.findTable(room->room_id));
+        ASSERT_TRUE(table);
+        ASSERT_FALSE(table->referee()) << "not a new match";
+    }
+
+    template <class Condition> bool playUntil(Condition condition)
+    {
+        constexpr double kLongest = 24 * 3600;
+        for (const double start = stage.time(); !condition() && stage.time() < start + kLongest && !HasFailure();)
+            stage.advance(0.1f);
+        return condition();
+    }
+
+    /// What the client believes about everybody is what the server knows.
+    void compare()
+    {
+        for (const auto& [seat, side] : table->referee()->getPlayers()) {
+            const PlayerInfo* player = room->getPlayerInfo(side.playerId);
+            ASSERT_TRUE(player);
+            EXPECT_EQ(player->seatId, seat);
+            EXPECT_EQ(player->diceData, side.diceData);
+            EXPECT_EQ(player->kill_num, side.kill_num);
+            EXPECT_EQ(player->isFinish, side.isFinish);
+            EXPECT_EQ(player->ranking, side.ranking);
+            EXPECT_EQ(player->overlapDices.size(), side.overlapDices.size());
+            EXPECT_EQ(player->hand_cards.size(), side.hand_cards.size());
+        }
+    }
+    /// Now and then the line breaks in the middle of a message.
+    void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
+
+    std::shared_ptr<GameUser> room;
+    std::shared_ptr<server::LudoTable> table;
+};
+
+class LudoMatchesTest : public LudoMatchTest, public testing::WithParamInterface<Way> {};
+
+/// MATCHES says how many of each kind, one after the other. The same MATCH_SEED brings the same dice.
+TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
+{
+    const char* matches = getenv("MATCHES");
+    const char* givenSeed = getenv("MATCH_SEED");
+    const unsigned seed = givenSeed ? unsigned(strtoul(givenSeed, nullptr, 10)) : std::random_device()();
+    SCOPED_TRACE("MATCH_SEED=" + std::to_string(seed));
+    Random::seed(seed);
+    for (int match = matches ? atoi(matches) : 2; match > 0; --match) {
+        ASSERT_NO_FATAL_FAILURE(join(GetParam()));
+        LudoPlayer player(*room, *stage.show(std::make_unique<Scene>("match")));
+        player.onOwnTurn = [this] { compare(); };
+        ASSERT_TRUE(playUntil([&] {
+            disturb();
+            return room->getResultData.has_value();
+        })) << "after "
+            << player.moves << " moves";
+        compare();
+        size_t ranked = 0;
+        for (const auto& rows : room->getResultData->ranking)
+            ranked += rows.size();
+        EXPECT_EQ(ranked, room->roomPlayers.size());
+        EXPECT_EQ(room->getResultData->ranking.size(), room->isTeamModel ? 2u : 1u);
+        Request::socketClose();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, LudoMatchesTest,
+                         testing::Values(Way{TwoPlayers, Classic}, Way{TwoPlayers, Master}, Way{FourPlayers, Classic},
+                                         Way{FourPlayers, Master}, Way{FourPlayers, Quick}, Way{TeamUp, Classic},
+                                         Way{TeamUp, Quick}, Way{PrivateRoom, Quick}, Way{PrivateRoom, Master, true}));
+
+TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
+{
+    join({TwoPlayers, Classic});
+    Scene& scene = *stage.show(std::make_unique<Scene>("match"));
+    std::vector<std::optional<bool>> states;
+    int moves = 0;
+    room->listen<AutoPlay>(scene, [&](const AutoPlay& state) {
+        if (state.playerId == room->playerId)
+            states.push_back(state.status);
+    });
+    room->listen<MoveResult>(scene, [&](const MoveResult& result) { moves += result.throwPlayerId == room->playerId; });
+    playUntil([&] { return moves > 3; });
+    Request::socketSend(13, {0});
+    playUntil([&] { return states.size() > 1; });
+    EXPECT_EQ(states, (std::vector<std::optional<bool>>{true, false}));
+}
+
+TEST_F(LudoMatchTest, NonsenseChangesNothing)
+{
+    join({TwoPlayers, Classic});
+    playUntil([&] { return table->referee() != nullptr; });
+    const long long me = room->playerId;
+    const json odd[] = {nullptr,
+                        5,
+                        "x",
+                        {{"a", 1}},
+                        {me, {9}, 6},
+                        {me, {-1}, 6},
+                        {me, {}, 6},
+                        {me, {0}, 99},
+                        {me, {0, 0}, 6},
+                        {me, {0, 1, 2, 3}, 2},
+                        {me, {{0}}, 1e300},
+                        {-1, -1, -1}};
+    for (int round = 0; round < 50; ++round) {
+        for (int command = 0; command < 120; ++command)
+            if (command != 41 && command != 103)
+                table->onCommand(*table->find(me), command, odd[size_t(Random::whole(0, int(std::size(odd)) - 1))]);
+        advance(1);
+    }
+    EXPECT_TRUE(table->find(me));
+    for (const auto& [seat, side] : table->referee()->getPlayers())
+        for (int step : side.diceData)
+            EXPECT_TRUE(step >= RoadType::BASE_STEP && step <= RoadType::MAX_STEP);
+}
+
+} // namespace

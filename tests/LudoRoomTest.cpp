@@ -1,0 +1,136 @@
+#include "app/product/ludo/model/GameUser.h"
+#include "support/AppTest.h"
+
+namespace {
+
+using namespace ludo;
+
+/// The messages as they come over the line, entry by entry.
+class LudoRoomTest : public AppTest {
+protected:
+    LudoRoomTest()
+    {
+        config.SHOW_FPS = false;
+        app->gameUser = room;
+        hear(2, R"([5,100,3,2,500,1,4,[2,6,12],0,7003,[
+            [7001,"me",3,1,"cat.png",[6],[-1,0,20,20],[[3,2]],1,[3],1,2,0,0,42,12.5,1],
+            [7002,"",4,1,"",[],[1,5,57,-1],[],-1,[],0,0,0,1,43],
+            [7003,"c",1,1,"",[],[-1,-1,-1,-1],[],0,[],0,0,1,0,44],
+            [7004,"d",2,0,"",[],[-1,-1,-1,-1],[],0,[],0,0,1,0,45]]])");
+    }
+    void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
+    /// The message that the event of this command brings, or nothing when there was none.
+    template <class Message> std::optional<Message> told(const std::string& data)
+    {
+        std::optional<Message> message;
+        Scene& listener = *stage.show(std::make_unique<Scene>("listener"));
+        stage.advance(0);
+        room->listen<Message>(listener, [&](const Message& heard) { message = heard; });
+        hear(Message::command, data);
+        return message;
+    }
+
+    std::shared_ptr<GameUser> room = std::make_shared<GameUser>(7001, 42, "session");
+};
+
+TEST_F(LudoRoomTest, TakesInTheRoom)
+{
+    EXPECT_EQ(room->entry_id, 5);
+    EXPECT_EQ(room->room_id, 100);
+    EXPECT_EQ(room->getMode(), Master);
+    EXPECT_EQ(room->getPrizes(), (std::vector<long long>{1500, 500}));
+    EXPECT_EQ(room->getOperatorPlayer()->nickname, "c");
+    EXPECT_FALSE(room->isOpenOperator());
+    const PlayerInfo& me = *room->getMyInfo();
+    EXPECT_EQ(me.hand_cards, (std::vector<int>{6, 3}));
+    EXPECT_EQ(me.diceData, (std::array<int, 4>{-1, 0, 20, 20}));
+    EXPECT_EQ(me.getOverlapDices(2), (Pieces{3, 2}));
+    EXPECT_EQ(me.kill_num, 2);
+    EXPECT_EQ(me.progress_time, 12.5);
+    EXPECT_TRUE(me.isCanRollCards && me.isCanRefresh && !me.isFinish);
+    EXPECT_EQ(me.getIcon(), "http://pictures/cat.png");
+    EXPECT_FALSE(room->isEndCost());
+    EXPECT_FALSE(room->getPlayerInfo(7004)->inPlay);
+
+    std::string seats;
+    for (const auto& [view, player] : room->getRoomPlayers())
+        seats += std::to_string(view) + ":" + std::to_string(player->playerId) + " ";
+    EXPECT_EQ(seats, "1:7001 2:7002 3:7003 4:7004 ");
+    EXPECT_EQ(room->getTeamPlayer(7002)->playerId, 7004);
+}
+
+TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
+{
+    const Ref<PlayerInfo> other = room->getPlayerInfo(7002);
+    EXPECT_TRUE(told<RoomInfo>("[]"));
+    EXPECT_EQ(room->room_id, 100);
+    // Who has finished stays so when the row says nothing of it, and who is missing stays in a match that runs.
+    hear(2, R"([5,100,3,2,500,1,4,[2],0,7001,[[7002,"new",4,1,"",[],[2,2,2,2],[],0,[],0,0,0,null,43]]])");
+    EXPECT_EQ(other->nickname, "new");
+    EXPECT_TRUE(other->isFinish);
+    EXPECT_TRUE(room->getPlayerInfo(7003));
+    EXPECT_TRUE(room->isEndCost());
+    // Before the match, the seat is free again.
+    hear(2, R"([5,100,4,2,500,0,4,[2],0,0,[[7003,"c",1,1,"",[],[],[],0,[],0,0,0,0,44]]])");
+    EXPECT_FALSE(other);
+    EXPECT_EQ(room->roomPlayers.size(), 2u);
+}
+
+TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
+{
+    const Roll roll = *told<Roll>("[0,7002,6,[1,2],1,7004,1,0,2]");
+    EXPECT_EQ(roll.playerId, 7002);
+    EXPECT_EQ(roll.random_num, 6);
+    EXPECT_EQ(roll.chesses, (Pieces{1, 2}));
+    EXPECT_EQ(roll.step_playerId, 7004);
+    EXPECT_TRUE(roll.is_refresh_cards && !roll.is_can_roll);
+    EXPECT_EQ(roll.can_roll_count, 2);
+    EXPECT_FALSE(told<Roll>("[0,7002,6,[1,2],1,7004,1]")->can_roll_count);
+
+    // The captures may come as a text.
+    for (const char* captures : {R"({"7003":[0,3]})", R"("{\"7003\":[0,3]}")"}) {
+        const MoveResult moves =
+            *told<MoveResult>("[0,[[7002,[1],9," + std::string(captures) + ",[[0,2]],1,15,4,5]],[2],7004]");
+        const MoveRow& move = moves.msg.at(0);
+        EXPECT_EQ(move.playerId, 7002);
+        EXPECT_EQ(move.dicesList, Pieces{1});
+        EXPECT_EQ(move.cur_step, 9);
+        EXPECT_EQ(move.kill_list, (std::map<long long, Pieces>{{7003, {0, 3}}}));
+        EXPECT_EQ(move.overlapDices, (std::vector<Pieces>{{0, 2}}));
+        EXPECT_EQ(move.add_exp, 15);
+        EXPECT_EQ(move.kill_num, 4);
+        EXPECT_EQ(move.step_length, 5);
+        EXPECT_EQ(moves.chesses, Pieces{2});
+        EXPECT_EQ(moves.throwPlayerId, 7004);
+    }
+    EXPECT_TRUE(room->getPlayerInfo(7002)->isFinish);
+    EXPECT_EQ(told<UndoResult>("[0,3,88]")->release_diamonds, 88);
+    EXPECT_TRUE(told<Turn>("[7002,1]")->isCanRoll);
+    EXPECT_EQ(told<AutoPlay>("[7002,1]")->status, true);
+    EXPECT_EQ(told<AutoPlay>("7002")->playerId, 7002);
+    EXPECT_FALSE(told<AutoPlay>("7002")->status);
+    EXPECT_EQ(told<Gift>("[7002,7003,11,5]")->count, 5);
+    EXPECT_EQ(told<Ranks>("[[7002,1,true],[7003,2]]")->rank_list.size(), 2u);
+    EXPECT_EQ(room->getPlayerInfo(7002)->ranking, 1);
+    EXPECT_EQ(room->getPlayerInfo(7003)->ranking, 0);
+    EXPECT_FALSE(told<GameStart>("[1,3]"));
+    EXPECT_TRUE(told<GameStart>("[0,3]"));
+    EXPECT_EQ(room->room_renshu, 3);
+}
+
+TEST_F(LudoRoomTest, TheResultIsTheEnd)
+{
+    EXPECT_TRUE(told<PlayerLeft>("[7002,1]"));
+    EXPECT_TRUE(room->getPlayerInfo(7002)->isOffLine);
+    const std::string row = R"([7001,"me",1,900,4,5,66,7])";
+    const Result alone = *told<Result>("[0,0,[" + row + "],1]");
+    EXPECT_EQ(alone.isOffline, Result::Removal);
+    EXPECT_EQ(alone.ranking.at(0).at(0).count, 900);
+    const Result teams = *told<Result>("[1,1,[[" + row + "],[" + row + "]]]");
+    EXPECT_EQ(teams.resultType, 1);
+    EXPECT_EQ(teams.ranking.at(1).at(0).exp, 7);
+    EXPECT_FALSE(told<PlayerLeft>("[7003,1]"));
+    EXPECT_FALSE(room->getPlayerInfo(7003)->isOffLine);
+}
+
+} // namespace

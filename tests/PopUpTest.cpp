@@ -1,0 +1,182 @@
+#include "app/product/baloot/views/popup/BalootPopupBaseMask.h"
+#include "app/product/baloot/views/popup/PopUpBase.h"
+#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+#include "app/product/ludo/views/popup/PopUpBase.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/product/spy/views/popup/PopUpBaseMask.h"
+#include "app/utils/views/common/BaseMaskLayer.h"
+#include "app/utils/views/common/PopUpBaseMask.h"
+#include "engine/ui/Button.h"
+#include "tests/support/AppTest.h"
+
+namespace {
+
+/// Any popup with a panel in the middle of the screen, if it is to have one.
+template <class Base> class Popup : public Base {
+public:
+    explicit Popup(bool withPanel, bool swallow = true) : Base(swallow), withPanel_(withPanel) {}
+
+    void onEnter() override
+    {
+        if (!withPanel_)
+            return;
+        Node* panel = this->template add<Node>();
+        panel->setSize({400, 400});
+        panel->setPosition(160, 440);
+        this->node_bg = panel;
+    }
+    using Base::node_bg;
+
+private:
+    bool withPanel_;
+};
+
+class PopUpTest : public AppTest {
+protected:
+    PopUpTest()
+    {
+        Node* below = scene->add<Node>();
+        TouchListener listener;
+        listener.began = [this](const Touch&) {
+            ++reachedBelow;
+            return false;
+        };
+        below->listenTouch(std::move(listener));
+    }
+    bool letsThrough(Vec2 point)
+    {
+        const int before = reachedBelow;
+        tap(point);
+        return reachedBelow > before;
+    }
+
+    int reachedBelow = 0;
+    const Vec2 beside{50, 50}, inside{360, 640};
+};
+
+TEST_F(PopUpTest, OnlyATapThatBeginsAndEndsBesideThePanelCloses)
+{
+    Ref<Node> popup = scene->add<Popup<ludo::PopUpBaseMask>>(true);
+    tap(inside);
+    drag(beside, inside);
+    drag(inside, beside);
+    EXPECT_TRUE(popup);
+    EXPECT_FALSE(letsThrough(beside));
+    EXPECT_FALSE(popup);
+}
+
+TEST_F(PopUpTest, WithoutAPanelItTakesAllTouchesOrNone)
+{
+    Ref<Node> open = scene->add<Popup<PopUpBase>>(false, false);
+    EXPECT_TRUE(letsThrough(inside));
+    auto* blocker = scene->add<Popup<PopUpBase>>(true);
+    blocker->node_bg->remove();
+    EXPECT_FALSE(letsThrough(beside));
+    EXPECT_TRUE(blocker->onStage());
+}
+
+template <class Base> struct Family {
+    static void check(PopUpTest&, Node& scene, float opacity, bool yields, bool tells,
+                      const std::function<bool()>& taps)
+    {
+        auto* popup = scene.add<Popup<Base>>(false);
+        int exits = 0;
+        popup->onExitCallback = [&] { ++exits; };
+        EXPECT_NEAR(popup->color().a * popup->opacity() / 255, opacity * 255, 1);
+        EXPECT_FALSE(taps());
+        popup->setVisible(false);
+        EXPECT_EQ(taps(), yields);
+        popup->remove();
+        EXPECT_EQ(exits, tells);
+    }
+};
+
+TEST_F(PopUpTest, TheGamesPopupsDifferInTheirManner)
+{
+    const auto taps = [this] { return letsThrough(inside); };
+    Family<PopUpBase>::check(*this, *scene, 0, false, false, taps);
+    Family<PopUpBaseMask>::check(*this, *scene, 0.5f, true, true, taps);
+    Family<ludo::PopUpBase>::check(*this, *scene, 0, false, false, taps);
+    Family<ludo::PopUpBaseMask>::check(*this, *scene, 0.8f, false, false, taps);
+    Family<baloot::PopUpBase>::check(*this, *scene, 0, false, true, taps);
+    Family<baloot::PopUpBaseMask>::check(*this, *scene, 0.5f, false, true, taps);
+    Family<baloot::BalootPopupBaseMask>::check(*this, *scene, 0.8f, false, true, taps);
+    Family<spy::PopUpBaseMask>::check(*this, *scene, 0.5f, false, false, taps);
+    EXPECT_NEAR(scene->add<BaseMaskLayer>(0.0f)->opacity(), 153, 1);
+    EXPECT_FALSE(letsThrough(inside));
+}
+
+TEST_F(PopUpTest, ButtonsThatWaitForAReplyWorkAgainAfterTenSeconds)
+{
+    auto* popup = scene->add<PopUpBase>();
+    popup->setIsCanClick(false);
+    advance(5);
+    popup->setIsCanClick(false);
+    advance(9.9f);
+    EXPECT_FALSE(popup->getIsCanClick());
+    advance(0.2f);
+    EXPECT_TRUE(popup->getIsCanClick());
+}
+
+// ---- Ludo's questions
+
+class LudoAlertTest : public PopUpTest {
+protected:
+    LudoAlertTest() { logIn(); }
+
+    PopUpLudoAlert& ask(const std::string& kind)
+    {
+        answers.clear();
+        auto* alert = scene->add<PopUpLudoAlert>(kind);
+        alert->setClickHandle([this](int answer) { answers.push_back(answer); });
+        advance(0.5f);
+        return *alert;
+    }
+    /// Taps where the buttons stand, seen or not.
+    void tapButtons(PopUpLudoAlert& alert)
+    {
+        tap(beside);
+        for (const char* name : {"btn_sure", "btn_cancel", "btn_exit"})
+            if (alert.onStage() && alert.find(name)->visible())
+                tap(alert.find(name));
+    }
+
+    std::vector<int> answers;
+};
+
+TEST_F(LudoAlertTest, EachKindHasItsTextsAndButtons)
+{
+    struct Case {
+        const char* kind;
+        const char* sure;
+        std::vector<int> answers;
+        bool closes;
+    };
+    const Case cases[] = {
+        {"ExitRoom", "YES", {1, 0}, false},
+        {"KillEnter", "OK", {1}, false},
+        {"LevelUp", "Thanks!", {1}, false},
+        {"OUT_ENOUGHT_GOLD", "WATCH", {1, 0}, true},
+    };
+    for (const Case& c : cases) {
+        PopUpLudoAlert& alert = ask(c.kind);
+        const Ref<Node> shown = &alert;
+        EXPECT_EQ(alert.find<Button>("btn_sure")->title().text(), c.sure);
+        EXPECT_EQ(alert.find<Label>("ttf_content")->text().find('@'), std::string::npos);
+        tapButtons(alert);
+        EXPECT_EQ(answers, c.answers) << c.kind;
+        EXPECT_EQ(!shown, c.closes) << c.kind;
+        if (shown)
+            shown->remove();
+    }
+}
+
+TEST_F(LudoAlertTest, InAMatchOnlyTheStoreHelps)
+{
+    PopUpLudoAlert& alert = ask("OUT_ENOUGHT_GOLD");
+    alert.canotAdvertisement();
+    tap(alert.find("btn_cancel")->parent()->toScreen({320, 47}));
+    EXPECT_EQ(answers, std::vector<int>{0});
+}
+
+} // namespace
