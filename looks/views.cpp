@@ -1,3 +1,4 @@
+#include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
@@ -5,6 +6,11 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/chat/ChatView.h"
 #include "app/utils/views/chat/ChatViewBase.h"
+#include "app/utils/views/common/CheckBoxEx.h"
+#include "app/utils/views/common/UICheckBoxButtonGroup.h"
+#include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "app/utils/views/gift/InputGiftNumsViewBase.h"
+#include "app/utils/views/gift/SendGiftTipBase.h"
 #include "engine/io/Files.h"
 #include "engine/nodes/NineSlice.h"
 #include "looks/Look.h"
@@ -16,6 +22,7 @@ namespace {
 void prepare(Scene& scene)
 {
     Pictures::loadSheet("common/kit");
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
     app->userData = std::make_unique<UserData>(7001, 42, "session");
     app->userData->setLevel(3);
     addSky(scene);
@@ -148,4 +155,72 @@ LOOK(chat_list, "chat/list")
     list->addChatItem(judge);
     for (const ChatItem& item : conversation())
         list->addChatItem(item);
+}
+
+// ---- Gifts, as --game wants them. The draw-and-guess and spy games have no such picker.
+
+LOOK(gift_picker, "gift/picker")
+{
+    enterRoom(scene);
+    app->userData->setGold(48200);
+    app->userData->setDiamonds(1250);
+    scene.add<ChatGiftViewBase>(7002, nullptr);
+}
+
+/// Two hundred gifts, to scroll.
+LOOK(gift_many, "gift/many")
+{
+    enterRoom(scene);
+    static GiftStyle style = GiftStyle::current();
+    style.gifts = []() -> const std::vector<GiftItem>& {
+        static std::vector<GiftItem> many;
+        while (many.size() < 200)
+            for (const GiftItem& gift : GiftStyle::current().gifts())
+                many.push_back(gift);
+        return many;
+    };
+    scene.add<ChatGiftViewBase>(7002, nullptr, style);
+}
+
+LOOK(gift_number, "gift/number")
+{
+    enterRoom(scene);
+    scene.add<InputGiftNumsViewBase>(nullptr);
+}
+
+LOOK(gift_notice, "gift/notice")
+{
+    enterRoom(scene);
+    const Size screen = Stage::get().size();
+    const int gift = GiftStyle::current().gifts().back().id;
+    scene.add<SendGiftTipBase>(7001, 7004, gift, 9)->setPosition(screen.width / 2, screen.height * 0.78f);
+    scene.add<SendGiftTipBase>(7002, 7003, gift, 199)->setPosition(screen.width / 2, screen.height * 0.6f);
+}
+
+// ---- Tabs and boxes
+
+LOOK(choices, "common/choices")
+{
+    prepare(scene);
+    const float middle = Stage::get().size().width / 2;
+    auto* paper = scene.add<NineSlice>("#kit_paper.png");
+    paper->setSize({560, 420});
+    paper->setPosition(middle, 640);
+
+    auto* tabs = paper->add<UICheckBoxButtonGroup>(Vec2{20, 400}, 2);
+    for (const char* caption : {"EARNING", "POINTS", "FRIENDS"})
+        tabs->addButton(
+            std::make_unique<CheckBoxButton>(caption, 28, Size{170, 84}, "#kit_tab_off.png", "#kit_tab_on.png"));
+    tabs->setDefaultItem(2);
+
+    CheckBoxEx* boxes[] = {
+        paper->add<CheckBoxEx>("#kit_check_off.png", "#kit_check_on.png"),
+        paper->add<CheckBoxEx>("#kit_check_off.png", "#kit_check_on.png"),
+        paper->add<CheckBoxEx>(CheckBoxEx::Picture("#kit_row.png", {}, {230, 96}),
+                               CheckBoxEx::Picture("#com_gift_chosen.png", {}, {230, 96})),
+    };
+    for (int i = 0; i < 3; ++i)
+        boxes[i]->setPosition(40 + 100 * float(i), 200);
+    boxes[1]->setSelected();
+    boxes[2]->setSelected();
 }

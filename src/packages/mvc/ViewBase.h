@@ -51,6 +51,10 @@ public:
     /// Scenes with an exit of their own decide here whether to ask, and return true.
     virtual bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) { return false; }
     virtual void onMenuItemClick(const std::string& item) {}
+    /// The player wants to buy gold, or has too little for what he wants. `gift` says that it is one.
+    virtual void onChargeClickHandle() {}
+    virtual void onNotEnoughCoinsHandle() {}
+    virtual void onNotEnoughDiamondsHandle(bool gift) {}
 
 private:
     void overGame();

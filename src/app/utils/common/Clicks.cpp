@@ -93,6 +93,17 @@ TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<v
     return addClickEventListener(node, std::move(onClick), sound, pressScale, refreshRect);
 }
 
+TouchListenerPtr addGameClick(const Ref<Node>& node, std::function<void()> onClick)
+{
+    switch (Platform::gameId) {
+    case GAME_YAHTZEE_ID:
+    case GAME_GUESS_ID: return addClickEventListener(node, std::move(onClick));
+    case GAME_BALOOT_ID: return addClickEventListenerBaloot(node, std::move(onClick));
+    case GAME_SPY_ID: return addClickEventListenerSpy(node, std::move(onClick));
+    default: return addClickEventListenerLudo(node, std::move(onClick));
+    }
+}
+
 void GlobalSysBtnDown(const Ref<Button>& button)
 {
     if (button)

@@ -30,5 +30,8 @@ TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<v
                                           const std::string& sound = "sound/spy/spy_click.mp3",
                                           float pressScale = DEFAULT_SCALE, bool refreshRect = false);
 
+/// With the click of the game that runs, for views that all games share.
+TouchListenerPtr addGameClick(const Ref<Node>& node, std::function<void()> onClick);
+
 /// Gives the engine's buttons the same look under a finger.
 void GlobalSysBtnDown(const Ref<Button>& button);

@@ -67,6 +67,10 @@ public:
     /// The player comes back to a match that is under way: until he takes part again, views skip what he has missed.
     bool isReconnection = false;
 
+    /// 0 before the match begins.
+    virtual int getRoomState() const { return 0; }
+    /// What the player stakes here, in gold.
+    virtual long long getAnte() const { return room_ante; }
     /// Takes over what a reply says of the room.
     virtual void setRoomInfo(const json& room);
     /// For the games that tell their rooms apart.

@@ -51,18 +51,6 @@ void setCaption(Node& panel, const std::string& button, const std::string& textK
     setText(panel.find(button), textKey);
 }
 
-/// With the click of the game that runs.
-void addClick(Node* button, std::function<void()> onClick)
-{
-    switch (Platform::gameId) {
-    case GAME_YAHTZEE_ID:
-    case GAME_GUESS_ID: addClickEventListener(button, std::move(onClick)); break;
-    case GAME_BALOOT_ID: addClickEventListenerBaloot(button, std::move(onClick)); break;
-    case GAME_SPY_ID: addClickEventListenerSpy(button, std::move(onClick)); break;
-    default: addClickEventListenerLudo(button, std::move(onClick));
-    }
-}
-
 } // namespace
 
 AlertView* AlertView::show(Args args, Type type, int zOrder)
@@ -132,7 +120,7 @@ void AlertView::addButton(Node& panel, const std::string& name, std::function<vo
 {
     auto* button = panel.find<Button>(name);
     fitText(button->title(), kCaptionWidth);
-    addClick(button, std::move(onClick));
+    addGameClick(button, std::move(onClick));
 }
 
 std::function<void()> AlertView::answer(std::function<void()> callback)

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/utils/views/common/CheckBoxButton.h"
+
+#include <vector>
+
+/// Tabs of which one is chosen. Choosing another runs its handler, which shows its page:
+///
+///     auto* tabs = add<UICheckBoxButtonGroup>(Vec2{40, 900}, 10);
+///     tabs->addButton(std::make_unique<CheckBoxButton>(...), [this] { showEarnings(); });
+///     tabs->setDefaultItem(1);
+class UICheckBoxButtonGroup : public Node {
+public:
+    /// The tabs stand side by side from the first one's upper left corner on.
+    explicit UICheckBoxButtonGroup(Vec2 startPos = {}, float spacing = 0) : next_(startPos), spacing_(spacing) {}
+
+    CheckBoxButton* addButton(std::unique_ptr<CheckBoxButton> button, std::function<void()> handler = nullptr);
+    /// Counted from 1, and the first one when there is no such tab. Nothing happens when it is chosen already.
+    void setDefaultItem(int index = 1);
+    /// 0 before the first choice.
+    int getCurrentSelectedIndex() const { return currentSelectedIndex_; }
+
+private:
+    void onButtonStateChanged(int index);
+
+    std::vector<CheckBoxButton*> buttons_;
+    std::vector<std::function<void()>> handlers_;
+    int currentSelectedIndex_ = 0;
+    Vec2 next_;
+    float spacing_;
+};

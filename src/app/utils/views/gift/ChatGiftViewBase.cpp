@@ -1,0 +1,210 @@
+#include "app/utils/views/gift/ChatGiftViewBase.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/PlayerSlot.h"
+#include "app/utils/views/gift/GiftCell.h"
+#include "app/utils/views/gift/InputGiftNumsViewBase.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+
+namespace {
+
+constexpr int kGuideTag = 3014;
+constexpr int kPresets[] = {9, 29, 49, 99};
+constexpr int kNoPreset = -1;
+constexpr float kTitleWidth = 300;
+constexpr float kNameWidth = 340;
+
+/// Before the match has begun, its stake is not to be spent.
+long long spendableGold()
+{
+    const BaseUser* room = app->gameUser.get();
+    return app->userData->getGold() - (room && room->getRoomState() == 0 ? room->getAnte() : 0);
+}
+
+} // namespace
+
+ChatGiftViewBase::ChatGiftViewBase(long long playerId, Callback callback, const GiftStyle& style)
+    : PopUpBaseMask(true), style_(style), playerId_(playerId), callback_(std::move(callback))
+{
+}
+
+void ChatGiftViewBase::onEnter()
+{
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    GlobalFun::load("gift", GlobalFun::PATH_COMMON);
+    panel_ = add(Layout::loadPopup(style_.picker))->find("bg");
+    node_bg = panel_;
+    refreshText();
+    initHead();
+    initNumbers();
+    initView();
+    updateGoldHandle();
+    updateDiamondsHandle();
+    GameEvent::addEventListener(GameEvent::EVENT_UPDATE_GOLD, *this, [this](const Event&) { updateGoldHandle(); });
+    GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this,
+                                [this](const Event&) { updateDiamondsHandle(); });
+    onBalootGuideStage();
+}
+
+void ChatGiftViewBase::refreshText()
+{
+    auto* title = panel_->find<Label>("give_ttf");
+    auto* send = panel_->find<Button>("btn_send");
+    GlobalLanguageHandle(title, style_.text(style_.give), true, true);
+    GlobalLanguageHandle(send, style_.text(style_.give), true);
+    GlobalLanguageHandle(panel_->find("gift_nums"), style_.text(style_.quantity), true, true);
+    fitText(*title, kTitleWidth);
+    send->setTag(kGuideTag);
+}
+
+/// Somebody who has just left has no name and no face.
+void ChatGiftViewBase::initHead()
+{
+    const BasePlayer* receiver = app->gameUser ? app->gameUser->getPlayerInfo(playerId_) : nullptr;
+    showPlayerInSlot(*panel_->find("icon_bg"), playerId_, receiver ? receiver->getIcon() : "",
+                     std::make_unique<Sprite>("#draw_hall_head.png"));
+    show("name_ttf", receiver ? receiver->nickname : "");
+    fitText(*panel_->find<Label>("name_ttf"), kNameWidth);
+}
+
+void ChatGiftViewBase::initNumbers()
+{
+    for (int i = 0; i < int(std::size(kPresets)); ++i) {
+        auto* preset = panel_->find<Button>("gift_nums_0" + std::to_string(i + 1));
+        preset->title().setText(std::to_string(kPresets[i]));
+        addGameClick(preset, [this, i] { choose(kPresets[i], i); });
+    }
+    addGameClick(panel_->find("send_bg"), [this] { onChooseNumsClickHandle(); });
+    addGameClick(panel_->find("btn_send"), [this] { onSendClickHandle(); });
+    addGameClick(panel_->find("shop_bg"), [this] { onGoldHandle(); });
+    panel_->find("send_bg")->find("sum")->setVisible(false);
+}
+
+void ChatGiftViewBase::initView()
+{
+    strip_ = panel_->find<ScrollView>("scrollview");
+    const std::vector<GiftItem>& gifts = style_.gifts();
+    strip_->setInnerSize({float(gifts.size()) * style_.pitch, 0});
+    for (const GiftItem& gift : gifts) {
+        GiftCell* cell = strip_->add<GiftCell>(gift, style_);
+        cell->setPosition((float(gift_list_.size()) + 0.5f) * style_.pitch, strip_->size().height / 2);
+        cell->setChosen(false);
+        addGameClick(cell, [this, cell] { onFaceClickHandle(*cell); });
+        gift_list_.push_back(cell);
+    }
+    strip_->onScroll = [this] { fillCellsInSight(); };
+    fillCellsInSight();
+    if (!gift_list_.empty())
+        onFaceClickHandle(*gift_list_[0]);
+}
+
+void ChatGiftViewBase::fillCellsInSight()
+{
+    const float left = -strip_->offset().x - style_.pitch, right = left + strip_->size().width + 2 * style_.pitch;
+    for (GiftCell* cell : gift_list_)
+        if (cell->position().x > left && cell->position().x < right)
+            cell->fill();
+}
+
+// ---- Choosing
+
+void ChatGiftViewBase::onFaceClickHandle(GiftCell& cell)
+{
+    if (present_ == &cell)
+        return;
+    if (present_)
+        present_->setChosen(false);
+    present_ = &cell;
+    present_->setChosen(true);
+    choose(1, kNoPreset);
+}
+
+void ChatGiftViewBase::choose(int count, int preset)
+{
+    if (!present_)
+        return;
+    nums_ = count;
+    for (int i = 0; i < int(std::size(kPresets)); ++i)
+        panel_->find<Button>("gift_nums_0" + std::to_string(i + 1))
+            ->setPicture(i == preset ? "#kit_small_yellow.png" : "#kit_tab_off.png");
+    showSum();
+}
+
+void ChatGiftViewBase::showSum()
+{
+    const GiftItem& gift = present_->gift;
+    Node* box = panel_->find("send_bg");
+    box->find("sum")->setVisible(true);
+    box->find<Label>("gift_nums")->setText(std::to_string(nums_));
+    box->find<Sprite>("icon")->setPicture(gift.gold == 0 ? "#com_gift_diamonds.png" : "#com_gift_little_gold.png");
+    const long long price = gift.gold == 0 ? gift.price : gift.gold;
+    box->find<Label>("gold_nums")->setText(NumberFormatInternational(double(nums_ * price)));
+    show("flowers_nums", "+" + NumberFormatInternational(double(nums_ * (long long)gift.value)));
+}
+
+void ChatGiftViewBase::onChooseNumsClickHandle()
+{
+    if (present_)
+        add<InputGiftNumsViewBase>([this](int count) { choose(count, kNoPreset); });
+}
+
+void ChatGiftViewBase::onSendClickHandle()
+{
+    if (!present_)
+        return;
+    const GiftItem& gift = present_->gift;
+    if (gift.price == 0 && spendableGold() < (long long)nums_ * gift.gold)
+        return onGoldNotEnoughHandle();
+    if (gift.price != 0 && gift.gold != 0)
+        return; // has no price that anybody could pay
+    if (gift.price != 0 && app->userData->getDiamonds() < (long long)nums_ * gift.price)
+        return onDiamondsNotEnoughHandle();
+    if (const Callback callback = callback_) // it may remove the panel
+        callback(gift.id, nums_);
+}
+
+// ---- Money
+
+void ChatGiftViewBase::updateGoldHandle()
+{
+    show("gold_ttf", NumberFormatInternational(double(spendableGold())));
+}
+
+void ChatGiftViewBase::updateDiamondsHandle()
+{
+    show("diamonds_ttf", NumberFormatInternational(double(app->userData->getDiamonds())));
+}
+
+void ChatGiftViewBase::onGoldHandle()
+{
+    if (ViewBase* scene = AppBase::getRunningScene())
+        scene->onChargeClickHandle();
+}
+
+void ChatGiftViewBase::onGoldNotEnoughHandle()
+{
+    if (ViewBase* scene = AppBase::getRunningScene())
+        scene->onNotEnoughCoinsHandle();
+}
+
+void ChatGiftViewBase::onDiamondsNotEnoughHandle()
+{
+    if (ViewBase* scene = AppBase::getRunningScene())
+        scene->onNotEnoughDiamondsHandle(true);
+}
+
+void ChatGiftViewBase::show(const char* label, const std::string& text)
+{
+    panel_->find<Label>(label)->setText(text);
+}

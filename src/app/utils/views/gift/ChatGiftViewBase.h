@@ -1,0 +1,57 @@
+#pragma once
+
+#include "app/utils/views/common/PopUpBaseMask.h"
+#include "app/utils/views/gift/GiftStyle.h"
+
+#include <string>
+#include <vector>
+
+class BasePlayer;
+class GiftCell;
+class ScrollView;
+
+/// The panel in which a player chooses a gift for another one during a match, and how many. It looks as the game that
+/// runs wants it (GiftStyle), and knows whether the player can pay; paying and telling the others is the owner's part:
+///
+///     add<ChatGiftViewBase>(playerId, [this](int giftId, int count) { giftPanel->remove(); pay(giftId, count); });
+class ChatGiftViewBase : public PopUpBaseMask {
+public:
+    using Callback = std::function<void(int giftId, int count)>;
+
+    ChatGiftViewBase(long long playerId, Callback callback, const GiftStyle& style = GiftStyle::current());
+
+protected:
+    void onEnter() override;
+
+    // ---- What the running scene does about money; games may do it here.
+
+    virtual void onGoldHandle();
+    virtual void onGoldNotEnoughHandle();
+    virtual void onDiamondsNotEnoughHandle();
+    /// The panel stands: time for a hint of the tutorial. The button "btn_send" has the tag 3014.
+    virtual void onBalootGuideStage() {}
+
+private:
+    void refreshText();
+    void initHead();
+    void initView();
+    void initNumbers();
+    void fillCellsInSight();
+    void onFaceClickHandle(GiftCell& cell);
+    void choose(int count, int preset);
+    void onChooseNumsClickHandle();
+    void onSendClickHandle();
+    void showSum();
+    void updateGoldHandle();
+    void updateDiamondsHandle();
+    void show(const char* label, const std::string& text);
+
+    const GiftStyle& style_;
+    long long playerId_;
+    Callback callback_;
+    Node* panel_ = nullptr;
+    ScrollView* strip_ = nullptr;
+    std::vector<GiftCell*> gift_list_;
+    GiftCell* present_ = nullptr;
+    int nums_ = 1;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/utils/config/GiftItem.h"
+#include "engine/base/Geometry.h"
+
+#include <string>
+#include <vector>
+
+/// What makes the gift views look and speak like the game that runs. Each game has one of these and no view of its own.
+struct GiftStyle {
+    // ---- Layouts. The draw-and-guess and spy games choose gifts in panels of their own.
+    std::string picker;
+    std::string input;
+    std::string notice;
+
+    // ---- The gifts, in the order of the picker
+    const std::vector<GiftItem>& (*gifts)();
+    /// What stands before a gift's `pic` in the name of its picture.
+    std::string icons;
+    Size cell{180, 190};
+    /// From one gift to the next.
+    float pitch = 200;
+
+    // ---- Texts, by their keys
+    const std::string& (*text)(const std::string& key);
+    std::string give;
+    std::string quantity;
+    std::string otherNumber;
+    std::string typeNumber;
+    std::string confirm = "CONFIRM";
+    std::string cancel = "CANCEL";
+
+    static const GiftStyle& current();
+
+    /// Null for a gift that the game does not have.
+    const GiftItem* find(int id) const;
+    std::string picture(const GiftItem& gift) const { return "#" + icons + gift.pic + ".png"; }
+};

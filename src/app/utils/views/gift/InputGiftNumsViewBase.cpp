@@ -1,0 +1,68 @@
+#include "app/utils/views/gift/InputGiftNumsViewBase.h"
+
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/views/gift/GiftStyle.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/TextField.h"
+
+namespace {
+
+constexpr float kDim = 0.5f;
+constexpr int kDigits = 4;
+constexpr float kTitleWidth = 330;
+constexpr float kCaptionWidth = 170;
+constexpr float kPlaceholderWidth = 360;
+
+} // namespace
+
+InputGiftNumsViewBase::InputGiftNumsViewBase(std::function<void(int)> callback)
+    : PopUpBase(true, {kDim}), callback_(std::move(callback))
+{
+}
+
+/// The client has always called the button that agrees "btn_cancle", and the one that does not "btn_determine".
+void InputGiftNumsViewBase::onEnter()
+{
+    const GiftStyle& style = GiftStyle::current();
+    Node* panel = add(Layout::loadPopup(style.input))->find("bg");
+    node_bg = panel;
+    GlobalLanguageHandle(panel->find("ttf"), style.text(style.otherNumber), true, true);
+    fitText(*panel->find<Label>("ttf"), kTitleWidth);
+    for (const auto& [name, key] : {std::pair("btn_cancle", style.confirm), std::pair("btn_determine", style.cancel)}) {
+        GlobalLanguageHandle(panel->find(name), style.text(key), true);
+        fitText(panel->find<Button>(name)->title(), kCaptionWidth);
+    }
+
+    edit_ttf_ = panel->find<TextField>("input_bg");
+    edit_ttf_->setNumeric(true);
+    edit_ttf_->setMaxLength(kDigits);
+    GlobalLanguageHandle(edit_ttf_, style.text(style.typeNumber), true);
+    GlobalEditboxAlignHandle(edit_ttf_);
+    edit_ttf_->onChanged = [this] { onChanged(); };
+    addGameClick(panel->find("btn_cancle"), [this] { onCancleClickHandle(); });
+    addGameClick(panel->find("btn_determine"), [this] { onClose(); });
+}
+
+/// An emptied field keeps the last number that stood in it.
+void InputGiftNumsViewBase::onChanged()
+{
+    if (edit_ttf_->text().empty())
+        return;
+    nums_ = int(toInteger(edit_ttf_->text()));
+    if (nums_ > 0)
+        return;
+    nums_ = 1;
+    edit_ttf_->setText("");
+}
+
+void InputGiftNumsViewBase::onCancleClickHandle()
+{
+    if (!callback_)
+        return;
+    callback_(nums_);
+    onClose();
+}
