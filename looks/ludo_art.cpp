@@ -1,5 +1,8 @@
 #include "app/GlobalFun.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/LanguageHandles.h"
 #include "engine/layout/LayoutFile.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
@@ -16,8 +19,9 @@ namespace {
 void loadSheets()
 {
     Pictures::loadSheet("common/kit");
-    for (const char* sheet : {"ludo_game", "ludo_common", "ludo_game_head"})
+    for (const char* sheet : {"ludo_game", "ludo_common", "ludo_game_head", "ludo_chat", "ludo_hall", "ludo_result"})
         GlobalFun::load(sheet, "resources_sd");
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
 }
 
 void setText(Node& view, const std::string& name, const std::string& text)
@@ -35,6 +39,18 @@ void addFace(Node& holder, const std::string& face, const std::string& shape, fl
     picture->setScale(clip->stencil()->size().width / picture->size().width);
 }
 
+/// Texts of the game, by the names of the nodes that show them.
+void say(Node& view, const std::vector<std::pair<std::string, std::string>>& texts)
+{
+    for (const auto& [name, key] : texts)
+        GlobalLoadLanguageHandle(view.find(name), key, false, true);
+}
+
+Node& addLayout(Node& parent, const std::string& name)
+{
+    return *parent.add(LayoutFile::load("layout/ludo/" + name));
+}
+
 /// The match as it stands in its layout, fit to the screen as the scene does it.
 struct Match {
     explicit Match(Scene& scene) : view(*(loadSheets(), scene.add(LayoutFile::load("layout/ludo/Scene_Ludo_Game"))))
@@ -45,6 +61,10 @@ struct Match {
         auto* veil = view.find("bg")->add<ColorLayer>(Color{0, 0, 0, 102});
         veil->setSize(view.find("bg")->size());
         setText(view, "ttf_count", "1,250");
+        say(*view.find("btn_win"), {{"ttf", "WIN"}});
+        say(*view.find("btn_info"), {{"ttf", "INFO_S"}});
+        say(*view.find("btn_chat"), {{"ttf", "CHAT"}});
+        say(*view.find("btn_emoji"), {{"ttf", "TAUNT"}});
         showPlayer(1, "Layla", "cat");
         showPlayer(2, "سلمان", "fox");
         showPlayer(3, "小明", "panda");
@@ -135,4 +155,118 @@ LOOK(ludo_middle, "ludo/art/middle")
         seat.find("shaizi_cont")
             ->add<Sprite>(place < 2 ? "#dice6.png" : "#dice3.png")
             ->setPosition(-50 - 90 * place, 0);
+}
+
+LOOK(ludo_festive, "ludo/art/festive")
+{
+    Match match(scene);
+    GlobalFun::load("ludo_zsj", "resources_sd");
+    auto* bg = match.view.find<Sprite>("bg");
+    const Size size = bg->size();
+    bg->removeChildren();
+    bg->setPicture("#ludo_zsj_game_bg.png");
+    bg->setSize(size);
+    auto* garland = bg->add<Sprite>("#ludo_zsj_game.png");
+    garland->setAnchor({0.5f, 1});
+    garland->setPosition(size.width / 2, size.height);
+}
+
+// ---- Panels
+
+LOOK(ludo_undo, "ludo/art/undo")
+{
+    Match match(scene);
+    Node& panel = *match.view.find("pop_up_refresh");
+    panel.setVisible(true);
+    say(panel, {{"ttf_title", "UNDO_DICE_ROLL"},
+                {"ttf_msg", "UNDO_ROLL_MSG"},
+                {"ttf_undo_left", "UNDO_LEFT"},
+                {"ttf_undo_on", "UNDO_ON"}});
+    setText(panel, "ttf_count", "4");
+    Node& seat = *match.view.find("head_1");
+    seat.find("auto")->setVisible(true);
+    say(*seat.find("auto"), {{"ttf", "AUTO"}});
+    for (int left : {2, 4}) {
+        Node& other = *match.view.find("head_" + std::to_string(left));
+        other.find("getout")->setVisible(true);
+        say(*other.find("getout"), {{"ttf", "LEFT"}});
+        other.find("team")->setVisible(true);
+        setText(*other.find("team"), "ttf", left == 2 ? "A" : "B");
+    }
+}
+
+LOOK(ludo_picker, "ludo/art/picker")
+{
+    Match match(scene);
+    Node& picker = addLayout(match.view, "Node_Select_Card");
+    picker.setPosition(match.view.size().width / 2, 400);
+    for (int i = 0; i < 2; ++i) {
+        Node& value = addLayout(*picker.find("bg"), "Node_Select_Grid");
+        value.setPosition(53 + 97 * float(i), 60);
+        setText(value, "ttf", i ? "3" : "6");
+    }
+    Node& tip = addLayout(match.view, "Node_Ludo_Offline_Tip");
+    say(tip, {{"Text_1", "TIPS_REMOVE_PLAYER"}});
+    Node& autoTip = addLayout(match.view, "Node_Ludo_Auto_Tip");
+    autoTip.setPosition(match.view.size().width / 2, match.view.size().height * 0.9f);
+    say(autoTip, {{"ttf", "PLAYER_TO_BOT_MSG"}});
+}
+
+LOOK(ludo_private, "ludo/art/private")
+{
+    Match match(scene);
+    Node& panel = *addLayout(match.view, "Layer_Ludo_Private_Room_Tip").find("tip_bg");
+    say(panel, {{"text_room", "TABLE_CODE"}, {"text_msg", "TEAM_UP_GAME_NOTICE"}, {"btn_start", "START_GAME"}});
+    setText(panel, "text_code", "104729");
+    match.view.find("head_3")->find("btn_head_bg")->add<Sprite>("#icon_invite.png")->setPosition(57, 57);
+}
+
+LOOK(ludo_bubbles, "ludo/art/bubbles")
+{
+    Match match(scene);
+    for (int seat = 1; seat <= 4; ++seat) {
+        Node& bubble = *match.view.find("chat_node_0" + std::to_string(seat));
+        bubble.setVisible(true);
+        for (const char* part : {"voice", "voice_time", "voice_time_simble"})
+            bubble.find(part)->setVisible(false);
+        say(bubble, {{"chat_ttf", seat % 2 ? "GOOD_GAME" : "HELLO"}});
+    }
+}
+
+// ---- What moves
+
+LOOK(ludo_light, "ludo/art/light")
+{
+    Match match(scene);
+    const std::tuple<const char*, const char*, float, float> pieces[] = {{"diom", "huangqifla", -4.5f, -4.5f},
+                                                                         {"gem", "lanqi", -4.5f, 4.5f},
+                                                                         {"star", "hongqi", 4.5f, 4.5f},
+                                                                         {"rect", "lvqi", 4.5f, -4.5f}};
+    for (const auto& [shape, light, column, row] : pieces)
+        for (float step : {-36 / 42.0f, 36 / 42.0f}) {
+            auto* puppet = match.view.find("grid_cont")->add<Puppet>(std::string("animate/ludo/ludo_") + light);
+            puppet->setPosition((column + step) * 42, row * 42);
+            puppet->play(1);
+            match.addPiece(std::string("big_") + shape, column + step, row);
+        }
+}
+
+/// Each effect at six moments, one row for each.
+LOOK(ludo_effects, "ludo/art/effects")
+{
+    Match match(scene);
+    scene.add<ColorLayer>(Color::black(), 120);
+    float y = 1080;
+    for (const auto& [name, seconds] :
+         {std::pair("ludo_anim_kill_qizi", 0.75f), std::pair("ludo_anim_firework_12", 1.2f),
+          std::pair("ludo_anim_firework", 1.2f)}) {
+        for (int i = 0; i < 6; ++i) {
+            auto* puppet = scene.add<Puppet>(std::string("animate/ludo/") + name);
+            puppet->setPosition(125 + 235 * float(i % 3), y - 190 * float(i / 3));
+            puppet->setScale(0.7f);
+            puppet->play(1);
+            puppet->run(sequence(wait(seconds * float(i + 1) / 6.5f), call([=] { puppet->setSpeed(0); })));
+        }
+        y -= 400;
+    }
 }

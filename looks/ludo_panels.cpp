@@ -59,6 +59,8 @@ template <class Room = GameUser> Room& enterRoom(Scene& scene, RoomKind kind = F
         Files::write(playerHeadIcon(face.id), Files::read("icons/" + player.icon).value_or(""));
     }
     room->dataDispatch(RoomInfo::command, Entries::write(info));
+    for (const char* sheet : {"ludo_common", "ludo_game", "ludo_game_head"})
+        GlobalFun::load(sheet);
     addSky(scene);
     return *room;
 }
@@ -134,8 +136,6 @@ namespace {
 /// The match's buttons, over its board.
 Node& addButtons(Scene& scene)
 {
-    for (const char* sheet : {"ludo_common", "ludo_game", "ludo_game_head"})
-        GlobalFun::load(sheet);
     return *scene.add(Layout::loadLayer("layout/ludo/Scene_Ludo_Game.csb"));
 }
 

@@ -68,7 +68,7 @@ TEST_F(LudoPanelsTest, ThePanelsAboveGoWithATapBesideThemOrAfterFiveSeconds)
 TEST_F(LudoPanelsTest, TheInfoPanelStaysOnTheScreenAndLeadsToTheRules)
 {
     Guide guide;
-    constexpr float kHalf = 178;
+    constexpr float kHalf = 200;
     auto* info = scene->add<LudoGameInfo>(top(720 - kHalf + 40), true, [this] { heard.push_back("rules"); });
     info->setModelTTF(Quick);
     info->setTeamAB(false);
@@ -78,7 +78,7 @@ TEST_F(LudoPanelsTest, TheInfoPanelStaysOnTheScreenAndLeadsToTheRules)
     EXPECT_EQ(textOf(*info, "ttf_2"), "Team B");
     const Node& area = *info->find("pop_up_refresh_0");
     EXPECT_FLOAT_EQ(area.toScreen({area.size().width, 0}).x, 720);
-    EXPECT_FLOAT_EQ(info->find("side_bar")->position().x, 37);
+    EXPECT_FLOAT_EQ(info->find("side_bar")->position().x, kHalf + 37);
     tap(info->find("btn_rules"));
     EXPECT_EQ(heard, (Heard{"rules"}));
     EXPECT_EQ(info->parent(), scene);

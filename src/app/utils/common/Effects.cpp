@@ -111,12 +111,12 @@ void shakeAction(const Ref<Node>& node, float time, float angle, float pause)
                                    wait(pause))));
 }
 
-Node* darkNode(Node* node)
+Node* darkNode(Node* node, bool dark)
 {
     if (!node || dynamic_cast<Label*>(node) || dynamic_cast<TextFlow*>(node))
         return node;
-    node->setGrey(true);
+    node->setGrey(dark);
     for (Node* child : node->children())
-        darkNode(child);
+        darkNode(child, dark);
     return node;
 }

@@ -41,17 +41,6 @@ void hideWaiting()
 
 // ---- The answer to the login
 
-/// "" for a status that nobody is told of.
-std::string textOf(int status)
-{
-    static const std::map<int, const char*> keys{
-        {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "NOT_ENOUGH_COINS"},  {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
-        {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_PLAYER"}, {9, "LOGIN_FREE_ROOM"},
-    };
-    auto found = keys.find(status);
-    return found == keys.end() ? "" : LudoConfigHelp::getTip(found->second);
-}
-
 /// Opens the match, or stays and says why.
 void onLogin(const GameEntryArgs& args, AlertView::Type refusal)
 {
@@ -68,7 +57,7 @@ void onLogin(const GameEntryArgs& args, AlertView::Type refusal)
     }
     hideWaiting();
     Request::socketClose();
-    if (const std::string text = textOf(status); !text.empty())
+    if (const std::string text = AppEnterGameScene::getLoginTip(status); !text.empty())
         AlertView::show({"", text}, refusal);
 }
 
@@ -144,6 +133,16 @@ void enterTeam(const GameEntryArgs& args)
 }
 
 } // namespace
+
+std::string AppEnterGameScene::getLoginTip(int status)
+{
+    static const std::map<int, const char*> keys{
+        {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "NOT_ENOUGH_COINS"},  {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
+        {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_PLAYER"}, {9, "LOGIN_FREE_ROOM"},
+    };
+    auto found = keys.find(status);
+    return found == keys.end() ? "" : LudoConfigHelp::getTip(found->second);
+}
 
 void AppEnterGameScene::gotoRoomScene(const GameEntryArgs& args)
 {

@@ -15,6 +15,9 @@ public:
     static void gotoRoomScene(const GameEntryArgs& args);
     /// Into the lobby of a team, where the player waits until its match begins. `args.callback` runs when he is in.
     static void gotoRoomTeamScene(const GameEntryArgs& args);
+
+    /// Why the server does not let a player in; "" for a status that nobody is told of.
+    static std::string getLoginTip(int status);
 };
 
 } // namespace ludo

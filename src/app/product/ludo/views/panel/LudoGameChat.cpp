@@ -1,6 +1,8 @@
 #include "app/product/ludo/views/panel/LudoGameChat.h"
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/ShowText.h"
 #include "app/product/ludo/views/panel/SocialMask.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/LanguageHandles.h"
@@ -15,6 +17,7 @@ namespace ludo {
 namespace {
 
 constexpr int kLongestText = 100;
+constexpr float kSendWidth = 110;
 constexpr Color kNothingToSend{147, 147, 147};
 
 } // namespace
@@ -33,7 +36,7 @@ void LudoGameChat::onEnter()
     send_ = mask->find("btn_send_bg");
     addClickEventListenerLudo(send_, [this] { send(); });
     if (LANGUAGE == "ar")
-        GlobalViewFlipping(mask->find("input"));
+        GlobalViewFlippingPortion(mask->find("bg"), {"edix_bg", "btn_send_bg", "ttf_nums"});
     setTexts();
     onEdited();
     showChat(*mask->find<ScrollView>("list"));
@@ -47,7 +50,7 @@ void LudoGameChat::onExit()
 
 void LudoGameChat::setTexts()
 {
-    GlobalLoadLanguageHandle(send_, "SEND", false, true);
+    showText(*send_, "ttf", LudoConfigHelp::getTip("SEND"), kSendWidth);
     field_->setFont(GlobalGetFont());
     field_->setPlaceholder(BalootConfigHelp::getTip("START_TYPING"));
     GlobalEditboxAlignHandle(field_);

@@ -1,9 +1,9 @@
 #include "app/product/ludo/views/panel/LudoGameWinRank.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/ShowText.h"
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/KW.h"
-#include "engine/nodes/Label.h"
+#include "engine/layout/LayoutFile.h"
 
 namespace ludo {
 
@@ -27,14 +27,16 @@ void LudoGameWinRank::onEnter()
         show("rank_" + number, "RANK_" + number, kPlaceWidth);
         if (place > prizes_.size())
             continue;
-        auto& prize = dynamic_cast<Label&>(part("ttf_gold_" + number));
-        prize.setText(NumberFormatInternational(double(prizes_[place - 1])) + " " + LudoConfigHelp::getTip("COIN"));
-        fitText(prize, kPrizeWidth);
+        showText(*this, "ttf_gold_" + number,
+                 NumberFormatInternational(double(prizes_[place - 1])) + " " + LudoConfigHelp::getTip("COIN"),
+                 kPrizeWidth);
     }
     if (prizes_.size() > 1)
         return;
+    part("line").setVisible(false);
     part("second").setVisible(false);
     node_bg->setSize({node_bg->size().width, kHeightOfOne});
+    LayoutFile::fit(*node_bg);
 }
 
 } // namespace ludo

@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/panel/SocialMask.h"
 
+#include "app/GlobalFun.h"
 #include "app/utils/common/Layout.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
@@ -21,6 +22,7 @@ SocialMask::SocialMask(const Node& button, const std::string& layout) : ColorLay
     setSize({screen.width, screen.height - bottom - kBelowTop});
     setPosition(0, bottom);
 
+    GlobalFun::load("ludo_chat");
     Node* panel = add(Layout::loadNode(layout));
     panel->setSize(size());
     LayoutFile::fit(*panel);

@@ -1,12 +1,10 @@
 #include "app/product/ludo/views/panel/TopPanel.h"
 
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/ShowText.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
-#include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
-#include "engine/ui/Button.h"
 
 namespace ludo {
 
@@ -27,33 +25,27 @@ TopPanel::TopPanel(const Node& button)
 
 void TopPanel::open(const std::string& layout, const std::string& area, std::function<void()> onOpened)
 {
-    panel_ = add(Layout::loadNode(layout));
-    node_bg = panel_->find(area);
-    const float half = node_bg->size().width / 2;
-    const float beyondRight = hook_.x + half - Stage::get().size().width, beyondLeft = half - hook_.x;
-    panel_->setPosition(hook_);
-    if (beyondRight > 0) {
-        panel_->setPosition(hook_ - Vec2{beyondRight, 0});
-        pointAt(beyondRight - kFromCorner);
-    } else if (beyondLeft > 0) {
-        panel_->setPosition(hook_ + Vec2{beyondLeft, 0});
-        pointAt(kFromCorner - beyondLeft);
+    Node* panel = add(Layout::loadNode(layout));
+    panel->setPosition(hook_);
+    node_bg = panel->find(area);
+    const float beyond = node_bg->toScreen({node_bg->size().width, 0}).x - Stage::get().size().width;
+    if (beyond > 0) {
+        panel->setPosition(hook_ - Vec2{beyond, 0});
+        pointAt(beyond - kFromCorner);
     }
-    Function_FadeOutIn(panel_, 0.2f, std::move(onOpened));
+    Function_FadeOutIn(panel, 0.2f, std::move(onOpened));
     delayCallBack(this, kLife, [this] { remove(); });
 }
 
-void TopPanel::show(const std::string& name, const std::string& key, float width)
+void TopPanel::show(const std::string& name, const std::string& key, float width) const
 {
-    GlobalLoadLanguageHandle(&part(name), key, false, true);
-    if (width > 0)
-        fitText(dynamic_cast<Label&>(part(name)), width);
+    showText(*this, name, LudoConfigHelp::getTip(key), width);
 }
 
 void TopPanel::pointAt(float x)
 {
     Node& pointer = part("side_bar");
-    pointer.setPosition(x, pointer.position().y);
+    pointer.setPosition(node_bg->size().width / 2 + x, pointer.position().y);
 }
 
 } // namespace ludo

@@ -14,15 +14,14 @@ protected:
 
     /// Shows the layout below the button, within the screen. `area` is what belongs to the panel.
     void open(const std::string& layout, const std::string& area, std::function<void()> onOpened = nullptr);
-    Node& part(const std::string& name) const { return *panel_->find(name); }
+    Node& part(const std::string& name) const { return *find(name); }
     /// Sets a text of Ludo's tables, as wide as there is room for.
-    void show(const std::string& name, const std::string& key, float width = 0);
+    void show(const std::string& name, const std::string& key, float width = 0) const;
     /// Moves what points at the button, counted from the panel's middle.
     void pointAt(float x);
 
 private:
     Vec2 hook_;
-    Node* panel_ = nullptr;
 };
 
 } // namespace ludo

@@ -3,6 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/ShowText.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 #include "app/product/ludo/views/result/LudoShareView.h"
@@ -11,13 +12,11 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/SoundType.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/ui/Button.h"
 
 #include <algorithm>
 
@@ -33,7 +32,7 @@ constexpr int kRows = 4;
 constexpr int kNameLength = 5;
 constexpr float kNameWidth = 130;
 constexpr float kHeadSize = 88;
-constexpr Color kOwnName{243, 185, 48};
+constexpr Color kOwnName{243, 185, 48}, kOwnNameEdge{122, 61, 0};
 constexpr const char* kWinnerHead = "#ludo_result_head01.png";
 constexpr const char* kHead = "#ludo_result_head.png";
 
@@ -68,7 +67,7 @@ LudoResultLayer::LudoResultLayer(const GameUser& room, Result result)
 
 Node& LudoResultLayer::part(const std::string& name) const
 {
-    return *panel_->find(name);
+    return *find(name);
 }
 
 void LudoResultLayer::onEnter()
@@ -77,8 +76,8 @@ void LudoResultLayer::onEnter()
     SoundType::LUDO_EFFECT(kCheer);
     const char* layout =
         result_.isTeam ? "layout/ludo/Layer_Ludo_Team_Result.csb" : "layout/ludo/Layer_Ludo_Result.csb";
-    panel_ = add(Layout::loadPopup(layout))->find("bg");
-    GlobalPopViewAction(panel_, [] { GuideController::offerStage(kHint); });
+    add(Layout::loadPopup(layout));
+    GlobalPopViewAction(&part("bg"), [] { GuideController::offerStage(kHint); });
 
     showTexts();
     decorate();
@@ -106,21 +105,16 @@ void LudoResultLayer::onExit()
 
 void LudoResultLayer::showTexts()
 {
-    const auto show = [this](const char* name, const std::string& text, float width) {
-        Node& node = part(name);
-        GlobalLoadLanguageHandle(&node, text, true, true);
-        auto* button = dynamic_cast<Button*>(&node);
-        fitText(button ? button->title() : dynamic_cast<Label&>(node), width);
-    };
     const auto& tip = LudoConfigHelp::getTip;
-    show("ttf_title", tip(result_.resultType == 1 ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME"), 400);
-    show("btn_lobby", tip(result_.isOffline == Result::Removal ? "HOME" : "LOBBY"), 220);
-    show("btn_share", tip("SHARE"), 220);
-    show("winnner", tip("WINNER"), 84);
-    show("ttf_ranking", tip("LUDO_RANKING"), 90);
-    show("ttf_name", tip("NAME"), 110);
-    show("ttf_kill", tip("LUDO_KILL2") + "/" + tip("LUDO_KILLED2"), 150);
-    show("ttf_coins", tip("COINS"), 120);
+    showText(*this, "ttf_title", tip(result_.resultType == 1 ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME"), 400);
+    showText(*this, "btn_lobby", tip(result_.isOffline == Result::Removal ? "HOME" : "LOBBY"), 220);
+    showText(*this, "btn_share", tip("SHARE"), 220);
+    showText(*this, "winnner", tip("WINNER"), 130);
+    const Node& columns = part("title_bg");
+    showText(columns, "ranking", tip("LUDO_RANKING"), 100);
+    showText(columns, "name", tip("NAME"), 120);
+    showText(columns, "kill", tip("LUDO_KILL2") + "/" + tip("LUDO_KILLED2"), 160);
+    showText(columns, "coins", tip("COINS"), 110);
 }
 
 void LudoResultLayer::decorate()
@@ -150,8 +144,8 @@ void LudoResultLayer::showPlayers()
         if (i < players.size())
             showPlayer(row, players[i], i == 0 ? kWinnerHead : kHead, !nothingCounted_, !nothingCounted_);
     }
-    for (const char* column : {"ttf_kill", "ttf_coins"})
-        part(column).setVisible(!nothingCounted_);
+    for (const char* column : {"kill", "coins"})
+        part("title_bg").find(column)->setVisible(!nothingCounted_);
 }
 
 void LudoResultLayer::showTeams()
@@ -162,7 +156,7 @@ void LudoResultLayer::showTeams()
     showTeam(winners, "win_player", kWinnerHead, !nothingCounted_);
     showTeam(both ? result_.ranking[1] : none, "fail_player", kHead, true);
     const std::string letter = winners.empty() ? "A" : teamLetter(winners.back().player_id);
-    GlobalLoadLanguageHandle(&part("team"), LudoConfigHelp::getTip("TEAM") + letter, true, true);
+    showText(*this, "team", LudoConfigHelp::getTip("TEAM") + letter, 150);
 }
 
 void LudoResultLayer::showTeam(const std::vector<ResultRow>& players, const std::string& name,
@@ -186,10 +180,9 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, const std::
     fitText(*name, kNameWidth);
     if (player.player_id == room_.playerId) {
         name->setColor(kOwnName);
+        name->setOutline(kOwnNameEdge, 2);
         part("time_nums").setVisible(!nothingCounted_);
-        GlobalLoadLanguageHandle(&part("time_nums"),
-                                 LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time), true,
-                                 true);
+        showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
     }
     for (const char* gain : {"gold", "count"})
         row.find(gain)->setVisible(coins && player.count > 0);

@@ -37,7 +37,6 @@ private:
     /// A match on one device counts nothing, except for the tutorial's.
     bool nothingCounted_;
     std::function<void()> lobbyFunc_;
-    Node* panel_ = nullptr;
 
     Ref<Node> shareView_;
     std::string picture_; // of the card, once it has been taken

@@ -1,6 +1,7 @@
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/ShowText.h"
 
 namespace ludo {
 
@@ -27,7 +28,7 @@ void LudoShareTeamView::onEnter()
 {
     load("layout/ludo/Layer_Ludo_Share_Team.csb");
     showOwnValues(own_[0]);
-    show("title_ttf", LudoConfigHelp::getTip(won_ ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME"), 400);
+    showText(*this, "title_ttf", LudoConfigHelp::getTip(won_ ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME"), 400);
     showLabel("fail_ttf", won_ ? "LUDO_FAIL_TEAM" : "LUDO_WIN_TEAM", 200);
     for (size_t i = 0; i < 2; ++i) {
         Node& mine = part("head_" + std::to_string(i + 1));

@@ -1,6 +1,7 @@
 #include "app/product/ludo/views/result/LudoShareView.h"
 
 #include "app/Globals.h"
+#include "app/product/ludo/views/common/ShowText.h"
 #include "engine/nodes/Label.h"
 
 #include <algorithm>
@@ -50,8 +51,8 @@ void LudoShareView::onEnter()
 void LudoShareView::showRank(int place)
 {
     showLabel("ranking_ttf", "LUDO_RANKING");
-    show("nums_ttf", ending(place).empty() ? "" : std::to_string(place));
-    show("ranking_name", ending(place));
+    showText(*this, "nums_ttf", ending(place).empty() ? "" : std::to_string(place));
+    showText(*this, "ranking_name", ending(place));
     const bool fromRight = LANGUAGE == "ar";
     Node& label = part("ranking_ttf");
     float x = fromRight ? label.parent()->size().width * kRankFromRight : label.position().x;

@@ -8,7 +8,7 @@ namespace ludo {
 
 void showResultHead(Node& row, const GameUser& room, long long playerId, const std::string& shape, float size)
 {
-    auto mask = std::make_unique<Sprite>(shape), ground = std::make_unique<Sprite>(shape);
+    auto mask = std::make_unique<Sprite>(shape), ground = std::make_unique<Sprite>("#ludo_result_head.png");
     for (Sprite* sprite : {mask.get(), ground.get()})
         sprite->setSize({size, size});
     auto* clip = row.find("head")->add<Clip>(std::move(mask));

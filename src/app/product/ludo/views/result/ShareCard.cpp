@@ -3,9 +3,9 @@
 #include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/ShowText.h"
 #include "app/product/ludo/views/result/ResultHead.h"
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "engine/nodes/Label.h"
@@ -35,29 +35,22 @@ std::vector<ResultRow> ShareCard::ownFirst(const std::vector<ResultRow>& players
 void ShareCard::load(const std::string& layout)
 {
     GlobalFun::load("ludo_result");
-    panel_ = add(Layout::loadPopup(layout));
-    if (LANGUAGE == "ar")
-        GlobalViewFlippingPortion(&part("inner_bg"),
-                                  {"ttf_eat", "ttf_eat_nums", "line_01", "ttf_kill", "ttf_kill_nums", "line_02",
-                                   "ttf_time", "ttf_time_nums", "line_03", "ttf_experience", "ttf_experience_nums",
-                                   "line_04", "fail_ttf", "head_icon01", "head_icon02", "icon_team_inner"});
+    add(Layout::loadPopup(layout));
+    if (LANGUAGE != "ar")
+        return;
+    for (Node* figure : part("figures").children())
+        GlobalViewFlipping(figure);
+    GlobalViewFlippingPortion(&part("inner_bg"), {"fail_ttf", "head_icon01", "head_icon02", "icon_team_inner"});
 }
 
 Node& ShareCard::part(const std::string& name) const
 {
-    return *panel_->find(name);
+    return *find(name);
 }
 
-void ShareCard::show(const std::string& name, const std::string& text, float width)
+void ShareCard::showLabel(const std::string& name, const std::string& key, float width) const
 {
-    GlobalLoadLanguageHandle(&part(name), text, true, true);
-    if (width > 0)
-        fitText(dynamic_cast<Label&>(part(name)), width);
-}
-
-void ShareCard::showLabel(const std::string& name, const std::string& key, float width)
-{
-    show(name, LudoConfigHelp::getTip(key) + ":", width);
+    showText(*this, name, LudoConfigHelp::getTip(key) + ":", width);
 }
 
 void ShareCard::showOwnValues(const ResultRow& own)
@@ -67,18 +60,18 @@ void ShareCard::showOwnValues(const ResultRow& own)
     showLabel("ttf_time", "LUDO_TIME", kLabelWidth);
     showLabel("ttf_experience", "LUDO_EXP", kLabelWidth);
     showLabel("get_ttf", "LUDO_GET");
-    show("ttf_eat_nums", std::to_string(own.kill));
-    show("ttf_kill_nums", std::to_string(own.killed));
-    show("ttf_time_nums", serverFormatNumber1(own.time));
-    show("ttf_experience_nums", std::to_string(own.exp));
-    show("gold_nums", NumberFormatInternational(double(own.count)));
+    showText(*this, "ttf_eat_nums", std::to_string(own.kill));
+    showText(*this, "ttf_kill_nums", std::to_string(own.killed));
+    showText(*this, "ttf_time_nums", serverFormatNumber1(own.time));
+    showText(*this, "ttf_experience_nums", std::to_string(own.exp));
+    showText(*this, "gold_nums", NumberFormatInternational(double(own.count)));
     centreReward();
 }
 
 /// Caption, coin and number side by side, in the order in which one reads.
 void ShareCard::centreReward()
 {
-    std::vector<Node*> row{&part("get_ttf"), &part("gold"), &part("gold_nums")};
+    std::vector<Node*> row{&part("get_ttf"), &part("icon"), &part("gold_nums")};
     if (LANGUAGE == "ar")
         std::reverse(row.begin(), row.end());
     float width = -kRewardGap;

@@ -20,16 +20,13 @@ protected:
     void showHead(Node& head, const ResultRow& player, int nameLength, float size);
 
     Node& part(const std::string& name) const;
-    void show(const std::string& name, const std::string& text, float width = 0);
     /// The text of a key, and a colon.
-    void showLabel(const std::string& name, const std::string& key, float width = 0);
+    void showLabel(const std::string& name, const std::string& key, float width = 0) const;
 
     const GameUser& room_;
 
 private:
     void centreReward();
-
-    Node* panel_ = nullptr;
 };
 
 } // namespace ludo

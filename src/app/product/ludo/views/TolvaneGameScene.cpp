@@ -1,0 +1,291 @@
+#include "app/product/ludo/views/TolvaneGameScene.h"
+
+#include "app/GlobalFun.h"
+#include "app/Platform.h"
+#include "app/product/ludo/common/AppEnterGameScene.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/match/LudoSelectView.h"
+#include "app/product/ludo/views/match/PlayerNode.h"
+#include "app/product/ludo/views/match/PrivateRoomTip.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Sounds.h"
+#include "app/utils/event/SceneEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Request.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/CommonAnimation.h"
+#include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
+
+#include <stdexcept>
+
+namespace ludo {
+
+namespace {
+
+/// Of what lies over the match.
+enum { kSelectZ = 10, kPrivateRoomZ = 50, kPopUpZ = 101 };
+
+constexpr const char* kSheets[] = {"ludo_game", "ludo_common", "ludo_game_head"};
+constexpr const char* kSharedSheet = "ludo_common"; // the hall goes on with it
+constexpr int kLeave = 41;
+
+} // namespace
+
+TolvaneGameScene::TolvaneGameScene(const GameEntryArgs& args, std::string name)
+    : MatchScene(std::move(name)),
+      grids(dynamic_cast<GameUser&>(*app->gameUser)),
+      args_(args),
+      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser))
+{
+    if (args.hid)
+        app->userData->hall_list_percent = args.hid;
+}
+
+TolvaneGameScene::~TolvaneGameScene() = default;
+
+// ---- Building
+
+void TolvaneGameScene::onEnter()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::load(sheet);
+    initView();
+    initPlayerNodeHandle();
+
+    auto missing = std::make_shared<int>(4);
+    for (int seat = 1; seat <= 4; ++seat)
+        Puppet::loadInBackground(GameAnimation::fileOf(RoadType::getArt(seat).animation),
+                                 whileAlive(this, [this, missing](bool) {
+                                     if (--*missing == 0)
+                                         loadComplete();
+                                 }));
+}
+
+void TolvaneGameScene::initView()
+{
+    if (!room_->isReconnection && isOnline())
+        playLudoEffect("sound/ludo/matching_loop.mp3");
+    layout_ = add(Layout::loadScene("layout/ludo/Scene_Ludo_Game.csb"));
+    part("ttf_tick_time").setVisible(false);
+    part("containt").setVisible(false);
+    GlobalAutoSize(&part("containt"));
+    initButtons();
+    changLanguageHandle();
+}
+
+/// The panels behind most of them are not there yet.
+void TolvaneGameScene::initButtons()
+{
+    addClickEventListenerLudo(&part("btn_menu"), [this] { onMenuItemClickExit(); });
+    addClickEventListenerLudo(&part("btn_win"), [this] { sayNotYet("The prize panel"); });
+    addClickEventListenerLudo(&part("btn_info"), [this] { sayNotYet("The info panel"); });
+    addClickEventListenerLudo(&part("btn_chat"), [this] { sayNotYet("The chat panel"); });
+    addClickEventListenerLudo(&part("btn_emoji"), [this] { sayNotYet("The face panel"); });
+    addClickEventListenerLudo(&part("btn_sound"), [this] { sayNotYet("The voice chat"); });
+    addClickEventListenerLudo(&part("add"), [this] { onChargeClickHandle(); });
+}
+
+void TolvaneGameScene::initPlayerNodeHandle()
+{
+    for (int viewSeat = 1; viewSeat <= 4; ++viewSeat) {
+        Node& target = part("head_" + std::to_string(viewSeat));
+        target.setVisible(isSeatUsed(viewSeat));
+        GlobalAutoSize(&target);
+        if (!target.visible())
+            continue;
+        auto* seat = add<PlayerNode>(*this, target, viewSeat);
+        seats_[size_t(viewSeat - 1)] = seat;
+        listenTo(*seat);
+    }
+}
+
+bool TolvaneGameScene::isSeatUsed(int viewSeat) const
+{
+    return args_.hid != TwoPlayers || viewSeat % 2 == 1;
+}
+
+void TolvaneGameScene::loadComplete()
+{
+    registerEventDrive();
+    joinRoom();
+    updateDiamond();
+}
+
+void TolvaneGameScene::onExit()
+{
+    room_->setReconnection(false);
+    if (Platform::extra.is_object())
+        Platform::extra.erase("roomId"); // the launch has led here
+    // The player may be on his way into another room already.
+    if (!app || app->gameUser == room_)
+        Request::socketClose();
+    room_->roomClear();
+    for (int seat = 1; seat <= 4; ++seat)
+        Puppet::unload(GameAnimation::fileOf(RoadType::getArt(seat).animation));
+    for (const char* sheet : kSheets)
+        if (sheet != kSharedSheet)
+            GlobalFun::release(sheet);
+}
+
+// ---- For the seats
+
+Node& TolvaneGameScene::part(const Node& parent, const std::string& name)
+{
+    if (Node* node = parent.find(name))
+        return *node;
+    throw std::runtime_error("the layout of the Ludo match has no node " + name);
+}
+
+PlayerNode* TolvaneGameScene::seatOf(long long playerId) const
+{
+    for (const Ref<PlayerNode>& seat : seats_)
+        if (seat && seat->playerModel && seat->playerModel->playerId == playerId)
+            return seat.get();
+    return nullptr;
+}
+
+bool TolvaneGameScene::isTeam() const
+{
+    return args_.hid == TeamUp || args_.teamId > 0 || room_->isTeamModel;
+}
+
+/// Pairs, and pieces on the cell before their start, are not compared.
+bool TolvaneGameScene::checkCurStep(const PlayerInfo& player, const MoveRow& move)
+{
+    const int step = player.diceData[size_t(move.dicesList[0])];
+    if (move.dicesList.size() != 1 || step == 0 || step == move.cur_step || isOver())
+        return true;
+    resync();
+    return false;
+}
+
+void TolvaneGameScene::openLudoSelectView(Vec2 place, const std::vector<int>& values, int viewSeat,
+                                          std::function<void(int)> onChosen)
+{
+    removeLudoSelectView();
+    auto* view = add(std::make_unique<LudoSelectView>(place, values, viewSeat), kSelectZ);
+    view->callback = [this, onChosen = std::move(onChosen)](int value) {
+        removeLudoSelectView();
+        onChosen(value);
+    };
+    node_select_card_ = view;
+}
+
+void TolvaneGameScene::removeLudoSelectView()
+{
+    KW::remove(node_select_card_);
+}
+
+// ---- The connection
+
+json TolvaneGameScene::loginData() const
+{
+    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid, Platform::longitude, Platform::latitude};
+}
+
+void TolvaneGameScene::onRefused(int status)
+{
+    constexpr int kRoomIsGone = 9;
+    KW::remove(alertLogin_);
+    const std::string text = AppEnterGameScene::getLoginTip(status);
+    if (text.empty())
+        return;
+    if (status == kRoomIsGone) {
+        AlertView::show({"", text}, AlertView::Toast);
+        delayCallBack(this, 1, [this] { enterHall(); });
+    } else {
+        alertLogin_ = AlertView::show({"", text, [this] { enterHall(); }}, AlertView::Message);
+    }
+}
+
+void TolvaneGameScene::stopSeats()
+{
+    removeLudoSelectView();
+    for (const Ref<PlayerNode>& seat : seats_)
+        if (seat)
+            seat->onStopActions();
+}
+
+void TolvaneGameScene::enterHall(bool isLeft)
+{
+    GameEntryArgs args;
+    args.isInGame = true;
+    args.isLeft = isLeft;
+    app->enterLudoHallScene(args);
+}
+
+// ---- What the player does beside the board
+
+void TolvaneGameScene::changLanguageHandle()
+{
+    const std::pair<const char*, const char*> captions[] = {{"btn_win", "WIN"},
+                                                            {"btn_info", isTeam() ? "TEAM_UP" : "INFO_S"},
+                                                            {"btn_chat", "CHAT"},
+                                                            {"btn_emoji", "TAUNT"}};
+    for (const auto& [button, key] : captions)
+        GlobalLoadLanguageHandle(part(button).find("ttf"), key, false, true);
+    if (privateRoomTip_)
+        privateRoomTip_->refresh();
+}
+
+void TolvaneGameScene::updateDiamond()
+{
+    auto* count = part("gold_icon").parent()->find<Label>("ttf_count");
+    const std::string text = NumberFormatInternational(double(app->userData->getDiamonds()));
+    if (count->text() == text)
+        return;
+    count->setText(text);
+    CommonAnimation::shine(count);
+}
+
+void TolvaneGameScene::onMenuItemClickExit()
+{
+    KW::remove(alertExit_);
+    const PlayerInfo* me = room_->getMyInfo();
+    if (me && me->ranking > 0)
+        return Request::socketSend(kLeave, json::array());
+    auto* question =
+        add(std::make_unique<PopUpLudoAlert>(args_.hid == PrivateRoom ? "ExitRoomNormal" : "ExitRoom"), kPopUpZ);
+    question->setClickHandle([this](int answer) {
+        KW::remove(alertExit_);
+        if (answer)
+            Request::socketSend(kLeave, json::array());
+    });
+    alertExit_ = question;
+}
+
+void TolvaneGameScene::onNotEnoughDiamondsHandle()
+{
+    KW::remove(alertExit_);
+    auto* question = add(std::make_unique<PopUpLudoAlert>("NOT_ENOUGH_POTIONS"), kPopUpZ);
+    question->setClickHandle([this](int answer) {
+        KW::remove(alertExit_);
+        if (answer)
+            onChargeClickHandle();
+        else if (PlayerNode* me = seatAt(1))
+            me->oncancelPayCoinAndGold();
+    });
+    alertExit_ = question;
+}
+
+void TolvaneGameScene::onChargeClickHandle()
+{
+    sayNotYet("The store");
+}
+
+void TolvaneGameScene::sayNotYet(const std::string& what)
+{
+    AlertView::show({"", what + " has not been built yet."}, AlertView::Toast);
+}
+
+REGISTER_VIEW("app.product.ludo.views.TolvaneGameScene", TolvaneGameScene);
+
+} // namespace ludo

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/views/match/Grids.h"
+#include "app/utils/views/match/MatchScene.h"
+
+#include <array>
+
+namespace ludo {
+
+class PlayerNode;
+class PrivateRoomTip;
+
+/// An online match of Ludo. It turns what the server says into what the seats do, and what the seats ask for into
+/// commands; see MatchScene for how a match runs and gets back in step.
+///
+/// The room's entry opens it once the player is in. From then on it owns the connection, and with its end the player
+/// has left the room.
+class TolvaneGameScene : public MatchScene {
+public:
+    using Done = EventQueue::Done;
+
+    explicit TolvaneGameScene(const GameEntryArgs& args, std::string name = "TolvaneGameScene");
+    ~TolvaneGameScene() override;
+
+    // ---- For the seats
+
+    GameUser& room() const { return *room_; }
+    Grids grids;
+    /// A node of the layout by its name. One that is missing throws.
+    Node& part(const std::string& name) const { return part(*layout_, name); }
+    static Node& part(const Node& parent, const std::string& name);
+    /// Nothing for somebody who has no seat.
+    PlayerNode* seatOf(long long playerId) const;
+    PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
+
+    bool isOnline() const override { return true; }
+    bool isOver() const override { return room_->getResultData.has_value(); }
+    bool isTeam() const;
+    /// Whether the piece stands where the server has it. Otherwise the scene gets back in step.
+    virtual bool checkCurStep(const PlayerInfo& player, const MoveRow& move);
+
+    /// Asks by which value a piece is to move, above its place on the screen.
+    void openLudoSelectView(Vec2 place, const std::vector<int>& values, int viewSeat,
+                            std::function<void(int value)> onChosen);
+    void removeLudoSelectView();
+    /// The store.
+    void onChargeClickHandle();
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+    json loginData() const override;
+    void onRefused(int status) override;
+    void stopSeats() override;
+
+    /// All animations are there, and the match may begin.
+    virtual void loadComplete();
+    /// Whether people sit at this corner of the screen in this kind of room.
+    virtual bool isSeatUsed(int viewSeat) const;
+    void registerEventDrive();
+
+    // ---- What the server says
+
+    void showRoom(const RoomInfo&, Done done);
+    void showRoll(const Roll& roll, Done done);
+    void showMoves(const MoveResult& result);
+    void showUndo(const UndoResult& result, Done done);
+    void showTurn(const Turn& turn, Done done);
+    void showRanks(const Ranks& ranks, Done done);
+    virtual void showDeparture(const PlayerLeft& departure, Done done);
+    virtual void showResult(const Result& result, Done done);
+
+private:
+    void initView();
+    void initButtons();
+    void initPlayerNodeHandle();
+    void listenTo(PlayerNode& seat);
+    void refreshPrivateRoom();
+    void changLanguageHandle();
+    void updateDiamond();
+    void onMenuItemClickExit();
+    void onNotEnoughDiamondsHandle();
+    void sayNotYet(const std::string& what);
+    void enterHall(bool isLeft = false);
+
+    const GameEntryArgs args_;
+    const std::shared_ptr<GameUser> room_;
+    Node* layout_ = nullptr;
+    std::array<Ref<PlayerNode>, 4> seats_;
+    Ref<Node> node_select_card_;
+    Ref<PrivateRoomTip> privateRoomTip_;
+    Ref<Node> alertExit_;
+    Ref<Node> alertLogin_;
+};
+
+} // namespace ludo

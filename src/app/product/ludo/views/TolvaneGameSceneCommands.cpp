@@ -1,0 +1,283 @@
+// What the scene does with the messages of the server, and with what the seats ask for.
+
+#include "app/Platform.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/match/PlayerNode.h"
+#include "app/product/ludo/views/match/PrivateRoomTip.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Sounds.h"
+#include "app/utils/event/SceneEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/Request.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/io/Preferences.h"
+#include "engine/nodes/Label.h"
+
+#include <cmath>
+
+namespace ludo {
+
+namespace {
+
+enum Command { kRoll = 3, kMove = 5, kUndo = 7, kPlayMyself = 13, kWantUndo = 15, kStart = 17, kNoChoice = 30 };
+
+constexpr float kBetweenMoves = 0.2f;
+constexpr int kTurnVibration = 600; // milliseconds
+
+} // namespace
+
+void TolvaneGameScene::registerEventDrive()
+{
+    const auto method = [this](auto play) {
+        return [this, play](const auto& message, Done done) { (this->*play)(message, std::move(done)); };
+    };
+    inTurn<RoomInfo>(method(&TolvaneGameScene::showRoom));
+    atOnce<Roll>([this](const Roll& roll) {
+        if (roll.result != 0)
+            return onClientErrorHandle();
+        queue.push([=](Done done) { showRoll(roll, std::move(done)); });
+    });
+    atOnce<MoveResult>([this](const MoveResult& result) {
+        if (result.result != 0)
+            return onClientErrorHandle();
+        showMoves(result);
+    });
+    inTurn<UndoResult>(method(&TolvaneGameScene::showUndo));
+    inTurn<MovablePieces>([this](const MovablePieces& movable, Done done) {
+        if (PlayerNode* seat = seatOf(movable.playerId))
+            seat->register_request_10(movable.chesses);
+        done();
+    });
+    inTurn<Turn>(method(&TolvaneGameScene::showTurn));
+    atOnce<Result>([this](const Result& result) {
+        for (const Ref<PlayerNode>& seat : seats_)
+            if (seat)
+                seat->stopClock();
+        Request::socketClose();
+        queue.push([=](Done done) { showResult(result, std::move(done)); });
+    });
+    inTurn<AutoPlay>([this](const AutoPlay& state, Done done) {
+        if (PlayerNode* seat = seatOf(state.playerId))
+            seat->register_request_14(state.status);
+        done();
+    });
+    inTurn<Ranks>(method(&TolvaneGameScene::showRanks));
+    inTurn<GameStart>([this](const GameStart&, Done done) {
+        room_->setRoomState(1);
+        for (const Ref<PlayerNode>& seat : seats_)
+            if (seat)
+                seat->onIsGameStartHandle();
+        done();
+    });
+    inTurn<PlayerLeft>(method(&TolvaneGameScene::showDeparture));
+
+    room_->addEventListener(GameEvent::UPDATE_ROOM_STATE, *this, [this](const Event&) {
+        if (room_->room_state > 0)
+            KW::remove(privateRoomTip_);
+    });
+    GameEvent::addEventListener(GameEvent::register_request_(100), *this, [this](const Event& event) {
+        const long milliseconds = std::lround(event.get<double>("tick_time") * 1000);
+        dynamic_cast<Label&>(part("ttf_tick_time")).setText(std::to_string(milliseconds) + "ms");
+    });
+    GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { updateDiamond(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
+                                [this](const Event&) { changLanguageHandle(); });
+}
+
+// ---- What the seats ask for
+
+void TolvaneGameScene::listenTo(PlayerNode& seat)
+{
+    const auto send = [&](const char* event, int command, const char* field = nullptr) {
+        seat.addEventListener(event, *this, [=](const Event& event) {
+            Request::socketSend(command, field ? json{event.get<long long>(field)} : json::array());
+        });
+    };
+    send(SceneEvent::request3, kRoll);
+    send(SceneEvent::request7, kUndo);
+    send(SceneEvent::request13, kPlayMyself, "state");
+    send(SceneEvent::request15, kWantUndo, "status");
+    send(SceneEvent::ludo_done_complete, kNoChoice, "playerId");
+    seat.addEventListener(SceneEvent::request5, *this,
+                          [](const Event& event) { Request::socketSend(kMove, event.get<json>("args")); });
+    seat.addEventListener(SceneEvent::ludo_kill_enter_alert, *this, [this](const Event&) {
+        KW::remove(alertExit_);
+        auto* notice = add(std::make_unique<PopUpLudoAlert>("KillEnter"), 100);
+        notice->setClickHandle([this](int) { KW::remove(alertExit_); });
+        alertExit_ = notice;
+    });
+    seat.addEventListener(SceneEvent::ludo_invite_friends_alert, *this,
+                          [this](const Event&) { sayNotYet("The invitation of friends"); });
+}
+
+// ---- The room
+
+void TolvaneGameScene::showRoom(const RoomInfo&, Done done)
+{
+    KW::remove(network_loading);
+    for (const auto& [viewSeat, player] : room_->getRoomPlayers())
+        if (PlayerNode* seat = seatAt(viewSeat))
+            seat->onShow(*player);
+    refreshPrivateRoom();
+    part("containt").setVisible(true);
+    changLanguageHandle();
+    done();
+}
+
+/// Free seats can be offered to friends until the match begins, and are gone then.
+void TolvaneGameScene::refreshPrivateRoom()
+{
+    if (!room_->isPrivateRoom())
+        return;
+    const bool waits = room_->room_state == 0;
+    for (const Ref<PlayerNode>& seat : seats_)
+        if (seat && !seat->playerModel)
+            waits ? seat->addInviteButton() : seat->onIsGameStartHandle();
+    if (!waits)
+        return KW::remove(privateRoomTip_);
+    if (!privateRoomTip_) {
+        privateRoomTip_ = add(std::make_unique<PrivateRoomTip>(*room_), 50);
+        privateRoomTip_->onStart = [] { Request::socketSend(kStart, json::array()); };
+    }
+    privateRoomTip_->refresh();
+}
+
+void TolvaneGameScene::showDeparture(const PlayerLeft& departure, Done done)
+{
+    PlayerNode* seat = seatOf(departure.playerId);
+    if (departure.playerId == room_->playerId) {
+        if (!room_->getMyInfo() || room_->getMyInfo()->ranking <= 0)
+            enterHall(departure.isLeft == 1);
+        return done();
+    }
+    if (seat)
+        seat->register_request_42();
+    if (room_->isPrivateRoom() && room_->room_state == 0) {
+        room_->removePlayer(departure.playerId);
+        refreshPrivateRoom();
+    }
+    done();
+}
+
+// ---- The match
+
+void TolvaneGameScene::showTurn(const Turn& turn, Done done)
+{
+    if (isOnline() && room_->room_state == 0) {
+        room_->setRoomState(1);
+        HttpRpcCode::updatePlayerInfo();
+    }
+    room_->operatorId = turn.playerId;
+    const PlayerNode* me = seatAt(1);
+    const bool isMine = room_->isOpenOperator();
+    playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");
+    if (isMine && isOnline() && !room_->isReconnection && !me->isAutoPlay() &&
+        Preferences::flag("settingvibration", true))
+        Platform::vibrator(kTurnVibration);
+
+    PlayerNode* next = seatOf(turn.playerId);
+    for (const Ref<PlayerNode>& seat : seats_)
+        if (seat && seat.get() != next)
+            seat->clearRunning();
+    if (next)
+        next->updateRunning(turn.isCanRoll);
+    done();
+}
+
+void TolvaneGameScene::showRoll(const Roll& roll, Done done)
+{
+    PlayerNode* seat = seatOf(roll.playerId);
+    PlayerNode* owner = seatOf(roll.step_playerId);
+    if (seat) {
+        return seat->register_request_4(roll, [=] {
+            seat->onProgressHandle_20();
+            if (owner && !roll.chesses.empty())
+                owner->register_request_10(roll.chesses);
+            done();
+        });
+    }
+    if (owner)
+        owner->onRollErrorHandle();
+    else if (!isOver())
+        return resync(); // drops this step
+    done();
+}
+
+void TolvaneGameScene::showMoves(const MoveResult& result)
+{
+    for (const MoveRow& move : result.msg) {
+        queue.push([=](Done done) {
+            PlayerNode* seat = seatOf(move.playerId);
+            if (PlayerNode* thrower = seatOf(result.throwPlayerId))
+                thrower->reduceHandCards(move.step_length);
+            if (!seat)
+                return done();
+            seat->register_request_6(move, [=] {
+                if (seat->playerModel && std::exchange(seat->playerModel->kill_num, move.kill_num) != move.kill_num)
+                    seat->pieces.refreshImpassable();
+                done();
+            });
+        });
+        for (const auto& [victim, captured] : move.kill_list)
+            queue.push([=, victim = victim, captured = captured](Done done) {
+                PlayerNode* killer = seatOf(move.playerId);
+                PlayerNode* seat = seatOf(victim);
+                if (killer && seat)
+                    seat->register_request_killing(*killer, captured, move.add_exp, done);
+                else
+                    done();
+            });
+        if (isOnline())
+            queue.push([=](Done done) { delayCallBack(this, kBetweenMoves, done); });
+    }
+    if (result.chesses.empty() || result.msg.empty())
+        return;
+    queue.push([=](Done done) {
+        if (PlayerNode* seat = seatOf(result.msg.back().playerId))
+            seat->register_request_10(result.chesses);
+        done();
+    });
+}
+
+void TolvaneGameScene::showUndo(const UndoResult& result, Done done)
+{
+    PlayerNode* me = seatAt(1);
+    if (result.state == UndoResult::Done) {
+        me->register_request_8(result.refresh_count);
+        app->userData->setDiamonds(result.release_diamonds);
+    } else if (result.state == UndoResult::NoDiamonds) {
+        onNotEnoughDiamondsHandle();
+    } else {
+        me->oncancelPayCoinAndGold();
+    }
+    done();
+}
+
+void TolvaneGameScene::showRanks(const Ranks& ranks, Done done)
+{
+    for (const RankRow& row : ranks.rank_list) {
+        if (PlayerNode* seat = seatOf(row.playerId))
+            seat->register_request_18(row.ranking);
+        if (PlayerInfo* player = room_->getPlayerInfo(row.playerId))
+            player->ranking = row.ranking;
+    }
+    done();
+}
+
+/// In few words, until there is a view for it.
+void TolvaneGameScene::showResult(const Result& result, Done done)
+{
+    std::string text;
+    for (const std::vector<ResultRow>& side : result.ranking)
+        for (const ResultRow& row : side)
+            text += std::to_string(row.idx) + ".  " + row.playerName + "  +" + std::to_string(row.count) + "\n";
+    const char* title = result.resultType == 1 ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME";
+    AlertView::show({LudoConfigHelp::getTip(title), text, [this] { enterHall(); }}, AlertView::Message);
+    done();
+}
+
+} // namespace ludo

@@ -1,0 +1,84 @@
+#include "app/product/ludo/views/common/GameAnimation.h"
+
+#include "app/product/ludo/common/RoadType.h"
+#include "app/utils/common/KW.h"
+#include "engine/base/Errors.h"
+
+#include <vector>
+
+namespace ludo {
+
+namespace {
+
+constexpr float kFrameSeconds = 0.05f;
+constexpr float kLifted = 1.5f;
+
+std::string faceOf(int value)
+{
+    return "#dice" + std::to_string(value) + ".png";
+}
+
+std::vector<std::string> tumbling(int turns)
+{
+    std::vector<std::string> pictures;
+    for (int picture = 0; picture < turns * 6; ++picture)
+        pictures.push_back("#diceroll" + std::to_string(picture % 6 + 1) + ".png");
+    return pictures;
+}
+
+} // namespace
+
+void GameAnimation::shaizi(Sprite& die, int value, Done onDone)
+{
+    die.stopActions();
+    if (value == 0) {
+        defaultShaiZi(die, 0);
+        return notify(std::move(onDone));
+    }
+    std::vector<std::string> pictures = tumbling(2);
+    pictures.push_back(faceOf(value));
+    die.run(sequence(scaleTo(0.3f, kLifted), scaleTo(0.3f, 1)));
+    die.run(sequence(showFrames(std::move(pictures), kFrameSeconds), call([onDone] { notify(onDone); })));
+}
+
+void GameAnimation::defaultShaiZi(Sprite& die, int value)
+{
+    die.stopActions();
+    die.setScale(1);
+    die.setPicture(faceOf(value));
+}
+
+void GameAnimation::shaiziAuto(Sprite& die)
+{
+    die.run(scaleTo(0.2f, kLifted));
+    die.run(forever(showFrames(tumbling(1), kFrameSeconds)));
+}
+
+std::string GameAnimation::fileOf(const std::string& name)
+{
+    return "animate/ludo/" + name + "/" + name + ".ExportJson";
+}
+
+void GameAnimation::cartoon(const Ref<Node>& node, const std::string& name, Callback onLoaded, Callback onComplete,
+                            int movement)
+{
+    if (name.empty())
+        return;
+    Puppet::loadInBackground(fileOf(name), [=](bool) {
+        if (!node)
+            return;
+        constexpr const char* kField = "armature_";
+        KW::remove(node->child(kField));
+        auto* armature = node->add<Puppet>(fileOf(name));
+        armature->setName(kField);
+        armature->setHandler([onComplete](Puppet& armature, Puppet::Moment moment, const std::string&) {
+            if (moment == Puppet::Moment::Completed && onComplete)
+                onComplete(armature);
+        });
+        armature->play(movement);
+        if (onLoaded)
+            onLoaded(*armature);
+    });
+}
+
+} // namespace ludo

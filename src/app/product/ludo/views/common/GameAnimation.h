@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Sprite.h"
+
+#include <functional>
+#include <string>
+
+namespace ludo {
+
+/// Ludo's dice and effects.
+class GameAnimation {
+public:
+    using Done = std::function<void()>;
+
+    /// Lets the die tumble and land on a value. 0 is the blank die, at once.
+    static void shaizi(Sprite& die, int value, Done onDone = nullptr);
+    /// Shows a value at once; 0 is the blank die.
+    static void defaultShaiZi(Sprite& die, int value);
+    /// Tumbles until it is given a value or stopped: the server has not answered yet.
+    static void shaiziAuto(Sprite& die);
+
+    /// Plays an effect of RoadType::getCartoon once it has been loaded, in the place of the one that the node showed.
+    /// `onComplete` is called also when there is no such effect, so that what follows never waits for a picture.
+    using Callback = std::function<void(Puppet& armature)>;
+    static void cartoon(const Ref<Node>& node, const std::string& name, Callback onLoaded = nullptr,
+                        Callback onComplete = nullptr, int movement = 1);
+    /// The file of an animation in Ludo's folder.
+    static std::string fileOf(const std::string& name);
+};
+
+} // namespace ludo

@@ -1,0 +1,118 @@
+#include "app/product/ludo/views/match/Grids.h"
+
+#include "app/product/ludo/model/GameUser.h"
+
+#include <algorithm>
+
+namespace ludo {
+
+namespace {
+
+/// Of those that stand still, from back to front.
+enum { kPieceZ = 10, kPairZ = 15 };
+
+void put(CardsNode& piece, Vec2 place, float scale, int z = kPieceZ)
+{
+    piece.setPosition(place);
+    piece.setScale(scale);
+    piece.setZ(z);
+}
+
+bool isHome(int cell)
+{
+    for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
+        if (cell == RoadType::getCell(viewSeat, RoadType::MAX_STEP))
+            return true;
+    return false;
+}
+
+} // namespace
+
+void Grids::addGrid(int cell, CardsNode& piece)
+{
+    if (getKeyOfGrid(piece) == cell)
+        return;
+    reduceGrid(piece);
+    grids_[cell].push_back(&piece);
+    piece.showOn(cell);
+}
+
+void Grids::reduceGrid(const CardsNode& piece)
+{
+    for (auto& [cell, pieces] : grids_)
+        pieces.erase(std::remove_if(pieces.begin(), pieces.end(),
+                                    [&](const Ref<CardsNode>& other) { return !other || other.get() == &piece; }),
+                     pieces.end());
+}
+
+std::vector<CardsNode*> Grids::getGrid(int cell) const
+{
+    std::vector<CardsNode*> pieces;
+    if (auto found = grids_.find(cell); found != grids_.end())
+        for (const Ref<CardsNode>& piece : found->second)
+            if (piece)
+                pieces.push_back(piece.get());
+    return pieces;
+}
+
+int Grids::getKeyOfGrid(const CardsNode& piece) const
+{
+    for (const auto& [cell, pieces] : grids_)
+        for (const Ref<CardsNode>& other : pieces)
+            if (other.get() == &piece)
+                return cell;
+    return 0;
+}
+
+// ---- Making room
+
+void Grids::refreshOverrideGrid(int cell) const
+{
+    const std::vector<CardsNode*> pieces = getGrid(cell);
+    const Vec2 middle = RoadType::getPos(cell);
+    const bool pair = isPair(pieces);
+    for (CardsNode* piece : pieces)
+        piece->showPair(pair && piece == pieces.back());
+    if (isHome(cell)) {
+        for (size_t i = 0; i < pieces.size() && i < 4; ++i)
+            put(*pieces[i], middle + RoadType::getHomeOffset(pieces[i]->viewSeat, int(i) + 1), 0.5f);
+    } else if (pair) {
+        put(*pieces[0], middle, 1);
+        put(*pieces[1], middle, 1, kPairZ);
+    } else {
+        spread(pieces, middle);
+    }
+}
+
+bool Grids::isPair(const std::vector<CardsNode*>& pieces) const
+{
+    if (room_.getMode() != Master || pieces.size() != 2 || pieces[0]->seat != pieces[1]->seat)
+        return false;
+    for (const auto& [viewSeat, player] : room_.getRoomPlayers())
+        if (player->seatId == pieces[0]->seat)
+            return player->checkOverlapDices({pieces[0]->id, pieces[1]->id});
+    return false;
+}
+
+/// The own pieces lie on top, where they can be touched, and below them the partner's.
+int Grids::rankOf(const CardsNode& piece) const
+{
+    if (piece.viewSeat == 1)
+        return 2;
+    return room_.isTeamModel && piece.viewSeat == 3 ? 1 : 0;
+}
+
+void Grids::spread(std::vector<CardsNode*> pieces, Vec2 middle) const
+{
+    std::stable_sort(pieces.begin(), pieces.end(),
+                     [this](const CardsNode* a, const CardsNode* b) { return rankOf(*a) < rankOf(*b); });
+    const size_t count = pieces.size();
+    const float side = count == 2 ? 7 : 9;
+    const float scale = count == 1 ? 1 : count == 2 ? 0.8f : 0.7f;
+    for (size_t i = 0; i < count; ++i) {
+        const float x = count == 1 ? 0 : side * (2 * float(i) / float(count - 1) - 1);
+        put(*pieces[i], middle + Vec2{x, 0}, scale, kPieceZ + int(i));
+    }
+}
+
+} // namespace ludo

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/product/ludo/views/popup/PopUpBase.h"
+
+#include <vector>
+
+namespace ludo {
+
+/// Stands above a piece that may move by more than one value of the hand, and asks for which. A tap beside it closes
+/// it.
+class LudoSelectView : public PopUpBase {
+public:
+    /// `place` is the piece's, on the screen. The view seat gives the colour.
+    LudoSelectView(Vec2 place, std::vector<int> values, int viewSeat);
+
+    std::function<void(int value)> callback;
+
+protected:
+    void onEnter() override;
+    void onTouchEndedHandle(bool inside, std::optional<Vec2> point) override;
+
+private:
+    Vec2 placeOf(size_t index) const;
+
+    const Vec2 place_;
+    std::vector<int> throw_list_; // the highest first
+    const std::string seat_;
+};
+
+} // namespace ludo

@@ -1,0 +1,222 @@
+#include "app/product/ludo/views/match/SeatPieces.h"
+
+#include "app/product/ludo/model/GameUser.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Sounds.h"
+
+#include <algorithm>
+
+namespace ludo {
+
+namespace {
+
+constexpr float kStepSeconds = 0.18f;
+constexpr float kHop = 16;
+constexpr float kWalkingScale = 1.3f;
+constexpr float kCapturedSpeed = 600; // points a second
+constexpr float kReturnSpeed = 500;
+constexpr float kLongestReturn = 0.5f;
+
+} // namespace
+
+SeatPieces::SeatPieces(const GameUser& room, Grids& grids, Node& board, int viewSeat)
+    : room_(room), grids_(grids), board_(board), viewSeat_(viewSeat)
+{
+}
+
+void SeatPieces::show(PlayerInfo& player)
+{
+    clear();
+    player_ = &player;
+    for (int id = 0; id < 4; ++id) {
+        const int cell = getCell(player.diceData[size_t(id)], id);
+        grids_.addGrid(cell, *add(id));
+        grids_.refreshOverrideGrid(cell);
+    }
+    refreshImpassable();
+}
+
+CardsNode* SeatPieces::add(int id)
+{
+    CardsNode* piece = board_.add<CardsNode>(player_->seatId, viewSeat_, id);
+    piece->func_click = [this, piece] {
+        if (onTouched)
+            onTouched(*piece);
+    };
+    pieces_[id] = piece;
+    return piece;
+}
+
+void SeatPieces::clear()
+{
+    KW::remove(impassable_);
+    for (const Ref<CardsNode>& piece : pieces_) {
+        if (!piece)
+            continue;
+        const int cell = grids_.getKeyOfGrid(*piece);
+        piece->remove();
+        grids_.refreshOverrideGrid(cell);
+    }
+}
+
+CardsNode* SeatPieces::find(int id) const
+{
+    return id >= 0 && id < 4 ? pieces_[id].get() : nullptr;
+}
+
+Vec2 SeatPieces::getScreenPosition(int id) const
+{
+    const CardsNode* piece = find(id);
+    return board_.toScreen(piece ? piece->position() : Vec2());
+}
+
+int SeatPieces::getCell(int step, int id) const
+{
+    return step == RoadType::BASE_STEP ? RoadType::getBaseCell(viewSeat_, id) : RoadType::getCell(viewSeat_, step);
+}
+
+void SeatPieces::setMovable(const Pieces& movable, bool mine)
+{
+    for (const Ref<CardsNode>& piece : pieces_)
+        if (piece)
+            piece->refreshStateRequest(std::count(movable.begin(), movable.end(), piece->id) > 0, mine);
+}
+
+void SeatPieces::stopActions()
+{
+    for (const Ref<CardsNode>& piece : pieces_)
+        if (piece)
+            piece->stopActions();
+}
+
+// ---- Moving
+
+void SeatPieces::move(const MoveRow& move, Done done)
+{
+    setMovable({});
+    std::vector<CardsNode*> moving;
+    for (int id : move.dicesList)
+        if (CardsNode* piece = find(id))
+            moving.push_back(piece);
+    if (moving.empty() || !player_)
+        return done();
+
+    const int from = player_->diceData[size_t(moving[0]->id)];
+    const int distance = moving.size() == 2 ? move.step_length / 2 : move.step_length;
+    const bool stays = from == RoadType::MAX_STEP || (from == RoadType::BASE_STEP && move.step_length != 6);
+    if (stays || distance < 1)
+        return done();
+
+    const std::vector<int> steps = room_.getBoard().getPath(player_->seatId, from, distance);
+    player_->updateDiceData(move.dicesList, steps.back());
+    player_->overlapDices = move.overlapDices;
+    for (CardsNode* piece : moving)
+        grids_.reduceGrid(*piece);
+    grids_.refreshOverrideGrid(getCell(from, moving[0]->id));
+
+    const bool captures = !move.kill_list.empty();
+    for (CardsNode* piece : moving) {
+        const bool isLast = piece == moving.back();
+        walk(*piece, steps, isLast, [this, piece, isLast, captures, cell = getCell(steps.back(), 0), done] {
+            grids_.addGrid(cell, *piece);
+            if (!isLast)
+                return;
+            if (!captures)
+                grids_.refreshOverrideGrid(cell);
+            done();
+        });
+    }
+}
+
+void SeatPieces::walk(CardsNode& piece, const std::vector<int>& steps, bool sounds, Done done)
+{
+    constexpr int kWalkingZ = 20;
+    const bool leavesBase = player_ && steps.size() == 1 && steps[0] == RoadType::START_STEP;
+    piece.stopActions();
+    piece.showPair(false);
+    piece.setScale(kWalkingScale);
+    piece.setZ(viewSeat_ == 1 ? kWalkingZ + 1 : kWalkingZ);
+    std::vector<Action> way;
+    Vec2 from = piece.position();
+    for (int step : steps) {
+        const Vec2 to = RoadType::getPos(getCell(step, piece.id));
+        if (sounds)
+            way.push_back(call([] { playLudoEffect("sound/ludo/token_move.mp3"); }));
+        way.push_back(jumpBy(leavesBase ? 0.1f : kStepSeconds, to - from, kHop));
+        way.push_back(place(to));
+        from = to;
+    }
+    way.push_back(call([&piece, done] {
+        piece.setScale(1);
+        piece.setZ(10);
+        done();
+    }));
+    piece.run(sequence(std::move(way)));
+}
+
+// ---- Back to the base
+
+void SeatPieces::sendBack(const Pieces& captured)
+{
+    for (int id : captured) {
+        CardsNode* piece = find(id);
+        if (!piece || !player_)
+            continue;
+        const int cell = grids_.getKeyOfGrid(*piece);
+        player_->updateDiceData({id}, RoadType::BASE_STEP);
+        player_->removeOverlapDicesById(id);
+        piece->showPair(false);
+        piece->setScale(0.8f);
+        piece->run(sequence(scaleTo(0.1f, 1), scaleTo(0.1f, 0.8f)));
+        flyToBase(*piece, 0.4f, kCapturedSpeed);
+        grids_.refreshOverrideGrid(cell);
+    }
+}
+
+void SeatPieces::returnToBase()
+{
+    if (!player_)
+        return;
+    player_->returnToBase();
+    player_->hand_cards.clear();
+    for (const Ref<CardsNode>& piece : pieces_) {
+        if (!piece || player_->diceData[size_t(piece->id)] != RoadType::BASE_STEP)
+            continue;
+        const int cell = grids_.getKeyOfGrid(*piece);
+        if (cell == RoadType::getBaseCell(viewSeat_, piece->id))
+            continue;
+        piece->stopActions();
+        flyToBase(*piece, 0, kReturnSpeed);
+        grids_.refreshOverrideGrid(cell);
+    }
+}
+
+void SeatPieces::flyToBase(CardsNode& piece, float delay, float pointsPerSecond)
+{
+    const int cell = RoadType::getBaseCell(viewSeat_, piece.id);
+    const Vec2 base = RoadType::getPos(cell);
+    float seconds = piece.position().distance(base) / pointsPerSecond;
+    if (delay == 0)
+        seconds = std::min(seconds, kLongestReturn);
+    grids_.addGrid(cell, piece);
+    piece.run(sequence(wait(delay), together(moveTo(seconds, base), scaleTo(seconds, 1)), place(base)));
+}
+
+// ---- The barrier
+
+void SeatPieces::refreshImpassable()
+{
+    KW::remove(impassable_);
+    if (!player_ || player_->kill_num > 0 || (room_.getMode() != Master && room_.getMode() != Quick))
+        return;
+    auto* barrier = board_.add<Sprite>("#icon_impassable.png");
+    barrier->setPosition(RoadType::getPos(RoadType::getCell(viewSeat_, RoadType::LAST_TRACK_STEP + 1)));
+    addClickEventListenerLudo(barrier, [this] {
+        if (onImpassableTouched)
+            onImpassableTouched();
+    });
+    impassable_ = barrier;
+}
+
+} // namespace ludo

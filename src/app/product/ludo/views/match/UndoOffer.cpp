@@ -1,0 +1,146 @@
+#include "app/product/ludo/views/match/UndoOffer.h"
+
+#include "app/MyApp.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/GameUser.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/models/UserData.h"
+#include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr float kOfferSeconds = 2;
+constexpr float kPanelSeconds = 5;
+constexpr float kPanelMargin = 30;
+
+} // namespace
+
+UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
+    : room_(room), cont_(refresh_cont), panel_(pop_up_refresh)
+{
+    Node* back = cont_.find("img_bg");
+    ring_ = back->add<TurnRing>("#ludo_com_refresh_bg2.png");
+    ring_->setPosition(back->size().width / 2, back->size().height / 2);
+    addClickEventListenerLudo(cont_.find("btn_refresh"), [this] { touch(); });
+    addClickEventListenerLudo(
+        back, [this] { touch(); }, "sound/ludo/click.mp3", 1);
+
+    addClickEventListenerLudo(panel_.find("exit"), [this] { panel_.setVisible(false); });
+    for (const char* name : {"ttf_undo_on", "btn_ck"})
+        addClickEventListenerLudo(panel_.find(name), [this] { switchOption(); });
+    panel_.setVisible(false);
+    setCaptions();
+}
+
+// ---- The offer
+
+int UndoOffer::undosLeft() const
+{
+    const PlayerInfo* me = room_.getMyInfo();
+    return me ? std::max(int(room_.room_refresh_cost_list.size()) - me->refresh_count, 0) : 0;
+}
+
+int UndoOffer::price() const
+{
+    return undosLeft() > 0 ? room_.room_refresh_cost_list[size_t(room_.getMyInfo()->refresh_count)] : 0;
+}
+
+void UndoOffer::startTurn()
+{
+    isUndone_ = false;
+    close();
+}
+
+void UndoOffer::open(bool isAutoPlay, std::function<void()> onPassed)
+{
+    close();
+    if (isUndone_ || isAutoPlay || undosLeft() == 0 || !room_.getMyInfo()->isCanRefresh)
+        onPassed();
+    else
+        ring_->start(kOfferSeconds, kOfferSeconds, nullptr, std::move(onPassed));
+}
+
+void UndoOffer::close()
+{
+    ring_->clear();
+}
+
+void UndoOffer::touch()
+{
+    if (!ring_->running())
+        return togglePanel();
+    if (price() > app->userData->getDiamonds())
+        return onTooExpensive();
+    isUndone_ = true;
+    close();
+    onBuy();
+}
+
+void UndoOffer::refresh(bool isTurn, bool isRanked)
+{
+    const PlayerInfo* me = room_.getMyInfo();
+    const bool isOffered = me && me->isCanRefresh && undosLeft() > 0 && !isRanked;
+    for (const char* name : {"ttf_price", "icon"})
+        cont_.find(name)->setVisible(isOffered);
+    cont_.find<Label>("ttf_price")->setText(std::to_string(price()));
+    const Color color = isTurn && undosLeft() > 0 ? Color::white() : Color(127, 127, 127);
+    cont_.find("btn_refresh")->setColor(color);
+    cont_.find("img_bg")->setColor(color);
+    showOption();
+}
+
+// ---- The panel
+
+void UndoOffer::togglePanel()
+{
+    hide_.stop();
+    panel_.setVisible(!panel_.visible());
+    if (!panel_.visible())
+        return;
+    showOption();
+    hide_ = delayCallBack(&panel_, kPanelSeconds, [this] { panel_.setVisible(false); });
+    // On a narrow screen it moves inside, and its pointer stays where it was.
+    const float right = panel_.toScreen({panel_.size().width, 0}).x + kPanelMargin;
+    const float beyond = right - Stage::get().size().width;
+    if (beyond <= 0)
+        return;
+    panel_.setPosition(panel_.position() - Vec2{beyond, 0});
+    Node* pointer = panel_.find("side_bar");
+    pointer->setPosition(pointer->position() + Vec2{beyond, 0});
+}
+
+void UndoOffer::switchOption()
+{
+    PlayerInfo* me = room_.getMyInfo();
+    if (!me)
+        return;
+    me->isCanRefresh = !me->isCanRefresh;
+    showOption();
+    if (undosLeft() > 0)
+        onSwitch(me->isCanRefresh);
+}
+
+void UndoOffer::showOption()
+{
+    const PlayerInfo* me = room_.getMyInfo();
+    const bool isOn = !me || me->isCanRefresh;
+    panel_.find("btn_ck_yes")->setVisible(isOn && undosLeft() > 0);
+    panel_.find<Label>("ttf_count")->setText(std::to_string(undosLeft()));
+    GlobalLoadLanguageHandle(panel_.find("ttf_title"), isOn ? "UNDO_DICE_ROLL" : "UNDO_IS_OPTION_OFF");
+    GlobalLoadLanguageHandle(panel_.find("ttf_msg"), isOn ? "UNDO_ROLL_MSG" : "YOU_HAVE_DISABLED_UNDO_OPTION");
+}
+
+void UndoOffer::setCaptions()
+{
+    GlobalLoadLanguageHandle(panel_.find("ttf_undo_left"), "UNDO_LEFT");
+    GlobalLoadLanguageHandle(panel_.find("ttf_undo_on"), "UNDO_ON");
+    showOption();
+}
+
+} // namespace ludo

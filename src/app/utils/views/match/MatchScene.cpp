@@ -1,0 +1,66 @@
+#include "app/utils/views/match/MatchScene.h"
+
+#include "app/utils/common/KW.h"
+#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/network/Request.h"
+#include "app/utils/network/TcpFrame.h"
+
+MatchScene::MatchScene(std::string name) : ViewBase(std::move(name)), queue([this] { onClientErrorHandle(); }) {}
+
+void MatchScene::joinRoom()
+{
+    app->gameUser->registerViewCallback(TcpFrame::Login, whileAlive(this, [this](const json& data) {
+                                            checkLoginState(data);
+                                        }));
+    Request::socketConnected(whileAlive(this, [this] { logIn(); }));
+    Request::_isOpenTree = true;
+}
+
+void MatchScene::logIn()
+{
+    KW::remove(network_loading);
+    app->gameUser->setReconnection(true);
+    stopSeats(); // what they show is old
+    if (app->gameUser->room_id > 0 && app->gameUser->playerId > 0)
+        Request::socketSend(TcpFrame::Login, loginData());
+}
+
+void MatchScene::checkLoginState(const json& data)
+{
+    KW::remove(network_loading);
+    if (const int status = loginStatus(data))
+        onRefused(status);
+    else
+        queue.restart();
+}
+
+void MatchScene::resync()
+{
+    if (!isOnline() || isOver())
+        return;
+    KW::remove(network_loading);
+    app->gameUser->setReconnection(true);
+    Request::swichNetWork();
+}
+
+void MatchScene::qelGlobalfunctionOnPause()
+{
+    if (!isOnline() || isOver())
+        return; // what is still being played goes on later
+    stopSeats();
+    Request::socketOnPause();
+}
+
+void MatchScene::qelGlobalOnNetworkStateChanged(int state)
+{
+    if (state == 0)
+        NetworkNotice::show();
+    else if (state == 1)
+        NetworkNotice::hide();
+}
+
+void MatchScene::onNetWorkError()
+{
+    KW::remove(network_loading);
+    NetworkNotice::show();
+}

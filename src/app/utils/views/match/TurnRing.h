@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/nodes/Progress.h"
+
+#include <functional>
+
+/// The time that a player has for his turn: a ring around his head that runs out.
+class TurnRing : public Progress {
+public:
+    explicit TurnRing(const std::string& picture) : Progress(picture, Kind::CounterClockwise) {}
+
+    /// Takes the place of the run before. Calls `onSecond` with the whole seconds that are left, and `onEnd` at last.
+    void start(float seconds, float fullTurn, std::function<void(int left)> onSecond = nullptr,
+               std::function<void()> onEnd = nullptr);
+    /// Stops where it is.
+    void pause();
+    void clear();
+    bool running() const { return run_.running(); }
+
+private:
+    ActionRun run_;
+    Timer seconds_;
+};
