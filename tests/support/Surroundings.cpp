@@ -16,8 +16,6 @@ class Surroundings : public testing::Environment {
     void SetUp() override
     {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
-        // Its thread ends with the program, and the search for leaks crashes when it comes upon it just then.
-        setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
         Files::setWritableFolder(folder_);
         Secrets::setKeyring(nullptr);
     }
