@@ -1,11 +1,11 @@
 // What the scene does with the messages of the server, and with what the seats ask for.
 
 #include "app/Platform.h"
-#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/match/PrivateRoomTip.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Sounds.h"
@@ -13,7 +13,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/Request.h"
-#include "app/utils/views/common/AlertView.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
 
@@ -25,6 +24,7 @@ namespace {
 
 enum Command { kRoll = 3, kMove = 5, kUndo = 7, kPlayMyself = 13, kWantUndo = 15, kStart = 17, kNoChoice = 30 };
 
+constexpr int kResultZ = 101;
 constexpr float kBetweenMoves = 0.2f;
 constexpr int kTurnVibration = 600; // milliseconds
 
@@ -63,6 +63,8 @@ void TolvaneGameScene::registerEventDrive()
     inTurn<AutoPlay>([this](const AutoPlay& state, Done done) {
         if (PlayerNode* seat = seatOf(state.playerId))
             seat->register_request_14(state.status);
+        if (state.playerId == room_->playerId && state.status.value_or(false))
+            panels_->onAutoTipHandle();
         done();
     });
     inTurn<Ranks>(method(&TolvaneGameScene::showRanks));
@@ -71,8 +73,10 @@ void TolvaneGameScene::registerEventDrive()
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
                 seat->onIsGameStartHandle();
+        onFirstLoginHandle();
         done();
     });
+    atOnce<Gift>([this](const Gift& gift) { gifts_.playFaceMagic(gift); });
     inTurn<PlayerLeft>(method(&TolvaneGameScene::showDeparture));
 
     room_->addEventListener(GameEvent::UPDATE_ROOM_STATE, *this, [this](const Event&) {
@@ -82,6 +86,11 @@ void TolvaneGameScene::registerEventDrive()
     GameEvent::addEventListener(GameEvent::register_request_(100), *this, [this](const Event& event) {
         const long milliseconds = std::lround(event.get<double>("tick_time") * 1000);
         dynamic_cast<Label&>(part("ttf_tick_time")).setText(std::to_string(milliseconds) + "ms");
+    });
+    GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {
+        const ChatMessage message = event.get<ChatMessage>("data");
+        if (PlayerNode* seat = seatOf(message.playerId))
+            seat->setMessage(message);
     });
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { updateDiamond(); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
@@ -111,7 +120,7 @@ void TolvaneGameScene::listenTo(PlayerNode& seat)
         alertExit_ = notice;
     });
     seat.addEventListener(SceneEvent::ludo_invite_friends_alert, *this,
-                          [this](const Event&) { sayNotYet("The invitation of friends"); });
+                          [this](const Event&) { invitations_.onInviteFriendsAlert(); });
 }
 
 // ---- The room
@@ -123,9 +132,23 @@ void TolvaneGameScene::showRoom(const RoomInfo&, Done done)
         if (PlayerNode* seat = seatAt(viewSeat))
             seat->onShow(*player);
     refreshPrivateRoom();
+    onFirstLoginHandle();
+    panels_->setSocialBtnState(room_->roomPlayers.size() > 1);
+    if (int(room_->roomPlayers.size()) >= room_->room_renshu || privateRoomTip_)
+        KW::remove(ludoPopUpGameView_);
     part("containt").setVisible(true);
     changLanguageHandle();
     done();
+}
+
+/// Once it is clear who plays, everybody sees what there is to win.
+void TolvaneGameScene::onFirstLoginHandle()
+{
+    constexpr float kPause = 0.2f;
+    const bool waits = room_->isPrivateRoom() && room_->room_state == 0;
+    panels_->showPrizeButton(!waits);
+    if (!waits && isOnline() && std::exchange(isFirst_, false))
+        delayCallBack(this, kPause, [this] { panels_->onWinClickHandle(); });
 }
 
 /// Free seats can be offered to friends until the match begins, and are gone then.
@@ -250,7 +273,7 @@ void TolvaneGameScene::showUndo(const UndoResult& result, Done done)
         me->register_request_8(result.refresh_count);
         app->userData->setDiamonds(result.release_diamonds);
     } else if (result.state == UndoResult::NoDiamonds) {
-        onNotEnoughDiamondsHandle();
+        onNotEnoughDiamondsHandle(false);
     } else {
         me->oncancelPayCoinAndGold();
     }
@@ -268,15 +291,11 @@ void TolvaneGameScene::showRanks(const Ranks& ranks, Done done)
     done();
 }
 
-/// In few words, until there is a view for it.
 void TolvaneGameScene::showResult(const Result& result, Done done)
 {
-    std::string text;
-    for (const std::vector<ResultRow>& side : result.ranking)
-        for (const ResultRow& row : side)
-            text += std::to_string(row.idx) + ".  " + row.playerName + "  +" + std::to_string(row.count) + "\n";
-    const char* title = result.resultType == 1 ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME";
-    AlertView::show({LudoConfigHelp::getTip(title), text, [this] { enterHall(); }}, AlertView::Message);
+    panels_->closeChat();
+    auto* view = add(std::make_unique<LudoResultLayer>(*room_, result), kResultZ);
+    view->setLobbyFunc([this] { enterHall(); });
     done();
 }
 
