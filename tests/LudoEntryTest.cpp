@@ -75,13 +75,11 @@ TEST_F(LudoEntryTest, MessagesWaitForTheScene)
     app->userData->isWarWithFriends = 1;
     EXPECT_EQ(enter(ludo::AppEnterGameScene::gotoRoomScene), Lines{"1 [\"session\",100,7001,42,1]"});
     EXPECT_EQ(app->userData->isWarWithFriends, 0);
-    peer.say(2, Entries::write(ludo::RoomInfo{1, 100, 3}));
+    auto& room = dynamic_cast<ludo::GameUser&>(*app->gameUser);
+    hear(2, Entries::write(ludo::RoomInfo{1, 100, 3}));
+    EXPECT_EQ(room.entry_id, 0) << "nobody is there to show it";
     hear(1, {0});
     EXPECT_TRUE(isInMatch());
-    auto& room = dynamic_cast<ludo::GameUser&>(*app->gameUser);
-    EXPECT_EQ(room.entry_id, 0);
-    Request::_isOpenTree = true;
-    advance(0.3f);
     EXPECT_EQ(room.room_type, 3);
 }
 

@@ -226,8 +226,10 @@ void TolvaneGameScene::enterHall(bool isLeft)
 
 void TolvaneGameScene::changLanguageHandle()
 {
-    const std::pair<const char*, const char*> captions[] = {
-        {"btn_win", "WIN"}, {"btn_info", isTeam() ? "TEAM_UP" : "INFO_S"}, {"btn_chat", "CHAT"}, {"btn_emoji", "TAUNT"}};
+    const std::pair<const char*, const char*> captions[] = {{"btn_win", "WIN"},
+                                                            {"btn_info", isTeam() ? "TEAM_UP" : "INFO_S"},
+                                                            {"btn_chat", "CHAT"},
+                                                            {"btn_emoji", "TAUNT"}};
     for (const auto& [button, key] : captions)
         GlobalLoadLanguageHandle(part(button).find("ttf"), key, false, true);
     if (privateRoomTip_)
@@ -240,8 +242,10 @@ void TolvaneGameScene::updateDiamond()
     const std::string text = NumberFormatInternational(double(app->userData->getDiamonds()));
     if (count->text() == text)
         return;
+    const bool isFirst = count->text().empty();
     count->setText(text);
-    CommonAnimation::shine(count);
+    if (!isFirst)
+        CommonAnimation::shine(count);
 }
 
 void TolvaneGameScene::onMenuItemClickExit()
