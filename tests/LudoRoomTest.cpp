@@ -23,10 +23,9 @@ protected:
     template <class Message> std::optional<Message> told(const std::string& data)
     {
         std::optional<Message> message;
-        Scene& listener = *stage.show(std::make_unique<Scene>("listener"));
-        stage.advance(0);
-        room->listen<Message>(listener, [&](const Message& heard) { message = heard; });
+        auto listener = room->listen<Message>(*scene, [&](const Message& heard) { message = heard; });
         hear(Message::command, data);
+        listener.remove();
         return message;
     }
 

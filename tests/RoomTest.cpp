@@ -93,6 +93,15 @@ TEST_F(RoomTest, ReadsChatMessagesAsTheirKindSays)
     EXPECT_EQ(room->chatList.size(), 2u);
 }
 
+TEST_F(RoomTest, OnTheDesktopSomebodyAnswers)
+{
+    Platform::sendMsg(Platform::Text, room->getMembers(), 100, "hi");
+    advance(3);
+    ASSERT_EQ(room->chatList.size(), 1u);
+    EXPECT_NE(room->chatList[0].playerId, room->playerId);
+    EXPECT_NE(room->getRoomPlayerInfo(room->chatList[0].playerId), nullptr);
+}
+
 TEST_F(RoomTest, PlayersMayBeMuted)
 {
     constexpr int kMe = 42, kOther = 43, kStranger = 99;

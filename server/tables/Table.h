@@ -100,7 +100,10 @@ protected:
     {
         send(player, Message::command, Entries::write(message));
     }
-    template <class Message> void sendAll(const Message& message) { sendAll(Message::command, Entries::write(message)); }
+    template <class Message> void sendAll(const Message& message)
+    {
+        sendAll(Message::command, Entries::write(message));
+    }
     /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
     void after(double seconds, std::function<void()> callback);
     /// A made-up player sits down, if there is a seat.

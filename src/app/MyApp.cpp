@@ -56,6 +56,21 @@ void MyApp::open(const std::string& viewName, const GameEntryArgs& args)
         GameRooms::sayMissing(viewName);
 }
 
+void MyApp::enterLudoHallScene(const GameEntryArgs& args)
+{
+    constexpr const char* kHall = "ludo/views/LudoHallScene";
+    if (hasView(kHall) || args.url.empty())
+        return open(kHall, args);
+    // The hall is to take the player back to his match or team. Until there is one, the login leads straight there.
+    if (args.etype != "ludo_team")
+        return enterTolvaneGameScene(args);
+    GameEntryArgs team = args;
+    team.playerId = userData->playerId;
+    team.isJoin = true;
+    if (createPlayerObj(GAME_LUDO_ID))
+        enterTolvaneCreateTeamUpGameScene(team);
+}
+
 void MyApp::enterYahtzeeGuideGameScene()
 {
     GameEntryArgs args;

@@ -27,7 +27,7 @@ public:
 
     // ---- Halls and scenes without a game server
 
-    void enterLudoHallScene(const GameEntryArgs& args = {}) { open("ludo/views/LudoHallScene", args); }
+    void enterLudoHallScene(const GameEntryArgs& args = {});
     void enterTolvaneOfflineGameScene(const GameEntryArgs& args) { open("ludo/views/TolvaneOfflineScene", args); }
     void enterTolvaneGameBackScene(const GameEntryArgs& args) { open("ludo/views/TolvaneGameBackScene", args); }
     void enterBalootHallScene(const GameEntryArgs& args = {}) { open("baloot/views/BalootHallScene", args); }
