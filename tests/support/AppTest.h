@@ -12,6 +12,7 @@
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
+#include "engine/ui/Button.h"
 #include "tests/support/Eventually.h"
 #include "tests/support/HttpServer.h"
 #include "tests/support/StageTest.h"
@@ -84,9 +85,10 @@ private:
     {
         for (Node* child : node.children()) {
             auto* label = dynamic_cast<Label*>(child);
-            if (label && !label->text().empty() && label->name() != "ttf")
+            if (label && !label->text().empty())
                 texts.push_back(label->text());
-            collectTexts(*child, texts);
+            if (!dynamic_cast<Button*>(child))
+                collectTexts(*child, texts);
         }
     }
 };
