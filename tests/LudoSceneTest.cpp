@@ -283,4 +283,29 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoScenesTest,
                          testing::Values(Way{TwoPlayers, Classic}, Way{FourPlayers, Master}, Way{FourPlayers, Quick},
                                          Way{TeamUp, Classic}, Way{PrivateRoom, Master, true}));
 
+/// The player takes rolls back and leaves the program all the time; act() compares the board with the server's.
+TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({TwoPlayers, Classic}));
+    account().diamonds = 1000;
+    int trips = 0;
+    for (const double start = stage.time(); !match()->isOver() && stage.time() < start + 1800 && !HasFailure();) {
+        stage.advance(0.05f);
+        checkBoard();
+        ASSERT_FALSE(match()->seatAt(1)->isAutoPlay()) << "nothing to touch on the own turn";
+        if (Random::whole(1, 400) == 1) {
+            ++trips;
+            match()->qelGlobalfunctionOnPause();
+            advance(5);
+            match()->qelGlobalfunctionOnResume();
+        } else if (table->referee() && table->referee()->canUndo() && Random::whole(1, 20) == 1) {
+            tap(match()->find("btn_refresh"));
+        }
+        act();
+    }
+    EXPECT_TRUE(match()->isOver());
+    EXPECT_GT(trips, 0);
+    EXPECT_LT(account().diamonds, 1000) << "an undo costs diamonds";
+}
+
 } // namespace

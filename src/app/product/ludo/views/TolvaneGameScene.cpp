@@ -250,8 +250,10 @@ void TolvaneGameScene::updateDiamond()
     const std::string text = NumberFormatInternational(double(app->userData->getDiamonds()));
     if (count->text() == text)
         return;
+    const bool isFirst = count->text().empty();
     count->setText(text);
-    CommonAnimation::shine(count);
+    if (!isFirst)
+        CommonAnimation::shine(count);
 }
 
 void TolvaneGameScene::onMenuItemClickExit()

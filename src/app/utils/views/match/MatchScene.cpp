@@ -9,9 +9,8 @@ MatchScene::MatchScene(std::string name) : ViewBase(std::move(name)), queue([thi
 
 void MatchScene::joinRoom()
 {
-    app->gameUser->registerViewCallback(TcpFrame::Login, whileAlive(this, [this](const json& data) {
-                                            checkLoginState(data);
-                                        }));
+    app->gameUser->registerViewCallback(TcpFrame::Login,
+                                        whileAlive(this, [this](const json& data) { checkLoginState(data); }));
     Request::socketConnected(whileAlive(this, [this] { logIn(); }));
     Request::_isOpenTree = true;
 }

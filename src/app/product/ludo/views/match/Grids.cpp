@@ -3,19 +3,19 @@
 #include "app/product/ludo/model/GameUser.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace ludo {
 
 namespace {
 
-/// Of those that stand still, from back to front.
-enum { kPieceZ = 10, kPairZ = 15 };
-
-void put(CardsNode& piece, Vec2 place, float scale, int z = kPieceZ)
+/// `order` counts from back to front within a cell. Pieces in lower rows stand in front of those in higher ones.
+void put(CardsNode& piece, Vec2 place, float scale, int order = 0)
 {
+    constexpr int kMiddleRow = 100, kMostInCell = 10;
     piece.setPosition(place);
     piece.setScale(scale);
-    piece.setZ(z);
+    piece.setZ(kMiddleRow - int(std::lround(place.y / RoadType::CELL_SIZE)) * kMostInCell + order);
 }
 
 bool isHome(int cell)
@@ -78,7 +78,7 @@ void Grids::refreshOverrideGrid(int cell) const
             put(*pieces[i], middle + RoadType::getHomeOffset(pieces[i]->viewSeat, int(i) + 1), 0.5f);
     } else if (pair) {
         put(*pieces[0], middle, 1);
-        put(*pieces[1], middle, 1, kPairZ);
+        put(*pieces[1], middle, 1, 1);
     } else {
         spread(pieces, middle);
     }
@@ -111,7 +111,7 @@ void Grids::spread(std::vector<CardsNode*> pieces, Vec2 middle) const
     const float scale = count == 1 ? 1 : count == 2 ? 0.8f : 0.7f;
     for (size_t i = 0; i < count; ++i) {
         const float x = count == 1 ? 0 : side * (2 * float(i) / float(count - 1) - 1);
-        put(*pieces[i], middle + Vec2{x, 0}, scale, kPieceZ + int(i));
+        put(*pieces[i], middle + Vec2{x, 0}, scale, int(i));
     }
 }
 

@@ -3,6 +3,7 @@
 #include "app/product/ludo/model/GameUser.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
@@ -44,8 +45,10 @@ void PrivateRoomTip::refresh()
     GlobalLoadLanguageHandle(caption, "TABLE_CODE", false, true);
     code->setText(std::to_string(room_.room_id));
     const float left = (panel_->size().width - caption->size().width - code->size().width - kGap) / 2;
-    caption->setPosition(left, caption->position().y);
-    code->setPosition(left + caption->size().width + kGap, code->position().y);
+    Node* first = UserData::isArLanguage() ? code : caption;
+    Node* second = first == code ? caption : code;
+    first->setPosition(left, first->position().y);
+    second->setPosition(left + first->size().width + kGap, second->position().y);
 }
 
 } // namespace ludo

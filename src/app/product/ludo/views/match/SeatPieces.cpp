@@ -131,7 +131,7 @@ void SeatPieces::move(const MoveRow& move, Done done)
 
 void SeatPieces::walk(CardsNode& piece, const std::vector<int>& steps, bool sounds, Done done)
 {
-    constexpr int kWalkingZ = 20;
+    constexpr int kWalkingZ = 200;
     const bool leavesBase = player_ && steps.size() == 1 && steps[0] == RoadType::START_STEP;
     piece.stopActions();
     piece.showPair(false);
@@ -149,7 +149,6 @@ void SeatPieces::walk(CardsNode& piece, const std::vector<int>& steps, bool soun
     }
     way.push_back(call([&piece, done] {
         piece.setScale(1);
-        piece.setZ(10);
         done();
     }));
     piece.run(sequence(std::move(way)));
