@@ -17,6 +17,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 
+#include <stdexcept>
+
 namespace {
 
 constexpr int kGuideTag = 3014;
@@ -44,6 +46,10 @@ void ChatGiftViewBase::onEnter()
     GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
     GlobalFun::load("gift", GlobalFun::PATH_COMMON);
     panel_ = add(Layout::loadPopup(style_.picker))->find("bg");
+    if (!panel_) {
+        remove();
+        throw std::logic_error("this game has no gift picker");
+    }
     node_bg = panel_;
     refreshText();
     initHead();
