@@ -125,7 +125,7 @@ void TolvaneGameScene::onExit()
     if (Platform::extra.is_object())
         Platform::extra.erase("roomId"); // the launch has led here
     // The player may be on his way into another room already.
-    if (app->gameUser == room_)
+    if (!app || app->gameUser == room_)
         Request::socketClose();
     room_->roomClear();
     for (int seat = 1; seat <= 4; ++seat)
@@ -208,6 +208,7 @@ void TolvaneGameScene::onRefused(int status)
 
 void TolvaneGameScene::stopSeats()
 {
+    removeLudoSelectView();
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat)
             seat->onStopActions();

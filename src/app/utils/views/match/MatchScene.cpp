@@ -20,6 +20,7 @@ void MatchScene::logIn()
 {
     KW::remove(network_loading);
     app->gameUser->setReconnection(true);
+    stopSeats(); // what they show is old
     if (app->gameUser->room_id > 0 && app->gameUser->playerId > 0)
         Request::socketSend(TcpFrame::Login, loginData());
 }

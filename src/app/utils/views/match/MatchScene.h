@@ -41,7 +41,7 @@ protected:
     virtual int loginStatus(const json& data) const { return int(toInteger(data, 0)); }
     /// He is not. The scene says why and leads him out.
     virtual void onRefused(int status) = 0;
-    /// The program has left the screen: stop what moves.
+    /// Out of step: stop what moves, and let nobody act until the server has told how things stand.
     virtual void stopSeats() {}
 
     // ---- What it has for that

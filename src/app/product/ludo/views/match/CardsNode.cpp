@@ -11,20 +11,29 @@ namespace ludo {
 namespace {
 
 constexpr double kBetweenClicks = 0.2;
+/// Wider than a piece, so that a thumb finds it.
+constexpr Size kTouchArea{54, 64};
 
 } // namespace
 
 CardsNode::CardsNode(int seat, int viewSeat, int id)
-    : seat(seat), viewSeat(viewSeat), id(id), art_(RoadType::getArt(seat)), card_(add<Sprite>("#" + art_.card_img_big))
+    : seat(seat),
+      viewSeat(viewSeat),
+      id(id),
+      art_(RoadType::getArt(seat)),
+      card_(add<Node>()),
+      picture_(card_->add<Sprite>("#" + art_.card_img_big))
 {
+    card_->setSize(kTouchArea);
+    card_->setAnchor({0.5f, 0.5f});
     card_->setZ(2);
+    picture_->setPosition(kTouchArea.width / 2, kTouchArea.height / 2);
     card_->isTouched = false;
 }
 
 void CardsNode::onEnter()
 {
-    addClickEventListenerLudo(
-        card_, [this] { onClickHandle(); }, "sound/ludo/click.mp3", DEFAULT_SCALE, true);
+    addClickEventListenerLudo(card_, [this] { onClickHandle(); });
 }
 
 void CardsNode::onClickHandle()
@@ -53,7 +62,7 @@ void CardsNode::refreshStateRequest(bool movable, bool mine)
 
 void CardsNode::showOn(int cell)
 {
-    card_->setPicture("#" + (cell >= RoadType::getBaseCell(1, 0) ? art_.card_img_big : art_.card_img));
+    picture_->setPicture("#" + (cell >= RoadType::getBaseCell(1, 0) ? art_.card_img_big : art_.card_img));
 }
 
 void CardsNode::showPair(bool paired)

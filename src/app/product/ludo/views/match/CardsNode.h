@@ -22,6 +22,8 @@ public:
     std::function<void()> func_click;
     /// Lights the piece up while it may move; `mine` ones can be touched.
     void refreshStateRequest(bool movable, bool mine = true);
+    /// A touch on it would be heard.
+    bool canBeTouched() const { return card_->isTouched; }
 
     /// A piece is larger in its base than on its way.
     void showOn(int cell);
@@ -35,7 +37,8 @@ private:
     void onClickHandle();
 
     const RoadType::Art& art_;
-    Sprite* card_;
+    Node* card_; // what can be touched, with the picture in it
+    Sprite* picture_;
     Ref<Node> anim_;
     Ref<Node> dzBg_;
     Ref<Node> two_;

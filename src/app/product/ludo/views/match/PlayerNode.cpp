@@ -148,10 +148,11 @@ void PlayerNode::showMatching()
 {
     if (room().isReconnection || (room().room_type != TwoPlayers && room().room_type != FourPlayers))
         return;
-    auto* strip = addHeadMask(part("btn_head_bg"))->add<Sprite>("#ludo_gh_matching_strip.png");
+    Clip* mask = addHeadMask(part("btn_head_bg"));
+    auto* strip = mask->add<Sprite>("#ludo_gh_matching_strip.png");
     strip->setAnchor({0.5f, 1});
     strip->run(forever(sequence(place({0, 60}), ::moveTo(1, {0, 540}))));
-    matching_ = strip->parent();
+    matching_ = mask;
 }
 
 // ---- The player
@@ -286,9 +287,13 @@ void PlayerNode::onStopActions()
 {
     if (undo_)
         undo_->close();
+    undoPause_.stop();
     turnRing_->pause();
     pieces.stopActions();
+    pieces.setMovable({});
+    isTurn_ = mayRoll_ = false;
     onRollErrorHandle();
+    refresh();
 }
 
 // ---- The turn
@@ -297,7 +302,7 @@ void PlayerNode::updateRunning(bool isCanRoll)
 {
     burnSixes();
     isTurn_ = true;
-    mayRoll_ = isCanRoll || !room().isReconnection;
+    mayRoll_ = isCanRoll;
     if (undo_)
         undo_->startTurn();
     if (playerModel)
@@ -412,6 +417,8 @@ void PlayerNode::register_request_4(const Roll& roll, Done done)
 
 void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
 {
+    if (!playerModel)
+        return done();
     playerModel->addHandCards(roll.random_num);
     sixesAreVoid_ = roll.is_can_roll;
     mayRoll_ = roll.random_num == 6 && !roll.is_can_roll && roll.can_roll_count.value_or(1) > 0;
