@@ -18,9 +18,9 @@ protected:
         back->setPosition(screen.width / 2, screen.height / 2);
         if (args_.etype == "ludo")
             return app->enterTolvaneGameScene(args_);
-        AlertView::show({"", "The hall of Ludo has not been built yet. Log in for another match.",
-                         [] { app->enterLoginScene(); }},
-                        AlertView::Message);
+        AlertView::show(
+            {"", "The hall of Ludo has not been built yet. Log in for another match.", [] { app->enterLoginScene(); }},
+            AlertView::Message);
     }
 
 private:

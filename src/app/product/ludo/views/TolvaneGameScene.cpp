@@ -226,8 +226,10 @@ void TolvaneGameScene::enterHall(bool isLeft)
 
 void TolvaneGameScene::changLanguageHandle()
 {
-    const std::pair<const char*, const char*> captions[] = {
-        {"btn_win", "WIN"}, {"btn_info", isTeam() ? "TEAM_UP" : "INFO_S"}, {"btn_chat", "CHAT"}, {"btn_emoji", "TAUNT"}};
+    const std::pair<const char*, const char*> captions[] = {{"btn_win", "WIN"},
+                                                            {"btn_info", isTeam() ? "TEAM_UP" : "INFO_S"},
+                                                            {"btn_chat", "CHAT"},
+                                                            {"btn_emoji", "TAUNT"}};
     for (const auto& [button, key] : captions)
         GlobalLoadLanguageHandle(part(button).find("ttf"), key, false, true);
     if (privateRoomTip_)

@@ -456,8 +456,8 @@ void PlayerNode::burnSixes()
 /// Whose pieces this player moves: his partner's, once his own are home.
 PlayerInfo* PlayerNode::mover() const
 {
-    PlayerInfo* partner = room().isTeamModel && playerModel->isFinish ? room().getTeamPlayer(playerModel->playerId)
-                                                                      : nullptr;
+    PlayerInfo* partner =
+        room().isTeamModel && playerModel->isFinish ? room().getTeamPlayer(playerModel->playerId) : nullptr;
     return partner ? partner : playerModel.get();
 }
 

@@ -1,0 +1,20 @@
+#include "app/product/ludo/views/common/ShowText.h"
+
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/Button.h"
+
+namespace ludo {
+
+void showText(const Node& view, const std::string& name, const std::string& text, float width)
+{
+    Node* node = view.find(name);
+    GlobalLoadLanguageHandle(node, text, true, true);
+    auto* button = dynamic_cast<Button*>(node);
+    Label* label = button ? &button->title() : dynamic_cast<Label*>(node);
+    if (label && width > 0)
+        fitText(*label, width);
+}
+
+} // namespace ludo

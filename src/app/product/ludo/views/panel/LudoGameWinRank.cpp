@@ -1,0 +1,42 @@
+#include "app/product/ludo/views/panel/LudoGameWinRank.h"
+
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/ShowText.h"
+#include "app/utils/common/Formats.h"
+#include "engine/layout/LayoutFile.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr float kHeightOfOne = 180;
+constexpr float kPlaceWidth = 130, kPrizeWidth = 150;
+
+} // namespace
+
+LudoGameWinRank::LudoGameWinRank(const Node& button, std::vector<long long> prizes)
+    : TopPanel(button), prizes_(std::move(prizes))
+{
+}
+
+void LudoGameWinRank::onEnter()
+{
+    open("layout/ludo/Node_Ludo_Game_Win.csb", "pop_up_info");
+    for (size_t place = 1; place <= 2; ++place) {
+        const std::string number = std::to_string(place);
+        show("rank_" + number, "RANK_" + number, kPlaceWidth);
+        if (place > prizes_.size())
+            continue;
+        showText(*this, "ttf_gold_" + number,
+                 NumberFormatInternational(double(prizes_[place - 1])) + " " + LudoConfigHelp::getTip("COIN"),
+                 kPrizeWidth);
+    }
+    if (prizes_.size() > 1)
+        return;
+    part("line").setVisible(false);
+    part("second").setVisible(false);
+    node_bg->setSize({node_bg->size().width, kHeightOfOne});
+    LayoutFile::fit(*node_bg);
+}
+
+} // namespace ludo

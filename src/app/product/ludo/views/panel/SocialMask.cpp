@@ -1,0 +1,37 @@
+#include "app/product/ludo/views/panel/SocialMask.h"
+
+#include "app/GlobalFun.h"
+#include "app/utils/common/Layout.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/scene/Stage.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr float kOpacity = 0.8f * 255;
+constexpr float kAboveButton = 40, kBelowTop = 90;
+
+} // namespace
+
+SocialMask::SocialMask(const Node& button, const std::string& layout) : ColorLayer(Color::black(), kOpacity)
+{
+    const Size screen = Stage::get().size();
+    const Vec2 place = button.toScreen({button.size().width / 2, button.size().height / 2});
+    const float bottom = place.y + kAboveButton;
+    setSize({screen.width, screen.height - bottom - kBelowTop});
+    setPosition(0, bottom);
+
+    GlobalFun::load("ludo_chat");
+    Node* panel = add(Layout::loadNode(layout));
+    panel->setSize(size());
+    LayoutFile::fit(*panel);
+    Node* pointer = panel->find("side_bar");
+    pointer->setPosition(place.x, pointer->position().y);
+
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) { return covers(touch.position); };
+    listenTouch(std::move(listener));
+}
+
+} // namespace ludo

@@ -1,0 +1,244 @@
+#include "app/product/ludo/views/result/LudoResultLayer.h"
+
+#include "app/GlobalFun.h"
+#include "app/Platform.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/ShowText.h"
+#include "app/product/ludo/views/guide/GuideController.h"
+#include "app/product/ludo/views/result/LudoShareTeamView.h"
+#include "app/product/ludo/views/result/LudoShareView.h"
+#include "app/product/ludo/views/result/ResultHead.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Screenshots.h"
+#include "app/utils/common/SoundType.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+
+#include <algorithm>
+
+namespace ludo {
+
+namespace {
+
+constexpr int kCheer = 2;
+constexpr int kHint = 81;
+constexpr int kLobbyTag = 5018, kShareTag = 5031;
+
+constexpr int kRows = 4;
+constexpr int kNameLength = 5;
+constexpr float kNameWidth = 130;
+constexpr float kHeadSize = 88;
+constexpr Color kOwnName{243, 185, 48}, kOwnNameEdge{122, 61, 0};
+constexpr const char* kWinnerHead = "#ludo_result_head01.png";
+constexpr const char* kHead = "#ludo_result_head.png";
+
+constexpr int kRays = 18;
+constexpr float kTurn = 6;
+
+constexpr int kPicture = 3;
+/// The card has been drawn by then.
+constexpr float kBeforeCapture = 0.1f;
+constexpr float kLongestCapture = 4;
+/// The desktop has no host that would answer.
+constexpr float kDesktopShare = 5;
+
+Action twinkle(float delay)
+{
+    return forever(sequence(wait(delay), fadeOut(0.5f), fadeIn(0.5f), fadeOut(0.5f)));
+}
+
+} // namespace
+
+LudoResultLayer::LudoResultLayer(const GameUser& room, Result result)
+    : PopUpBaseMask(true),
+      room_(room),
+      result_(std::move(result)),
+      nothingCounted_(room.isOffline() && result_.isOffline != Result::Tutorial)
+{
+    if (!result_.isTeam && !room.isOffline())
+        for (std::vector<ResultRow>& players : result_.ranking)
+            std::stable_sort(players.begin(), players.end(),
+                             [](const ResultRow& a, const ResultRow& b) { return a.idx < b.idx; });
+}
+
+Node& LudoResultLayer::part(const std::string& name) const
+{
+    return *find(name);
+}
+
+void LudoResultLayer::onEnter()
+{
+    GlobalFun::load("ludo_result");
+    SoundType::LUDO_EFFECT(kCheer);
+    const char* layout =
+        result_.isTeam ? "layout/ludo/Layer_Ludo_Team_Result.csb" : "layout/ludo/Layer_Ludo_Result.csb";
+    add(Layout::loadPopup(layout));
+    GlobalPopViewAction(&part("bg"), [] { GuideController::offerStage(kHint); });
+
+    showTexts();
+    decorate();
+    part("time_nums").setVisible(false);
+    if (result_.isTeam)
+        showTeams();
+    else
+        showPlayers();
+
+    part("btn_lobby").setTag(kLobbyTag);
+    part("btn_share").setTag(kShareTag);
+    addClickEventListenerLudo(&part("btn_lobby"), [this] {
+        if (lobbyFunc_)
+            lobbyFunc_();
+    });
+    addClickEventListenerLudo(&part("btn_share"), [this] { onShareClickHandle(); });
+}
+
+void LudoResultLayer::onExit()
+{
+    removeSceneScreenShotHad();
+    GlobalFun::release("ludo_result");
+    PopUpBaseMask::onExit();
+}
+
+void LudoResultLayer::showTexts()
+{
+    const auto& tip = LudoConfigHelp::getTip;
+    showText(*this, "ttf_title", tip(result_.resultType == 1 ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME"), 400);
+    showText(*this, "btn_lobby", tip(result_.isOffline == Result::Removal ? "HOME" : "LOBBY"), 220);
+    showText(*this, "btn_share", tip("SHARE"), 220);
+    showText(*this, "winnner", tip("WINNER"), 130);
+    const Node& columns = part("title_bg");
+    showText(columns, "ranking", tip("LUDO_RANKING"), 100);
+    showText(columns, "name", tip("NAME"), 120);
+    showText(columns, "kill", tip("LUDO_KILL2") + "/" + tip("LUDO_KILLED2"), 160);
+    showText(columns, "coins", tip("COINS"), 110);
+}
+
+void LudoResultLayer::decorate()
+{
+    Node& rays = part("line_bg");
+    for (int i = 0; i < kRays; ++i) {
+        auto* ray = rays.add<Sprite>("#ludo_result_light_line.png");
+        ray->setAnchor({0.5f, 0});
+        ray->setRotation(360.0f / kRays * float(i));
+    }
+    rays.run(forever(rotateBy(kTurn, 360)));
+    for (int i = 1; i <= 5; ++i) {
+        part("star_anmation_" + std::to_string(i)).run(twinkle(0.2f * float(i)));
+        part("light_" + std::to_string(i)).run(twinkle(0.38f * float(i)));
+    }
+}
+
+// ---- Who has won what
+
+void LudoResultLayer::showPlayers()
+{
+    const std::vector<ResultRow> none;
+    const std::vector<ResultRow>& players = result_.ranking.empty() ? none : result_.ranking[0];
+    for (size_t i = 0; i < kRows; ++i) {
+        Node& row = part("player_" + std::to_string(i + 1));
+        row.setVisible(i < players.size());
+        if (i < players.size())
+            showPlayer(row, players[i], i == 0 ? kWinnerHead : kHead, !nothingCounted_, !nothingCounted_);
+    }
+    for (const char* column : {"kill", "coins"})
+        part("title_bg").find(column)->setVisible(!nothingCounted_);
+}
+
+void LudoResultLayer::showTeams()
+{
+    const bool both = result_.ranking.size() == 2;
+    const std::vector<ResultRow> none;
+    const std::vector<ResultRow>& winners = both ? result_.ranking[0] : none;
+    showTeam(winners, "win_player", kWinnerHead, !nothingCounted_);
+    showTeam(both ? result_.ranking[1] : none, "fail_player", kHead, true);
+    const std::string letter = winners.empty() ? "A" : teamLetter(winners.back().player_id);
+    showText(*this, "team", LudoConfigHelp::getTip("TEAM") + letter, 150);
+}
+
+void LudoResultLayer::showTeam(const std::vector<ResultRow>& players, const std::string& name,
+                               const std::string& headShape, bool coins)
+{
+    for (size_t i = 0; i < 2; ++i) {
+        Node& row = part(name + std::to_string(i + 1));
+        row.setVisible(i < players.size());
+        if (i >= players.size())
+            continue;
+        showPlayer(row, players[i], headShape, coins, true);
+        row.find<Label>("ttf_1")->setText(teamLetter(players[i].player_id));
+    }
+}
+
+void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, const std::string& headShape, bool coins,
+                                 bool captures)
+{
+    auto* name = row.find<Label>("name");
+    name->setText(resultName(player.playerName, kNameLength));
+    fitText(*name, kNameWidth);
+    if (player.player_id == room_.playerId) {
+        name->setColor(kOwnName);
+        name->setOutline(kOwnNameEdge, 2);
+        part("time_nums").setVisible(!nothingCounted_);
+        showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
+    }
+    for (const char* gain : {"gold", "count"})
+        row.find(gain)->setVisible(coins && player.count > 0);
+    row.find<Label>("count")->setText(NumberFormatInternational(double(player.count)));
+    row.find("kill_ttf")->setVisible(captures);
+    row.find<Label>("kill_ttf")->setText(std::to_string(player.kill) + "/" + std::to_string(player.killed));
+    showResultHead(row, room_, player.player_id, headShape, kHeadSize);
+}
+
+/// The player's own team is always "A".
+std::string LudoResultLayer::teamLetter(long long playerId) const
+{
+    for (const auto& [viewSeat, player] : room_.getRoomPlayers())
+        if (player->playerId == playerId)
+            return viewSeat % 2 == 1 ? "A" : "B";
+    return "B";
+}
+
+// ---- Sharing
+
+void LudoResultLayer::onShareClickHandle()
+{
+    GuideController::endStage(kHint);
+    if (result_.isTeam)
+        shareView_ = add<LudoShareTeamView>(room_, result_);
+    else
+        shareView_ = add<LudoShareView>(room_, result_);
+    delayCallBack(this, kBeforeCapture, [this] { captureCard(); });
+}
+
+void LudoResultLayer::captureCard()
+{
+    if (!picture_.empty())
+        return shareCard(picture_);
+    part("btn_share").isTouched = false;
+    capture_ = delayCallBack(this, kLongestCapture, [this] { // nobody says when it has failed
+        part("btn_share").isTouched = true;
+        KW::remove(shareView_);
+    });
+    sceneScreenshot(whileAlive(this, [this](const std::string& picture) {
+        capture_.stop();
+        shareCard(picture);
+    }));
+}
+
+void LudoResultLayer::shareCard(const std::string& picture)
+{
+    picture_ = picture;
+    part("btn_share").isTouched = true;
+    Platform::Share share;
+    share.type = kPicture;
+    share.img = json::array({picture}).dump();
+    const Ref<Node> card = shareView_;
+    Platform::shareToMoments(share, [card](int) { KW::remove(card); });
+    if (Platform::name() == "windows")
+        delayCallBack(card, kDesktopShare, [card] { KW::remove(card); });
+}
+
+} // namespace ludo

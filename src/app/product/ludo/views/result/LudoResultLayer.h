@@ -1,0 +1,46 @@
+#pragma once
+
+#include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/views/popup/PopUpBaseMask.h"
+
+namespace ludo {
+
+/// The end of a match, over its board: who has won, and what. It stays until the player goes back to the lobby. He can
+/// share it as a picture.
+class LudoResultLayer : public PopUpBaseMask {
+public:
+    LudoResultLayer(const GameUser& room, Result result);
+
+    void setLobbyFunc(std::function<void()> lobby) { lobbyFunc_ = std::move(lobby); }
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void showTexts();
+    void decorate();
+    void showPlayers();
+    void showTeams();
+    void showTeam(const std::vector<ResultRow>& players, const std::string& row, const std::string& headShape,
+                  bool coins);
+    void showPlayer(Node& row, const ResultRow& player, const std::string& headShape, bool coins, bool captures);
+    std::string teamLetter(long long playerId) const;
+    Node& part(const std::string& name) const;
+
+    void onShareClickHandle();
+    void captureCard();
+    void shareCard(const std::string& picture);
+
+    const GameUser& room_;
+    Result result_;
+    /// A match on one device counts nothing, except for the tutorial's.
+    bool nothingCounted_;
+    std::function<void()> lobbyFunc_;
+
+    Ref<Node> shareView_;
+    std::string picture_; // of the card, once it has been taken
+    ActionRun capture_;
+};
+
+} // namespace ludo

@@ -1,0 +1,83 @@
+#include "app/product/ludo/views/result/LudoShareView.h"
+
+#include "app/Globals.h"
+#include "app/product/ludo/views/common/ShowText.h"
+#include "engine/nodes/Label.h"
+
+#include <algorithm>
+
+namespace ludo {
+
+namespace {
+
+constexpr float kOwnHead = 145, kOtherHead = 85;
+constexpr size_t kMostOthers = 3;
+/// In shares of the table's width, by how many others there are.
+constexpr float kPlaces[kMostOthers][kMostOthers] = {{0.5f}, {0.35f, 0.65f}, {0.25f, 0.5f, 0.75f}};
+/// Where the rank begins in Arabic, which has it on the other side.
+constexpr float kRankFromRight = 0.94f;
+constexpr float kRankGap = 8;
+
+std::string ending(int place)
+{
+    constexpr const char* kEndings[]{"st", "nd", "rd", "th"};
+    return place >= 1 && place <= 4 ? kEndings[place - 1] : "";
+}
+
+std::string numbered(int place)
+{
+    return ending(place).empty() ? "" : std::to_string(place) + ending(place);
+}
+
+} // namespace
+
+LudoShareView::LudoShareView(const GameUser& room, const Result& result)
+    : ShareCard(room), players_(ownFirst(result.ranking.empty() ? std::vector<ResultRow>() : result.ranking[0]))
+{
+}
+
+void LudoShareView::onEnter()
+{
+    load("layout/ludo/Layer_Ludo_Share.csb");
+    const ResultRow& own = players_[0];
+    showOwnValues(own);
+    showHead(part("head"), own, 10, kOwnHead);
+    const PlayerInfo* me = room_.getMyInfo();
+    part("head").find("sign")->setVisible(me && me->ranking == 1);
+    showRank(own.idx);
+    showOthers();
+}
+
+void LudoShareView::showRank(int place)
+{
+    showLabel("ranking_ttf", "LUDO_RANKING");
+    showText(*this, "nums_ttf", ending(place).empty() ? "" : std::to_string(place));
+    showText(*this, "ranking_name", ending(place));
+    const bool fromRight = LANGUAGE == "ar";
+    Node& label = part("ranking_ttf");
+    float x = fromRight ? label.parent()->size().width * kRankFromRight : label.position().x;
+    for (const char* name :
+         {"ranking_ttf", fromRight ? "ranking_name" : "nums_ttf", fromRight ? "nums_ttf" : "ranking_name"}) {
+        Node& node = part(name);
+        node.setAnchor({fromRight ? 1.0f : 0.0f, node.anchor().y});
+        node.setPosition(x, node.position().y);
+        x += (node.size().width + kRankGap) * (fromRight ? -1 : 1);
+    }
+}
+
+void LudoShareView::showOthers()
+{
+    const size_t others = std::min(players_.size() - 1, kMostOthers);
+    for (size_t i = 0; i < kMostOthers; ++i) {
+        Node& head = part("head_icon0" + std::to_string(i + 1));
+        head.setVisible(i < others);
+        if (i >= others)
+            continue;
+        const ResultRow& player = players_[i + 1];
+        head.setPosition(head.parent()->size().width * kPlaces[others - 1][i], head.position().y);
+        showHead(head, player, 4, kOtherHead);
+        head.find<Label>("rank_ttf")->setText(numbered(player.idx));
+    }
+}
+
+} // namespace ludo

@@ -1,0 +1,25 @@
+#include "app/product/ludo/views/result/ResultHead.h"
+
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/TextTools.h"
+#include "engine/nodes/Clip.h"
+
+namespace ludo {
+
+void showResultHead(Node& row, const GameUser& room, long long playerId, const std::string& shape, float size)
+{
+    auto mask = std::make_unique<Sprite>(shape), ground = std::make_unique<Sprite>("#ludo_result_head.png");
+    for (Sprite* sprite : {mask.get(), ground.get()})
+        sprite->setSize({size, size});
+    auto* clip = row.find("head")->add<Clip>(std::move(mask));
+    clip->add(std::move(ground));
+    const PlayerInfo* player = room.getPlayerInfo(playerId);
+    GlobalLoadHeadHandle(clip, playerId, player ? player->getIcon() : "", size);
+}
+
+std::string resultName(const std::string& name, int length)
+{
+    return utfstrlen(name) > length ? tab_cutText(name, length) : name;
+}
+
+} // namespace ludo

@@ -1,0 +1,14 @@
+#include "app/utils/views/chat/SendChat.h"
+
+#include "app/MyApp.h"
+#include "engine/io/Json.h"
+#include "engine/io/Url.h"
+
+void sendChat(Platform::MessageType type, const std::string& content)
+{
+    BaseUser& room = *app->gameUser;
+    const std::string sent = type == Platform::Text ? Url::encode(content) : content;
+    Platform::sendMsg(type, room.getMembers(), room.room_id, sent);
+    if (Platform::name() == "windows") // no host brings it back
+        room.setReciveMessage({{"contentType", type}, {"from", room.aid}, {"content", sent}});
+}
