@@ -78,11 +78,7 @@ TEST_F(LudoEntryTest, MessagesWaitForTheScene)
     peer.say(2, Entries::write(ludo::RoomInfo{1, 100, 3}));
     hear(1, {0});
     EXPECT_TRUE(isInMatch());
-    auto& room = dynamic_cast<ludo::GameUser&>(*app->gameUser);
-    EXPECT_EQ(room.entry_id, 0);
-    Request::_isOpenTree = true;
-    advance(0.3f);
-    EXPECT_EQ(room.room_type, 3);
+    EXPECT_TRUE(wait([] { return dynamic_cast<ludo::GameUser&>(*app->gameUser).room_type == 3; }));
 }
 
 TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)

@@ -1,6 +1,7 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
+#include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/utils/network/Request.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Button.h"
@@ -52,6 +53,11 @@ protected:
 
     static TolvaneGameScene* match() { return dynamic_cast<TolvaneGameScene*>(AppBase::getRunningScene()); }
 
+    static bool showsResult()
+    {
+        return match()->search([](const Node& node) { return dynamic_cast<const LudoResultLayer*>(&node); });
+    }
+
     /// Touches the first thing that waits for it.
     void act()
     {
@@ -66,7 +72,6 @@ protected:
         // By then he has heard all that was on its way.
         if (canRoll && stage.time() - seenRollAt > 0.3) {
             compareWithServer();
-            ++taps;
             return tap(roll);
         }
         std::vector<CardsNode*> pieces;
@@ -87,7 +92,8 @@ protected:
     }
     static int cellOf(const PlayerNode& seat, int step, int id)
     {
-        return step == RoadType::BASE_STEP ? RoadType::getBaseCell(seat.seatId, id) : RoadType::getCell(seat.seatId, step);
+        return step == RoadType::BASE_STEP ? RoadType::getBaseCell(seat.seatId, id)
+                                           : RoadType::getCell(seat.seatId, step);
     }
     /// Whoever is not on his way stands on the cell that his record names.
     void checkBoard()
@@ -113,7 +119,6 @@ protected:
     }
 
     std::shared_ptr<server::LudoTable> table;
-    int taps = 0;
     double seenRollAt = 0;
 };
 
@@ -131,18 +136,15 @@ TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
         ASSERT_NO_FATAL_FAILURE(enter(GetParam()));
         constexpr double kLongest = 6 * 3600;
         const double start = stage.time();
-        while (messages().empty() && stage.time() < start + kLongest && !HasFailure()) {
+        while (!showsResult() && messages().empty() && stage.time() < start + kLongest && !HasFailure()) {
             dev->trouble.breakAfterSent = Random::whole(1, 3000) == 1 ? 0 : server::Trouble::kNever;
             stage.advance(0.05f);
             checkBoard();
             ASSERT_FALSE(match()->seatAt(1)->isAutoPlay()) << "nothing to touch on the own turn";
             act();
         }
-        ASSERT_FALSE(messages().empty()) << "no result after " << stage.time() - start << " s";
-        EXPECT_TRUE(match()->room().getResultData) << messages().back();
+        ASSERT_TRUE(showsResult()) << "no result after " << stage.time() - start << " s";
         checkBoard();
-        printf("DEBUG %d taps %.0f s %s\n", taps, stage.time() - start, messages().back().c_str()); taps = 0;
-        AlertView::clear();
     }
 }
 

@@ -8,6 +8,7 @@
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/match/PrivateRoomTip.h"
+#include "app/product/ludo/views/panel/LudoGameInfo.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -86,7 +87,7 @@ void TolvaneGameScene::initButtons()
 {
     addClickEventListenerLudo(&part("btn_menu"), [this] { onMenuItemClickExit(); });
     addClickEventListenerLudo(&part("btn_win"), [this] { sayNotYet("The prize panel"); });
-    addClickEventListenerLudo(&part("btn_info"), [this] { sayNotYet("The info panel"); });
+    addClickEventListenerLudo(&part("btn_info"), [this] { onInfoClickHandle(); });
     addClickEventListenerLudo(&part("btn_chat"), [this] { sayNotYet("The chat panel"); });
     addClickEventListenerLudo(&part("btn_emoji"), [this] { sayNotYet("The face panel"); });
     addClickEventListenerLudo(&part("btn_sound"), [this] { sayNotYet("The voice chat"); });
@@ -101,7 +102,7 @@ void TolvaneGameScene::initPlayerNodeHandle()
         GlobalAutoSize(&target);
         if (!target.visible())
             continue;
-        auto* seat = add<PlayerNode>(*this, target, viewSeat);
+        PlayerNode* seat = add(makeSeat(target, viewSeat));
         seats_[size_t(viewSeat - 1)] = seat;
         listenTo(*seat);
     }
@@ -110,6 +111,11 @@ void TolvaneGameScene::initPlayerNodeHandle()
 bool TolvaneGameScene::isSeatUsed(int viewSeat) const
 {
     return args_.hid != TwoPlayers || viewSeat % 2 == 1;
+}
+
+std::unique_ptr<PlayerNode> TolvaneGameScene::makeSeat(Node& target, int viewSeat)
+{
+    return std::make_unique<PlayerNode>(*this, target, viewSeat);
 }
 
 void TolvaneGameScene::loadComplete()
@@ -244,6 +250,24 @@ void TolvaneGameScene::updateDiamond()
         return;
     count->setText(text);
     CommonAnimation::shine(count);
+}
+
+void TolvaneGameScene::onInfoClickHandle()
+{
+    auto* info =
+        add(std::make_unique<LudoGameInfo>(part("btn_info"), isTeam(), [this] { sayNotYet("The rules"); }), kPopUpZ);
+    info->setModelTTF(room_->getMode());
+    if (!isTeam())
+        return;
+    std::vector<std::string> colours;
+    for (int viewSeat : {1, 3, 2, 4}) {
+        const PlayerNode* seat = seatAt(viewSeat);
+        const bool isTaken = seat && seat->playerModel;
+        colours.push_back(isTaken ? RoadType::getArt(seat->playerModel->seatId).seatColor : "");
+    }
+    info->setListColor(colours);
+    const PlayerInfo* me = room_->getMyInfo();
+    info->setTeamAB(!room_->isPrivateRoom() || (me && me->seatId % 2 == 1));
 }
 
 void TolvaneGameScene::onMenuItemClickExit()

@@ -1,11 +1,11 @@
 // What the scene does with the messages of the server, and with what the seats ask for.
 
 #include "app/Platform.h"
-#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/match/PrivateRoomTip.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Sounds.h"
@@ -13,7 +13,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/Request.h"
-#include "app/utils/views/common/AlertView.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
 
@@ -23,10 +22,20 @@ namespace ludo {
 
 namespace {
 
-enum Command { kRoll = 3, kMove = 5, kUndo = 7, kPlayMyself = 13, kWantUndo = 15, kStart = 17, kNoChoice = 30 };
+enum Command {
+    kRoll = 3,
+    kMove = 5,
+    kUndo = 7,
+    kPlayMyself = 13,
+    kWantUndo = 15,
+    kStart = 17,
+    kNoChoice = 30,
+    kRemove = 41
+};
 
 constexpr float kBetweenMoves = 0.2f;
 constexpr int kTurnVibration = 600; // milliseconds
+constexpr int kResultZ = 101;
 
 } // namespace
 
@@ -35,7 +44,7 @@ void TolvaneGameScene::registerEventDrive()
     const auto method = [this](auto play) {
         return [this, play](const auto& message, Done done) { (this->*play)(message, std::move(done)); };
     };
-    inTurn<RoomInfo>(method(&TolvaneGameScene::showRoom));
+    inTurn<RoomInfo>([this](const RoomInfo&, Done done) { showRoom(std::move(done)); });
     atOnce<Roll>([this](const Roll& roll) {
         if (roll.result != 0)
             return onClientErrorHandle();
@@ -90,11 +99,16 @@ void TolvaneGameScene::registerEventDrive()
 
 // ---- What the seats ask for
 
+void TolvaneGameScene::ask(const PlayerNode&, int command, const json& data)
+{
+    Request::socketSend(command, data);
+}
+
 void TolvaneGameScene::listenTo(PlayerNode& seat)
 {
     const auto send = [&](const char* event, int command, const char* field = nullptr) {
-        seat.addEventListener(event, *this, [=](const Event& event) {
-            Request::socketSend(command, field ? json{event.get<long long>(field)} : json::array());
+        seat.addEventListener(event, *this, [=, &seat](const Event& event) {
+            ask(seat, command, field ? json{event.get<long long>(field)} : json::array());
         });
     };
     send(SceneEvent::request3, kRoll);
@@ -102,8 +116,9 @@ void TolvaneGameScene::listenTo(PlayerNode& seat)
     send(SceneEvent::request13, kPlayMyself, "state");
     send(SceneEvent::request15, kWantUndo, "status");
     send(SceneEvent::ludo_done_complete, kNoChoice, "playerId");
+    send(SceneEvent::request41, kRemove, "playerId");
     seat.addEventListener(SceneEvent::request5, *this,
-                          [](const Event& event) { Request::socketSend(kMove, event.get<json>("args")); });
+                          [this, &seat](const Event& event) { ask(seat, kMove, event.get<json>("args")); });
     seat.addEventListener(SceneEvent::ludo_kill_enter_alert, *this, [this](const Event&) {
         KW::remove(alertExit_);
         auto* notice = add(std::make_unique<PopUpLudoAlert>("KillEnter"), 100);
@@ -116,7 +131,7 @@ void TolvaneGameScene::listenTo(PlayerNode& seat)
 
 // ---- The room
 
-void TolvaneGameScene::showRoom(const RoomInfo&, Done done)
+void TolvaneGameScene::showRoom(Done done)
 {
     KW::remove(network_loading);
     for (const auto& [viewSeat, player] : room_->getRoomPlayers())
@@ -268,15 +283,10 @@ void TolvaneGameScene::showRanks(const Ranks& ranks, Done done)
     done();
 }
 
-/// In few words, until there is a view for it.
 void TolvaneGameScene::showResult(const Result& result, Done done)
 {
-    std::string text;
-    for (const std::vector<ResultRow>& side : result.ranking)
-        for (const ResultRow& row : side)
-            text += std::to_string(row.idx) + ".  " + row.playerName + "  +" + std::to_string(row.count) + "\n";
-    const char* title = result.resultType == 1 ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME";
-    AlertView::show({LudoConfigHelp::getTip(title), text, [this] { enterHall(); }}, AlertView::Message);
+    auto* view = add(std::make_unique<LudoResultLayer>(*room_, result), kResultZ);
+    view->setLobbyFunc([this] { enterHall(); });
     done();
 }
 
