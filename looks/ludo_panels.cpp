@@ -4,6 +4,9 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/model/GameUserOffline.h"
+#include "app/product/ludo/views/LudoChatGiftView.h"
+#include "app/product/ludo/views/match/ChatBubble.h"
+#include "app/product/ludo/views/match/GiftFloat.h"
 #include "app/product/ludo/views/panel/LudoGameAutoTip.h"
 #include "app/product/ludo/views/panel/LudoGameChat.h"
 #include "app/product/ludo/views/panel/LudoGameChatEmoji.h"
@@ -203,4 +206,42 @@ LOOK(ludo_auto, "ludo/panel/auto")
     addButtons(scene);
     const Size screen = Stage::get().size();
     scene.add<LudoGameAutoTip>()->setPosition(screen.width / 2, screen.height * 0.9f);
+}
+
+// ---- At the seats
+
+LOOK(ludo_bubbles, "ludo/panel/bubbles")
+{
+    enterRoom(scene);
+    const Node& buttons = addButtons(scene);
+    constexpr const char* kTexts[] = {"Hi!", "مرحبًا! من يبدأ؟ 🎲", "3", "One more roll and all of you will see 🔥"};
+    for (int seat = 1; seat <= 4; ++seat) {
+        ChatMessage message;
+        message.type = seat == 3 ? ChatMessage::Emotion : ChatMessage::Text;
+        message.message = kTexts[seat - 1];
+        ChatBubble(*buttons.find("chat_node_0" + std::to_string(seat)), seat).show(message, false);
+    }
+    scene.add<GiftFloat>(20)->setPosition(Stage::get().size().width - 40, 500);
+}
+
+LOOK(ludo_voices, "ludo/panel/voices")
+{
+    enterRoom(scene);
+    const Node& buttons = addButtons(scene);
+    static std::vector<std::unique_ptr<ChatBubble>> bubbles;
+    bubbles.clear();
+    for (int seat = 1; seat <= 4; ++seat) {
+        ChatMessage message;
+        message.type = ChatMessage::Voice;
+        message.voiceTime = seat * 12;
+        bubbles.push_back(std::make_unique<ChatBubble>(*buttons.find("chat_node_0" + std::to_string(seat)), seat));
+        bubbles.back()->show(message, seat == 1);
+    }
+}
+
+LOOK(ludo_gifts, "ludo/panel/gifts")
+{
+    enterRoom(scene);
+    addButtons(scene);
+    scene.add<LudoChatGiftView>(7002, nullptr);
 }

@@ -78,7 +78,8 @@ TEST_F(LudoEntryTest, MessagesWaitForTheScene)
     peer.say(2, Entries::write(ludo::RoomInfo{1, 100, 3}));
     hear(1, {0});
     EXPECT_TRUE(isInMatch());
-    EXPECT_TRUE(wait([] { return dynamic_cast<ludo::GameUser&>(*app->gameUser).room_type == 3; }));
+    auto& room = dynamic_cast<ludo::GameUser&>(*app->gameUser);
+    EXPECT_TRUE(wait([&] { return room.room_type == 3; }));
 }
 
 TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)

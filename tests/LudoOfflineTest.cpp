@@ -242,11 +242,12 @@ TEST_F(LudoReplayTest, ShowsTheMatchAgainAndHoldsItWhenAsked)
         });
     };
     const std::string count = "/" + std::to_string(log.size());
-    ASSERT_TRUE(wait([&] { return find("4" + count); }));
-    tap(find("4" + count));
+    // By then the prizes are gone, which take all touches.
+    ASSERT_TRUE(wait([&] { return find("9" + count); }));
+    tap(find("9" + count));
     advance(5);
-    ASSERT_TRUE(find("4" + count)) << "it goes on";
-    tap(find("4" + count));
+    ASSERT_TRUE(find("9" + count)) << "it goes on";
+    tap(find("9" + count));
     advance(float(log.size()) + 60);
     EXPECT_TRUE(scene.room().getResultData);
     for (const auto& [seat, side] : referee.getPlayers())

@@ -1,9 +1,19 @@
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/match/GiftFloat.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
-#include "app/product/ludo/views/result/LudoResultLayer.h"
+#include "app/product/ludo/views/panel/LudoGameChat.h"
+#include "app/product/ludo/views/panel/LudoGameChatEmoji.h"
+#include "app/product/ludo/views/panel/LudoGameInfo.h"
+#include "app/product/ludo/views/panel/LudoGameMenu.h"
+#include "app/product/ludo/views/panel/LudoGameWinRank.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/network/Request.h"
+#include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "app/utils/views/gift/SendGiftTipBase.h"
 #include "engine/base/Random.h"
+#include "engine/io/Preferences.h"
 #include "engine/ui/Button.h"
 #include "server/tables/LudoTable.h"
 #include "support/ServerTest.h"
@@ -52,11 +62,6 @@ protected:
     }
 
     static TolvaneGameScene* match() { return dynamic_cast<TolvaneGameScene*>(AppBase::getRunningScene()); }
-
-    static bool showsResult()
-    {
-        return match()->search([](const Node& node) { return dynamic_cast<const LudoResultLayer*>(&node); });
-    }
 
     /// Touches the first thing that waits for it.
     void act()
@@ -118,9 +123,115 @@ protected:
         }
     }
 
+    static Node* resultView() { return match()->find("btn_lobby"); }
+
     std::shared_ptr<server::LudoTable> table;
     double seenRollAt = 0;
 };
+
+template <class View> Node* viewOf(const Node& scene)
+{
+    return scene.search([](const Node& node) { return dynamic_cast<const View*>(&node); });
+}
+
+TEST_F(LudoSceneTest, TheButtonsAroundTheBoardOpenOnePanelInEachRow)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Master}));
+    const Node& scene = *match();
+    ASSERT_TRUE(wait([&] { return viewOf<LudoGameWinRank>(scene); })) << "the prizes show by themselves";
+    tap(scene.find("btn_menu"));
+    EXPECT_FALSE(viewOf<LudoGameWinRank>(scene));
+    EXPECT_FALSE(viewOf<LudoGameMenu>(scene)) << "the first tap has only closed the panel";
+    tap(scene.find("btn_menu"));
+    EXPECT_TRUE(viewOf<LudoGameMenu>(scene));
+    advance(0.3f);
+    tap(scene.find("bg_alpha_2"));
+    EXPECT_TRUE(viewOf<PopUpLudoAlert>(scene)) << "it asks whether to leave";
+    advance(0.5f);
+    tap(scene.find("btn_cancel"));
+    tap(scene.find("btn_info"));
+    EXPECT_TRUE(viewOf<LudoGameInfo>(scene));
+    tap({5, 400});
+
+    ASSERT_TRUE(wait([&] { return match()->room().roomPlayers.size() > 1; })) << "somebody to talk to";
+    advance(0.5f);
+    const auto caption = [&](const char* button) { return scene.find(button)->find<Label>("ttf")->text(); };
+    tap(scene.find("btn_chat"));
+    EXPECT_TRUE(viewOf<LudoGameChat>(scene));
+    EXPECT_EQ(caption("btn_chat"), "X");
+    tap(scene.find("btn_emoji"));
+    EXPECT_FALSE(viewOf<LudoGameChat>(scene));
+    EXPECT_EQ(caption("btn_chat") + " " + caption("btn_emoji"), "CHAT X");
+    tap(scene.find("btn_emoji"));
+    EXPECT_FALSE(viewOf<LudoGameChatEmoji>(scene));
+    EXPECT_EQ(caption("btn_emoji"), "EMOJI");
+}
+
+TEST_F(LudoSceneTest, WhatSomebodySaysStandsBesideHisSeat)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
+    ASSERT_TRUE(wait([&] { return match()->room().getRoomPlayers().size() == 4; }));
+    advance(1);
+    const PlayerInfo& other = *match()->room().getRoomPlayers().at(3);
+    const Node& bubble = *match()->find("chat_node_03")->find("send_bg");
+    const auto say = [&](int type, const std::string& text, int seconds = 0) {
+        match()->room().setReciveMessage({{"contentType", type},
+                                          {"from", other.aid},
+                                          {"content", text},
+                                          {"extend", json{{"audioTime", seconds}}.dump()}});
+        advance(0.8f);
+        EXPECT_TRUE(bubble.visibleOnStage());
+    };
+    say(ChatMessage::Text, "Hi");
+    EXPECT_EQ(bubble.size().height, 53);
+    say(ChatMessage::Text, "One+more+roll+and+all+of+you+will+see+%F0%9F%94%A5");
+    EXPECT_GT(bubble.size().height, 80);
+    EXPECT_EQ(bubble.size().width, 180);
+    say(ChatMessage::Phrase, "12");
+    EXPECT_EQ(bubble.find<Label>("chat_ttf")->text(), "Good game!");
+    say(ChatMessage::Emotion, "3");
+    EXPECT_EQ(bubble.size().width, 100);
+    EXPECT_FALSE(bubble.find("chat_ttf")->visible());
+    say(ChatMessage::Voice, "", 25);
+    EXPECT_NEAR(bubble.size().width, 128.8, 0.01);
+    EXPECT_EQ(bubble.find<Label>("voice_time")->text(), "25");
+    advance(5);
+    EXPECT_FALSE(bubble.visibleOnStage());
+}
+
+TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
+    ASSERT_TRUE(wait([&] { return match()->room().getRoomPlayers().size() == 4; }));
+    const PlayerInfo& other = *match()->room().getRoomPlayers().at(2);
+    const GiftItem& gift = LudoConfigHelp::getCartoonConfig().front();
+    const auto receive = [&] {
+        const Gift sent{other.playerId, match()->room().playerId, gift.id, 2};
+        match()->room().dataDispatch(Gift::command, Entries::write(sent));
+        return viewOf<SendGiftTipBase>(*match()) != nullptr;
+    };
+    const std::string block = "playerid" + std::to_string(other.playerId);
+    Preferences::setFlag(block, true);
+    EXPECT_FALSE(receive());
+    Preferences::setFlag(block, false);
+    EXPECT_TRUE(receive());
+    const Ref<Node> first = viewOf<SendGiftTipBase>(*match());
+    const float height = first->position().y;
+    receive();
+    advance(0.4f);
+    EXPECT_FLOAT_EQ(first->position().y, height + 100);
+    EXPECT_TRUE(wait([&] { return viewOf<GiftFloat>(*match()); }));
+
+    advance(6);
+    app->userData->setDiamonds(1000000);
+    app->userData->setGold(1000000);
+    match()->seatAt(2)->onHeadClickHandle();
+    ASSERT_TRUE(viewOf<ChatGiftViewBase>(*match()));
+    tap(match()->find("btn_send"));
+    EXPECT_FALSE(viewOf<ChatGiftViewBase>(*match()));
+    EXPECT_TRUE(viewOf<SendGiftTipBase>(*match()));
+    EXPECT_LT(app->userData->getGold() + app->userData->getDiamonds(), 2000000);
+}
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
@@ -136,14 +247,14 @@ TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
         ASSERT_NO_FATAL_FAILURE(enter(GetParam()));
         constexpr double kLongest = 6 * 3600;
         const double start = stage.time();
-        while (!showsResult() && messages().empty() && stage.time() < start + kLongest && !HasFailure()) {
+        while (!resultView() && messages().empty() && stage.time() < start + kLongest && !HasFailure()) {
             dev->trouble.breakAfterSent = Random::whole(1, 3000) == 1 ? 0 : server::Trouble::kNever;
             stage.advance(0.05f);
             checkBoard();
             ASSERT_FALSE(match()->seatAt(1)->isAutoPlay()) << "nothing to touch on the own turn";
             act();
         }
-        ASSERT_TRUE(showsResult()) << "no result after " << stage.time() - start << " s";
+        ASSERT_TRUE(resultView()) << "no result after " << stage.time() - start << " s";
         checkBoard();
     }
 }

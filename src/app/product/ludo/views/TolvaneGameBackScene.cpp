@@ -81,18 +81,6 @@ void TolvaneGameBackScene::playNext()
         tick_.stop();
 }
 
-void TolvaneGameBackScene::onInfoClickHandle()
-{
-    TolvaneGameScene::onInfoClickHandle();
-    togglePause();
-}
-
-void TolvaneGameBackScene::onMenuItemClick(const std::string& item)
-{
-    if (item == "exit")
-        enterHall();
-}
-
 REGISTER_VIEW("app.product.ludo.views.TolvaneGameBackScene", TolvaneGameBackScene);
 
 } // namespace ludo

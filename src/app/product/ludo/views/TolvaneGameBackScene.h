@@ -14,8 +14,6 @@ class TolvaneGameBackScene : public TolvaneGameScene {
 public:
     explicit TolvaneGameBackScene(const GameEntryArgs& args);
 
-    void onMenuItemClick(const std::string& item) override;
-
     // ---- There is no server to get back in step with
 
     bool checkCurStep(const PlayerInfo&, const MoveRow&) override { return true; }
@@ -26,7 +24,6 @@ public:
 protected:
     void loadComplete() override;
     void ask(const PlayerNode&, int, const json&) override {}
-    void onInfoClickHandle() override;
     void onMenuItemClickExit() override { enterHall(); }
 
 private:

@@ -5,10 +5,10 @@
 #include "app/product/ludo/common/AppEnterGameScene.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/match/LudoPopUpGameView.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/match/PrivateRoomTip.h"
-#include "app/product/ludo/views/panel/LudoGameInfo.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -32,7 +32,7 @@ namespace ludo {
 namespace {
 
 /// Of what lies over the match.
-enum { kSelectZ = 10, kPrivateRoomZ = 50, kPopUpZ = 101 };
+enum { kSelectZ = 10, kPrivateRoomZ = 50, kWaitingZ = 99, kPopUpZ = 101 };
 
 constexpr const char* kSheets[] = {"ludo_game", "ludo_common", "ludo_game_head"};
 constexpr const char* kSharedSheet = "ludo_common"; // the hall goes on with it
@@ -44,7 +44,8 @@ TolvaneGameScene::TolvaneGameScene(const GameEntryArgs& args, std::string name)
     : MatchScene(std::move(name)),
       grids(dynamic_cast<GameUser&>(*app->gameUser)),
       args_(args),
-      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser))
+      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser)),
+      invitations_(*this, *room_)
 {
     if (args.hid)
         app->userData->hall_list_percent = args.hid;
@@ -78,20 +79,12 @@ void TolvaneGameScene::initView()
     part("ttf_tick_time").setVisible(false);
     part("containt").setVisible(false);
     GlobalAutoSize(&part("containt"));
-    initButtons();
-    changLanguageHandle();
-}
-
-/// The panels behind most of them are not there yet.
-void TolvaneGameScene::initButtons()
-{
-    addClickEventListenerLudo(&part("btn_menu"), [this] { onMenuItemClickExit(); });
-    addClickEventListenerLudo(&part("btn_win"), [this] { sayNotYet("The prize panel"); });
-    addClickEventListenerLudo(&part("btn_info"), [this] { onInfoClickHandle(); });
-    addClickEventListenerLudo(&part("btn_chat"), [this] { sayNotYet("The chat panel"); });
-    addClickEventListenerLudo(&part("btn_emoji"), [this] { sayNotYet("The face panel"); });
-    addClickEventListenerLudo(&part("btn_sound"), [this] { sayNotYet("The voice chat"); });
+    panels_ = std::make_unique<MatchPanels>(*this, *room_, *layout_);
+    panels_->onRules = [this](int) { sayNotYet("The view of the rules"); };
     addClickEventListenerLudo(&part("add"), [this] { onChargeClickHandle(); });
+    if (isOnline())
+        ludoPopUpGameView_ = add(std::make_unique<LudoPopUpGameView>(), kWaitingZ);
+    changLanguageHandle();
 }
 
 void TolvaneGameScene::initPlayerNodeHandle()
@@ -123,6 +116,7 @@ void TolvaneGameScene::loadComplete()
     registerEventDrive();
     joinRoom();
     updateDiamond();
+    delayCallBack(this, 0.3f, [this] { invitations_.sendGauntlet(); });
 }
 
 void TolvaneGameScene::onExit()
@@ -232,14 +226,27 @@ void TolvaneGameScene::enterHall(bool isLeft)
 
 void TolvaneGameScene::changLanguageHandle()
 {
-    const std::pair<const char*, const char*> captions[] = {{"btn_win", "WIN"},
-                                                            {"btn_info", isTeam() ? "TEAM_UP" : "INFO_S"},
-                                                            {"btn_chat", "CHAT"},
-                                                            {"btn_emoji", "TAUNT"}};
-    for (const auto& [button, key] : captions)
-        GlobalLoadLanguageHandle(part(button).find("ttf"), key, false, true);
+    panels_->isTeam = isTeam();
+    panels_->changLanguageHandle();
     if (privateRoomTip_)
         privateRoomTip_->refresh();
+}
+
+/// The profile, from which a gift is given, has not been built yet.
+void TolvaneGameScene::onHeadClickHandle(const PlayerInfo& player)
+{
+    if (player.isMine())
+        sayNotYet("The profile");
+    else
+        gifts_.onSendGiftCallback(player.playerId);
+}
+
+void TolvaneGameScene::onMenuItemClick(const std::string& item)
+{
+    if (item == "exit")
+        onMenuItemClickExit();
+    else
+        sayNotYet("The settings view");
 }
 
 void TolvaneGameScene::updateDiamond()
@@ -250,24 +257,6 @@ void TolvaneGameScene::updateDiamond()
         return;
     count->setText(text);
     CommonAnimation::shine(count);
-}
-
-void TolvaneGameScene::onInfoClickHandle()
-{
-    auto* info =
-        add(std::make_unique<LudoGameInfo>(part("btn_info"), isTeam(), [this] { sayNotYet("The rules"); }), kPopUpZ);
-    info->setModelTTF(room_->getMode());
-    if (!isTeam())
-        return;
-    std::vector<std::string> colours;
-    for (int viewSeat : {1, 3, 2, 4}) {
-        const PlayerNode* seat = seatAt(viewSeat);
-        const bool isTaken = seat && seat->playerModel;
-        colours.push_back(isTaken ? RoadType::getArt(seat->playerModel->seatId).seatColor : "");
-    }
-    info->setListColor(colours);
-    const PlayerInfo* me = room_->getMyInfo();
-    info->setTeamAB(!room_->isPrivateRoom() || (me && me->seatId % 2 == 1));
 }
 
 void TolvaneGameScene::onMenuItemClickExit()
@@ -286,18 +275,30 @@ void TolvaneGameScene::onMenuItemClickExit()
     alertExit_ = question;
 }
 
-void TolvaneGameScene::onNotEnoughDiamondsHandle()
+void TolvaneGameScene::onNotEnoughDiamondsHandle(bool gift)
 {
     KW::remove(alertExit_);
     auto* question = add(std::make_unique<PopUpLudoAlert>("NOT_ENOUGH_POTIONS"), kPopUpZ);
-    question->setClickHandle([this](int answer) {
+    question->setClickHandle([this, gift](int answer) {
         KW::remove(alertExit_);
         if (answer)
             onChargeClickHandle();
-        else if (PlayerNode* me = seatAt(1))
+        else if (PlayerNode* me = seatAt(1); me && !gift)
             me->oncancelPayCoinAndGold();
     });
     alertExit_ = question;
+}
+
+void TolvaneGameScene::onNotEnoughCoinsHandle()
+{
+    KW::remove(alertExit_);
+    auto* notice = add(std::make_unique<PopUpLudoAlert>("OUT_ENOUGHT_GOLD"), kPopUpZ);
+    notice->canotAdvertisement();
+    notice->setClickHandle([this](int) {
+        KW::remove(alertExit_);
+        onChargeClickHandle();
+    });
+    alertExit_ = notice;
 }
 
 void TolvaneGameScene::onChargeClickHandle()

@@ -2,6 +2,9 @@
 
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/views/match/Grids.h"
+#include "app/product/ludo/views/match/Invitations.h"
+#include "app/product/ludo/views/match/MatchGifts.h"
+#include "app/product/ludo/views/match/MatchPanels.h"
 #include "app/utils/views/match/MatchScene.h"
 
 #include <array>
@@ -44,8 +47,16 @@ public:
     void openLudoSelectView(Vec2 place, const std::vector<int>& values, int viewSeat,
                             std::function<void(int value)> onChosen);
     void removeLudoSelectView();
+    /// Somebody's head has been touched.
+    void onHeadClickHandle(const PlayerInfo& player);
+
+    // ---- For the panels
+
+    void onMenuItemClick(const std::string& item) override;
     /// The store.
-    void onChargeClickHandle();
+    void onChargeClickHandle() override;
+    void onNotEnoughCoinsHandle() override;
+    void onNotEnoughDiamondsHandle(bool gift) override;
 
 protected:
     void onEnter() override;
@@ -75,25 +86,28 @@ protected:
     virtual void showDeparture(const PlayerLeft& departure, Done done);
     virtual void showResult(const Result& result, Done done);
 
-    virtual void onInfoClickHandle();
     virtual void onMenuItemClickExit();
     void enterHall(bool isLeft = false);
     Ref<Node> alertExit_;
 
 private:
     void initView();
-    void initButtons();
     void initPlayerNodeHandle();
     void listenTo(PlayerNode& seat);
     void refreshPrivateRoom();
+    void onFirstLoginHandle();
     void changLanguageHandle();
     void updateDiamond();
-    void onNotEnoughDiamondsHandle();
     void sayNotYet(const std::string& what);
 
     const GameEntryArgs args_;
     const std::shared_ptr<GameUser> room_;
     Node* layout_ = nullptr;
+    std::unique_ptr<MatchPanels> panels_;
+    MatchGifts gifts_{*this};
+    Invitations invitations_;
+    Ref<Node> ludoPopUpGameView_;
+    bool isFirst_ = true; // the prizes have not been shown
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;
     Ref<PrivateRoomTip> privateRoomTip_;

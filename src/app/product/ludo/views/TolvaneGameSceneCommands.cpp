@@ -33,9 +33,9 @@ enum Command {
     kRemove = 41
 };
 
+constexpr int kResultZ = 101;
 constexpr float kBetweenMoves = 0.2f;
 constexpr int kTurnVibration = 600; // milliseconds
-constexpr int kResultZ = 101;
 
 } // namespace
 
@@ -72,6 +72,8 @@ void TolvaneGameScene::registerEventDrive()
     inTurn<AutoPlay>([this](const AutoPlay& state, Done done) {
         if (PlayerNode* seat = seatOf(state.playerId))
             seat->register_request_14(state.status);
+        if (state.playerId == room_->playerId && state.status.value_or(false))
+            panels_->onAutoTipHandle();
         done();
     });
     inTurn<Ranks>(method(&TolvaneGameScene::showRanks));
@@ -80,8 +82,10 @@ void TolvaneGameScene::registerEventDrive()
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
                 seat->onIsGameStartHandle();
+        onFirstLoginHandle();
         done();
     });
+    atOnce<Gift>([this](const Gift& gift) { gifts_.playFaceMagic(gift); });
     inTurn<PlayerLeft>(method(&TolvaneGameScene::showDeparture));
 
     room_->addEventListener(GameEvent::UPDATE_ROOM_STATE, *this, [this](const Event&) {
@@ -91,6 +95,11 @@ void TolvaneGameScene::registerEventDrive()
     GameEvent::addEventListener(GameEvent::register_request_(100), *this, [this](const Event& event) {
         const long milliseconds = std::lround(event.get<double>("tick_time") * 1000);
         dynamic_cast<Label&>(part("ttf_tick_time")).setText(std::to_string(milliseconds) + "ms");
+    });
+    GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {
+        const ChatMessage message = event.get<ChatMessage>("data");
+        if (PlayerNode* seat = seatOf(message.playerId))
+            seat->setMessage(message);
     });
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { updateDiamond(); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
@@ -126,7 +135,7 @@ void TolvaneGameScene::listenTo(PlayerNode& seat)
         alertExit_ = notice;
     });
     seat.addEventListener(SceneEvent::ludo_invite_friends_alert, *this,
-                          [this](const Event&) { sayNotYet("The invitation of friends"); });
+                          [this](const Event&) { invitations_.onInviteFriendsAlert(); });
 }
 
 // ---- The room
@@ -138,9 +147,23 @@ void TolvaneGameScene::showRoom(Done done)
         if (PlayerNode* seat = seatAt(viewSeat))
             seat->onShow(*player);
     refreshPrivateRoom();
+    onFirstLoginHandle();
+    panels_->setSocialBtnState(room_->roomPlayers.size() > 1);
+    if (int(room_->roomPlayers.size()) >= room_->room_renshu || privateRoomTip_)
+        KW::remove(ludoPopUpGameView_);
     part("containt").setVisible(true);
     changLanguageHandle();
     done();
+}
+
+/// Once it is clear who plays, everybody sees what there is to win.
+void TolvaneGameScene::onFirstLoginHandle()
+{
+    constexpr float kPause = 0.2f;
+    const bool waits = room_->isPrivateRoom() && room_->room_state == 0;
+    panels_->showPrizeButton(!waits && isOnline());
+    if (!waits && isOnline() && std::exchange(isFirst_, false))
+        delayCallBack(this, kPause, [this] { panels_->onWinClickHandle(); });
 }
 
 /// Free seats can be offered to friends until the match begins, and are gone then.
@@ -265,7 +288,7 @@ void TolvaneGameScene::showUndo(const UndoResult& result, Done done)
         me->register_request_8(result.refresh_count);
         app->userData->setDiamonds(result.release_diamonds);
     } else if (result.state == UndoResult::NoDiamonds) {
-        onNotEnoughDiamondsHandle();
+        onNotEnoughDiamondsHandle(false);
     } else {
         me->oncancelPayCoinAndGold();
     }
@@ -285,6 +308,7 @@ void TolvaneGameScene::showRanks(const Ranks& ranks, Done done)
 
 void TolvaneGameScene::showResult(const Result& result, Done done)
 {
+    panels_->closeChat();
     auto* view = add(std::make_unique<LudoResultLayer>(*room_, result), kResultZ);
     view->setLobbyFunc([this] { enterHall(); });
     done();

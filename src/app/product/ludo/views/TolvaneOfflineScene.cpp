@@ -49,8 +49,6 @@ void TolvaneOfflineScene::onEnter()
     TolvaneGameScene::onEnter();
     for (const char* name : {"diamonds", "btn_win", "btn_chat", "btn_emoji", "btn_sound"})
         part(name).setVisible(false);
-    constexpr float kLeftInTeams = 25;
-    part("btn_info").setPosition(part("btn_win").position() - Vec2{isTeam() ? kLeftInTeams : 0, 0});
 }
 
 bool TolvaneOfflineScene::isSeatUsed(int viewSeat) const
@@ -186,12 +184,7 @@ void TolvaneOfflineScene::showDeparture(const PlayerLeft& departure, Done done)
     done();
 }
 
-void TolvaneOfflineScene::onMenuItemClick(const std::string& item)
-{
-    if (item == "exit")
-        onMenuItemClickExit();
-}
-
+/// The question goes again when it is asked for twice, as with the back key.
 void TolvaneOfflineScene::onMenuItemClickExit()
 {
     if (alertExit_)

@@ -17,8 +17,6 @@ public:
 
     bool isOnline() const override { return false; }
     bool checkCurStep(const PlayerInfo&, const MoveRow&) override { return true; }
-    /// "exit" asks whether to put the match away, and takes the question back.
-    void onMenuItemClick(const std::string& item) override;
 
 protected:
     void onEnter() override;

@@ -3,6 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/match/GiftFloat.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -57,7 +58,8 @@ PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
       scene_(scene),
       target_(target),
       rollButton_(&part("btn_shaizi_bg")),
-      name_(&part("name"))
+      name_(&part("name")),
+      bubble_(scene.part("chat_node_0" + std::to_string(viewSeat)), viewSeat)
 {
     Node& head = part("btn_head_bg_win");
     turnRing_ = head.add<TurnRing>("#" + RoadType::getArt(viewSeat).headCircleLightConfig);
@@ -87,6 +89,7 @@ void PlayerNode::onEnter()
     name_->setVisible(false);
     GlobalUpdateSpriteFrame(rollButton_, RoadType::getArt(seatId).shaizi_bg_color);
     GameAnimation::defaultShaiZi(newDie(), 0);
+    addClickEventListenerLudo(&part("btn_head_bg"), [this] { onHeadClickHandle(); });
     if (rollsHere()) {
         bob(part("side_bar"), 14);
         addClickEventListenerLudo(
@@ -275,6 +278,26 @@ void PlayerNode::register_request_18(int place)
         mark->setPosition(seatId <= 2 ? size.width : 0, size.height / 2);
     }
     refresh();
+}
+
+// ---- What the players say and give
+
+void PlayerNode::setMessage(const ChatMessage& message)
+{
+    constexpr float kPause = 0.2f;
+    delayCallBack(this, kPause, [=] { bubble_.show(message, isOwn()); });
+}
+
+void PlayerNode::doConstAnimationHandle(int value, int count)
+{
+    if (const long long flowers = (long long)value * count)
+        add(std::make_unique<GiftFloat>(flowers), 10)->setPosition(toLocal(getHeadPosition()));
+}
+
+void PlayerNode::onHeadClickHandle()
+{
+    if (playerModel)
+        scene_.onHeadClickHandle(*playerModel);
 }
 
 Vec2 PlayerNode::getHeadPosition() const

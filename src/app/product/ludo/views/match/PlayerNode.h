@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/ludo/model/RoomMessages.h"
+#include "app/product/ludo/views/match/ChatBubble.h"
 #include "app/product/ludo/views/match/SeatPieces.h"
 #include "app/product/ludo/views/match/UndoOffer.h"
 #include "app/utils/event/EventObject.h"
@@ -70,6 +71,12 @@ public:
     /// Some of his pieces have been captured. Done when the killer has got his experience.
     void register_request_killing(PlayerNode& killer, const Pieces& captured, int exp, Done done);
 
+    // ---- What the players say and give
+
+    void setMessage(const ChatMessage& message);
+    /// What a gift is worth that has reached him.
+    void doConstAnimationHandle(int value, int count);
+
     // ---- The rest
 
     void register_request_14(std::optional<bool> autoPlay);
@@ -79,6 +86,7 @@ public:
     void onIsGameStartHandle();
     void onStopActions();
     Vec2 getHeadPosition() const;
+    virtual void onHeadClickHandle();
 
 protected:
     void onEnter() override;
@@ -129,6 +137,7 @@ private:
     Node* spinner_ = nullptr;
     TurnRing* turnRing_;
     std::unique_ptr<UndoOffer> undo_;
+    ChatBubble bubble_;
     Ref<Sprite> die_;
     Ref<Node> matching_;
     Ref<Node> invite_;

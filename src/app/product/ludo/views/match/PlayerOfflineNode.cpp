@@ -2,7 +2,6 @@
 
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
-#include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/event/SceneEvent.h"
 #include "engine/nodes/Label.h"
@@ -22,8 +21,6 @@ void PlayerOfflineNode::onEnter()
             part(name).setVisible(false);
     if (isGuide_)
         followGuide();
-    else
-        addClickEventListenerLudo(&part("btn_head_bg"), [this] { onHeadClickHandle(); });
 }
 
 /// It points at the dice itself, and rolls them for the opponent.
@@ -37,7 +34,7 @@ void PlayerOfflineNode::followGuide()
 
 void PlayerOfflineNode::onHeadClickHandle()
 {
-    if (!playerModel || playerModel->isOffLine || scene_.isOver())
+    if (isGuide_ || !playerModel || playerModel->isOffLine || scene_.isOver())
         return;
     KW::remove(question_);
     auto* question = add(std::make_unique<PopUpLudoAlert>("REMOVE_PLAYER"), 101);

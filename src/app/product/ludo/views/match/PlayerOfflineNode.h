@@ -12,6 +12,7 @@ public:
     PlayerOfflineNode(TolvaneGameScene& scene, Node& target, int viewSeat, bool isGuide);
 
     void register_request_42() override;
+    void onHeadClickHandle() override;
 
 protected:
     void onEnter() override;
@@ -19,7 +20,6 @@ protected:
 
 private:
     void followGuide();
-    void onHeadClickHandle();
 
     const bool isGuide_;
     Ref<Node> question_;

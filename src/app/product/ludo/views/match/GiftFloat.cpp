@@ -1,0 +1,39 @@
+#include "app/product/ludo/views/match/GiftFloat.h"
+
+#include "app/GlobalFun.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr float kHeight = 40;
+constexpr float kAir = 30;
+constexpr float kFromEdge = 5;
+constexpr Color kPink{255, 88, 202};
+
+} // namespace
+
+void GiftFloat::onEnter()
+{
+    GlobalFun::load("ludo_chat");
+    auto* plate = add<NineSlice>("#ludo_gift_floor_bg.png");
+    auto* flower = plate->add<Sprite>("#com_gift_little_flower.png");
+    auto* count = plate->add<Label>("x " + std::to_string(flowers_), 30);
+    count->setColor(kPink);
+    const float width = flower->size().width + kAir + count->size().width;
+    plate->setSize({width, kHeight});
+    plate->setAnchor({0.5f, 0});
+    flower->setPosition(kAir / 3 + flower->size().width / 2, kHeight / 2);
+    count->setPosition(width - kAir / 3 - count->size().width / 2, kHeight / 2);
+
+    const float beyond = toScreen({width / 2, 0}).x - Stage::get().size().width;
+    if (beyond > 0)
+        plate->setPosition(-beyond - kFromEdge, 0);
+    run(sequence(moveBy(0.3f, {0, 80}), wait(0.8f), removeSelf()));
+}
+
+} // namespace ludo

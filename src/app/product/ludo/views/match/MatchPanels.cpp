@@ -1,0 +1,190 @@
+#include "app/product/ludo/views/match/MatchPanels.h"
+
+#include "app/Platform.h"
+#include "app/product/ludo/common/RoadType.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/ShowText.h"
+#include "app/product/ludo/views/guide/GuideController.h"
+#include "app/product/ludo/views/panel/LudoGameAutoTip.h"
+#include "app/product/ludo/views/panel/LudoGameChat.h"
+#include "app/product/ludo/views/panel/LudoGameChatEmoji.h"
+#include "app/product/ludo/views/panel/LudoGameInfo.h"
+#include "app/product/ludo/views/panel/LudoGameMenu.h"
+#include "app/product/ludo/views/panel/LudoGameWinRank.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/TalkButton.h"
+#include "engine/base/Errors.h"
+#include "engine/io/Json.h"
+#include "engine/io/Preferences.h"
+#include "engine/scene/Stage.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr int kZ = 101, kTipZ = 99;
+constexpr float kCaptionWidth = 104;
+constexpr const char* kClose = "X";
+constexpr int kHistory = 50;
+/// Hints of the tutorial that are about the buttons below.
+constexpr int kVoiceHint = 77, kFaceHint = 78;
+
+} // namespace
+
+MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
+    : scene_(scene), room_(room), layout_(layout), infoPlace_(button("btn_info").position())
+{
+    addClickEventListenerLudo(&button("btn_menu"), [this] { onMunuClickHandle(); });
+    addClickEventListenerLudo(&button("btn_win"), [this] { onWinClickHandle(); });
+    addClickEventListenerLudo(&button("btn_info"), [this] { onInfoClickHandle(); });
+    addClickEventListenerLudo(&button("btn_chat"), [this] { munuClick(); });
+    addClickEventListenerLudo(&button("btn_emoji"), [this] { onEmojiClickHandle(); });
+    dynamic_cast<Button&>(button("btn_sound")).onPhase = [](TouchPhase phase) {
+        if (phase == TouchPhase::Press)
+            GuideController::endStage(kVoiceHint);
+        GlobalSoundClickHandle(phase);
+    };
+    setSocialBtnState(false);
+}
+
+Node& MatchPanels::button(const char* name) const
+{
+    return *layout_.find(name);
+}
+
+void MatchPanels::setCaption(const char* name, const std::string& text) const
+{
+    showText(button(name), "ttf", text, kCaptionWidth);
+}
+
+void MatchPanels::changLanguageHandle()
+{
+    const auto& tip = LudoConfigHelp::getTip;
+    setCaption("btn_win", tip("WIN"));
+    setCaption("btn_info", tip(isTeam ? "TEAM_UP" : "INFO_S"));
+    setCaption("btn_chat", chat_ ? kClose : tip("CHAT"));
+    setCaption("btn_emoji", faces_ ? kClose : tip("TAUNT"));
+    if (auto* chat = dynamic_cast<LudoGameChat*>(chat_.get()))
+        chat->changeLanguage();
+    if (auto* menu = dynamic_cast<LudoGameMenu*>(above_.get()))
+        menu->changeLanguage();
+}
+
+// ---- Above the board. While one of these is open it takes all touches, and the first of them closes it.
+
+void MatchPanels::onMunuClickHandle()
+{
+    KW::remove(above_);
+    above_ = scene_.add(std::make_unique<LudoGameMenu>(
+                            button("btn_menu"), [this](const std::string& item) { scene_.onMenuItemClick(item); }),
+                        kZ);
+}
+
+void MatchPanels::onWinClickHandle()
+{
+    KW::remove(above_);
+    above_ = scene_.add(std::make_unique<LudoGameWinRank>(button("btn_win"), room_.getPrizes()), kZ);
+}
+
+void MatchPanels::showPrizeButton(bool shown)
+{
+    button("btn_win").setVisible(shown);
+    button("btn_info").setPosition(shown ? infoPlace_ : button("btn_win").position());
+}
+
+void MatchPanels::onInfoClickHandle()
+{
+    KW::remove(above_);
+    const Mode mode = room_.getMode();
+    const int page = mode >= Classic && mode <= Quick ? int(mode) : isTeam ? 4 : 1;
+    auto openRules = [this, page] { notify(onRules, page); };
+    auto* info = scene_.add(std::make_unique<LudoGameInfo>(button("btn_info"), isTeam, openRules), kZ);
+    info->setModelTTF(mode);
+    if (isTeam) {
+        const PlayerInfo* me = room_.getMyInfo();
+        info->setListColor(colours());
+        info->setTeamAB(!room_.isPrivateRoom() || (me && me->seatId % 2 == 1));
+    }
+    above_ = info;
+}
+
+/// The own team's, then the others'. A free seat has none.
+std::vector<std::string> MatchPanels::colours() const
+{
+    std::vector<std::string> list;
+    const std::map<int, PlayerInfo*> players = room_.getRoomPlayers();
+    for (int viewSeat : {1, 3, 2, 4}) {
+        auto player = players.find(viewSeat);
+        list.push_back(player == players.end() ? "" : RoadType::getArt(player->second->seatId).seatColor);
+    }
+    return list;
+}
+
+// ---- Below it
+
+void MatchPanels::setSocialBtnState(bool enabled)
+{
+    button("btn_chat").isTouched = button("btn_emoji").isTouched = enabled;
+    dynamic_cast<Button&>(button("btn_sound")).setEnabled(enabled);
+}
+
+void MatchPanels::closeChat()
+{
+    KW::remove(chat_);
+}
+
+void MatchPanels::munuClick()
+{
+    const bool wasOpen = bool(chat_);
+    KW::remove(chat_);
+    KW::remove(faces_);
+    if (wasOpen)
+        return;
+    if (!std::exchange(room_.isReloadChatLudo, false))
+        return openChat();
+    Platform::getMessageList(room_.room_id, kHistory, 1, whileAlive(&scene_, [this](const json& messages) {
+                                 for (json message : toList(decodedJson(messages))) {
+                                     message = decodedJson(message);
+                                     message["from"] = room_.aid;
+                                     room_.insertMessageHandle(message);
+                                 }
+                                 openChat();
+                             }));
+}
+
+void MatchPanels::openChat()
+{
+    KW::remove(chat_);
+    chat_ = scene_.add(std::make_unique<LudoGameChat>(
+                           button("btn_chat"), [this] { setCaption("btn_chat", LudoConfigHelp::getTip("CHAT")); }),
+                       kZ);
+    setCaption("btn_chat", kClose);
+}
+
+void MatchPanels::onEmojiClickHandle()
+{
+    const bool wasOpen = bool(faces_);
+    KW::remove(chat_);
+    KW::remove(faces_);
+    if (wasOpen)
+        return;
+    GuideController::endStage(kFaceHint);
+    faces_ = scene_.add(std::make_unique<LudoGameChatEmoji>(
+                            button("btn_emoji"), [this] { setCaption("btn_emoji", LudoConfigHelp::getTip("TAUNT")); }),
+                        kZ);
+    setCaption("btn_emoji", kClose);
+}
+
+void MatchPanels::onAutoTipHandle()
+{
+    const std::string shown = "autoTip" + std::to_string(room_.room_type) + std::to_string(room_.playerId);
+    if (room_.room_type > PrivateRoom || Preferences::flag(shown, false))
+        return;
+    Preferences::setFlag(shown, true);
+    const Size screen = Stage::get().size();
+    scene_.add(std::make_unique<LudoGameAutoTip>(), kTipZ)->setPosition(screen.width / 2, screen.height * 0.9f);
+}
+
+} // namespace ludo
