@@ -221,7 +221,7 @@ LOOK(ludo_bubbles, "ludo/panel/bubbles")
         message.message = kTexts[seat - 1];
         ChatBubble(*buttons.find("chat_node_0" + std::to_string(seat)), seat).show(message, false);
     }
-    scene.add<GiftFloat>(20)->setPosition(Stage::get().size().width - 40, 500);
+    scene.add<GiftFloat>(Vec2{Stage::get().size().width - 40, 500}, 20);
 }
 
 LOOK(ludo_voices, "ludo/panel/voices")

@@ -1,5 +1,6 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/match/GiftFloat.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
@@ -165,6 +166,25 @@ TEST_F(LudoSceneTest, TheButtonsAroundTheBoardOpenOnePanelInEachRow)
     tap(scene.find("btn_emoji"));
     EXPECT_FALSE(viewOf<LudoGameChatEmoji>(scene));
     EXPECT_EQ(caption("btn_emoji"), "EMOJI");
+}
+
+class Guide : public GuideController {
+public:
+    void stepManage(const std::vector<int>&) override {}
+    void stageManage(int stage) override { offered.push_back(stage); }
+    void removeFinger() override {}
+    std::vector<int> offered;
+};
+
+TEST_F(LudoSceneTest, HintsComeWhileWhoeverSitsOppositePlays)
+{
+    Guide guide;
+    ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
+    ASSERT_TRUE(wait([&] { return match()->room().getRoomPlayers().size() == 4; }));
+    app->userData->setGuide(52);
+    for (int turn = 1; turn <= 6; ++turn)
+        match()->seatAt(3)->updateRunning(false);
+    EXPECT_EQ(guide.offered, (std::vector<int>{74, 77, 78, 79}));
 }
 
 TEST_F(LudoSceneTest, WhatSomebodySaysStandsBesideHisSeat)

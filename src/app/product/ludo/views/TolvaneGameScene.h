@@ -47,6 +47,7 @@ public:
     void openLudoSelectView(Vec2 place, const std::vector<int>& values, int viewSeat,
                             std::function<void(int value)> onChosen);
     void removeLudoSelectView();
+    bool hasOpenPanel() const { return panels_->isOpen(); }
     /// Somebody's head has been touched.
     void onHeadClickHandle(const PlayerInfo& player);
 

@@ -2,6 +2,7 @@
 
 #include "app/Platform.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/match/PrivateRoomTip.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
@@ -63,6 +64,7 @@ void TolvaneGameScene::registerEventDrive()
     });
     inTurn<Turn>(method(&TolvaneGameScene::showTurn));
     atOnce<Result>([this](const Result& result) {
+        panels_->closeChat();
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
                 seat->stopClock();
@@ -308,7 +310,7 @@ void TolvaneGameScene::showRanks(const Ranks& ranks, Done done)
 
 void TolvaneGameScene::showResult(const Result& result, Done done)
 {
-    panels_->closeChat();
+    GuideController::removeGuideLayer();
     auto* view = add(std::make_unique<LudoResultLayer>(*room_, result), kResultZ);
     view->setLobbyFunc([this] { enterHall(); });
     done();

@@ -7,7 +7,7 @@ namespace ludo {
 /// Shows what a gift is worth: a plate that rises from a head and goes.
 class GiftFloat : public Node {
 public:
-    explicit GiftFloat(long long flowers) : flowers_(flowers) {}
+    GiftFloat(Vec2 head, long long flowers) : flowers_(flowers) { setPosition(head); }
 
 protected:
     void onEnter() override;

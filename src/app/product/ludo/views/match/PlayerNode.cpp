@@ -3,6 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/match/GiftFloat.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
@@ -26,6 +27,7 @@ constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
 constexpr double kBetweenRolls = 0.2;
 constexpr int kNameBytes = 10;
+constexpr int kUndoHint = 76;
 constexpr float kHeadSize = 120;
 
 const Color kWaiting{127, 127, 127};
@@ -112,6 +114,7 @@ void PlayerNode::setUpUndo()
     undo_->onBuy = [this] {
         mayRoll_ = false;
         refresh();
+        GuideController::endStage(kUndoHint);
         dispatchEvent(SceneEvent::request7);
     };
     undo_->onTooExpensive = [this] { scene_.onChargeClickHandle(); };
@@ -291,7 +294,7 @@ void PlayerNode::setMessage(const ChatMessage& message)
 void PlayerNode::doConstAnimationHandle(int value, int count)
 {
     if (const long long flowers = (long long)value * count)
-        add(std::make_unique<GiftFloat>(flowers), 10)->setPosition(toLocal(getHeadPosition()));
+        add(std::make_unique<GiftFloat>(toLocal(getHeadPosition()), flowers), 10);
 }
 
 void PlayerNode::onHeadClickHandle()
@@ -321,9 +324,23 @@ void PlayerNode::onStopActions()
 
 // ---- The turn
 
+/// While somebody else plays there is time to learn what the buttons are for, one in a turn.
+void PlayerNode::offerHints()
+{
+    constexpr int kProfileHint = 74;
+    constexpr int kHints[] = {kProfileHint, 0, 77, 78, 79};
+    ++turns_;
+    if (seatId != 3 || turns_ > int(std::size(kHints)))
+        return;
+    const int hint = kHints[turns_ - 1];
+    if (hint && !(hint == kProfileHint && scene_.hasOpenPanel()))
+        GuideController::offerStage(hint);
+}
+
 void PlayerNode::updateRunning(bool isCanRoll)
 {
     burnSixes();
+    offerHints();
     isTurn_ = true;
     mayRoll_ = isCanRoll;
     if (undo_)
@@ -459,6 +476,8 @@ void PlayerNode::awaitUndo()
         reportNoChoice();
     };
     undoPause_.stop();
+    if (undo_ && turns_ > 1)
+        GuideController::offerStage(kUndoHint);
     if (undo_)
         undo_->open(auto_state_, keepRoll);
     else if (scene_.isOnline())

@@ -116,6 +116,7 @@ private:
     void onDieLanded(const Roll& roll, const Done& done);
     void awaitUndo();
     void burnSixes();
+    void offerHints();
     void reportNoChoice();
     void drawHand();
 
@@ -148,6 +149,7 @@ private:
     bool auto_state_ = false;
     bool sixesAreVoid_ = false; // the third in a row, until it can no longer be taken back
     int ranking_ = 0;
+    int turns_ = 0;
     double lastRoll_ = -1;
     ActionRun undoPause_;
 };
