@@ -1,6 +1,9 @@
+#include "app/GameIds.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/StartUp.h"
+#include "app/utils/models/UserData.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
@@ -23,12 +26,24 @@ std::string writableFolder()
     return std::string(home ? home : ".") + "/.local/share/vexo-games";
 }
 
-int serverFrom(int count, char** words)
+/// What the command line says after an option, or nothing.
+const char* valueOf(const char* option, int count, char** words)
 {
     for (int i = 1; i + 1 < count; ++i)
-        if (!strcmp(words[i], "--server"))
-            return atoi(words[i + 1]);
-    return 0;
+        if (!strcmp(words[i], option))
+            return words[i + 1];
+    return nullptr;
+}
+
+/// Opens Ludo for several people on this device, as GameUserOffline reads it, until the hall has a dialog for that.
+/// Nobody has to log in.
+void passAndPlay(const char* match)
+{
+    Platform::gameId = GAME_LUDO_ID;
+    app->userData = std::make_unique<UserData>(888888, 777, "666");
+    GameEntryArgs args;
+    args.offlineRoom = match;
+    app->enterLudoHallScene(args);
 }
 
 /// The benchmark takes the time at which this line comes: when the second frame begins, the first one is on the screen.
@@ -44,7 +59,8 @@ int main(int count, char** words)
     try {
         Files::setWritableFolder(writableFolder());
         Files::setRoots({Files::writableFolder() + "update", "res", "build/assets"});
-        config = Config::load(serverFrom(count, words));
+        const char* server = valueOf("--server", count, words);
+        config = Config::load(server ? atoi(server) : 0);
 
         const auto fonts = std::async(std::launch::async, Fonts::prepare);
         Window window("Games", {720, 1280});
@@ -52,6 +68,8 @@ int main(int count, char** words)
         if (count > 1 && !strcmp(words[count - 1], "--report-first-picture"))
             reportFirstPicture(stage);
         startUp();
+        if (const char* match = valueOf("--pass-and-play", count, words); match && app)
+            passAndPlay(match);
         window.run(stage);
         app.reset();
         return 0;

@@ -22,7 +22,7 @@ protected:
     RequestsTest()
     {
         logIn();
-        for (int gameId : {GAME_LUDO_ID, GAME_BALOOT_ID, GAME_SPY_ID, GAME_LUDO_ID_OFFLINE})
+        for (int gameId : {GAME_LUDO_ID, GAME_BALOOT_ID, GAME_SPY_ID})
             GameRooms::addModel(gameId, [gameId](long long playerId, long long aid, const std::string& sessionId) {
                 return std::make_shared<Room>(playerId, aid, sessionId, gameId);
             });
@@ -89,11 +89,9 @@ TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
     run({{"code", 200}, {"room", json::object()}}, [&] { HttpRpcCode::rpcJoinRoom(1, 1, 1, true); });
     EXPECT_EQ(heard, Lines());
 
-    app->gameUser = nullptr;
     HttpRpcCode::rpcJoinOfflineRoom({});
-    EXPECT_EQ(room().game, GAME_LUDO_ID_OFFLINE);
-    EXPECT_EQ(room().room_id, 999999);
-    EXPECT_EQ(room().type, 5);
+    EXPECT_EQ(AppBase::getRunningScene()->name(), "TolvaneOfflineScene");
+    EXPECT_EQ(app->gameUser->room_id, 999999);
 }
 
 TEST_F(RequestsTest, ARefusalIsToldByTheMessageOrByTheCaller)

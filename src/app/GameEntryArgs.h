@@ -21,6 +21,9 @@ struct GameEntryArgs {
     bool isJoin = false;            // into a team that exists
     std::function<void()> callback; // the team's server has let the player in
 
+    // Ludo on one device
+    std::string offlineRoom; // who plays and how they stand: see ludo::GameUserOffline
+
     // How the player comes in
     bool isLogin = false;  // straight from the login or a reconnection
     bool isInGame = false; // from a finished or abandoned match

@@ -1,11 +1,16 @@
 #include "app/MyApp.h"
+#include "app/product/ludo/model/GameUserOffline.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
 namespace ludo {
 
-/// The hall has not been built yet. This one leads who comes back to a match into it, and everybody else to the login.
+/// The hall has not been built yet. This one leads who comes back to a match into it, opens the match on one device
+/// that the client was started with, and sends everybody else to the login.
 class LudoHallScene : public ViewBase {
 public:
     explicit LudoHallScene(const GameEntryArgs& args) : ViewBase("LudoHallScene"), args_(args) {}
@@ -18,12 +23,29 @@ protected:
         back->setPosition(screen.width / 2, screen.height / 2);
         if (args_.etype == "ludo")
             return app->enterTolvaneGameScene(args_);
+        if (!args_.offlineRoom.empty())
+            return passAndPlay();
         AlertView::show(
             {"", "The hall of Ludo has not been built yet. Log in for another match.", [] { app->enterLoginScene(); }},
             AlertView::Message);
     }
 
 private:
+    /// A match that was put away comes first.
+    void passAndPlay()
+    {
+        const long long playerId = app->userData->playerId;
+        GameEntryArgs saved = args_;
+        saved.offlineRoom = GameUserOffline::getSaved(playerId);
+        if (saved.offlineRoom.empty())
+            return HttpRpcCode::rpcJoinOfflineRoom(args_);
+        add<PopUpLudoAlert>("SavedGame")->setClickHandle([this, playerId, saved](int answer) {
+            if (!answer)
+                GameUserOffline::forgetSaved(playerId);
+            HttpRpcCode::rpcJoinOfflineRoom(answer ? saved : args_);
+        });
+    }
+
     const GameEntryArgs args_;
 };
 

@@ -95,7 +95,7 @@ void TolvaneGameScene::initPlayerNodeHandle()
         GlobalAutoSize(&target);
         if (!target.visible())
             continue;
-        auto* seat = add<PlayerNode>(*this, target, viewSeat);
+        PlayerNode* seat = add(makeSeat(target, viewSeat));
         seats_[size_t(viewSeat - 1)] = seat;
         listenTo(*seat);
     }
@@ -104,6 +104,11 @@ void TolvaneGameScene::initPlayerNodeHandle()
 bool TolvaneGameScene::isSeatUsed(int viewSeat) const
 {
     return args_.hid != TwoPlayers || viewSeat % 2 == 1;
+}
+
+std::unique_ptr<PlayerNode> TolvaneGameScene::makeSeat(Node& target, int viewSeat)
+{
+    return std::make_unique<PlayerNode>(*this, target, viewSeat);
 }
 
 void TolvaneGameScene::loadComplete()

@@ -70,11 +70,15 @@ protected:
     virtual void loadComplete();
     /// Whether people sit at this corner of the screen in this kind of room.
     virtual bool isSeatUsed(int viewSeat) const;
+    virtual std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat);
     void registerEventDrive();
+
+    /// What a seat asks of the server, by the command that it has for that.
+    virtual void ask(const PlayerNode& seat, int command, const json& data);
 
     // ---- What the server says
 
-    void showRoom(const RoomInfo&, Done done);
+    void showRoom(Done done);
     void showRoll(const Roll& roll, Done done);
     void showMoves(const MoveResult& result);
     void showUndo(const UndoResult& result, Done done);
@@ -82,6 +86,10 @@ protected:
     void showRanks(const Ranks& ranks, Done done);
     virtual void showDeparture(const PlayerLeft& departure, Done done);
     virtual void showResult(const Result& result, Done done);
+
+    virtual void onMenuItemClickExit();
+    void enterHall(bool isLeft = false);
+    Ref<Node> alertExit_;
 
 private:
     void initView();
@@ -91,9 +99,7 @@ private:
     void onFirstLoginHandle();
     void changLanguageHandle();
     void updateDiamond();
-    void onMenuItemClickExit();
     void sayNotYet(const std::string& what);
-    void enterHall(bool isLeft = false);
 
     const GameEntryArgs args_;
     const std::shared_ptr<GameUser> room_;
@@ -106,7 +112,6 @@ private:
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;
     Ref<PrivateRoomTip> privateRoomTip_;
-    Ref<Node> alertExit_;
     Ref<Node> alertLogin_;
 };
 

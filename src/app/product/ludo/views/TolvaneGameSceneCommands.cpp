@@ -23,7 +23,16 @@ namespace ludo {
 
 namespace {
 
-enum Command { kRoll = 3, kMove = 5, kUndo = 7, kPlayMyself = 13, kWantUndo = 15, kStart = 17, kNoChoice = 30 };
+enum Command {
+    kRoll = 3,
+    kMove = 5,
+    kUndo = 7,
+    kPlayMyself = 13,
+    kWantUndo = 15,
+    kStart = 17,
+    kNoChoice = 30,
+    kRemove = 41
+};
 
 constexpr int kResultZ = 101;
 constexpr float kBetweenMoves = 0.2f;
@@ -36,7 +45,7 @@ void TolvaneGameScene::registerEventDrive()
     const auto method = [this](auto play) {
         return [this, play](const auto& message, Done done) { (this->*play)(message, std::move(done)); };
     };
-    inTurn<RoomInfo>(method(&TolvaneGameScene::showRoom));
+    inTurn<RoomInfo>([this](const RoomInfo&, Done done) { showRoom(std::move(done)); });
     atOnce<Roll>([this](const Roll& roll) {
         if (roll.result != 0)
             return onClientErrorHandle();
@@ -101,11 +110,16 @@ void TolvaneGameScene::registerEventDrive()
 
 // ---- What the seats ask for
 
+void TolvaneGameScene::ask(const PlayerNode&, int command, const json& data)
+{
+    Request::socketSend(command, data);
+}
+
 void TolvaneGameScene::listenTo(PlayerNode& seat)
 {
     const auto send = [&](const char* event, int command, const char* field = nullptr) {
-        seat.addEventListener(event, *this, [=](const Event& event) {
-            Request::socketSend(command, field ? json{event.get<long long>(field)} : json::array());
+        seat.addEventListener(event, *this, [=, &seat](const Event& event) {
+            ask(seat, command, field ? json{event.get<long long>(field)} : json::array());
         });
     };
     send(SceneEvent::request3, kRoll);
@@ -113,8 +127,9 @@ void TolvaneGameScene::listenTo(PlayerNode& seat)
     send(SceneEvent::request13, kPlayMyself, "state");
     send(SceneEvent::request15, kWantUndo, "status");
     send(SceneEvent::ludo_done_complete, kNoChoice, "playerId");
+    send(SceneEvent::request41, kRemove, "playerId");
     seat.addEventListener(SceneEvent::request5, *this,
-                          [](const Event& event) { Request::socketSend(kMove, event.get<json>("args")); });
+                          [this, &seat](const Event& event) { ask(seat, kMove, event.get<json>("args")); });
     seat.addEventListener(SceneEvent::ludo_kill_enter_alert, *this, [this](const Event&) {
         KW::remove(alertExit_);
         auto* notice = add(std::make_unique<PopUpLudoAlert>("KillEnter"), 100);
@@ -127,7 +142,7 @@ void TolvaneGameScene::listenTo(PlayerNode& seat)
 
 // ---- The room
 
-void TolvaneGameScene::showRoom(const RoomInfo&, Done done)
+void TolvaneGameScene::showRoom(Done done)
 {
     KW::remove(network_loading);
     for (const auto& [viewSeat, player] : room_->getRoomPlayers())
@@ -148,7 +163,7 @@ void TolvaneGameScene::onFirstLoginHandle()
 {
     constexpr float kPause = 0.2f;
     const bool waits = room_->isPrivateRoom() && room_->room_state == 0;
-    panels_->showPrizeButton(!waits);
+    panels_->showPrizeButton(!waits && isOnline());
     if (!waits && isOnline() && std::exchange(isFirst_, false))
         delayCallBack(this, kPause, [this] { panels_->onWinClickHandle(); });
 }

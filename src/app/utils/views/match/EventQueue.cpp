@@ -29,7 +29,7 @@ void EventQueue::push(Step step)
 void EventQueue::playNext()
 {
     const std::optional<Step> step = steps_.first();
-    if (!step)
+    if (!step || paused_)
         return;
     current_ = std::make_shared<bool>();
     (*step)([this, current = std::weak_ptr<bool>(current_)] {
@@ -45,4 +45,11 @@ void EventQueue::restart()
 {
     current_.reset();
     steps_.removeAll();
+}
+
+void EventQueue::setPaused(bool paused)
+{
+    paused_ = paused;
+    if (!current_)
+        playNext();
 }

@@ -23,6 +23,8 @@ public:
     void push(Step step);
     /// Drops everything, also the step that is being played.
     void restart();
+    /// Lets the step that is being played end, and holds the next one back.
+    void setPaused(bool paused);
     /// The step that is being played, and those that wait.
     int size() const { return steps_.getSize(); }
 
@@ -31,4 +33,5 @@ private:
 
     List<Step> steps_;
     std::shared_ptr<bool> current_; // exists while the first step may end
+    bool paused_ = false;
 };

@@ -97,7 +97,7 @@ void PlayerNode::onEnter()
         addClickEventListenerLudo(
             rollButton_, [this] { requestTouchRollShaiZiHandle(); }, "", 0.9f);
     }
-    if (isOwn()) {
+    if (isOwn() && scene_.isOnline()) {
         setUpUndo();
         setUpAutoPlay();
     } else {
@@ -169,7 +169,7 @@ void PlayerNode::onShow(PlayerInfo& player)
     playerModel = &player;
     KW::remove(invite_);
     KW::remove(matching_);
-    if (isNew && !room().isReconnection)
+    if (isNew && !room().isReconnection && scene_.isOnline())
         playLudoEffect("sound/ludo/match.mp3");
     if (room().isReconnection && room().operatorId != player.playerId)
         player.hand_cards.clear();
@@ -240,7 +240,7 @@ void PlayerNode::register_request_42()
         addInviteButton();
         return refresh();
     }
-    if (!room().isPrivateRoom())
+    if (!room().isPrivateRoom() && scene_.isOnline())
         playLudoEffect("sound/ludo/huythoat.mp3");
     darkNode(&part("btn_head_bg"));
     part("getout").setVisible(true);

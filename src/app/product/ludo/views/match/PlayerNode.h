@@ -39,7 +39,7 @@ public:
     /// Shows a player as his record has him, in the place of whatever was being played here.
     void onShow(PlayerInfo& player);
     /// He has left. Before a private match begins, the seat is free again.
-    void register_request_42();
+    virtual void register_request_42();
 
     // ---- The turn
 
@@ -85,15 +85,17 @@ public:
     void addInviteButton();
     void onIsGameStartHandle();
     void onStopActions();
-    void onHeadClickHandle();
     Vec2 getHeadPosition() const;
+    virtual void onHeadClickHandle();
 
 protected:
     void onEnter() override;
 
     /// The dice of this seat are rolled on this device.
     virtual bool rollsHere() const { return seatId == 1; }
+    void requestTouchRollShaiZiHandle();
     void refresh();
+    Node& part(const char* name) const;
 
     TolvaneGameScene& scene_;
 
@@ -101,7 +103,6 @@ private:
     GameUser& room() const;
     bool isOwn() const { return seatId == 1; }
     bool canRoll() const { return isTurn_ && mayRoll_ && !auto_state_; }
-    Node& part(const char* name) const;
 
     void setUpUndo();
     void setUpAutoPlay();
@@ -111,7 +112,6 @@ private:
     void showMatching();
     void showTeam();
 
-    void requestTouchRollShaiZiHandle();
     Sprite& newDie();
     void onDieLanded(const Roll& roll, const Done& done);
     void awaitUndo();

@@ -19,8 +19,6 @@ public:
     void setListColor(const std::vector<std::string>& colours);
     /// Whether the own team is called A.
     void setTeamAB(bool ownIsA);
-    /// Where pass-and-play has its button.
-    void setSideBar() { pointAt(132); }
 
 protected:
     void onEnter() override;

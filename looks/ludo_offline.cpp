@@ -1,0 +1,74 @@
+#include "app/GameIds.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/ludo/common/RoadType.h"
+#include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "engine/base/Random.h"
+#include "looks/Look.h"
+
+#include <algorithm>
+
+namespace {
+
+/// What the dice show next.
+void loadDice(const std::vector<int>& values)
+{
+    const auto isNext = [](int value) { return ludo::RoadType::random() == value; };
+    unsigned seed = 0;
+    do
+        Random::seed(++seed);
+    while (!std::all_of(values.begin(), values.end(), isNext));
+    Random::seed(seed);
+}
+
+/// The match on one device takes the place of the look's own scene.
+void open(const char* match, const std::vector<int>& dice = {})
+{
+    loadDice(dice);
+    for (int seat = 1; seat <= 4; ++seat) // nobody waits for what loads in the background here
+        Puppet::load(ludo::GameAnimation::fileOf(ludo::RoadType::getArt(seat).animation));
+    Platform::gameId = GAME_LUDO_ID;
+    app->userData = std::make_unique<UserData>(7001, 42, "session");
+    GameEntryArgs args;
+    args.offlineRoom = match;
+    HttpRpcCode::rpcJoinOfflineRoom(args);
+}
+
+constexpr const char* kMiddle = R"({"model": 1, "stepPlayerId": 7001, "person_config": [
+    {"playerId": 7001, "seatId": 1, "name": "Layla", "diceData": [8, 8, 30, -1], "killNum": 1},
+    {"playerId": 2, "seatId": 2, "name": "سلمان", "diceData": [57, 54, 21, -1]},
+    {"playerId": 3, "seatId": 3, "name": "小明", "diceData": [57, 57, 57, 57], "ranking": 1, "isFinish": 1},
+    {"playerId": 4, "seatId": 4, "name": "Abdulrahman", "diceData": [-1, -1, -1, -1], "offline": true}]})";
+
+} // namespace
+
+LOOK(offline_two, "ludo/offline/two")
+{
+    open(R"({"person_config": [{"name": "Layla"}, {"name": "Omar"}]})");
+}
+LOOK(offline_three, "ludo/offline/three")
+{
+    open(R"({"model": 3, "person": 3})");
+}
+LOOK(offline_teams, "ludo/offline/teams")
+{
+    open(R"({"person": 4, "team": true})");
+}
+/// A tap on the dice shows 6, and the next one 3. Then a piece can be touched.
+LOOK(offline_middle, "ludo/offline/middle")
+{
+    open(kMiddle, {6, 3});
+}
+/// A tap on the dice ends it.
+LOOK(offline_end, "ludo/offline/end")
+{
+    open(R"({"person_config": [{"name": "Layla", "diceData": [57, 57, 57, 56]}, {"name": "Omar"}]})", {1});
+}
+LOOK(offline_team_end, "ludo/offline/team-end")
+{
+    open(R"({"team": true, "person_config": [{"name": "Layla", "diceData": [57, 57, 57, 56]}, {"name": "Omar"},
+             {"name": "Sara", "diceData": [57, 57, 57, 57], "isFinish": 1}, {"name": "سلمان"}]})",
+         {1});
+}

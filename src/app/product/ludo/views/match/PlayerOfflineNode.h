@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/product/ludo/views/match/PlayerNode.h"
+
+namespace ludo {
+
+/// A seat of a match on one device: everybody rolls here, no clock runs, and no roll can be bought back. A touch on a
+/// head asks whether that player is to leave.
+class PlayerOfflineNode : public PlayerNode {
+public:
+    /// The tutorial has its own ways to lead the player on.
+    PlayerOfflineNode(TolvaneGameScene& scene, Node& target, int viewSeat, bool isGuide);
+
+    void register_request_42() override;
+    void onHeadClickHandle() override;
+
+protected:
+    void onEnter() override;
+    bool rollsHere() const override { return true; }
+
+private:
+    void followGuide();
+
+    const bool isGuide_;
+    Ref<Node> question_;
+};
+
+} // namespace ludo

@@ -1,0 +1,257 @@
+#include "app/GameIds.h"
+#include "app/product/ludo/views/TolvaneGameBackScene.h"
+#include "app/product/ludo/views/TolvaneOfflineScene.h"
+#include "app/product/ludo/views/match/LudoSelectView.h"
+#include "app/product/ludo/views/match/PlayerNode.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/product/ludo/views/result/LudoResultLayer.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "engine/base/Random.h"
+#include "support/AppTest.h"
+
+#include <random>
+
+namespace {
+
+using namespace ludo;
+
+/// People who hand on one device, and touch whatever the scene lets them touch.
+class LudoOfflineTest : public AppTest {
+protected:
+    LudoOfflineTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
+        Platform::gameId = GAME_LUDO_ID;
+        logIn();
+    }
+
+    void open(const std::string& match, bool isGuide = false)
+    {
+        GameEntryArgs args;
+        args.offlineRoom = match;
+        args.isGuide = isGuide;
+        HttpRpcCode::rpcJoinOfflineRoom(args);
+        ASSERT_TRUE(wait([&] { return game().operatorId != 0; }));
+    }
+
+    static TolvaneOfflineScene& scene() { return dynamic_cast<TolvaneOfflineScene&>(*AppBase::getRunningScene()); }
+    static GameUserOffline& game() { return dynamic_cast<GameUserOffline&>(*app->gameUser); }
+
+    /// Nothing unless somebody may roll.
+    static Node* die()
+    {
+        for (int seat = 1; seat <= 4; ++seat)
+            if (Node* die = scene().seatAt(seat) ? headOf(seat)->find("btn_shaizi_bg") : nullptr;
+                die && die->isTouched && die->visibleOnStage())
+                return die;
+        return nullptr;
+    }
+    static Node* headOf(int viewSeat) { return scene().find("head_" + std::to_string(viewSeat)); }
+
+    void act()
+    {
+        if (auto* picker = scene().search([](const Node& node) { return dynamic_cast<const LudoSelectView*>(&node); }))
+            return tap(picker->find("item"));
+        if (Node* button = die()) {
+            compareWithReferee();
+            return tap(button);
+        }
+        std::vector<CardsNode*> pieces;
+        for (int seat = 1; seat <= 4; ++seat)
+            for (int id = 0; id < 4; ++id)
+                if (CardsNode* piece = scene().seatAt(seat) ? scene().seatAt(seat)->pieces.find(id) : nullptr;
+                    piece && piece->canBeTouched())
+                    pieces.push_back(piece);
+        if (!pieces.empty())
+            tap(pieces[size_t(Random::whole(0, int(pieces.size()) - 1))]->screenTransform().apply({}));
+    }
+    void compareWithReferee()
+    {
+        for (const auto& [seat, side] : game().referee->getPlayers()) {
+            const PlayerNode& shown = *scene().seatOf(side.playerId);
+            EXPECT_EQ(shown.playerModel->diceData, side.diceData);
+            EXPECT_EQ(shown.playerModel->kill_num, side.kill_num);
+            EXPECT_EQ(shown.playerModel->hand_cards, side.hand_cards);
+            for (int id = 0; id < 4; ++id) {
+                const int step = side.diceData[size_t(id)];
+                EXPECT_EQ(scene().grids.getKeyOfGrid(*shown.pieces.find(id)),
+                          step == RoadType::BASE_STEP ? RoadType::getBaseCell(shown.seatId, id)
+                                                      : RoadType::getCell(shown.seatId, step));
+            }
+        }
+    }
+
+    void answer(const char* button)
+    {
+        Node* question = scene().search([](const Node& node) { return dynamic_cast<const PopUpLudoAlert*>(&node); });
+        ASSERT_TRUE(question);
+        advance(0.5f);
+        tap(question->find(button));
+    }
+    void remove(int viewSeat)
+    {
+        advance(0.5f);
+        tap(headOf(viewSeat)->find("btn_head_bg"));
+        answer("btn_sure");
+        advance(1);
+    }
+
+    /// Puts the match away and goes on with it, as after a new start.
+    void saveAndResume()
+    {
+        const long long thrower = game().referee->getThrower().playerId;
+        std::map<int, std::array<int, 4>> steps;
+        for (const auto& [seat, side] : game().referee->getPlayers())
+            steps[seat] = side.diceData;
+        scene().onMenuItemClick("exit");
+        answer("btn_sure");
+        Preferences::save();
+        Preferences::load();
+        AlertView::clear();
+        open(GameUserOffline::getSaved(7001));
+        EXPECT_EQ(game().operatorId, thrower);
+        for (const auto& [seat, side] : game().referee->getPlayers())
+            EXPECT_EQ(side.diceData, steps[seat]);
+    }
+};
+
+class LudoOfflineMatchesTest : public LudoOfflineTest, public testing::WithParamInterface<const char*> {};
+
+/// MATCHES says how many of each kind. The same MATCH_SEED brings the same dice.
+TEST_P(LudoOfflineMatchesTest, PlayToTheResult)
+{
+    const char* matches = getenv("MATCHES");
+    const char* givenSeed = getenv("MATCH_SEED");
+    const unsigned seed = givenSeed ? unsigned(strtoul(givenSeed, nullptr, 10)) : std::random_device()();
+    SCOPED_TRACE("MATCH_SEED=" + std::to_string(seed));
+    Random::seed(seed);
+    for (int count = matches ? atoi(matches) : 1; count > 0 && !HasFailure(); --count) {
+        ASSERT_NO_FATAL_FAILURE(open(GetParam()));
+        constexpr double kLongest = 6 * 3600;
+        const double start = stage.time();
+        while (!game().getResultData && stage.time() < start + kLongest && !HasFailure()) {
+            stage.advance(0.05f);
+            act();
+            if (Random::whole(1, 3000) == 1 && !game().getResultData)
+                ASSERT_NO_FATAL_FAILURE(saveAndResume());
+        }
+        ASSERT_TRUE(game().getResultData) << "no result after " << stage.time() - start << " s";
+        EXPECT_TRUE(wait([] {
+            return scene().search([](const Node& node) { return dynamic_cast<const LudoResultLayer*>(&node); });
+        })) << "the result does not show";
+        size_t ranked = 0;
+        for (const auto& side : game().getResultData->ranking)
+            ranked += side.size();
+        EXPECT_EQ(ranked, game().roomPlayers.size());
+        EXPECT_EQ(GameUserOffline::getSaved(7001), "");
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, LudoOfflineMatchesTest,
+                         testing::Values(R"({"model": 1, "person": 2})", R"({"model": 3, "person": 3})",
+                                         R"({"model": 2, "person": 4})", R"({"model": 1, "person": 4, "team": true})",
+                                         R"({"model": 3, "person": 4, "team": true})"));
+
+TEST_F(LudoOfflineTest, WhoeverIsRemovedHasNoMoreTurns)
+{
+    open(R"({"person": 3})");
+    EXPECT_EQ(game().operatorId, 7001);
+    remove(1);
+    EXPECT_EQ(game().operatorId, 2);
+    saveAndResume();
+    EXPECT_TRUE(headOf(1)->find("getout")->visible());
+    tap(headOf(1)->find("btn_head_bg"));
+    EXPECT_FALSE(scene().search([](const Node& node) { return dynamic_cast<const PopUpLudoAlert*>(&node); }));
+    remove(3);
+    ASSERT_TRUE(game().getResultData);
+    EXPECT_EQ(game().getResultData->isOffline, Result::Removal);
+    EXPECT_EQ(game().getResultData->ranking[0][0].player_id, 2);
+}
+
+/// The tutorial's dice show 6 and 5.
+TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
+{
+    open(R"({"person_config": [{"name": "A", "diceData": [57, 57, 57, 51]}, {"name": "B"}]})", true);
+    for (int roll = 0; roll < 2; ++roll) {
+        ASSERT_TRUE(wait([] { return die() != nullptr; }));
+        tap(die());
+    }
+    EXPECT_TRUE(game().getResultData);
+}
+
+TEST_F(LudoOfflineTest, BrokenMatchesAreNotBegun)
+{
+    createPlayerObj(GAME_LUDO_ID_OFFLINE)->room_id = 999999;
+    for (const char* match : {R"({"person": 1})", R"({"person": 5})", R"({"model": 4})",
+                              R"({"person": 3, "team": true})", R"({"person_config": [{"seatId": 1}, {"seatId": 1}]})",
+                              R"({"person_config": [{"seatId": 1}, {"seatId": 9}]})",
+                              R"({"person_config": [{"playerId": 5}, {"playerId": 6}]})",
+                              R"({"person_config": [{"diceData": [99, 0, 0, 0]}, {}]})"})
+        EXPECT_FALSE(game().begin(match)) << match;
+    for (const char* match : {"", "nonsense", "[]", "{}"})
+        EXPECT_TRUE(game().begin(match)) << "a match for two: " << match;
+}
+
+/// A whole match as its server would have told it.
+class LudoReplayTest : public LudoOfflineTest {
+protected:
+    template <class Message> void record(const Message& message)
+    {
+        log.push_back({1, Message::command, Entries::write(message)});
+    }
+    void recordMatch()
+    {
+        RoomInfo info{1, 99, TwoPlayers, Quick, 100, 1, 2};
+        for (int seat : {1, 3}) {
+            referee.addPlayer(seat, 500 + seat);
+            info.players.push_back({500 + seat, "Player", seat, 1, "", {}, {1, -1, -1, -1}});
+        }
+        referee.begin();
+        log.push_back({0, 1, json::array()});
+        log.push_back({1, 55, json::array({{RoomInfo::command, Entries::write(info)}})});
+        for (bool isTold = false; !referee.isOver();) {
+            const std::vector<Move> choices = referee.getChoices();
+            if (referee.mayRoll() && !std::exchange(isTold, true))
+                record(Turn{referee.getThrower().playerId, true});
+            else if (referee.mayRoll())
+                record(referee.roll(RoadType::random()));
+            else if (isTold = false; choices.empty())
+                referee.pass();
+            else
+                record(referee.move(choices[0]));
+        }
+        record(Result());
+        Preferences::setText("b", log.dump());
+    }
+
+    json log = json::array();
+    Referee referee{Quick, false};
+};
+
+TEST_F(LudoReplayTest, ShowsTheMatchAgainAndHoldsItWhenAsked)
+{
+    recordMatch();
+    app->enterTolvaneGameBackScene({});
+    advance(0);
+    auto& scene = dynamic_cast<TolvaneGameBackScene&>(*AppBase::getRunningScene());
+    const auto find = [&](const std::string& text) {
+        return scene.search([&](const Node& node) {
+            auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->text() == text;
+        });
+    };
+    const std::string count = "/" + std::to_string(log.size());
+    // By then the prizes are gone, which take all touches.
+    ASSERT_TRUE(wait([&] { return find("9" + count); }));
+    tap(find("9" + count));
+    advance(5);
+    ASSERT_TRUE(find("9" + count)) << "it goes on";
+    tap(find("9" + count));
+    advance(float(log.size()) + 60);
+    EXPECT_TRUE(scene.room().getResultData);
+    for (const auto& [seat, side] : referee.getPlayers())
+        EXPECT_EQ(scene.room().getPlayerInfo(side.playerId)->diceData, side.diceData);
+}
+
+} // namespace
