@@ -2,6 +2,7 @@
 #include "app/utils/network/Request.h"
 #include "engine/base/Random.h"
 #include "server/tables/LudoTable.h"
+#include "support/LudoWay.h"
 #include "support/ServerTest.h"
 
 #include <random>
@@ -122,11 +123,7 @@ private:
     Roll undoing_;
 };
 
-struct Way {
-    int hid;
-    Mode mode;
-    bool team;
-};
+using Way = LudoWay;
 
 class LudoMatchTest : public ServerTest {
 protected:
@@ -220,7 +217,8 @@ TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
 INSTANTIATE_TEST_SUITE_P(Ways, LudoMatchesTest,
                          testing::Values(Way{TwoPlayers, Classic}, Way{TwoPlayers, Master}, Way{FourPlayers, Classic},
                                          Way{FourPlayers, Master}, Way{FourPlayers, Quick}, Way{TeamUp, Classic},
-                                         Way{TeamUp, Quick}, Way{PrivateRoom, Quick}, Way{PrivateRoom, Master, true}));
+                                         Way{TeamUp, Quick}, Way{PrivateRoom, Quick}, Way{PrivateRoom, Master, true}),
+                         LudoWay::name);
 
 TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
 {

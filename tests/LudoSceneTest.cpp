@@ -17,6 +17,7 @@
 #include "engine/io/Preferences.h"
 #include "engine/ui/Button.h"
 #include "server/tables/LudoTable.h"
+#include "support/LudoWay.h"
 #include "support/ServerTest.h"
 
 #include <random>
@@ -25,11 +26,7 @@ namespace {
 
 using namespace ludo;
 
-struct Way {
-    int hid;
-    Mode mode;
-    bool team;
-};
+using Way = LudoWay;
 
 /// Somebody who plays Ludo with one finger: he touches what the scene lights up.
 class LudoSceneTest : public ServerTest {
@@ -281,7 +278,8 @@ TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 
 INSTANTIATE_TEST_SUITE_P(Ways, LudoScenesTest,
                          testing::Values(Way{TwoPlayers, Classic}, Way{FourPlayers, Master}, Way{FourPlayers, Quick},
-                                         Way{TeamUp, Classic}, Way{PrivateRoom, Master, true}));
+                                         Way{TeamUp, Classic}, Way{PrivateRoom, Master, true}),
+                         LudoWay::name);
 
 /// The player takes rolls back and leaves the program all the time; act() compares the board with the server's.
 TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)
