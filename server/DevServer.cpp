@@ -16,6 +16,14 @@ constexpr size_t kMostLines = 200;
 /// From the port for requests to the one for games.
 constexpr int kToGamePort = 10;
 
+/// Clients ask for a picture in a size, as cat_128x128.png. Ours come in one.
+std::string withoutSize(std::string name)
+{
+    const std::string size = "_128x128";
+    const size_t place = name.rfind(size);
+    return place == std::string::npos ? name : name.erase(place, size.size());
+}
+
 } // namespace
 
 DevServer::DevServer(int port) : port_(port), gamePort_(port ? port + kToGamePort : 0)
@@ -86,7 +94,7 @@ std::optional<std::string> DevServer::answerTo(const HttpRequest& request)
     if (folder == "/update/")
         return update.read(name);
     if (folder == "/icons/")
-        return name.find('/') == std::string::npos ? Files::read("icons/" + name) : std::nullopt;
+        return name.find('/') == std::string::npos ? Files::read("icons/" + withoutSize(name)) : std::nullopt;
     if (folder != "/public/")
         return std::nullopt;
     const std::optional<json> envelope = Http::decode(request.body);

@@ -316,6 +316,7 @@ TEST_F(DevServerTest, HandsOutAvatarsAndNothingElse)
         return reply->ok() ? reply->body : std::to_string(reply->status);
     };
     EXPECT_EQ(get("icons/cat.png"), "a cat");
+    EXPECT_EQ(get("icons/cat_128x128.png"), "a cat");
     for (const char* path : {"icons/dog.png", "icons/..%2Fsecret", "secret", "icons/", "", "update/..%2Fsecret"})
         EXPECT_EQ(get(path), "404") << path;
 }
