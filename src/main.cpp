@@ -6,7 +6,6 @@
 #include "app/utils/models/UserData.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
-#include "engine/io/Files.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Stage.h"
 #include "engine/text/Fonts.h"
@@ -57,8 +56,7 @@ void reportFirstPicture(Stage& stage)
 int main(int count, char** words)
 {
     try {
-        Files::setWritableFolder(writableFolder());
-        Files::setRoots({Files::writableFolder() + "update", "res", "build/assets"});
+        findFiles(writableFolder());
         const char* server = valueOf("--server", count, words);
         config = Config::load(server ? atoi(server) : 0);
 

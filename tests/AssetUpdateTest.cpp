@@ -79,10 +79,15 @@ TEST_F(AssetUpdateTest, BringsNewFilesAndKeepsThemForTheNextStart)
     EXPECT_EQ(Files::read("res/sound/a.mp3"), "sound/a.mp3 of 2");
 
     Files::setReplacements({});
-    AssetUpdate::useDownloaded();
+    AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_EQ(Files::read("b.txt"), "b.txt of 2");
     auto second = update();
     EXPECT_EQ(run(second, over), News::AlreadyUpToDate);
+
+    // A new client has files of its own, and what was downloaded for the old one must not lie over them.
+    Files::write("shipped.manifest", Manifest{"3", server.url("/"), {}}.text());
+    AssetUpdate::useDownloaded("shipped.manifest");
+    EXPECT_FALSE(Files::exists("b.txt"));
 }
 
 TEST_F(AssetUpdateTest, GoesOnWhereItWasWhenTheServerDiesHalfWay)

@@ -1,8 +1,10 @@
 #include "app/StartUp.h"
 #include "app/ErrorReporter.h"
+#include "engine/io/Hash.h"
 #include "engine/ui/Button.h"
 #include "tests/support/AppTest.h"
 #include "tests/support/StandInHost.h"
+#include "update/Manifest.h"
 
 namespace {
 
@@ -82,6 +84,19 @@ TEST_F(StartUpTest, TheDesktopOpensTheUpdateOrTheLoginAtOnce)
     advance(0.1f);
     EXPECT_FALSE(app);
     EXPECT_EQ(stage.scene()->name(), "update");
+}
+
+TEST_F(StartUpTest, TheClientStartsWithWhatTheLastUpdateHasBrought)
+{
+    const std::string folder = Files::writableFolder(), text = "a newer hint";
+    const std::string own = Manifest::parse(*Files::read("res/project.manifest"))->version;
+    Files::write("update/files/" + sha256(text), text);
+    Files::write("update/project.manifest", Manifest{"9", "", {{"hint.txt", {sha256(text), text.size()}}}, own}.text());
+    findFiles(folder);
+    EXPECT_EQ(Files::read("res/hint.txt"), text);
+    Files::remove("update/project.manifest");
+    findFiles(folder);
+    EXPECT_FALSE(Files::exists("hint.txt"));
 }
 
 class ErrorReporterTest : public AppTest {

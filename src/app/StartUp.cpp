@@ -7,7 +7,9 @@
 #include "app/utils/common/Numbers.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
+#include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
+#include "update/AssetUpdate.h"
 #include "update/UpdateScene.h"
 
 using nlohmann::json;
@@ -40,6 +42,13 @@ void open(const json& start)
 }
 
 } // namespace
+
+void findFiles(const std::string& writableFolder)
+{
+    Files::setWritableFolder(writableFolder);
+    Files::setRoots({"res", "build/assets"});
+    AssetUpdate::useDownloaded(kShippedManifest);
+}
 
 void chooseDesign(int orientation)
 {

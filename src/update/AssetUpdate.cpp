@@ -50,6 +50,14 @@ std::optional<Manifest> read(const std::string& file)
     return text ? Manifest::parse(*text) : std::nullopt;
 }
 
+/// What the last update has brought. Nothing when the client itself has been replaced since: its own files are newer.
+std::optional<Manifest> downloaded(const std::string& shippedManifest)
+{
+    auto manifest = read(manifestFile());
+    const auto shipped = read(shippedManifest);
+    return manifest && shipped && manifest->over == shipped->version ? manifest : std::nullopt;
+}
+
 /// Files of earlier versions, and what a killed client left half-written.
 void removeOthers(const Manifest& manifest)
 {
@@ -64,10 +72,10 @@ void removeOthers(const Manifest& manifest)
 
 } // namespace
 
-void AssetUpdate::useDownloaded()
+void AssetUpdate::useDownloaded(const std::string& shippedManifest)
 {
     std::map<std::string, std::string> replacements;
-    if (auto manifest = read(manifestFile()))
+    if (auto manifest = downloaded(shippedManifest))
         for (const auto& [name, asset] : manifest->assets)
             if (isKept(asset))
                 replacements[name] = keptAs(asset);
@@ -75,7 +83,7 @@ void AssetUpdate::useDownloaded()
 }
 
 AssetUpdate::AssetUpdate(const std::string& shippedManifest, std::function<void(const Report&)> listener)
-    : listener_(std::move(listener)), local_(read(manifestFile()))
+    : shippedManifest_(shippedManifest), listener_(std::move(listener)), local_(downloaded(shippedManifest))
 {
     if (!local_)
         local_ = read(shippedManifest);
@@ -185,10 +193,12 @@ void AssetUpdate::downloadFailed()
 
 void AssetUpdate::finish()
 {
+    if (auto shipped = read(shippedManifest_))
+        remote_.over = shipped->version;
     if (!Files::write(manifestFile(), remote_.text()))
         return report(News::UpdateFailed);
     local_ = remote_;
     removeOthers(remote_);
-    useDownloaded();
+    useDownloaded(shippedManifest_);
     report(News::Finished);
 }

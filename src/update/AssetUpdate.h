@@ -9,6 +9,9 @@
 #include <string>
 #include <vector>
 
+/// The version that the client came with.
+constexpr const char* kShippedManifest = "res/project.manifest";
+
 /// Brings the client's files to the version that the server has.
 ///
 /// Each file that has arrived whole and with the right hash is kept in the writable folder under its hash. Only when
@@ -41,8 +44,9 @@ public:
     void start();
     void downloadFailed();
 
-    /// Makes the client read the files that earlier updates have brought. At every start, before anything is loaded.
-    static void useDownloaded();
+    /// Makes the client read the files that earlier updates have brought, unless it has become newer than they are. At
+    /// every start, before anything is loaded.
+    static void useDownloaded(const std::string& shippedManifest);
 
 private:
     void compareVersions(const HttpReply& reply);
@@ -53,6 +57,7 @@ private:
     void finish();
     void report(News news, const std::string& asset = {}, float percent = 0);
 
+    std::string shippedManifest_;
     std::function<void(const Report&)> listener_;
     std::optional<Manifest> local_;
     Manifest remote_;

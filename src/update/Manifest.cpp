@@ -37,6 +37,7 @@ std::optional<Manifest> Manifest::parse(const std::string& text)
         Manifest manifest;
         manifest.version = record->at("version");
         manifest.url = record->value("url", "");
+        manifest.over = record->value("over", "");
         const json assets = record->value("assets", json::object());
         for (const auto& [name, asset] : assets.items()) {
             Asset& entry = manifest.assets[name];
@@ -55,5 +56,8 @@ std::string Manifest::text() const
     json list = json::object();
     for (const auto& [name, asset] : assets)
         list[name] = {{"sha256", asset.sha256}, {"size", asset.size}};
-    return json{{"version", version}, {"url", url}, {"assets", list}}.dump(1);
+    json record{{"version", version}, {"url", url}, {"assets", list}};
+    if (!over.empty())
+        record["over"] = over;
+    return record.dump(1);
 }

@@ -19,6 +19,8 @@ struct Manifest {
     std::string version;
     std::string url;
     std::map<std::string, Asset> assets;
+    /// Of what has been downloaded: the version of the client's own files that it was made to lie over.
+    std::string over;
 
     /// Nothing when the text is no manifest, or names a file outside the client's own folders.
     static std::optional<Manifest> parse(const std::string& text);

@@ -51,7 +51,7 @@ void UpdateScene::show(float percent, const std::string& status)
 
 void UpdateScene::attempt()
 {
-    update_ = std::make_unique<AssetUpdate>("res/project.manifest", [this](const auto& report) { hear(report); });
+    update_ = std::make_unique<AssetUpdate>(kShippedManifest, [this](const auto& report) { hear(report); });
     if (!update_->localManifestLoaded()) {
         show(100, texts_.UPDATE_SERVER_ERROR);
         attemptLater();
