@@ -196,12 +196,21 @@ void Viewer::save(const std::string& file)
     saved_ = true;
 }
 
+/// What enterScene calls the view: its path without the folder in which all such views lie.
+std::string viewName(const std::string& path)
+{
+    for (const std::string folder : {"app.product.", "app.utils.views."})
+        if (path.rfind(folder, 0) == 0)
+            return path.substr(folder.size());
+    return path;
+}
+
 void list()
 {
     for (const auto& [name, look] : Look::all())
         printf("%s\n", name.c_str());
     for (const std::string& path : Views::paths())
-        printf("%s\n", path.c_str());
+        printf("%s\n", viewName(path).c_str());
 }
 
 int run(int count, char** words)

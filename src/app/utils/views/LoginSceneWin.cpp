@@ -73,7 +73,7 @@ void LoginSceneWin::onEnter()
     Pictures::loadSheet(kSheet);
     whenLeft([] { Pictures::releaseSheet(kSheet); });
 
-    view_ = add(Layout::loadScene("layout/Scene_Ludo_Login_Win.csb"));
+    view_ = add(Layout::loadPopup("layout/Scene_Ludo_Login_Win.csb"));
     accountBox_ = view_->find<TextField>("editbox_ttf_1");
     passwordBox_ = view_->find<TextField>("editbox_ttf_2");
     accountBox_->onReturn = [this] { passwordBox_->beginEditing(); };
