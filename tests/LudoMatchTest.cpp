@@ -2,10 +2,9 @@
 #include "app/utils/network/Request.h"
 #include "engine/base/Random.h"
 #include "server/tables/LudoTable.h"
+#include "support/Dice.h"
 #include "support/LudoWay.h"
 #include "support/ServerTest.h"
-
-#include <random>
 
 namespace {
 
@@ -187,14 +186,11 @@ protected:
 
 class LudoMatchesTest : public LudoMatchTest, public testing::WithParamInterface<Way> {};
 
-/// MATCHES says how many of each kind, one after the other. The same MATCH_SEED brings the same dice.
+/// MATCHES says how many of each kind, one after the other.
 TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
-    const char* givenSeed = getenv("MATCH_SEED");
-    const unsigned seed = givenSeed ? unsigned(strtoul(givenSeed, nullptr, 10)) : std::random_device()();
-    SCOPED_TRACE("MATCH_SEED=" + std::to_string(seed));
-    Random::seed(seed);
+    const Dice dice;
     for (int match = matches ? atoi(matches) : 2; match > 0; --match) {
         ASSERT_NO_FATAL_FAILURE(join(GetParam()));
         LudoPlayer player(*room, *stage.show(std::make_unique<Scene>("match")));

@@ -1,6 +1,7 @@
 #include "app/GameIds.h"
 #include "app/product/ludo/views/TolvaneGameBackScene.h"
 #include "app/product/ludo/views/TolvaneOfflineScene.h"
+#include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
@@ -8,8 +9,9 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/base/Random.h"
 #include "support/AppTest.h"
+#include "support/Dice.h"
 
-#include <random>
+#include <deque>
 
 namespace {
 
@@ -118,14 +120,11 @@ protected:
 
 class LudoOfflineMatchesTest : public LudoOfflineTest, public testing::WithParamInterface<const char*> {};
 
-/// MATCHES says how many of each kind. The same MATCH_SEED brings the same dice.
+/// MATCHES says how many of each kind.
 TEST_P(LudoOfflineMatchesTest, PlayToTheResult)
 {
     const char* matches = getenv("MATCHES");
-    const char* givenSeed = getenv("MATCH_SEED");
-    const unsigned seed = givenSeed ? unsigned(strtoul(givenSeed, nullptr, 10)) : std::random_device()();
-    SCOPED_TRACE("MATCH_SEED=" + std::to_string(seed));
-    Random::seed(seed);
+    const Dice dice;
     for (int count = matches ? atoi(matches) : 1; count > 0 && !HasFailure(); --count) {
         ASSERT_NO_FATAL_FAILURE(open(GetParam()));
         constexpr double kLongest = 6 * 3600;
@@ -178,6 +177,50 @@ TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
         tap(die());
     }
     EXPECT_TRUE(game().getResultData);
+}
+
+/// Awaits its points one after the other.
+class Tutorial : public GuideController {
+public:
+    Tutorial() { currentStep = 1; }
+    void stepManage(const std::vector<int>& points) override
+    {
+        currentStep += int(std::count(points.begin(), points.end(), currentStep));
+    }
+    void stageManage(int) override {}
+    void removeFinger() override {}
+};
+
+/// The player does what he is shown; his opponent plays by himself.
+TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
+{
+    Tutorial tutorial;
+    ASSERT_NO_FATAL_FAILURE(open(R"({"model": 3, "person": 2})", true));
+    std::deque<std::pair<int, int>> moves{{1, 6}, {1, 5}, {1, 3}, {1, 6}, {0, 2}, {1, 6}, {1, 5},
+                                          {0, 6}, {1, 2}, {1, 6}, {1, 6}, {1, 6}, {1, 6}, {1, 5}};
+    for (const double start = stage.time(); tutorial.currentStep < 52 && stage.time() < start + 300;) {
+        advance(0.1f);
+        if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // a touch ends what is explained there
+            tutorial.stepManage({25, 40});
+        if (tutorial.currentStep == 42 || moves.empty())
+            continue; // he reads
+        CardsNode& piece = *scene().seatAt(1)->pieces.find(moves.front().first);
+        if (Node* button = headOf(1)->find("btn_shaizi_bg"); button->isTouched) {
+            tap(button);
+        } else if (piece.canBeTouched() && tutorial.currentStep != 28) { // the finger has yet to come
+            piece.func_click();                                          // others may stand before it
+            if (auto* picker =
+                    scene().search([](const Node& node) { return dynamic_cast<const LudoSelectView*>(&node); }))
+                dynamic_cast<LudoSelectView*>(picker)->callback(moves.front().second);
+            moves.pop_front();
+        }
+    }
+    EXPECT_EQ(tutorial.currentStep, 52);
+    ASSERT_TRUE(game().getResultData);
+    const ResultRow& own = game().getResultData->ranking[0][0];
+    EXPECT_EQ(own.player_id, 7001);
+    EXPECT_EQ(own.kill, 1);
+    EXPECT_EQ(own.count, 500);
 }
 
 TEST_F(LudoOfflineTest, BrokenMatchesAreNotBegun)

@@ -17,10 +17,9 @@
 #include "engine/io/Preferences.h"
 #include "engine/ui/Button.h"
 #include "server/tables/LudoTable.h"
+#include "support/Dice.h"
 #include "support/LudoWay.h"
 #include "support/ServerTest.h"
-
-#include <random>
 
 namespace {
 
@@ -252,14 +251,11 @@ TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
-/// MATCHES says how many of each kind. The same MATCH_SEED brings the same dice.
+/// MATCHES says how many of each kind.
 TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
-    const char* givenSeed = getenv("MATCH_SEED");
-    const unsigned seed = givenSeed ? unsigned(strtoul(givenSeed, nullptr, 10)) : std::random_device()();
-    SCOPED_TRACE("MATCH_SEED=" + std::to_string(seed));
-    Random::seed(seed);
+    const Dice dice;
     for (int count = matches ? atoi(matches) : 1; count > 0 && !HasFatalFailure(); --count) {
         ASSERT_NO_FATAL_FAILURE(enter(GetParam()));
         constexpr double kLongest = 6 * 3600;
@@ -284,6 +280,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoScenesTest,
 /// The player takes rolls back and leaves the program all the time; act() compares the board with the server's.
 TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)
 {
+    const Dice dice;
     ASSERT_NO_FATAL_FAILURE(enter({TwoPlayers, Classic}));
     account().diamonds = 1000;
     int trips = 0;

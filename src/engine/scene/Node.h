@@ -59,8 +59,12 @@ public:
     /// The nearest node below this one with this name and kind, or nothing.
     template <class T = Node> T* find(const std::string& name) const
     {
-        return dynamic_cast<T*>(
-            search([&](const Node& node) { return node.name_ == name && dynamic_cast<const T*>(&node); }));
+        return dynamic_cast<T*>(search([&](const Node& node) {
+            if constexpr (std::is_same_v<T, Node>)
+                return node.name_ == name;
+            else
+                return node.name_ == name && dynamic_cast<const T*>(&node);
+        }));
     }
     /// Breadth first; nothing when no node fits.
     Node* search(const std::function<bool(const Node&)>& fits) const;

@@ -60,6 +60,12 @@ void TolvaneGameBackScene::loadComplete()
     tick_ = every(1, [this] { playNext(); });
 }
 
+void TolvaneGameBackScene::onInfoClickHandle()
+{
+    TolvaneGameScene::onInfoClickHandle();
+    togglePause();
+}
+
 void TolvaneGameBackScene::togglePause()
 {
     paused_ = !paused_;

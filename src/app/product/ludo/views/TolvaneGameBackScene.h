@@ -6,7 +6,8 @@ class Label;
 
 namespace ludo {
 
-/// Plays a recorded match again: the messages of its server, one each second. A touch on the count below holds it.
+/// Plays a recorded match again: the messages of its server, one each second. A touch on the count below holds it, and
+/// so does the info button.
 ///
 /// The record is the preference "b", a JSON list of [direction, command, payload]. Direction 1 came from the server;
 /// what the client sent is passed over.
@@ -24,6 +25,7 @@ public:
 protected:
     void loadComplete() override;
     void ask(const PlayerNode&, int, const json&) override {}
+    void onInfoClickHandle() override;
     void onMenuItemClickExit() override { enterHall(); }
 
 private:

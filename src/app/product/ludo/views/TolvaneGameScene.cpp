@@ -36,6 +36,7 @@ enum { kSelectZ = 10, kPrivateRoomZ = 50, kWaitingZ = 99, kPopUpZ = 101 };
 
 constexpr const char* kSheets[] = {"ludo_game", "ludo_common", "ludo_game_head"};
 constexpr const char* kSharedSheet = "ludo_common"; // the hall goes on with it
+constexpr const char* kFestiveSheet = "ludo_zsj";
 constexpr int kLeave = 41;
 
 } // namespace
@@ -76,15 +77,33 @@ void TolvaneGameScene::initView()
     if (!room_->isReconnection && isOnline())
         playLudoEffect("sound/ludo/matching_loop.mp3");
     layout_ = add(Layout::loadScene("layout/ludo/Scene_Ludo_Game.csb"));
+    if (app->userData->getIsCorban())
+        onCorbanHandle();
     part("ttf_tick_time").setVisible(false);
     part("containt").setVisible(false);
     GlobalAutoSize(&part("containt"));
     panels_ = std::make_unique<MatchPanels>(*this, *room_, *layout_);
     panels_->onRules = [this](int) { sayNotYet("The view of the rules"); };
+    panels_->showPrizeButton(isOnline() && !waitsForStart());
+    addClickEventListenerLudo(&part("btn_info"), [this] { onInfoClickHandle(); });
     addClickEventListenerLudo(&part("add"), [this] { onChargeClickHandle(); });
     if (isOnline())
         ludoPopUpGameView_ = add(std::make_unique<LudoPopUpGameView>(), kWaitingZ);
     changLanguageHandle();
+}
+
+/// There is a festival.
+void TolvaneGameScene::onCorbanHandle()
+{
+    GlobalFun::load(kFestiveSheet);
+    auto& bg = dynamic_cast<Sprite&>(part("bg"));
+    const Size size = bg.size();
+    bg.removeChildren(); // the shade: this picture is dark itself
+    bg.setPicture("#ludo_zsj_game_bg.png");
+    bg.setSize(size);
+    auto* garland = bg.add<Sprite>("#ludo_zsj_game.png");
+    garland->setAnchor({0.5f, 1});
+    garland->setPosition(size.width / 2, size.height);
 }
 
 void TolvaneGameScene::initPlayerNodeHandle()
@@ -133,6 +152,7 @@ void TolvaneGameScene::onExit()
     for (const char* sheet : kSheets)
         if (sheet != kSharedSheet)
             GlobalFun::release(sheet);
+    GlobalFun::release(kFestiveSheet);
 }
 
 // ---- For the seats

@@ -87,12 +87,15 @@ protected:
     virtual void showDeparture(const PlayerLeft& departure, Done done);
     virtual void showResult(const Result& result, Done done);
 
+    virtual void onInfoClickHandle() { panels_->onInfoClickHandle(); }
     virtual void onMenuItemClickExit();
     void enterHall(bool isLeft = false);
     Ref<Node> alertExit_;
 
 private:
     void initView();
+    void onCorbanHandle();
+    bool waitsForStart() const { return room_->isPrivateRoom() && room_->room_state == 0; }
     void initPlayerNodeHandle();
     void listenTo(PlayerNode& seat);
     void refreshPrivateRoom();

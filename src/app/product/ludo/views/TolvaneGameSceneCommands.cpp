@@ -162,9 +162,9 @@ void TolvaneGameScene::showRoom(Done done)
 void TolvaneGameScene::onFirstLoginHandle()
 {
     constexpr float kPause = 0.2f;
-    const bool waits = room_->isPrivateRoom() && room_->room_state == 0;
-    panels_->showPrizeButton(!waits && isOnline());
-    if (!waits && isOnline() && std::exchange(isFirst_, false))
+    const bool shown = isOnline() && !waitsForStart();
+    panels_->showPrizeButton(shown);
+    if (shown && std::exchange(isFirst_, false))
         delayCallBack(this, kPause, [this] { panels_->onWinClickHandle(); });
 }
 
@@ -173,7 +173,7 @@ void TolvaneGameScene::refreshPrivateRoom()
 {
     if (!room_->isPrivateRoom())
         return;
-    const bool waits = room_->room_state == 0;
+    const bool waits = waitsForStart();
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat && !seat->playerModel)
             waits ? seat->addInviteButton() : seat->onIsGameStartHandle();

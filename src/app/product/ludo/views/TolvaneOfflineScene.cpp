@@ -1,7 +1,7 @@
 #include "app/product/ludo/views/TolvaneOfflineScene.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/views/match/PlayerOfflineNode.h"
+#include "app/product/ludo/views/match/GuidedSeat.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -47,7 +47,7 @@ GameUserOffline& TolvaneOfflineScene::match() const
 void TolvaneOfflineScene::onEnter()
 {
     TolvaneGameScene::onEnter();
-    for (const char* name : {"diamonds", "btn_win", "btn_chat", "btn_emoji", "btn_sound"})
+    for (const char* name : {"diamonds", "btn_chat", "btn_emoji", "btn_sound"})
         part(name).setVisible(false);
 }
 
@@ -58,7 +58,9 @@ bool TolvaneOfflineScene::isSeatUsed(int viewSeat) const
 
 std::unique_ptr<PlayerNode> TolvaneOfflineScene::makeSeat(Node& target, int viewSeat)
 {
-    return std::make_unique<PlayerOfflineNode>(*this, target, viewSeat, isGuide_);
+    if (isGuide_)
+        return std::make_unique<GuidedSeat>(*this, target, viewSeat);
+    return std::make_unique<PlayerOfflineNode>(*this, target, viewSeat);
 }
 
 void TolvaneOfflineScene::loadComplete()

@@ -18,6 +18,7 @@
 #include "engine/base/Errors.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
 
 namespace ludo {
@@ -25,7 +26,7 @@ namespace ludo {
 namespace {
 
 constexpr int kZ = 101, kTipZ = 99;
-constexpr float kCaptionWidth = 104;
+constexpr float kCaptionWidth = 104, kTeamWidth = 30;
 constexpr const char* kClose = "X";
 constexpr int kHistory = 50;
 /// Hints of the tutorial that are about the buttons below.
@@ -34,11 +35,14 @@ constexpr int kVoiceHint = 77, kFaceHint = 78;
 } // namespace
 
 MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
-    : scene_(scene), room_(room), layout_(layout), infoPlace_(button("btn_info").position())
+    : scene_(scene),
+      room_(room),
+      layout_(layout),
+      infoPlace_(button("btn_info").position()),
+      infoSize_(button("btn_info").size())
 {
     addClickEventListenerLudo(&button("btn_menu"), [this] { onMunuClickHandle(); });
     addClickEventListenerLudo(&button("btn_win"), [this] { onWinClickHandle(); });
-    addClickEventListenerLudo(&button("btn_info"), [this] { onInfoClickHandle(); });
     addClickEventListenerLudo(&button("btn_chat"), [this] { munuClick(); });
     addClickEventListenerLudo(&button("btn_emoji"), [this] { onEmojiClickHandle(); });
     dynamic_cast<Button&>(button("btn_sound")).onPhase = [](TouchPhase phase) {
@@ -63,13 +67,25 @@ void MatchPanels::changLanguageHandle()
 {
     const auto& tip = LudoConfigHelp::getTip;
     setCaption("btn_win", tip("WIN"));
-    setCaption("btn_info", tip(isTeam ? "TEAM_UP" : "INFO_S"));
+    refreshInfoButton();
     setCaption("btn_chat", chat_ ? kClose : tip("CHAT"));
     setCaption("btn_emoji", faces_ ? kClose : tip("TAUNT"));
     if (auto* chat = dynamic_cast<LudoGameChat*>(chat_.get()))
         chat->changeLanguage();
     if (auto* menu = dynamic_cast<LudoGameMenu*>(above_.get()))
         menu->changeLanguage();
+}
+
+/// It has the place of the prizes when there are none. In a team it says so, and is wider.
+void MatchPanels::refreshInfoButton()
+{
+    const bool wide = isTeam && !room_.isOffline();
+    const Node& prizes = button("btn_win");
+    Node& info = button("btn_info");
+    info.setSize({infoSize_.width + (wide ? kTeamWidth : 0), infoSize_.height});
+    LayoutFile::fit(info);
+    info.setPosition((prizes.visible() ? infoPlace_ : prizes.position()) - Vec2{wide ? kTeamWidth / 2 : 0, 0});
+    showText(info, "ttf", LudoConfigHelp::getTip(wide ? "TEAM_UP" : "INFO_S"), info.size().width - 20);
 }
 
 // ---- Above the board. While one of these is open it takes all touches, and the first of them closes it.
@@ -91,7 +107,7 @@ void MatchPanels::onWinClickHandle()
 void MatchPanels::showPrizeButton(bool shown)
 {
     button("btn_win").setVisible(shown);
-    button("btn_info").setPosition(shown ? infoPlace_ : button("btn_win").position());
+    refreshInfoButton();
 }
 
 void MatchPanels::onInfoClickHandle()

@@ -16,6 +16,7 @@ public:
     /// The player wants to read the rules of this mode: 1 to 3, or 4 for teams.
     std::function<void(int page)> onRules;
 
+    void onInfoClickHandle();
     /// The prize panel also opens by itself when a match begins.
     void onWinClickHandle();
     /// Without it, the info button has its place.
@@ -32,8 +33,8 @@ public:
 private:
     Node& button(const char* name) const;
     void setCaption(const char* button, const std::string& text) const;
+    void refreshInfoButton();
     void onMunuClickHandle();
-    void onInfoClickHandle();
     std::vector<std::string> colours() const;
     void munuClick();
     void openChat();
@@ -43,6 +44,7 @@ private:
     GameUser& room_;
     const Node& layout_;
     const Vec2 infoPlace_;
+    const Size infoSize_;
     Ref<Node> above_;
     Ref<Node> chat_;
     Ref<Node> faces_;

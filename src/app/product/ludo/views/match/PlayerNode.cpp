@@ -5,7 +5,6 @@
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/match/GiftFloat.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -13,10 +12,8 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/event/SceneEvent.h"
-#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
-#include "engine/ui/CheckBox.h"
 
 namespace ludo {
 
@@ -27,30 +24,6 @@ constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
 constexpr double kBetweenRolls = 0.2;
 constexpr int kNameBytes = 10;
-constexpr int kUndoHint = 76;
-constexpr float kHeadSize = 120;
-
-const Color kWaiting{127, 127, 127};
-
-Vec2 middleOf(const Node& node)
-{
-    return {node.size().width / 2, node.size().height / 2};
-}
-
-void bob(Node& pointer, float height)
-{
-    pointer.run(forever(sequence(moveBy(0.6f, {0, height}), moveBy(0.4f, {0, -height}))));
-}
-
-/// Shows its children in the shape of a head.
-Clip* addHeadMask(Node& frame)
-{
-    auto shape = std::make_unique<Sprite>("#ludo_gh_base_bg.png");
-    shape->setScale(1.05f);
-    auto* mask = frame.add<Clip>(std::move(shape));
-    mask->setPosition(middleOf(frame));
-    return mask;
-}
 
 } // namespace
 
@@ -59,14 +32,12 @@ PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
       pieces(scene.room(), scene.grids, scene.part("grid_cont"), viewSeat),
       scene_(scene),
       target_(target),
-      rollButton_(&part("btn_shaizi_bg")),
-      name_(&part("name")),
+      head_(target, viewSeat),
+      name_(part("name")),
+      dice_(target, viewSeat),
       bubble_(scene.part("chat_node_0" + std::to_string(viewSeat)), viewSeat)
 {
-    Node& head = part("btn_head_bg_win");
-    turnRing_ = head.add<TurnRing>("#" + RoadType::getArt(viewSeat).headCircleLightConfig);
-    turnRing_->setPosition(middleOf(head));
-    pieces.onTouched = [this](CardsNode& piece) { onGridClickHandle(piece); };
+    pieces.onTouched = [this](CardsNode& piece) { onGridClickHandle(piece.id); };
     pieces.onImpassableTouched = [this] { dispatchEvent(SceneEvent::ludo_kill_enter_alert); };
 }
 
@@ -85,23 +56,16 @@ Node& PlayerNode::part(const char* name) const
 void PlayerNode::onEnter()
 {
     GlobalFun::load("ludo_hall");
-    part("side_bar").setVisible(false);
-    part("getout").setVisible(false);
-    part("team").setVisible(false);
-    name_->setVisible(false);
-    GlobalUpdateSpriteFrame(rollButton_, RoadType::getArt(seatId).shaizi_bg_color);
-    GameAnimation::defaultShaiZi(newDie(), 0);
     addClickEventListenerLudo(&part("btn_head_bg"), [this] { onHeadClickHandle(); });
-    if (rollsHere()) {
-        bob(part("side_bar"), 14);
-        addClickEventListenerLudo(
-            rollButton_, [this] { requestTouchRollShaiZiHandle(); }, "", 0.9f);
-    }
+    if (rollsHere())
+        dice_.listen([this] { requestTouchRollShaiZiHandle(); });
     if (isOwn() && scene_.isOnline()) {
         setUpUndo();
-        setUpAutoPlay();
-    } else {
-        showMatching();
+        auto_ = std::make_unique<AutoSwitch>(part("auto"), [this] {
+            dispatchEvent(SceneEvent::request13, {{"state", 0}});
+        });
+    } else if (!room().isReconnection && (room().room_type == TwoPlayers || room().room_type == FourPlayers)) {
+        head_.showMatching();
     }
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { setCaptions(); });
     setCaptions();
@@ -112,53 +76,21 @@ void PlayerNode::setUpUndo()
 {
     undo_ = std::make_unique<UndoOffer>(room(), part("refresh_cont"), scene_.part("pop_up_refresh"));
     undo_->onBuy = [this] {
-        mayRoll_ = false;
+        isUndoing_ = true;
         refresh();
-        GuideController::endStage(kUndoHint);
         dispatchEvent(SceneEvent::request7);
     };
     undo_->onTooExpensive = [this] { scene_.onChargeClickHandle(); };
     undo_->onSwitch = [this](bool on) { dispatchEvent(SceneEvent::request15, {{"status", int(on)}}); };
 }
 
-void PlayerNode::setUpAutoPlay()
-{
-    autoPanel_ = &part("auto");
-    auto* box = autoPanel_->find<CheckBox>("btn_ck");
-    spinner_ = autoPanel_->add<Sprite>("#ludo_com_ck_progress.png");
-    spinner_->setPosition(box->position());
-    spinner_->run(forever(rotateBy(1, 360)));
-    bob(*autoPanel_->find("side_bar"), 10);
-    auto playMyself = [this] {
-        spinner_->setVisible(true);
-        dispatchEvent(SceneEvent::request13, {{"state", 0}});
-    };
-    box->onChange = [playMyself](bool) { playMyself(); };
-    addClickEventListenerLudo(autoPanel_, [box, playMyself] {
-        box->setTicked(!box->ticked());
-        playMyself();
-    });
-}
-
 void PlayerNode::setCaptions()
 {
-    GlobalLoadLanguageHandle(part("getout").find("ttf"), "LEFT", false, true);
-    if (autoPanel_)
-        GlobalLoadLanguageHandle(autoPanel_->find("ttf"), "AUTO", false, true);
+    head_.setCaptions();
+    if (auto_)
+        auto_->setCaptions();
     if (undo_)
         undo_->setCaptions();
-}
-
-/// Heads pass by while somebody is being looked for.
-void PlayerNode::showMatching()
-{
-    if (room().isReconnection || (room().room_type != TwoPlayers && room().room_type != FourPlayers))
-        return;
-    Clip* mask = addHeadMask(part("btn_head_bg"));
-    auto* strip = mask->add<Sprite>("#ludo_gh_matching_strip.png");
-    strip->setAnchor({0.5f, 1});
-    strip->run(forever(sequence(place({0, 60}), ::moveTo(1, {0, 540}))));
-    matching_ = mask;
 }
 
 // ---- The player
@@ -167,8 +99,6 @@ void PlayerNode::onShow(PlayerInfo& player)
 {
     const bool isNew = playerModel.get() != &player;
     playerModel = &player;
-    KW::remove(invite_);
-    KW::remove(matching_);
     if (isNew && !room().isReconnection && scene_.isOnline())
         playLudoEffect("sound/ludo/match.mp3");
     if (room().isReconnection && room().operatorId != player.playerId)
@@ -176,74 +106,47 @@ void PlayerNode::onShow(PlayerInfo& player)
 
     // Whatever was being played here is part of how things stand now.
     undoPause_.stop();
-    turnRing_->clear();
+    head_.ring().clear();
     isTurn_ = mayRoll_ = sixesAreVoid_ = false;
-    part("getout").setVisible(false);
-    darkNode(&part("btn_head_bg"), false);
 
-    refreshSeatColor();
-    showHead();
-    showTeam();
-    name_->setVisible(true);
-    GlobalLoadLanguageHandle(name_, tab_cutText(player.nickname, kNameBytes), true, true);
+    showBoardInColour();
+    head_.show(player, scene_.isTeam());
+    GlobalLoadLanguageHandle(&name_, tab_cutText(player.nickname, kNameBytes), true, true);
     pieces.show(player);
     if (player.ranking)
         register_request_18(player.ranking);
-    onRollErrorHandle();
+    dice_.rest(player.hand_cards);
     if (undo_)
-        undo_->startTurn();
+        undo_->close();
     drawHand();
 }
 
-void PlayerNode::refreshSeatColor()
+/// The board turns with the own player, while everybody keeps his colour.
+void PlayerNode::showBoardInColour()
 {
     const RoadType::Art& art = RoadType::getArt(playerModel->seatId);
     const std::string seat = std::to_string(seatId);
-    GlobalUpdateSpriteFrame(rollButton_, art.shaizi_bg_color);
-    GlobalUpdateSpriteFrame(&part("btn_head_bg_win"), art.headCircleConfig);
     GlobalUpdateSpriteFrame(scene_.part("part" + seat).find("golden_road"), art.checkerboardRoadConfig);
     GlobalUpdateSpriteFrame(&scene_.part("golden_zhen_" + seat), art.checkerboardConfig);
     GlobalUpdateSpriteFrame(&scene_.part("half_" + seat), art.halfConfig);
-    turnRing_->setPicture("#" + art.headCircleLightConfig);
-}
-
-void PlayerNode::showHead()
-{
-    constexpr const char* kMask = "mask";
-    Node& frame = part("btn_head_bg");
-    Node* mask = frame.child(kMask);
-    if (!mask) {
-        mask = addHeadMask(frame);
-        mask->setName(kMask);
-    }
-    GlobalLoadHeadHandle(mask, playerModel->playerId, playerModel->getIcon(), kHeadSize);
-}
-
-void PlayerNode::showTeam()
-{
-    Node& team = part("team");
-    team.setVisible(scene_.isTeam());
-    team.find<Label>("ttf")->setText(playerModel->seatId % 2 ? "A" : "B");
+    dice_.setColour(art.shaizi_bg_color);
 }
 
 void PlayerNode::register_request_42()
 {
     if (!playerModel)
         return;
-    const bool isBeforeMatch = room().isPrivateRoom() && room().room_state == 0;
-    turnRing_->clear();
-    if (isBeforeMatch) {
+    head_.ring().clear();
+    if (room().isPrivateRoom() && room().room_state == 0) {
         pieces.clear();
         playerModel = nullptr;
-        part("team").setVisible(false);
-        KW::remove(part("btn_head_bg").child("mask"));
+        head_.clear();
         addInviteButton();
         return refresh();
     }
     if (!room().isPrivateRoom() && scene_.isOnline())
         playLudoEffect("sound/ludo/huythoat.mp3");
-    darkNode(&part("btn_head_bg"));
-    part("getout").setVisible(true);
+    head_.showLeft();
     pieces.returnToBase();
     drawHand();
 }
@@ -252,19 +155,15 @@ void PlayerNode::addInviteButton()
 {
     if (!room().isPrivateRoom() || room().room_state != 0)
         return;
-    KW::remove(invite_);
-    auto* button = part("btn_head_bg").add<Sprite>("#icon_invite.png");
-    button->setPosition(middleOf(part("btn_head_bg")));
-    addClickEventListenerLudo(button, [this] {
+    head_.showInvitation([this] {
         if (room().room_state == 0)
             dispatchEvent(SceneEvent::ludo_invite_friends_alert);
     });
-    invite_ = button;
 }
 
 void PlayerNode::onIsGameStartHandle()
 {
-    KW::remove(invite_);
+    head_.removeInvitation();
     target_.setVisible(playerModel || !room().isPrivateRoom());
 }
 
@@ -272,14 +171,7 @@ void PlayerNode::register_request_18(int place)
 {
     if (place <= 0 || std::exchange(ranking_, place) == place)
         return;
-    Node& head = part("btn_head_bg_win");
-    const Size size = head.size();
-    if (place == 1)
-        head.add<Sprite>("#ludo_gh_rank1_crown.png")->setPosition(size.width / 2, size.height);
-    if (place <= 3) {
-        auto* mark = head.add<Sprite>("#ludo_gh_rank" + std::to_string(place) + ".png");
-        mark->setPosition(seatId <= 2 ? size.width : 0, size.height / 2);
-    }
+    head_.showPlace(place);
     refresh();
 }
 
@@ -303,18 +195,12 @@ void PlayerNode::onHeadClickHandle()
         scene_.onHeadClickHandle(*playerModel);
 }
 
-Vec2 PlayerNode::getHeadPosition() const
-{
-    const Node& head = part("btn_head_bg");
-    return head.toScreen(middleOf(head));
-}
-
 void PlayerNode::onStopActions()
 {
     if (undo_)
         undo_->close();
     undoPause_.stop();
-    turnRing_->pause();
+    head_.ring().pause();
     pieces.stopActions();
     pieces.setMovable({});
     isTurn_ = mayRoll_ = false;
@@ -343,11 +229,13 @@ void PlayerNode::updateRunning(bool isCanRoll)
     offerHints();
     isTurn_ = true;
     mayRoll_ = isCanRoll;
+    isUndoing_ = false;
     if (undo_)
         undo_->startTurn();
     if (playerModel)
         onProgressHandle_20(std::exchange(playerModel->progress_time, 0));
     refresh();
+    onMoment(Moment::TurnBegins);
 }
 
 void PlayerNode::clearRunning()
@@ -357,11 +245,11 @@ void PlayerNode::clearRunning()
     if (undo_)
         undo_->close();
     isTurn_ = mayRoll_ = sixesAreVoid_ = false;
-    turnRing_->clear();
+    head_.ring().clear();
     pieces.setMovable({});
     if (playerModel)
         playerModel->hand_cards.clear();
-    if (isRolling_)
+    if (dice_.isTumbling())
         onRollErrorHandle();
     drawHand();
 }
@@ -370,7 +258,7 @@ void PlayerNode::onProgressHandle_20(double secondsLeft)
 {
     if (!scene_.isOnline() || scene_.isOver())
         return;
-    turnRing_->start(secondsLeft > 0 ? float(secondsLeft) : kTurnSeconds, kTurnSeconds, [this](int left) {
+    head_.ring().start(secondsLeft > 0 ? float(secondsLeft) : kTurnSeconds, kTurnSeconds, [this](int left) {
         if (isOwn() && left <= kSecondsThatTick)
             playLudoEffect("sound/ludo/last_sec.mp3");
     });
@@ -380,23 +268,12 @@ void PlayerNode::refresh()
 {
     const bool holdsDice = playerModel && !playerModel->hand_cards.empty();
     const bool isRanked = ranking_ > 0;
-    const Color color = isTurn_ ? Color::white() : kWaiting;
-
-    name_->setVisible(playerModel && !holdsDice && !isRanked);
-    rollButton_->setVisible(!isRanked && (isOwn() || isTurn_));
-    rollButton_->setColor(color);
-    rollButton_->isTouched = canRoll() && rollsHere();
-    part("icon_shaizi_cont").setVisible(rollButton_->visible());
-    if (die_)
-        die_->setColor(color);
-    part("side_bar").setVisible(canRoll() && rollsHere() && !isRanked);
+    name_.setVisible(playerModel && !holdsDice && !isRanked);
+    dice_.refresh(!isRanked && (isOwn() || isTurn_), isTurn_, canRoll());
     if (undo_)
         undo_->refresh(isTurn_, isRanked);
-    if (!autoPanel_)
-        return;
-    const bool showsAuto = auto_state_ && scene_.isOnline() && !holdsDice && !isRanked;
-    autoPanel_->setVisible(showsAuto);
-    name_->setVisible(name_->visible() && !showsAuto);
+    if (auto_)
+        auto_->setVisible(auto_state_ && !holdsDice && !isRanked);
 }
 
 // ---- Dice
@@ -408,31 +285,18 @@ void PlayerNode::requestTouchRollShaiZiHandle()
         (lastRoll_ >= 0 && now - lastRoll_ < kBetweenRolls))
         return;
     lastRoll_ = now;
-    playLudoEffect("sound/ludo/dice_roll.mp3");
     burnSixes();
     mayRoll_ = false;
     if (undo_)
         undo_->close();
     refresh();
-    isRolling_ = scene_.isOnline();
-    if (isRolling_)
-        GameAnimation::shaiziAuto(newDie());
+    dice_.tumble();
     dispatchEvent(SceneEvent::request3);
-}
-
-Sprite& PlayerNode::newDie()
-{
-    KW::remove(die_);
-    die_ = part("icon_shaizi_cont").add<Sprite>("#dice0.png");
-    die_->setColor(isTurn_ ? Color::white() : kWaiting);
-    return *die_;
 }
 
 void PlayerNode::onRollErrorHandle()
 {
-    isRolling_ = false;
-    const bool isEmpty = !playerModel || playerModel->hand_cards.empty();
-    GameAnimation::defaultShaiZi(newDie(), isEmpty ? 0 : playerModel->hand_cards.back());
+    dice_.rest(playerModel ? playerModel->hand_cards : std::vector<int>());
 }
 
 void PlayerNode::register_request_4(const Roll& roll, Done done)
@@ -446,13 +310,9 @@ void PlayerNode::register_request_4(const Roll& roll, Done done)
         drawHand();
     }
     burnSixes();
-    mayRoll_ = false;
+    mayRoll_ = isUndoing_ = false;
     refresh();
-    if (!isRolling_) // the own tap has made the sound already
-        playLudoEffect("sound/ludo/dice_roll.mp3");
-    Sprite& die = isRolling_ ? *die_ : newDie();
-    isRolling_ = false;
-    GameAnimation::shaizi(die, roll.random_num, [this, roll, done] { onDieLanded(roll, done); });
+    dice_.land(roll.random_num, [this, roll, done] { onDieLanded(roll, done); });
 }
 
 void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
@@ -464,6 +324,7 @@ void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
     mayRoll_ = roll.random_num == 6 && !roll.is_can_roll && roll.can_roll_count.value_or(1) > 0;
     drawHand();
     awaitUndo();
+    onMoment(Moment::DieLanded);
     done();
 }
 
@@ -476,8 +337,6 @@ void PlayerNode::awaitUndo()
         reportNoChoice();
     };
     undoPause_.stop();
-    if (undo_ && turns_ > 1)
-        GuideController::offerStage(kUndoHint);
     if (undo_)
         undo_->open(auto_state_, keepRoll);
     else if (scene_.isOnline())
@@ -522,7 +381,7 @@ void PlayerNode::register_request_8(int refreshCount)
 void PlayerNode::oncancelPayCoinAndGold()
 {
     burnSixes();
-    mayRoll_ = isTurn_ && playerModel && !playerModel->hand_cards.empty() && playerModel->hand_cards.back() == 6;
+    isUndoing_ = false;
     refresh();
     reportNoChoice();
 }
@@ -530,6 +389,8 @@ void PlayerNode::oncancelPayCoinAndGold()
 void PlayerNode::reduceHandCards(int value)
 {
     burnSixes();
+    if (undo_)
+        undo_->close(); // what has been played stays
     if (!playerModel)
         return;
     playerModel->reduceHandCards(value);
@@ -541,13 +402,7 @@ void PlayerNode::reduceHandCards(int value)
 
 void PlayerNode::drawHand()
 {
-    Node& hand = part("shaizi_cont");
-    hand.removeChildren();
-    int place = 0;
-    if (playerModel)
-        for (int value : playerModel->hand_cards)
-            hand.add<Sprite>("#dice" + std::to_string(value) + ".png")
-                ->setPosition(RoadType::getHandPos(seatId, ++place));
+    dice_.showHand(playerModel ? playerModel->hand_cards : std::vector<int>());
     refresh();
 }
 
@@ -568,11 +423,10 @@ void PlayerNode::register_request_10(const Pieces& movable)
     pieces.setMovable(movable, choosesHere());
     if (movable.size() != 1 || !choosesHere())
         return;
-    const CardsNode* piece = pieces.find(movable[0]);
     const Pieces unit = playerModel->getOverlapDices(movable[0]);
     const std::vector<int> values = room().getBoard().getValues(playerModel->seatId, unit, thrower->hand_cards);
-    if (piece && values.size() > 1)
-        openSelectCardHandle(*piece, values);
+    if (values.size() > 1)
+        openSelectCardHandle(movable[0], values);
 }
 
 /// Auto-play has ended in the middle of the turn.
@@ -586,12 +440,12 @@ void PlayerNode::relight()
             room().getBoard().getPlayerCanMoveChesses(owner->seatId, playerModel->hand_cards).pieces());
 }
 
-void PlayerNode::onGridClickHandle(CardsNode& piece)
+void PlayerNode::onGridClickHandle(int piece)
 {
     const PlayerInfo* thrower = room().getOperatorPlayer();
     if (!playerModel || !thrower || !choosesHere())
         return;
-    const Pieces unit = playerModel->getOverlapDices(piece.id);
+    const Pieces unit = playerModel->getOverlapDices(piece);
     const std::vector<int> values = room().getBoard().getValues(playerModel->seatId, unit, thrower->hand_cards);
     if (values.size() == 1)
         sendRequest5(piece, values[0]);
@@ -599,18 +453,20 @@ void PlayerNode::onGridClickHandle(CardsNode& piece)
         openSelectCardHandle(piece, values);
 }
 
-void PlayerNode::openSelectCardHandle(const CardsNode& piece, const std::vector<int>& values)
+void PlayerNode::openSelectCardHandle(int piece, const std::vector<int>& values)
 {
-    scene_.openLudoSelectView(pieces.getScreenPosition(piece.id), values, seatId, [this, id = piece.id](int value) {
-        if (const CardsNode* piece = pieces.find(id))
-            sendRequest5(*piece, value);
-    });
+    scene_.openLudoSelectView(pieces.getScreenPosition(piece), values, seatId,
+                              [this, piece](int value) { sendRequest5(piece, value); });
+    onMoment(Moment::PickerOpened);
 }
 
-void PlayerNode::sendRequest5(const CardsNode& piece, int value)
+void PlayerNode::sendRequest5(int piece, int value)
 {
+    if (!playerModel)
+        return;
     pieces.setMovable({}); // the server would refuse a second move
-    const json move{playerModel->playerId, playerModel->getOverlapDices(piece.id), value};
+    onMoment(Moment::MoveSent);
+    const json move{playerModel->playerId, playerModel->getOverlapDices(piece), value};
     dispatchEvent(SceneEvent::request5, {{"args", move}});
 }
 
@@ -623,6 +479,8 @@ void PlayerNode::register_request_6(const MoveRow& move, Done done)
         return done();
     const bool isHome = move.dicesList.size() == 1 && move.cur_step == RoadType::MAX_STEP;
     pieces.move(move, [this, move, isHome, done] {
+        if (move.dicesList.size() == 1)
+            onMoment(Moment::PieceMoved);
         if (!scene_.checkCurStep(*playerModel, move))
             return; // the scene is getting back in step, and drops what it was playing
         if (isHome)
@@ -656,10 +514,11 @@ void PlayerNode::register_request_killing(PlayerNode& killer, const Pieces& capt
     if (captured.empty())
         return done();
     playLudoEffect("sound/ludo/kill_alter.mp3");
-    playEffect("ludo_anim_kill_qizi", pieces.getScreenPosition(captured[0]), [&killer, exp, done](Node& star) {
+    playEffect("ludo_anim_kill_qizi", pieces.getScreenPosition(captured[0]), [this, &killer, exp, done](Node& star) {
         if (exp > 0)
             return killer.takeExp(star, exp, done);
         star.remove();
+        onMoment(Moment::PieceCaptured);
         done();
     });
     pieces.sendBack(captured);
@@ -699,10 +558,8 @@ void PlayerNode::takeExp(Node& effect, int exp, const Done& done)
 void PlayerNode::register_request_14(std::optional<bool> autoPlay)
 {
     auto_state_ = autoPlay.value_or(auto_state_);
-    if (autoPanel_) {
-        autoPanel_->find<CheckBox>("btn_ck")->setTicked(auto_state_);
-        spinner_->setVisible(false);
-    }
+    if (auto_)
+        auto_->set(auto_state_);
     refresh();
     if (auto_state_)
         pieces.setMovable({});

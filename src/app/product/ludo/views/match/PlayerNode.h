@@ -1,21 +1,22 @@
 #pragma once
 
 #include "app/product/ludo/model/RoomMessages.h"
+#include "app/product/ludo/views/match/AutoSwitch.h"
 #include "app/product/ludo/views/match/ChatBubble.h"
+#include "app/product/ludo/views/match/SeatDice.h"
+#include "app/product/ludo/views/match/SeatHead.h"
 #include "app/product/ludo/views/match/SeatPieces.h"
 #include "app/product/ludo/views/match/UndoOffer.h"
 #include "app/utils/event/EventObject.h"
 
 #include <optional>
 
-class CheckBox;
-class Label;
-
 namespace ludo {
 
 class TolvaneGameScene;
 
-/// A seat of the match: the player's head and name, his dice, the time for his turn, and his pieces on the board.
+/// A seat of the match. Its head, dice, pieces and the rest are parts that only show; what happens in a turn, and what
+/// the player may do, is decided here.
 ///
 /// The scene tells it what happens, one thing at a time, and goes on when the seat calls `done`. What the player wants
 /// it raises as a SceneEvent on itself. What can be seen follows from a few facts (whose turn it is, what he holds,
@@ -48,7 +49,7 @@ public:
     /// The time for the turn begins anew.
     void onProgressHandle_20(double secondsLeft = 0);
     /// The match is over: no more seconds are counted.
-    void stopClock() { turnRing_->pause(); }
+    void stopClock() { head_.ring().pause(); }
 
     // ---- Dice
 
@@ -85,7 +86,7 @@ public:
     void addInviteButton();
     void onIsGameStartHandle();
     void onStopActions();
-    Vec2 getHeadPosition() const;
+    Vec2 getHeadPosition() const { return head_.getScreenPosition(); }
     virtual void onHeadClickHandle();
 
 protected:
@@ -94,25 +95,28 @@ protected:
     /// The dice of this seat are rolled on this device.
     virtual bool rollsHere() const { return seatId == 1; }
     void requestTouchRollShaiZiHandle();
-    void refresh();
-    Node& part(const char* name) const;
+    /// Asks for a move, which the player has chosen.
+    void sendRequest5(int piece, int value);
 
+    /// What the tutorial waits for.
+    enum class Moment { TurnBegins, DieLanded, PickerOpened, MoveSent, PieceMoved, PieceCaptured };
+    virtual void onMoment(Moment) {}
+
+    Node& part(const char* name) const;
     TolvaneGameScene& scene_;
+    Node& target_;
+    SeatHead head_;
 
 private:
     GameUser& room() const;
     bool isOwn() const { return seatId == 1; }
-    bool canRoll() const { return isTurn_ && mayRoll_ && !auto_state_; }
+    bool canRoll() const { return isTurn_ && mayRoll_ && !isUndoing_ && !auto_state_ && rollsHere(); }
+    void refresh();
 
     void setUpUndo();
-    void setUpAutoPlay();
     void setCaptions();
-    void refreshSeatColor();
-    void showHead();
-    void showMatching();
-    void showTeam();
+    void showBoardInColour();
 
-    Sprite& newDie();
     void onDieLanded(const Roll& roll, const Done& done);
     void awaitUndo();
     void burnSixes();
@@ -123,29 +127,23 @@ private:
     bool choosesHere() const;
     PlayerInfo* mover() const;
     void relight();
-    void onGridClickHandle(CardsNode& piece);
-    void openSelectCardHandle(const CardsNode& piece, const std::vector<int>& values);
-    void sendRequest5(const CardsNode& piece, int value);
+    void onGridClickHandle(int piece);
+    void openSelectCardHandle(int piece, const std::vector<int>& values);
 
     void playHome(const MoveRow& move, const Done& done);
     void playEffect(const std::string& name, Vec2 place, std::function<void(Node& effect)> onComplete);
     void takeExp(Node& effect, int exp, const Done& done);
 
-    Node& target_;
-    Node* rollButton_;
-    Node* name_;
-    Node* autoPanel_ = nullptr;
-    Node* spinner_ = nullptr;
-    TurnRing* turnRing_;
-    std::unique_ptr<UndoOffer> undo_;
+    Node& name_;
+    SeatDice dice_;
     ChatBubble bubble_;
-    Ref<Sprite> die_;
-    Ref<Node> matching_;
-    Ref<Node> invite_;
+    // Only the own seat of an online match has these two.
+    std::unique_ptr<UndoOffer> undo_;
+    std::unique_ptr<AutoSwitch> auto_;
 
     bool isTurn_ = false;
     bool mayRoll_ = false;
-    bool isRolling_ = false; // the server has not answered yet
+    bool isUndoing_ = false; // the server has not said yet whether the last roll is taken back
     bool auto_state_ = false;
     bool sixesAreVoid_ = false; // the third in a row, until it can no longer be taken back
     int ranking_ = 0;

@@ -8,8 +8,7 @@ namespace ludo {
 /// head asks whether that player is to leave.
 class PlayerOfflineNode : public PlayerNode {
 public:
-    /// The tutorial has its own ways to lead the player on.
-    PlayerOfflineNode(TolvaneGameScene& scene, Node& target, int viewSeat, bool isGuide);
+    using PlayerNode::PlayerNode;
 
     void register_request_42() override;
     void onHeadClickHandle() override;
@@ -19,9 +18,6 @@ protected:
     bool rollsHere() const override { return true; }
 
 private:
-    void followGuide();
-
-    const bool isGuide_;
     Ref<Node> question_;
 };
 

@@ -1,6 +1,8 @@
 #include "app/product/ludo/views/match/PrivateRoomTip.h"
 
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/views/common/LightSweep.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/models/UserData.h"
@@ -16,8 +18,20 @@ void PrivateRoomTip::onEnter()
     auto* start = panel_->find<Button>("btn_start");
     start->onClick = [this, start] {
         start->setEnabled(false);
+        showLight(*start, false);
         notify(onStart);
     };
+}
+
+void PrivateRoomTip::showLight(Node& start, bool shown)
+{
+    constexpr float kEdge = 23; // without the button's shadow
+    if (shown == bool(light_))
+        return;
+    KW::remove(light_);
+    if (shown)
+        light_ = start.add<LightSweep>("#ludo_hall_share_shape_3.png",
+                                       Size{start.size().width - kEdge, start.size().height - kEdge});
 }
 
 void PrivateRoomTip::refresh()
@@ -31,6 +45,7 @@ void PrivateRoomTip::refresh()
     start->setVisible(isOwner);
     start->setEnabled(isReady);
     start->setColor(isReady ? Color::white() : Color(127, 127, 127));
+    showLight(*start, isOwner && isReady);
     GlobalLoadLanguageHandle(start, "START_GAME", false, true);
     panel_->find("text_msg")->setVisible(isOwner);
     GlobalLoadLanguageHandle(panel_->find("text_msg"),

@@ -23,8 +23,11 @@ protected:
     void onEnter() override;
 
 private:
+    void showLight(Node& start, bool shown);
+
     const GameUser& room_;
     Node* panel_ = nullptr;
+    Ref<Node> light_;
 };
 
 } // namespace ludo

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/views/guide/GuideController.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/LanguageHandles.h"
@@ -18,6 +19,7 @@ namespace {
 constexpr float kOfferSeconds = 2;
 constexpr float kPanelSeconds = 5;
 constexpr float kPanelMargin = 30;
+constexpr int kHint = 76;
 
 } // namespace
 
@@ -53,6 +55,7 @@ int UndoOffer::price() const
 
 void UndoOffer::startTurn()
 {
+    ++turns_;
     isUndone_ = false;
     close();
 }
@@ -61,9 +64,10 @@ void UndoOffer::open(bool isAutoPlay, std::function<void()> onPassed)
 {
     close();
     if (isUndone_ || isAutoPlay || undosLeft() == 0 || !room_.getMyInfo()->isCanRefresh)
-        onPassed();
-    else
-        ring_->start(kOfferSeconds, kOfferSeconds, nullptr, std::move(onPassed));
+        return onPassed();
+    if (turns_ > 1) // the first one goes by too fast for everything new
+        GuideController::offerStage(kHint);
+    ring_->start(kOfferSeconds, kOfferSeconds, nullptr, std::move(onPassed));
 }
 
 void UndoOffer::close()
@@ -73,6 +77,7 @@ void UndoOffer::close()
 
 void UndoOffer::touch()
 {
+    GuideController::endStage(kHint);
     if (!ring_->running())
         return togglePanel();
     if (price() > app->userData->getDiamonds())

@@ -44,6 +44,7 @@ private:
     TurnRing* ring_;
     ActionRun hide_;
     bool isUndone_ = false;
+    int turns_ = 0;
 };
 
 } // namespace ludo

@@ -1,0 +1,131 @@
+#include "app/product/ludo/views/match/GuidedSeat.h"
+
+#include "app/product/ludo/views/guide/GuideController.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/event/GameEvent.h"
+
+#include <algorithm>
+
+// The numbers below are the tutorial's points, in the order in which the match comes by them.
+
+namespace ludo {
+
+namespace {
+
+/// The tutorial's own explanations take a while.
+constexpr float kToRead = 5;
+
+bool awaits(std::initializer_list<int> points)
+{
+    const GuideController* guide = GuideController::current();
+    return guide && std::count(points.begin(), points.end(), guide->currentStep);
+}
+
+void complete(const std::vector<int>& points)
+{
+    if (GuideController* guide = GuideController::current())
+        guide->stepManage(points);
+}
+
+void removeFinger()
+{
+    if (GuideController* guide = GuideController::current())
+        guide->removeFinger();
+}
+
+} // namespace
+
+void GuidedSeat::onEnter()
+{
+    PlayerOfflineNode::onEnter();
+    part("side_bar").setOpacity(0); // the tutorial has a finger that points
+    pieces.onTouched = [touch = pieces.onTouched](CardsNode& piece) {
+        if (piece.id != 0 || !awaits({6}))
+            touch(piece);
+    };
+    if (seatId != 1)
+        GameEvent::addEventListener(GameEvent::LUDO_GUIDE_STATE_13, *this,
+                                    [this](const Event&) { requestTouchRollShaiZiHandle(); });
+}
+
+void GuidedSeat::onMoment(Moment moment)
+{
+    const bool isOpponent = seatId != 1;
+    switch (moment) {
+    case Moment::TurnBegins:
+        if (!isOpponent)
+            return complete({1, 10, 15, 33, 35});
+        if (awaits({7, 33}))
+            requestTouchRollShaiZiHandle();
+        return complete({7, 33});
+    case Moment::DieLanded: return onDieLanded();
+    case Moment::PickerOpened: return complete({18, 29, 39, 46});
+    case Moment::MoveSent:
+        if (awaits({6, 12, 20, 30, 31, 32, 47, 48, 49, 50, 51}))
+            removeFinger();
+        return complete({4, 19});
+    case Moment::PieceMoved: return onPieceMoved();
+    case Moment::PieceCaptured:
+        if (awaits({41})) {
+            complete({41});
+            completeLater(kToRead, 42);
+        }
+    }
+}
+
+void GuidedSeat::onDieLanded()
+{
+    const auto roll = [this] { requestTouchRollShaiZiHandle(); };
+    if (awaits({8}))
+        roll();
+    else if (awaits({9}))
+        sendRequest5(1, 6);
+    else if (awaits({14}))
+        sendRequest5(0, 1);
+    else if (awaits({23, 24}))
+        delayCallBack(this, 0.5f, roll);
+    else if (awaits({34}))
+        sendRequest5(1, 3);
+
+    if (awaits({28}))
+        completeLater(1, 28);
+    else
+        complete({2, 3, 8, 11, 14, 16, 17, 23, 24, 26, 27, 34, 35, 36, 37, 38, 43, 44, 45});
+    if (awaits({25}))
+        removeFinger();
+}
+
+void GuidedSeat::onPieceMoved()
+{
+    if (seatId != 1) {
+        if (awaits({9}))
+            delayCallBack(this, 0.2f, [this] {
+                sendRequest5(1, 5);
+                complete({9});
+            });
+        return;
+    }
+    if (awaits({12}))
+        wakeOpponent(13, "guide_state_13");
+    if (awaits({21}))
+        wakeOpponent(22, "guide_state_21");
+    complete({5, 6, 12, 20, 21, 30, 31, 32, 47, 48, 49, 50, 51});
+}
+
+void GuidedSeat::completeLater(float seconds, int point)
+{
+    delayCallBack(this, seconds, [point] { complete({point}); });
+}
+
+/// Unless the player has done so with a touch.
+void GuidedSeat::wakeOpponent(int point, const char* sign)
+{
+    delayCallBack(this, kToRead, [point, sign] {
+        if (!awaits({point}))
+            return;
+        GameEvent::dispatchEvent(GameEvent::LUDO_GUIDE_STATE_13, {{sign, true}});
+        complete({point});
+    });
+}
+
+} // namespace ludo

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/product/ludo/views/match/PlayerOfflineNode.h"
+
+namespace ludo {
+
+/// A seat of the tutorial's match. It tells the tutorial which of its points have been reached, and plays for the
+/// opponent what the tutorial needs him to do. The player himself is led by what the tutorial shows.
+class GuidedSeat : public PlayerOfflineNode {
+public:
+    using PlayerOfflineNode::PlayerOfflineNode;
+
+    void onHeadClickHandle() override {} // nobody is removed
+
+protected:
+    void onEnter() override;
+    void onMoment(Moment moment) override;
+
+private:
+    void onDieLanded();
+    void onPieceMoved();
+    void completeLater(float seconds, int point);
+    void wakeOpponent(int point, const char* sign);
+};
+
+} // namespace ludo

@@ -1,0 +1,95 @@
+#include "app/product/ludo/views/match/SeatDice.h"
+
+#include "app/product/ludo/common/RoadType.h"
+#include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/common/Pointer.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Sounds.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr float kPressed = 0.9f;
+constexpr float kBob = 14;
+
+} // namespace
+
+SeatDice::SeatDice(Node& target, int viewSeat) : target_(target), viewSeat_(viewSeat), button_(part("btn_shaizi_bg"))
+{
+    setColour(RoadType::getArt(viewSeat).shaizi_bg_color);
+    newDie();
+}
+
+Node& SeatDice::part(const char* name) const
+{
+    return *target_.find(name);
+}
+
+void SeatDice::listen(std::function<void()> onRoll)
+{
+    addClickEventListenerLudo(&button_, std::move(onRoll), "", kPressed);
+    bob(part("side_bar"), kBob);
+}
+
+void SeatDice::setColour(const std::string& picture)
+{
+    GlobalUpdateSpriteFrame(&button_, picture);
+}
+
+void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll)
+{
+    const Color color = isTurn ? Color::white() : Color(127, 127, 127);
+    button_.setVisible(isShown);
+    button_.setColor(color);
+    button_.isTouched = canRoll;
+    part("icon_shaizi_cont").setVisible(isShown);
+    die_->setColor(color);
+    part("side_bar").setVisible(isShown && canRoll);
+}
+
+// ---- The die
+
+Sprite& SeatDice::newDie()
+{
+    const Color color = die_ ? die_->color() : Color::white();
+    KW::remove(die_);
+    die_ = part("icon_shaizi_cont").add<Sprite>("#dice0.png");
+    die_->setColor(color);
+    return *die_;
+}
+
+void SeatDice::tumble()
+{
+    isTumbling_ = true;
+    playLudoEffect("sound/ludo/dice_roll.mp3");
+    GameAnimation::shaiziAuto(newDie());
+}
+
+void SeatDice::land(int value, std::function<void()> done)
+{
+    if (!std::exchange(isTumbling_, false)) {
+        playLudoEffect("sound/ludo/dice_roll.mp3");
+        newDie();
+    }
+    GameAnimation::shaizi(*die_, value, std::move(done));
+}
+
+void SeatDice::rest(const std::vector<int>& hand)
+{
+    isTumbling_ = false;
+    GameAnimation::defaultShaiZi(newDie(), hand.empty() ? 0 : hand.back());
+}
+
+void SeatDice::showHand(const std::vector<int>& hand)
+{
+    Node& row = part("shaizi_cont");
+    row.removeChildren();
+    int place = 0;
+    for (int value : hand)
+        row.add<Sprite>("#dice" + std::to_string(value) + ".png")
+            ->setPosition(RoadType::getHandPos(viewSeat_, ++place));
+}
+
+} // namespace ludo

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/nodes/Sprite.h"
+
+#include <functional>
+#include <vector>
+
+namespace ludo {
+
+/// The dice of a seat: the button that rolls, the die on it, and beside it the values that the player holds.
+class SeatDice {
+public:
+    /// `target` is the seat in the scene's layout.
+    SeatDice(Node& target, int viewSeat);
+
+    /// Who sits here rolls with a touch.
+    void listen(std::function<void()> onRoll);
+    /// The button's picture, in the player's colour.
+    void setColour(const std::string& picture);
+    /// The button is bright during the turn, and an arrow points at it while it can be touched.
+    void refresh(bool isShown, bool isTurn, bool canRoll);
+
+    /// Tumbles until it is told its value: the answer is on its way.
+    void tumble();
+    bool isTumbling() const { return isTumbling_; }
+    void land(int value, std::function<void()> done);
+    /// Lies still, with the last value of the hand.
+    void rest(const std::vector<int>& hand);
+
+    void showHand(const std::vector<int>& hand);
+
+private:
+    Node& part(const char* name) const;
+    Sprite& newDie();
+
+    Node& target_;
+    const int viewSeat_;
+    Node& button_;
+    Ref<Sprite> die_;
+    bool isTumbling_ = false;
+};
+
+} // namespace ludo

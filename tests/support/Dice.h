@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/Random.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <random>
+#include <string>
+
+/// Other dice in each run of a test. What fails names them, and MATCH_SEED brings them back.
+class Dice {
+public:
+    Dice() { Random::seed(seed_); }
+
+private:
+    static unsigned chooseSeed()
+    {
+        const char* given = getenv("MATCH_SEED");
+        return given ? unsigned(strtoul(given, nullptr, 10)) : std::random_device()();
+    }
+
+    const unsigned seed_ = chooseSeed();
+    const testing::ScopedTrace trace_{__FILE__, __LINE__, "MATCH_SEED=" + std::to_string(seed_)};
+};
