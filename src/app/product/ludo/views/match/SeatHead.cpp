@@ -71,7 +71,7 @@ void SeatHead::show(const PlayerInfo& player, bool isTeam)
     GlobalUpdateSpriteFrame(&part("btn_head_bg_win"), art.headCircleConfig);
     ring_->setPicture("#" + art.headCircleLightConfig);
     GlobalLoadHeadHandle(&addMask(), player.playerId, player.getIcon(), kFaceSize);
-    darkNode(&part("btn_head_bg"), false);
+    setGrey(false);
     part("getout").setVisible(false);
     part("team").setVisible(isTeam);
     part("team").find<Label>("ttf")->setText(player.seatId % 2 ? "A" : "B");
@@ -90,8 +90,14 @@ void SeatHead::clear()
 
 void SeatHead::showLeft()
 {
-    darkNode(&part("btn_head_bg"));
+    setGrey(true);
     part("getout").setVisible(true);
+}
+
+void SeatHead::setGrey(bool grey)
+{
+    for (const char* name : {"btn_head_bg", "btn_head_bg_win"})
+        darkNode(&part(name), grey);
 }
 
 void SeatHead::showPlace(int place)

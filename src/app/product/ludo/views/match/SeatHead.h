@@ -35,6 +35,7 @@ public:
 private:
     Node& part(const char* name) const;
     Node& addMask();
+    void setGrey(bool grey);
 
     Node& target_;
     const int viewSeat_;
