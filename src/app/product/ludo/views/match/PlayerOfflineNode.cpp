@@ -53,6 +53,7 @@ void PlayerOfflineNode::register_request_42()
     part("btn_head_bg_win").setGrey(true);
     part("btn_head_bg").setColor({127, 127, 127});
     dynamic_cast<Label&>(part("name")).setText("");
+    part("plate").setVisible(false);
 }
 
 } // namespace ludo
