@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/utils/common/Effects.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -167,8 +168,8 @@ LOOK(match_capture, "ludo/match/capture")
     move.kill_list = {{kFaces[2].id, {2}}};
     move.add_exp = 10;
     move.kill_num = 2;
-    hear(MoveResult{0, {move}, {}, kFaces[0].id});
-    play(0.2f);
+    // The look goes on for a second, and the piece would be back by then.
+    delayCallBack(Stage::get().scene(), 0.2f, [=] { hear(MoveResult{0, {move}, {}, kFaces[0].id}); });
 }
 
 // ---- The own turn

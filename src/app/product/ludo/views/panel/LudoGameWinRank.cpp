@@ -9,7 +9,7 @@ namespace ludo {
 
 namespace {
 
-constexpr float kHeightOfOne = 156;
+constexpr float kHeightOfOne = 180;
 constexpr float kPlaceWidth = 130, kPrizeWidth = 150;
 
 } // namespace
