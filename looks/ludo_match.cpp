@@ -19,9 +19,10 @@ void play(float seconds)
         Stage::get().advance(kFrame);
 }
 
-/// The match takes the place of the look's own scene. It shows nobody yet.
-void openScene(const RoomInfo& info)
+/// The match takes the place of the look's own scene. Everybody has read its prizes.
+void open(const RoomInfo& info)
 {
+    constexpr float kUntilLoaded = 0.2f, kPrizesShow = 6;
     openRoom();
     Preferences::setFlag("autoTip" + std::to_string(info.room_type) + std::to_string(kFaces[0].id), false);
     for (int seat = 1; seat <= 4; ++seat) // nobody waits for what loads in the background here
@@ -29,14 +30,7 @@ void openScene(const RoomInfo& info)
     GameEntryArgs args;
     args.hid = info.room_type;
     app->enterScene("ludo/views/TolvaneGameScene", args);
-    play(0.2f);
-}
-
-/// A match that has begun, and whose prizes everybody has read.
-void open(const RoomInfo& info)
-{
-    constexpr float kPrizesShow = 6;
-    openScene(info);
+    play(kUntilLoaded);
     hear(info);
     play(kPrizesShow);
 }
