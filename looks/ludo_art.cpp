@@ -58,8 +58,6 @@ struct Match {
         const float fit = std::min(1.0f, Stage::get().size().width / 720);
         for (const char* part : {"containt", "head_1", "head_2", "head_3", "head_4"})
             view.find(part)->setScale(fit);
-        auto* veil = view.find("bg")->add<ColorLayer>(Color{0, 0, 0, 102});
-        veil->setSize(view.find("bg")->size());
         setText(view, "ttf_count", "1,250");
         say(*view.find("btn_win"), {{"ttf", "WIN"}});
         say(*view.find("btn_info"), {{"ttf", "INFO_S"}});

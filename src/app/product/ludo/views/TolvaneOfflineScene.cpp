@@ -20,6 +20,8 @@ namespace {
 enum Command { kRoll = 3, kMove = 5, kRemove = 41 };
 
 constexpr float kTipSeconds = 5;
+/// The table stands lower by this, in the middle of the room that the missing buttons leave.
+constexpr float kLower = 84;
 /// So that a roll is seen before the game goes on by itself.
 constexpr float kAfterRoll = 0.35f;
 constexpr float kBeforeTurn = 0.2f;
@@ -49,6 +51,7 @@ void TolvaneOfflineScene::onEnter()
     TolvaneGameScene::onEnter();
     for (const char* name : {"diamonds", "btn_chat", "btn_emoji", "btn_sound"})
         part(name).setVisible(false);
+    part("table").setPosition(0, -kLower);
 }
 
 bool TolvaneOfflineScene::isSeatUsed(int viewSeat) const
@@ -78,6 +81,7 @@ void TolvaneOfflineScene::loadComplete()
 void TolvaneOfflineScene::showTip()
 {
     Node* tip = add(Layout::loadScene("layout/ludo/Node_Ludo_Offline_Tip.csb"));
+    tip->setPosition(0, -kLower);
     GlobalLoadLanguageHandle(tip->find("Text_1"), "TIPS_REMOVE_PLAYER", false, true);
     delayCallBack(tip, kTipSeconds, [tip] { tip->remove(); });
 }

@@ -35,6 +35,7 @@ void PlayerOfflineNode::register_request_42()
     PlayerNode::register_request_42();
     head_.removeFace();
     dynamic_cast<Label&>(part("name")).setText("");
+    part("plate").setVisible(false);
 }
 
 } // namespace ludo

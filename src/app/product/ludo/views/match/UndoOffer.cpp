@@ -37,6 +37,8 @@ UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
     for (const char* name : {"ttf_undo_on", "btn_ck"})
         addClickEventListenerLudo(panel_.find(name), [this] { switchOption(); });
     panel_.setVisible(false);
+    if (UserData::isArLanguage())
+        GlobalViewFlippingPortion(&panel_, {"btn_ck", "btn_ck_yes", "ttf_undo_on", "ttf_undo_left", "ttf_count"});
     setCaptions();
 }
 
@@ -137,8 +139,9 @@ void UndoOffer::showOption()
     const bool isOn = !me || me->isCanRefresh;
     panel_.find("btn_ck_yes")->setVisible(isOn && undosLeft() > 0);
     panel_.find<Label>("ttf_count")->setText(std::to_string(undosLeft()));
-    GlobalLoadLanguageHandle(panel_.find("ttf_title"), isOn ? "UNDO_DICE_ROLL" : "UNDO_IS_OPTION_OFF");
-    GlobalLoadLanguageHandle(panel_.find("ttf_msg"), isOn ? "UNDO_ROLL_MSG" : "YOU_HAVE_DISABLED_UNDO_OPTION");
+    GlobalLoadLanguageHandle(panel_.find("ttf_title"), isOn ? "UNDO_DICE_ROLL" : "UNDO_IS_OPTION_OFF", false, true);
+    GlobalLoadLanguageHandle(panel_.find("ttf_msg"), isOn ? "UNDO_ROLL_MSG" : "YOU_HAVE_DISABLED_UNDO_OPTION", false,
+                             true);
 }
 
 void UndoOffer::setCaptions()

@@ -1,8 +1,10 @@
 #include "app/product/ludo/views/panel/TopPanel.h"
 
+#include "app/Globals.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/ShowText.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "engine/scene/Stage.h"
 
@@ -28,6 +30,9 @@ void TopPanel::open(const std::string& layout, const std::string& area, std::fun
     Node* panel = add(Layout::loadNode(layout));
     panel->setPosition(hook_);
     node_bg = panel->find(area);
+    if (LANGUAGE == "ar")
+        for (Node* row : node_bg->children())
+            GlobalViewFlipping(row);
     const float beyond = node_bg->toScreen({node_bg->size().width, 0}).x - Stage::get().size().width;
     if (beyond > 0) {
         panel->setPosition(hook_ - Vec2{beyond, 0});

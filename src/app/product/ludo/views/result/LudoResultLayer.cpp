@@ -12,6 +12,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/SoundType.h"
@@ -77,6 +78,9 @@ void LudoResultLayer::onEnter()
     const char* layout =
         result_.isTeam ? "layout/ludo/Layer_Ludo_Team_Result.csb" : "layout/ludo/Layer_Ludo_Result.csb";
     add(Layout::loadPopup(layout));
+    if (LANGUAGE == "ar")
+        GlobalViewFlipping(&part("inner_bg"), {"title_bg", "player_1", "player_2", "player_3", "player_4",
+                                               "win_player1", "win_player2", "fail_player1", "fail_player2"});
     GlobalPopViewAction(&part("bg"), [] { GuideController::offerStage(kHint); });
 
     showTexts();

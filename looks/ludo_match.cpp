@@ -1,0 +1,275 @@
+#include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/utils/common/Effects.h"
+#include "engine/io/Preferences.h"
+#include "engine/scene/Stage.h"
+#include "looks/Look.h"
+#include "looks/LudoRooms.h"
+
+// An online match as the player sees it: the real scene, which hears here what a server would say.
+
+using namespace ludo;
+
+namespace {
+
+void play(float seconds)
+{
+    constexpr float kFrame = 1 / 30.0f;
+    for (; seconds > 0; seconds -= kFrame)
+        Stage::get().advance(kFrame);
+}
+
+/// The match takes the place of the look's own scene. Everybody has read its prizes.
+void open(const RoomInfo& info)
+{
+    constexpr float kUntilLoaded = 0.2f, kPrizesShow = 6;
+    openRoom();
+    Preferences::setFlag("autoTip" + std::to_string(info.room_type) + std::to_string(kFaces[0].id), false);
+    for (int seat = 1; seat <= 4; ++seat) // nobody waits for what loads in the background here
+        Puppet::load(GameAnimation::fileOf(RoadType::getArt(seat).animation));
+    GameEntryArgs args;
+    args.hid = info.room_type;
+    app->enterScene("ludo/views/TolvaneGameScene", args);
+    play(kUntilLoaded);
+    hear(info);
+    play(kPrizesShow);
+}
+
+void startTurn(int player)
+{
+    hear(Turn{kFaces[player].id, true});
+    play(0.1f);
+}
+
+/// One value after the other; then these pieces may move.
+void roll(int player, const std::vector<int>& values, const Pieces& movable = {})
+{
+    for (size_t i = 0; i < values.size(); ++i) {
+        Roll roll;
+        roll.playerId = roll.step_playerId = kFaces[player].id;
+        roll.random_num = values[i];
+        if (i + 1 == values.size())
+            roll.chesses = movable;
+        hear(roll);
+        play(1);
+    }
+}
+
+/// Everybody is on his way.
+RoomInfo makeMiddle(RoomKind kind, Mode mode)
+{
+    RoomInfo info = makeRoomInfo(kind, mode);
+    const std::vector<int> steps[] = {{8, 8, 30, -1}, {57, 53, 21, 21}, {44, 57, 5, 17}, {4, 4, 4, -1}};
+    for (PlayerRow& player : info.players)
+        player.diceData = steps[player.seat - 1];
+    info.players[0].overlapDices = {{0, 1}};
+    info.players[0].kill_num = 1;
+    return info;
+}
+
+void tap(const Node& node)
+{
+    const Vec2 place = node.toScreen({node.size().width / 2, node.size().height / 2});
+    Stage::get().touchBegan(0, place);
+    play(0.1f);
+    Stage::get().touchEnded(0, place);
+}
+
+/// What a touch on one of the match's buttons opens.
+void openPanel(const char* button, RoomKind kind = FourPlayers)
+{
+    open(makeMiddle(kind, Classic));
+    tap(*Stage::get().scene()->find(button));
+}
+
+/// As it comes from the host's chat.
+void say(int player, int type, const char* text, double voiceTime = 0)
+{
+    ChatMessage message;
+    message.playerId = kFaces[player].id;
+    message.type = type;
+    message.message = text;
+    message.voiceTime = voiceTime;
+    app->gameUser->chatList.push_back(message);
+    GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", message}});
+}
+
+void end(RoomKind kind, const Result& result)
+{
+    open(makeMiddle(kind, Classic));
+    hear(result);
+    play(3);
+}
+
+/// A private room in which the player has this seat, and in which so many are.
+void waitInPrivateRoom(int ownSeat, size_t players)
+{
+    RoomInfo info = makeRoomInfo(PrivateRoom);
+    for (PlayerRow& player : info.players)
+        player.seat = (player.seat + ownSeat - 2) % 4 + 1;
+    info.players.resize(players);
+    open(info);
+}
+
+} // namespace
+
+/// Two players are still being looked for.
+LOOK(match_search, "ludo/match/search")
+{
+    RoomInfo info = makeRoomInfo();
+    info.players.resize(2);
+    open(info);
+}
+LOOK(match_start, "ludo/match/start")
+{
+    open(makeRoomInfo());
+    startTurn(0);
+}
+LOOK(match_quick, "ludo/match/quick")
+{
+    open(makeRoomInfo(TwoPlayers, Quick));
+    startTurn(2);
+    roll(2, {6, 3});
+}
+LOOK(match_team, "ludo/match/team")
+{
+    open(makeMiddle(TeamUp, Classic));
+    startTurn(1);
+}
+/// Pairs, shared cells, barriers, dice in two hands, somebody who has left, and the first who has finished.
+LOOK(match_middle, "ludo/match/middle")
+{
+    RoomInfo info = makeMiddle(FourPlayers, Master);
+    info.players[1].diceData = {57, 57, 57, 57};
+    open(info);
+    hear(Ranks{{{kFaces[1].id, 1, true}}});
+    hear(PlayerLeft{kFaces[3].id, 0});
+    startTurn(0);
+    roll(2, {6, 5});
+    roll(0, {6, 6, 3}, {0, 1, 2, 3});
+}
+/// A red piece on its way back, which a yellow one has captured.
+LOOK(match_capture, "ludo/match/capture")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    startTurn(0);
+    roll(0, {1});
+    MoveRow move;
+    move.playerId = kFaces[0].id;
+    move.dicesList = {2};
+    move.cur_step = 31;
+    move.step_length = 1;
+    move.kill_list = {{kFaces[2].id, {2}}};
+    move.add_exp = 10;
+    move.kill_num = 2;
+    // The look goes on for a second, and the piece would be back by then.
+    delayCallBack(Stage::get().scene(), 0.2f, [=] { hear(MoveResult{0, {move}, {}, kFaces[0].id}); });
+}
+
+// ---- The own turn
+
+/// For two seconds after the roll it can be taken back. A touch on `btn_refresh` later opens the panel that explains
+/// it.
+LOOK(match_undo, "ludo/match/undo")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    startTurn(0);
+    roll(0, {5}, {0, 1, 2});
+}
+LOOK(match_auto, "ludo/match/auto")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    startTurn(0);
+    hear(AutoPlay{kFaces[0].id, true});
+}
+
+// ---- A private room waits
+
+LOOK(match_owner, "ludo/match/owner")
+{
+    waitInPrivateRoom(1, 2);
+}
+LOOK(match_owner_alone, "ludo/match/owner-alone")
+{
+    waitInPrivateRoom(1, 1);
+}
+LOOK(match_guest, "ludo/match/guest")
+{
+    waitInPrivateRoom(2, 3);
+}
+
+// ---- Panels
+
+LOOK(match_menu, "ludo/match/menu")
+{
+    openPanel("btn_menu");
+}
+LOOK(match_info, "ludo/match/info")
+{
+    openPanel("btn_info");
+}
+LOOK(match_teams, "ludo/match/teams")
+{
+    openPanel("btn_info", TeamUp);
+}
+LOOK(match_prizes, "ludo/match/prizes")
+{
+    openPanel("btn_win");
+}
+LOOK(match_team_prize, "ludo/match/team-prize")
+{
+    openPanel("btn_win", TeamUp);
+}
+LOOK(match_faces, "ludo/match/faces")
+{
+    openPanel("btn_emoji");
+}
+LOOK(match_chat, "ludo/match/chat")
+{
+    openPanel("btn_chat");
+    say(1, ChatMessage::Text, "مرحبًا! من يبدأ؟");
+    say(0, ChatMessage::Phrase, "16");
+    say(2, ChatMessage::Emotion, "3");
+    say(3, ChatMessage::Text, "I had three pawns home and then this panda sent me back to the very start. Again! 😭");
+}
+LOOK(match_gifts, "ludo/match/gifts")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    tap(*Stage::get().scene()->find("head_2")->find("btn_head_bg"));
+}
+
+// ---- What the players say
+
+LOOK(match_bubbles, "ludo/match/bubbles")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    say(0, ChatMessage::Text, "Hi!");
+    say(1, ChatMessage::Text, "مرحبًا! من يبدأ؟ 🎲");
+    say(2, ChatMessage::Emotion, "3");
+    say(3, ChatMessage::Text, "One more roll and all of you will see 🔥");
+}
+LOOK(match_voices, "ludo/match/voices")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    for (int player = 0; player < 4; ++player)
+        say(player, ChatMessage::Voice, "", 12 * (player + 1));
+}
+
+// ---- The end
+
+LOOK(match_won, "ludo/match/won")
+{
+    end(FourPlayers, makeResult(true));
+}
+LOOK(match_lost, "ludo/match/lost")
+{
+    end(FourPlayers, makeResult(false));
+}
+LOOK(match_team_won, "ludo/match/team-won")
+{
+    end(TeamUp, makeTeamResult(true));
+}
+LOOK(match_team_lost, "ludo/match/team-lost")
+{
+    end(TeamUp, makeTeamResult(false));
+}

@@ -1,0 +1,42 @@
+#include "app/GlobalFun.h"
+#include "app/product/ludo/model/GameUserOffline.h"
+#include "app/product/ludo/views/result/LudoResultLayer.h"
+#include "app/product/ludo/views/result/LudoShareTeamView.h"
+#include "app/product/ludo/views/result/LudoShareView.h"
+#include "looks/Look.h"
+#include "looks/LudoRooms.h"
+#include "looks/Sky.h"
+
+using namespace ludo;
+
+namespace {
+
+/// A room with four players, the own one in the first seat.
+template <class Room = GameUser> Room& enterRoom(Scene& scene, RoomKind kind = FourPlayers)
+{
+    Room& room = openRoom<Room>();
+    hear(makeRoomInfo(kind));
+    for (const char* sheet : {"ludo_common", "ludo_game", "ludo_game_head"})
+        GlobalFun::load(sheet);
+    addSky(scene);
+    return room;
+}
+
+} // namespace
+
+LOOK(ludo_result_offline, "ludo/result/offline")
+{
+    Result end = makeResult(true);
+    end.isOffline = Result::Removal;
+    scene.add<LudoResultLayer>(enterRoom<GameUserOffline>(scene, PassAndPlay), end);
+}
+
+LOOK(ludo_share, "ludo/share/solo")
+{
+    scene.add<LudoShareView>(enterRoom(scene), makeResult(true));
+}
+
+LOOK(ludo_share_team, "ludo/share/team")
+{
+    scene.add<LudoShareTeamView>(enterRoom(scene, TeamUp), makeTeamResult(true));
+}
