@@ -98,7 +98,6 @@ void TolvaneGameScene::onCorbanHandle()
     GlobalFun::load(kFestiveSheet);
     auto& bg = dynamic_cast<Sprite&>(part("bg"));
     const Size size = bg.size();
-    bg.removeChildren(); // the shade: this picture is dark itself
     bg.setPicture("#ludo_zsj_game_bg.png");
     bg.setSize(size);
     auto* garland = bg.add<Sprite>("#ludo_zsj_game.png");
