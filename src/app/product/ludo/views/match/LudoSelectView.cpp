@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/match/LudoSelectView.h"
 
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/utils/common/Layout.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
@@ -16,7 +17,6 @@ namespace {
 constexpr float kAbovePiece = 45;
 constexpr float kScreenMargin = 10;
 constexpr float kButton = 74;
-constexpr int kFirstGuideTag = 5016; // the tutorial points at the first two
 
 } // namespace
 
@@ -53,7 +53,7 @@ void LudoSelectView::onEnter()
         auto* item = button->find<NineSlice>("item");
         item->setPicture("#select_slide_bg_" + seat_ + ".png");
         item->setSize({kButton, kButton});
-        item->setTag(kFirstGuideTag + int(i));
+        item->setTag(GuideAnchorTags::FirstValue + int(i));
         button->find<Label>("ttf")->setText(std::to_string(throw_list_[i]));
     }
 }

@@ -4,6 +4,7 @@
 #include "app/product/ludo/common/RoadType.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/ShowText.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/panel/LudoGameAutoTip.h"
 #include "app/product/ludo/views/panel/LudoGameChat.h"
@@ -50,6 +51,9 @@ MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
             GuideController::endStage(kVoiceHint);
         GlobalSoundClickHandle(phase);
     };
+    button("btn_sound").setTag(GuideAnchorTags::Voice);
+    button("btn_emoji").setTag(GuideAnchorTags::Faces);
+    button("btn_info").setTag(GuideAnchorTags::Info);
     setSocialBtnState(false);
 }
 

@@ -3,6 +3,7 @@
 #include "app/product/ludo/common/RoadType.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/common/Pointer.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Sounds.h"
@@ -18,6 +19,7 @@ constexpr float kBob = 14;
 
 SeatDice::SeatDice(Node& target, int viewSeat) : target_(target), viewSeat_(viewSeat), button_(part("btn_shaizi_bg"))
 {
+    button_.setTag(viewSeat == 3 ? GuideAnchorTags::DiceOpposite : GuideAnchorTags::Dice);
     setColour(RoadType::getArt(viewSeat).shaizi_bg_color);
     newDie();
 }

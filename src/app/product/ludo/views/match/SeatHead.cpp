@@ -3,6 +3,7 @@
 #include "app/product/ludo/common/RoadType.h"
 #include "app/product/ludo/model/PlayerInfo.h"
 #include "app/product/ludo/views/common/LightSweep.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -30,6 +31,8 @@ SeatHead::SeatHead(Node& target, int viewSeat) : target_(target), viewSeat_(view
     Node& frame = part("btn_head_bg_win");
     ring_ = frame.add<TurnRing>("#" + RoadType::getArt(viewSeat).headCircleLightConfig);
     ring_->setPosition(middleOf(frame));
+    if (viewSeat == 3)
+        frame.setTag(GuideAnchorTags::HeadOpposite);
     part("getout").setVisible(false);
     part("team").setVisible(false);
 }

@@ -1,6 +1,7 @@
 #include "app/product/ludo/views/match/SeatPieces.h"
 
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Sounds.h"
@@ -44,6 +45,8 @@ CardsNode* SeatPieces::add(int id)
         if (onTouched)
             onTouched(*piece);
     };
+    if (viewSeat_ == 1 && id < 2)
+        piece->setTag(id ? GuideAnchorTags::SecondPiece : GuideAnchorTags::FirstPiece);
     pieces_[id] = piece;
     return piece;
 }

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -27,6 +28,7 @@ UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
     : room_(room), cont_(refresh_cont), panel_(pop_up_refresh)
 {
     Node* back = cont_.find("img_bg");
+    back->setTag(GuideAnchorTags::Undo);
     ring_ = back->add<TurnRing>("#ludo_com_refresh_bg2.png");
     ring_->setPosition(back->size().width / 2, back->size().height / 2);
     addClickEventListenerLudo(cont_.find("btn_refresh"), [this] { touch(); });

@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/panel/LudoGameInfo.h"
 
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
@@ -11,7 +12,6 @@ namespace ludo {
 namespace {
 
 constexpr int kHint = 80;
-constexpr int kRulesTag = 5030;
 constexpr float kTextWidth = 150;
 
 } // namespace
@@ -29,7 +29,7 @@ void LudoGameInfo::onEnter()
     show("ttf_2", "TEAM_UP", kTextWidth);
     show("ttf_value_2", "NO", kTextWidth);
     show("btn_rules", "RULES");
-    part("btn_rules").setTag(kRulesTag);
+    part("btn_rules").setTag(GuideAnchorTags::Rules);
     addClickEventListenerLudo(&part("btn_rules"), [this] {
         GuideController::endStage(kHint);
         if (onRules_)

@@ -4,6 +4,7 @@
 #include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/ShowText.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 #include "app/product/ludo/views/result/LudoShareView.h"
@@ -27,7 +28,6 @@ namespace {
 
 constexpr int kCheer = 2;
 constexpr int kHint = 81;
-constexpr int kLobbyTag = 5018, kShareTag = 5031;
 
 constexpr int kRows = 4;
 constexpr int kNameLength = 5;
@@ -91,8 +91,8 @@ void LudoResultLayer::onEnter()
     else
         showPlayers();
 
-    part("btn_lobby").setTag(kLobbyTag);
-    part("btn_share").setTag(kShareTag);
+    part("btn_lobby").setTag(GuideAnchorTags::Lobby);
+    part("btn_share").setTag(GuideAnchorTags::Share);
     addClickEventListenerLudo(&part("btn_lobby"), [this] {
         if (lobbyFunc_)
             lobbyFunc_();

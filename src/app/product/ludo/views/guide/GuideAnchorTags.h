@@ -1,0 +1,24 @@
+#pragma once
+
+namespace ludo {
+
+/// The tutorial finds the controls that it points at by these tags. Its table names them by number.
+struct GuideAnchorTags {
+    enum Tag {
+        Dice = 5002,
+        DiceOpposite = 5003,
+        SecondPiece = 5014,
+        FirstPiece = 5015,
+        FirstValue = 5016, // of those that a piece may move by; the next one is the second
+        Lobby = 5018,
+        HeadOpposite = 5024,
+        Undo = 5026,
+        Voice = 5027,
+        Faces = 5028,
+        Info = 5029,
+        Rules = 5030,
+        Share = 5031,
+    };
+};
+
+} // namespace ludo
