@@ -18,8 +18,7 @@ void MatchScene::joinRoom()
 void MatchScene::logIn()
 {
     KW::remove(network_loading);
-    app->gameUser->setReconnection(true);
-    stopSeats(); // what they show is old
+    stopPlaying();
     if (app->gameUser->room_id > 0 && app->gameUser->playerId > 0)
         Request::socketSend(TcpFrame::Login, loginData());
 }
@@ -29,8 +28,6 @@ void MatchScene::checkLoginState(const json& data)
     KW::remove(network_loading);
     if (const int status = loginStatus(data))
         onRefused(status);
-    else
-        queue.restart();
 }
 
 void MatchScene::resync()
@@ -38,8 +35,16 @@ void MatchScene::resync()
     if (!isOnline() || isOver())
         return;
     KW::remove(network_loading);
-    app->gameUser->setReconnection(true);
+    stopPlaying();
     Request::swichNetWork();
+}
+
+/// What the players see is old, and so is what they would have seen next. Nobody may answer to it.
+void MatchScene::stopPlaying()
+{
+    app->gameUser->setReconnection(true);
+    queue.restart();
+    stopSeats();
 }
 
 void MatchScene::qelGlobalfunctionOnPause()

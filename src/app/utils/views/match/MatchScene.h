@@ -66,5 +66,6 @@ protected:
 
 private:
     void logIn();
+    void stopPlaying();
     void checkLoginState(const json& data);
 };
