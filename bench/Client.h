@@ -5,3 +5,6 @@ void measureClient();
 
 /// Prints the memory of a process that has ten sheets loaded.
 void measureSheets();
+
+/// Prints what the frames of Ludo matches cost, and the memory that many of them leave behind.
+void measureMatches();

@@ -14,11 +14,12 @@
 namespace {
 
 constexpr const char* kHelp =
-    R"(Prints what a frame costs our engine and what the same picture costs SFML, and how the client starts and rests.
+    R"(Prints what a frame costs our engine and what the same picture costs SFML, how the client starts and rests, and
+what matches of Ludo cost.
 
   client_bench [WORD] [--pictures FOLDER]
 
-  WORD        only what has this word in its name: sprites, nodes, labels, rows, client or sheets
+  WORD        only what has this word in its name: sprites, nodes, labels, rows, client, sheets or match
   --pictures  writes both sides' last picture of each scene into the folder
 )";
 
@@ -136,10 +137,12 @@ int main(int count, char** words)
             wanted = words[i];
     }
     Files::setRoots({"res", "build/assets"});
-    if (wanted != "client" && wanted != "sheets")
+    if (wanted != "client" && wanted != "sheets" && wanted != "match")
         holdAll(wanted, pictures);
     if (wanted.empty() || wanted == "client")
         measureClient();
     if (wanted.empty() || wanted == "sheets")
         measureSheets();
+    if (wanted.empty() || wanted == "match")
+        measureMatches();
 }

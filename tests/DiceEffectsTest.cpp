@@ -6,7 +6,7 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 #include "tests/support/AppTest.h"
-#include "tests/support/PictureTest.h"
+#include "tests/support/Screen.h"
 #include "tests/support/StandInHost.h"
 #include "tests/support/TemporaryFiles.h"
 
@@ -185,13 +185,10 @@ protected:
     }
     void press(const char* name) { tap(stage.scene()->find(name)); }
     /// Lets the screen be drawn, as screenshots need it.
-    struct Screen : PictureTest {
-        using PictureTest::screen;
-    };
     template <class Condition> bool waitAndDraw(Condition condition)
     {
         return wait([&] {
-            Screen::screen().draw(stage);
+            screen().draw(stage);
             return condition();
         });
     }

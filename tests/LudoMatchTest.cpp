@@ -138,8 +138,7 @@ protected:
     void join(const Way& way)
     {
         dev->trouble = {};
-        const json fields{{"hid", way.hid}, {"ante", 100}, {"play_model", way.mode}, {"team", int(way.team)}};
-        const json reply = ask(way.hid == TeamUp ? ACT_CREATE_TEAM_UP_CODE : ACT_GET_PLAYER_BASE_CODE, fields);
+        const json reply = ask(way.request(), way.terms());
         room = std::make_shared<GameUser>(app->userData->playerId, app->userData->aid, app->userData->sessionId);
         app->gameUser = room;
         room->setRoomInfo(fieldOf(reply, "room"));
@@ -214,7 +213,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoMatchesTest,
                          testing::Values(Way{TwoPlayers, Classic}, Way{TwoPlayers, Master}, Way{FourPlayers, Classic},
                                          Way{FourPlayers, Master}, Way{FourPlayers, Quick}, Way{TeamUp, Classic},
                                          Way{TeamUp, Quick}, Way{PrivateRoom, Quick}, Way{PrivateRoom, Master, true}),
-                         LudoWay::name);
+                         [](const auto& way) { return way.param.name(); });
 
 TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
 {

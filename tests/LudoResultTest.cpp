@@ -1,8 +1,8 @@
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/product/ludo/views/result/LudoShareView.h"
-#include "engine/platform/Headless.h"
 #include "engine/ui/Button.h"
 #include "tests/support/LudoRoom.h"
+#include "tests/support/Screen.h"
 #include "tests/support/StandInHost.h"
 #include "tests/support/TemporaryFiles.h"
 
@@ -46,11 +46,7 @@ protected:
         return view.search([](const Node& node) { return dynamic_cast<const ShareCard*>(&node); });
     }
     /// Draws what the stage shows.
-    void draw()
-    {
-        static Headless& screen = *new Headless; // a driver that has been unloaded looks like a leak
-        screen.picture(stage);
-    }
+    void draw() { screen().picture(stage); }
 
     TemporaryFiles files;
 };

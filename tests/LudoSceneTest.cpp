@@ -2,7 +2,6 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/match/GiftFloat.h"
-#include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/panel/LudoGameChat.h"
 #include "app/product/ludo/views/panel/LudoGameChatEmoji.h"
@@ -18,6 +17,7 @@
 #include "engine/ui/Button.h"
 #include "server/tables/LudoTable.h"
 #include "support/Dice.h"
+#include "support/LudoFinger.h"
 #include "support/LudoWay.h"
 #include "support/ServerTest.h"
 
@@ -27,7 +27,6 @@ using namespace ludo;
 
 using Way = LudoWay;
 
-/// Somebody who plays Ludo with one finger: he touches what the scene lights up.
 class LudoSceneTest : public ServerTest {
 protected:
     LudoSceneTest()
@@ -46,14 +45,7 @@ protected:
         dev->trouble = {};
         app->enterScene("Hall");
         advance(0);
-        const json fields{{"hid", way.hid}, {"ante", 100}, {"play_model", way.mode}, {"team", int(way.team)}};
-        const json reply = ask(way.hid == TeamUp ? ACT_CREATE_TEAM_UP_CODE : ACT_GET_PLAYER_BASE_CODE, fields);
-        createPlayerObj(GAME_LUDO_ID)->setRoomInfo(fieldOf(reply, "room"));
-        GameEntryArgs args;
-        args.hid = way.hid;
-        args.url = "127.0.0.1";
-        args.port = int(toInteger(fieldOf(reply, "gameServer"), "port"));
-        app->enterTolvaneGameScene(args);
+        way.enter();
         ASSERT_TRUE(wait([&] { return match() != nullptr; }));
         table = std::dynamic_pointer_cast<server::LudoTable>(dev->lobby.findTable(match()->room().room_id));
     }
@@ -63,35 +55,14 @@ protected:
     /// Touches the first thing that waits for it.
     void act()
     {
-        const Node* roll = match()->seatAt(1) ? match()->find("head_1")->find("btn_shaizi_bg") : nullptr;
-        if (auto* start = dynamic_cast<Button*>(match()->find("btn_start")); start && start->enabled())
-            return tap(start);
-        const bool canRoll = roll && roll->isTouched && roll->visibleOnStage();
-        if (!canRoll)
-            seenRollAt = stage.time();
-        if (auto* picker = match()->search([](const Node& node) { return dynamic_cast<const LudoSelectView*>(&node); }))
-            return tap(picker->find("item"));
-        // By then he has heard all that was on its way.
-        if (canRoll && stage.time() - seenRollAt > 0.3) {
+        const std::optional<LudoFinger::Touch> touch = finger.next(*match());
+        if (!touch)
+            return;
+        if (touch->rolls)
             compareWithServer();
-            return tap(roll);
-        }
-        std::vector<CardsNode*> pieces;
-        forEachPiece([&](PlayerNode&, CardsNode& piece) {
-            if (piece.canBeTouched())
-                pieces.push_back(&piece);
-        });
-        if (!pieces.empty())
-            tap(pieces[size_t(Random::whole(0, int(pieces.size()) - 1))]->screenTransform().apply({}));
+        tap(touch->place);
     }
 
-    template <class Visit> void forEachPiece(Visit visit)
-    {
-        for (int seat = 1; seat <= 4; ++seat)
-            for (int id = 0; id < 4; ++id)
-                if (PlayerNode* player = match()->seatAt(seat); player && player->pieces.find(id))
-                    visit(*player, *player->pieces.find(id));
-    }
     static int cellOf(const PlayerNode& seat, int step, int id)
     {
         return step == RoadType::BASE_STEP ? RoadType::getBaseCell(seat.seatId, id)
@@ -100,10 +71,11 @@ protected:
     /// Whoever is not on his way stands on the cell that his record names.
     void checkBoard()
     {
-        forEachPiece([&](PlayerNode& seat, CardsNode& piece) {
+        LudoFinger::forEachPiece(*match(), [&](PlayerNode& seat, CardsNode& piece) {
             const int step = seat.playerModel->diceData[size_t(piece.id)];
-            if (const int cell = match()->grids.getKeyOfGrid(piece))
+            if (const int cell = match()->grids.getKeyOfGrid(piece)) {
                 ASSERT_EQ(cell, cellOf(seat, step, piece.id)) << "piece " << piece.id << " on step " << step;
+            }
         });
     }
     void compareWithServer()
@@ -123,7 +95,7 @@ protected:
     static Node* resultView() { return match()->find("btn_lobby"); }
 
     std::shared_ptr<server::LudoTable> table;
-    double seenRollAt = 0;
+    LudoFinger finger;
 };
 
 template <class View> Node* viewOf(const Node& scene)
@@ -275,7 +247,7 @@ TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 INSTANTIATE_TEST_SUITE_P(Ways, LudoScenesTest,
                          testing::Values(Way{TwoPlayers, Classic}, Way{FourPlayers, Master}, Way{FourPlayers, Quick},
                                          Way{TeamUp, Classic}, Way{PrivateRoom, Master, true}),
-                         LudoWay::name);
+                         [](const auto& way) { return way.param.name(); });
 
 /// The player takes rolls back and leaves the program all the time; act() compares the board with the server's.
 TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "app/GameIds.h"
+#include "app/MyApp.h"
 #include "app/product/ludo/model/GameUser.h"
-
-#include <gtest/gtest.h>
+#include "app/utils/common/Numbers.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
 
 #include <map>
 #include <string>
@@ -13,7 +16,7 @@ struct LudoWay {
     ludo::Mode mode;
     bool team;
 
-    static std::string name(const testing::TestParamInfo<LudoWay>& way)
+    std::string name() const
     {
         static const std::map<int, std::string> rooms{{ludo::TwoPlayers, "TwoPlayers"},
                                                       {ludo::FourPlayers, "FourPlayers"},
@@ -21,6 +24,25 @@ struct LudoWay {
                                                       {ludo::PrivateRoom, "PrivateRoom"}};
         static const std::map<int, std::string> modes{
             {ludo::Classic, "Classic"}, {ludo::Master, "Master"}, {ludo::Quick, "Quick"}};
-        return rooms.at(way.param.hid) + modes.at(way.param.mode) + (way.param.team ? "Teams" : "");
+        return rooms.at(hid) + modes.at(mode) + (team ? "Teams" : "");
+    }
+
+    /// How to ask the server for a seat. The reply names the room, and the port of the game server.
+    int request() const { return hid == ludo::TeamUp ? ACT_CREATE_TEAM_UP_CODE : ACT_GET_PLAYER_BASE_CODE; }
+    nlohmann::json terms() const { return {{"hid", hid}, {"ante", 100}, {"play_model", mode}, {"team", int(team)}}; }
+
+    /// Takes a seat at the development server, and opens the match scene.
+    void enter() const
+    {
+        const auto open = [hid = hid](const nlohmann::json& reply) {
+            const nlohmann::json& seat = fieldOf(reply, "responseData");
+            createPlayerObj(GAME_LUDO_ID)->setRoomInfo(fieldOf(seat, "room"));
+            GameEntryArgs args;
+            args.hid = hid;
+            args.url = "127.0.0.1";
+            args.port = int(toInteger(fieldOf(seat, "gameServer"), "port"));
+            app->enterTolvaneGameScene(args);
+        };
+        Http::post(request(), terms(), open, nullptr, false);
     }
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/platform/Headless.h"
+#include "tests/support/Screen.h"
 #include "tests/support/StageTest.h"
 
 #include <ostream>
@@ -21,14 +21,6 @@ protected:
     {
         stage.setDesign(pixels, Stage::Fit::Height);
         stage.setWindow(pixels);
-    }
-
-    /// One for all tests, since it takes a while to start. It is never closed: a driver that has been unloaded looks
-    /// like a leak.
-    static Headless& screen()
-    {
-        static Headless& screen = *new Headless;
-        return screen;
     }
 
     /// A picture file in which each letter is a square of `cell` pixels: r, g, b, a space is transparent.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
+#include "engine/render/Renderer.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -95,6 +96,15 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
+/// Who loads a picture waits for it anyway. The first frame that shows it would not.
+TexturePtr makeTexture(Image image)
+{
+    auto texture = std::make_shared<Texture>(std::move(image));
+    if (Renderer* renderer = Renderer::current())
+        renderer->prepare(*texture);
+    return texture;
+}
+
 void readSheet(Sheet& sheet, Image image)
 {
     const std::string table = sheet.name + ".json";
@@ -106,7 +116,7 @@ void readSheet(Sheet& sheet, Image image)
             image = Image::load(sheet.name + ".png");
         if (!image)
             return;
-        auto texture = std::make_shared<Texture>(std::move(image));
+        const TexturePtr texture = makeTexture(std::move(image));
         for (const auto& [name, entry] : json.at("frames").items())
             sheet.frames[name] = readFrame(entry, texture, density);
     } catch (const nlohmann::json::exception& error) {
@@ -155,7 +165,7 @@ FramePtr readFile(const std::string& path)
     frame.density = densityOf(path);
     frame.area = {0, 0, float(image.width), float(image.height)};
     frame.size = {frame.area.width / frame.density, frame.area.height / frame.density};
-    frame.texture = std::make_shared<Texture>(std::move(image));
+    frame.texture = makeTexture(std::move(image));
     return std::make_shared<Frame>(std::move(frame));
 }
 

@@ -174,6 +174,11 @@ Vertex Renderer::vertex(Vec2 position, Vec2 texture, Color color, float alpha)
             channel(color.r), channel(color.g), channel(color.b), channel(255)};
 }
 
+void Renderer::prepare(const Texture& texture)
+{
+    texture.name(impl_->bin);
+}
+
 void Renderer::drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place,
                          Color color, float alpha, Effect effect, Blend blend)
 {

@@ -46,6 +46,9 @@ public:
 
     static Vertex vertex(Vec2 position, Vec2 texture, Color color, float alpha);
 
+    /// Puts a picture into the graphics memory. It gets there by itself when it is first drawn, but a large one can
+    /// cost that frame more than all that it draws.
+    void prepare(const Texture& texture);
     /// A texture's part (in texels) on a rectangle of the node's own coordinates.
     void drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place, Color color,
                    float alpha, Effect effect = Effect::None, Blend blend = Blend::Normal);

@@ -1,5 +1,6 @@
 #include "engine/render/SheetLoader.h"
 
+#include "engine/base/Errors.h"
 #include "engine/io/Files.h"
 #include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-using Reading = std::shared_future<Image>;
+using Reading = std::future<Image>;
 
 /// Pictures on their way, by their sheets.
 std::map<std::string, Reading> readings_;
@@ -19,7 +20,7 @@ Reading startReading(const std::string& sheet)
 {
     // Looked up here, since the folders belong to the stage's thread.
     const std::string path = std::filesystem::absolute(Files::find(sheet + ".png"));
-    return std::async(std::launch::async, [path] { return Image::load(path); }).share();
+    return std::async(std::launch::async, [path] { return Image::load(path); });
 }
 
 void finishLater(const std::string& sheet, const std::function<void(bool)>& done);
@@ -27,7 +28,7 @@ void finishLater(const std::string& sheet, const std::function<void(bool)>& done
 void finish(const std::string& sheet, const std::function<void(bool)>& done)
 {
     if (Pictures::sheetLoaded(sheet) || !Files::exists(sheet + ".png")) {
-        done(Pictures::loadSheet(sheet));
+        notify(done, Pictures::loadSheet(sheet));
         return;
     }
     auto reading = readings_.find(sheet);
@@ -39,7 +40,7 @@ void finish(const std::string& sheet, const std::function<void(bool)>& done)
     }
     Image picture = reading->second.get();
     readings_.erase(reading);
-    done(Pictures::loadSheet(sheet, std::move(picture)));
+    notify(done, Pictures::loadSheet(sheet, std::move(picture)));
 }
 
 void finishLater(const std::string& sheet, const std::function<void(bool)>& done)

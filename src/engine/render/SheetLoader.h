@@ -8,5 +8,5 @@ class SheetLoader {
 public:
     /// Like Pictures::loadSheet, for the sheet's plain name ("a/b"). Calls back on stage in a later frame, also when
     /// the sheet is there already; false when it cannot be loaded.
-    static void load(const std::string& sheet, std::function<void(bool loaded)> done);
+    static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
 };

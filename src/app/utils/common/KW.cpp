@@ -5,7 +5,7 @@
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/Image.h"
+#include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 #include "packages/mvc/AppBase.h"
@@ -127,5 +127,5 @@ void fitText(Label& label, float width)
 
 bool image_file_ok(const std::string& path)
 {
-    return bool(Image::load(path));
+    return Pictures::find(path) != nullptr;
 }

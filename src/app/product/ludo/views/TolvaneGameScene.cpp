@@ -23,6 +23,8 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "engine/nodes/Label.h"
+#include "engine/render/Pictures.h"
+#include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
 
 #include <stdexcept>
@@ -37,7 +39,16 @@ enum { kSelectZ = 10, kPrivateRoomZ = 50, kWaitingZ = 99, kPopUpZ = 101 };
 constexpr const char* kSheets[] = {"ludo_game", "ludo_common", "ludo_game_head"};
 constexpr const char* kSharedSheet = "ludo_common"; // the hall goes on with it
 constexpr const char* kFestiveSheet = "ludo_zsj";
+/// What shows only later: gifts and the result. It is read while the room fills, so that no frame of the match waits.
+constexpr const char* kLaterSheets[] = {"common/gift", "common/gift_effects", "resources_sd/ludo_result"};
 constexpr int kLeave = 41;
+
+/// People write their names in all scripts. Whoever comes first with one would have the frame wait for its font.
+void findFontsOfNames()
+{
+    for (const char* font : {"", "fonts/bold.ttf"})
+        Label("A \u0623 \u4e2d \u0905", 20, font).size();
+}
 
 } // namespace
 
@@ -60,6 +71,9 @@ void TolvaneGameScene::onEnter()
 {
     for (const char* sheet : kSheets)
         GlobalFun::load(sheet);
+    for (const char* sheet : kLaterSheets)
+        SheetLoader::load(sheet);
+    findFontsOfNames();
     initView();
     initPlayerNodeHandle();
 
@@ -152,6 +166,8 @@ void TolvaneGameScene::onExit()
         if (sheet != kSharedSheet)
             GlobalFun::release(sheet);
     GlobalFun::release(kFestiveSheet);
+    for (const char* sheet : kLaterSheets)
+        Pictures::releaseSheet(sheet);
 }
 
 // ---- For the seats

@@ -6,7 +6,6 @@
 #include "config/Config.h"
 #include "engine/io/Files.h"
 #include "engine/io/HttpClient.h"
-#include "engine/render/Pictures.h"
 
 namespace {
 
@@ -20,7 +19,6 @@ void downloadHeadIcon(const std::string& url, const std::string& path, Callback 
 {
     HttpClient::download(url, path, [=](const HttpReply& reply) {
         if (reply.ok() && image_file_ok(path)) {
-            Pictures::releaseFile(path); // the one before may still be known under this name
             if (done)
                 done(path);
         } else if (reply.ok() && attempts > 1) {

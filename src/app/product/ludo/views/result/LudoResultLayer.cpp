@@ -30,7 +30,6 @@ constexpr int kCheer = 2;
 constexpr int kHint = 81;
 
 constexpr int kRows = 4;
-constexpr int kNameLength = 5;
 constexpr float kNameWidth = 130;
 constexpr float kHeadSize = 88;
 constexpr Color kOwnName{243, 185, 48}, kOwnNameEdge{122, 61, 0};
@@ -180,8 +179,7 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, const std::
                                  bool captures)
 {
     auto* name = row.find<Label>("name");
-    name->setText(resultName(player.playerName, kNameLength));
-    fitText(*name, kNameWidth);
+    showResultName(*name, player.playerName, kNameWidth);
     if (player.player_id == room_.playerId) {
         name->setColor(kOwnName);
         name->setOutline(kOwnNameEdge, 2);

@@ -8,6 +8,7 @@ namespace ludo {
 namespace {
 
 constexpr float kOwnHead = 145, kPartnerHead = 130, kOtherHead = 85;
+constexpr float kOwnName = 210, kOtherName = 130;
 
 std::vector<ResultRow> teamOf(const Result& result, size_t place)
 {
@@ -37,9 +38,9 @@ void LudoShareTeamView::onEnter()
         other.setVisible(i < others_.size());
         mine.find("sign")->setVisible(won_);
         if (i < own_.size())
-            showHead(mine, own_[i], 8, i == 0 ? kOwnHead : kPartnerHead);
+            showHead(mine, own_[i], kOwnName, i == 0 ? kOwnHead : kPartnerHead);
         if (i < others_.size())
-            showHead(other, others_[i], 6, kOtherHead);
+            showHead(other, others_[i], kOtherName, kOtherHead);
     }
 }
 

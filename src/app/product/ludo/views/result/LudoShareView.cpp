@@ -11,6 +11,7 @@ namespace ludo {
 namespace {
 
 constexpr float kOwnHead = 145, kOtherHead = 85;
+constexpr float kOwnName = 300, kOtherName = 130;
 constexpr size_t kMostOthers = 3;
 /// In shares of the table's width, by how many others there are.
 constexpr float kPlaces[kMostOthers][kMostOthers] = {{0.5f}, {0.35f, 0.65f}, {0.25f, 0.5f, 0.75f}};
@@ -41,7 +42,7 @@ void LudoShareView::onEnter()
     load("layout/ludo/Layer_Ludo_Share.csb");
     const ResultRow& own = players_[0];
     showOwnValues(own);
-    showHead(part("head"), own, 10, kOwnHead);
+    showHead(part("head"), own, kOwnName, kOwnHead);
     const PlayerInfo* me = room_.getMyInfo();
     part("head").find("sign")->setVisible(me && me->ranking == 1);
     showRank(own.idx);
@@ -75,7 +76,7 @@ void LudoShareView::showOthers()
             continue;
         const ResultRow& player = players_[i + 1];
         head.setPosition(head.parent()->size().width * kPlaces[others - 1][i], head.position().y);
-        showHead(head, player, 4, kOtherHead);
+        showHead(head, player, kOtherName, kOtherHead);
         head.find<Label>("rank_ttf")->setText(numbered(player.idx));
     }
 }

@@ -1,6 +1,7 @@
 #include "app/product/ludo/views/result/ResultHead.h"
 
 #include "app/utils/common/Avatars.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/nodes/Clip.h"
 
@@ -17,9 +18,11 @@ void showResultHead(Node& row, const GameUser& room, long long playerId, const s
     GlobalLoadHeadHandle(clip, playerId, player ? player->getIcon() : "", size);
 }
 
-std::string resultName(const std::string& name, int length)
+void showResultName(Label& label, const std::string& name, float width)
 {
-    return utfstrlen(name) > length ? tab_cutText(name, length) : name;
+    constexpr int kLongest = 10;
+    label.setText(utfstrlen(name) > kLongest ? tab_cutText(name, kLongest) : name);
+    fitText(label, width);
 }
 
 } // namespace ludo

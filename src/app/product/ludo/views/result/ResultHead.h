@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/product/ludo/model/GameUser.h"
-#include "engine/scene/Node.h"
+#include "engine/nodes/Label.h"
 
 #include <string>
 
@@ -11,7 +11,8 @@ namespace ludo {
 /// the room has no face of his own.
 void showResultHead(Node& row, const GameUser& room, long long playerId, const std::string& shape, float size);
 
-/// A name that has more characters than this is cut.
-std::string resultName(const std::string& name, int length);
+/// Shows a player's name, smaller where there is little room. A long one is cut, but not so short that one cannot tell
+/// "Player 1" from "Player 2".
+void showResultName(Label& label, const std::string& name, float width);
 
 } // namespace ludo

@@ -85,10 +85,9 @@ void ShareCard::centreReward()
     }
 }
 
-void ShareCard::showHead(Node& head, const ResultRow& player, int nameLength, float size)
+void ShareCard::showHead(Node& head, const ResultRow& player, float nameWidth, float size)
 {
-    auto* name = head.find<Label>("name_ttf");
-    name->setText(resultName(player.playerName, nameLength));
+    showResultName(*head.find<Label>("name_ttf"), player.playerName, nameWidth);
     showResultHead(head, room_, player.player_id, "#ludo_result_head.png", size);
 }
 

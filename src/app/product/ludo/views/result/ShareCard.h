@@ -17,7 +17,7 @@ protected:
     void load(const std::string& layout);
     /// What the player has achieved.
     void showOwnValues(const ResultRow& own);
-    void showHead(Node& head, const ResultRow& player, int nameLength, float size);
+    void showHead(Node& head, const ResultRow& player, float nameWidth, float size);
 
     Node& part(const std::string& name) const;
     /// The text of a key, and a colon.
