@@ -4,6 +4,7 @@
 #include "app/Globals.h"
 #include "app/Platform.h"
 #include "engine/render/Pictures.h"
+#include "engine/render/SheetLoader.h"
 
 #include <algorithm>
 
@@ -48,6 +49,12 @@ std::string GlobalFun::gameName()
     case GAME_WEREWOLF_ID: return "werewolf";
     default: return "ludo";
     }
+}
+
+void GlobalFun::loadAhead(const std::string& key, const std::string& folder)
+{
+    const std::string path = sheetPath(key, folder);
+    SheetLoader::load(path.substr(0, path.rfind('.')));
 }
 
 std::string GlobalFun::load(const std::string& key, const std::string& folder)

@@ -16,7 +16,9 @@ public:
     /// Loads the sheet of a key, from the current game's folder unless one is given. Returns its path; an unknown key
     /// does nothing and gives "".
     static std::string load(const std::string& key, const std::string& folder = {});
-    /// The same from the folder of the interface language.
+    /// Begins to read the sheet beside the program, so that nobody waits for it later.
+    static void loadAhead(const std::string& key, const std::string& folder = {});
+    /// The same as load, from the folder of the interface language.
     static std::string language_load(const std::string& key, const std::string& folder = {},
                                      const std::string& subfolder = {});
     static std::string release(const std::string& key, const std::string& folder = {});

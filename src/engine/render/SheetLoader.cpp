@@ -27,20 +27,16 @@ void finishLater(const std::string& sheet, const std::function<void(bool)>& done
 
 void finish(const std::string& sheet, const std::function<void(bool)>& done)
 {
-    if (Pictures::sheetLoaded(sheet) || !Files::exists(sheet + ".png")) {
-        notify(done, Pictures::loadSheet(sheet));
-        return;
-    }
     auto reading = readings_.find(sheet);
-    if (reading == readings_.end())
+    if (reading == readings_.end() && !Pictures::sheetLoaded(sheet) && Files::exists(sheet + ".png"))
         reading = readings_.emplace(sheet, startReading(sheet)).first;
-    if (reading->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
-        finishLater(sheet, done);
-        return;
-    }
+    if (reading == readings_.end())
+        return notify(done, Pictures::loadSheet(sheet));
+    if (reading->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+        return finishLater(sheet, done);
     Image picture = reading->second.get();
     readings_.erase(reading);
-    notify(done, Pictures::loadSheet(sheet, std::move(picture)));
+    notify(done, Pictures::loadSheet(sheet, std::move(picture))); // somebody in a hurry may have loaded it meanwhile
 }
 
 void finishLater(const std::string& sheet, const std::function<void(bool)>& done)

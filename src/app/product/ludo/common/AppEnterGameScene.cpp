@@ -1,5 +1,6 @@
 #include "app/product/ludo/common/AppEnterGameScene.h"
 
+#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
@@ -75,6 +76,8 @@ void sendRoomLogin()
 
 void connect(const GameEntryArgs& args, std::function<void()> onConnected)
 {
+    for (const char* sheet : {"ludo_game", "ludo_game_head", "ludo_common"}) // the match opens at once then
+        GlobalFun::loadAhead(sheet);
     Request::socketConnected(std::move(onConnected));
     Request::socketConnect(args.url, args.port);
 }
