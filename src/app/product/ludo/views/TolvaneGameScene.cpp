@@ -301,15 +301,22 @@ void TolvaneGameScene::onMenuItemClickExit()
     KW::remove(alertExit_);
     const PlayerInfo* me = room_->getMyInfo();
     if (me && me->ranking > 0)
-        return Request::socketSend(kLeave, json::array());
+        return leaveRoom();
     auto* question =
         add(std::make_unique<PopUpLudoAlert>(args_.hid == PrivateRoom ? "ExitRoomNormal" : "ExitRoom"), kPopUpZ);
     question->setClickHandle([this](int answer) {
         KW::remove(alertExit_);
         if (answer)
-            Request::socketSend(kLeave, json::array());
+            leaveRoom();
     });
     alertExit_ = question;
+}
+
+/// The server's answer leads to the hall.
+void TolvaneGameScene::leaveRoom()
+{
+    isLeaving_ = true;
+    Request::socketSend(kLeave, json::array());
 }
 
 void TolvaneGameScene::onNotEnoughDiamondsHandle(bool gift)

@@ -89,6 +89,7 @@ protected:
 
     virtual void onInfoClickHandle() { panels_->onInfoClickHandle(); }
     virtual void onMenuItemClickExit();
+    void leaveRoom();
     void enterHall(bool isLeft = false);
     Ref<Node> alertExit_;
 
@@ -112,6 +113,7 @@ private:
     Invitations invitations_;
     Ref<Node> ludoPopUpGameView_;
     bool isFirst_ = true; // the prizes have not been shown
+    bool isLeaving_ = false;
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;
     Ref<PrivateRoomTip> privateRoomTip_;
