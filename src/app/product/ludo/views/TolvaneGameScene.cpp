@@ -39,8 +39,10 @@ enum { kSelectZ = 10, kPrivateRoomZ = 50, kWaitingZ = 99, kPopUpZ = 101 };
 constexpr const char* kSheets[] = {"ludo_game", "ludo_common", "ludo_game_head"};
 constexpr const char* kSharedSheet = "ludo_common"; // the hall goes on with it
 constexpr const char* kFestiveSheet = "ludo_zsj";
-/// What shows only later: gifts and the result. It is read while the room fills, so that no frame of the match waits.
-constexpr const char* kLaterSheets[] = {"common/gift", "common/gift_effects", "resources_sd/ludo_result"};
+/// What shows only later: chat, gifts and the result. It is read while the room fills, so that no frame of the match
+/// waits.
+constexpr const char* kLaterSheets[] = {"common/com_chat", "resources_sd/ludo_chat", "common/gift",
+                                        "common/gift_effects", "resources_sd/ludo_result"};
 constexpr int kLeave = 41;
 
 /// People write their names in all scripts. Whoever comes first with one would have the frame wait for its font.
