@@ -288,13 +288,13 @@ void TolvaneGameScene::onMenuItemClick(const std::string& item)
 
 void TolvaneGameScene::updateDiamond()
 {
-    auto* count = part("gold_icon").parent()->find<Label>("ttf_count");
-    const std::string text = NumberFormatInternational(double(app->userData->getDiamonds()));
-    if (count->text() == text)
+    const long long diamonds = app->userData->getDiamonds();
+    const std::optional<long long> before = std::exchange(diamonds_, diamonds);
+    if (before == diamonds)
         return;
-    const bool isFirst = count->text().empty();
-    count->setText(text);
-    if (!isFirst)
+    auto* count = part("gold_icon").parent()->find<Label>("ttf_count");
+    count->setText(NumberFormatInternational(double(diamonds)));
+    if (before)
         CommonAnimation::shine(count);
 }
 

@@ -8,6 +8,7 @@
 #include "app/utils/views/match/MatchScene.h"
 
 #include <array>
+#include <optional>
 
 namespace ludo {
 
@@ -114,6 +115,7 @@ private:
     Ref<Node> ludoPopUpGameView_;
     bool isFirst_ = true; // the prizes have not been shown
     bool isLeaving_ = false;
+    std::optional<long long> diamonds_; // as the counter shows them
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;
     Ref<PrivateRoomTip> privateRoomTip_;
