@@ -206,19 +206,38 @@ TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
     const Ref<Node> first = viewOf<SendGiftTipBase>(*match());
     const float height = first->position().y;
     receive();
+    receive();
     advance(0.4f);
-    EXPECT_FLOAT_EQ(first->position().y, height + 100);
+    EXPECT_FLOAT_EQ(first->position().y, height + 200);
     EXPECT_TRUE(wait([&] { return viewOf<GiftFloat>(*match()); }));
 
     advance(6);
     app->userData->setDiamonds(1000000);
-    app->userData->setGold(1000000);
+    app->userData->setGold(5000);
     match()->seatAt(2)->onHeadClickHandle();
-    ASSERT_TRUE(viewOf<ChatGiftViewBase>(*match()));
+    const Node* picker = viewOf<ChatGiftViewBase>(*match());
+    ASSERT_TRUE(picker);
+    EXPECT_EQ(picker->find<Label>("gold_ttf")->text(), "5000") << "the stake has been paid";
     tap(match()->find("btn_send"));
     EXPECT_FALSE(viewOf<ChatGiftViewBase>(*match()));
-    EXPECT_TRUE(viewOf<SendGiftTipBase>(*match()));
-    EXPECT_LT(app->userData->getGold() + app->userData->getDiamonds(), 2000000);
+    const Ref<Node> own = viewOf<SendGiftTipBase>(*match());
+    ASSERT_TRUE(own);
+    EXPECT_LT(app->userData->getGold() + app->userData->getDiamonds(), 1005000);
+    advance(1);
+    EXPECT_FLOAT_EQ(own->position().y, height) << "nobody hears of his own gift";
+}
+
+TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
+    ASSERT_TRUE(wait([&] { return match()->room().room_state == 1; }));
+    GameUser& room = match()->room();
+    room.getMyInfo()->ranking = 1;
+    room.dataDispatch(PlayerLeft::command, {room.playerId, 0});
+    advance(1);
+    ASSERT_TRUE(match());
+    match()->onMenuItemClick("exit");
+    EXPECT_TRUE(wait([] { return !match(); }));
 }
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};

@@ -222,6 +222,7 @@ void LudoTable::onCommand(Player& player, int command, const nlohmann::json& dat
     switch (command) {
     case kLeaveTeam: send(player, kTeamLeft, {0}); [[fallthrough]];
     case kLeave: return leave(player);
+    case kGift: return passOnGift(player, data);
     case kStart:
         if (!referee_ && player.seat == 1 && int(players().size()) >= (isTeam() ? 4 : 2))
             start();
@@ -232,17 +233,22 @@ void LudoTable::onCommand(Player& player, int command, const nlohmann::json& dat
     }
 }
 
+/// Who gives it has seen it fly.
+void LudoTable::passOnGift(const Player& giver, const nlohmann::json& data)
+{
+    Gift gift{giver.id()};
+    takeApart(data, gift.receiver, gift.giftId, gift.count);
+    if (!find(gift.receiver))
+        return;
+    for (const Player& player : players())
+        if (player.id() != giver.id())
+            send(player, gift);
+}
+
 void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann::json& data)
 {
     Guest& guest = guests_.at(player.id());
     switch (command) {
-    case kGift: {
-        Gift gift{player.id()};
-        takeApart(data, gift.receiver, gift.giftId, gift.count);
-        if (find(gift.receiver))
-            sendAll(gift);
-        return;
-    }
     case kWantUndo: guest.wantsUndo = toInteger(data, 0) == 1; return;
     case kPlayMyself:
         setAutoPlay(guest, false);

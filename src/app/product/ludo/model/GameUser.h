@@ -37,6 +37,7 @@ public:
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // EVENT_ROOM_TYPE
     void setRoomState(int state);        // UPDATE_ROOM_STATE
+    int getRoomState() const override { return room_state; }
 
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
     /// Played on one device, without a server.

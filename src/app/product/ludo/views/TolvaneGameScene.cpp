@@ -39,8 +39,10 @@ enum { kSelectZ = 10, kPrivateRoomZ = 50, kWaitingZ = 99, kPopUpZ = 101 };
 constexpr const char* kSheets[] = {"ludo_game", "ludo_common", "ludo_game_head"};
 constexpr const char* kSharedSheet = "ludo_common"; // the hall goes on with it
 constexpr const char* kFestiveSheet = "ludo_zsj";
-/// What shows only later: gifts and the result. It is read while the room fills, so that no frame of the match waits.
-constexpr const char* kLaterSheets[] = {"common/gift", "common/gift_effects", "resources_sd/ludo_result"};
+/// What shows only later: chat, gifts and the result. It is read while the room fills, so that no frame of the match
+/// waits.
+constexpr const char* kLaterSheets[] = {"common/com_chat", "resources_sd/ludo_chat", "common/gift",
+                                        "common/gift_effects", "resources_sd/ludo_result"};
 constexpr int kLeave = 41;
 
 /// People write their names in all scripts. Whoever comes first with one would have the frame wait for its font.
@@ -286,13 +288,13 @@ void TolvaneGameScene::onMenuItemClick(const std::string& item)
 
 void TolvaneGameScene::updateDiamond()
 {
-    auto* count = part("gold_icon").parent()->find<Label>("ttf_count");
-    const std::string text = NumberFormatInternational(double(app->userData->getDiamonds()));
-    if (count->text() == text)
+    const long long diamonds = app->userData->getDiamonds();
+    const std::optional<long long> before = std::exchange(diamonds_, diamonds);
+    if (before == diamonds)
         return;
-    const bool isFirst = count->text().empty();
-    count->setText(text);
-    if (!isFirst)
+    auto* count = part("gold_icon").parent()->find<Label>("ttf_count");
+    count->setText(NumberFormatInternational(double(diamonds)));
+    if (before)
         CommonAnimation::shine(count);
 }
 
@@ -301,15 +303,22 @@ void TolvaneGameScene::onMenuItemClickExit()
     KW::remove(alertExit_);
     const PlayerInfo* me = room_->getMyInfo();
     if (me && me->ranking > 0)
-        return Request::socketSend(kLeave, json::array());
+        return leaveRoom();
     auto* question =
         add(std::make_unique<PopUpLudoAlert>(args_.hid == PrivateRoom ? "ExitRoomNormal" : "ExitRoom"), kPopUpZ);
     question->setClickHandle([this](int answer) {
         KW::remove(alertExit_);
         if (answer)
-            Request::socketSend(kLeave, json::array());
+            leaveRoom();
     });
     alertExit_ = question;
+}
+
+/// The server's answer leads to the hall.
+void TolvaneGameScene::leaveRoom()
+{
+    isLeaving_ = true;
+    Request::socketSend(kLeave, json::array());
 }
 
 void TolvaneGameScene::onNotEnoughDiamondsHandle(bool gift)

@@ -8,6 +8,7 @@
 #include "app/utils/views/match/MatchScene.h"
 
 #include <array>
+#include <optional>
 
 namespace ludo {
 
@@ -89,6 +90,7 @@ protected:
 
     virtual void onInfoClickHandle() { panels_->onInfoClickHandle(); }
     virtual void onMenuItemClickExit();
+    void leaveRoom();
     void enterHall(bool isLeft = false);
     Ref<Node> alertExit_;
 
@@ -112,6 +114,8 @@ private:
     Invitations invitations_;
     Ref<Node> ludoPopUpGameView_;
     bool isFirst_ = true; // the prizes have not been shown
+    bool isLeaving_ = false;
+    std::optional<long long> diamonds_; // as the counter shows them
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;
     Ref<PrivateRoomTip> privateRoomTip_;

@@ -186,11 +186,12 @@ void TolvaneGameScene::refreshPrivateRoom()
     privateRoomTip_->refresh();
 }
 
+/// Who has finished may watch the others, until he wants to leave.
 void TolvaneGameScene::showDeparture(const PlayerLeft& departure, Done done)
 {
     PlayerNode* seat = seatOf(departure.playerId);
     if (departure.playerId == room_->playerId) {
-        if (!room_->getMyInfo() || room_->getMyInfo()->ranking <= 0)
+        if (isLeaving_ || !room_->getMyInfo() || room_->getMyInfo()->ranking <= 0)
             enterHall(departure.isLeft == 1);
         return done();
     }

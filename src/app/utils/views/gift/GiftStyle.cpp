@@ -89,6 +89,12 @@ const GiftStyle& GiftStyle::current()
     }
 }
 
+/// Games that share the picker also share the word.
+const std::string& GiftStyle::noticeText() const
+{
+    return picker.empty() ? text(give) : BalootConfigHelp::getTip("GIVE");
+}
+
 const GiftItem* GiftStyle::find(int id) const
 {
     for (const GiftItem& gift : gifts())

@@ -30,6 +30,9 @@ struct GiftStyle {
     std::string confirm = "CONFIRM";
     std::string cancel = "CANCEL";
 
+    /// Between who gives and who gets it, in the notice.
+    const std::string& noticeText() const;
+
     static const GiftStyle& current();
 
     /// Null for a gift that the game does not have.

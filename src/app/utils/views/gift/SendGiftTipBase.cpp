@@ -46,7 +46,7 @@ void SendGiftTipBase::onEnter()
     getPlayerView(toPlayerId_, *panel->find("playerNode2"));
 
     auto* caption = panel->find<Label>("text_send");
-    GlobalLanguageHandle(caption, style.text(style.give), true, true);
+    GlobalLanguageHandle(caption, style.noticeText(), true, true);
     fitText(*caption, kCaptionWidth);
     if (const GiftItem* gift = style.find(giftId_))
         panel->find<Sprite>("sp_gift")->setPicture(style.picture(*gift));

@@ -39,6 +39,7 @@ void GuidedSeat::onEnter()
 {
     PlayerOfflineNode::onEnter();
     part("side_bar").setOpacity(0); // the tutorial has a finger that points
+    pieces.onImpassableTouched = nullptr;
     pieces.onTouched = [touch = pieces.onTouched](CardsNode& piece) {
         if (piece.id != 0 || !awaits({6}))
             touch(piece);

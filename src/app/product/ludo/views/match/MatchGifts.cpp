@@ -81,15 +81,16 @@ void MatchGifts::playFaceMagic(const Gift& gift)
     fly(gift, *item);
 }
 
-/// The one before makes room.
+/// Those before make room.
 void MatchGifts::showNotice(const Gift& gift)
 {
-    if (notice_)
-        notice_->run(moveBy(0.3f, {0, 100}));
-    notice_ =
+    for (Node* child : scene_.children())
+        if (dynamic_cast<SendGiftTipBase*>(child))
+            child->run(moveBy(0.3f, {0, 100}));
+    auto* notice =
         scene_.add(std::make_unique<SendGiftTipBase>(gift.sender, gift.receiver, gift.giftId, gift.count), kPanelZ);
     const Size screen = Stage::get().size();
-    notice_->setPosition(screen.width / 2, screen.height * kNoticeHeight);
+    notice->setPosition(screen.width / 2, screen.height * kNoticeHeight);
 }
 
 void MatchGifts::fly(const Gift& gift, const GiftItem& item)

@@ -25,7 +25,6 @@ private:
 
     TolvaneGameScene& scene_;
     Ref<Node> giftPanel_;
-    Ref<Node> notice_;
 };
 
 } // namespace ludo

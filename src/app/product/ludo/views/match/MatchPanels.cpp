@@ -177,6 +177,7 @@ void MatchPanels::munuClick()
 void MatchPanels::openChat()
 {
     KW::remove(chat_);
+    KW::remove(faces_);
     chat_ = scene_.add(std::make_unique<LudoGameChat>(
                            button("btn_chat"), [this] { setCaption("btn_chat", LudoConfigHelp::getTip("CHAT")); }),
                        kZ);

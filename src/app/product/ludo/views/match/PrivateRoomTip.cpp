@@ -15,6 +15,7 @@ namespace ludo {
 void PrivateRoomTip::onEnter()
 {
     panel_ = add(Layout::loadLayer("layout/ludo/Layer_Ludo_Private_Room_Tip.csb"))->find("tip_bg");
+    codeHeight_ = panel_->find("text_room")->position().y;
     auto* start = panel_->find<Button>("btn_start");
     start->onClick = [this, start] {
         start->setEnabled(false);
@@ -53,8 +54,9 @@ void PrivateRoomTip::refresh()
     panel_->find("text_wait_msg")->setVisible(!isOwner);
     GlobalLoadLanguageHandle(panel_->find("text_wait_msg"), "WAITING_FOR_RED", false, true);
 
-    // The caption and the number are centred together.
-    constexpr float kGap = 10;
+    // The caption and the number are centred together, and come lower when there is no button to make room for.
+    constexpr float kGap = 10, kLower = 20;
+    const float height = codeHeight_ - (isOwner ? 0 : kLower);
     auto* caption = panel_->find<Label>("text_room");
     auto* code = panel_->find<Label>("text_code");
     GlobalLoadLanguageHandle(caption, "TABLE_CODE", false, true);
@@ -62,8 +64,8 @@ void PrivateRoomTip::refresh()
     const float left = (panel_->size().width - caption->size().width - code->size().width - kGap) / 2;
     Node* first = UserData::isArLanguage() ? code : caption;
     Node* second = first == code ? caption : code;
-    first->setPosition(left, first->position().y);
-    second->setPosition(left + first->size().width + kGap, second->position().y);
+    first->setPosition(left, height);
+    second->setPosition(left + first->size().width + kGap, height);
 }
 
 } // namespace ludo

@@ -27,6 +27,7 @@ private:
 
     const GameUser& room_;
     Node* panel_ = nullptr;
+    float codeHeight_ = 0;
     Ref<Node> light_;
 };
 
