@@ -232,6 +232,26 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
     EXPECT_EQ(states, (std::vector<std::optional<bool>>{true, false}));
 }
 
+TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
+{
+    const Dice dice;
+    for (bool hasLeft = false; !hasLeft; Request::socketClose()) {
+        ASSERT_NO_FATAL_FAILURE(join({FourPlayers, Quick}));
+        LudoPlayer player(*room, *stage.show(std::make_unique<Scene>("match")));
+        player.onOwnTurn = [] {};
+        const auto place = [this] { return room->getMyInfo() ? room->getMyInfo()->ranking : 0; };
+        ASSERT_TRUE(playUntil([&] { return place() > 0 || room->getResultData; }));
+        if (table->referee()->isOver())
+            continue; // he was among the last
+        const server::Account& account = table->find(room->playerId)->account;
+        const long long gold = account.gold;
+        Request::socketSend(41, json::array());
+        hasLeft = playUntil([&] { return !table->find(room->playerId); });
+        ASSERT_TRUE(hasLeft);
+        EXPECT_EQ(account.gold - gold, room->getPrizes().at(size_t(place() - 1)));
+    }
+}
+
 TEST_F(LudoMatchTest, NonsenseChangesNothing)
 {
     join({TwoPlayers, Classic});

@@ -112,7 +112,7 @@ TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
     EXPECT_EQ(told<Ranks>("[[7002,1,true],[7003,2]]")->rank_list.size(), 2u);
     EXPECT_EQ(room->getPlayerInfo(7002)->ranking, 1);
     EXPECT_EQ(room->getPlayerInfo(7003)->ranking, 0);
-    EXPECT_FALSE(told<GameStart>("[1,3]"));
+    EXPECT_FALSE(told<GameStart>("[1,3]") || told<GameStart>("[]"));
     EXPECT_TRUE(told<GameStart>("[0,3]"));
     EXPECT_EQ(room->room_renshu, 3);
 }

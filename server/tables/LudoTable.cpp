@@ -403,6 +403,8 @@ void LudoTable::onLeave(Player& player)
     sendAll(PlayerLeft{player.id()});
     if (!referee_ || referee_->isOver())
         return;
+    if (const Referee::Player& side = *referee_->find(player.id()); side.ranking)
+        settle(side, side.ranking); // he need not wait for the others to have what he has won
     const long long thrower = referee_->getThrower().playerId;
     referee_->leave(player.id());
     if (referee_->isOver())
@@ -414,24 +416,30 @@ void LudoTable::onLeave(Player& player)
 void LudoTable::finish()
 {
     ++step_;
-    const std::vector<long long> prizes = getPrizes(type(), isTeam(), int(guests_.size()), terms.ante);
     for (const auto& side : referee_->getStandings()) {
         std::vector<ResultRow>& rows = ranking_.emplace_back();
-        for (const Referee::Player* player : side) {
-            const size_t place = isTeam() ? ranking_.size() : rows.size() + 1;
-            Guest& guest = guests_.at(player->playerId);
-            const long long prize = place <= prizes.size() && !player->hasLeft ? prizes[place - 1] : 0;
-            guest.exp += place == 1 ? kWinExp : 0;
-            guest.account->gold += prize;
-            ++guest.account->counts[countName(place == 1)];
-            guest.account->addExp(GAME_LUDO_ID, guest.exp);
-            rows.push_back({player->playerId, guest.account->username, int(place), prize, player->kill_num,
-                            player->killed, int(lobby().now() - startTime_), guest.exp});
-        }
+        for (const Referee::Player* player : side)
+            rows.push_back(settle(*player, int(isTeam() ? ranking_.size() : rows.size() + 1)));
     }
     for (const Player& player : players())
         send(player, resultFor(player.id()));
     end();
+}
+
+/// Gives him what the place brings, once. Who has left before he had one gets no prize.
+const ResultRow& LudoTable::settle(const Referee::Player& side, int place)
+{
+    Guest& guest = guests_.at(side.playerId);
+    if (guest.result)
+        return *guest.result;
+    const std::vector<long long> prizes = getPrizes(type(), isTeam(), int(guests_.size()), terms.ante);
+    const long long prize = place <= int(prizes.size()) && !side.hasLeft ? prizes[size_t(place) - 1] : 0;
+    guest.exp += place == 1 ? kWinExp : 0;
+    guest.account->gold += prize;
+    ++guest.account->counts[countName(place == 1)];
+    guest.account->addExp(GAME_LUDO_ID, guest.exp);
+    return guest.result.emplace(ResultRow{side.playerId, guest.account->username, place, prize, side.kill_num,
+                                          side.killed, int(lobby().now() - startTime_), guest.exp});
 }
 
 std::string LudoTable::countName(bool won) const

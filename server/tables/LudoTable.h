@@ -34,6 +34,8 @@ private:
         /// The table plays for him.
         bool autoPlay = false;
         int exp = 0;
+        /// Once he has got what he has won.
+        std::optional<ludo::ResultRow> result;
 
         bool isRobot() const { return account->sessionId.empty(); }
     };
@@ -73,6 +75,7 @@ private:
 
     // ---- The end
     void finish();
+    const ludo::ResultRow& settle(const ludo::Referee::Player& side, int place);
     std::string countName(bool won) const;
     ludo::Result resultFor(long long playerId) const;
 

@@ -16,8 +16,8 @@ constexpr std::array<int, RoadType::TRACK_LENGTH> kRing{
     6,  9,  12, 15, 18, 26, 27, 28, 29, 30, 31, 45, 58, 57, 56, 55, 54, 53, 61, 64, 67, 70, 73, 76, 75, 74};
 
 /// The home column of each view seat, and the home at its end.
-constexpr int kHomeColumns[4][6] = {
-    {72, 69, 66, 63, 60, 52}, {33, 34, 35, 36, 37, 38}, {5, 8, 11, 14, 17, 25}, {44, 43, 42, 41, 40, 39}};
+constexpr std::array<std::array<int, 6>, 4> kHomeColumns{
+    {{72, 69, 66, 63, 60, 52}, {33, 34, 35, 36, 37, 38}, {5, 8, 11, 14, 17, 25}, {44, 43, 42, 41, 40, 39}}};
 
 /// The cells of an arm are six rows of three, numbered from the top. Those of the left and right arm are counted
 /// through, with the homes between them.
@@ -82,7 +82,7 @@ bool RoadType::isInSafetyBox(int step)
 int RoadType::getCell(int viewSeat, int step)
 {
     if (step > LAST_TRACK_STEP)
-        return kHomeColumns[viewSeat - 1][step - LAST_TRACK_STEP - 1];
+        return kHomeColumns.at(size_t(viewSeat - 1)).at(size_t(step - LAST_TRACK_STEP - 1));
     const int fromFirstStart = (viewSeat - 1) * STEP_LENGTH + step - START_STEP;
     return kRing[size_t(fromFirstStart + TRACK_LENGTH) % TRACK_LENGTH];
 }

@@ -11,7 +11,6 @@ namespace ludo {
 
 namespace {
 
-constexpr int kOneDevice = 5; // the type of the room
 constexpr int kAnte = 1000000;
 
 std::string keyOf(long long playerId)
@@ -73,7 +72,7 @@ bool GameUserOffline::begin(const std::string& text)
     RoomInfo info;
     info.entry_id = 1;
     info.room_id = room_id;
-    info.room_type = kOneDevice;
+    info.room_type = PassAndPlay;
     info.room_wanfa = hasField(match, "model") ? int(toInteger(match, "model")) : int(Classic);
     info.ante = kAnte;
     info.room_state = 1;
@@ -143,7 +142,7 @@ void GameUserOffline::save() const
     for (const auto& [seat, player] : referee->getPlayers())
         persons.push_back(describe(player));
     const json match{{"etype", "ludo"},
-                     {"hid", kOneDevice},
+                     {"hid", int(PassAndPlay)},
                      {"isMusic", true},
                      {"isNew", true},
                      {"room_id", room_id},

@@ -188,7 +188,7 @@ struct Ranks {
 /// A private room's match begins. Nobody hears of it when it could not.
 struct GameStart {
     static constexpr int command = 20;
-    int state = 0;
+    int state = -1; // 0: it does
     int room_renshu = 0;
 
     auto entries() { return std::tie(state, room_renshu); }
