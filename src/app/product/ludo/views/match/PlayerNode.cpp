@@ -81,7 +81,10 @@ void PlayerNode::setUpUndo()
         dispatchEvent(SceneEvent::request7);
     };
     undo_->onTooExpensive = [this] { scene_.onChargeClickHandle(); };
-    undo_->onSwitch = [this](bool on) { dispatchEvent(SceneEvent::request15, {{"status", int(on)}}); };
+    undo_->onSwitch = [this](bool on) {
+        refresh();
+        dispatchEvent(SceneEvent::request15, {{"status", int(on)}});
+    };
 }
 
 void PlayerNode::setCaptions()
