@@ -141,11 +141,8 @@ void PlayerNode::register_request_42()
         return;
     head_.ring().clear();
     if (room().isPrivateRoom() && room().room_state == 0) {
-        pieces.clear();
         playerModel = nullptr;
-        head_.clear();
-        addInviteButton();
-        return refresh();
+        return addInviteButton();
     }
     if (!room().isPrivateRoom() && scene_.isOnline())
         playLudoEffect("sound/ludo/huythoat.mp3");
@@ -158,10 +155,13 @@ void PlayerNode::addInviteButton()
 {
     if (!room().isPrivateRoom() || room().room_state != 0)
         return;
+    pieces.clear();
+    head_.clear();
     head_.showInvitation([this] {
         if (room().room_state == 0)
             dispatchEvent(SceneEvent::ludo_invite_friends_alert);
     });
+    refresh();
 }
 
 void PlayerNode::onIsGameStartHandle()
@@ -478,7 +478,7 @@ void PlayerNode::sendRequest5(int piece, int value)
 void PlayerNode::register_request_6(const MoveRow& move, Done done)
 {
     scene_.removeLudoSelectView();
-    if (!playerModel || move.dicesList.empty())
+    if (!playerModel || move.dicesList.empty() || !pieces.find(move.dicesList[0]))
         return done();
     const bool isHome = move.dicesList.size() == 1 && move.cur_step == RoadType::MAX_STEP;
     pieces.move(move, [this, move, isHome, done] {
