@@ -194,7 +194,7 @@ void PlayerNode::doConstAnimationHandle(int value, int count)
 
 void PlayerNode::onHeadClickHandle()
 {
-    if (playerModel)
+    if (playerModel && !playerModel->isOffLine)
         scene_.onHeadClickHandle(*playerModel);
 }
 
