@@ -231,7 +231,7 @@ void PlayerNode::updateRunning(bool isCanRoll)
     burnSixes();
     offerHints();
     isTurn_ = true;
-    mayRoll_ = isCanRoll;
+    mayRoll_ = isCanRoll || !room().isReconnection; // only who comes back can be past his roll
     isUndoing_ = false;
     if (undo_)
         undo_->startTurn();
