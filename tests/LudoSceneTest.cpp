@@ -136,6 +136,43 @@ TEST_F(LudoSceneTest, TheButtonsAroundTheBoardOpenOnePanelInEachRow)
     EXPECT_EQ(caption("btn_emoji"), "EMOJI");
 }
 
+/// What the server says, without its doing.
+template <class Message> void hear(const Message& message)
+{
+    app->gameUser->dataDispatch(Message::command, Entries::write(message));
+}
+
+TEST_F(LudoSceneTest, ASeatIsFreeAgainWhenItsGuestHasGoneUnheard)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({PrivateRoom, Classic}));
+    const GameUser& room = match()->room();
+    ASSERT_TRUE(wait([&] { return match()->seatAt(3)->pieces.find(0); }));
+    RoomInfo info;
+    info.room_id = room.room_id;
+    info.room_type = PrivateRoom;
+    info.room_renshu = 4;
+    PlayerRow& me = info.players.emplace_back();
+    me.playerId = room.playerId;
+    me.seat = 1;
+    hear(info);
+    advance(0.1f);
+    EXPECT_FALSE(match()->seatAt(3)->pieces.find(0));
+    EXPECT_FALSE(match()->find("head_3")->find("name")->visible());
+}
+
+TEST_F(LudoSceneTest, AMoveOfAPieceThatDoesNotExistIsPassedOver)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
+    ASSERT_TRUE(wait([&] { return match()->seatAt(1)->pieces.find(0); }));
+    MoveRow move;
+    move.playerId = match()->room().playerId;
+    move.dicesList = {1000};
+    move.cur_step = move.step_length = 5;
+    hear(MoveResult{0, {move}, {}, move.playerId});
+    advance(0.1f);
+    EXPECT_FALSE(match()->room().isReconnection) << "nothing to get back in step for";
+}
+
 class Guide : public GuideController {
 public:
     void stepManage(const std::vector<int>&) override {}
@@ -194,8 +231,7 @@ TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
     const PlayerInfo& other = *match()->room().getRoomPlayers().at(2);
     const GiftItem& gift = LudoConfigHelp::getCartoonConfig().front();
     const auto receive = [&] {
-        const Gift sent{other.playerId, match()->room().playerId, gift.id, 2};
-        match()->room().dataDispatch(Gift::command, Entries::write(sent));
+        hear(Gift{other.playerId, match()->room().playerId, gift.id, 2});
         return viewOf<SendGiftTipBase>(*match()) != nullptr;
     };
     const std::string block = "playerid" + std::to_string(other.playerId);

@@ -21,7 +21,8 @@ public:
     static void shaiziAuto(Sprite& die);
 
     /// Plays an effect of RoadType::getCartoon once it has been loaded, in the place of the one that the node showed.
-    /// `onComplete` is called also when there is no such effect, so that what follows never waits for a picture.
+    /// `onComplete` is called also when its file is missing, so that what follows never waits for a picture. Without a
+    /// name nothing happens.
     using Callback = std::function<void(Puppet& armature)>;
     static void cartoon(const Ref<Node>& node, const std::string& name, Callback onLoaded = nullptr,
                         Callback onComplete = nullptr, int movement = 1);

@@ -30,9 +30,9 @@ void GiftFloat::onEnter()
     flower->setPosition(kAir / 3 + flower->size().width / 2, kHeight / 2);
     count->setPosition(width - kAir / 3 - count->size().width / 2, kHeight / 2);
 
-    const float beyond = toScreen({width / 2, 0}).x - Stage::get().size().width;
-    if (beyond > 0)
-        plate->setPosition(-beyond - kFromEdge, 0);
+    const float left = toScreen({-width / 2, 0}).x;
+    const float right = toScreen({width / 2, 0}).x - Stage::get().size().width;
+    plate->setPosition(right > 0 ? -right - kFromEdge : left < 0 ? -left + kFromEdge : 0, 0);
     run(sequence(moveBy(0.3f, {0, 80}), wait(0.8f), removeSelf()));
 }
 

@@ -53,7 +53,8 @@ void LudoSelectView::onEnter()
         auto* item = button->find<NineSlice>("item");
         item->setPicture("#select_slide_bg_" + seat_ + ".png");
         item->setSize({kButton, kButton});
-        item->setTag(GuideAnchorTags::FirstValue + int(i));
+        if (i < 2) // the tutorial points at no others
+            item->setTag(GuideAnchorTags::FirstValue + int(i));
         button->find<Label>("ttf")->setText(std::to_string(throw_list_[i]));
     }
 }

@@ -81,7 +81,10 @@ void PlayerNode::setUpUndo()
         dispatchEvent(SceneEvent::request7);
     };
     undo_->onTooExpensive = [this] { scene_.onChargeClickHandle(); };
-    undo_->onSwitch = [this](bool on) { dispatchEvent(SceneEvent::request15, {{"status", int(on)}}); };
+    undo_->onSwitch = [this](bool on) {
+        refresh();
+        dispatchEvent(SceneEvent::request15, {{"status", int(on)}});
+    };
 }
 
 void PlayerNode::setCaptions()
@@ -138,11 +141,8 @@ void PlayerNode::register_request_42()
         return;
     head_.ring().clear();
     if (room().isPrivateRoom() && room().room_state == 0) {
-        pieces.clear();
         playerModel = nullptr;
-        head_.clear();
-        addInviteButton();
-        return refresh();
+        return addInviteButton();
     }
     if (!room().isPrivateRoom() && scene_.isOnline())
         playLudoEffect("sound/ludo/huythoat.mp3");
@@ -155,10 +155,13 @@ void PlayerNode::addInviteButton()
 {
     if (!room().isPrivateRoom() || room().room_state != 0)
         return;
+    pieces.clear();
+    head_.clear();
     head_.showInvitation([this] {
         if (room().room_state == 0)
             dispatchEvent(SceneEvent::ludo_invite_friends_alert);
     });
+    refresh();
 }
 
 void PlayerNode::onIsGameStartHandle()
@@ -191,7 +194,7 @@ void PlayerNode::doConstAnimationHandle(int value, int count)
 
 void PlayerNode::onHeadClickHandle()
 {
-    if (playerModel)
+    if (playerModel && !playerModel->isOffLine)
         scene_.onHeadClickHandle(*playerModel);
 }
 
@@ -228,7 +231,7 @@ void PlayerNode::updateRunning(bool isCanRoll)
     burnSixes();
     offerHints();
     isTurn_ = true;
-    mayRoll_ = isCanRoll;
+    mayRoll_ = isCanRoll || !room().isReconnection; // only who comes back can be past his roll
     isUndoing_ = false;
     if (undo_)
         undo_->startTurn();
@@ -475,7 +478,7 @@ void PlayerNode::sendRequest5(int piece, int value)
 void PlayerNode::register_request_6(const MoveRow& move, Done done)
 {
     scene_.removeLudoSelectView();
-    if (!playerModel || move.dicesList.empty())
+    if (!playerModel || move.dicesList.empty() || !pieces.find(move.dicesList[0]))
         return done();
     const bool isHome = move.dicesList.size() == 1 && move.cur_step == RoadType::MAX_STEP;
     pieces.move(move, [this, move, isHome, done] {

@@ -83,6 +83,7 @@ public:
     void register_request_14(std::optional<bool> autoPlay);
     bool isAutoPlay() const { return auto_state_; }
     void register_request_18(int place);
+    /// Frees the seat, and offers it to friends.
     void addInviteButton();
     void onIsGameStartHandle();
     void onStopActions();

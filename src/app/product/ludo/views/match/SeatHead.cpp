@@ -95,6 +95,7 @@ void SeatHead::showLeft()
 {
     setGrey(true);
     part("getout").setVisible(true);
+    part("team").setVisible(false);
 }
 
 void SeatHead::setGrey(bool grey)

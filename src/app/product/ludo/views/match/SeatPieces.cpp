@@ -113,7 +113,9 @@ void SeatPieces::move(const MoveRow& move, Done done)
 
     const std::vector<int> steps = room_.getBoard().getPath(player_->seatId, from, distance);
     player_->updateDiceData(move.dicesList, steps.back());
-    player_->overlapDices = move.overlapDices;
+    player_->overlapDices.clear();
+    for (const Pieces& pair : move.overlapDices)
+        player_->addToOverlapDices(pair);
     for (CardsNode* piece : moving)
         grids_.reduceGrid(*piece);
     grids_.refreshOverrideGrid(getCell(from, moving[0]->id));

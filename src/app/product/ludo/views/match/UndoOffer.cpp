@@ -38,6 +38,7 @@ UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
     addClickEventListenerLudo(panel_.find("exit"), [this] { panel_.setVisible(false); });
     for (const char* name : {"ttf_undo_on", "btn_ck"})
         addClickEventListenerLudo(panel_.find(name), [this] { switchOption(); });
+    addClickEventListenerLudo(&panel_, nullptr, "", 1); // what lies below it is not meant
     panel_.setVisible(false);
     if (UserData::isArLanguage())
         GlobalViewFlippingPortion(&panel_, {"btn_ck", "btn_ck_yes", "ttf_undo_on", "ttf_undo_left", "ttf_count"});
@@ -57,6 +58,11 @@ int UndoOffer::price() const
     return undosLeft() > 0 ? room_.room_refresh_cost_list[size_t(room_.getMyInfo()->refresh_count)] : 0;
 }
 
+bool UndoOffer::isWanted() const
+{
+    return undosLeft() > 0 && room_.getMyInfo()->isCanRefresh;
+}
+
 void UndoOffer::startTurn()
 {
     ++turns_;
@@ -67,7 +73,7 @@ void UndoOffer::startTurn()
 void UndoOffer::open(bool isAutoPlay, std::function<void()> onPassed)
 {
     close();
-    if (isUndone_ || isAutoPlay || undosLeft() == 0 || !room_.getMyInfo()->isCanRefresh)
+    if (isUndone_ || isAutoPlay || !isWanted())
         return onPassed();
     if (turns_ > 1) // the first one goes by too fast for everything new
         GuideController::offerStage(kHint);
@@ -84,6 +90,8 @@ void UndoOffer::touch()
     GuideController::endStage(kHint);
     if (!ring_->running())
         return togglePanel();
+    if (!isWanted())
+        return; // switched off a moment ago
     if (price() > app->userData->getDiamonds())
         return onTooExpensive();
     isUndone_ = true;
@@ -93,10 +101,8 @@ void UndoOffer::touch()
 
 void UndoOffer::refresh(bool isTurn, bool isRanked)
 {
-    const PlayerInfo* me = room_.getMyInfo();
-    const bool isOffered = me && me->isCanRefresh && undosLeft() > 0 && !isRanked;
     for (const char* name : {"ttf_price", "icon"})
-        cont_.find(name)->setVisible(isOffered);
+        cont_.find(name)->setVisible(isWanted() && !isRanked);
     cont_.find<Label>("ttf_price")->setText(std::to_string(price()));
     const Color color = isTurn && undosLeft() > 0 ? Color::white() : Color(127, 127, 127);
     cont_.find("btn_refresh")->setColor(color);

@@ -37,6 +37,7 @@ private:
     void showOption();
     int price() const;
     int undosLeft() const;
+    bool isWanted() const;
 
     GameUser& room_;
     Node& cont_;
