@@ -168,6 +168,16 @@ TEST_F(LudoOfflineTest, WhoeverIsRemovedHasNoMoreTurns)
     EXPECT_EQ(game().getResultData->ranking[0][0].player_id, 2);
 }
 
+TEST_F(LudoOfflineTest, NeedsNoNetwork)
+{
+    open("{}");
+    scene().qelGlobalOnNetworkStateChanged(0);
+    advance(1);
+    tap(die());
+    advance(2);
+    EXPECT_FALSE(game().operatorId == 7001 && game().getMyInfo()->hand_cards.empty()) << "nobody can roll";
+}
+
 /// The tutorial's dice show 6 and 5.
 TEST_F(LudoOfflineTest, ASinglePieceTakesTheValueThatBringsItHome)
 {

@@ -288,7 +288,9 @@ TEST(LudoRefereeTest, WhoLeavesIsPassedOverUntilOneIsLeft)
     EXPECT_EQ(four.turn(), 104);
     four.leave(104);
     EXPECT_TRUE(four.isOver());
-    EXPECT_EQ(four.getStandings()[0][0]->playerId, 102);
+    const auto standings = four.getStandings()[0];
+    for (size_t place = 0; place < 4; ++place)
+        EXPECT_EQ(standings[place]->playerId, (std::array{102, 104, 103, 101}[place]));
 
     teams.leave(103);
     EXPECT_TRUE(teams.isOver());

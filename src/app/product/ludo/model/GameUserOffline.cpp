@@ -130,6 +130,7 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
     player.isFinish = *row.isFinish;
     player.ranking = int(toInteger(person, "ranking"));
     readInto(player.hasLeft, fieldOf(person, "offline"));
+    player.leftAt = toInteger(person, "offlineTime");
     player.inPlay = row.state == 1 && !player.hasLeft;
     return row;
 }

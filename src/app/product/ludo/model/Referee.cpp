@@ -170,6 +170,9 @@ void Referee::leave(long long playerId)
 {
     for (auto& [seat, player] : players_)
         if (player.playerId == playerId && !player.hasLeft && !isOver()) {
+            for (const auto& [other, each] : players_)
+                player.leftAt = std::max(player.leftAt, each.leftAt);
+            ++player.leftAt;
             player.hasLeft = true;
             player.inPlay = false;
             player.returnToBase();
@@ -218,8 +221,10 @@ std::vector<std::vector<const Referee::Player*>> Referee::getStandings() const
     std::vector<std::vector<const Player*>> groups(isTeam ? 2 : 1);
     for (const auto& [seat, player] : players_)
         groups[isTeam && !hasWon(seat)].push_back(&player);
-    // Who has finished comes in that order, then who was still playing, then who has left.
-    auto key = [](const Player* player) { return std::tuple(player->ranking == 0, player->ranking, player->hasLeft); };
+    // Who has finished comes in that order, then who was still playing, then who has left, the last one first.
+    auto key = [](const Player* player) {
+        return std::tuple(player->ranking == 0, player->ranking, player->hasLeft, -player->leftAt);
+    };
     std::stable_sort(groups[0].begin(), groups[0].end(),
                      [&](const Player* a, const Player* b) { return key(a) < key(b); });
     return groups;

@@ -33,6 +33,8 @@ public:
         /// Pieces that others have captured.
         int killed = 0;
         bool hasLeft = false;
+        /// Higher for who has left later.
+        long long leftAt = 0;
     };
 
     Referee(Mode mode, bool isTeam);

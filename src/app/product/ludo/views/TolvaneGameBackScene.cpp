@@ -54,6 +54,7 @@ GameEntryArgs TolvaneGameBackScene::openRoom(GameEntryArgs args, const std::vect
 void TolvaneGameBackScene::loadComplete()
 {
     registerEventDrive();
+    updateDiamond();
     progress_ = add<Label>("1/100", 30);
     progress_->setPosition(Stage::get().size().width / 2, 35);
     addClickEventListenerLudo(progress_, [this] { togglePause(); });
@@ -64,6 +65,13 @@ void TolvaneGameBackScene::onInfoClickHandle()
 {
     TolvaneGameScene::onInfoClickHandle();
     togglePause();
+}
+
+/// There is nothing to set.
+void TolvaneGameBackScene::onMenuItemClick(const std::string& item)
+{
+    if (item == "exit")
+        app->enterLudoHallScene({});
 }
 
 void TolvaneGameBackScene::togglePause()

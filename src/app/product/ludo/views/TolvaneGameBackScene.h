@@ -21,12 +21,14 @@ public:
     void onClientErrorHandle() override {}
     void qelGlobalfunctionOnPause() override {}
     void qelGlobalfunctionOnResume() override {}
+    void qelGlobalOnNetworkStateChanged(int) override {}
+
+    void onMenuItemClick(const std::string& item) override;
 
 protected:
     void loadComplete() override;
     void ask(const PlayerNode&, int, const json&) override {}
     void onInfoClickHandle() override;
-    void onMenuItemClickExit() override { enterHall(); }
 
 private:
     static std::vector<json> readLog();

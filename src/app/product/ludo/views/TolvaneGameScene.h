@@ -73,6 +73,7 @@ protected:
     virtual bool isSeatUsed(int viewSeat) const;
     virtual std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat);
     void registerEventDrive();
+    void updateDiamond();
 
     /// What a seat asks of the server, by the command that it has for that.
     virtual void ask(const PlayerNode& seat, int command, const json& data);
@@ -103,7 +104,6 @@ private:
     void refreshPrivateRoom();
     void onFirstLoginHandle();
     void changLanguageHandle();
-    void updateDiamond();
     void sayNotYet(const std::string& what);
 
     const GameEntryArgs args_;

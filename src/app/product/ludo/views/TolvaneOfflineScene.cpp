@@ -144,7 +144,7 @@ void TolvaneOfflineScene::move(const Move& move)
 }
 
 /// A move that nobody has to choose. After a roll that goes for a piece with several values, too: it takes the one that
-/// brings it home, or else the lowest.
+/// brings it home, or else the lowest. A pair takes the first one rolled.
 std::optional<Move> TolvaneOfflineScene::getOnlyMove(bool takesAnyValue) const
 {
     const std::vector<Move> choices = referee().getChoices();
@@ -152,6 +152,8 @@ std::optional<Move> TolvaneOfflineScene::getOnlyMove(bool takesAnyValue) const
     if (choices.empty() || !std::all_of(choices.begin(), choices.end(), isSamePiece) ||
         (choices.size() > 1 && !takesAnyValue))
         return std::nullopt;
+    if (choices[0].pieces.size() == 2)
+        return choices[0];
     const int step = referee().getMover().diceData[size_t(choices[0].pieces[0])];
     const auto isHome = [&](const Move& move) { return step + move.value == RoadType::MAX_STEP; };
     if (auto home = std::find_if(choices.begin(), choices.end(), isHome); home != choices.end())
@@ -203,7 +205,7 @@ void TolvaneOfflineScene::onMenuItemClickExit()
         if (!answer)
             return;
         match().save();
-        enterHall();
+        app->enterLudoHallScene({});
     });
     alertExit_ = question;
 }
@@ -235,6 +237,9 @@ ResultRow TolvaneOfflineScene::getRow(const Referee::Player& player, Result::Loc
     row.player_id = player.playerId;
     row.playerName = room().getPlayerInfo(player.playerId)->nickname;
     row.idx = player.ranking;
+    const bool counts = end == Result::Tutorial || (isTeam() && end != Result::Removal);
+    if (!counts)
+        return row; // who has won is all there is to tell
     row.kill = player.kill_num;
     row.killed = player.killed;
     row.time = int(Clock::wall() - gameTime_);

@@ -57,6 +57,8 @@ void MatchScene::qelGlobalfunctionOnPause()
 
 void MatchScene::qelGlobalOnNetworkStateChanged(int state)
 {
+    if (!isOnline())
+        return;
     if (state == 0)
         NetworkNotice::show();
     else if (state == 1)
