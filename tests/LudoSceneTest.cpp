@@ -244,7 +244,7 @@ TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
     receive();
     receive();
     advance(0.4f);
-    EXPECT_FLOAT_EQ(first->position().y, height + 200);
+    EXPECT_GT(first->position().y, height + 2 * first->size().height) << "none covers another";
     EXPECT_TRUE(wait([&] { return viewOf<GiftFloat>(*match()); }));
 
     advance(6);

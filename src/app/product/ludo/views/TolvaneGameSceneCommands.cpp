@@ -244,7 +244,7 @@ void TolvaneGameScene::showRoll(const Roll& roll, Done done)
     if (owner)
         owner->onRollErrorHandle();
     else if (!isOver())
-        return resync(); // drops this step
+        onClientErrorHandle();
     done();
 }
 

@@ -25,6 +25,7 @@ constexpr int kPanelZ = 100, kGiftZ = 50;
 constexpr int kSendGift = 35;
 
 constexpr float kNoticeHeight = 0.78f;
+constexpr float kNoticeGap = 8;
 constexpr float kSpeed = 2000; // points a second
 constexpr float kFlightToNowhere = 0.5f;
 constexpr float kAfterEffect = 0.5f;
@@ -86,7 +87,7 @@ void MatchGifts::showNotice(const Gift& gift)
 {
     for (Node* child : scene_.children())
         if (dynamic_cast<SendGiftTipBase*>(child))
-            child->run(moveBy(0.3f, {0, 100}));
+            child->run(moveBy(0.3f, {0, child->size().height + kNoticeGap}));
     auto* notice =
         scene_.add(std::make_unique<SendGiftTipBase>(gift.sender, gift.receiver, gift.giftId, gift.count), kPanelZ);
     const Size screen = Stage::get().size();
