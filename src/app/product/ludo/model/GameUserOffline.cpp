@@ -127,6 +127,7 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
     std::copy(steps->begin(), steps->end(), player.diceData.begin());
     player.overlapDices = row.overlapDices;
     player.kill_num = row.kill_num;
+    player.killed = int(toInteger(person, "killed"));
     player.isFinish = *row.isFinish;
     player.ranking = int(toInteger(person, "ranking"));
     readInto(player.hasLeft, fieldOf(person, "offline"));
@@ -166,6 +167,7 @@ json GameUserOffline::describe(const Referee::Player& player) const
             {"diceData", player.diceData},
             {"overlapDices", player.overlapDices},
             {"killNum", player.kill_num},
+            {"killed", player.killed},
             {"ranking", player.ranking},
             {"aid", info.aid},
             {"offline", player.hasLeft},

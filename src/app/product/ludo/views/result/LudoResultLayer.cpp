@@ -61,8 +61,9 @@ LudoResultLayer::LudoResultLayer(const GameUser& room, Result result)
 {
     if (!result_.isTeam && !room.isOffline())
         for (std::vector<ResultRow>& players : result_.ranking)
-            std::stable_sort(players.begin(), players.end(),
-                             [](const ResultRow& a, const ResultRow& b) { return a.idx < b.idx; });
+            std::stable_sort(players.begin(), players.end(), [](const ResultRow& a, const ResultRow& b) {
+                return std::pair(a.idx == 0, a.idx) < std::pair(b.idx == 0, b.idx); // 0 has no place
+            });
 }
 
 Node& LudoResultLayer::part(const std::string& name) const
