@@ -55,8 +55,8 @@ void sendAtOnce(int file)
     setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
 }
 
-/// A line that goes dead says nothing: the phone has left its network, say. So the system asks a silent other side for a
-/// sign of life, and ends the connection when none comes for this long.
+/// A line that goes dead says nothing: the phone has left its network, say. So the system asks a silent other side for
+/// a sign of life, and ends the connection when none comes for this long.
 void endWhenDead(int file)
 {
     const int yes = 1, silentSeconds = 4, secondsBetween = 2, patience = 8000; // ms
