@@ -98,7 +98,11 @@ protected:
 private:
     void initView();
     void onCorbanHandle();
-    bool waitsForStart() const { return room_->isPrivateRoom() && room_->room_state == 0; }
+    /// In a private room. The entry knows that it is one before the room has said so.
+    bool waitsForStart() const
+    {
+        return (args_.hid == PrivateRoom || room_->isPrivateRoom()) && room_->room_state == 0;
+    }
     void initPlayerNodeHandle();
     void listenTo(PlayerNode& seat);
     void refreshPrivateRoom();
