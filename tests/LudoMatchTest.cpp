@@ -1,4 +1,5 @@
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/utils/network/Request.h"
 #include "engine/base/Random.h"
 #include "server/tables/LudoTable.h"
@@ -245,7 +246,7 @@ TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
             continue; // he was among the last
         const server::Account& account = table->find(room->playerId)->account;
         const long long gold = account.gold;
-        Request::socketSend(41, json::array());
+        Request::socketSend(LudoRoomCommands::Leave, json::array());
         hasLeft = playUntil([&] { return !table->find(room->playerId); });
         ASSERT_TRUE(hasLeft);
         EXPECT_EQ(account.gold - gold, room->getPrizes().at(size_t(place() - 1)));

@@ -2,6 +2,7 @@
 
 #include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/utils/network/TcpFrame.h"
 #include "engine/base/Random.h"
 #include "server/lobby/Lobby.h"
@@ -13,21 +14,6 @@ namespace server {
 using namespace ludo;
 
 namespace {
-
-// From the players
-enum Command {
-    kRoll = 3,
-    kMove = 5, // whose piece, pieces, value
-    kUndo = 7,
-    kPlayMyself = 13,
-    kWantUndo = 15, // yes or no
-    kStart = 17,
-    kNoChoice = 30,
-    kGift = 35, // to whom, which, how many
-    kLeave = 41,
-    kLeaveTeam = 103,
-};
-constexpr int kTeamLeft = 104;
 
 /// In diamonds, for each further one.
 const std::vector<int> kUndoPrices{2, 6, 12, 20, 30};
@@ -216,14 +202,16 @@ void LudoTable::tellTurn(double seen)
 
 void LudoTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
-    constexpr int kConfirmed[] = {kRoll, kMove, kUndo, kPlayMyself, kGift, kLeave, kLeaveTeam};
+    constexpr int kConfirmed[] = {LudoRoomCommands::Roll,       LudoRoomCommands::Move,     LudoRoomCommands::Undo,
+                                  LudoRoomCommands::PlayMyself, LudoRoomCommands::GiveGift, LudoRoomCommands::Leave,
+                                  LudoRoomCommands::LeaveTeam};
     if (std::find(std::begin(kConfirmed), std::end(kConfirmed), command) != std::end(kConfirmed))
         send(player, command, {0});
     switch (command) {
-    case kLeaveTeam: send(player, kTeamLeft, {0}); [[fallthrough]];
-    case kLeave: return leave(player);
-    case kGift: return passOnGift(player, data);
-    case kStart:
+    case LudoRoomCommands::LeaveTeam: send(player, LudoRoomCommands::TeamLeft, {0}); [[fallthrough]];
+    case LudoRoomCommands::Leave: return leave(player);
+    case LudoRoomCommands::GiveGift: return passOnGift(player, data);
+    case LudoRoomCommands::Start:
         if (!referee_ && player.seat == 1 && int(players().size()) >= (isTeam() ? 4 : 2))
             start();
         return;
@@ -249,8 +237,8 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
 {
     Guest& guest = guests_.at(player.id());
     switch (command) {
-    case kWantUndo: guest.wantsUndo = toInteger(data, 0) == 1; return;
-    case kPlayMyself:
+    case LudoRoomCommands::WantUndo: guest.wantsUndo = toInteger(data, 0) == 1; return;
+    case LudoRoomCommands::PlayMyself:
         setAutoPlay(guest, false);
         if (isHisTurn(player))
             awaitAction(0);
@@ -264,15 +252,15 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
 /// What comes too late is passed over: the player is about to see what has happened meanwhile.
 void LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
-    if (command == kUndo)
+    if (command == LudoRoomCommands::Undo)
         return undo(player);
-    if (command == kRoll && referee_->mayRoll())
+    if (command == LudoRoomCommands::Roll && referee_->mayRoll())
         return roll();
     if (referee_->mayRoll())
         return;
-    if (command == kNoChoice && referee_->getChoices().size() < 2)
+    if (command == LudoRoomCommands::NoChoice && referee_->getChoices().size() < 2)
         return chooseMove();
-    if (command != kMove)
+    if (command != LudoRoomCommands::Move)
         return;
     const Move wanted{toIntegers(fieldOf(data, 1)), int(toInteger(data, 2))};
     if (referee_->mayMove(toInteger(data, 0), wanted.pieces, wanted.value))

@@ -3,8 +3,10 @@
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Request.h"
 #include "app/utils/network/TcpFrame.h"
@@ -17,8 +19,6 @@
 namespace ludo {
 
 namespace {
-
-constexpr int kTeamLogin = 101, kTeamLoginResult = 102, kTeamLeft = 104;
 
 GameUser* room()
 {
@@ -76,7 +76,7 @@ void sendRoomLogin()
 
 void connect(const GameEntryArgs& args, std::function<void()> onConnected)
 {
-    for (const char* sheet : {"ludo_game", "ludo_game_head", "ludo_common"}) // the match opens at once then
+    for (const char* sheet : kMatchSheets)
         GlobalFun::loadAhead(sheet);
     Request::socketConnected(std::move(onConnected));
     Request::socketConnect(args.url, args.port);
@@ -112,11 +112,11 @@ void enterTeam(const GameEntryArgs& args)
 {
     Request::socketClose();
     Request::_isOpenTree = true;
-    room()->registerViewCallback(kTeamLeft, [](const json& data) {
+    room()->registerViewCallback(LudoRoomCommands::TeamLeft, [](const json& data) {
         if (toInteger(data, 0) == 0)
             Request::socketClose();
     });
-    room()->registerViewCallback(kTeamLoginResult, [args](const json& data) {
+    room()->registerViewCallback(LudoRoomCommands::TeamLoginResult, [args](const json& data) {
         const bool isIn = toInteger(data, 0) == 0;
         if (!isIn || !args.isJoin) // who has joined a team waits for the match
             hideWaiting();
@@ -131,7 +131,7 @@ void enterTeam(const GameEntryArgs& args)
     connect(args, [args] {
         hideWaiting();
         showWaiting();
-        Request::socketSend(kTeamLogin, {args.teamId, args.playerId});
+        Request::socketSend(LudoRoomCommands::TeamLogin, {args.teamId, args.playerId});
     });
 }
 

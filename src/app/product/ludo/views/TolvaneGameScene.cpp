@@ -3,7 +3,9 @@
 #include "app/GlobalFun.h"
 #include "app/Platform.h"
 #include "app/product/ludo/common/AppEnterGameScene.h"
+#include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/match/LudoPopUpGameView.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
@@ -36,21 +38,12 @@ namespace {
 /// Of what lies over the match.
 enum { kSelectZ = 10, kPrivateRoomZ = 50, kWaitingZ = 99, kPopUpZ = 101 };
 
-constexpr const char* kSheets[] = {"ludo_game", "ludo_common", "ludo_game_head"};
 constexpr const char* kSharedSheet = "ludo_common"; // the hall goes on with it
 constexpr const char* kFestiveSheet = "ludo_zsj";
 /// What shows only later: chat, gifts and the result. It is read while the room fills, so that no frame of the match
 /// waits.
 constexpr const char* kLaterSheets[] = {"common/com_chat", "resources_sd/ludo_chat", "common/gift",
                                         "common/gift_effects", "resources_sd/ludo_result"};
-constexpr int kLeave = 41;
-
-/// People write their names in all scripts. Whoever comes first with one would have the frame wait for its font.
-void findFontsOfNames()
-{
-    for (const char* font : {"", "fonts/bold.ttf"})
-        Label("A \u0623 \u4e2d \u0905", 20, font).size();
-}
 
 } // namespace
 
@@ -71,11 +64,10 @@ TolvaneGameScene::~TolvaneGameScene() = default;
 
 void TolvaneGameScene::onEnter()
 {
-    for (const char* sheet : kSheets)
+    for (const char* sheet : kMatchSheets)
         GlobalFun::load(sheet);
     for (const char* sheet : kLaterSheets)
         SheetLoader::load(sheet);
-    findFontsOfNames();
     initView();
     initPlayerNodeHandle();
 
@@ -164,7 +156,7 @@ void TolvaneGameScene::onExit()
     room_->roomClear();
     for (int seat = 1; seat <= 4; ++seat)
         Puppet::unload(GameAnimation::fileOf(RoadType::getArt(seat).animation));
-    for (const char* sheet : kSheets)
+    for (const char* sheet : kMatchSheets)
         if (sheet != kSharedSheet)
             GlobalFun::release(sheet);
     GlobalFun::release(kFestiveSheet);
@@ -318,7 +310,7 @@ void TolvaneGameScene::onMenuItemClickExit()
 void TolvaneGameScene::leaveRoom()
 {
     isLeaving_ = true;
-    Request::socketSend(kLeave, json::array());
+    Request::socketSend(LudoRoomCommands::Leave, json::array());
 }
 
 void TolvaneGameScene::onNotEnoughDiamondsHandle(bool gift)

@@ -105,6 +105,7 @@ private:
     }
     void initPlayerNodeHandle();
     void listenTo(PlayerNode& seat);
+    void listenToClient();
     void refreshPrivateRoom();
     void onFirstLoginHandle();
     void changLanguageHandle();

@@ -1,6 +1,7 @@
 // What the scene does with the messages of the server, and with what the seats ask for.
 
 #include "app/Platform.h"
+#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
@@ -22,17 +23,6 @@
 namespace ludo {
 
 namespace {
-
-enum Command {
-    kRoll = 3,
-    kMove = 5,
-    kUndo = 7,
-    kPlayMyself = 13,
-    kWantUndo = 15,
-    kStart = 17,
-    kNoChoice = 30,
-    kRemove = 41
-};
 
 constexpr int kResultZ = 101;
 constexpr float kBetweenMoves = 0.2f;
@@ -89,7 +79,12 @@ void TolvaneGameScene::registerEventDrive()
     });
     atOnce<Gift>([this](const Gift& gift) { gifts_.playFaceMagic(gift); });
     inTurn<PlayerLeft>(method(&TolvaneGameScene::showDeparture));
+    listenToClient();
+}
 
+/// What does not belong to the match's course.
+void TolvaneGameScene::listenToClient()
+{
     room_->addEventListener(GameEvent::UPDATE_ROOM_STATE, *this, [this](const Event&) {
         if (room_->room_state > 0)
             KW::remove(privateRoomTip_);
@@ -122,14 +117,15 @@ void TolvaneGameScene::listenTo(PlayerNode& seat)
             ask(seat, command, field ? json{event.get<long long>(field)} : json::array());
         });
     };
-    send(SceneEvent::request3, kRoll);
-    send(SceneEvent::request7, kUndo);
-    send(SceneEvent::request13, kPlayMyself, "state");
-    send(SceneEvent::request15, kWantUndo, "status");
-    send(SceneEvent::ludo_done_complete, kNoChoice, "playerId");
-    send(SceneEvent::request41, kRemove, "playerId");
-    seat.addEventListener(SceneEvent::request5, *this,
-                          [this, &seat](const Event& event) { ask(seat, kMove, event.get<json>("args")); });
+    send(SceneEvent::request3, LudoRoomCommands::Roll);
+    send(SceneEvent::request7, LudoRoomCommands::Undo);
+    send(SceneEvent::request13, LudoRoomCommands::PlayMyself, "state");
+    send(SceneEvent::request15, LudoRoomCommands::WantUndo, "status");
+    send(SceneEvent::ludo_done_complete, LudoRoomCommands::NoChoice, "playerId");
+    send(SceneEvent::request41, LudoRoomCommands::Leave, "playerId");
+    seat.addEventListener(SceneEvent::request5, *this, [this, &seat](const Event& event) {
+        ask(seat, LudoRoomCommands::Move, event.get<json>("args"));
+    });
     seat.addEventListener(SceneEvent::ludo_kill_enter_alert, *this, [this](const Event&) {
         KW::remove(alertExit_);
         auto* notice = add(std::make_unique<PopUpLudoAlert>("KillEnter"), 100);
@@ -181,7 +177,7 @@ void TolvaneGameScene::refreshPrivateRoom()
         return KW::remove(privateRoomTip_);
     if (!privateRoomTip_) {
         privateRoomTip_ = add(std::make_unique<PrivateRoomTip>(*room_), 50);
-        privateRoomTip_->onStart = [] { Request::socketSend(kStart, json::array()); };
+        privateRoomTip_->onStart = [] { Request::socketSend(LudoRoomCommands::Start, json::array()); };
     }
     privateRoomTip_->refresh();
 }

@@ -1,6 +1,7 @@
 #include "app/product/ludo/views/TolvaneOfflineScene.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/product/ludo/views/match/GuidedSeat.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Effects.h"
@@ -16,8 +17,6 @@
 namespace ludo {
 
 namespace {
-
-enum Command { kRoll = 3, kMove = 5, kRemove = 41 };
 
 constexpr float kTipSeconds = 5;
 /// The table stands lower by this, in the middle of the room that the missing buttons leave.
@@ -90,12 +89,12 @@ void TolvaneOfflineScene::showTip()
 
 void TolvaneOfflineScene::ask(const PlayerNode& seat, int command, const json& data)
 {
-    if (command == kRoll)
+    if (command == LudoRoomCommands::Roll)
         roll(seat.playerModel->playerId);
-    else if (command == kRemove)
+    else if (command == LudoRoomCommands::Leave)
         remove(toInteger(data, 0));
     else if (const Move wanted{toIntegers(fieldOf(data, 1)), int(toInteger(data, 2))};
-             command == kMove && referee().mayMove(toInteger(data, 0), wanted.pieces, wanted.value))
+             command == LudoRoomCommands::Move && referee().mayMove(toInteger(data, 0), wanted.pieces, wanted.value))
         move(wanted);
 }
 

@@ -4,8 +4,24 @@
 #include "app/utils/network/NetworkNotice.h"
 #include "app/utils/network/Request.h"
 #include "app/utils/network/TcpFrame.h"
+#include "engine/nodes/Label.h"
 
-MatchScene::MatchScene(std::string name) : ViewBase(std::move(name)), queue([this] { onClientErrorHandle(); }) {}
+namespace {
+
+/// People write their names in all scripts. Whoever comes first with one would have a frame of the match wait for its
+/// font.
+void findFontsOfNames()
+{
+    for (const char* font : {"", "fonts/bold.ttf"})
+        Label("A \u0623 \u4e2d \u0905", 20, font).size();
+}
+
+} // namespace
+
+MatchScene::MatchScene(std::string name) : ViewBase(std::move(name)), queue([this] { onClientErrorHandle(); })
+{
+    findFontsOfNames();
+}
 
 void MatchScene::joinRoom()
 {

@@ -2,6 +2,7 @@
 
 #include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/product/ludo/views/LudoChatGiftView.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
@@ -22,7 +23,6 @@ namespace ludo {
 namespace {
 
 constexpr int kPanelZ = 100, kGiftZ = 50;
-constexpr int kSendGift = 35;
 
 constexpr float kNoticeHeight = 0.78f;
 constexpr float kNoticeGap = 8;
@@ -65,9 +65,10 @@ void MatchGifts::onSendGiftSocket(const Gift& gift)
     app->userData->reduceDiamonds((long long)item->price * gift.count);
     app->userData->reduceGold((long long)item->gold * gift.count);
     playFaceMagic(gift);
-    Platform::sendPlayerGift(receiver->aid, gift.giftId, gift.count, whileAlive(&scene_, [gift] {
-                                 Request::socketSend(kSendGift, {gift.receiver, gift.giftId, gift.count});
-                             }));
+    Platform::sendPlayerGift(
+        receiver->aid, gift.giftId, gift.count, whileAlive(&scene_, [gift] {
+            Request::socketSend(LudoRoomCommands::GiveGift, {gift.receiver, gift.giftId, gift.count});
+        }));
 }
 
 void MatchGifts::playFaceMagic(const Gift& gift)
