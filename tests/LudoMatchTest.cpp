@@ -40,7 +40,7 @@ private:
     void startPrivateMatch()
     {
         if (room_.isPrivateRoom() && room_.room_state == 0 && room_.roomPlayers.size() == (room_.isTeamModel ? 4 : 3))
-            Request::socketSend(17, json::array());
+            Request::socketSend(LudoRoomCommands::Start, json::array());
     }
     void takeTurn(const Turn& turn)
     {
@@ -50,7 +50,7 @@ private:
                 player->hand_cards.clear();
         if (isMine(turn.playerId) && turn.isCanRoll) {
             onOwnTurn();
-            Request::socketSend(3, json::array());
+            Request::socketSend(LudoRoomCommands::Roll, json::array());
         }
     }
     void showRoll(const Roll& roll)
@@ -64,7 +64,7 @@ private:
         if (!isMine(roll.playerId) || !wantsUndo)
             return keepRoll(roll);
         undoing_ = roll;
-        Request::socketSend(7, json::array());
+        Request::socketSend(LudoRoomCommands::Undo, json::array());
     }
     void keepRoll(const Roll& roll)
     {
@@ -73,7 +73,7 @@ private:
         if (!isMine(roll.playerId))
             return;
         if (roll.can_roll_count == 1)
-            Request::socketSend(3, json::array());
+            Request::socketSend(LudoRoomCommands::Roll, json::array());
         else
             choose();
     }
@@ -89,9 +89,9 @@ private:
         const PlayerInfo& owner = mover(room_.playerId);
         const std::vector<Move> moves = room_.getBoard().getAllMoves(owner.seatId, room_.getMyInfo()->hand_cards);
         if (moves.size() < 2)
-            return Request::socketSend(30, {room_.playerId});
+            return Request::socketSend(LudoRoomCommands::NoChoice, {room_.playerId});
         const Move& move = moves[size_t(Random::whole(0, int(moves.size()) - 1))];
-        Request::socketSend(5, {owner.playerId, move.pieces, move.value});
+        Request::socketSend(LudoRoomCommands::Move, {owner.playerId, move.pieces, move.value});
     }
 
     void showMove(const MoveResult& result)
@@ -228,7 +228,7 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
     });
     room->listen<MoveResult>(scene, [&](const MoveResult& result) { moves += result.throwPlayerId == room->playerId; });
     playUntil([&] { return moves > 3; });
-    Request::socketSend(13, {0});
+    Request::socketSend(LudoRoomCommands::PlayMyself, {0});
     playUntil([&] { return states.size() > 1; });
     EXPECT_EQ(states, (std::vector<std::optional<bool>>{true, false}));
 }
