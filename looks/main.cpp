@@ -3,7 +3,9 @@
 #include "app/Platform.h"
 #include "config/Config.h"
 #include "engine/io/Files.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/platform/Headless.h"
+#include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 
@@ -22,7 +24,8 @@ constexpr const char* kHelp = R"(Opens a view without a window and writes a pict
 
   tools/look NAME [options, carried out in order]
 
-  --list                 what there is to look at
+  --list                 what there is to look at; besides, NAME may be a layout: layout/ludo/Layer_Alert
+  --sheet ludo/game      loads a sheet of pictures for it
   --lang en|ar|cn|in|tw  interface language
   --game ID              the game that the host started (1 dice, 2 Ludo, 3 Baloot, 4 draw-and-guess, 5 spy)
   --size 720x1280        screen in pixels
@@ -80,6 +83,8 @@ void Viewer::carryOut(const std::string& option, const std::string& value)
         LANGUAGE = Platform::language = PLATFORM_LANGUAGE = value;
     else if (option == "--game")
         Platform::gameId = cur_gameId = std::atoi(value.c_str());
+    else if (option == "--sheet")
+        Pictures::loadSheet(value);
     else if (option == "--size")
         setSize(numbers(value));
     else if (option == "--wait")
@@ -120,13 +125,17 @@ void Viewer::open()
 void Viewer::show()
 {
     auto look = Look::all().find(name_);
-    if (look == Look::all().end()) {
+    const bool isLayout = name_.rfind("layout/", 0) == 0;
+    if (look == Look::all().end() && !isLayout) {
         app->enterScene(name_);
-    } else {
-        Scene* scene = stage_.show(std::make_unique<Scene>(name_));
-        stage_.advance(0);
-        look->second(*scene);
+        return;
     }
+    Scene* scene = stage_.show(std::make_unique<Scene>(name_));
+    stage_.advance(0);
+    if (isLayout)
+        scene->add(LayoutFile::load(name_));
+    else
+        look->second(*scene);
 }
 
 void Viewer::measure(float seconds)

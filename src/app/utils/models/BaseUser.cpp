@@ -4,6 +4,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/network/Request.h"
 #include "app/utils/network/TrafficLog.h"
 #include "config/Config.h"
 #include "engine/base/Errors.h"
@@ -13,7 +14,11 @@
 #include "engine/scene/Stage.h"
 
 BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId)
-    : playerId(playerId), aid(aid), sessionId(std::move(sessionId)), tickTime(Stage::get().time())
+    : playerId(playerId),
+      aid(aid),
+      sessionId(std::move(sessionId)),
+      tickTime(Stage::get().time()),
+      line(Request::line())
 {
     GameEvent::addCustomEventListener(GameEvent::EVENT_SOCKET_DATE, whileAlive(this, [this](const Event& event) {
                                           dataDispatch(event.get<int>("modId"), event.get<json>("data"));

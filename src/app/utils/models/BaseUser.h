@@ -5,6 +5,7 @@
 #include "app/utils/models/BasePlayer.h"
 #include "app/utils/models/ChatMessage.h"
 #include "app/utils/network/Entries.h"
+#include "app/utils/network/RoomLine.h"
 
 #include <functional>
 #include <map>
@@ -54,6 +55,19 @@ public:
 
     /// When the last message came, by the time of the stage.
     double tickTime;
+
+    // ---- What the player asks of it
+
+    /// Never empty. Games with a connection of their own set theirs.
+    std::shared_ptr<RoomLine> line;
+    /// Each thing that can be asked for has a record, like the messages. One that is still meant after a lost
+    /// connection says so with `static constexpr auto afterLoss = RoomLine::Keep`.
+    ///
+    ///     room->ask(ludo::AskRoll{});
+    template <class Question> void ask(const Question& question)
+    {
+        line->send(Question::command, Entries::write(question), afterLossOf<Question>(0));
+    }
 
     // ---- The room
 
@@ -123,6 +137,12 @@ protected:
     }
 
 private:
+    template <class Question> static constexpr auto afterLossOf(int) -> decltype(Question::afterLoss)
+    {
+        return Question::afterLoss;
+    }
+    template <class> static constexpr RoomLine::AfterLoss afterLossOf(long) { return RoomLine::Drop; }
+
     void runCallbacks(int command, const json& data);
     ChatMessage readMessage(const json& hostMessage, bool encoded) const;
     bool acceptsMessage(const ChatMessage& message) const;

@@ -168,7 +168,26 @@ void closeSocket()
         session.socket->close();
 }
 
+class SharedLine : public RoomLine {
+public:
+    void onConnected(std::function<void()> logIn) override { Request::socketConnected(std::move(logIn)); }
+    void connect(const std::string& host, int port) override { Request::socketConnect(host, port); }
+    bool isConnected() const override { return Request::getIsConnected(); }
+    void send(int command, json data, AfterLoss) override { Request::socketSend(command, std::move(data)); }
+    void hold() override { Request::_isOpenTree = false; }
+    void release() override { Request::_isOpenTree = true; }
+    void reconnect() override { Request::swichNetWork(); }
+    void pause() override { Request::socketOnPause(); }
+    void close() override { Request::socketClose(); }
+};
+
 } // namespace
+
+std::shared_ptr<RoomLine> Request::line()
+{
+    static const auto line = std::make_shared<SharedLine>();
+    return line;
+}
 
 void Request::socketConnect(const std::string& host, int port)
 {

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/io/Json.h"
+#include "app/utils/network/RoomLine.h"
 
-#include <functional>
-#include <string>
+#include <memory>
 
 /// The connection to a game server that Ludo, Baloot and the spy game share; there is one at a time.
 ///
@@ -12,6 +11,9 @@
 /// meant for a state of the match that the new login brings up to date.
 class Request {
 public:
+    /// The same as the room knows it.
+    static std::shared_ptr<RoomLine> line();
+
     /// Connects, unless there is a connection already, be it a paused one.
     static void socketConnect(const std::string& host, int port);
     /// `callback` runs each time that the connection stands: the place for the room login.
