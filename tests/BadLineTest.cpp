@@ -1,5 +1,4 @@
-#include "app/utils/network/Request.h"
-#include "app/utils/network/SocketTCP.h"
+#include "app/utils/network/DirectLine.h"
 #include "support/ConnectionTest.h"
 
 #include <random>
@@ -89,13 +88,16 @@ private:
 class BadLineTest : public ConnectionTest {
 protected:
     /// Plays for an hour. The player moves whenever he sees that it is his turn.
-    void play(const std::function<void(int move)>& send)
+    void play(std::shared_ptr<RoomLine> line)
     {
+        enterRoom(line);
+        line->onConnected([&] { line->send(1, {"session"}); });
+        line->connect("127.0.0.1", server.port());
         int moves = -1;
         const auto see = [&](int now) {
             moves = now;
             if (moves % 2 == 0)
-                send(moves + 1);
+                line->send(5, {moves + 1});
         };
         room->registerDataCallback(2, [&](const json& data) { see(int(toInteger(data, 0))); });
         room->registerDataCallback(6, [&](const json& data) {
@@ -117,21 +119,14 @@ protected:
     BadServer server;
 };
 
-TEST_F(BadLineTest, NothingIsLostOverTheSharedConnection)
+TEST_F(BadLineTest, NothingIsLostOverAPacedLine)
 {
-    Request::_isOpenTree = true;
-    Request::socketConnected([] { Request::socketSend(1, {"session"}); });
-    Request::socketConnect("127.0.0.1", server.port());
-    play([](int move) { Request::socketSend(5, {move}); });
-    Request::socketClose();
+    play(std::make_shared<PacedLine>());
 }
 
-TEST_F(BadLineTest, NothingIsLostOverARoomsOwnConnection)
+TEST_F(BadLineTest, NothingIsLostOverADirectLine)
 {
-    SocketTCP socket;
-    socket.setConnect([&] { socket.send(1, {"session"}); });
-    socket.connect("127.0.0.1", server.port());
-    play([&](int move) { socket.sendData(5, {move}); });
+    play(std::make_shared<DirectLine>(DirectLine::Pulse{25, 65}));
 }
 
 } // namespace

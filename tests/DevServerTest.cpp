@@ -1,5 +1,4 @@
 #include "app/utils/models/BaseUser.h"
-#include "app/utils/network/Request.h"
 #include "app/utils/network/TcpFrame.h"
 #include "engine/io/TcpSocket.h"
 #include "engine/ui/TextField.h"
@@ -18,8 +17,6 @@ using server::Trouble;
 
 class DevServerTest : public ServerTest {
 protected:
-    ~DevServerTest() override { Request::socketClose(); }
-
     static json hallFor(int hid, long long ante) { return {{"hid", hid}, {"ante", ante}, {"play_model", 1}}; }
 
     /// Goes where the reply to a join request leads, over the connection that most games share.
@@ -30,12 +27,12 @@ protected:
         app->gameUser->setRoomInfo(fieldOf(way, "room"));
         for (int command : {TcpFrame::Login, EchoTable::kRoom, EchoTable::kSaid, EchoTable::kLeft})
             app->gameUser->registerDataCallback(command, [=](const json& data) { heard_[command] = data; });
-        Request::socketConnected([] {
+        app->gameUser->line->onConnected([] {
             const BaseUser& room = *app->gameUser;
-            Request::socketSend(TcpFrame::Login, {room.sessionId, room.room_id, room.playerId, room.aid, 0});
+            room.line->send(TcpFrame::Login, {room.sessionId, room.room_id, room.playerId, room.aid, 0});
         });
         const json& server = fieldOf(way, "gameServer");
-        Request::socketConnect(toText(server, "url"), int(toInteger(server, "port")));
+        app->gameUser->line->connect(toText(server, "url"), int(toInteger(server, "port")));
     }
     /// The data of the next message with this command, or null when none comes.
     json hear(int command)
@@ -213,13 +210,14 @@ TEST_F(DevServerTest, APlayerSitsPlaysAndLeaves)
     logInAs("layla");
     enter(ask(ACT_GET_PLAYER_BASE_CODE, hallFor(1, 500)));
     EXPECT_EQ(hear(TcpFrame::Login), json::array({0}));
-    Request::socketSend(TcpFrame::Batch, {{EchoTable::kSay, "hi"}, {TcpFrame::Heartbeat, json::object()}, {77, 5}, 5});
+    app->gameUser->line->send(TcpFrame::Batch,
+                              {{EchoTable::kSay, "hi"}, {TcpFrame::Heartbeat, json::object()}, {77, 5}, 5});
     EXPECT_EQ(hear(EchoTable::kSaid), json::array({app->userData->playerId, "hi"}));
     const double before = stage.time();
     EXPECT_NE(hear(EchoTable::kSaid)[0], app->userData->playerId) << "the made-up player repeats it";
     EXPECT_NEAR(stage.time() - before, 1, 0.3);
 
-    Request::socketSend(EchoTable::kLeave, json::object());
+    app->gameUser->line->send(EchoTable::kLeave, json::object());
     EXPECT_EQ(hear(EchoTable::kLeft), json::array({app->userData->playerId}));
     EXPECT_TRUE(account().table.expired());
 }
@@ -251,7 +249,7 @@ TEST_F(DevServerTest, NothingIsLostOnABadLine)
                 found.push_back(entry[1]);
         ASSERT_EQ(found, said);
         said.push_back(said.size());
-        Request::socketSend(EchoTable::kSay, said.back());
+        app->gameUser->line->send(EchoTable::kSay, said.back());
         ASSERT_TRUE(wait([&] { return fieldOf(hear(EchoTable::kSaid), 1) == said.back(); }));
     }
 }

@@ -50,6 +50,17 @@ TEST_F(HttpClientTest, PostsBytesAndBringsBytesBackWhileTheStageIsPaused)
     EXPECT_EQ(stage.time(), 0);
 }
 
+TEST_F(HttpClientTest, WhatIsPostedGoesToNobodyElse)
+{
+    server.answer("/moved", {{307, "", "Location: /elsewhere\r\n"}});
+    std::vector<HttpReply> replies;
+    HttpClient::post(server.url("/moved"), "secret", keep(replies));
+    ASSERT_TRUE(arrive(replies));
+    EXPECT_EQ(replies[0].status, 307);
+    EXPECT_FALSE(replies[0].ok());
+    EXPECT_EQ(server.requests().size(), 1u);
+}
+
 TEST_F(HttpClientTest, TellsAStatusFromAFailureOfTheLine)
 {
     server.answer("/empty", {{204, ""}});

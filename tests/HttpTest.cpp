@@ -75,6 +75,7 @@ TEST_F(HttpTest, EachWayToFailIsToldApart)
         {"values of the wrong type", answerOf({{"status", {{"a", -3}}}, {"responseData", "x"}}), {"reply"}, {}},
         {"blanks around the body", {200, " \r\n" + answerOf(json::object()).body + "\n "}, {"reply"}, {}},
         {"no body", {204, ""}, {"refused"}, {"Network error"}},
+        {"another address", {302, "", "Location: /elsewhere\r\n"}, {"event", "unreachable"}, {}},
         {"another status", {207, answerOf(json::object()).body}, {"event", "unreachable"}, {}},
         {"a line that breaks", {200, "01234567890", "", 0, 60}, {"event", "unreachable"}, {}},
         {"plain text", {200, "<html>"}, {"refused"}, {"Network error"}},
@@ -100,6 +101,17 @@ TEST_F(HttpTest, EachWayToFailIsToldApart)
         AlertView::clear();
         advance(0);
     }
+}
+
+TEST_F(HttpTest, AWebPageInPlaceOfEveryAnswerIsMentionedOnce)
+{
+    server.answer(kPath, {{200, "<html>Welcome to our hotel"}});
+    for (size_t i = 1; i <= 3; ++i) {
+        post();
+        hear(i);
+    }
+    EXPECT_EQ(heard, (Lines{"refused", "refused", "refused"}));
+    EXPECT_EQ(messages(), Lines{"Network error"});
 }
 
 TEST_F(HttpTest, EveryReplySetsTheServersClock)

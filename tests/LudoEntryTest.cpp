@@ -1,7 +1,6 @@
 #include "app/product/ludo/common/AppEnterGameScene.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
-#include "app/utils/network/Request.h"
 #include "packages/mvc/Views.h"
 #include "support/AppTest.h"
 #include "support/GamePeer.h"
@@ -24,7 +23,6 @@ protected:
         args.teamId = 5;
         args.playerId = 7001;
     }
-    ~LudoEntryTest() override { Request::socketClose(); }
 
     /// From the hall into a new room, up to the client's login.
     Lines enter(void (*way)(const GameEntryArgs&))
@@ -66,7 +64,7 @@ TEST_F(LudoEntryTest, TheServerLetsThePlayerInOrSaysWhyNot)
             EXPECT_TRUE(waits());
             hear(1, {c.status});
             EXPECT_EQ(messages(), c.text ? Lines{LudoConfigHelp::getTip(c.text)} : Lines()) << c.status;
-            EXPECT_FALSE(isInMatch() || waits() || Request::getIsConnected()) << c.status;
+            EXPECT_FALSE(isInMatch() || waits() || app->gameUser->line->isConnected()) << c.status;
         }
 }
 
@@ -99,7 +97,7 @@ TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
     }
     enter(ludo::AppEnterGameScene::gotoRoomTeamScene);
     hear(104, {0});
-    EXPECT_FALSE(Request::getIsConnected());
+    EXPECT_FALSE(app->gameUser->line->isConnected());
 }
 
 TEST_F(LudoEntryTest, WithoutAServerThereIsNoWay)

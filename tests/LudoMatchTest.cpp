@@ -1,6 +1,5 @@
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/LudoRoomCommands.h"
-#include "app/utils/network/Request.h"
 #include "engine/base/Random.h"
 #include "server/tables/LudoTable.h"
 #include "support/Dice.h"
@@ -40,7 +39,7 @@ private:
     void startPrivateMatch()
     {
         if (room_.isPrivateRoom() && room_.room_state == 0 && room_.roomPlayers.size() == (room_.isTeamModel ? 4 : 3))
-            Request::socketSend(LudoRoomCommands::Start, json::array());
+            room_.line->send(LudoRoomCommands::Start, json::array());
     }
     void takeTurn(const Turn& turn)
     {
@@ -50,7 +49,7 @@ private:
                 player->hand_cards.clear();
         if (isMine(turn.playerId) && turn.isCanRoll) {
             onOwnTurn();
-            Request::socketSend(LudoRoomCommands::Roll, json::array());
+            room_.line->send(LudoRoomCommands::Roll, json::array());
         }
     }
     void showRoll(const Roll& roll)
@@ -64,7 +63,7 @@ private:
         if (!isMine(roll.playerId) || !wantsUndo)
             return keepRoll(roll);
         undoing_ = roll;
-        Request::socketSend(LudoRoomCommands::Undo, json::array());
+        room_.line->send(LudoRoomCommands::Undo, json::array());
     }
     void keepRoll(const Roll& roll)
     {
@@ -73,7 +72,7 @@ private:
         if (!isMine(roll.playerId))
             return;
         if (roll.can_roll_count == 1)
-            Request::socketSend(LudoRoomCommands::Roll, json::array());
+            room_.line->send(LudoRoomCommands::Roll, json::array());
         else
             choose();
     }
@@ -89,9 +88,9 @@ private:
         const PlayerInfo& owner = mover(room_.playerId);
         const std::vector<Move> moves = room_.getBoard().getAllMoves(owner.seatId, room_.getMyInfo()->hand_cards);
         if (moves.size() < 2)
-            return Request::socketSend(LudoRoomCommands::NoChoice, {room_.playerId});
+            return room_.line->send(LudoRoomCommands::NoChoice, {room_.playerId});
         const Move& move = moves[size_t(Random::whole(0, int(moves.size()) - 1))];
-        Request::socketSend(LudoRoomCommands::Move, {owner.playerId, move.pieces, move.value});
+        room_.line->send(LudoRoomCommands::Move, {owner.playerId, move.pieces, move.value});
     }
 
     void showMove(const MoveResult& result)
@@ -133,7 +132,6 @@ protected:
         useTable(GAME_LUDO_ID);
         logInAs("layla");
     }
-    ~LudoMatchTest() override { Request::socketClose(); }
 
     /// Takes a seat, and makes the room.
     void join(const Way& way)
@@ -143,12 +141,11 @@ protected:
         room = std::make_shared<GameUser>(app->userData->playerId, app->userData->aid, app->userData->sessionId);
         app->gameUser = room;
         room->setRoomInfo(fieldOf(reply, "room"));
-        Request::_isOpenTree = true;
-        Request::socketConnected([this] {
+        room->line->onConnected([this] {
             room->setReconnection(true);
-            Request::socketSend(1, {room->sessionId, room->room_id, room->playerId, room->aid, 0});
+            room->line->send(1, {room->sessionId, room->room_id, room->playerId, room->aid, 0});
         });
-        Request::socketConnect("127.0.0.1", int(toInteger(fieldOf(reply, "gameServer"), "port")));
+        room->line->connect("127.0.0.1", int(toInteger(fieldOf(reply, "gameServer"), "port")));
         table = std::dynamic_pointer_cast<server::LudoTable>(dev->lobby.findTable(room->room_id));
         ASSERT_TRUE(table);
         ASSERT_FALSE(table->referee()) << "not a new match";
@@ -206,7 +203,7 @@ TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
             ranked += rows.size();
         EXPECT_EQ(ranked, room->roomPlayers.size());
         EXPECT_EQ(room->getResultData->ranking.size(), room->isTeamModel ? 2u : 1u);
-        Request::socketClose();
+        room->line->close();
     }
 }
 
@@ -228,7 +225,7 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
     });
     room->listen<MoveResult>(scene, [&](const MoveResult& result) { moves += result.throwPlayerId == room->playerId; });
     playUntil([&] { return moves > 3; });
-    Request::socketSend(LudoRoomCommands::PlayMyself, {0});
+    room->line->send(LudoRoomCommands::PlayMyself, {0});
     playUntil([&] { return states.size() > 1; });
     EXPECT_EQ(states, (std::vector<std::optional<bool>>{true, false}));
 }
@@ -236,7 +233,7 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
 TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
 {
     const Dice dice;
-    for (bool hasLeft = false; !hasLeft; Request::socketClose()) {
+    for (bool hasLeft = false; !hasLeft; room->line->close()) {
         ASSERT_NO_FATAL_FAILURE(join({FourPlayers, Quick}));
         LudoPlayer player(*room, *stage.show(std::make_unique<Scene>("match")));
         player.onOwnTurn = [] {};
@@ -246,7 +243,7 @@ TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
             continue; // he was among the last
         const server::Account& account = table->find(room->playerId)->account;
         const long long gold = account.gold;
-        Request::socketSend(LudoRoomCommands::Leave, json::array());
+        room->line->send(LudoRoomCommands::Leave, json::array());
         hasLeft = playUntil([&] { return !table->find(room->playerId); });
         ASSERT_TRUE(hasLeft);
         EXPECT_EQ(account.gold - gold, room->getPrizes().at(size_t(place() - 1)));

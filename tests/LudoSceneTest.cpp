@@ -9,7 +9,6 @@
 #include "app/product/ludo/views/panel/LudoGameMenu.h"
 #include "app/product/ludo/views/panel/LudoGameWinRank.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
-#include "app/utils/network/Request.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
 #include "engine/base/Random.h"
@@ -37,7 +36,6 @@ protected:
         logInAs("layla");
         app->userData->setLanguage("en");
     }
-    ~LudoSceneTest() override { Request::socketClose(); }
 
     /// Takes a seat, and waits until the match scene is there.
     void enter(const Way& way)

@@ -24,10 +24,7 @@ protected:
         people[id]->playerId = id;
         people[id]->aid = account;
     }
-    static void hear(int command, const json& data)
-    {
-        GameEvent::dispatchEvent(GameEvent::EVENT_SOCKET_DATE, {{"modId", command}, {"data", data}});
-    }
+    void hear(int command, const json& data) { room->dataDispatch(command, data); }
 };
 
 TEST_F(RoomTest, EachMessageReachesTheModelAndThenTheScene)
@@ -46,17 +43,10 @@ TEST_F(RoomTest, EachMessageReachesTheModelAndThenTheScene)
     EXPECT_EQ(news(), Lines{});
 }
 
-TEST_F(RoomTest, OnlyTheNewestRoomHears)
+TEST_F(RoomTest, AHandlerMayLeaveTheRoom)
 {
-    const auto old = room;
-    old->registerDataCallback(3, [this](const json&) { heard.push_back("the old room"); });
-    enterRoom();
-    hear(3, 1);
-    EXPECT_EQ(news(), Lines{"3 1"});
-    // A handler leaves the room.
     room->registerDataCallback(42, [this](const json&) { room = app->gameUser = nullptr; });
     hear(55, json::parse("[[42,0],[3,2]]"));
-    hear(3, 3);
     EXPECT_EQ(news(), Lines{"3 2"}) << "the batch still belongs to it";
 }
 

@@ -1,5 +1,5 @@
 #include "app/utils/network/FrameReader.h"
-#include "app/utils/network/Request.h"
+#include "app/utils/network/PacedLine.h"
 #include "engine/scene/Stage.h"
 #include "server/net/Listener.h"
 
@@ -37,11 +37,11 @@ void idleSecond(benchmark::State& state)
 {
     Stage stage;
     const Listener server;
-    Request::socketConnect("127.0.0.1", server.port());
+    PacedLine line;
+    line.connect("127.0.0.1", server.port());
     for (auto _ : state)
         for (int frame = 0; frame < 30; ++frame)
             stage.advance(1 / 30.0f);
-    Request::socketClose();
 }
 BENCHMARK(idleSecond);
 

@@ -77,6 +77,8 @@ BaseUser* createPlayerObj(int gameId)
         GameRooms::sayMissing("room model of game " + std::to_string(gameId));
         return nullptr;
     }
+    if (app->gameUser)
+        app->gameUser->line->close(); // nobody sits in two rooms
     const UserData& account = *app->userData;
     app->gameUser = found->second(account.playerId, account.aid, account.sessionId);
     return app->gameUser.get();

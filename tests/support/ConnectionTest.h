@@ -21,9 +21,9 @@ protected:
     }
 
     /// A new room, which notes each message that reaches it.
-    void enterRoom()
+    void enterRoom(std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>())
     {
-        room = std::make_shared<BaseUser>(7001, 42, "session");
+        room = std::make_shared<BaseUser>(7001, 42, "session", std::move(line));
         app->gameUser = room;
         for (int command = 0; command < 200; ++command)
             room->registerDataCallback(command, [this, command](const json& data) {

@@ -64,6 +64,7 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
 void Transfer::setBody(std::string body)
 {
     requestBody_ = std::move(body);
+    curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 0L); // it is meant for this server alone
     // The body is no form. And it goes out with the request: a server that is asked first may take a second to answer.
     headers_.reset(curl_slist_append(headers_.release(), "Content-Type: application/octet-stream"));
     headers_.reset(curl_slist_append(headers_.release(), "Expect:"));

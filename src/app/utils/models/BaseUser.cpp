@@ -4,7 +4,6 @@
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/network/Request.h"
 #include "app/utils/network/TrafficLog.h"
 #include "config/Config.h"
 #include "engine/base/Errors.h"
@@ -13,16 +12,18 @@
 #include "engine/io/Url.h"
 #include "engine/scene/Stage.h"
 
-BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId)
+BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line)
     : playerId(playerId),
       aid(aid),
       sessionId(std::move(sessionId)),
       tickTime(Stage::get().time()),
-      line(Request::line())
+      line(std::move(line))
 {
-    GameEvent::addCustomEventListener(GameEvent::EVENT_SOCKET_DATE, whileAlive(this, [this](const Event& event) {
-                                          dataDispatch(event.get<int>("modId"), event.get<json>("data"));
-                                      }));
+    this->line->onMessage(whileAlive(this, [this](int command, const json& data) { dataDispatch(command, data); }));
+    this->line->onTakingPart(whileAlive(this, [this] {
+        if (isReconnection)
+            setReconnection(false);
+    }));
 }
 
 // ---- What the game server says

@@ -5,7 +5,7 @@
 #include "app/utils/models/BasePlayer.h"
 #include "app/utils/models/ChatMessage.h"
 #include "app/utils/network/Entries.h"
-#include "app/utils/network/RoomLine.h"
+#include "app/utils/network/PacedLine.h"
 
 #include <functional>
 #include <map>
@@ -24,7 +24,9 @@
 ///     });
 class BaseUser : public Trackable, public EventObject, public std::enable_shared_from_this<BaseUser> {
 public:
-    BaseUser(long long playerId, long long aid, std::string sessionId);
+    /// Games whose line is no PacedLine bring their own.
+    BaseUser(long long playerId, long long aid, std::string sessionId,
+             std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
     /// Who plays here.
     const long long playerId;
@@ -58,8 +60,8 @@ public:
 
     // ---- What the player asks of it
 
-    /// Never empty. Games with a connection of their own set theirs.
-    std::shared_ptr<RoomLine> line;
+    /// Never empty. It ends with the room.
+    const std::shared_ptr<RoomLine> line;
     /// Each thing that can be asked for has a record, like the messages. One that is still meant after a lost
     /// connection says so with `static constexpr auto afterLoss = RoomLine::Keep`.
     ///

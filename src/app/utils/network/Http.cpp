@@ -111,7 +111,10 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
         return;
     }
     notify(errorback, false);
-    AlertView::show({"", texts().NETWORK_ERROR}, AlertView::Message, kAlertZ);
+    // Before a hotel's login page, every request ends here.
+    static Ref<Node> alert;
+    if (!alert)
+        alert = AlertView::show({"", texts().NETWORK_ERROR}, AlertView::Message, kAlertZ);
 }
 
 } // namespace

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/io/Json.h"
+#include "app/utils/network/TcpFrame.h"
 
 #include <functional>
+#include <set>
 #include <string>
 
 /// A room's connection to its game server: `room->line`. How messages travel differs between games; rooms, their
@@ -13,26 +14,40 @@ class RoomLine {
 public:
     virtual ~RoomLine() = default;
 
-    /// `logIn` runs each time that the connection stands: the place for the room login, which goes before all else.
-    virtual void onConnected(std::function<void()> logIn) = 0;
+    /// Takes each message that arrives: the room.
+    void onMessage(std::function<void(int command, const json& data)> hear) { hear_ = std::move(hear); }
+    /// `logIn` runs each time that the connection stands. What it sends is the login, and goes before all else.
+    void onConnected(std::function<void()> logIn) { logIn_ = std::move(logIn); }
+    /// The player has said something else than his login.
+    void onTakingPart(std::function<void()> callback) { takePart_ = std::move(callback); }
+
     virtual void connect(const std::string& host, int port) = 0;
     virtual bool isConnected() const = 0;
 
-    /// What becomes of a message that has not gone out when the connection is lost.
+    /// What becomes of a message that has not gone out when the connection is lost, or that comes up before it is back.
     enum AfterLoss {
         Drop, // it belonged to the turn as the player saw it
-        Keep, // it is still meant: a gift that has been paid for, leaving
+        Keep, // it is still meant: a gift that has been paid for, leaving. It follows the next login
     };
-    virtual void send(int command, json data, AfterLoss afterLoss = Drop) = 0;
+    /// Some lines send what can wait a little together.
+    enum Haste { Soon, AtOnce };
+    /// An empty `data` is `json::array()` or `json::object()`, as the command wants it.
+    virtual void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) = 0;
 
-    /// From now on the room hears nothing but the answer to its login, until a scene is there for the rest.
-    virtual void hold() = 0;
+    /// From now on the room hears nothing but these commands, until a scene is there for the rest.
+    virtual void hold(std::set<int> butFor = {TcpFrame::Login}) = 0;
     virtual void release() = 0;
 
-    /// Connects anew to the same server, to get back in step with it.
+    /// Connects anew to the same server, to get back in step with it. What has arrived but not reached the room is
+    /// dropped.
     virtual void reconnect() = 0;
     /// Closes while the client is in the background. reconnect() leads back.
     virtual void pause() = 0;
     /// The end: nobody comes back to this server.
     virtual void close() = 0;
+
+protected:
+    std::function<void(int command, const json& data)> hear_;
+    std::function<void()> logIn_;
+    std::function<void()> takePart_;
 };

@@ -1,9 +1,7 @@
 #include "app/utils/network/SocketBase.h"
 
 #include "config/Config.h"
-#include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
-#include "packages/mvc/AppBase.h"
 
 #include <stdexcept>
 
@@ -11,7 +9,6 @@ namespace {
 
 constexpr float kPollSeconds = 0.1f;
 constexpr int kConnectPolls = 30; // 3 s
-constexpr float kRetrySeconds = 5;
 /// In one poll. The server may send faster than we read, and the client has other things to do.
 constexpr int kMostReads = 8;
 
@@ -22,13 +19,10 @@ Timer every(float seconds, std::function<void()> callback)
 
 } // namespace
 
-SocketBase::SocketBase() : _reconnect([this] { retryLater(); }) {}
-
 SocketBase::~SocketBase()
 {
     tickScheduler_.stop();
     connectTimeTickScheduler_.stop();
-    reconnectScheduler_.stop();
 }
 
 void SocketBase::connect(const std::string& host, int port)
@@ -54,7 +48,6 @@ bool SocketBase::tryToConnect()
     if (tcp_->connect() != TcpSocket::State::Connected)
         return false;
     connectTimeTickScheduler_.stop();
-    reconnectScheduler_.stop();
     isConnected_ = true;
     tickScheduler_ = every(kPollSeconds, [this] { receive(); });
     dispatchEvent(EVENT_CONNECTED);
@@ -71,8 +64,6 @@ void SocketBase::pollConnection()
     close();
     if (self)
         dispatchEvent(EVENT_CONNECT_FAILURE);
-    if (self)
-        notify(_reconnect);
 }
 
 void SocketBase::receive()
@@ -91,7 +82,7 @@ void SocketBase::receive()
 void SocketBase::send(std::string_view bytes)
 {
     if (!isConnected_)
-        throw std::logic_error("SocketTCP is not connected.");
+        throw std::logic_error("the game server is not connected");
     tcp_->send(bytes);
 }
 
@@ -99,7 +90,6 @@ void SocketBase::close()
 {
     tickScheduler_.stop();
     connectTimeTickScheduler_.stop();
-    reconnectScheduler_.stop();
     isConnected_ = false;
     tcp_.reset();
     dispatchEvent(EVENT_CLOSE);
@@ -111,14 +101,4 @@ void SocketBase::drop()
     close();
     if (self)
         dispatchEvent(EVENT_CLOSED);
-    if (self)
-        notify(_reconnect);
-}
-
-void SocketBase::retryLater()
-{
-    reconnectScheduler_.stop();
-    reconnectScheduler_ = every(kRetrySeconds, [this] { connect(); });
-    if (ViewBase* scene = AppBase::getRunningScene())
-        scene->onNetWorkError();
 }

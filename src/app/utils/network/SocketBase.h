@@ -5,13 +5,12 @@
 #include "engine/scene/Ref.h"
 #include "engine/scene/Timer.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 
-/// A connection to a game server that comes back by itself when it is lost. What happens to it is raised as events on
-/// the socket, whose listeners may close or destroy it. It knows nothing of messages.
+/// A connection to a game server. What happens to it is raised as events on the socket, whose listeners may close or
+/// destroy it. It knows nothing of messages.
 class SocketBase : public Trackable, public EventObject {
 public:
     static constexpr const char* EVENT_CONNECTED = "SOCKET_TCP_CONNECTED";
@@ -20,7 +19,6 @@ public:
     static constexpr const char* EVENT_CLOSED = "SOCKET_TCP_CLOSED"; // the connection is lost
     static constexpr const char* EVENT_CONNECT_FAILURE = "SOCKET_TCP_CONNECT_FAILURE";
 
-    SocketBase();
     ~SocketBase() override;
 
     /// Begins a new attempt.
@@ -33,16 +31,11 @@ public:
     /// Takes the connection for lost, as when the other side has ended it.
     void drop();
 
-    /// What follows when the connection is lost or has not come about. An owner may put its own way in the place of
-    /// this one, which tells the running scene and tries again after a while.
-    std::function<void()> _reconnect;
-
 private:
     void connect();
     bool tryToConnect();
     void pollConnection();
     void receive();
-    void retryLater();
 
     std::string host_;
     int port_ = 0;
@@ -51,5 +44,4 @@ private:
     int connectPolls_ = 0;
     Timer tickScheduler_;
     Timer connectTimeTickScheduler_;
-    Timer reconnectScheduler_;
 };

@@ -13,11 +13,21 @@ std::string TcpFrame::pack() const
     return frame.getBytes();
 }
 
-TcpFrame TcpFrame::batch(const std::vector<TcpFrame>& messages)
+std::vector<TcpFrame> TcpFrame::batches(const std::vector<TcpFrame>& messages)
 {
-    TcpFrame all{Batch, json::array()};
-    for (const TcpFrame& message : messages)
-        all.data.push_back(json::array({message.command, message.data}));
+    constexpr size_t kLongest = 60000; // as text, in case that it cannot be packed any smaller
+    constexpr size_t kCommand = 16;
+    std::vector<TcpFrame> all;
+    size_t length = 0;
+    for (const TcpFrame& message : messages) {
+        const size_t size = Json::encode(message.data).size() + kCommand;
+        if (all.empty() || length + size > kLongest) {
+            all.push_back({Batch, json::array()});
+            length = 0;
+        }
+        length += size;
+        all.back().data.push_back(json::array({message.command, message.data}));
+    }
     return all;
 }
 

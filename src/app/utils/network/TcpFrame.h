@@ -21,8 +21,8 @@ struct TcpFrame {
     /// The bytes that travel. Throws when the data is too long: packed, it must fit into 65,535 bytes.
     std::string pack() const;
 
-    /// Several messages in one.
-    static TcpFrame batch(const std::vector<TcpFrame>& messages);
+    /// Several messages in one, or in as few as have room for them.
+    static std::vector<TcpFrame> batches(const std::vector<TcpFrame>& messages);
     /// What the data of a batch holds, in its order.
     static std::vector<TcpFrame> unpackBatch(const json& data);
 };

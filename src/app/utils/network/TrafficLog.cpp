@@ -12,10 +12,10 @@ json withoutSession(const TcpFrame& frame)
         data[0] = "...";
     if (frame.command != TcpFrame::Batch)
         return data;
-    std::vector<TcpFrame> messages = TcpFrame::unpackBatch(data);
-    for (TcpFrame& message : messages)
-        message.data = withoutSession(message);
-    return TcpFrame::batch(messages).data;
+    json messages = json::array();
+    for (const TcpFrame& message : TcpFrame::unpackBatch(data))
+        messages.push_back(json::array({message.command, withoutSession(message)}));
+    return messages;
 }
 
 } // namespace

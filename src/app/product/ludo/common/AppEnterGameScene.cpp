@@ -8,7 +8,6 @@
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/Request.h"
 #include "app/utils/network/TcpFrame.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
@@ -47,7 +46,7 @@ void onLogin(const GameEntryArgs& args, AlertView::Type refusal)
 {
     const int status = room()->login_state;
     if (status == 0) {
-        Request::_isOpenTree = false; // what follows waits for the scene
+        room()->line->hold(); // what follows waits for the scene
         // While it loads, a lost line comes back and logs in once more.
         room()->registerViewCallback(TcpFrame::Login, [=](const json&) {
             if (room()->login_state != 0)
@@ -57,7 +56,7 @@ void onLogin(const GameEntryArgs& args, AlertView::Type refusal)
         return;
     }
     hideWaiting();
-    Request::socketClose();
+    room()->line->close();
     if (const std::string text = AppEnterGameScene::getLoginTip(status); !text.empty())
         AlertView::show({"", text}, refusal);
 }
@@ -71,15 +70,15 @@ void sendRoomLogin()
     if (!model || model->room_id <= 0 || model->playerId <= 0)
         return;
     const int challenge = std::exchange(app->userData->isWarWithFriends, 0);
-    Request::socketSend(TcpFrame::Login, {model->sessionId, model->room_id, model->playerId, model->aid, challenge});
+    model->line->send(TcpFrame::Login, {model->sessionId, model->room_id, model->playerId, model->aid, challenge});
 }
 
 void connect(const GameEntryArgs& args, std::function<void()> onConnected)
 {
     for (const char* sheet : kMatchSheets)
         GlobalFun::loadAhead(sheet);
-    Request::socketConnected(std::move(onConnected));
-    Request::socketConnect(args.url, args.port);
+    room()->line->onConnected(std::move(onConnected));
+    room()->line->connect(args.url, args.port);
 }
 
 /// Calls back with the server's address as this device reaches it.
@@ -102,19 +101,16 @@ void prepare(GameEntryArgs args, std::function<void(const GameEntryArgs&)> enter
 
 void enterRoom(const GameEntryArgs& args)
 {
-    Request::socketClose();
-    Request::_isOpenTree = false;
+    room()->line->hold();
     room()->registerViewCallback(TcpFrame::Login, [args](const json&) { onLogin(args, AlertView::Message); });
     connect(args, sendRoomLogin);
 }
 
 void enterTeam(const GameEntryArgs& args)
 {
-    Request::socketClose();
-    Request::_isOpenTree = true;
     room()->registerViewCallback(LudoRoomCommands::TeamLeft, [](const json& data) {
         if (toInteger(data, 0) == 0)
-            Request::socketClose();
+            room()->line->close();
     });
     room()->registerViewCallback(LudoRoomCommands::TeamLoginResult, [args](const json& data) {
         const bool isIn = toInteger(data, 0) == 0;
@@ -131,7 +127,7 @@ void enterTeam(const GameEntryArgs& args)
     connect(args, [args] {
         hideWaiting();
         showWaiting();
-        Request::socketSend(LudoRoomCommands::TeamLogin, {args.teamId, args.playerId});
+        room()->line->send(LudoRoomCommands::TeamLogin, {args.teamId, args.playerId});
     });
 }
 

@@ -21,7 +21,6 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/event/SceneEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/Request.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "engine/nodes/Label.h"
@@ -150,9 +149,7 @@ void TolvaneGameScene::onExit()
     room_->setReconnection(false);
     if (Platform::extra.is_object())
         Platform::extra.erase("roomId"); // the launch has led here
-    // The player may be on his way into another room already.
-    if (!app || app->gameUser == room_)
-        Request::socketClose();
+    room_->line->close();
     room_->roomClear();
     for (int seat = 1; seat <= 4; ++seat)
         Puppet::unload(GameAnimation::fileOf(RoadType::getArt(seat).animation));
@@ -310,7 +307,7 @@ void TolvaneGameScene::onMenuItemClickExit()
 void TolvaneGameScene::leaveRoom()
 {
     isLeaving_ = true;
-    Request::socketSend(LudoRoomCommands::Leave, json::array());
+    room_->line->send(LudoRoomCommands::Leave, json::array(), RoomLine::Keep);
 }
 
 void TolvaneGameScene::onNotEnoughDiamondsHandle(bool gift)

@@ -14,7 +14,6 @@
 #include "app/utils/event/SceneEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/network/Request.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
 
@@ -58,7 +57,7 @@ void TolvaneGameScene::registerEventDrive()
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
                 seat->stopClock();
-        Request::socketClose();
+        room_->line->close();
         queue.push([=](Done done) { showResult(result, std::move(done)); });
     });
     inTurn<AutoPlay>([this](const AutoPlay& state, Done done) {
@@ -107,7 +106,7 @@ void TolvaneGameScene::listenToClient()
 
 void TolvaneGameScene::ask(const PlayerNode&, int command, const json& data)
 {
-    Request::socketSend(command, data);
+    room_->line->send(command, data);
 }
 
 void TolvaneGameScene::listenTo(PlayerNode& seat)
@@ -177,7 +176,7 @@ void TolvaneGameScene::refreshPrivateRoom()
         return KW::remove(privateRoomTip_);
     if (!privateRoomTip_) {
         privateRoomTip_ = add(std::make_unique<PrivateRoomTip>(*room_), 50);
-        privateRoomTip_->onStart = [] { Request::socketSend(LudoRoomCommands::Start, json::array()); };
+        privateRoomTip_->onStart = [this] { room_->line->send(LudoRoomCommands::Start, json::array()); };
     }
     privateRoomTip_->refresh();
 }

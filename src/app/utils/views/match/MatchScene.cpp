@@ -2,7 +2,6 @@
 
 #include "app/utils/common/KW.h"
 #include "app/utils/network/NetworkNotice.h"
-#include "app/utils/network/Request.h"
 #include "app/utils/network/TcpFrame.h"
 #include "engine/nodes/Label.h"
 
@@ -18,7 +17,7 @@ void findFontsOfNames()
 
 } // namespace
 
-MatchScene::MatchScene(std::string name) : ViewBase(std::move(name)), queue([this] { onClientErrorHandle(); })
+MatchScene::MatchScene(std::string name) : ViewBase(std::move(name)), queue([this] { onBacklog(); })
 {
     findFontsOfNames();
 }
@@ -27,8 +26,8 @@ void MatchScene::joinRoom()
 {
     app->gameUser->registerViewCallback(TcpFrame::Login,
                                         whileAlive(this, [this](const json& data) { checkLoginState(data); }));
-    Request::socketConnected(whileAlive(this, [this] { logIn(); }));
-    Request::_isOpenTree = true;
+    app->gameUser->line->onConnected(whileAlive(this, [this] { logIn(); }));
+    app->gameUser->line->release();
 }
 
 void MatchScene::logIn()
@@ -36,7 +35,7 @@ void MatchScene::logIn()
     KW::remove(network_loading);
     stopPlaying();
     if (app->gameUser->room_id > 0 && app->gameUser->playerId > 0)
-        Request::socketSend(TcpFrame::Login, loginData());
+        app->gameUser->line->send(TcpFrame::Login, loginData());
 }
 
 void MatchScene::checkLoginState(const json& data)
@@ -52,7 +51,14 @@ void MatchScene::resync()
         return;
     KW::remove(network_loading);
     stopPlaying();
-    Request::swichNetWork();
+    app->gameUser->line->reconnect();
+}
+
+/// When the line is lost, all that has arrived comes at once, and the new login follows anyway.
+void MatchScene::onBacklog()
+{
+    if (isOnline() && app->gameUser->line->isConnected())
+        onClientErrorHandle();
 }
 
 /// What the players see is old, and so is what they would have seen next. Nobody may answer to it.
@@ -68,7 +74,7 @@ void MatchScene::qelGlobalfunctionOnPause()
     if (!isOnline() || isOver())
         return; // what is still being played goes on later
     stopSeats();
-    Request::socketOnPause();
+    app->gameUser->line->pause();
 }
 
 void MatchScene::qelGlobalOnNetworkStateChanged(int state)
@@ -79,10 +85,4 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
         NetworkNotice::show();
     else if (state == 1)
         NetworkNotice::hide();
-}
-
-void MatchScene::onNetWorkError()
-{
-    KW::remove(network_loading);
-    NetworkNotice::show();
 }

@@ -24,7 +24,6 @@ public:
     void qelGlobalfunctionOnPause() override;
     void qelGlobalfunctionOnResume() override { resync(); }
     void qelGlobalOnNetworkStateChanged(int state) override;
-    void onNetWorkError() override;
 
 protected:
     explicit MatchScene(std::string name);
@@ -66,6 +65,7 @@ protected:
 
 private:
     void logIn();
+    void onBacklog();
     void stopPlaying();
     void checkLoginState(const json& data);
 };

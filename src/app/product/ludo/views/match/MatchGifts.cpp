@@ -9,7 +9,6 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/Request.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
 #include "engine/io/Preferences.h"
@@ -66,8 +65,8 @@ void MatchGifts::onSendGiftSocket(const Gift& gift)
     app->userData->reduceGold((long long)item->gold * gift.count);
     playFaceMagic(gift);
     Platform::sendPlayerGift(
-        receiver->aid, gift.giftId, gift.count, whileAlive(&scene_, [gift] {
-            Request::socketSend(LudoRoomCommands::GiveGift, {gift.receiver, gift.giftId, gift.count});
+        receiver->aid, gift.giftId, gift.count, whileAlive(&scene_, [gift, line = scene_.room().line] {
+            line->send(LudoRoomCommands::GiveGift, {gift.receiver, gift.giftId, gift.count}, RoomLine::Keep);
         }));
 }
 

@@ -1,4 +1,3 @@
-#include "app/utils/network/Request.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/event/GameEvent.h"
 #include "support/ConnectionTest.h"
@@ -8,25 +7,25 @@ namespace {
 using Lines = std::vector<std::string>;
 const Lines kLogin{"1 [\"session\"]"};
 
-class RequestTest : public ConnectionTest {
+class PacedLineTest : public ConnectionTest {
 protected:
-    RequestTest()
+    PacedLineTest()
     {
-        Request::_isOpenTree = true;
-        Request::socketConnected([this] { Request::socketSend(1, {room->sessionId}); });
+        line().onConnected([this] { line().send(1, {room->sessionId}); });
     }
-    ~RequestTest() override { Request::socketClose(); }
+
+    RoomLine& line() { return *room->line; }
 
     void connect()
     {
-        Request::socketConnect("127.0.0.1", peer.port());
+        line().connect("127.0.0.1", peer.port());
         meet();
     }
     /// The connection stands and the login has gone out.
     void logIn()
     {
         connect();
-        ASSERT_TRUE(wait([] { return Request::getIsConnected(); }));
+        ASSERT_TRUE(wait([this] { return line().isConnected(); }));
         advance(0.2f);
         ASSERT_EQ(peer.heard(1), kLogin);
     }
@@ -42,12 +41,12 @@ protected:
     }
 };
 
-TEST_F(RequestTest, SendsOneMessageAtEverySecondStep)
+TEST_F(PacedLineTest, SendsOneMessageAtEverySecondStep)
 {
-    Request::socketSend(9, "before the connection");
+    line().send(9, "before the connection");
     logIn();
     for (int command : {3, 5, 7})
-        Request::socketSend(command, json::array());
+        line().send(command, json::array());
     advance(0.01f);
     Lines sent;
     for (const Lines& expected : {Lines{"3 []"}, Lines{}, Lines{"5 []"}, Lines{}, Lines{"7 []"}, Lines{}}) {
@@ -56,7 +55,7 @@ TEST_F(RequestTest, SendsOneMessageAtEverySecondStep)
     }
 }
 
-TEST_F(RequestTest, HandsTheRoomOneMessageAtEachStep)
+TEST_F(PacedLineTest, HandsTheRoomOneMessageAtEachStep)
 {
     logIn();
     peer.say(55, json::parse("[[2,{}],[4,[1,2]],7,[null,8],[6]]"));
@@ -65,20 +64,20 @@ TEST_F(RequestTest, HandsTheRoomOneMessageAtEachStep)
     EXPECT_EQ(steps(6), (std::vector<Lines>{{"2 {}"}, {"4 [1,2]"}, {"6 null"}, {"100 0"}, {}, {}}));
 }
 
-TEST_F(RequestTest, TheGateLetsOnlyTheLoginThrough)
+TEST_F(PacedLineTest, TheGateLetsOnlyTheLoginThrough)
 {
-    Request::_isOpenTree = false;
+    line().hold();
     logIn();
     peer.say(2, "room");
     peer.say(11, "turn");
     peer.say(1, {0});
     EXPECT_EQ(steps(3), (std::vector<Lines>{{"1 [0]"}, {}, {}}));
     peer.say(4, "roll");
-    Request::_isOpenTree = true;
+    line().release();
     EXPECT_EQ(steps(3), (std::vector<Lines>{{"2 \"room\""}, {"11 \"turn\""}, {"4 \"roll\""}}));
 }
 
-TEST_F(RequestTest, SilenceIsAskedAndThenTakenForADeadLine)
+TEST_F(PacedLineTest, SilenceIsAskedAndThenTakenForADeadLine)
 {
     logIn();
     std::vector<int> beats;
@@ -105,7 +104,7 @@ TEST_F(RequestTest, SilenceIsAskedAndThenTakenForADeadLine)
     EXPECT_LT(roundTrip, 30) << "in real time";
     EXPECT_EQ(news(), Lines{"100 {}"});
     play(80);
-    EXPECT_TRUE(Request::getIsConnected());
+    EXPECT_TRUE(line().isConnected());
     play(20);
     EXPECT_EQ(beats.size(), 4u) << "the third is dropped with the connection";
     meet();
@@ -113,7 +112,7 @@ TEST_F(RequestTest, SilenceIsAskedAndThenTakenForADeadLine)
     EXPECT_EQ(peer.heard(1), kLogin);
 }
 
-TEST_F(RequestTest, ComesBackWhereverTheLineBreaks)
+TEST_F(PacedLineTest, ComesBackWhereverTheLineBreaks)
 {
     const std::string move = TcpFrame{6, {1, 2}}.pack();
     const std::vector<std::pair<const char*, std::function<void()>>> cuts{
@@ -122,11 +121,11 @@ TEST_F(RequestTest, ComesBackWhereverTheLineBreaks)
         {"within a frame", [&] { peer.write(move.substr(0, 12)); }},
         {"between request and answer",
          [&] {
-             Request::socketSend(3, json::array());
+             line().send(3, json::array());
              advance(0.2f);
              EXPECT_EQ(peer.heard(1), Lines{"3 []"});
          }},
-        {"before the request has gone out", [&] { Request::socketSend(3, json::array()); }},
+        {"before the request has gone out", [&] { line().send(3, json::array()); }},
         {"after nonsense", [&] { peer.write("GET / HTTP/1.1\r\n\r\n"); }},
     };
     logIn();
@@ -135,13 +134,15 @@ TEST_F(RequestTest, ComesBackWhereverTheLineBreaks)
         prepare();
         peer.hangUp();
         ASSERT_TRUE(wait([] { return noticed(); }));
-        EXPECT_FALSE(Request::getIsConnected());
-        Request::socketSend(9, "while the line is down");
+        EXPECT_FALSE(line().isConnected());
+        line().send(9, "a roll");
+        line().send(35, "a gift that has been paid for", RoomLine::Keep);
         meet();
         EXPECT_FALSE(noticed());
-        Request::socketSend(15, {1});
+        line().send(15, {1});
         advance(0.7f);
-        EXPECT_EQ(peer.heard(2), (Lines{"1 [\"session\"]", "15 [1]"})) << "the login first, and nothing twice";
+        EXPECT_EQ(peer.heard(3), (Lines{"1 [\"session\"]", "35 \"a gift that has been paid for\"", "15 [1]"}))
+            << "the login first, and nothing twice";
         EXPECT_EQ(news(), Lines{});
         peer.write(move);
         advance(0.1f);
@@ -149,10 +150,10 @@ TEST_F(RequestTest, ComesBackWhereverTheLineBreaks)
     }
 }
 
-TEST_F(RequestTest, ComesBackToAServerThatWasAway)
+TEST_F(PacedLineTest, ComesBackToAServerThatWasAway)
 {
     peer.refuse();
-    Request::socketConnect("127.0.0.1", peer.port());
+    line().connect("127.0.0.1", peer.port());
     advance(3.2f);
     EXPECT_TRUE(noticed());
     advance(60);
@@ -163,75 +164,78 @@ TEST_F(RequestTest, ComesBackToAServerThatWasAway)
     EXPECT_FALSE(noticed());
 }
 
-TEST_F(RequestTest, WhatHasArrivedIsHeardBeforeComingBack)
+TEST_F(PacedLineTest, WhatHasArrivedIsHeardBeforeComingBack)
 {
     logIn();
-    room->registerViewCallback(12, [](const json&) { Request::socketClose(); }); // as a match does at its end
-    peer.say(55, json::parse("[[6,1],[6,2],[6,3],[12,\"result\"]]"));
+    room->registerViewCallback(12, [this](const json&) { line().close(); }); // as a match does at its end
+    json all = json::array();
+    for (int i = 0; i < 100; ++i)
+        all.push_back({6, i});
+    all.push_back({12, "result"});
+    peer.say(55, all);
     peer.hangUp();
+    advance(0.3f);
+    const Lines heard = news();
+    ASSERT_EQ(heard.size(), 101u);
+    EXPECT_EQ(heard.back(), "12 \"result\"");
     advance(10);
-    EXPECT_EQ(news(), (Lines{"6 1", "6 2", "6 3", "12 \"result\""}));
     EXPECT_FALSE(peer.called());
     EXPECT_FALSE(noticed());
 }
 
-TEST_F(RequestTest, PauseAndResync)
+TEST_F(PacedLineTest, PauseAndResync)
 {
     logIn();
     peer.say(55, json::parse("[[6,1],[6,2],[6,3]]"));
     advance(0.1f);
-    Request::socketOnPause();
-    Request::socketConnect("127.0.0.1", peer.port());
+    line().pause();
     advance(20);
     EXPECT_EQ(news(), Lines{"6 1"});
     EXPECT_FALSE(peer.called());
-    Request::socketSend(3, json::array());
-    Request::swichNetWork();
+    line().send(3, json::array());
+    line().reconnect();
     meet();
     advance(0.5f);
     EXPECT_EQ(peer.heard(1), kLogin);
     EXPECT_EQ(news(), Lines{}) << "what came before the pause is out of date";
 
-    Request::socketClose();
-    Request::swichNetWork();
+    line().close();
+    line().reconnect();
     advance(1);
     EXPECT_FALSE(peer.called());
+}
+
+TEST_F(PacedLineTest, TakingPartEndsTheReconnection)
+{
+    line().onConnected([this] { line().send(110, {5}); }); // as in a tournament
+    room->setReconnection(true);
     connect();
-    advance(0.5f);
-    EXPECT_EQ(peer.heard(), Lines{}) << "the login was forgotten";
+    advance(0.2f);
+    EXPECT_EQ(peer.heard(1), Lines{"110 [5]"});
+    EXPECT_TRUE(room->isReconnection);
+    line().send(100, json::object());
+    advance(0.2f);
+    EXPECT_FALSE(room->isReconnection);
 }
 
-TEST_F(RequestTest, TakingPartEndsTheReconnection)
+TEST_F(PacedLineTest, AServerThatNeverRestsCannotFillTheMemory)
 {
-    logIn();
-    for (auto [command, match, stays] :
-         {std::tuple{1, false, true}, {110, true, true}, {110, false, false}, {100, true, false}}) {
-        room->isMatch = match;
-        room->setReconnection(true);
-        Request::socketSend(command, json::array());
-        advance(0.2f);
-        EXPECT_EQ(room->isReconnection, stays) << command;
-    }
-}
-
-TEST_F(RequestTest, AServerThatNeverRestsCannotFillTheMemory)
-{
-    Request::_isOpenTree = false;
+    line().hold();
     logIn();
     const std::string frame = TcpFrame{2, std::string(900000, 'x')}.pack();
     for (int i = 0; i < 5; ++i)
         peer.write(frame);
     meet();
-    Request::_isOpenTree = true;
+    line().release();
     advance(1);
     EXPECT_EQ(news(), Lines{});
 }
 
-TEST_F(RequestTest, TheLogShowsTheTrafficButNotTheSession)
+TEST_F(PacedLineTest, TheLogShowsTheTrafficButNotTheSession)
 {
     KW::isLog = true;
     logIn();
-    Request::socketSend(3, {"roll"});
+    line().send(3, {"roll"});
     peer.say(4, {6});
     advance(0.5f);
     KW::isLog = false;

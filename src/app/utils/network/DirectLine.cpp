@@ -1,0 +1,41 @@
+#include "app/utils/network/DirectLine.h"
+
+#include "engine/scene/Stage.h"
+
+namespace {
+
+constexpr float kBatchSeconds = 0.2f;
+constexpr float kRetrySeconds = 5;
+
+} // namespace
+
+DirectLine::DirectLine(Pulse pulse)
+    : ServerLine({kBatchSeconds, pulse.seconds, kRetrySeconds}), pulse_(std::move(pulse))
+{
+}
+
+void DirectLine::send(int command, json data, AfterLoss afterLoss, Haste haste)
+{
+    if (isConnected() && (haste == AtOnce || isLoggingIn()))
+        sendOut({command, std::move(data)}, isLoggingIn());
+    else
+        ServerLine::send(command, std::move(data), afterLoss, haste);
+}
+
+void DirectLine::onStep()
+{
+    std::vector<TcpFrame> messages;
+    for (Outgoing& message : std::exchange(waiting_, {}))
+        messages.push_back(std::move(message.frame));
+    for (const TcpFrame& batch : TcpFrame::batches(messages))
+        sendOut(batch, false);
+    deliverAll(); // what was held
+}
+
+void DirectLine::onHeartbeat()
+{
+    if (Stage::get().time() - lastHeard_ >= pulse_.silence)
+        drop();
+    else
+        send(TcpFrame::Heartbeat, pulse_.data);
+}

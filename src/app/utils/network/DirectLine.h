@@ -1,0 +1,27 @@
+#pragma once
+
+#include "app/utils/network/ServerLine.h"
+
+/// The line of the dice game and of draw-and-guess. Each message reaches the room as soon as it arrives. What the
+/// player says goes out at once, or in one batch with what else comes up within 0.2 s.
+class DirectLine : public ServerLine {
+public:
+    struct Pulse {
+        /// Between heartbeats.
+        float seconds;
+        /// After so many without a word from the server, the line is taken for dead.
+        float silence;
+        /// What a heartbeat holds.
+        json data = json::object();
+    };
+    explicit DirectLine(Pulse pulse);
+
+    void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
+
+private:
+    void onStep() override;
+    void onHeartbeat() override;
+    void onArrival() override { deliverAll(); }
+
+    const Pulse pulse_;
+};

@@ -1,0 +1,44 @@
+#include "app/utils/network/PacedLine.h"
+
+#include "app/GameIds.h"
+#include "app/Platform.h"
+#include "engine/scene/Stage.h"
+
+namespace {
+
+constexpr float kStepSeconds = 0.1f;
+constexpr float kRetrySeconds = 0.1f;
+constexpr int kMostUnanswered = 3;
+
+float heartbeatSeconds()
+{
+    return Platform::gameId == GAME_QUENZARI_ID ? 60 : 15;
+}
+
+} // namespace
+
+PacedLine::PacedLine() : ServerLine({kStepSeconds, heartbeatSeconds(), kRetrySeconds}) {}
+
+/// A message leaves at every second step, and one reaches the room at each.
+void PacedLine::onStep()
+{
+    if (sendsNext_ && !waiting_.empty()) {
+        const Outgoing next = std::move(waiting_.front());
+        waiting_.pop_front();
+        sendOut(next.frame, next.isLogin);
+    }
+    sendsNext_ = !sendsNext_;
+    deliverNext();
+}
+
+/// Who says nothing himself asks whether the server is still there.
+void PacedLine::onHeartbeat()
+{
+    if (Stage::get().time() - lastSent_ <= tempo_.heartbeat)
+        return;
+    if (std::exchange(unansweredSince_, lastHeard_) != lastHeard_)
+        unanswered_ = 0;
+    if (++unanswered_ == kMostUnanswered)
+        return drop();
+    send(TcpFrame::Heartbeat, json::object());
+}

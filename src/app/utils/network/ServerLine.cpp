@@ -1,0 +1,175 @@
+#include "app/utils/network/ServerLine.h"
+
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/network/TrafficLog.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Errors.h"
+#include "engine/scene/Stage.h"
+#include "packages/mvc/AppBase.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Of JSON that waits for the room. Who is so far behind catches up by a new login, and the memory stays bounded.
+constexpr size_t kLongestBacklog = 4 << 20;
+
+} // namespace
+
+ServerLine::ServerLine(Tempo tempo) : tempo_(tempo), socket_([this](const TcpFrame& frame) { receive(frame); })
+{
+    socket_.addEventListener(SocketBase::EVENT_CONNECTED, [this](const Event&) { onStanding(); });
+    for (const char* event : {SocketBase::EVENT_CLOSED, SocketBase::EVENT_CONNECT_FAILURE})
+        socket_.addEventListener(event, [this](const Event&) { onLost(); });
+}
+
+ServerLine::~ServerLine()
+{
+    close();
+}
+
+// ---- Coming and going
+
+void ServerLine::connect(const std::string& host, int port)
+{
+    server_ = Server{host, port};
+    open();
+}
+
+void ServerLine::open()
+{
+    stop();
+    received_.clear();
+    backlog_ = 0;
+    if (server_)
+        socket_.connect(server_->host, server_->port);
+}
+
+void ServerLine::stop()
+{
+    for (Timer* timer : {&step_, &heartbeat_, &retry_})
+        timer->stop();
+    socket_.close();
+    waiting_.erase(std::remove_if(waiting_.begin(), waiting_.end(),
+                                  [](const Outgoing& message) { return message.afterLoss == Drop; }),
+                   waiting_.end());
+}
+
+void ServerLine::reconnect()
+{
+    open();
+}
+
+void ServerLine::pause()
+{
+    stop();
+}
+
+void ServerLine::close()
+{
+    server_.reset();
+    stop();
+    waiting_.clear();
+    received_.clear();
+    if (std::exchange(isDown_, false))
+        NetworkNotice::hide();
+}
+
+void ServerLine::onStanding()
+{
+    Scheduler& scheduler = Stage::get().scheduler();
+    step_ = scheduler.schedule([this] { onStep(); }, tempo_.step);
+    heartbeat_ = scheduler.schedule([this] { onHeartbeat(); }, tempo_.heartbeat);
+    lastHeard_ = Stage::get().time();
+    if (std::exchange(isDown_, false))
+        NetworkNotice::hide();
+
+    // The server listens to nobody who has not logged in.
+    const Ref<ServerLine> self(this);
+    std::deque<Outgoing> others = std::exchange(waiting_, {});
+    isLoggingIn_ = true;
+    notify(logIn_);
+    if (!self)
+        return;
+    isLoggingIn_ = false;
+    std::move(others.begin(), others.end(), std::back_inserter(waiting_));
+}
+
+/// Or it has not come about. What has arrived by then still counts, the end of the match above all.
+void ServerLine::onLost()
+{
+    stop();
+    isDown_ = true;
+    NetworkNotice::show();
+    if (ViewBase* scene = AppBase::getRunningScene())
+        scene->onNetWorkError();
+    const Ref<ServerLine> self(this);
+    deliverAll();
+    if (self && server_ && !socket_.isConnected())
+        retry_ = Stage::get().scheduler().schedule([this] { open(); }, tempo_.retry);
+}
+
+// ---- Sending
+
+void ServerLine::send(int command, json data, AfterLoss afterLoss, Haste)
+{
+    if (isConnected() || (server_ && afterLoss == Keep))
+        waiting_.push_back({{command, std::move(data)}, afterLoss, isLoggingIn_});
+}
+
+void ServerLine::sendOut(const TcpFrame& frame, bool isLogin)
+{
+    TrafficLog::add(" [send : ", frame);
+    lastSent_ = Stage::get().time();
+    if (frame.command == TcpFrame::Heartbeat)
+        heartbeatSent_ = Clock::monotonic();
+    socket_.send(frame);
+    if (!isLogin)
+        notify(takePart_);
+}
+
+// ---- Receiving
+
+void ServerLine::receive(const TcpFrame& frame)
+{
+    TrafficLog::add(" [封包 receve : ", frame);
+    lastHeard_ = Stage::get().time();
+    if (frame.command != TcpFrame::Batch)
+        received_.push_back(frame);
+    else
+        for (TcpFrame& message : TcpFrame::unpackBatch(frame.data))
+            received_.push_back(std::move(message));
+
+    backlog_ += frame.size;
+    if (backlog_ > kLongestBacklog) {
+        received_.clear();
+        return drop();
+    }
+    if (frame.command == TcpFrame::Heartbeat)
+        GameEvent::dispatchEvent(GameEvent::register_request_(TcpFrame::Heartbeat),
+                                 {{"tick_time", Clock::monotonic() - heartbeatSent_}});
+    onArrival();
+}
+
+bool ServerLine::deliverNext()
+{
+    const auto next = std::find_if(received_.begin(), received_.end(), [this](const TcpFrame& frame) {
+        return !heard_ || heard_->count(frame.command) > 0;
+    });
+    if (next == received_.end())
+        return false;
+    const TcpFrame frame = std::move(*next);
+    received_.erase(next);
+    if (received_.empty())
+        backlog_ = 0;
+    notify(hear_, frame.command, frame.data);
+    return true;
+}
+
+void ServerLine::deliverAll()
+{
+    const Ref<ServerLine> self(this);
+    while (self && deliverNext())
+        continue;
+}

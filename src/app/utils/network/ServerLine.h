@@ -1,0 +1,87 @@
+#pragma once
+
+#include "app/utils/network/MessageSocket.h"
+#include "app/utils/network/RoomLine.h"
+
+#include <deque>
+#include <optional>
+
+/// What the lines to game servers have in common: how they come and go, and what waits at either end. When messages
+/// leave and reach the room, and how silence is noticed, is up to each. While a line is down, the player sees a notice.
+class ServerLine : public RoomLine, public Trackable {
+public:
+    ~ServerLine() override;
+
+    void connect(const std::string& host, int port) override;
+    bool isConnected() const override { return socket_.isConnected(); }
+    void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
+    void hold(std::set<int> butFor = {TcpFrame::Login}) override { heard_ = std::move(butFor); }
+    void release() override { heard_.reset(); }
+    void reconnect() override;
+    void pause() override;
+    void close() override;
+
+protected:
+    /// In seconds. The steps and heartbeats come round while the connection stands.
+    struct Tempo {
+        float step;
+        float heartbeat;
+        float retry;
+    };
+    explicit ServerLine(Tempo tempo);
+
+    // ---- What each decides
+
+    virtual void onStep() = 0;
+    virtual void onHeartbeat() = 0;
+    /// A message has arrived, and waits.
+    virtual void onArrival() {}
+
+    // ---- What it has for that
+
+    struct Outgoing {
+        TcpFrame frame;
+        AfterLoss afterLoss;
+        bool isLogin;
+    };
+    /// The oldest first.
+    std::deque<Outgoing> waiting_;
+    void sendOut(const TcpFrame& frame, bool isLogin);
+    bool isLoggingIn() const { return isLoggingIn_; }
+
+    /// Hands one message to the room. False when none may pass.
+    bool deliverNext();
+    void deliverAll();
+
+    /// Takes the connection for lost.
+    void drop() { socket_.drop(); }
+
+    const Tempo tempo_;
+    // By the time of the stage
+    double lastSent_ = 0;
+    double lastHeard_ = 0;
+
+private:
+    struct Server {
+        std::string host;
+        int port;
+    };
+
+    void open();
+    void stop();
+    void receive(const TcpFrame& frame);
+    void onStanding();
+    void onLost();
+
+    std::optional<Server> server_;
+    MessageSocket socket_;
+    Timer step_;
+    Timer heartbeat_;
+    Timer retry_;
+    std::deque<TcpFrame> received_;
+    size_t backlog_ = 0; // since `received_` was last empty
+    std::optional<std::set<int>> heard_;
+    double heartbeatSent_ = 0; // by the machine's clock
+    bool isLoggingIn_ = false;
+    bool isDown_ = false;
+};
