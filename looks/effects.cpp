@@ -214,9 +214,9 @@ LOOK(pet_heads, "effects/pet-heads")
 LOOK(dice_roll, "effects/dice-roll")
 {
     addSky(scene);
-    Pictures::loadSheet("yahtzee_sd/game");
     int i = 0;
     for (const DiceSkinConfig& skin : YahtzeeConfigHelp::getDiceList()) {
+        Pictures::loadSheet("yahtzee_sd/yahtzee_dice_skin/" + std::to_string(skin.id));
         const Vec2 place{120 + 160 * float(i % 4), 1100 - 300 * float(i / 4)};
         const std::string face = "#ya_" + std::to_string(skin.id) + "_1.png";
         auto* rolling = scene.add<Sprite>(face);
