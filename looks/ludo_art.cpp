@@ -19,7 +19,7 @@ namespace {
 void loadSheets()
 {
     Pictures::loadSheet("common/kit");
-    for (const char* sheet : {"ludo_game", "ludo_common", "ludo_game_head", "ludo_chat", "ludo_hall", "ludo_result"})
+    for (const char* sheet : {"ludo_game", "ludo_common", "ludo_game_head", "ludo_hall", "ludo_result"})
         GlobalFun::load(sheet, "resources_sd");
     GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
 }
@@ -225,7 +225,7 @@ LOOK(ludo_bubbles, "ludo/art/bubbles")
     for (int seat = 1; seat <= 4; ++seat) {
         Node& bubble = *match.view.find("chat_node_0" + std::to_string(seat));
         bubble.setVisible(true);
-        for (const char* part : {"voice", "voice_time", "voice_time_simble"})
+        for (const char* part : {"voice", "voice_time"})
             bubble.find(part)->setVisible(false);
         say(bubble, {{"chat_ttf", seat % 2 ? "GOOD_GAME" : "HELLO"}});
     }

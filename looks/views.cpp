@@ -81,7 +81,7 @@ std::vector<ChatItem> conversation()
 }
 
 /// The list of a match's chat panel, without what the games put around it.
-class ChatPanel : public ChatViewBase {
+class ChatList : public ChatViewBase {
     void onEnter() override
     {
         const Size screen = Stage::get().size();
@@ -128,7 +128,7 @@ LOOK(chat_panel, "chat/panel")
     enterRoom(scene);
     for (const ChatItem& item : conversation())
         app->gameUser->chatList.push_back(item);
-    scene.add<ChatPanel>();
+    scene.add<ChatList>();
 }
 
 /// A thousand messages, to scroll.
@@ -138,7 +138,7 @@ LOOK(chat_long, "chat/long")
     while (app->gameUser->chatList.size() < 1000)
         for (const ChatItem& item : conversation())
             app->gameUser->chatList.push_back(item);
-    scene.add<ChatPanel>();
+    scene.add<ChatList>();
 }
 
 LOOK(chat_list, "chat/list")

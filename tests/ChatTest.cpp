@@ -6,10 +6,9 @@
 
 namespace {
 
-class ChatPanel : public ChatViewBase {
+class ChatList : public ChatViewBase {
 public:
     ScrollView* list = nullptr;
-    using ChatViewBase::refreshChat;
 
 private:
     void onEnter() override
@@ -80,12 +79,12 @@ TEST_F(ChatTest, ThePanelShowsTheRoomsChatWithTheNewestMessageAtTheBottom)
     for (const char* text : {"one", "two"})
         app->gameUser->chatList.push_back(message(7001, text));
     app->gameUser->chatList.push_back(message(9999, "from somebody who has left"));
-    auto* panel = scene->add<ChatPanel>();
+    auto* panel = scene->add<ChatList>();
     EXPECT_EQ(linesOf(*panel->list), (std::vector<std::string>{"one", "two"}));
     hear(message(7002, "three"));
     hear(message(9999, "a stranger"));
     EXPECT_EQ(linesOf(*panel->list), (std::vector<std::string>{"one", "two", "three"}));
-    panel->refreshChat();
+    GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE);
     EXPECT_EQ(linesOf(*panel->list), (std::vector<std::string>{"one", "two", "three"}));
 }
 
@@ -93,7 +92,7 @@ TEST_F(ChatTest, OldRowsComeInWithoutMovingWhatIsBeingRead)
 {
     for (int i = 0; i < 300; ++i)
         app->gameUser->chatList.push_back(message(7001, std::to_string(i)));
-    auto* panel = scene->add<ChatPanel>();
+    auto* panel = scene->add<ChatList>();
     const size_t first = panel->list->childCount();
     EXPECT_LT(first, 30u);
     drag({360, 500}, {360, 700});
@@ -117,7 +116,7 @@ TEST_F(ChatTest, ARowNamesItsSenderAndReadsFromTheRightInArabic)
     for (const char* language : {"en", "ar"}) {
         LANGUAGE = language;
         app->gameUser->chatList = {message(7002, "hi"), message(7003, "hi")};
-        auto* panel = scene->add<ChatPanel>();
+        auto* panel = scene->add<ChatList>();
         const std::vector<Node*> rows = panel->list->children();
         EXPECT_EQ(textsOf(*rows[1])[0], std::string(14, 'a') + ":");
         EXPECT_EQ(textsOf(*rows[0])[0].substr(12), "b...:");
@@ -133,7 +132,7 @@ TEST_F(ChatTest, VoiceMessagesGrowInStepsAndPlayAtATap)
     StandInHost phone(StandInHost::Ios);
     for (double seconds : {5, 6, 60, 95})
         app->gameUser->chatList.push_back(message(7001, std::to_string(int(seconds)), ChatMessage::Voice, seconds));
-    auto* panel = scene->add<ChatPanel>();
+    auto* panel = scene->add<ChatList>();
     std::vector<float> widths;
     std::vector<Node*> bubbles;
     for (Node* row : panel->list->children())

@@ -1,4 +1,4 @@
-#include "app/product/ludo/views/match/Invitations.h"
+#include "app/product/ludo/views/match/RoomTexts.h"
 #include "tests/support/LudoRoom.h"
 #include "tests/support/StandInHost.h"
 
@@ -9,14 +9,14 @@ using namespace ludo;
 class LudoInvitationsTest : public LudoRoom {
 protected:
     StandInHost phone{StandInHost::Ios};
+    Invitations invitations{*scene, enter(PrivateRoom), [this] { return invitationTo(*room); }};
     bool asked() { return !std::exchange(phone.lastCall, "").empty(); }
 };
 
 TEST_F(LudoInvitationsTest, ABattleIsAnnouncedThreeTimesAtMost)
 {
     Platform::isWarWithFriends = 1;
-    Invitations invitations(*scene, enter(PrivateRoom));
-    invitations.sendGauntlet();
+    invitations.challenge();
     for (int attempt = 1; attempt <= 3; ++attempt) {
         EXPECT_TRUE(asked()) << attempt;
         phone.answer({{"result", 0}});
@@ -30,8 +30,7 @@ TEST_F(LudoInvitationsTest, ABattleIsAnnouncedThreeTimesAtMost)
 TEST_F(LudoInvitationsTest, NobodyIsAskedIntoAMatchThatHasBegun)
 {
     Platform::isWarWithFriends = 1;
-    Invitations invitations(*scene, enter(PrivateRoom));
-    invitations.sendGauntlet();
+    invitations.challenge();
     EXPECT_TRUE(asked());
     phone.answer({{"result", 0}});
     room->setRoomState(1);
@@ -41,7 +40,7 @@ TEST_F(LudoInvitationsTest, NobodyIsAskedIntoAMatchThatHasBegun)
 
 TEST_F(LudoInvitationsTest, TheInvitationNamesTheRoomAndWhatIsPlayed)
 {
-    Invitations(*scene, enter(PrivateRoom)).onInviteFriendsAlert();
+    invitations.invite();
     for (const char* part : {R"([{\"0\":\"103\"},{\"2\":99}])",
                              R"([{\"0\":\"110\"},{\"1\":\"115\"},{\"1\":\"113\"},{\"2\":100}])", "targetId"})
         EXPECT_NE(phone.lastCall.find(part), std::string::npos) << phone.lastCall;

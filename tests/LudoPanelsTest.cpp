@@ -1,10 +1,9 @@
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/panel/LudoGameAutoTip.h"
-#include "app/product/ludo/views/panel/LudoGameChat.h"
-#include "app/product/ludo/views/panel/LudoGameChatEmoji.h"
 #include "app/product/ludo/views/panel/LudoGameInfo.h"
 #include "app/product/ludo/views/panel/LudoGameMenu.h"
 #include "app/product/ludo/views/panel/LudoGameWinRank.h"
+#include "app/utils/views/chat/ChatPanel.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "tests/support/LudoRoom.h"
@@ -21,6 +20,9 @@ public:
     void stageManage(int stage) override { currentStage = stage; }
     void removeFinger() override {}
 };
+
+constexpr const char* kChat = "layout/ludo/Layer_Ludo_Chat.csb";
+constexpr const char* kFaces = "layout/ludo/Layer_Ludo_Chat_Emoji.csb";
 
 class LudoPanelsTest : public LudoRoom {
 protected:
@@ -126,7 +128,7 @@ TEST_F(LudoPanelsTest, TheTipOfAutoPlayGoesWithItsButtonOrAfterTenSeconds)
 TEST_F(LudoPanelsTest, ATextIsWrittenAndSent)
 {
     StandInHost phone(StandInHost::Ios);
-    const Ref<Node> chat = scene->add<LudoGameChat>(bottom(), [this] { heard.push_back("closed"); });
+    const Ref<Node> chat = scene->add<ChatPanel>(bottom(), kChat, [this] { heard.push_back("closed"); });
     const Color grey = chat->find("btn_send_bg")->color();
     tap(chat->find("edix_bg"));
     type("hi é!");
@@ -147,7 +149,7 @@ TEST_F(LudoPanelsTest, ATextIsWrittenAndSent)
                               R"("roomId":99,"type":1,"url":""})");
 
     phone.lastCall = "";
-    tap(scene->add<LudoGameChat>(bottom(), nullptr)->find("btn_send_bg"));
+    tap(scene->add<ChatPanel>(bottom(), kChat, nullptr)->find("btn_send_bg"));
     EXPECT_EQ(phone.lastCall, "") << "an empty text is not sent";
 }
 
@@ -160,7 +162,7 @@ TEST_F(LudoPanelsTest, FacesAndPhrasesAreSentWithOneTap)
         {"item_18", ChatMessage::Phrase, "18"},
     };
     for (const auto& [item, type, number] : cases) {
-        const Ref<Node> panel = scene->add<LudoGameChatEmoji>(bottom(), [this] { heard.push_back("closed"); });
+        const Ref<Node> panel = scene->add<ChatPanel>(bottom(), kFaces, [this] { heard.push_back("closed"); });
         tap(panel->find(item));
         EXPECT_FALSE(panel);
         ASSERT_FALSE(room->chatList.empty()) << "the desktop hears itself";
@@ -176,9 +178,8 @@ TEST_F(LudoPanelsTest, TheButtonsBesideTheChatStayInReach)
     TouchListener listener;
     listener.began = [&](const Touch&) { return ++reached > 0; };
     scene->listenTouch(std::move(listener));
-    for (bool emoji : {false, true}) {
-        Node* panel = emoji ? (Node*)scene->add<LudoGameChatEmoji>(bottom(), nullptr)
-                            : scene->add<LudoGameChat>(bottom(), nullptr);
+    for (const char* layout : {kChat, kFaces}) {
+        Node* panel = scene->add<ChatPanel>(bottom(), layout, nullptr);
         reached = 0;
         tap({360, 82});
         tap({360, 1220});

@@ -1,16 +1,14 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/guide/GuideController.h"
-#include "app/product/ludo/views/match/GiftFloat.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
-#include "app/product/ludo/views/panel/LudoGameChat.h"
-#include "app/product/ludo/views/panel/LudoGameChatEmoji.h"
 #include "app/product/ludo/views/panel/LudoGameInfo.h"
 #include "app/product/ludo/views/panel/LudoGameMenu.h"
 #include "app/product/ludo/views/panel/LudoGameWinRank.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
+#include "app/utils/views/match/GiftFloat.h"
 #include "engine/base/Random.h"
 #include "engine/io/Preferences.h"
 #include "engine/ui/Button.h"
@@ -124,13 +122,14 @@ TEST_F(LudoSceneTest, TheButtonsAroundTheBoardOpenOnePanelInEachRow)
     advance(0.5f);
     const auto caption = [&](const char* button) { return scene.find(button)->find<Label>("ttf")->text(); };
     tap(scene.find("btn_chat"));
-    EXPECT_TRUE(viewOf<LudoGameChat>(scene));
+    EXPECT_TRUE(scene.find("edix_bg"));
     EXPECT_EQ(caption("btn_chat"), "X");
     tap(scene.find("btn_emoji"));
-    EXPECT_FALSE(viewOf<LudoGameChat>(scene));
+    EXPECT_FALSE(scene.find("edix_bg"));
+    EXPECT_TRUE(scene.find("item_18"));
     EXPECT_EQ(caption("btn_chat") + " " + caption("btn_emoji"), "CHAT X");
     tap(scene.find("btn_emoji"));
-    EXPECT_FALSE(viewOf<LudoGameChatEmoji>(scene));
+    EXPECT_FALSE(scene.find("item_18"));
     EXPECT_EQ(caption("btn_emoji"), "EMOJI");
 }
 
@@ -217,7 +216,7 @@ TEST_F(LudoSceneTest, WhatSomebodySaysStandsBesideHisSeat)
     EXPECT_FALSE(bubble.find("chat_ttf")->visible());
     say(ChatMessage::Voice, "", 25);
     EXPECT_NEAR(bubble.size().width, 128.8, 0.01);
-    EXPECT_EQ(bubble.find<Label>("voice_time")->text(), "25");
+    EXPECT_EQ(bubble.find<Label>("voice_time")->text(), "25\"");
     advance(5);
     EXPECT_FALSE(bubble.visibleOnStage());
 }

@@ -74,6 +74,8 @@ public:
     // ---- The room
 
     long long room_id = 0;
+    /// The room of the host's chat that belongs to it.
+    long long entry_id = 0;
     int hid = 0;
     long long room_ante = 0;
     /// The play mode.

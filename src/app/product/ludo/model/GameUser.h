@@ -19,7 +19,6 @@ public:
 
     /// What the answer to the login says: 0 means that the player is in.
     int login_state = 0;
-    long long entry_id = 0;
     int room_type = TwoPlayers;
     /// 0 while a private room waits for its start.
     int room_state = 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/ludo/model/Side.h"
+#include "app/utils/models/GivenGift.h"
 #include "app/utils/network/Entries.h"
 
 /// What the server says in a Ludo room. The room model hands each on to the scene, which plays it:
@@ -194,14 +195,8 @@ struct GameStart {
     auto entries() { return std::tie(state, room_renshu); }
 };
 
-struct Gift {
+struct Gift : GivenGift {
     static constexpr int command = 36;
-    long long sender = 0;
-    long long receiver = 0;
-    int giftId = 0;
-    int count = 0;
-
-    auto entries() { return std::tie(sender, receiver, giftId, count); }
 };
 
 struct PlayerLeft {

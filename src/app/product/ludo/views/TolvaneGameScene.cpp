@@ -6,11 +6,12 @@
 #include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/LudoRoomCommands.h"
+#include "app/product/ludo/views/LudoChatGiftView.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/match/LudoPopUpGameView.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
-#include "app/product/ludo/views/match/PrivateRoomTip.h"
+#include "app/product/ludo/views/match/RoomTexts.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -41,8 +42,8 @@ constexpr const char* kSharedSheet = "ludo_common"; // the hall goes on with it
 constexpr const char* kFestiveSheet = "ludo_zsj";
 /// What shows only later: chat, gifts and the result. It is read while the room fills, so that no frame of the match
 /// waits.
-constexpr const char* kLaterSheets[] = {"common/com_chat", "resources_sd/ludo_chat", "common/gift",
-                                        "common/gift_effects", "resources_sd/ludo_result"};
+constexpr const char* kLaterSheets[] = {"common/com_chat", "common/gift", "common/gift_effects",
+                                        "resources_sd/ludo_result"};
 
 } // namespace
 
@@ -51,7 +52,7 @@ TolvaneGameScene::TolvaneGameScene(const GameEntryArgs& args, std::string name)
       grids(dynamic_cast<GameUser&>(*app->gameUser)),
       args_(args),
       room_(std::dynamic_pointer_cast<GameUser>(app->gameUser)),
-      invitations_(*this, *room_)
+      invitations_(*this, *room_, [room = room_] { return invitationTo(*room); })
 {
     if (args.hid)
         app->userData->hall_list_percent = args.hid;
@@ -141,7 +142,7 @@ void TolvaneGameScene::loadComplete()
     registerEventDrive();
     joinRoom();
     updateDiamond();
-    delayCallBack(this, 0.3f, [this] { invitations_.sendGauntlet(); });
+    delayCallBack(this, 0.3f, [this] { invitations_.challenge(); });
 }
 
 void TolvaneGameScene::onExit()
@@ -255,7 +256,7 @@ void TolvaneGameScene::changLanguageHandle()
     panels_->isTeam = isTeam();
     panels_->changLanguageHandle();
     if (privateRoomTip_)
-        privateRoomTip_->refresh();
+        privateRoomTip_->show(waitingRoom(*room_));
 }
 
 /// The profile, from which a gift is given, has not been built yet.
@@ -264,7 +265,25 @@ void TolvaneGameScene::onHeadClickHandle(const PlayerInfo& player)
     if (player.isMine())
         sayNotYet("The profile");
     else
-        gifts_.onSendGiftCallback(player.playerId);
+        gifts_.choose(player.playerId);
+}
+
+MatchGifts::Manner TolvaneGameScene::giftManner()
+{
+    MatchGifts::Manner manner;
+    manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
+        if (const PlayerNode* seat = seatOf(playerId))
+            return MatchGifts::Seat{seat->getHeadPosition(), seat->seatId >= 3};
+        return std::nullopt;
+    };
+    manner.announce = [this](const GivenGift& gift) {
+        room_->line->send(LudoRoomCommands::GiveGift, {gift.receiver, gift.giftId, gift.count}, RoomLine::Keep);
+    };
+    manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
+        return std::make_unique<LudoChatGiftView>(receiver, std::move(onChosen));
+    };
+    manner.muteKey = "playerid";
+    return manner;
 }
 
 void TolvaneGameScene::onMenuItemClick(const std::string& item)

@@ -2,18 +2,19 @@
 
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/views/match/Grids.h"
-#include "app/product/ludo/views/match/Invitations.h"
-#include "app/product/ludo/views/match/MatchGifts.h"
 #include "app/product/ludo/views/match/MatchPanels.h"
+#include "app/utils/views/match/Invitations.h"
+#include "app/utils/views/match/MatchGifts.h"
 #include "app/utils/views/match/MatchScene.h"
 
 #include <array>
 #include <optional>
 
+class PrivateRoomTip;
+
 namespace ludo {
 
 class PlayerNode;
-class PrivateRoomTip;
 
 /// An online match of Ludo. It turns what the server says into what the seats do, and what the seats ask for into
 /// commands; see MatchScene for how a match runs and gets back in step.
@@ -109,13 +110,14 @@ private:
     void refreshPrivateRoom();
     void onFirstLoginHandle();
     void changLanguageHandle();
+    MatchGifts::Manner giftManner();
     void sayNotYet(const std::string& what);
 
     const GameEntryArgs args_;
     const std::shared_ptr<GameUser> room_;
     Node* layout_ = nullptr;
     std::unique_ptr<MatchPanels> panels_;
-    MatchGifts gifts_{*this};
+    MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_;
     Ref<Node> ludoPopUpGameView_;
     bool isFirst_ = true; // the prizes have not been shown

@@ -5,7 +5,7 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
-#include "app/product/ludo/views/match/PrivateRoomTip.h"
+#include "app/product/ludo/views/match/RoomTexts.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/utils/common/Effects.h"
@@ -76,7 +76,7 @@ void TolvaneGameScene::registerEventDrive()
         onFirstLoginHandle();
         done();
     });
-    atOnce<Gift>([this](const Gift& gift) { gifts_.playFaceMagic(gift); });
+    atOnce<Gift>([this](const Gift& gift) { gifts_.show(gift); });
     inTurn<PlayerLeft>(method(&TolvaneGameScene::showDeparture));
     listenToClient();
 }
@@ -132,7 +132,7 @@ void TolvaneGameScene::listenTo(PlayerNode& seat)
         alertExit_ = notice;
     });
     seat.addEventListener(SceneEvent::ludo_invite_friends_alert, *this,
-                          [this](const Event&) { invitations_.onInviteFriendsAlert(); });
+                          [this](const Event&) { invitations_.invite(); });
 }
 
 // ---- The room
@@ -175,10 +175,10 @@ void TolvaneGameScene::refreshPrivateRoom()
     if (!waits)
         return KW::remove(privateRoomTip_);
     if (!privateRoomTip_) {
-        privateRoomTip_ = add(std::make_unique<PrivateRoomTip>(*room_), 50);
+        privateRoomTip_ = add(std::make_unique<PrivateRoomTip>("layout/ludo/Layer_Ludo_Private_Room_Tip.csb"), 50);
         privateRoomTip_->onStart = [this] { room_->line->send(LudoRoomCommands::Start, json::array()); };
     }
-    privateRoomTip_->refresh();
+    privateRoomTip_->show(waitingRoom(*room_));
 }
 
 /// Who has finished may watch the others, until he wants to leave.

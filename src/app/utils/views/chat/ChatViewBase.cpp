@@ -30,6 +30,7 @@ void ChatViewBase::showChat(ScrollView& list)
     list_view = &list;
     refreshChat();
     GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event&) { addNewest(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { refreshChat(); });
 }
 
 void ChatViewBase::refreshChat()

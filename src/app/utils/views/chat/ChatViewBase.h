@@ -15,10 +15,9 @@ public:
 protected:
     /// Shows the chat in a list of the panel, the newest message at the bottom, and follows it from then on.
     void showChat(ScrollView& list);
-    /// Makes all rows anew, after a change of language.
-    void refreshChat();
 
 private:
+    void refreshChat();
     void addOlder(int count);
     void addNewest();
     /// Nothing when the sender has left the room.

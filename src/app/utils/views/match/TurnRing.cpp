@@ -2,15 +2,18 @@
 
 #include "engine/base/Errors.h"
 
+#include <algorithm>
 #include <cmath>
 
 void TurnRing::start(float seconds, float fullTurn, std::function<void(int)> onSecond, std::function<void()> onEnd)
 {
     pause();
-    run_ = run(sequence(progressFromTo(seconds, seconds / fullTurn * 100, 0), call([this, onEnd] {
-                            seconds_.stop();
-                            notify(onEnd);
-                        })));
+    const float full = seconds / fullTurn * 100, filling = std::min(filling_, seconds);
+    run_ =
+        run(sequence(progressFromTo(filling, 0, full), progressFromTo(seconds - filling, full, 0), call([this, onEnd] {
+                         seconds_.stop();
+                         notify(onEnd);
+                     })));
     if (onSecond)
         seconds_ = every(1, [onSecond, left = int(std::ceil(seconds))]() mutable { onSecond(--left); });
 }

@@ -3,19 +3,18 @@
 #include "app/Platform.h"
 #include "app/product/ludo/common/RoadType.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/views/common/ShowText.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/panel/LudoGameAutoTip.h"
-#include "app/product/ludo/views/panel/LudoGameChat.h"
-#include "app/product/ludo/views/panel/LudoGameChatEmoji.h"
 #include "app/product/ludo/views/panel/LudoGameInfo.h"
 #include "app/product/ludo/views/panel/LudoGameMenu.h"
 #include "app/product/ludo/views/panel/LudoGameWinRank.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/common/TalkButton.h"
+#include "app/utils/views/chat/ChatPanel.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
@@ -74,8 +73,6 @@ void MatchPanels::changLanguageHandle()
     refreshInfoButton();
     setCaption("btn_chat", chat_ ? kClose : tip("CHAT"));
     setCaption("btn_emoji", faces_ ? kClose : tip("TAUNT"));
-    if (auto* chat = dynamic_cast<LudoGameChat*>(chat_.get()))
-        chat->changeLanguage();
     if (auto* menu = dynamic_cast<LudoGameMenu*>(above_.get()))
         menu->changeLanguage();
 }
@@ -178,8 +175,8 @@ void MatchPanels::openChat()
 {
     KW::remove(chat_);
     KW::remove(faces_);
-    chat_ = scene_.add(std::make_unique<LudoGameChat>(
-                           button("btn_chat"), [this] { setCaption("btn_chat", LudoConfigHelp::getTip("CHAT")); }),
+    chat_ = scene_.add(std::make_unique<ChatPanel>(button("btn_chat"), "layout/ludo/Layer_Ludo_Chat.csb",
+                                                   [this] { setCaption("btn_chat", LudoConfigHelp::getTip("CHAT")); }),
                        kZ);
     setCaption("btn_chat", kClose);
 }
@@ -192,9 +189,10 @@ void MatchPanels::onEmojiClickHandle()
     if (wasOpen)
         return;
     GuideController::endStage(kFaceHint);
-    faces_ = scene_.add(std::make_unique<LudoGameChatEmoji>(
-                            button("btn_emoji"), [this] { setCaption("btn_emoji", LudoConfigHelp::getTip("TAUNT")); }),
-                        kZ);
+    faces_ =
+        scene_.add(std::make_unique<ChatPanel>(button("btn_emoji"), "layout/ludo/Layer_Ludo_Chat_Emoji.csb",
+                                               [this] { setCaption("btn_emoji", LudoConfigHelp::getTip("TAUNT")); }),
+                   kZ);
     setCaption("btn_emoji", kClose);
 }
 

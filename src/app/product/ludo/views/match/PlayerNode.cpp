@@ -4,7 +4,6 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/GuideController.h"
-#include "app/product/ludo/views/match/GiftFloat.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -25,6 +24,13 @@ constexpr float kUndoSeconds = 2;
 constexpr double kBetweenRolls = 0.2;
 constexpr int kNameBytes = 10;
 
+/// What somebody says jumps out of his head: above the board from above, below it from below.
+Vec2 bubbleStart(int viewSeat)
+{
+    constexpr float kJump = 100;
+    return {0, viewSeat == 2 || viewSeat == 3 ? kJump : -kJump};
+}
+
 } // namespace
 
 PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
@@ -35,7 +41,7 @@ PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
       head_(target, viewSeat),
       name_(part("name")),
       dice_(target, viewSeat),
-      bubble_(scene.part("chat_node_0" + std::to_string(viewSeat)), viewSeat)
+      bubble_(scene.part("chat_node_0" + std::to_string(viewSeat)), bubbleStart(viewSeat), viewSeat >= 3)
 {
     pieces.onTouched = [this](CardsNode& piece) { onGridClickHandle(piece.id); };
     pieces.onImpassableTouched = [this] { dispatchEvent(SceneEvent::ludo_kill_enter_alert); };
@@ -178,18 +184,12 @@ void PlayerNode::register_request_18(int place)
     refresh();
 }
 
-// ---- What the players say and give
+// ---- What the players say
 
 void PlayerNode::setMessage(const ChatMessage& message)
 {
     constexpr float kPause = 0.2f;
     delayCallBack(this, kPause, [=] { bubble_.show(message, isOwn()); });
-}
-
-void PlayerNode::doConstAnimationHandle(int value, int count)
-{
-    if (const long long flowers = (long long)value * count)
-        add(std::make_unique<GiftFloat>(toLocal(getHeadPosition()), flowers), 10);
 }
 
 void PlayerNode::onHeadClickHandle()

@@ -2,12 +2,12 @@
 
 #include "app/product/ludo/model/RoomMessages.h"
 #include "app/product/ludo/views/match/AutoSwitch.h"
-#include "app/product/ludo/views/match/ChatBubble.h"
 #include "app/product/ludo/views/match/SeatDice.h"
 #include "app/product/ludo/views/match/SeatHead.h"
 #include "app/product/ludo/views/match/SeatPieces.h"
 #include "app/product/ludo/views/match/UndoOffer.h"
 #include "app/utils/event/EventObject.h"
+#include "app/utils/views/match/ChatBubble.h"
 
 #include <optional>
 
@@ -72,11 +72,9 @@ public:
     /// Some of his pieces have been captured. Done when the killer has got his experience.
     void register_request_killing(PlayerNode& killer, const Pieces& captured, int exp, Done done);
 
-    // ---- What the players say and give
+    // ---- What the players say
 
     void setMessage(const ChatMessage& message);
-    /// What a gift is worth that has reached him.
-    void doConstAnimationHandle(int value, int count);
 
     // ---- The rest
 

@@ -2,13 +2,13 @@
 
 #include "app/product/ludo/common/RoadType.h"
 #include "app/product/ludo/model/PlayerInfo.h"
-#include "app/product/ludo/views/common/LightSweep.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/views/common/LightSweep.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -132,7 +132,7 @@ void SeatHead::showInvitation(std::function<void()> onTouched)
     button->setPosition(middleOf(head));
     addClickEventListenerLudo(button, std::move(onTouched));
     if (viewSeat_ == 3) // one is enough to catch the eye
-        button->add<LightSweep>("#ludo_hall_share_shape_2.png", button->size());
+        button->add<LightSweep>(LightSweep::Shape::Round, button->size());
     invitation_ = button;
 }
 

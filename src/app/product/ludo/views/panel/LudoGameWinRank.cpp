@@ -1,8 +1,8 @@
 #include "app/product/ludo/views/panel/LudoGameWinRank.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/views/common/ShowText.h"
 #include "app/utils/common/Formats.h"
+#include "app/utils/common/ShowText.h"
 #include "engine/layout/LayoutFile.h"
 
 namespace ludo {

@@ -2,10 +2,10 @@
 
 #include "app/Globals.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/views/common/ShowText.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 #include "engine/scene/Stage.h"
 
 namespace ludo {

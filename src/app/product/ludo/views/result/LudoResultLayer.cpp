@@ -1,9 +1,7 @@
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 
 #include "app/GlobalFun.h"
-#include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/views/common/ShowText.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
@@ -16,6 +14,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Screenshots.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -38,13 +37,6 @@ constexpr const char* kHead = "#ludo_result_head.png";
 
 constexpr int kRays = 18;
 constexpr float kTurn = 6;
-
-constexpr int kPicture = 3;
-/// The card has been drawn by then.
-constexpr float kBeforeCapture = 0.1f;
-constexpr float kLongestCapture = 4;
-/// The desktop has no host that would answer.
-constexpr float kDesktopShare = 5;
 
 Action twinkle(float delay)
 {
@@ -209,39 +201,12 @@ std::string LudoResultLayer::teamLetter(long long playerId) const
 void LudoResultLayer::onShareClickHandle()
 {
     GuideController::endStage(kHint);
+    std::unique_ptr<Node> card;
     if (result_.isTeam)
-        shareView_ = add<LudoShareTeamView>(room_, result_);
+        card = std::make_unique<LudoShareTeamView>(room_, result_);
     else
-        shareView_ = add<LudoShareView>(room_, result_);
-    delayCallBack(this, kBeforeCapture, [this] { captureCard(); });
-}
-
-void LudoResultLayer::captureCard()
-{
-    if (!picture_.empty())
-        return shareCard(picture_);
-    part("btn_share").isTouched = false;
-    capture_ = delayCallBack(this, kLongestCapture, [this] { // nobody says when it has failed
-        part("btn_share").isTouched = true;
-        KW::remove(shareView_);
-    });
-    sceneScreenshot(whileAlive(this, [this](const std::string& picture) {
-        capture_.stop();
-        shareCard(picture);
-    }));
-}
-
-void LudoResultLayer::shareCard(const std::string& picture)
-{
-    picture_ = picture;
-    part("btn_share").isTouched = true;
-    Platform::Share share;
-    share.type = kPicture;
-    share.img = json::array({picture}).dump();
-    const Ref<Node> card = shareView_;
-    Platform::shareToMoments(share, [card](int) { KW::remove(card); });
-    if (Platform::name() == "windows")
-        delayCallBack(card, kDesktopShare, [card] { KW::remove(card); });
+        card = std::make_unique<LudoShareView>(room_, result_);
+    share_.share(std::move(card), part("btn_share"));
 }
 
 } // namespace ludo

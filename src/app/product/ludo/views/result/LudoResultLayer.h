@@ -2,6 +2,7 @@
 
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/views/popup/PopUpBaseMask.h"
+#include "app/utils/views/match/ResultShare.h"
 
 namespace ludo {
 
@@ -29,18 +30,13 @@ private:
     Node& part(const std::string& name) const;
 
     void onShareClickHandle();
-    void captureCard();
-    void shareCard(const std::string& picture);
 
     const GameUser& room_;
     Result result_;
     /// A match on one device counts nothing, except for the tutorial's.
     bool nothingCounted_;
     std::function<void()> lobbyFunc_;
-
-    Ref<Node> shareView_;
-    std::string picture_; // of the card, once it has been taken
-    ActionRun capture_;
+    ResultShare share_{*this};
 };
 
 } // namespace ludo

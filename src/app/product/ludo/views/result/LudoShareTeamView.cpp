@@ -1,7 +1,7 @@
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/views/common/ShowText.h"
+#include "app/utils/common/ShowText.h"
 
 namespace ludo {
 

@@ -1,7 +1,7 @@
 #include "app/product/ludo/views/result/LudoShareView.h"
 
 #include "app/Globals.h"
-#include "app/product/ludo/views/common/ShowText.h"
+#include "app/utils/common/ShowText.h"
 #include "engine/nodes/Label.h"
 
 #include <algorithm>

@@ -3,11 +3,11 @@
 #include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/views/common/ShowText.h"
 #include "app/product/ludo/views/result/ResultHead.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 #include "engine/nodes/Label.h"
 
 #include <algorithm>

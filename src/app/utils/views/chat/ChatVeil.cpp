@@ -1,11 +1,8 @@
-#include "app/product/ludo/views/panel/SocialMask.h"
+#include "app/utils/views/chat/ChatVeil.h"
 
-#include "app/GlobalFun.h"
 #include "app/utils/common/Layout.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
-
-namespace ludo {
 
 namespace {
 
@@ -14,7 +11,7 @@ constexpr float kAboveButton = 40, kBelowTop = 90;
 
 } // namespace
 
-SocialMask::SocialMask(const Node& button, const std::string& layout) : ColorLayer(Color::black(), kOpacity)
+ChatVeil::ChatVeil(const Node& button, const std::string& layout) : ColorLayer(Color::black(), kOpacity)
 {
     const Size screen = Stage::get().size();
     const Vec2 place = button.toScreen({button.size().width / 2, button.size().height / 2});
@@ -22,7 +19,6 @@ SocialMask::SocialMask(const Node& button, const std::string& layout) : ColorLay
     setSize({screen.width, screen.height - bottom - kBelowTop});
     setPosition(0, bottom);
 
-    GlobalFun::load("ludo_chat");
     Node* panel = add(Layout::loadNode(layout));
     panel->setSize(size());
     LayoutFile::fit(*panel);
@@ -33,5 +29,3 @@ SocialMask::SocialMask(const Node& button, const std::string& layout) : ColorLay
     listener.began = [this](const Touch& touch) { return covers(touch.position); };
     listenTouch(std::move(listener));
 }
-
-} // namespace ludo

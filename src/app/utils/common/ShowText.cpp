@@ -1,11 +1,9 @@
-#include "app/product/ludo/views/common/ShowText.h"
+#include "app/utils/common/ShowText.h"
 
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
-
-namespace ludo {
 
 void showText(const Node& view, const std::string& name, const std::string& text, float width)
 {
@@ -16,5 +14,3 @@ void showText(const Node& view, const std::string& name, const std::string& text
     if (label && width > 0)
         fitText(*label, width);
 }
-
-} // namespace ludo

@@ -4,10 +4,6 @@
 
 #include <string>
 
-namespace ludo {
-
 /// Sets the text of the label or button with this name, in the font of the language, and smaller where it is wider than
 /// there is room for. A view without such a node stays as it is.
 void showText(const Node& view, const std::string& name, const std::string& text, float width = 0);
-
-} // namespace ludo

@@ -1,12 +1,10 @@
-#include "app/product/ludo/views/match/GiftFloat.h"
+#include "app/utils/views/match/GiftFloat.h"
 
 #include "app/GlobalFun.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
-
-namespace ludo {
 
 namespace {
 
@@ -19,9 +17,9 @@ constexpr Color kPink{255, 88, 202};
 
 void GiftFloat::onEnter()
 {
-    GlobalFun::load("ludo_chat");
-    auto* plate = add<NineSlice>("#ludo_gift_floor_bg.png");
-    auto* flower = plate->add<Sprite>("#com_gift_little_flower.png");
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    auto* plate = add<NineSlice>("#com_gift_plate.png");
+    auto* flower = plate->add<Sprite>("#com_gift_charm.png");
     auto* count = plate->add<Label>("x " + std::to_string(flowers_), 30);
     count->setColor(kPink);
     const float width = flower->size().width + kAir + count->size().width;
@@ -33,7 +31,5 @@ void GiftFloat::onEnter()
     const float left = toScreen({-width / 2, 0}).x;
     const float right = toScreen({width / 2, 0}).x - Stage::get().size().width;
     plate->setPosition(right > 0 ? -right - kFromEdge : left < 0 ? -left + kFromEdge : 0, 0);
-    run(sequence(moveBy(0.3f, {0, 80}), wait(0.8f), removeSelf()));
+    run(sequence(moveBy(0.3f, {0, rise_}), wait(0.8f), removeSelf()));
 }
-
-} // namespace ludo

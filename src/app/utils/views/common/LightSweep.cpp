@@ -1,34 +1,31 @@
-#include "app/product/ludo/views/common/LightSweep.h"
+#include "app/utils/views/common/LightSweep.h"
 
-#include "app/GlobalFun.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
-
-namespace ludo {
 
 namespace {
 
 constexpr float kSweep = 0.5f;
 constexpr float kPause = 1;
 
-std::unique_ptr<NineSlice> makeShape(const std::string& picture, Size size)
+} // namespace
+
+LightSweep::LightSweep(Shape shape, Size size) : shape_(shape), size_(size) {}
+
+std::unique_ptr<NineSlice> LightSweep::makeShape() const
 {
-    auto shape = std::make_unique<NineSlice>(picture);
+    auto shape = std::make_unique<NineSlice>(shape_ == Shape::Round ? "#kit_shape_round.png" : "#kit_shape_button.png");
     shape->setAnchor({0.5f, 0.5f});
-    shape->setSize(size);
+    shape->setSize(size_);
     return shape;
 }
 
-} // namespace
-
-LightSweep::LightSweep(std::string shape, Size size) : shape_(std::move(shape)), size_(size) {}
-
 void LightSweep::onEnter()
 {
-    GlobalFun::load("ludo_hall");
+    Pictures::loadSheet("common/kit");
     setPosition(parent()->size().width / 2, parent()->size().height / 2);
-    setStencil(makeShape(shape_, size_));
-    auto* light = add<Sprite>("#ludo_hall_share_light_1.png");
+    setStencil(makeShape());
+    auto* light = add<Sprite>("#kit_light.png");
     light->setScale(std::max(1.0f, size_.height / light->size().height));
     const float beyond = (size_.width + light->size().width) / 2;
     light->run(forever(
@@ -38,9 +35,7 @@ void LightSweep::onEnter()
 void LightSweep::jump()
 {
     parent()->run(sequence(scaleTo(0.2f, 1.1f), scaleTo(0.1f, 0.95f), scaleTo(0.1f, 1.05f), scaleTo(0.1f, 1)));
-    Node* flash = add(makeShape(shape_, size_));
+    Node* flash = add(makeShape());
     flash->setOpacity(0);
     flash->run(sequence(fadeTo(0.1f, 128), fadeOut(0.1f), removeSelf()));
 }
-
-} // namespace ludo

@@ -2,25 +2,25 @@
 
 #include "engine/nodes/Clip.h"
 
-#include <string>
+#include <memory>
 
-namespace ludo {
+class NineSlice;
 
 /// Draws the eye to a button: a light runs over it, the button gives a little jump, and after a while it begins again.
 /// Lies on the button, in its middle, as long as it is wanted.
 class LightSweep : public Clip {
 public:
-    /// The light stays within a picture of this size.
-    LightSweep(std::string shape, Size size);
+    /// Of the button, without its shadow.
+    enum class Shape { Button, Round };
+    LightSweep(Shape shape, Size size);
 
 protected:
     void onEnter() override;
 
 private:
+    std::unique_ptr<NineSlice> makeShape() const;
     void jump();
 
-    const std::string shape_;
+    const Shape shape_;
     const Size size_;
 };
-
-} // namespace ludo

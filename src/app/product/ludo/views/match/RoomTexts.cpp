@@ -1,0 +1,52 @@
+#include "app/product/ludo/views/match/RoomTexts.h"
+
+#include "app/product/ludo/config/LudoConfigHelp.h"
+
+namespace ludo {
+
+namespace {
+
+/// Texts that the host keeps, by their numbers.
+constexpr const char* kContent = "110";
+constexpr const char* kRoom = "115";
+constexpr const char* kTeamRoom = "116";
+
+std::string modeText(Mode mode)
+{
+    switch (mode) {
+    case Master: return "113";
+    case Quick: return "114";
+    default: return "112";
+    }
+}
+
+} // namespace
+
+Invitations::Card invitationTo(const GameUser& room)
+{
+    return {HostText(kContent)
+                .insert(room.room_type == TeamUp ? kTeamRoom : kRoom)
+                .insert(modeText(room.getMode()))
+                .value(room.getAnte()),
+            {{"targetId", room.playerId}, {"hid", room.room_type}, {"roomId", room.room_id}},
+            LudoConfigHelp::getTip("LUDO_FIGHTING_ERROR")};
+}
+
+PrivateRoomTip::Room waitingRoom(const GameUser& room)
+{
+    const auto& tip = LudoConfigHelp::getTip;
+    const PlayerInfo* me = room.getMyInfo();
+    const bool isOwner = me && me->seatId == 1;
+    const size_t players = room.roomPlayers.size();
+    PrivateRoomTip::Room shown;
+    shown.number = room.room_id;
+    shown.caption = tip("TABLE_CODE");
+    shown.message = tip(!isOwner           ? "WAITING_FOR_RED"
+                        : room.isTeamModel ? "TEAM_UP_GAME_NOTICE"
+                                           : "START_GAME_LEAST_MSG");
+    shown.start = isOwner ? tip("START_GAME") : "";
+    shown.isReady = room.isTeamModel ? players == 4 : players > 1;
+    return shown;
+}
+
+} // namespace ludo

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/product/ludo/model/GameUser.h"
+#include "app/utils/views/match/Invitations.h"
+#include "app/utils/views/match/PrivateRoomTip.h"
+
+// What the views that all matches share say of a Ludo room.
+
+namespace ludo {
+
+Invitations::Card invitationTo(const GameUser& room);
+/// A private room that waits for its players. The first seat begins the match.
+PrivateRoomTip::Room waitingRoom(const GameUser& room);
+
+} // namespace ludo

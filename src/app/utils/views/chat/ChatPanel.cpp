@@ -1,0 +1,91 @@
+#include "app/utils/views/chat/ChatPanel.h"
+
+#include "app/Globals.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/TextTools.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/chat/ChatPhrases.h"
+#include "app/utils/views/chat/ChatVeil.h"
+#include "app/utils/views/chat/SendChat.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextField.h"
+
+namespace {
+
+constexpr int kLongestText = 100;
+constexpr float kSendWidth = 110;
+constexpr Color kNothingToSend{147, 147, 147};
+
+} // namespace
+
+ChatPanel::ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed)
+    : button_(button), layout_(std::move(layout)), onClosed_(std::move(onClosed))
+{
+}
+
+void ChatPanel::onEnter()
+{
+    add<ChatVeil>(button_, layout_);
+    field_ = find<TextField>("edix_bg");
+    if (field_)
+        setUpField();
+    setUpItems("Image_", Platform::Emotion);
+    setUpItems("item_", Platform::QuickPhrase);
+    setTexts();
+    if (auto* list = find<ScrollView>("list"))
+        showChat(*list);
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { setTexts(); });
+}
+
+void ChatPanel::onExit()
+{
+    if (onClosed_)
+        onClosed_();
+}
+
+void ChatPanel::setUpField()
+{
+    field_->setMaxLength(kLongestText);
+    field_->onChanged = [this] { onEdited(); };
+    onEdited();
+    addGameClick(find("btn_send_bg"), [this] { send(Platform::Text, field_->text()); });
+    if (LANGUAGE == "ar")
+        GlobalViewFlippingPortion(field_->parent(), {"edix_bg", "btn_send_bg", "ttf_nums"});
+}
+
+void ChatPanel::setUpItems(const std::string& name, Platform::MessageType type)
+{
+    for (int number = 1; Node* item = find(name + std::to_string(number)); ++number)
+        addGameClick(item, [=] { send(type, std::to_string(number)); });
+}
+
+void ChatPanel::setTexts()
+{
+    if (field_) {
+        GlobalBalootLanguageHandle(field_, "START_TYPING");
+        GlobalEditboxAlignHandle(field_);
+        GlobalLoadLanguageHandle(find("btn_send_bg")->find("ttf"), "SEND", false, true);
+        fitText(*find("btn_send_bg")->find<Label>("ttf"), kSendWidth);
+    }
+    for (int number = 1; Node* item = find("item_" + std::to_string(number)); ++number)
+        showText(*item, "ttf", chatPhrase(number));
+}
+
+void ChatPanel::onEdited()
+{
+    const std::string& text = field_->text();
+    find("btn_send_bg")->setColor(text.empty() ? kNothingToSend : Color::white());
+    find<Label>("ttf_nums")->setText(tab_cutTextNumNormal(text, "/" + std::to_string(kLongestText)));
+}
+
+/// An empty text only closes.
+void ChatPanel::send(Platform::MessageType type, const std::string& content)
+{
+    if (!content.empty())
+        sendChat(type, content);
+    remove();
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/nodes/ColorLayer.h"
+
+#include <string>
+
+/// What the panels above a match's chat buttons lie in: a dark layer between the upper and the lower row of buttons. It
+/// keeps the touches that begin on it; the buttons stay in reach.
+class ChatVeil : public ColorLayer {
+public:
+    /// Shows the layout, whose "side_bar" points at the button.
+    ChatVeil(const Node& button, const std::string& layout);
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "app/utils/models/ChatMessage.h"
+#include "engine/scene/Node.h"
+
+class Label;
+class Sprite;
+
+/// How large a game's bubbles are.
+struct BubbleStyle {
+    Size face{100, 87};
+    float height = 53;
+    /// Around a text.
+    Size air{20, 20};
+    float textWidth = 160;
+    float leastWidth = 180;
+};
+
+/// What a player says, in a bubble beside his seat. It goes after some seconds, or with what he says next.
+class ChatBubble {
+public:
+    /// `node` is the bubble in the match's layout: in its "send_bg" it has a "chat_image", a "chat_ttf", and for voice
+    /// messages "voice" and "voice_time". A message jumps to its place `from` beside it; on the right side of the
+    /// screen the bubble is `mirrored`.
+    ChatBubble(Node& node, Vec2 from, bool mirrored, const BubbleStyle& style = {});
+
+    void show(const ChatMessage& message, bool own);
+    /// Something that belongs to the game, such as a bid. It does not jump.
+    void say(const std::string& text, float seconds);
+    void hide();
+
+private:
+    void clear();
+    void showFace(const std::string& number);
+    void showVoice(const ChatMessage& message, bool own);
+    void showText(const std::string& text);
+    void jump();
+
+    Node& node_;
+    const Vec2 place_;
+    const Vec2 from_;
+    const bool mirrored_;
+    const BubbleStyle style_;
+    Node& back_;
+    Sprite& image_;
+    Label& text_;
+    Sprite& voice_;
+    Label& seconds_;
+    Ref<Node> unheard_;
+};

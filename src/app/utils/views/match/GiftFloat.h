@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+/// Shows what a gift is worth: a plate that rises from a head, or sinks, and goes.
+class GiftFloat : public Node {
+public:
+    GiftFloat(Vec2 head, long long flowers, float rise) : flowers_(flowers), rise_(rise) { setPosition(head); }
+
+protected:
+    void onEnter() override;
+
+private:
+    long long flowers_;
+    float rise_;
+};

@@ -1,0 +1,52 @@
+#include "app/utils/views/match/Invitations.h"
+
+#include "app/Platform.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+
+namespace {
+
+constexpr int kInvitation = 2;
+constexpr int kMostTries = 3;
+constexpr float kBetweenTries = 0.2f;
+/// A text that the host keeps, by its number: "Room ...".
+constexpr const char* kTitle = "103";
+
+} // namespace
+
+void Invitations::invite() const
+{
+    const Card card = makeCard_();
+    Platform::Share share;
+    share.type = kInvitation;
+    share.title = HostText(kTitle).value(room_.room_id);
+    share.description = card.text;
+    share.extend = card.extend;
+    Platform::shareChats(share, room_.entry_id);
+}
+
+void Invitations::challenge()
+{
+    if (Platform::isWarWithFriends != 1 || room_.getRoomState() != 0)
+        return;
+    ++tries_;
+    Platform::sendGauntlet(room_.entry_id, HostText(kTitle).value(room_.room_id), makeCard_().text,
+                           {{"entryId", room_.entry_id}, {"roomId", room_.room_id}},
+                           whileAlive(&scene_, [this](const json& reply) { onAnswer(reply); }));
+}
+
+void Invitations::onAnswer(const json& reply)
+{
+    if (toInteger(reply, "result") == 1) {
+        Platform::isWarWithFriends = 0;
+        if (hasField(reply, "moId"))
+            HttpRpcCode::updateRoomFightInfo(room_.entry_id, reply["moId"]);
+    } else if (tries_ < kMostTries) {
+        delayCallBack(&scene_, kBetweenTries, [this] { challenge(); });
+    } else {
+        Platform::isWarWithFriends = 0;
+        AlertView::show({"", makeCard_().failure}, AlertView::Toast);
+    }
+}

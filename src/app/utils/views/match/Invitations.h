@@ -1,0 +1,37 @@
+#pragma once
+
+#include "app/host/HostText.h"
+#include "app/utils/models/BaseUser.h"
+
+/// Asks friends of the host into a room.
+class Invitations {
+public:
+    /// What the host's chat shows of the room, as things stand.
+    struct Card {
+        HostText text;
+        /// Goes with an invitation, and comes back with whoever accepts it.
+        json extend;
+        /// For the player, when nobody could be challenged.
+        std::string failure;
+    };
+
+    /// What is still under way ends with the scene.
+    Invitations(Node& scene, const BaseUser& room, std::function<Card()> makeCard)
+        : scene_(scene), room_(room), makeCard_(std::move(makeCard))
+    {
+    }
+
+    /// The player chooses whom.
+    void invite() const;
+    /// The host has started the client for a battle: it tells the friends where, as long as nobody plays yet. Tries
+    /// three times.
+    void challenge();
+
+private:
+    void onAnswer(const json& reply);
+
+    Node& scene_;
+    const BaseUser& room_;
+    const std::function<Card()> makeCard_;
+    int tries_ = 0;
+};

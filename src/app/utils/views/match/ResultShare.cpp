@@ -1,0 +1,57 @@
+#include "app/utils/views/match/ResultShare.h"
+
+#include "app/Platform.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Screenshots.h"
+#include "engine/io/Json.h"
+
+namespace {
+
+constexpr int kPicture = 3;
+/// The card has been drawn by then.
+constexpr float kBeforeCapture = 0.1f;
+constexpr float kLongestCapture = 4;
+/// The desktop has no host that would answer.
+constexpr float kDesktopShare = 5;
+
+} // namespace
+
+void ResultShare::share(std::unique_ptr<Node> card, Node& button)
+{
+    KW::remove(card_);
+    card_ = result_.add(std::move(card));
+    delayCallBack(card_, kBeforeCapture, [this, &button] {
+        if (picture_.empty())
+            take(button);
+        else
+            hand(picture_);
+    });
+}
+
+void ResultShare::take(Node& button)
+{
+    button.isTouched = false;
+    limit_ = delayCallBack(&result_, kLongestCapture, [this, &button] { // nobody says when it has failed
+        button.isTouched = true;
+        KW::remove(card_);
+    });
+    sceneScreenshot(whileAlive(&result_, [this, &button](const std::string& picture) {
+        limit_.stop();
+        button.isTouched = true;
+        picture_ = picture;
+        hand(picture);
+    }));
+}
+
+void ResultShare::hand(const std::string& picture)
+{
+    Platform::Share share;
+    share.type = kPicture;
+    share.img = json::array({picture}).dump();
+    share.title = title_;
+    const Ref<Node> card = card_;
+    Platform::shareToMoments(share, [card](int) { KW::remove(card); });
+    if (Platform::name() == "windows")
+        delayCallBack(card, kDesktopShare, [card] { KW::remove(card); });
+}
