@@ -84,6 +84,42 @@ TEST_F(LayoutTest, SharesOfTheParentFollowItsSizeButNotOverWhatCodeHasSet)
     expectPlace(moved, {5, 400}, {0, 0});
 }
 
+TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
+{
+    Node* page = show(R"(
+        <Node width="100%" height="100%">
+            <Node name="panel" x="50%" y="100%-40" width="100%-20" height="9"/>
+            <Node name="corner" x="100%-40" y="40"><Node name="fixed" x="5" width="720"/></Node>
+            <ListView name="list" x="50%" y="50%" width="100%" height="50%"/>
+        </Node>)");
+    const auto addTo = [](Node& parent, Vec2 place, Size size) {
+        Node* node = parent.add<Node>();
+        node->setPosition(place);
+        node->setSize(size);
+        return node;
+    };
+    Node* group = scene->add<Node>();
+    Node *left = addTo(*group, {60, 5}, {}), *middle = addTo(*group, {260, 5}, {}), *right = addTo(*page, {700, 5}, {});
+    Node *filling = addTo(*scene, {}, {720, 1280}), *inside = addTo(*filling, {360, 640}, {100, 100});
+    Node* row = addTo(*page->child("list"), {}, {720, 90});
+    page->child("corner")->setPosition(690, 40); // no longer where the file wants it
+    Size heard;
+    filling->whenScreenChanges([&] { heard = filling->size(); });
+
+    stage.setWindow({500, 640});
+    EXPECT_EQ(stage.size(), (Size{1000, 1280}));
+    expectPlace(page->child("panel"), {500, 1240}, {980, 9});
+    expectPlace(page->child("corner"), {970, 40}, {0, 0});
+    expectPlace(page->find("fixed"), {5, 0}, {720, 0});
+    expectPlace(left, {60, 5}, {0, 0});
+    expectPlace(middle, {400, 5}, {0, 0});
+    expectPlace(right, {980, 5}, {0, 0});
+    expectPlace(filling, {0, 0}, {1000, 1280});
+    expectPlace(inside, {500, 640}, {100, 100});
+    EXPECT_EQ(row->size(), (Size{1000, 90}));
+    EXPECT_EQ(heard, (Size{1000, 1280}));
+}
+
 TEST_F(LayoutTest, PiecesAreUsedWithParameters)
 {
     files.write("layout/common/Box.xml", R"(

@@ -106,9 +106,7 @@ TEST_F(LudoSceneTest, TheButtonsAroundTheBoardOpenOnePanelInEachRow)
     ASSERT_TRUE(wait([&] { return viewOf<LudoGameWinRank>(scene); })) << "the prizes show by themselves";
     tap(scene.find("btn_menu"));
     EXPECT_FALSE(viewOf<LudoGameWinRank>(scene));
-    EXPECT_FALSE(viewOf<LudoGameMenu>(scene)) << "the first tap has only closed the panel";
-    tap(scene.find("btn_menu"));
-    EXPECT_TRUE(viewOf<LudoGameMenu>(scene));
+    EXPECT_TRUE(viewOf<LudoGameMenu>(scene)) << "the tap does what it was meant for, too";
     advance(0.3f);
     tap(scene.find("bg_alpha_2"));
     EXPECT_TRUE(viewOf<PopUpLudoAlert>(scene)) << "it asks whether to leave";

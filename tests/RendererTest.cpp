@@ -1,4 +1,6 @@
 #include "engine/render/Renderer.h"
+
+#include "engine/base/Random.h"
 #include "support/PictureTest.h"
 
 namespace {
@@ -55,6 +57,43 @@ TEST_F(RendererTest, PicturesStandUprightAndKeepTheirOrderInFewDrawCalls)
     EXPECT_EQ(at(image, 81, 55), kRed);
     EXPECT_EQ(at(image, 81, 38), kBlue);
     EXPECT_EQ(screen().renderer().drawCalls(), 3);
+}
+
+TEST_F(RendererTest, DrawingOnlyWhatHasChangedGivesTheSamePicture)
+{
+    Random::seed(7);
+    Texture quarters{[] {
+        Image image(2, 2);
+        image.pixels = {255, 0, 0, 255, 0, 255, 0, 128, 0, 0, 255, 255, 0, 0, 0, 0};
+        return image;
+    }()};
+    std::vector<Rect> things(12, {0, 0, 20, 20});
+    const auto paint = [&](Renderer& renderer, const Affine& toScreen) {
+        fill(renderer, toScreen, {0, 0, 100, 100}, kBlue);
+        renderer.beginStencil(0.5f, false);
+        renderer.drawDisc(toScreen, things[0], Color::white(), 1);
+        renderer.useStencil();
+        fill(renderer, toScreen, {0, 0, 100, 60}, kRed);
+        renderer.endStencil();
+        renderer.clipTo(toScreen, things[1]);
+        for (size_t i = 2; i < things.size(); ++i)
+            if (things[i].x >= 0)
+                renderer.drawImage(quarters, {0, 0, 2, 2}, toScreen, things[i], Color::white(), 0.7f);
+        renderer.unclip();
+        renderer.drawImage(quarters, {0, 0, 2, 2}, toScreen, things[2], Color::white(), 1);
+    };
+    for (int frame = 0; frame < 60; ++frame) {
+        Rect& moved = things[size_t(Random::whole(0, int(things.size()) - 1))];
+        moved = {float(Random::whole(-20, 90)), float(Random::whole(0, 90)), moved.width, float(Random::whole(5, 25))};
+        if (frame % 10 == 5)
+            quarters.update(0, 0, onePixel(frame % 20 == 5 ? kGreen : kRed));
+        const Image changed = painted(paint);
+        painted([](Renderer& renderer, const Affine& toScreen) { fill(renderer, toScreen, {0, 0, 100, 100}, kGreen); });
+        const Image whole = painted(paint);
+        ASSERT_EQ(changed.pixels, whole.pixels) << "frame " << frame;
+        for (int still = 0; still < 3; ++still) // by then the renderer has begun to keep the picture
+            painted(paint);
+    }
 }
 
 TEST_F(RendererTest, ClipsNestUprightTurnedAndMirrored)

@@ -82,6 +82,10 @@ TEST_F(TextFieldTest, TheKeyboardGoesFromFieldToFieldAndAwayWithThem)
     tap(second);
     EXPECT_EQ(events, (Lines{"began", "ended", "began"}));
     EXPECT_TRUE(second->editing());
+    stage.textTarget()->passKeyboardOn(false);
+    EXPECT_TRUE(first->editing()) << "after the last comes the first";
+    stage.textTarget()->passKeyboardOn(true);
+    EXPECT_TRUE(second->editing());
     second->setVisible(false);
     advance(1);
     EXPECT_EQ(stage.textTarget(), nullptr);

@@ -1,5 +1,6 @@
 #include "engine/layout/Placement.h"
 
+#include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/NodeExtras.h"
 
@@ -33,6 +34,21 @@ void write(Node& node, Placement::Side side, float value)
     }
 }
 
+constexpr Placement::Side kSides[] = {Placement::Width, Placement::Height, Placement::X, Placement::Y};
+
+float along(Size size, Placement::Side side)
+{
+    return side == Placement::X || side == Placement::Width ? size.width : size.height;
+}
+
+/// A place at the same distance from the nearest edge or the middle.
+float kept(float place, float before, float now)
+{
+    if (place < before / 4)
+        return place;
+    return place > before * 3 / 4 ? place + now - before : place + (now - before) / 2;
+}
+
 } // namespace
 
 void Placement::set(Node& node, Side side, Length length)
@@ -58,14 +74,52 @@ void Placement::fit(Node& root)
 
 void Placement::fitInto(Node& node, Size parent)
 {
+    for (Side side : kSides)
+        if (Rule* rule = ruleOf(node, side))
+            rule->apply(node, side, parent);
+}
+
+Placement::Rule* Placement::ruleOf(const Node& node, Side side)
+{
     if (!node.extras_ || !node.extras_->placement)
-        return;
-    for (Side side : {Width, Height, X, Y}) {
-        Rule& rule = node.extras_->placement->rules_[side];
-        if (!rule.length.relative() || (rule.wasApplied && read(node, side) != rule.applied))
-            continue;
-        write(node, side, rule.length.of(side == X || side == Width ? parent.width : parent.height));
-        rule.applied = read(node, side);
-        rule.wasApplied = true;
+        return nullptr;
+    Rule& rule = node.extras_->placement->rules_[side];
+    const bool isOverruled = rule.wasApplied && read(node, side) != rule.applied;
+    return rule.length.relative() && !isOverruled ? &rule : nullptr;
+}
+
+void Placement::Rule::apply(Node& node, Side side, Size parent)
+{
+    write(node, side, length.of(along(parent, side)));
+    applied = read(node, side);
+    wasApplied = true;
+}
+
+// ---- Another screen
+
+void Placement::followScreen(Node& parent, Size before, Size now)
+{
+    for (Node* child : parent.home().ownChildren()) {
+        const Size inside = child->home().size();
+        follow(*child, before, now);
+        const bool isMereGroup = inside == Size{} && child->position() == Vec2{};
+        if (isMereGroup)
+            followScreen(*child, before, now);
+        else if (child->home().size() != inside)
+            followScreen(*child, inside, child->home().size());
     }
+}
+
+void Placement::follow(Node& node, Size before, Size now)
+{
+    for (Side side : kSides) {
+        const float from = along(before, side), to = along(now, side), value = read(node, side);
+        if (Rule* rule = ruleOf(node, side))
+            rule->apply(node, side, now);
+        else if (from != to)
+            write(node, side, side == X || side == Y ? kept(value, from, to) : value == from ? to : value);
+    }
+    if (node.extras_)
+        for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged))
+            guarded(hook);
 }

@@ -17,12 +17,22 @@ public:
     static void fit(Node& root);
     /// The same for the node itself, in a parent of this size.
     static void fitInto(Node& node, Size parent);
+    /// The layout pass for all that shows, when the window has taken another shape. What a file has placed stands where
+    /// it would have put it on the new screen. What code has put somewhere keeps its distance from the nearest edge or
+    /// the middle, and what was as wide or as high as its parent is so again.
+    static void followScreen(Node& parent, Size before, Size now);
 
 private:
     struct Rule {
         Length length;
         float applied = 0;
         bool wasApplied = false;
+
+        void apply(Node& node, Side side, Size parent);
     };
+    /// The one that the file gives for this side, unless code has set another value meanwhile.
+    static Rule* ruleOf(const Node& node, Side side);
+    static void follow(Node& node, Size before, Size now);
+
     std::array<Rule, 4> rules_;
 };

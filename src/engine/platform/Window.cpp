@@ -36,6 +36,22 @@ Key keyOf(SDL_Keycode code)
     }
 }
 
+void edit(TextTarget& field, const SDL_Keysym& key)
+{
+    switch (key.sym) {
+    case SDLK_BACKSPACE: return field.eraseBackwards();
+    case SDLK_DELETE: return field.eraseForwards();
+    case SDLK_LEFT: return field.moveCaret(CaretMove::Left);
+    case SDLK_RIGHT: return field.moveCaret(CaretMove::Right);
+    case SDLK_HOME: return field.moveCaret(CaretMove::Start);
+    case SDLK_END: return field.moveCaret(CaretMove::End);
+    case SDLK_TAB: return field.passKeyboardOn(key.mod & KMOD_SHIFT);
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return field.submitText();
+    default: return;
+    }
+}
+
 constexpr int kMouse = 1 << 20; // as a finger, apart from the real ones
 int fingerOf(SDL_FingerID id)
 {
@@ -201,10 +217,8 @@ void Window::Impl::handleKey(const SDL_Keysym& key, bool released, Stage& stage)
     TextTarget* field = stage.textTarget();
     if (released)
         stage.keyReleased(keyOf(key.sym));
-    else if (field && key.sym == SDLK_BACKSPACE)
-        field->eraseBackwards();
-    else if (field && keyOf(key.sym) == Key::Enter)
-        field->submitText();
+    else if (field)
+        edit(*field, key);
 }
 
 void Window::Impl::handleWindow(const SDL_WindowEvent& event, Stage& stage)

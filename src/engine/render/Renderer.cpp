@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/render/Batches.h"
+#include "engine/render/Changes.h"
 #include "engine/render/Clips.h"
 #include "engine/render/GraphicsBin.h"
 #include "engine/render/Shaders.h"
@@ -9,6 +10,7 @@
 #include <cmath>
 #include <cstring>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 
@@ -98,6 +100,15 @@ struct Renderer::Impl {
     int drawCalls = 0;
     /// The window, and above it the pictures that are being drawn.
     std::vector<Surface> surfaces;
+
+    Changes changes;
+    /// All of the frame still waits in `batches`, so one can say where it differs from the last.
+    bool isWhole = false;
+    /// Little of the last frame was new.
+    bool standsStill = false;
+    /// The last frame, when the one before stood still too: see drawChanges.
+    TexturePtr kept;
+
     Texture white{[] {
         Image dot(1, 1);
         dot.pixels.assign(4, 255);
@@ -108,9 +119,16 @@ struct Renderer::Impl {
     Vertex* add(Look look, const Texture* texture, const Rect& bounds, size_t vertexCount, const uint16_t* list,
                 size_t indexCount);
     void fill(const std::optional<Clips::Fill>& fill);
+    Vertex* put(const Look& look, const Texture& texture, const Rect& bounds, size_t vertexCount, const uint16_t* list,
+                size_t indexCount);
+    void bindSurface();
     void startSurface();
     void flush();
-    void draw(const Batches::Batch& batch, size_t firstIndex);
+    void upload();
+    void drawBatches(const Rect& area);
+    void draw(const Batches::Batch& batch, size_t firstIndex, const Rect& area);
+    void drawChanges(std::vector<Rect> areas);
+    void keepFrames(const Surface& window);
 };
 
 Renderer::Renderer() : impl_(std::make_unique<Impl>())
@@ -146,9 +164,13 @@ Renderer* Renderer::current()
 void Renderer::beginFrame(Size visible, Size pixels)
 {
     Surface& window = impl_->surfaces.front();
+    if (impl_->kept && (impl_->kept->width() != int(pixels.width) || impl_->kept->height() != int(pixels.height)))
+        impl_->kept.reset();
     window = {nullptr, window.framebuffer, int(pixels.width), int(pixels.height), visible, Clips(visible)};
     impl_->surfaces.resize(1, window);
     impl_->drawCalls = 0;
+    impl_->changes.begin();
+    impl_->isWhole = true;
     impl_->startSurface();
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
@@ -156,7 +178,58 @@ void Renderer::beginFrame(Size visible, Size pixels)
 
 void Renderer::endFrame()
 {
+    const bool stoodStill = std::exchange(impl_->standsStill, false);
+    if (impl_->isWhole) {
+        constexpr float kFew = 0.25f; // of the window
+        const Size window = impl_->surface().points;
+        const std::vector<Rect> areas = impl_->changes.find(impl_->batches.vertices());
+        float changed = 0;
+        for (const Rect& area : areas)
+            changed += area.width * area.height;
+        impl_->standsStill = changed < kFew * window.width * window.height;
+        if (impl_->standsStill && stoodStill)
+            return impl_->drawChanges(areas);
+    }
+    impl_->kept.reset();
     impl_->flush();
+}
+
+void Renderer::Impl::keepFrames(const Surface& window)
+{
+    kept.reset(new Texture(window.width, window.height));
+    glBindTexture(GL_TEXTURE_2D, kept->name(bin));
+    for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST); // copies twice as fast
+}
+
+/// Most of a match stands still while it waits for a tap. Where the processor colours the pixels, it pays to keep the
+/// last frame as a picture, draw in it what has changed, and copy the whole to the window.
+void Renderer::Impl::drawChanges(std::vector<Rect> areas)
+{
+    const Surface window = surface();
+    const Rect whole{0, 0, window.points.width, window.points.height};
+    if (!kept) {
+        keepFrames(window);
+        areas = {whole};
+    }
+    surfaces.push_back(
+        {kept, kept->framebuffer(bin), window.width, window.height, window.points, Clips(window.points)});
+    bindSurface();
+    upload();
+    glClearColor(0, 0, 0, 1);
+    for (const Rect& area : areas) {
+        glEnable(GL_SCISSOR_TEST);
+        surface().setScissor(area);
+        setStencil(Look::Stencil::Off, 0);
+        glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+        drawBatches(area);
+    }
+    surfaces.pop_back();
+    startSurface();
+    isWhole = false;
+    const Rect texels{0, 0, float(window.width), float(window.height)};
+    current_->drawImage(*kept, texels, {}, whole, Color::white(), 1, Effect::None, Blend::Replace);
+    flush();
 }
 
 int Renderer::drawCalls() const
@@ -241,8 +314,17 @@ Vertex* Renderer::Impl::add(Look look, const Texture* texture, const Rect& bound
         return nullptr;
     if (!batches.hasRoomFor(vertexCount))
         flush();
-    look.texture = (texture ? texture : &white)->name(bin);
-    return batches.add(look, bounds, vertexCount, list, indexCount);
+    return put(look, texture ? *texture : white, surface().clips.visible() & bounds, vertexCount, list, indexCount);
+}
+
+Vertex* Renderer::Impl::put(const Look& look, const Texture& texture, const Rect& bounds, size_t vertexCount,
+                            const uint16_t* list, size_t indexCount)
+{
+    Look named = look;
+    named.texture = texture.name(bin);
+    if (isWhole && surfaces.size() == 1)
+        changes.add(look, texture.version_, bounds, batches.vertexCount(), vertexCount);
+    return batches.add(named, bounds, vertexCount, list, indexCount);
 }
 
 void Renderer::Impl::fill(const std::optional<Clips::Fill>& fill)
@@ -251,10 +333,8 @@ void Renderer::Impl::fill(const std::optional<Clips::Fill>& fill)
         return;
     if (!batches.hasRoomFor(4))
         flush();
-    Look look = fill->look;
-    look.texture = white.name(bin);
     const Rect& area = fill->area;
-    Vertex* out = batches.add(look, area, 4, kQuad, 6);
+    Vertex* out = put(fill->look, white, area, 4, kQuad, 6);
     for (Vec2 corner : {Vec2{area.x, area.y}, {area.right(), area.y}, {area.x, area.top()}, {area.right(), area.top()}})
         *out++ = vertex(corner, {}, Color::white(), 1);
 }
@@ -262,35 +342,47 @@ void Renderer::Impl::fill(const std::optional<Clips::Fill>& fill)
 void Renderer::Impl::flush()
 {
     if (batches.size() > 0) {
-        indices.clear();
-        for (size_t i = 0; i < batches.size(); ++i)
-            indices.insert(indices.end(), batches[i].indices.begin(), batches[i].indices.end());
-        glBufferData(GL_ARRAY_BUFFER, batches.vertexCount() * sizeof(Vertex), batches.vertices(), GL_STREAM_DRAW);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(uint16_t), indices.data(), GL_STREAM_DRAW);
-        size_t done = 0;
-        for (size_t i = 0; i < batches.size(); ++i) {
-            draw(batches[i], done);
-            done += batches[i].indices.size();
-        }
+        isWhole = isWhole && surfaces.size() > 1;
+        upload();
+        drawBatches(Look::kEverywhere);
     }
     batches.begin(surface().points);
     bin->empty();
 }
 
-void Renderer::Impl::draw(const Batches::Batch& batch, size_t firstIndex)
+void Renderer::Impl::upload()
+{
+    indices.clear();
+    for (size_t i = 0; i < batches.size(); ++i)
+        indices.insert(indices.end(), batches[i].indices.begin(), batches[i].indices.end());
+    glBufferData(GL_ARRAY_BUFFER, batches.vertexCount() * sizeof(Vertex), batches.vertices(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(uint16_t), indices.data(), GL_STREAM_DRAW);
+}
+
+void Renderer::Impl::drawBatches(const Rect& area)
+{
+    size_t done = 0;
+    for (size_t i = 0; i < batches.size(); ++i) {
+        draw(batches[i], done, area);
+        done += batches[i].indices.size();
+    }
+}
+
+void Renderer::Impl::draw(const Batches::Batch& batch, size_t firstIndex, const Rect& area)
 {
     const Look& look = batch.look;
+    const Rect scissor = look.scissor & area;
     float projection[4];
     surface().project(projection);
     shaders.use(look.effect, look.cuts, projection, (look.threshold + 0.5f) / 255);
     glBindTexture(GL_TEXTURE_2D, look.texture);
     setBlend(look.blend);
     setStencil(look.stencil, look.level);
-    if (look.scissor == Look::kEverywhere) {
+    if (scissor == Look::kEverywhere) {
         glDisable(GL_SCISSOR_TEST);
     } else {
         glEnable(GL_SCISSOR_TEST);
-        surface().setScissor(look.scissor);
+        surface().setScissor(scissor);
     }
     glDrawElements(GL_TRIANGLES, GLsizei(batch.indices.size()), GL_UNSIGNED_SHORT,
                    offset(firstIndex * sizeof(uint16_t)));
@@ -342,6 +434,11 @@ Rect Renderer::visibleArea() const
 void Renderer::Impl::startSurface()
 {
     batches.begin(surface().points);
+    bindSurface();
+}
+
+void Renderer::Impl::bindSurface()
+{
     glBindFramebuffer(GL_FRAMEBUFFER, surface().framebuffer);
     glViewport(0, 0, surface().width, surface().height);
     glDisable(GL_SCISSOR_TEST);
@@ -358,6 +455,7 @@ void Renderer::beginTarget(Size points, float density, const TexturePtr& keep)
         };
         picture.reset(new Texture(pixels(points.width), pixels(points.height)));
     }
+    picture->renew();
     const GLuint framebuffer = picture->framebuffer(impl_->bin);
     impl_->surfaces.push_back({picture, framebuffer, picture->width(), picture->height(), points, Clips(points)});
     impl_->startSurface();

@@ -44,6 +44,7 @@ bool isOpaque(const Image& image)
 } // namespace
 
 size_t Texture::count_ = 0;
+uint64_t Texture::versions_ = 0;
 
 Texture::Texture(Image image) : width_(image.width), height_(image.height), opaque_(isOpaque(image))
 {
@@ -61,12 +62,18 @@ Texture::~Texture()
     --count_;
 }
 
+void Texture::renew()
+{
+    version_ = ++versions_;
+}
+
 void Texture::update(int x, int y, const Image& part)
 {
     if (x < 0 || y < 0 || x + part.width > width_ || y + part.height > height_)
         throw std::out_of_range("a texture's new part lies outside of it");
     if (!part)
         return;
+    renew();
     opaque_ = opaque_ && isOpaque(part);
     const bool wholeWaits =
         !waiting_.empty() && waiting_[0].image.width == width_ && waiting_[0].image.height == height_;

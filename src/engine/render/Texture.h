@@ -35,13 +35,18 @@ private:
     };
     struct Gpu;
 
+    /// It shows something else from now on.
+    void renew();
     /// Its name in the graphics memory, up to date.
     unsigned name(const std::shared_ptr<GraphicsBin>& bin) const;
     /// The name of what draws into it.
     unsigned framebuffer(const std::shared_ptr<GraphicsBin>& bin) const;
 
     static size_t count_;
+    static uint64_t versions_;
 
+    /// Of what it shows. No other texture ever has the same.
+    uint64_t version_ = ++versions_;
     int width_;
     int height_;
     bool opaque_ = false;

@@ -448,6 +448,10 @@ void Node::whenLeft(std::function<void()> callback)
 {
     extras().left.push_back(std::move(callback));
 }
+void Node::whenScreenChanges(std::function<void()> callback)
+{
+    extras().screenChanged.push_back(std::move(callback));
+}
 
 // ---- Drawing
 

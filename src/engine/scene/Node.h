@@ -151,6 +151,9 @@ public:
     /// For nodes that are not classes of their own.
     void whenEntered(std::function<void()> callback);
     void whenLeft(std::function<void()> callback);
+    /// The window has another shape, and the layout pass (Placement::followScreen) has placed this node anew, but not
+    /// yet what lies in it.
+    void whenScreenChanges(std::function<void()> callback);
 
 protected:
     /// The node and all above it have come on stage.

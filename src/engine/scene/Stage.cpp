@@ -1,6 +1,7 @@
 #include "engine/scene/Stage.h"
 
 #include "engine/base/Errors.h"
+#include "engine/layout/Placement.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/NodeExtras.h"
 #include "engine/scene/TouchDispatcher.h"
@@ -54,8 +55,12 @@ void Stage::setWindow(Size pixels)
 
 void Stage::fit()
 {
+    const Size before = size_;
     pixelsPerPoint_ = fit_ == Fit::Height ? window_.height / design_.height : window_.width / design_.width;
     size_ = window_ * (1 / pixelsPerPoint_);
+    for (Scene* scene : {scene_.get(), next_.get()})
+        if (scene && size_ != before)
+            Placement::followScreen(*scene, before, size_);
     requestDrawing();
 }
 

@@ -31,6 +31,7 @@ public:
     enum class Fit { Height, Width };
     /// The design size fills the window's height or width; the other side shows as much as there is room for.
     void setDesign(Size design, Fit fit);
+    /// The scene follows: see Placement::followScreen.
     void setWindow(Size pixels);
     /// What is visible, in design points.
     Size size() const { return size_; }

@@ -17,6 +17,8 @@ public:
     virtual void eraseForwards() = 0;
     virtual void moveCaret(CaretMove move) = 0;
     virtual void submitText() = 0;
+    /// The tab key: the next text field takes over, or the one before.
+    virtual void passKeyboardOn(bool back) = 0;
     /// Where the field is on the screen, so that the keyboard and an input method's choices can keep clear of it.
     virtual Rect textArea() const = 0;
     /// The keyboard goes elsewhere.

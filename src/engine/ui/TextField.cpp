@@ -144,6 +144,23 @@ void TextField::submitText()
     notify(onReturn);
 }
 
+void TextField::passKeyboardOn(bool back)
+{
+    std::vector<TextField*> fields;
+    const std::function<void(const Node&)> collect = [&](const Node& parent) {
+        for (Node* child : parent.children()) {
+            if (auto* field = dynamic_cast<TextField*>(child); field && field->visibleOnStage())
+                fields.push_back(field);
+            collect(*child);
+        }
+    };
+    collect(*Stage::get().scene());
+    const auto me = std::find(fields.begin(), fields.end(), this);
+    const size_t step = back ? fields.size() - 1 : 1;
+    if (me != fields.end())
+        fields[(size_t(me - fields.begin()) + step) % fields.size()]->beginEditing();
+}
+
 void TextField::blink()
 {
     if (!visibleOnStage()) {

@@ -9,7 +9,7 @@
 #include <functional>
 
 /// A line of text that the player can edit. A tap gives it the keyboard; a touch elsewhere, the return key or hiding
-/// the field takes it away. Text that is too long for the field follows the caret. Anchored in its middle.
+/// the field takes it away, and the tab key gives it to the next field. Text that is too long for the field follows the caret. Anchored in its middle.
 class TextField : public Node, private TextTarget {
 public:
     /// The background is a picture that becomes as large as the field.
@@ -59,6 +59,7 @@ private:
     void eraseForwards() override;
     void moveCaret(CaretMove move) override;
     void submitText() override;
+    void passKeyboardOn(bool back) override;
     void loseKeyboard() override;
     Rect textArea() const override;
 

@@ -10,6 +10,7 @@
 #include "engine/ui/Button.h"
 #include "packages/mvc/AppBase.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -75,10 +76,14 @@ bool KW::setLog(const std::string& line)
 
 void GlobalAutoSize(const Ref<Node>& node)
 {
-    constexpr float kDesignWidth = 720;
-    const float width = Stage::get().size().width;
-    if (node && width < kDesignWidth)
-        node->setScale(width / kDesignWidth);
+    if (!node)
+        return;
+    const auto fit = [node = node.get()] {
+        constexpr float kDesignWidth = 720;
+        node->setScale(std::min(Stage::get().size().width / kDesignWidth, 1.0f));
+    };
+    fit();
+    node->whenScreenChanges(fit);
 }
 
 void nodeAutoFit(const Ref<Node>& node, Size size)

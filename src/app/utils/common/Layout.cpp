@@ -12,10 +12,12 @@ constexpr float kDesignWidth = 720;
 constexpr float kNarrow = 640;
 constexpr float kWide = 800;
 
-std::unique_ptr<Node> fitted(std::unique_ptr<Node> root, Size size)
+/// Gives the root its size on this screen, and on each that the window may yet become.
+std::unique_ptr<Node> fitted(std::unique_ptr<Node> root, std::function<void(Node& root, Size screen)> fit)
 {
-    root->setSize(size);
+    fit(*root, Stage::get().size());
     LayoutFile::fit(*root);
+    root->whenScreenChanges([node = root.get(), fit = std::move(fit)] { fit(*node, Stage::get().size()); });
     return root;
 }
 
@@ -33,24 +35,23 @@ std::unique_ptr<Node> Layout::loadNode(const std::string& path)
 
 std::unique_ptr<Node> Layout::loadLayer(const std::string& path)
 {
-    return fitted(loadNode(path), Stage::get().size());
+    return fitted(loadNode(path), [](Node& root, Size screen) { root.setSize(screen); });
 }
 
 std::unique_ptr<Node> Layout::loadPopup(const std::string& path)
 {
-    const Size screen = Stage::get().size();
-    const float scale = std::min(screen.width / kDesignWidth, 1.0f);
-    std::unique_ptr<Node> root = fitted(loadNode(path), {screen.width / scale, screen.height / scale});
-    root->setScale(scale);
-    return root;
+    return fitted(loadNode(path), [](Node& root, Size screen) {
+        const float scale = std::min(screen.width / kDesignWidth, 1.0f);
+        root.setSize({screen.width / scale, screen.height / scale});
+        root.setScale(scale);
+    });
 }
 
 std::unique_ptr<Node> Layout::loadLayerAuto(const std::string& path, bool centre)
 {
-    const Size screen = Stage::get().size();
-    if (screen.width > kNarrow && !(centre && screen.width > kWide))
-        return loadLayer(path);
-    std::unique_ptr<Node> root = fitted(loadNode(path), {kDesignWidth, screen.height});
-    root->setPosition((screen.width - kDesignWidth) / 2, root->position().y);
-    return root;
+    return fitted(loadNode(path), [centre](Node& root, Size screen) {
+        const bool fills = screen.width > kNarrow && !(centre && screen.width > kWide);
+        root.setSize({fills ? screen.width : kDesignWidth, screen.height});
+        root.setPosition((screen.width - root.size().width) / 2, root.position().y);
+    });
 }

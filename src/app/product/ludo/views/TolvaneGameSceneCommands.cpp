@@ -160,7 +160,7 @@ void TolvaneGameScene::onFirstLoginHandle()
     const bool shown = isOnline() && !waitsForStart();
     panels_->showPrizeButton(shown);
     if (shown && std::exchange(isFirst_, false))
-        delayCallBack(this, kPause, [this] { panels_->onWinClickHandle(); });
+        delayCallBack(this, kPause, [this] { panels_->announcePrizes(); });
 }
 
 /// Free seats can be offered to friends until the match begins, and are gone then.

@@ -17,7 +17,12 @@ PopUpBase::PopUpBase(bool swallow, Manner manner)
     listener.began = [this](const Touch& touch) {
         if (!takesTouch())
             return false;
-        onTouchBeganHandle(!node_bg || node_bg->covers(touch.position));
+        const bool inside = !node_bg || node_bg->covers(touch.position);
+        if (letsThrough_ && !inside) {
+            onClose();
+            return false;
+        }
+        onTouchBeganHandle(inside);
         return true;
     };
     listener.ended = [this](const Touch& touch) {

@@ -35,6 +35,9 @@ public:
     void setIsCanClick(bool canClick);
     bool getIsCanClick() const { return isCanClick_; }
 
+    /// For what comes by itself: a touch beside the panel closes it, and still does what it was meant for.
+    void letTouchesThrough() { letsThrough_ = true; }
+
     /// The owner hears that the popup leaves the stage, for whatever reason.
     std::function<void()> onExitCallback;
 
@@ -53,6 +56,7 @@ private:
 
     Manner manner_;
     bool swallowTouches_;
+    bool letsThrough_ = false;
     bool beganInside_ = false;
     bool isCanClick_ = true;
     ActionRun delayAction_;

@@ -38,7 +38,7 @@ MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
     : scene_(scene),
       room_(room),
       layout_(layout),
-      infoPlace_(button("btn_info").position()),
+      infoPlace_(button("btn_info").position() - button("btn_win").position()),
       infoSize_(button("btn_info").size())
 {
     addClickEventListenerLudo(&button("btn_menu"), [this] { onMunuClickHandle(); });
@@ -85,7 +85,7 @@ void MatchPanels::refreshInfoButton()
     Node& info = button("btn_info");
     info.setSize({infoSize_.width + (wide ? kTeamWidth : 0), infoSize_.height});
     LayoutFile::fit(info);
-    info.setPosition((prizes.visible() ? infoPlace_ : prizes.position()) - Vec2{wide ? kTeamWidth / 2 : 0, 0});
+    info.setPosition(prizes.position() + (prizes.visible() ? infoPlace_ : Vec2{}) - Vec2{wide ? kTeamWidth / 2 : 0, 0});
     showText(info, "ttf", LudoConfigHelp::getTip(wide ? "TEAM_UP" : "INFO_S"), info.size().width - 20);
 }
 
@@ -103,6 +103,13 @@ void MatchPanels::onWinClickHandle()
 {
     KW::remove(above_);
     above_ = scene_.add(std::make_unique<LudoGameWinRank>(button("btn_win"), room_.getPrizes()), kZ);
+}
+
+/// Nobody has asked for them: whoever rolls meanwhile need not close them first.
+void MatchPanels::announcePrizes()
+{
+    onWinClickHandle();
+    dynamic_cast<PopUpBase&>(*above_).letTouchesThrough();
 }
 
 void MatchPanels::showPrizeButton(bool shown)

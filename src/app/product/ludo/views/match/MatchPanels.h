@@ -17,8 +17,9 @@ public:
     std::function<void(int page)> onRules;
 
     void onInfoClickHandle();
-    /// The prize panel also opens by itself when a match begins.
     void onWinClickHandle();
+    /// The same panel, when a match begins.
+    void announcePrizes();
     /// Without it, the info button has its place.
     void showPrizeButton(bool shown);
     /// Whether there is anybody to talk to.
@@ -43,6 +44,7 @@ private:
     ViewBase& scene_;
     GameUser& room_;
     const Node& layout_;
+    /// Seen from the prizes.
     const Vec2 infoPlace_;
     const Size infoSize_;
     Ref<Node> above_;

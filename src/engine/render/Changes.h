@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/render/Batches.h"
+
+#include <vector>
+
+/// Finds out where a picture differs from the one before it, by comparing what was drawn for both. Whatever was drawn
+/// for only one of them has changed the place where it lies.
+class Changes {
+public:
+    /// The next picture begins.
+    void begin();
+    /// Something is drawn with these vertices, which may still be written until `find`.
+    void add(const Look& look, uint64_t texture, const Rect& bounds, size_t firstVertex, size_t vertexCount);
+    /// A few rectangles around all changes, once the picture is complete.
+    std::vector<Rect> find(const Vertex* vertices);
+
+private:
+    struct Item {
+        Rect bounds;
+        uint64_t look; // `find` adds the vertices to it
+        size_t firstVertex;
+        size_t vertexCount;
+    };
+
+    std::vector<Item> now_;
+    std::vector<Item> before_;
+};
