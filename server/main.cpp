@@ -17,6 +17,7 @@ constexpr const char* kUsage = R"(A server to play against, on this machine: ser
     --match HID      whoever logs in has left a match in this hall, and comes back to it
     --mode N         its play mode; in Ludo 1 is classic, 2 master, 3 quick (1)
     --update FOLDER  offers the files in it to the client's update
+    --strange 1      matches are told as another server might: late, twice, in parts, in another order
 
 On a bad line:
     --late SECONDS   everything arrives late
@@ -45,6 +46,7 @@ void apply(const Options& options, server::DevServer& server)
         {"--port", [](Value) {}},
         {"--match", [&](Value hid) { server.lobby.matchAtLogin = std::stoi(hid); }},
         {"--mode", [&](Value mode) { server.lobby.modeAtLogin = std::stoi(mode); }},
+        {"--strange", [&](Value on) { server.lobby.isStrange = on != "0"; }},
         {"--update", [&](Value folder) { server.update.offer(folder); }},
         {"--late", [&](Value seconds) { server.trouble.late = std::stod(seconds); }},
         {"--piece", [&](Value bytes) { server.trouble.piece = std::stoul(bytes); }},

@@ -20,21 +20,33 @@ public:
         room.listen<Turn>(scene, [this](const Turn& turn) { takeTurn(turn); });
         room.listen<Roll>(scene, [this](const Roll& roll) { showRoll(roll); });
         room.listen<UndoResult>(scene, [this](const UndoResult& result) {
+            waits = false;
             if (result.state != UndoResult::Done)
                 keepRoll(undoing_);
         });
         room.listen<MoveResult>(scene, [this](const MoveResult& result) { showMove(result); });
-        room.listen<MovablePieces>(scene, [this](const MovablePieces&) { choose(); });
+        room.listen<MovablePieces>(scene, [this](const MovablePieces&) {
+            if (room_.isOpenOperator())
+                choose();
+        });
         room.listen<PlayerLeft>(scene,
                                 [this](const PlayerLeft& left) { room_.getPlayerInfo(left.playerId)->returnToBase(); });
     }
 
     int moves = 0;
+    /// For the answer to what he has asked.
+    bool waits = false;
     /// Called when the server waits for the player, and both must agree.
     std::function<void()> onOwnTurn;
 
 private:
     bool isMine(long long id) const { return id == room_.playerId; }
+    /// One thing at a time, however often the server tells whose turn it is.
+    void ask(int command, const json& data)
+    {
+        if (!std::exchange(waits, true))
+            room_.line->send(command, data);
+    }
 
     void startPrivateMatch()
     {
@@ -47,14 +59,16 @@ private:
         for (const auto& [seat, player] : room_.getRoomPlayers())
             if (player->playerId != turn.playerId)
                 player->hand_cards.clear();
-        if (isMine(turn.playerId) && turn.isCanRoll) {
+        waits &= isMine(turn.playerId);
+        if (isMine(turn.playerId) && turn.isCanRoll && !waits) {
             onOwnTurn();
-            room_.line->send(LudoRoomCommands::Roll, json::array());
+            ask(LudoRoomCommands::Roll, json::array());
         }
     }
     void showRoll(const Roll& roll)
     {
         ASSERT_EQ(roll.result, 0);
+        waits = false;
         PlayerInfo& player = *room_.getPlayerInfo(roll.playerId);
         if (roll.is_refresh_cards && !player.hand_cards.empty())
             player.hand_cards.pop_back();
@@ -63,7 +77,7 @@ private:
         if (!isMine(roll.playerId) || !wantsUndo)
             return keepRoll(roll);
         undoing_ = roll;
-        room_.line->send(LudoRoomCommands::Undo, json::array());
+        ask(LudoRoomCommands::Undo, json::array());
     }
     void keepRoll(const Roll& roll)
     {
@@ -72,7 +86,7 @@ private:
         if (!isMine(roll.playerId))
             return;
         if (roll.can_roll_count == 1)
-            room_.line->send(LudoRoomCommands::Roll, json::array());
+            ask(LudoRoomCommands::Roll, json::array());
         else
             choose();
     }
@@ -88,17 +102,20 @@ private:
         const PlayerInfo& owner = mover(room_.playerId);
         const std::vector<Move> moves = room_.getBoard().getAllMoves(owner.seatId, room_.getMyInfo()->hand_cards);
         if (moves.size() < 2)
-            return room_.line->send(LudoRoomCommands::NoChoice, {room_.playerId});
+            return ask(LudoRoomCommands::NoChoice, {room_.playerId});
         const Move& move = moves[size_t(Random::whole(0, int(moves.size()) - 1))];
-        room_.line->send(LudoRoomCommands::Move, {owner.playerId, move.pieces, move.value});
+        ask(LudoRoomCommands::Move, {owner.playerId, move.pieces, move.value});
     }
 
     void showMove(const MoveResult& result)
     {
         ASSERT_EQ(result.result, 0);
+        waits = false;
+        long long thrower = result.throwPlayerId;
         for (const MoveRow& row : result.msg) {
             PlayerInfo& player = *room_.getPlayerInfo(row.playerId);
-            room_.getPlayerInfo(result.throwPlayerId)->reduceHandCards(row.step_length);
+            thrower = thrower ? thrower : row.playerId;
+            room_.getPlayerInfo(thrower)->reduceHandCards(row.step_length);
             const int way = row.dicesList.size() == 2 ? row.step_length / 2 : row.step_length;
             const int from = player.diceData[size_t(row.dicesList[0])];
             EXPECT_EQ(room_.getBoard().getPath(player.seatId, from, way).back(), row.cur_step);
@@ -114,7 +131,7 @@ private:
                 player.returnToBase();
             ++moves;
         }
-        if (isMine(result.throwPlayerId) && !result.chesses.empty())
+        if (isMine(thrower) && !result.chesses.empty())
             choose();
     }
 
@@ -128,7 +145,7 @@ class LudoMatchTest : public ServerTest {
 protected:
     LudoMatchTest()
     {
-        config.SHOW_FPS = false;
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_LUDO_ID);
         logInAs("layla");
     }
@@ -143,6 +160,7 @@ protected:
         room->setRoomInfo(fieldOf(reply, "room"));
         room->line->onConnected([this] {
             room->setReconnection(true);
+            notify(onComeBack);
             room->line->send(1, {room->sessionId, room->room_id, room->playerId, room->aid, 0});
         });
         room->line->connect("127.0.0.1", int(toInteger(fieldOf(reply, "gameServer"), "port")));
@@ -177,21 +195,24 @@ protected:
     /// Now and then the line breaks in the middle of a message.
     void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
 
+    std::function<void()> onComeBack;
     std::shared_ptr<GameUser> room;
     std::shared_ptr<server::LudoTable> table;
 };
 
 class LudoMatchesTest : public LudoMatchTest, public testing::WithParamInterface<Way> {};
 
-/// MATCHES says how many of each kind, one after the other.
+/// Half of them against a server with a stranger's manners. MATCHES says how many of each kind, one after the other.
 TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
     const Dice dice;
     for (int match = matches ? atoi(matches) : 2; match > 0; --match) {
+        dev->lobby.isStrange = match % 2;
         ASSERT_NO_FATAL_FAILURE(join(GetParam()));
         LudoPlayer player(*room, *stage.show(std::make_unique<Scene>("match")));
         player.onOwnTurn = [this] { compare(); };
+        onComeBack = [&] { player.waits = false; };
         ASSERT_TRUE(playUntil([&] {
             disturb();
             return room->getResultData.has_value();
@@ -203,7 +224,9 @@ TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
             ranked += rows.size();
         EXPECT_EQ(ranked, room->roomPlayers.size());
         EXPECT_EQ(room->getResultData->ranking.size(), room->isTeamModel ? 2u : 1u);
+        EXPECT_EQ(table->refusals(), 0);
         room->line->close();
+        onComeBack = nullptr;
     }
 }
 
@@ -219,6 +242,8 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
     Scene& scene = *stage.show(std::make_unique<Scene>("match"));
     std::vector<std::optional<bool>> states;
     int moves = 0;
+    /// For the answer to what he has asked.
+    bool waits = false;
     room->listen<AutoPlay>(scene, [&](const AutoPlay& state) {
         if (state.playerId == room->playerId)
             states.push_back(state.status);
@@ -248,6 +273,20 @@ TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
         ASSERT_TRUE(hasLeft);
         EXPECT_EQ(account.gold - gold, room->getPrizes().at(size_t(place() - 1)));
     }
+}
+
+TEST_F(LudoMatchTest, WhatTheRulesForbidIsRefused)
+{
+    join({TwoPlayers, Classic});
+    Scene& scene = *stage.show(std::make_unique<Scene>("match"));
+    room->listen<Turn>(scene, [&](const Turn& turn) {
+        if (turn.playerId == room->playerId)
+            room->line->send(LudoRoomCommands::Move, {room->playerId, {0}, 6}); // before he has rolled
+    });
+    int refusals = 0;
+    room->listen<MoveResult>(scene, [&](const MoveResult& move) { refusals += move.result; });
+    EXPECT_TRUE(playUntil([&] { return refusals > 0; }));
+    EXPECT_EQ(table->refusals(), refusals);
 }
 
 TEST_F(LudoMatchTest, NonsenseChangesNothing)

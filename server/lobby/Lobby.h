@@ -36,6 +36,9 @@ public:
     std::map<int, Table::Maker> makers = Table::makers();
     /// The port at which they play.
     int gamePort = 0;
+    /// The tables have the manners of a server that others have written: they tell things late, twice, in parts and in
+    /// another order, leave out what may be left out, and add what no client knows.
+    bool isStrange = false;
 
     /// Takes a seat where others wait for the same, or at a new table, and gives up any other seat. Null when nobody
     /// has built the game's table.

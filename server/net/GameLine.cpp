@@ -14,7 +14,6 @@ namespace {
 constexpr int kTeamLogin = 101;
 constexpr int kTournamentLogin = 110;
 
-constexpr int kWelcome = 0;
 constexpr int kNoSuchRoom = 9;
 
 } // namespace
@@ -78,12 +77,11 @@ void GameLine::enter(int answer, const Account* account, long long roomId)
 {
     const std::shared_ptr<Table> table = account ? lobby_.findTable(roomId) : nullptr;
     Table::Player* player = table ? table->find(account->playerId) : nullptr;
-    send(answer, json::array({player ? kWelcome : kNoSuchRoom}));
     if (!player)
-        return;
+        return send(answer, {kNoSuchRoom});
     table_ = table;
     playerId_ = player->id();
-    table->arrive(*player, shared_from_this());
+    table->arrive(*player, shared_from_this(), answer);
 }
 
 } // namespace server

@@ -58,6 +58,18 @@ int LudoTable::seatAt(int place) const
     return place <= 4 ? kSeats[place - 1] : place;
 }
 
+Manners LudoTable::manners() const
+{
+    Manners manners;
+    manners.records = {RoomInfo::command,   Roll::command,      MoveResult::command,
+                       UndoResult::command, Turn::command,      Gift::command,
+                       PlayerLeft::command, GameStart::command, MovablePieces::command};
+    manners.shortened = {Turn::command, PlayerLeft::command, MovablePieces::command};
+    manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // the mover has thrown the value himself
+    manners.loose.insert({Gift::command, AutoPlay::command});
+    return manners;
+}
+
 // ---- Before the match
 
 void LudoTable::onArrive(Player& player)
@@ -244,30 +256,45 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
             awaitAction(0);
         return;
     default:
-        if (isHisTurn(player) && !guest.autoPlay)
-            onTurnCommand(player, command, data);
+        // What comes too late is passed over: the player is about to see what has happened meanwhile.
+        if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kLate)
+            refuse(player, command, data);
     }
 }
 
-/// What comes too late is passed over: the player is about to see what has happened meanwhile.
-void LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
+/// False when the rules forbid it.
+bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
-    if (command == LudoRoomCommands::Undo)
-        return undo(player);
-    if (command == LudoRoomCommands::Roll && referee_->mayRoll())
-        return roll();
-    if (referee_->mayRoll())
-        return;
-    if (command == LudoRoomCommands::NoChoice && referee_->getChoices().size() < 2)
-        return chooseMove();
-    if (command != LudoRoomCommands::Move)
-        return;
+    if (!isHisTurn(player) || guests_.at(player.id()).autoPlay)
+        return false;
     const Move wanted{toIntegers(fieldOf(data, 1)), int(toInteger(data, 2))};
-    if (referee_->mayMove(toInteger(data, 0), wanted.pieces, wanted.value))
-        return move(wanted);
-    MoveResult refused;
-    refused.result = 1;
-    send(player, refused);
+    if (command == LudoRoomCommands::Undo)
+        undo(player);
+    else if (command == LudoRoomCommands::Roll && referee_->mayRoll())
+        roll();
+    else if (command == LudoRoomCommands::NoChoice && !referee_->mayRoll() && referee_->getChoices().size() < 2)
+        chooseMove();
+    else if (command == LudoRoomCommands::Move && !referee_->mayRoll() &&
+             referee_->mayMove(toInteger(data, 0), wanted.pieces, wanted.value))
+        move(wanted);
+    else
+        return false;
+    return true;
+}
+
+/// Whoever hears it is out of step, and comes back for the state of the match.
+void LudoTable::refuse(const Player& player, int command, const nlohmann::json& data)
+{
+    countRefusal(player, command, data);
+    if (command == LudoRoomCommands::Roll) {
+        Roll refused;
+        refused.result = 1;
+        send(player, refused);
+    } else if (command == LudoRoomCommands::Move) {
+        MoveResult refused;
+        refused.result = 1;
+        send(player, refused);
+    }
 }
 
 bool LudoTable::isHisTurn(const Player& player) const
@@ -297,6 +324,7 @@ void LudoTable::awaitAction(double seen)
 
 void LudoTable::act()
 {
+    holder().actedForAt = lobby().now();
     if (referee_->mayRoll())
         roll();
     else

@@ -20,6 +20,7 @@ public:
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
     void onLeave(Player& player) override;
+    Manners manners() const override;
 
     /// Null before the match.
     const ludo::Referee* referee() const { return referee_.get(); }
@@ -34,6 +35,8 @@ private:
         /// The table plays for him.
         bool autoPlay = false;
         int exp = 0;
+        /// When the table last acted for him. What he asks may have crossed with it.
+        long long actedForAt = 0;
         /// Once he has got what he has won.
         std::optional<ludo::ResultRow> result;
 
@@ -61,7 +64,8 @@ private:
     // ---- The turn
     Guest& holder() { return guests_.at(referee_->getThrower().playerId); }
     void onMatchCommand(const Player& player, int command, const nlohmann::json& data);
-    void onTurnCommand(const Player& player, int command, const nlohmann::json& data);
+    bool onTurnCommand(const Player& player, int command, const nlohmann::json& data);
+    void refuse(const Player& player, int command, const nlohmann::json& data);
     bool isHisTurn(const Player& player) const;
     /// Gives whose turn it is his time, and then acts for him.
     void awaitAction(double seen);

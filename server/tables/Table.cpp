@@ -1,6 +1,7 @@
 #include "server/tables/Table.h"
 
 #include "engine/base/Errors.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "server/lobby/Lobby.h"
 #include "server/net/GameLine.h"
@@ -65,12 +66,13 @@ Table::Player* Table::find(long long playerId)
     return found == players_.end() ? nullptr : &*found;
 }
 
-void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line)
+void Table::arrive(Player& player, const std::shared_ptr<GameLine>& line, int answer)
 {
     // He may come back before the server has noticed that he was gone.
     if (auto old = player.line.lock())
         old->breakOff();
     player.line = line;
+    send(player, answer, {0});
     guarded([&] { onArrive(player); });
 }
 
@@ -107,14 +109,46 @@ bool Table::anybodyThere() const
 
 void Table::send(const Player& player, int command, const json& data)
 {
-    if (auto line = player.line.lock())
+    if (lobby_.isStrange)
+        sendStrangely(player, command, data);
+    else if (auto line = player.line.lock())
         line->send(command, data);
+}
+
+/// Late, and as its manners are.
+void Table::sendStrangely(const Player& player, int command, const json& data)
+{
+    constexpr float kLate = 0.6f;
+    const Manners manners = this->manners();
+    double due = time_ + Random::real(0, kLate);
+    if (!manners.loose.count(command))
+        due = saidUntil_[player.id()] = std::max(saidUntil_[player.id()], due);
+    for (const TcpFrame& message : manners.retell(command, data))
+        appointments_.push_back({due, [line = player.line, message] {
+                                     if (auto there = line.lock())
+                                         there->send(message.command, message.data);
+                                 }});
+}
+
+/// Tells who is there how things stand, though nothing has changed.
+void Table::repeatStanding(double seconds)
+{
+    constexpr double kEvery = 8;
+    for (Player& player : players_)
+        if (!player.line.expired() && Random::real() < seconds / kEvery)
+            guarded([&] { onArrive(player); });
 }
 
 void Table::sendAll(int command, const json& data)
 {
     for (const Player& player : players_)
         send(player, command, data);
+}
+
+void Table::countRefusal(const Player& player, int command, const json& data)
+{
+    ++refusals_;
+    logLine("%s may not ask this now: %d %s", player.account.username.c_str(), command, Json::encode(data).c_str());
 }
 
 // ---- Time
@@ -128,6 +162,8 @@ void Table::advance(double seconds)
 {
     time_ += seconds;
     idle_ = anybodyThere() && !over_ ? 0 : idle_ + seconds;
+    if (lobby_.isStrange)
+        repeatStanding(seconds);
     auto isEarlier = [](const Appointment& a, const Appointment& b) { return a.time < b.time; };
     for (;;) {
         auto next = std::min_element(appointments_.begin(), appointments_.end(), isEarlier);

@@ -2,6 +2,7 @@
 
 #include "app/utils/network/Entries.h"
 #include "server/lobby/Account.h"
+#include "server/tables/Manners.h"
 
 #include <functional>
 #include <list>
@@ -66,6 +67,8 @@ public:
     virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
     /// He is on his way out, and still at the table.
     virtual void onLeave(Player& player) {}
+    /// What else a server may do with its messages: see Lobby::isStrange.
+    virtual Manners manners() const { return {}; }
 
     // ---- What the server does
 
@@ -74,9 +77,12 @@ public:
     Player* find(long long playerId);
     const std::list<Player>& players() const { return players_; }
     bool hasBegun() const { return begun_; }
+    /// How often players have asked for what the rules forbid. A client that knows them never does.
+    int refusals() const { return refusals_; }
     /// Nobody needs it any more.
     bool isDone() const;
-    void arrive(Player& player, const std::shared_ptr<GameLine>& line);
+    /// `answer` is the command that lets him in.
+    void arrive(Player& player, const std::shared_ptr<GameLine>& line, int answer);
     void advance(double seconds);
     /// The reference ends with it.
     void leave(Player& player);
@@ -104,6 +110,7 @@ protected:
     {
         sendAll(Message::command, Entries::write(message));
     }
+    void countRefusal(const Player& player, int command, const nlohmann::json& data);
     /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
     void after(double seconds, std::function<void()> callback);
     /// A made-up player sits down, if there is a seat.
@@ -121,12 +128,16 @@ private:
         std::function<void()> callback;
     };
     bool anybodyThere() const;
+    void sendStrangely(const Player& player, int command, const nlohmann::json& data);
+    void repeatStanding(double seconds);
 
     Lobby& lobby_;
     std::list<Player> players_;
     std::list<Appointment> appointments_;
+    std::map<long long, double> saidUntil_; // by player: when he has heard all that was said in order
     double time_ = 0;
     double idle_ = 0;
+    int refusals_ = 0;
     bool begun_ = false;
     bool over_ = false;
 };
