@@ -1,6 +1,7 @@
 #include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoadType.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/utils/models/UserData.h"
@@ -32,7 +33,7 @@ void open(const char* match, const std::vector<int>& dice = {})
     Platform::gameId = GAME_LUDO_ID;
     app->userData = std::make_unique<UserData>(7001, 42, "session");
     GameEntryArgs args;
-    args.offlineRoom = match;
+    args.own = ludo::OfflineEntry{match};
     HttpRpcCode::rpcJoinOfflineRoom(args);
 }
 

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/StartUp.h"
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/utils/models/UserData.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
@@ -41,8 +42,8 @@ void passAndPlay(const char* match)
     Platform::gameId = GAME_LUDO_ID;
     app->userData = std::make_unique<UserData>(888888, 777, "666");
     GameEntryArgs args;
-    args.offlineRoom = match;
-    app->enterLudoHallScene(args);
+    args.own = ludo::OfflineEntry{match};
+    app->enterHall(args);
 }
 
 /// The benchmark takes the time at which this line comes: when the second frame begins, the first one is on the screen.

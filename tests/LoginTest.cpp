@@ -1,4 +1,4 @@
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/host/AndroidHost.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/LoginScene.h"
@@ -33,15 +33,15 @@ protected:
     LoginTest()
     {
         Preferences::remove("playerId");
-        for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
-            GameRooms::addModel(gameId, [](long long playerId, long long aid, const std::string& sessionId) {
-                return std::make_shared<Room>(playerId, aid, sessionId);
-            });
-        for (GameRooms::Entry entry : {GameRooms::Yahtzee, GameRooms::Guess, GameRooms::Spy})
-            GameRooms::addEntry(entry, [this, entry](const GameEntryArgs& args) {
-                entered.push_back(std::to_string(entry) + " " + args.url + ":" + std::to_string(args.port) + " " +
+        for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID}) {
+            Game game = *Game::find(gameId);
+            game.room = Game::makeRoom<Room>;
+            game.match = [this, name = game.name](const GameEntryArgs& args) {
+                entered.push_back(name + " " + args.url + ":" + std::to_string(args.port) + " " +
                                   std::to_string(args.hid) + (args.isLogin ? " login" : ""));
-            });
+            };
+            Game::add(game);
+        }
     }
 
     Lines entered;
@@ -70,7 +70,7 @@ std::string describe(const LoginRoute& route)
                                 {"port", args.port}})
         if (number)
             text += std::string(" ") + name + std::to_string(number);
-    return text + (route.rejoins ? " rejoins" : "") + (args.is_match ? " match" : "");
+    return text + (route.rejoins ? " rejoins" : "") + (args.isTournament ? " match" : "");
 }
 
 TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
@@ -148,7 +148,7 @@ TEST_F(PhoneLoginTest, TradesTheHostsSessionForAnAccountAndGoesOn)
     EXPECT_EQ(sent()["requestData"],
               (json{{"sid", "host session"}, {"uid", "u1"}, {"gameId", 1}, {"warPlayer", 0}, {"teamId", 5}}));
     ASSERT_TRUE(wait([&] { return !entered.empty(); }));
-    EXPECT_EQ(entered, (Lines{"4 game.server:9000 12 login"}));
+    EXPECT_EQ(entered, (Lines{"yahtzee game.server:9000 12 login"}));
     EXPECT_EQ(app->userData->sessionId, "fresh");
     EXPECT_EQ(app->userData->getGold(), 500);
     EXPECT_EQ(app->userData->getCurrentRrankingIndex(), 3);

@@ -1,4 +1,5 @@
 #include "app/product/ludo/common/AppEnterGameScene.h"
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "packages/mvc/Views.h"
@@ -21,7 +22,6 @@ protected:
         args.url = " 127.0.0.1 ";
         args.port = peer.port();
         args.teamId = 5;
-        args.playerId = 7001;
     }
 
     /// From the hall into a new room, up to the client's login.
@@ -84,9 +84,8 @@ TEST_F(LudoEntryTest, MessagesWaitForTheScene)
 TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
 {
     int calls = 0;
-    args.callback = [&] { ++calls; };
     for (bool isJoin : {false, true}) {
-        args.isJoin = isJoin;
+        args.own = ludo::TeamEntry{isJoin, [&] { ++calls; }};
         EXPECT_EQ(enter(ludo::AppEnterGameScene::gotoRoomTeamScene), Lines{"101 [5,7001]"});
         hear(102, {0});
         EXPECT_EQ(calls, 1 + isJoin);

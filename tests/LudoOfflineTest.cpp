@@ -1,4 +1,5 @@
 #include "app/GameIds.h"
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/views/TolvaneGameBackScene.h"
 #include "app/product/ludo/views/TolvaneOfflineScene.h"
 #include "app/product/ludo/views/guide/GuideController.h"
@@ -31,7 +32,7 @@ protected:
     void open(const std::string& match, bool isGuide = false)
     {
         GameEntryArgs args;
-        args.offlineRoom = match;
+        args.own = OfflineEntry{match};
         args.isGuide = isGuide;
         HttpRpcCode::rpcJoinOfflineRoom(args);
         ASSERT_TRUE(wait([&] { return game().operatorId != 0; }));
@@ -285,7 +286,7 @@ protected:
 TEST_F(LudoReplayTest, ShowsTheMatchAgainAndHoldsItWhenAsked)
 {
     recordMatch();
-    app->enterTolvaneGameBackScene({});
+    app->open("ludo/views/TolvaneGameBackScene");
     advance(0);
     auto& scene = dynamic_cast<TolvaneGameBackScene&>(*AppBase::getRunningScene());
     const auto find = [&](const std::string& text) {

@@ -1,4 +1,4 @@
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "support/AppTest.h"
@@ -22,15 +22,17 @@ protected:
     RequestsTest()
     {
         logIn();
-        for (int gameId : {GAME_LUDO_ID, GAME_BALOOT_ID, GAME_SPY_ID})
-            GameRooms::addModel(gameId, [gameId](long long playerId, long long aid, const std::string& sessionId) {
+        for (int gameId : {GAME_LUDO_ID, GAME_BALOOT_ID, GAME_SPY_ID}) {
+            Game game = *Game::find(gameId);
+            game.room = [gameId](long long playerId, long long aid, const std::string& sessionId) {
                 return std::make_shared<Room>(playerId, aid, sessionId, gameId);
-            });
-        for (GameRooms::Entry entry : {GameRooms::Ludo, GameRooms::Baloot, GameRooms::Spy})
-            GameRooms::addEntry(entry, [this](const GameEntryArgs& args) {
+            };
+            game.match = [this](const GameEntryArgs& args) {
                 heard.push_back("enter " + args.etype + " " + std::to_string(args.hid));
                 entered = args;
-            });
+            };
+            Game::add(game);
+        }
     }
 
     HttpRpcCode::Callback note(const char* what)

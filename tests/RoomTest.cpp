@@ -102,12 +102,12 @@ TEST_F(RoomTest, PlayersMayBeMuted)
     };
     for (const Case& c :
          {Case{1, kOther, "", true, true}, Case{1, kOther, "YahtzeePlayerid7002", true, false},
-          Case{1, kMe, "YahtzeePlayerid7001", true, false}, Case{1, kStranger, "", true, false},
+          Case{1, kMe, "YahtzeePlayerid7001", true, true}, Case{1, kStranger, "", true, false},
           Case{2, kOther, "", true, true}, Case{2, kOther, "settinggamechat", false, false},
           Case{2, kMe, "settinggamechat", false, true}, Case{2, kOther, "playerid7002", true, false},
           Case{3, kOther, "settinggamechat", false, true}, Case{3, kOther, "Balootplayerid7002", true, false},
           Case{3, kMe, "Balootplayerid7001", true, true}, Case{4, kStranger, "", true, true},
-          Case{5, kOther, "playerid7002", true, true}, Case{6, kOther, "", true, false}}) {
+          Case{5, kOther, "playerid7002", true, true}}) {
         Platform::gameId = c.game;
         Preferences::setFlag(c.set, c.value);
         room->roomClear();

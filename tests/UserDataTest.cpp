@@ -1,4 +1,4 @@
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/TournamentWatcher.h"
 #include "support/AppTest.h"
@@ -187,7 +187,9 @@ TEST_F(UserDataTest, ATournamentIsWatchedInBalootAndUntilTheNextLogin)
         Lines& seen;
     };
     Lines seen;
-    TournamentWatcher::make = [&] { return std::make_unique<Watcher>(seen); };
+    Game baloot = *Game::find(GAME_BALOOT_ID);
+    baloot.tournament = [&] { return std::make_unique<Watcher>(seen); };
+    Game::add(baloot);
     logIn();
     account().setMatchInfo({{"match_id", 1}});
     Platform::gameId = GAME_BALOOT_ID;
@@ -199,8 +201,7 @@ TEST_F(UserDataTest, ATournamentIsWatchedInBalootAndUntilTheNextLogin)
     EXPECT_EQ(account().getBalootMathId(), 0);
     logIn();
     EXPECT_EQ(seen, (Lines{"{\"begin_time\":1600}", "remind", "gone"}));
-    app->userData.reset();
-    TournamentWatcher::make = nullptr;
+    app->userData.reset(); // the last one notes its end, too
 }
 
 } // namespace

@@ -11,10 +11,8 @@ public:
 
     /// The art folder of the current game, ending in "/".
     static std::string screenType();
-    static std::string gameName();
 
-    /// Loads the sheet of a key, from the current game's folder unless one is given. Returns its path; an unknown key
-    /// does nothing and gives "".
+    /// Loads the sheet of a key, from the current game's folder unless one is given. Returns its path.
     static std::string load(const std::string& key, const std::string& folder = {});
     /// Begins to read the sheet beside the program, so that nobody waits for it later.
     static void loadAhead(const std::string& key, const std::string& folder = {});
@@ -25,5 +23,4 @@ public:
     static void releaseImage(const std::vector<std::string>& paths);
 
     static bool isIOS();
-    static const std::vector<std::string>& keys();
 };

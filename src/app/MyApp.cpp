@@ -1,11 +1,15 @@
 #include "app/MyApp.h"
 
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/LoginScene.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Stage.h"
 
 std::unique_ptr<MyApp> app;
@@ -29,8 +33,8 @@ void MyApp::enterLoginScene(const GameEntryArgs& args)
 {
     if (Platform::name() == "windows")
         enterScene("LoginSceneWin", args);
-    else if (Platform::gameId == GAME_QUENZARI_ID)
-        GameRooms::sayMissing("the sibling game");
+    else if (!Game::current().isHere())
+        sayMissing(Game::current().name);
     else
         LoginScene::logIn();
 }
@@ -40,29 +44,33 @@ void MyApp::open(const std::string& viewName, const GameEntryArgs& args)
     if (hasView(viewName))
         enterScene(viewName, args);
     else
-        GameRooms::sayMissing(viewName);
+        sayMissing(viewName);
 }
 
-void MyApp::enterLudoHallScene(const GameEntryArgs& args)
+void MyApp::enterHall(const GameEntryArgs& args)
 {
-    constexpr const char* kHall = "ludo/views/LudoHallScene";
-    if (hasView(kHall) || args.url.empty())
-        return open(kHall, args);
-    // The hall is to take the player back to his match or team. Until there is one, the login leads straight there.
-    if (args.etype != "ludo_team")
-        return enterTolvaneGameScene(args);
-    GameEntryArgs team = args;
-    team.playerId = userData->playerId;
-    team.isJoin = true;
-    if (createPlayerObj(GAME_LUDO_ID))
-        enterTolvaneCreateTeamUpGameScene(team);
+    const Game& game = Game::current();
+    if (game.login.findsRoom)
+        AlertView::show({"", clientTexts.get("LOGIN_FAULT_NOT_ROOM")}, AlertView::Toast);
+    else if (game.hall.empty())
+        sayMissing("the hall of " + game.name);
+    else
+        open(game.hall, args);
 }
 
-void MyApp::enterYahtzeeGuideGameScene()
+void MyApp::enterMatch(int gameId, const GameEntryArgs& args)
 {
-    GameEntryArgs args;
-    args.isGuide = true;
-    open("yahtzee/views/YahtzeeGameScene", args);
+    const Game* game = Game::find(gameId);
+    if (game && game->match)
+        game->match(args);
+    else
+        sayMissing("the match of game " + std::to_string(gameId));
+}
+
+void MyApp::sayMissing(const std::string& what)
+{
+    logLine("not part of this client: %s", what.c_str());
+    AlertView::show({"", "This game has not been built yet."}, AlertView::Message);
 }
 
 void MyApp::setPlayingSign()
@@ -77,4 +85,43 @@ void MyApp::tickServerClock()
     if (SERVERTIME > 0)
         ++SERVERTIME;
     GameEvent::dispatchEvent(GameEvent::UPDATE_SERVERTIME);
+}
+
+BaseUser* createPlayerObj(int gameId)
+{
+    if (!app->userData)
+        return nullptr; // the session ended while the reply was on its way
+    const Game* game = Game::find(gameId);
+    if (!game)
+        game = Game::find(GAME_LUDO_ID);
+    if (!game->room) {
+        MyApp::sayMissing("the rooms of " + game->name);
+        return nullptr;
+    }
+    if (app->gameUser)
+        app->gameUser->line->close(); // nobody sits in two rooms
+    const UserData& account = *app->userData;
+    app->gameUser = game->room(account.playerId, account.aid, account.sessionId);
+    return app->gameUser.get();
+}
+
+void gotoGameScene(const nlohmann::json& reply, bool isLogin)
+{
+    const nlohmann::json& server = fieldOf(reply, "gameServer");
+    const nlohmann::json& room = fieldOf(reply, "room");
+    if (server.is_null() || room.is_null())
+        return;
+    GameEntryArgs args;
+    args.gameId = int(toInteger(room, "game_id"));
+    args.url = toText(server, "url");
+    args.port = int(toInteger(server, "port"));
+    args.hid = int(toInteger(room, "hid"));
+    args.isLogin = isLogin;
+
+    BaseUser* model = createPlayerObj(args.gameId);
+    if (!model)
+        return;
+    model->setRoomInfo(room);
+    if (const Game* game = Game::find(args.gameId); game && game->login.back != Game::Login::ThroughHall)
+        app->enterMatch(args.gameId, args);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/GameRooms.h"
+#include "app/utils/models/BaseUser.h"
 #include "engine/scene/Timer.h"
 #include "packages/mvc/AppBase.h"
 
@@ -25,35 +25,20 @@ public:
     /// Each call is a fresh login.
     void enterLoginScene(const GameEntryArgs& args = {});
 
-    // ---- Halls and scenes without a game server
-
-    void enterLudoHallScene(const GameEntryArgs& args = {});
-    void enterTolvaneOfflineGameScene(const GameEntryArgs& args) { open("ludo/views/TolvaneOfflineScene", args); }
-    void enterTolvaneGameBackScene(const GameEntryArgs& args) { open("ludo/views/TolvaneGameBackScene", args); }
-    void enterBalootHallScene(const GameEntryArgs& args = {}) { open("baloot/views/BalootHallScene", args); }
-    void enterBalootGameBackScene(const GameEntryArgs& args) { open("baloot/views/BalootGameBackScene", args); }
-    void enterBalootGameOfflineScene(const GameEntryArgs& args) { open("baloot/views/BalootGameOfflineScene", args); }
-    void enterYahtzeeHallScene(const GameEntryArgs& args = {}) { open("yahtzee/views/YahtzeeHallScene", args); }
-    void enterYahtzeeGuideGameScene();
-    void enterSpyHallScene(const GameEntryArgs& args = {}) { open("spy/views/SpyHallScene", args); }
-    void enterSpyGameOfflineScene(const GameEntryArgs& args) { open("spy/views/SpyGameOfflineScene", args); }
-
-    // ---- Matches: the scene stays until the game server has let the player in
-
-    void enterTolvaneGameScene(const GameEntryArgs& args) { GameRooms::enter(GameRooms::Ludo, args); }
-    void enterTolvaneCreateTeamUpGameScene(const GameEntryArgs& args) { GameRooms::enter(GameRooms::LudoTeam, args); }
-    void enterBalootGameScene(const GameEntryArgs& args) { GameRooms::enter(GameRooms::Baloot, args); }
-    /// The tournament is the account's.
-    void enterBalootMatchGameScene() { GameRooms::enter(GameRooms::BalootMatch, {}); }
-    void enterYahtzeeGameScene(const GameEntryArgs& args) { GameRooms::enter(GameRooms::Yahtzee, args); }
-    void enterGuessGameScene(const GameEntryArgs& args) { GameRooms::enter(GameRooms::Guess, args); }
-    void enterSpyGameScene(const GameEntryArgs& args) { GameRooms::enter(GameRooms::Spy, args); }
+    /// Opens a scene by its view name.
+    void open(const std::string& viewName, const GameEntryArgs& args = {});
+    /// Opens the hall of the game that runs.
+    void enterHall(const GameEntryArgs& args = {});
+    /// Into a match of a game, whose room model the caller has made. The scene stays until the game server has let the
+    /// player in.
+    void enterMatch(int gameId, const GameEntryArgs& args);
+    /// Tells the player that the client lacks what was to open.
+    static void sayMissing(const std::string& what);
 
     /// Marks the running scene as one in which a match is played.
     void setPlayingSign();
 
 private:
-    void open(const std::string& viewName, const GameEntryArgs& args);
     void tickServerClock();
 
     Timer serverClock_;
@@ -61,3 +46,11 @@ private:
 
 /// The one application object, from the end of the start-up on.
 extern std::unique_ptr<MyApp> app;
+
+/// Makes the room model of a game from the account, as the new `app->gameUser`. An id that no game has is taken for
+/// Ludo's. Nothing, and the old model stays, when nobody is logged in or the game is missing: the player has been told.
+BaseUser* createPlayerObj(int gameId);
+
+/// Takes the player into the match of a reply that names a `gameServer` and a `room`. Ludo and Baloot only get their
+/// room model, since one comes into them through their halls.
+void gotoGameScene(const nlohmann::json& reply, bool isLogin = false);

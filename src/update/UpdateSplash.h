@@ -3,6 +3,7 @@
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Progress.h"
+#include "update/SplashStyle.h"
 
 #include <string>
 
@@ -10,7 +11,7 @@
 class UpdateSplash : public Node {
 public:
     /// 0 while the game is not known.
-    explicit UpdateSplash(int gameId) : gameId_(gameId) {}
+    explicit UpdateSplash(int gameId);
 
     void setPercent(float percent);
     void setStatus(const std::string& status);
@@ -27,6 +28,7 @@ private:
     void shrinkToScreen(Node& node) const;
 
     const int gameId_;
+    SplashStyle style_;
     Size screen_;
     Ref<Progress> bar_;
     Ref<Label> percent_;

@@ -41,7 +41,7 @@ struct LudoWay {
             args.hid = hid;
             args.url = "127.0.0.1";
             args.port = int(toInteger(fieldOf(seat, "gameServer"), "port"));
-            app->enterTolvaneGameScene(args);
+            app->enterMatch(GAME_LUDO_ID, args);
         };
         Http::post(request(), terms(), open, nullptr, false);
     }

@@ -1,8 +1,6 @@
 #include "app/utils/common/Clicks.h"
 
-#include "app/GameIds.h"
-#include "app/Platform.h"
-#include "app/utils/common/Sounds.h"
+#include "app/Game.h"
 #include "engine/io/Preferences.h"
 #include "engine/ui/Button.h"
 
@@ -54,24 +52,13 @@ TouchListenerPtr listen(const Ref<Node>& node, std::function<void()> onClick, So
     return node->listenTouch(std::move(listener));
 }
 
-void playClick(const std::string& sound)
-{
-    switch (Platform::gameId) {
-    case GAME_YAHTZEE_ID: return playYahtzeeEffect(sound);
-    case GAME_BALOOT_ID: return playBalootEffect(sound);
-    case GAME_GUESS_ID: return playGuessEffect(sound);
-    case GAME_SPY_ID: return playSpyEffect(sound);
-    default: return playSound(sound);
-    }
-}
-
 } // namespace
 
 TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick, const std::string& sound,
                                        float pressScale, bool refreshRect)
 {
     return listen(
-        node, std::move(onClick), [sound] { playClick(sound); }, pressScale, refreshRect);
+        node, std::move(onClick), [sound] { Game::current().sounds.play(sound); }, pressScale, refreshRect);
 }
 
 TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,
@@ -95,13 +82,7 @@ TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<v
 
 TouchListenerPtr addGameClick(const Ref<Node>& node, std::function<void()> onClick)
 {
-    switch (Platform::gameId) {
-    case GAME_YAHTZEE_ID:
-    case GAME_GUESS_ID: return addClickEventListener(node, std::move(onClick));
-    case GAME_BALOOT_ID: return addClickEventListenerBaloot(node, std::move(onClick));
-    case GAME_SPY_ID: return addClickEventListenerSpy(node, std::move(onClick));
-    default: return addClickEventListenerLudo(node, std::move(onClick));
-    }
+    return addClickEventListener(node, std::move(onClick), Game::current().sounds.click);
 }
 
 void GlobalSysBtnDown(const Ref<Button>& button)

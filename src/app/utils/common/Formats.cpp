@@ -1,6 +1,6 @@
 #include "app/utils/common/Formats.h"
 
-#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/Game.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/base/Clock.h"
@@ -67,7 +67,7 @@ std::string serverFormatNumber1(long long seconds)
 
 std::string serverFormatTime(long long seconds, bool freeForm)
 {
-    auto text = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
+    auto text = [](const char* key) { return Game::find(GAME_YAHTZEE_ID)->text(key); };
     auto twoDigits = [](long long number) { return format("%02lld", number); };
     seconds = std::max(seconds, 0LL);
     const std::string days = std::to_string(seconds / 86'400), hours = twoDigits(seconds / 3600 % 24),

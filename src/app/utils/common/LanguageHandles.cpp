@@ -1,14 +1,10 @@
 #include "app/utils/common/LanguageHandles.h"
 
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
-#include "app/product/baloot/config/BalootConfigHelp.h"
-#include "app/product/guess/config/GuessConfigHelp.h"
-#include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/spy/config/SpyConfigHelp.h"
-#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/LabelTTF.h"
+#include "app/utils/config/ClientTexts.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
@@ -28,13 +24,8 @@ bool contains(const Names& names, const std::string& name)
 /// The text of the game that runs, if it has tables of its own.
 std::optional<std::string> gameTip(const std::string& key)
 {
-    switch (Platform::gameId) {
-    case GAME_GUESS_ID: return GuessConfigHelp::getTip(key);
-    case GAME_YAHTZEE_ID: return YahtzeeConfigHelp::getTip(key);
-    case GAME_SPY_ID: return SpyConfigHelp::getTip(key);
-    case GAME_BALOOT_ID: return BalootConfigHelp::getTip(key);
-    default: return std::nullopt;
-    }
+    const auto get = Game::current().texts.get;
+    return get ? std::optional(get(key)) : std::nullopt;
 }
 
 /// The label that shows a node's text.
@@ -82,14 +73,14 @@ void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, b
 
 void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain, bool noAlign)
 {
-    show(node, plain ? keyOrText : LudoConfigHelp::getTip(keyOrText));
+    show(node, plain ? keyOrText : clientTexts.get(keyOrText));
     if (!noAlign && Platform::name() != "android")
         alignRight(node);
 }
 
 void GlobalBalootLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain)
 {
-    show(node, plain ? keyOrText : BalootConfigHelp::getTip(keyOrText));
+    show(node, plain ? keyOrText : Game::find(GAME_BALOOT_ID)->text(keyOrText));
     if (Platform::name() == "ios")
         alignRight(node);
 }

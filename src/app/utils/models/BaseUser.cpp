@@ -1,7 +1,6 @@
 #include "app/utils/models/BaseUser.h"
 
-#include "app/GameIds.h"
-#include "app/Platform.h"
+#include "app/Game.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/network/TrafficLog.h"
@@ -137,17 +136,10 @@ ChatMessage BaseUser::readMessage(const json& hostMessage, bool encoded) const
 
 bool BaseUser::acceptsMessage(const ChatMessage& message) const
 {
+    const auto& [muted, isOn] = Game::current().chat;
+    if (muted.empty() || message.playerId == playerId)
+        return true;
     const bool isHere = message.playerId != 0; // who is not can neither be muted nor shown
-    const bool isMine = message.playerId == playerId;
-    const auto muted = [&](const char* key) {
-        return Preferences::flag(key + std::to_string(message.playerId), false);
-    };
-    switch (Platform::gameId) {
-    case GAME_YAHTZEE_ID: return isHere && !muted("YahtzeePlayerid");
-    case GAME_LUDO_ID: return isMine || (isHere && Preferences::flag("settinggamechat", true) && !muted("playerid"));
-    case GAME_BALOOT_ID: return isMine || (isHere && !muted("Balootplayerid"));
-    case GAME_GUESS_ID:
-    case GAME_SPY_ID: return true;
-    default: return false;
-    }
+    return isHere && (isOn.empty() || Preferences::flag(isOn, true)) &&
+           !Preferences::flag(muted + std::to_string(message.playerId), false);
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <memory>
 #include <nlohmann/json.hpp>
 
 /// Reminds the player of the tournament that he has signed up for. Baloot provides it; the account has one while that
@@ -12,6 +10,4 @@ public:
     virtual void updateMatchInfoHandle(const nlohmann::json& matchInfo) = 0;
     /// Shows the reminder when the start is near.
     virtual void onBetweenViewToControllPopupAlertHandle() = 0;
-
-    static inline std::function<std::unique_ptr<TournamentWatcher>()> make;
 };

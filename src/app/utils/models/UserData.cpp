@@ -1,6 +1,6 @@
 #include "app/utils/models/UserData.h"
 
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
@@ -14,13 +14,8 @@
 
 namespace {
 
-/// Ludo's steps from here on, and the one that is stored for them.
-constexpr int kLudoLastSteps = 50;
-constexpr int kLudoFinished = 52;
-constexpr int kLudoRefused = 99;
-/// The steps before these count as the end.
-constexpr int kYahtzeeFinished = 19;
-constexpr int kBalootFinished = 10;
+/// The step of who wanted no tutorial.
+constexpr int kRefusedGuide = 99;
 
 long long now()
 {
@@ -54,8 +49,8 @@ UserData::UserData(long long playerId, long long aid, std::string sessionId)
       login_time(registration_time),
       newMailSign_(Platform::newMailNum)
 {
-    if (Platform::gameId == GAME_BALOOT_ID && TournamentWatcher::make)
-        matchWatcher_ = TournamentWatcher::make();
+    if (const auto& remind = Game::current().tournament)
+        matchWatcher_ = remind();
 }
 
 UserData::~UserData() = default;
@@ -138,27 +133,16 @@ void UserData::setNewItemSign(int sign)
 
 void UserData::setGuide(int step, bool forced)
 {
-    switch (Platform::gameId) {
-    case GAME_YAHTZEE_ID: guide_ = step == kYahtzeeFinished - 1 ? kYahtzeeFinished : step; break;
-    case GAME_BALOOT_ID: guide_ = step == kBalootFinished - 1 ? kBalootFinished : step; break;
-    case GAME_LUDO_ID:
-        if (step >= kLudoLastSteps && step <= kLudoFinished)
-            guide_ = kLudoFinished;
-        else if (forced || step == kLudoRefused)
-            guide_ = step;
-        break;
-    default: break;
-    }
+    const Game::Tutorial& tutorial = Game::current().tutorial;
+    if (step >= tutorial.lastSteps && step <= tutorial.end)
+        guide_ = tutorial.end;
+    else if (tutorial.end && (forced || !tutorial.ownSteps || step == kRefusedGuide))
+        guide_ = step;
 }
 
 bool UserData::isGuide() const
 {
-    switch (Platform::gameId) {
-    case GAME_YAHTZEE_ID: return guide_ < kYahtzeeFinished;
-    case GAME_BALOOT_ID: return guide_ < kBalootFinished;
-    case GAME_LUDO_ID: return guide_ < kLudoFinished;
-    default: return false;
-    }
+    return guide_ < Game::current().tutorial.end;
 }
 
 void UserData::insertGuideNoForce(int stage)

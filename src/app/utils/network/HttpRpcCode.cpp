@@ -1,11 +1,10 @@
 #include "app/utils/network/HttpRpcCode.h"
 
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
-#include "app/product/baloot/config/BalootConfigHelp.h"
-#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/views/common/AlertView.h"
@@ -94,7 +93,7 @@ auto handOver(HttpRpcCode::Result callback)
 // ---- Rooms
 
 /// A match of Ludo or Baloot. `args` may hold what the caller knows of it.
-void enterRoom(const json& result, int modelId, GameEntryArgs args, const HttpRpcCode::Callback& beforeBaloot = nullptr)
+void enterRoom(const json& result, int modelId, GameEntryArgs args, const HttpRpcCode::Callback& before = nullptr)
 {
     const json& server = fieldOf(result, "gameServer");
     const json& room = fieldOf(result, "room");
@@ -111,15 +110,12 @@ void enterRoom(const json& result, int modelId, GameEntryArgs args, const HttpRp
     args.port = int(toInteger(server, "port"));
     args.hid = int(toInteger(room, "hid"));
     args.isMusic = true;
-    const long long gameId = toInteger(server, "game_id");
-    if (gameId == GAME_LUDO_ID) {
-        args.etype = "ludo";
-        app->enterTolvaneGameScene(args);
-    } else if (gameId == GAME_BALOOT_ID) {
-        args.etype = "baloot";
-        notify(beforeBaloot);
-        app->enterBalootGameScene(args);
-    }
+    const Game* game = Game::find(int(toInteger(server, "game_id")));
+    if (!game || game->login.back != Game::Login::ThroughHall)
+        return;
+    args.etype = game->name;
+    notify(before);
+    app->enterMatch(game->id, args);
 }
 
 /// A match of the dice game or the spy game.
@@ -132,7 +128,7 @@ void enterMatch(const json& result, UserData& account)
 
 auto enterTeam(HttpRpcCode::TeamUp callback)
 {
-    return [callback = std::move(callback)](const json& result, UserData& account) {
+    return [callback = std::move(callback)](const json& result, UserData&) {
         const json& server = fieldOf(result, "gameServer");
         // The team's hall has the number of its game.
         if (server.is_null() || !createPlayerObj(int(toInteger(result, "hid"))))
@@ -140,7 +136,6 @@ auto enterTeam(HttpRpcCode::TeamUp callback)
         GameEntryArgs args;
         args.etype = "ludo";
         args.isMusic = true;
-        args.playerId = account.playerId;
         args.teamId = toInteger(result, "teamId");
         args.url = toText(server, "url");
         args.port = int(toInteger(server, "port"));
@@ -148,31 +143,21 @@ auto enterTeam(HttpRpcCode::TeamUp callback)
     };
 }
 
-void getMailAwards(long long mailId, const std::string& (*getTip)(const std::string&), HttpRpcCode::Result callback)
-{
-    auto done = [getTip, callback = std::move(callback)](const json& result, UserData& account) {
-        takeBalances(result, account);
-        toast(getTip("RECEIVE_SUCCESS"));
-        notify(callback, result);
-    };
-    Request{ACT_YAHTZEE_MAIL_GET_AWARDS_CODE, {{"mailId", mailId}}, done}.post();
-}
-
 } // namespace
 
 // ---- Into a room
 
-void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, bool team, Callback beforeBaloot)
+void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, bool team, Callback before)
 {
     GameEntryArgs args;
     args.team = team;
-    args.ante = double(ante);
-    args.hall_type = playModel;
+    args.ante = ante;
+    args.playModel = playModel;
     Request request{ACT_GET_PLAYER_BASE_CODE};
     request.fields = {
         {"playerId", ownPlayerId()}, {"hid", hid}, {"ante", ante}, {"play_model", playModel}, {"team", int(team)}};
-    request.done = [args, beforeBaloot = std::move(beforeBaloot)](const json& result, UserData&) {
-        enterRoom(result, int(toInteger(fieldOf(result, "room"), "game_id")), args, beforeBaloot);
+    request.done = [args, before = std::move(before)](const json& result, UserData&) {
+        enterRoom(result, int(toInteger(fieldOf(result, "room"), "game_id")), args, before);
     };
     request.post();
 }
@@ -243,7 +228,7 @@ void HttpRpcCode::rpcJoinOfflineRoom(const GameEntryArgs& args)
     if (BaseUser* model = createPlayerObj(GAME_LUDO_ID_OFFLINE)) {
         model->room_id = kPassAndPlayRoom;
         model->setRoomType(kPassAndPlayType);
-        app->enterTolvaneOfflineGameScene(args);
+        app->enterMatch(GAME_LUDO_ID_OFFLINE, args);
     }
 }
 
@@ -356,7 +341,7 @@ void HttpRpcCode::rpcLudoShoppingPay(const std::string& shopType, const std::str
                                      bool noUpdate)
 {
     auto done = [callback = std::move(callback), noUpdate](const json& result, UserData& account) {
-        toast(LudoConfigHelp::getTip("PURCHASE_SUCCESS"));
+        toast(clientTexts.get("PURCHASE_SUCCESS"));
         if (!noUpdate) {
             takeBalances(result, account);
             if (hasField(result, "buff_time"))
@@ -412,12 +397,12 @@ void HttpRpcCode::onBigPackagePayHandle(Result callback)
 
 void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback)
 {
-    getMailAwards(mailId, LudoConfigHelp::getTip, std::move(callback));
-}
-
-void HttpRpcCode::BalootRcpGetMailAwards(long long mailId, Result callback)
-{
-    getMailAwards(mailId, BalootConfigHelp::getTip, std::move(callback));
+    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
+        takeBalances(result, account);
+        toast(Game::current().text("RECEIVE_SUCCESS"));
+        notify(callback, result);
+    };
+    Request{ACT_YAHTZEE_MAIL_GET_AWARDS_CODE, {{"mailId", mailId}}, done}.post();
 }
 
 // ---- Baloot tournaments

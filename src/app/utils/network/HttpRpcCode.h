@@ -88,8 +88,8 @@ public:
 
     // ---- Into a room. `shortage`: the player cannot afford it, and has not been told.
 
-    /// Ludo and Baloot. `beforeBaloot` runs before the table opens.
-    static void rpcJoinRoom(int hid, long long ante, int playModel, bool team, Callback beforeBaloot = nullptr);
+    /// Ludo and Baloot. `before` runs before the match opens.
+    static void rpcJoinRoom(int hid, long long ante, int playModel, bool team, Callback before = nullptr);
     static void rpcJoinPrivateRoom(long long roomId, Callback failed = nullptr, Callback shortage = nullptr);
     /// The caller opens the team's room with what it gets.
     using TeamUp = std::function<void(const GameEntryArgs&)>;
@@ -137,7 +137,6 @@ public:
     static void onCorbanPayHandle(Result callback = nullptr);
     static void onBigPackagePayHandle(Result callback = nullptr);
     static void rcpGetMailAwards(long long mailId, Result callback = nullptr);
-    static void BalootRcpGetMailAwards(long long mailId, Result callback = nullptr);
 
     // ---- Baloot tournaments
 

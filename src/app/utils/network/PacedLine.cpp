@@ -1,7 +1,6 @@
 #include "app/utils/network/PacedLine.h"
 
-#include "app/GameIds.h"
-#include "app/Platform.h"
+#include "app/Game.h"
 #include "engine/scene/Stage.h"
 
 namespace {
@@ -10,14 +9,9 @@ constexpr float kStepSeconds = 0.1f;
 constexpr float kRetrySeconds = 0.1f;
 constexpr int kMostUnanswered = 3;
 
-float heartbeatSeconds()
-{
-    return Platform::gameId == GAME_QUENZARI_ID ? 60 : 15;
-}
-
 } // namespace
 
-PacedLine::PacedLine() : ServerLine({kStepSeconds, heartbeatSeconds(), kRetrySeconds}) {}
+PacedLine::PacedLine() : ServerLine({kStepSeconds, Game::current().line.heartbeat, kRetrySeconds}) {}
 
 /// A message leaves at every second step, and one reaches the room at each.
 void PacedLine::onStep()

@@ -1,14 +1,11 @@
 #include "app/utils/views/LoginReply.h"
 
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/product/baloot/config/BalootConfigHelp.h"
-#include "app/product/guess/config/GuessConfigHelp.h"
-#include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/io/Preferences.h"
@@ -18,8 +15,6 @@ using nlohmann::json;
 namespace {
 
 constexpr int kTeamHall = 2;
-constexpr int kLudoPrivateHall = 4;
-constexpr int kBalootPrivateHall = 25;
 
 LoginRoute hall(GameEntryArgs args = {})
 {
@@ -28,7 +23,7 @@ LoginRoute hall(GameEntryArgs args = {})
 }
 
 /// The hall with a game server, which it connects to at once.
-LoginRoute hallWithServer(const char* etype, const json& server, int hid)
+LoginRoute hallWithServer(const std::string& etype, const json& server, int hid)
 {
     GameEntryArgs args;
     args.etype = etype;
@@ -44,14 +39,10 @@ void say(const std::string& title, const std::string& content, const std::functi
     AlertView::show({title, content, onOk}, AlertView::Message);
 }
 
-/// The player is logged in, but there is nowhere to go.
-void sayNowhere(int gameId)
+/// The game that a room in a reply belongs to.
+const Game* gameOf(const json& room)
 {
-    // Draw-and-guess has no hall: the server finds a room at login, or there is none.
-    if (gameId == GAME_GUESS_ID)
-        AlertView::show({"", LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM")}, AlertView::Toast);
-    else
-        GameRooms::sayMissing("game " + std::to_string(gameId));
+    return Game::find(int(toInteger(room, "game_id")));
 }
 
 } // namespace
@@ -69,12 +60,18 @@ LoginLaunch LoginLaunch::current()
     return launch;
 }
 
+const Game& LoginLaunch::game() const
+{
+    const Game* game = Game::find(gameId);
+    return game ? *game : Game::current();
+}
+
 json LoginLaunch::fields() const
 {
     json fields{{"gameId", gameId}};
     if (teamId)
         fields["teamId"] = teamId;
-    if (roomId && gameId == GAME_GUESS_ID)
+    if (roomId && game().login.findsRoom)
         fields["roomId"] = roomId;
     return fields;
 }
@@ -102,9 +99,10 @@ void LoginReply::takeAccount() const
     takeOptionalParts();
 
     LANGUAGE = app->userData->getLanguage();
-    LudoConfigHelp::clearConfig();
-    YahtzeeConfigHelp::clearConfig();
-    BalootConfigHelp::clearConfig();
+    clientTexts.clear();
+    for (const auto& [id, game] : Game::all())
+        if (game.texts.clear)
+            game.texts.clear();
 }
 
 void LoginReply::takeOptionalParts() const
@@ -159,38 +157,27 @@ LoginRoute LoginReply::routeToRoom() const
     const json& room = fieldOf(reply_, "room");
     if (server.is_null())
         return hall();
-    const int gameId = int(toInteger(room, "game_id"));
-    const char* etype = gameId == GAME_LUDO_ID     ? "ludo"
-                        : gameId == GAME_BALOOT_ID ? "baloot"
-                        : gameId == GAME_SPY_ID    ? "spy"
-                                                   : nullptr;
-    if (gameId == GAME_YAHTZEE_ID || gameId == GAME_GUESS_ID || (gameId == GAME_SPY_ID && launch_.desktop))
-        return {LoginRoute::Match};
-    if (!etype)
+    const Game* game = gameOf(room);
+    const Game::Login::Way way = game ? game->login.back : Game::Login::None;
+    if (way == Game::Login::None)
         return {LoginRoute::Stay};
-    LoginRoute route = hallWithServer(etype, server, int(toInteger(room, "hid")));
-    route.args.gameId = gameId;
+    if (way == Game::Login::Straight || (way == Game::Login::ThroughHallOnPhones && launch_.desktop))
+        return {LoginRoute::Match};
+    LoginRoute route = hallWithServer(game->name, server, int(toInteger(room, "hid")));
+    route.args.gameId = game->id;
     route.rejoins = true;
     return route;
 }
 
 LoginRoute LoginReply::routeToPrivateRoom() const
 {
+    const Game::Login& login = launch_.game().login;
+    if (login.privateRoom.empty())
+        return hall();
     GameEntryArgs args;
     args.roomId = launch_.roomId;
-    switch (launch_.gameId) {
-    case GAME_LUDO_ID:
-        args.etype = "ludo_join_private_room";
-        args.hid = kLudoPrivateHall;
-        break;
-    case GAME_BALOOT_ID:
-        args.etype = "balote_join_private_room";
-        args.hid = kBalootPrivateHall;
-        break;
-    case GAME_YAHTZEE_ID: args.etype = "join_room"; break;
-    case GAME_SPY_ID: args.etype = "spy_join_room"; break;
-    default: return {LoginRoute::Stay};
-    }
+    args.etype = login.privateRoom;
+    args.hid = login.privateHall;
     return hall(args);
 }
 
@@ -211,7 +198,7 @@ LoginRoute LoginReply::routeToTournament() const
     // From the desktop the hall takes the player to the table without a warning first.
     LoginRoute route = hallWithServer(launch_.desktop ? "baloot" : "balootMatch", server, int(toInteger(match, "hid")));
     route.args.gameId = int(toInteger(server, "game_id"));
-    route.args.is_match = route.args.is_connettion = true;
+    route.args.isTournament = true;
     return route;
 }
 
@@ -219,9 +206,8 @@ void LoginReply::follow(const LoginRoute& route) const
 {
     const json& room = fieldOf(reply_, "room");
     if (route.way == LoginRoute::Match) {
-        // The desktop's player may have picked another game.
-        if (launch_.desktop && toInteger(room, "game_id") == GAME_YAHTZEE_ID)
-            Platform::gameId = GAME_YAHTZEE_ID;
+        if (launch_.desktop) // the player may have picked another game
+            Platform::gameId = gameOf(room)->id;
         gotoGameScene(reply_, true);
         return;
     }
@@ -233,46 +219,30 @@ void LoginReply::follow(const LoginRoute& route) const
         model->setReconnection(true);
     }
     if (route.way == LoginRoute::Hall)
-        gotoHallScene(route.args);
+        app->enterHall(route.args);
     else
-        sayNowhere(room.is_null() ? launch_.gameId : int(toInteger(room, "game_id")));
-}
-
-void gotoHallScene(GameEntryArgs args)
-{
-    switch (Platform::gameId) {
-    case GAME_LUDO_ID: app->enterLudoHallScene(args); break;
-    case GAME_BALOOT_ID: app->enterBalootHallScene(args); break;
-    case GAME_SPY_ID: app->enterSpyHallScene(args); break;
-    case GAME_YAHTZEE_ID:
-        args.isLogin = true;
-        app->enterYahtzeeHallScene(args);
-        break;
-    default: sayNowhere(Platform::gameId); break;
-    }
+        MyApp::sayMissing("game " + std::to_string(room.is_null() ? launch_.gameId : toInteger(room, "game_id")));
 }
 
 // ---- Refusals
 
 void LoginReply::showRefusal(const std::function<void()>& onOk) const
 {
-    const std::string title = LudoConfigHelp::getTip("LOGIN_FAIL");
+    const std::string title = clientTexts.get("LOGIN_FAIL");
     const std::string message = toText(reply_, "msg");
     switch (toInteger(reply_, "code")) {
-    case 402:
-        say(title, LudoConfigHelp::getTip(launch_.desktop ? "LOGIN_FAIL_CHECK" : "NOT_ABLE_TO_CONNECT"), onOk);
-        break;
-    case 409: say(title, LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM"), onOk); break;
-    case 410: say(title, LudoConfigHelp::getTip("PLEASE_LOGIN"), onOk); break;
+    case 402: say(title, clientTexts.get(launch_.desktop ? "LOGIN_FAIL_CHECK" : "NOT_ABLE_TO_CONNECT"), onOk); break;
+    case 409: say(title, clientTexts.get("LOGIN_FAULT_NOT_ROOM"), onOk); break;
+    case 410: say(title, clientTexts.get("PLEASE_LOGIN"), onOk); break;
     case 600:
-        if (launch_.gameId == GAME_GUESS_ID) {
-            say("", GuessConfigHelp::getTip("GUESS_TIP9"), onOk);
+        if (const Game& game = launch_.game(); !game.login.tooPoor.empty()) {
+            say("", game.text(game.login.tooPoor), onOk);
             break;
         }
         [[fallthrough]];
     default:
         if (message.empty())
-            say(title, LudoConfigHelp::getTip("NOT_ABLE_TO_CONNECT"), onOk);
+            say(title, clientTexts.get("NOT_ABLE_TO_CONNECT"), onOk);
         else
             AlertView::show({"", message}, AlertView::Toast);
     }

@@ -6,6 +6,8 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
+struct Game;
+
 /// What the client was opened for. Both logins ask with it, and it decides where the player goes.
 struct LoginLaunch {
     int gameId = 0;
@@ -18,6 +20,7 @@ struct LoginLaunch {
 
     /// From the host's launch record.
     static LoginLaunch current();
+    const Game& game() const;
     /// The fields of a login request that do not say who the player is.
     nlohmann::json fields() const;
 };
@@ -64,6 +67,3 @@ private:
     json reply_;
     LoginLaunch launch_;
 };
-
-/// Opens the hall of the current game.
-void gotoHallScene(GameEntryArgs args);

@@ -1,13 +1,13 @@
 #include "app/utils/views/LoginScene.h"
 
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
-#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
@@ -21,7 +21,7 @@ void LoginScene::logIn(const LoginLaunch& launch)
     if (!Stage::get().scene())
         Stage::get().show(std::make_unique<Scene>("LoginScene"));
 
-    const bool warPlayer = launch.gameId == GAME_GUESS_ID && launch.isWarWithFriends;
+    const bool warPlayer = launch.game().login.findsRoom && launch.isWarWithFriends;
     json fields = launch.fields();
     fields["sid"] = Platform::sessionId;
     fields["uid"] = Platform::uid;
@@ -59,7 +59,7 @@ void LoginScene::retry(const LoginLaunch& launch)
 void LoginScene::showNetworkError()
 {
     KW::remove(errorAlert_);
-    errorAlert_ = AlertView::show(
-        {LudoConfigHelp::getTip("LOGIN_FAIL"), LudoConfigHelp::getTip("NOT_ABLE_TO_CONNECT"), endToQelHallHandle},
-        AlertView::Message);
+    errorAlert_ =
+        AlertView::show({clientTexts.get("LOGIN_FAIL"), clientTexts.get("NOT_ABLE_TO_CONNECT"), endToQelHallHandle},
+                        AlertView::Message);
 }

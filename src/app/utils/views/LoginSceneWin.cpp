@@ -1,6 +1,6 @@
 #include "app/utils/views/LoginSceneWin.h"
 
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
@@ -129,8 +129,8 @@ void LoginSceneWin::start()
     Preferences::setText("gameId", std::to_string(Platform::gameId));
     if (isClick_)
         return;
-    if (Platform::gameId == GAME_QUENZARI_ID)
-        GameRooms::sayMissing("the sibling game");
+    if (!Game::current().isHere())
+        MyApp::sayMissing(Game::current().name);
     else
         rpcLogin(accountBox_->text(), passwordBox_->text());
 }
@@ -172,7 +172,7 @@ void LoginSceneWin::enterOffline()
     app->userData = std::make_unique<UserData>(888888, 777, "666");
     GameEntryArgs args;
     args.isLogin = true;
-    gotoHallScene(args);
+    app->enterHall(args);
 }
 
 // ---- Test accounts

@@ -3,6 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
@@ -87,7 +88,7 @@ void prepare(GameEntryArgs args, std::function<void(const GameEntryArgs&)> enter
     args.url.erase(0, args.url.find_first_not_of(' '));
     args.url.erase(args.url.find_last_not_of(' ') + 1);
     if (args.url.empty() || args.port <= 0) {
-        AlertView::Args alert{"", LudoConfigHelp::getTip("SESSION_ERROR"), [] { app->enterLudoHallScene(); }};
+        AlertView::Args alert{"", LudoConfigHelp::getTip("SESSION_ERROR"), [] { app->enterHall(); }};
         AlertView::show(alert, AlertView::Question);
         return;
     }
@@ -114,10 +115,11 @@ void enterTeam(const GameEntryArgs& args)
     });
     room()->registerViewCallback(LudoRoomCommands::TeamLoginResult, [args](const json& data) {
         const bool isIn = toInteger(data, 0) == 0;
-        if (!isIn || !args.isJoin) // who has joined a team waits for the match
+        const auto team = args.get<TeamEntry>();
+        if (!isIn || !team.isJoin) // who has joined a team waits for the match
             hideWaiting();
         if (isIn)
-            notify(args.callback);
+            notify(team.callback);
     });
     room()->registerViewCallback(TcpFrame::Login, [args](const json&) {
         if (room()->login_state == 0)
@@ -127,7 +129,7 @@ void enterTeam(const GameEntryArgs& args)
     connect(args, [args] {
         hideWaiting();
         showWaiting();
-        room()->line->send(LudoRoomCommands::TeamLogin, {args.teamId, args.playerId});
+        room()->line->send(LudoRoomCommands::TeamLogin, {args.teamId, room()->playerId});
     });
 }
 
@@ -152,8 +154,5 @@ void AppEnterGameScene::gotoRoomTeamScene(const GameEntryArgs& args)
 {
     prepare(args, enterTeam);
 }
-
-REGISTER_ROOM_ENTRY(Ludo, AppEnterGameScene::gotoRoomScene);
-REGISTER_ROOM_ENTRY(LudoTeam, AppEnterGameScene::gotoRoomTeamScene);
 
 } // namespace ludo

@@ -13,7 +13,7 @@ class AppEnterGameScene {
 public:
     /// Into the room of the model.
     static void gotoRoomScene(const GameEntryArgs& args);
-    /// Into the lobby of a team, where the player waits until its match begins. `args.callback` runs when he is in.
+    /// Into the lobby of a team, where the player waits until its match begins. See TeamEntry.
     static void gotoRoomTeamScene(const GameEntryArgs& args);
 
     /// Why the server does not let a player in; "" for a status that nobody is told of.

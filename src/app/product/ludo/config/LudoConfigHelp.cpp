@@ -1,5 +1,6 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/config/LevelTable.h"
 
 namespace {
@@ -8,7 +9,6 @@ struct ChatPhrase {
     std::string text = field("text").textKey();
 };
 
-TextTables texts("ludo");
 const ContentTable<GiftItem> gifts("ludo", "GiftConfig", &GiftItem::sort);
 const LevelTable levels("ludo", LevelTable::SumExp::Begins);
 const ContentTable<LudoShopPack> goldPacks("ludo", "shopGold", &LudoShopPack::index);
@@ -24,19 +24,19 @@ const ContentTable<GuideStep> guide("ludo", "guide");
 
 const std::string& LudoConfigHelp::getTip(const std::string& key)
 {
-    return texts.get(key);
+    return clientTexts.get(key);
 }
 void LudoConfigHelp::clearConfig()
 {
-    texts.clear();
+    clientTexts.clear();
 }
 const TextTables::Table& LudoConfigHelp::getTipConfig()
 {
-    return texts.current();
+    return clientTexts.current();
 }
 void LudoConfigHelp::setSystemString(Label& label, const std::string& key, float size)
 {
-    texts.show(label, key, size, "Arial");
+    clientTexts.show(label, key, size, "Arial");
 }
 
 const std::vector<GiftItem>& LudoConfigHelp::getCartoonConfig()

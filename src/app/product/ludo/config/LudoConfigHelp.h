@@ -30,7 +30,7 @@ struct DailyGift {
     int diamonds = field("diamonds");
 };
 
-/// Texts and content tables of Ludo. The texts also serve what belongs to no single game: logins, alerts, the session.
+/// Texts and content tables of Ludo. The texts are those of the whole client.
 class LudoConfigHelp {
 public:
     /// The text in the current language; "" when there is none.

@@ -1,7 +1,6 @@
 #include "app/product/ludo/model/GameUser.h"
 
 #include "app/GameIds.h"
-#include "app/GameRooms.h"
 #include "app/utils/network/TcpFrame.h"
 
 #include <algorithm>
@@ -175,7 +174,5 @@ Board GameUser::getBoard() const
         board.sides[player->seatId] = getPlayerInfo(id);
     return board;
 }
-
-REGISTER_ROOM_MODEL(GAME_LUDO_ID, GameUser);
 
 } // namespace ludo

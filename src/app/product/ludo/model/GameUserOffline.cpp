@@ -1,7 +1,6 @@
 #include "app/product/ludo/model/GameUserOffline.h"
 
 #include "app/GameIds.h"
-#include "app/GameRooms.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 
@@ -184,7 +183,5 @@ void GameUserOffline::forgetSaved(long long playerId)
 {
     Preferences::setText(keyOf(playerId), "");
 }
-
-REGISTER_ROOM_MODEL(GAME_LUDO_ID_OFFLINE, GameUserOffline);
 
 } // namespace ludo

@@ -1,4 +1,6 @@
+#include "app/GameIds.h"
 #include "app/MyApp.h"
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/models/UserData.h"
@@ -22,8 +24,8 @@ protected:
         auto* back = add<Sprite>("ludo/match_bg.png");
         back->setPosition(screen.width / 2, screen.height / 2);
         if (args_.etype == "ludo")
-            return app->enterTolvaneGameScene(args_);
-        if (!args_.offlineRoom.empty())
+            return app->enterMatch(GAME_LUDO_ID, args_);
+        if (!args_.get<OfflineEntry>().room.empty())
             return passAndPlay();
         AlertView::show(
             {"", "The hall of Ludo has not been built yet. Log in for another match.", [] { app->enterLoginScene(); }},
@@ -35,10 +37,11 @@ private:
     void passAndPlay()
     {
         const long long playerId = app->userData->playerId;
-        GameEntryArgs saved = args_;
-        saved.offlineRoom = GameUserOffline::getSaved(playerId);
-        if (saved.offlineRoom.empty())
+        const std::string match = GameUserOffline::getSaved(playerId);
+        if (match.empty())
             return HttpRpcCode::rpcJoinOfflineRoom(args_);
+        GameEntryArgs saved = args_;
+        saved.own = OfflineEntry{match};
         add<PopUpLudoAlert>("SavedGame")->setClickHandle([this, playerId, saved](int answer) {
             if (!answer)
                 GameUserOffline::forgetSaved(playerId);

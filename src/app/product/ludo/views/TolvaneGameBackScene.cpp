@@ -71,7 +71,7 @@ void TolvaneGameBackScene::onInfoClickHandle()
 void TolvaneGameBackScene::onMenuItemClick(const std::string& item)
 {
     if (item == "exit")
-        app->enterLudoHallScene({});
+        app->enterHall();
 }
 
 void TolvaneGameBackScene::togglePause()

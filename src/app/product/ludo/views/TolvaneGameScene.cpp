@@ -246,7 +246,7 @@ void TolvaneGameScene::enterHall(bool isLeft)
     GameEntryArgs args;
     args.isInGame = true;
     args.isLeft = isLeft;
-    app->enterLudoHallScene(args);
+    app->enterHall(args);
 }
 
 // ---- What the player does beside the board

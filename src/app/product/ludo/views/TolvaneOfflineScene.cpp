@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/TolvaneOfflineScene.h"
 
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/product/ludo/views/match/GuidedSeat.h"
@@ -34,8 +35,9 @@ constexpr int kGuideCoins = 500, kGuideExp = 15;
 TolvaneOfflineScene::TolvaneOfflineScene(const GameEntryArgs& args)
     : TolvaneGameScene(args, "TolvaneOfflineScene"), isGuide_(args.isGuide), gameTime_(Clock::wall())
 {
-    if (!match().begin(args.offlineRoom))
-        throw std::invalid_argument("this is no match for one device: " + args.offlineRoom);
+    const std::string room = args.get<OfflineEntry>().room;
+    if (!match().begin(room))
+        throw std::invalid_argument("this is no match for one device: " + room);
 }
 
 GameUserOffline& TolvaneOfflineScene::match() const
@@ -204,7 +206,7 @@ void TolvaneOfflineScene::onMenuItemClickExit()
         if (!answer)
             return;
         match().save();
-        app->enterLudoHallScene({});
+        app->enterHall();
     });
     alertExit_ = question;
 }

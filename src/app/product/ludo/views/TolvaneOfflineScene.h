@@ -12,7 +12,7 @@ namespace ludo {
 /// nobody has to choose are made at once, and wait in the queue.
 class TolvaneOfflineScene : public TolvaneGameScene {
 public:
-    /// `offlineRoom` says who plays; the room is a new GameUserOffline.
+    /// OfflineEntry says who plays; the room is a new GameUserOffline.
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }

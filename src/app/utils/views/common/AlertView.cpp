@@ -1,7 +1,6 @@
 #include "app/utils/views/common/AlertView.h"
 
-#include "app/GameIds.h"
-#include "app/Platform.h"
+#include "app/Game.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
@@ -9,6 +8,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/views/common/AutoScrollView.h"
+#include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
@@ -20,30 +20,9 @@ constexpr float kDim = 0.5f;
 constexpr float kTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
 
-std::string layoutOf(AlertView::Type type)
-{
-    const bool leaving = type == AlertView::LeaveGame;
-    switch (Platform::gameId) {
-    case GAME_YAHTZEE_ID:
-        return leaving ? "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb" : "layout/yahtzee/Layer_Alert.csb";
-    case GAME_BALOOT_ID:
-        return leaving ? "layout/baloot/Layer_Balood_Alert_Exit_Game.csb" : "layout/baloot/Layer_Baloot_Alret.csb";
-    case GAME_GUESS_ID: return "layout/guess/Layer_Guess_Alert.csb";
-    case GAME_SPY_ID: return "layout/spy/Layer_Spy_Exit.csb";
-    default: return leaving ? "layout/ludo/Layer_Ludo_Alert_Exit.csb" : "layout/ludo/Layer_Alert.csb";
-    }
-}
-
-/// Games with texts of their own use them; Ludo, and the login before any game, those of the whole client.
 void setText(Node* node, const std::string& textKey)
 {
-    switch (Platform::gameId) {
-    case GAME_YAHTZEE_ID:
-    case GAME_BALOOT_ID:
-    case GAME_GUESS_ID:
-    case GAME_SPY_ID: return GlobalLanguageHandle(node, textKey, false, true);
-    default: return GlobalLoadLanguageHandle(node, textKey, false, true);
-    }
+    GlobalLanguageHandle(node, Game::current().text(textKey), true, true);
 }
 
 void setCaption(Node& panel, const std::string& button, const std::string& textKey)
@@ -73,14 +52,15 @@ void AlertView::onEnter()
 {
     if (type_ == Toast)
         return addToast();
-    fill(*add(Layout::loadPopup(layoutOf(type_)))->find("btn_sure")->parent());
+    const Game::Alerts& alerts = Game::current().alerts;
+    fill(*add(Layout::loadPopup(type_ == LeaveGame ? alerts.leaving : alerts.layout))->find("btn_sure")->parent());
 }
 
 void AlertView::fill(Node& panel)
 {
-    const bool baloot = Platform::gameId == GAME_BALOOT_ID;
-    setCaption(panel, "btn_sure", type_ == Message || (type_ == LeaveGame && baloot) ? "CONFIRM" : "YES");
-    setCaption(panel, "btn_cancel", type_ == LeaveGame && baloot ? "CANCEL" : "NO");
+    const Game::Alerts& alerts = Game::current().alerts;
+    setCaption(panel, "btn_sure", type_ == Message ? "CONFIRM" : type_ == LeaveGame ? alerts.leave : "YES");
+    setCaption(panel, "btn_cancel", type_ == LeaveGame ? alerts.stay : "NO");
     showTexts(panel);
     addButton(panel, "btn_sure", type_ == LeaveGame ? [this] { leaveGame(); } : answer(args_.callback));
     if (type_ != Message)
@@ -132,13 +112,11 @@ std::function<void()> AlertView::answer(std::function<void()> callback)
     };
 }
 
-/// Only the draw-and-guess and spy games have something to do before.
+/// The caller may have something to do before.
 void AlertView::leaveGame()
 {
-    const bool tells = args_.callback && (Platform::gameId == GAME_GUESS_ID || Platform::gameId == GAME_SPY_ID);
-    if (tells)
-        args_.callback();
-    delayCallBack(this, tells ? 0.1f : 0, endToQelHallHandle);
+    notify(args_.callback);
+    delayCallBack(this, args_.callback ? 0.1f : 0, endToQelHallHandle);
 }
 
 void AlertView::addToast()

@@ -1,11 +1,9 @@
 #include "app/utils/views/common/GameGiftAnimation.h"
 
-#include "app/GameIds.h"
+#include "app/Game.h"
 #include "app/GlobalFun.h"
-#include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/Sounds.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "engine/base/Random.h"
 #include "engine/nodes/Sprite.h"
@@ -72,10 +70,9 @@ void GameGiftAnimation::onEnter()
 /// In the drawing game's own sounds, whatever game runs.
 void GameGiftAnimation::playSound() const
 {
-    if (giftId_ != kEggGift)
-        playGuessEffect("guess_story_rose");
-    else if (Platform::gameId == GAME_GUESS_ID)
-        playGuessEffect("guess_story_egg");
+    const std::string sound = giftId_ == kEggGift ? Game::current().sounds.eggs : "guess_story_rose";
+    if (!sound.empty())
+        playGuessEffect(sound);
 }
 
 void GameGiftAnimation::drop(int index, int count)

@@ -1,7 +1,6 @@
 #include "app/utils/views/common/Loading.h"
 
-#include "app/GameIds.h"
-#include "app/Platform.h"
+#include "app/Game.h"
 #include "app/utils/common/KW.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
@@ -14,8 +13,6 @@ constexpr float kDim = 0.5f;
 constexpr float kTextSize = 24;
 constexpr float kTextBelowMiddle = 100;
 constexpr float kJumpSeconds = 0.4f;
-constexpr const char* kPawns = "animate/ludo/animation_ludo_loding/animation_ludo_loding.ExportJson";
-constexpr const char* kCup = "yahtzee_sd/animate/cup/cup.skel";
 
 } // namespace
 
@@ -43,10 +40,10 @@ void Loading::onEnter()
 
 void Loading::addFigure()
 {
-    const bool dice = Platform::gameId == GAME_YAHTZEE_ID;
-    auto* figure = add<Puppet>(dice ? kCup : kPawns);
-    figure->setPosition(size().width / 2, dice ? size().height * 0.45f : size().height / 2 + 20);
-    figure->play(dice ? "Loding" : "1", Puppet::Loop::Forever);
+    const Game::Waiting& style = Game::current().waiting;
+    auto* figure = add<Puppet>(style.puppet);
+    figure->setPosition(size().width / 2, size().height / 2 + style.aboveMiddle);
+    figure->play(style.movement, Puppet::Loop::Forever);
 }
 
 void Loading::setString(const std::string& text)

@@ -11,7 +11,7 @@ struct GiftStyle {
     // ---- Layouts. The draw-and-guess and spy games choose gifts in panels of their own.
     std::string picker;
     std::string input;
-    std::string notice;
+    std::string notice = "layout/ludo/Node_Ludo_Send_Gift_Tip_View.csb";
 
     // ---- The gifts, in the order of the picker
     const std::vector<GiftItem>& (*gifts)();
@@ -22,14 +22,15 @@ struct GiftStyle {
     float pitch = 200;
 
     // ---- Texts, by their keys
-    const std::string& (*text)(const std::string& key);
-    std::string give;
-    std::string quantity;
-    std::string otherNumber;
-    std::string typeNumber;
+    std::string give = "GIVE";
+    std::string quantity = "QUANTITY";
+    std::string otherNumber = "GIFT_NUMS";
+    std::string typeNumber = "ENTER_THE_QUANTITY";
     std::string confirm = "CONFIRM";
     std::string cancel = "CANCEL";
 
+    /// In the words of the game that runs.
+    static const std::string& text(const std::string& key);
     /// Between who gives and who gets it, in the notice.
     const std::string& noticeText() const;
 

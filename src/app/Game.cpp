@@ -1,0 +1,45 @@
+#include "app/Game.h"
+
+#include "app/Platform.h"
+#include "app/utils/config/ClientTexts.h"
+
+namespace {
+
+std::map<int, Game>& games()
+{
+    static std::map<int, Game> all;
+    return all;
+}
+
+} // namespace
+
+const Game& Game::current()
+{
+    const Game* running = find(Platform::gameId);
+    return running ? *running : *find(GAME_LUDO_ID);
+}
+
+const Game* Game::find(int id)
+{
+    auto found = games().find(id);
+    return found == games().end() ? nullptr : &found->second;
+}
+
+const std::map<int, Game>& Game::all()
+{
+    return games();
+}
+
+bool Game::add(Game game)
+{
+    games()[game.id] = std::move(game);
+    return true;
+}
+
+const std::string& Game::text(const std::string& key) const
+{
+    if (texts.get)
+        if (const std::string& own = texts.get(key); !own.empty())
+            return own;
+    return clientTexts.get(key);
+}

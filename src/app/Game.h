@@ -1,0 +1,148 @@
+#pragma once
+
+#include "app/GameEntryArgs.h"
+#include "app/GameIds.h"
+#include "app/utils/common/Sounds.h"
+#include "app/utils/config/RowId.h"
+#include "app/utils/views/gift/GiftStyle.h"
+#include "update/SplashStyle.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+class BaseUser;
+class TournamentWatcher;
+
+/// All that the shared code knows of a game, and how it differs from the others. What a game leaves out is as in Ludo.
+///
+/// Each game registers its own in a source file of its folder, so that nobody here has to know it:
+///
+///     Game baloot()
+///     {
+///         Game game{GAME_BALOOT_ID, "baloot", "baloot_sd"};
+///         game.hall = "baloot/views/BalootHallScene";
+///         return game;
+///     }
+///     REGISTER_GAME(baloot);
+struct Game {
+    int id = 0;
+    /// As folders are named after it.
+    std::string name;
+    /// The folder of its art.
+    std::string art = "resources_sd";
+    /// Files of sprite sheets that are not named as their keys.
+    std::map<std::string, std::string> sheets;
+
+    // ---- Where it is played. What is missing has not been built yet, and the player is told.
+
+    /// The view name of its hall.
+    std::string hall;
+    /// Makes the model of a room, mostly `Game::makeRoom<GameUser>`.
+    std::function<std::shared_ptr<BaseUser>(long long playerId, long long aid, const std::string& sessionId)> room;
+    /// Logs in to the game server for the room model that the caller has made, and opens the match scene once the
+    /// server lets the player in.
+    std::function<void(const GameEntryArgs& args)> match;
+    /// Whether it is part of this client.
+    bool isHere() const { return !hall.empty() || login.findsRoom; }
+    /// Reminds the player of his tournament, while this game runs.
+    std::function<std::unique_ptr<TournamentWatcher>()> tournament;
+
+    struct Line {
+        float heartbeat = 15; // seconds
+        /// A notice covers the scene while the connection comes back.
+        bool notice = true;
+    } line;
+
+    // ---- How a login leads to it
+
+    struct Login {
+        /// Into a match that is under way.
+        enum Way { None, Straight, ThroughHall, ThroughHallOnPhones };
+        Way back = None;
+        /// There is no hall: the server finds a room at login, or the player cannot come in.
+        bool findsRoom = false;
+        /// What the hall is told when the client was opened for a private room, and the number of their hall.
+        std::string privateRoom;
+        int privateHall = 0;
+        /// The text for who has too little gold to be let in.
+        std::string tooPoor;
+    } login;
+
+    // ---- Words
+
+    struct Texts {
+        /// The text of a key, "" when there is none. Without this the game speaks with the words of the whole client.
+        const std::string& (*get)(const std::string& key) = nullptr;
+        /// From now on in the language of the next text.
+        void (*clear)() = nullptr;
+        /// A quick phrase of the chat, by the number that messages carry. "" where there is none.
+        const std::string& (*phrase)(const RowId& number) = nullptr;
+    } texts;
+    /// The game's own text, or that of the whole client.
+    const std::string& text(const std::string& key) const;
+
+    // ---- Looks and sounds of the shared views
+
+    struct Sounds {
+        /// Plays an effect while the game's switch is on: a name ("click") or a file.
+        void (*play)(const std::string& sound) = playLudoEffect;
+        std::string click = "sound/ludo/click.mp3";
+        /// When eggs are thrown.
+        std::string eggs;
+    } sounds;
+
+    struct Alerts {
+        std::string layout = "layout/ludo/Layer_Alert.csb";
+        // The question whether to leave the client
+        std::string leaving = "layout/ludo/Layer_Ludo_Alert_Exit.csb";
+        std::string leave = "YES";
+        std::string stay = "NO";
+    } alerts;
+
+    /// What moves while the player waits.
+    struct Waiting {
+        std::string puppet = "animate/ludo/animation_ludo_loding/animation_ludo_loding.ExportJson";
+        std::string movement = "1";
+        float aboveMiddle = 20;
+    } waiting;
+
+    GiftStyle gifts;
+    SplashStyle splash;
+
+    // ---- The chat. Players choose in the game's views whom they hear.
+
+    struct Chat {
+        /// The preference that mutes a player, his id behind it. Without one everybody is heard, also who is not here.
+        std::string muted;
+        /// The preference that lets others be heard at all.
+        std::string isOn;
+    } chat;
+
+    /// The steps of the tutorial. Without an end there is none.
+    struct Tutorial {
+        int end = 0;
+        /// From here on a step counts as the end.
+        int lastSteps = 0;
+        /// The client knows better than the server how far the player is.
+        bool ownSteps = false;
+    } tutorial;
+
+    // ---- All games
+
+    /// The game that runs: that of `Platform::gameId`. Before any has been chosen, Ludo.
+    static const Game& current();
+    /// Nothing when no game has this id.
+    static const Game* find(int id);
+    static const std::map<int, Game>& all();
+    static bool add(Game game);
+
+    template <class Model>
+    static std::shared_ptr<BaseUser> makeRoom(long long playerId, long long aid, const std::string& sessionId)
+    {
+        return std::make_shared<Model>(playerId, aid, sessionId);
+    }
+};
+
+#define REGISTER_GAME(game) [[maybe_unused]] static const bool registered_##game = Game::add(game())

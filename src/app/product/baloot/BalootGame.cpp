@@ -1,0 +1,36 @@
+#include "app/Game.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+
+namespace {
+
+const std::string& phrase(const RowId& number)
+{
+    return BalootConfigHelp::getTip(BalootConfigHelp::getBalootChatInfo(number));
+}
+
+Game baloot()
+{
+    Game game{GAME_BALOOT_ID, "baloot", "baloot_sd"};
+    game.hall = "baloot/views/BalootHallScene";
+    game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", 25};
+    game.texts = {BalootConfigHelp::getTip, BalootConfigHelp::clearConfig, phrase};
+    game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3"};
+    game.alerts = {"layout/baloot/Layer_Baloot_Alret.csb", "layout/baloot/Layer_Balood_Alert_Exit_Game.csb", "CONFIRM",
+                   "CANCEL"};
+    game.gifts = {"layout/baloot/Layer_Baloot_SendGiftNew.csb", "layout/baloot/Layer_Baloot_Gift_Nums.csb",
+                  "layout/common/Node_Com_Send_Gift_Tip.csb", BalootConfigHelp::getCartoonConfig, "com_gift_"};
+    game.gifts.otherNumber = "BALOOT_GIFT_NUMS";
+    game.splash.frame = "res/update/baloot_update_bg_bottom.png";
+    game.splash.fill = "res/update/baloot_update_bg_inner.png";
+    game.splash.middle = {265, 26, 1, 1};
+    game.splash.size = {531, 52};
+    game.splash.fillX = 4;
+    game.splash.fillTop = 1;
+    game.chat = {"Balootplayerid"};
+    game.tutorial = {10, 9};
+    return game;
+}
+
+REGISTER_GAME(baloot);
+
+} // namespace

@@ -1,0 +1,22 @@
+#include "app/Game.h"
+#include "app/product/guess/config/GuessConfigHelp.h"
+
+namespace {
+
+Game guess()
+{
+    Game game{GAME_GUESS_ID, "guess", "guess_sd"};
+    game.login.back = Game::Login::Straight;
+    game.login.findsRoom = true;
+    game.login.tooPoor = "GUESS_TIP9";
+    game.texts = {GuessConfigHelp::getTip, GuessConfigHelp::clearConfig};
+    game.sounds = {playGuessEffect, "click", "guess_story_egg"};
+    game.alerts = {"layout/guess/Layer_Guess_Alert.csb", "layout/guess/Layer_Guess_Alert.csb"};
+    game.gifts = {"", "", "layout/common/Node_Com_Send_Gift_Tip.csb", GuessConfigHelp::getGiftConfig};
+    game.gifts.give = "GUESS_SONG";
+    return game;
+}
+
+REGISTER_GAME(guess);
+
+} // namespace

@@ -1,0 +1,44 @@
+#include "app/Game.h"
+#include "app/MyApp.h"
+#include "app/product/ludo/common/AppEnterGameScene.h"
+#include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/model/GameUserOffline.h"
+
+namespace ludo {
+
+namespace {
+
+Game online()
+{
+    Game game{GAME_LUDO_ID, "ludo"};
+    game.hall = "ludo/views/LudoHallScene";
+    game.room = Game::makeRoom<GameUser>;
+    game.match = AppEnterGameScene::gotoRoomScene;
+    game.login = {Game::Login::ThroughHall, false, "ludo_join_private_room", PrivateRoom};
+    game.texts.phrase = LudoConfigHelp::getChatInfo;
+    game.gifts = {"layout/ludo/Layer_Ludo_Send_Gift.csb", "layout/ludo/Layer_Ludo_Gift_Nums.csb"};
+    game.gifts.gifts = LudoConfigHelp::getCartoonConfig;
+    game.gifts.icons = "com_gift_";
+    game.chat = {"playerid", "settinggamechat"};
+    game.tutorial = {52, 50, true};
+    return game;
+}
+
+/// Several people on one device.
+Game passAndPlay()
+{
+    Game game = online();
+    game.id = GAME_LUDO_ID_OFFLINE;
+    game.room = Game::makeRoom<GameUserOffline>;
+    game.match = [](const GameEntryArgs& args) { app->open("ludo/views/TolvaneOfflineScene", args); };
+    return game;
+}
+
+REGISTER_GAME(online);
+REGISTER_GAME(passAndPlay);
+
+} // namespace
+
+} // namespace ludo

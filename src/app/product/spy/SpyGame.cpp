@@ -1,0 +1,32 @@
+#include "app/Game.h"
+#include "app/product/spy/config/SpyConfigHelp.h"
+
+namespace {
+
+Game spy()
+{
+    Game game{GAME_SPY_ID, "spy", "spy"};
+    game.hall = "spy/views/SpyHallScene";
+    game.login = {Game::Login::ThroughHallOnPhones, false, "spy_join_room"};
+    game.texts = {SpyConfigHelp::getTip, SpyConfigHelp::clearConfig};
+    game.sounds = {playSpyEffect, "sound/spy/spy_click.mp3"};
+    game.alerts = {"layout/spy/Layer_Spy_Exit.csb", "layout/spy/Layer_Spy_Exit.csb"};
+    game.gifts = {"", "layout/spy/Layer_Spy_Gift_Input.csb", "layout/spy/Node_Spy_Gift_Tip.csb",
+                  SpyConfigHelp::getGiftConfig};
+    game.gifts.give = "SPY_GIVE";
+    game.gifts.typeNumber = "SPY_INPUT_NUMS";
+    // Its logo hangs from the top of the screen; the tip stays below the status.
+    game.splash = {0.35f, 1, {0.5f, 1}, 0.15f, 0.06f, 0.2f};
+    game.splash.frame = "res/update/spy_update_bg_bottom.png";
+    game.splash.fill = "res/update/spy_update_bg_inner.png";
+    game.splash.middle = {};
+    game.splash.size = {};
+    game.splash.fillX = 13;
+    game.splash.fillTop = -13;
+    game.splash.percent = 0.5f;
+    return game;
+}
+
+REGISTER_GAME(spy);
+
+} // namespace

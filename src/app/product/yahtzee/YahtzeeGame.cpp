@@ -1,0 +1,31 @@
+#include "app/Game.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+
+namespace {
+
+Game yahtzee()
+{
+    Game game{GAME_YAHTZEE_ID, "yahtzee", "yahtzee_sd", {{"yahtzee_game", "game"}}};
+    game.hall = "yahtzee/views/YahtzeeHallScene";
+    game.login = {Game::Login::Straight, false, "join_room"};
+    game.texts = {YahtzeeConfigHelp::getTip, YahtzeeConfigHelp::clearConfig, YahtzeeConfigHelp::getChatInfo};
+    game.sounds = {playYahtzeeEffect, "click"};
+    game.alerts = {"layout/yahtzee/Layer_Alert.csb", "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb"};
+    game.waiting = {"yahtzee_sd/animate/cup/cup.skel", "Loding", -64};
+    game.gifts = {"layout/yahtzee/Layer_Yahtzee_Send_Gift.csb", "layout/yahtzee/Layer_Yahtzee_Gift_Nums.csb"};
+    game.gifts.gifts = YahtzeeConfigHelp::getGiftConfig;
+    game.gifts.cell = {120, 200};
+    game.gifts.pitch = 126;
+    game.gifts.give = "SEND";
+    game.gifts.quantity = "YA_QUANTITY";
+    game.gifts.otherNumber = "YA_OTHER_NUM";
+    game.gifts.typeNumber = "YA_INPUT_TEXT";
+    game.gifts.cancel = "YA_PVP_CANCEL";
+    game.chat = {"YahtzeePlayerid"};
+    game.tutorial = {19, 18};
+    return game;
+}
+
+REGISTER_GAME(yahtzee);
+
+} // namespace

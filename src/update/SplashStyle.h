@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+#include <string>
+
+/// How the start looks while a game's files are fetched. Where things stand are shares of the screen's height.
+struct SplashStyle {
+    float title = 0.6f;
+    float logo = 0.3f;
+    Vec2 logoAnchor{0.5f, 0.5f};
+    float status = 0.08f;
+    float tip = 0.13f;
+
+    // ---- The progress bar, and where the fill lies in its frame
+    float bar = 0.12f;
+    std::string frame = "res/update/game_update_pro_bg.png";
+    std::string fill = "res/update/game_update_pro.png";
+    Rect middle{28, 28, 1, 1}; // none: the frame keeps its own size
+    Size size{655, 77};
+    float fillX = 15;
+    float fillTop = -8;
+    float percent = 0.68f; // height of the number in the frame, as a share
+};
