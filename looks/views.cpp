@@ -182,9 +182,11 @@ LOOK(gift_many, "gift/many")
     scene.add<ChatGiftViewBase>(7002, nullptr, style);
 }
 
+/// Over the picker, as it opens there.
 LOOK(gift_number, "gift/number")
 {
     enterRoom(scene);
+    scene.add<ChatGiftViewBase>(7002, nullptr);
     scene.add<InputGiftNumsViewBase>(nullptr);
 }
 
@@ -194,7 +196,7 @@ LOOK(gift_notice, "gift/notice")
     const Size screen = Stage::get().size();
     const int gift = GiftStyle::current().gifts().back().id;
     scene.add<SendGiftTipBase>(7001, 7004, gift, 9)->setPosition(screen.width / 2, screen.height * 0.78f);
-    scene.add<SendGiftTipBase>(7002, 7003, gift, 199)->setPosition(screen.width / 2, screen.height * 0.6f);
+    scene.add<SendGiftTipBase>(7002, 7003, gift, 9999)->setPosition(screen.width / 2, screen.height * 0.6f);
 }
 
 // ---- Tabs and boxes

@@ -1,6 +1,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/chat/ChatView.h"
 #include "app/utils/views/chat/ChatViewBase.h"
+#include "app/utils/views/chat/Speaker.h"
 #include "tests/support/AppTest.h"
 #include "tests/support/StandInHost.h"
 
@@ -27,8 +28,7 @@ protected:
         logIn();
         app->gameUser = std::make_shared<BaseUser>(7001, 42, "session");
         seat(7001, "Layla");
-        seat(7002, std::string(14, 'a'));
-        seat(7003, std::string(15, 'b'));
+        seat(7002, "Salman");
     }
 
     static void seat(long long id, const std::string& name)
@@ -115,16 +115,38 @@ TEST_F(ChatTest, ARowNamesItsSenderAndReadsFromTheRightInArabic)
 {
     for (const char* language : {"en", "ar"}) {
         LANGUAGE = language;
-        app->gameUser->chatList = {message(7002, "hi"), message(7003, "hi")};
+        app->gameUser->chatList = {message(7001, "hi")};
         auto* panel = scene->add<ChatList>();
-        const std::vector<Node*> rows = panel->list->children();
-        EXPECT_EQ(textsOf(*rows[1])[0], std::string(14, 'a') + ":");
-        EXPECT_EQ(textsOf(*rows[0])[0].substr(12), "b...:");
-        for (Node* part : rows[0]->children())
+        for (Node* part : panel->list->children()[0]->children())
             if (dynamic_cast<Label*>(part))
                 EXPECT_EQ(part->anchor().x, LANGUAGE == "ar");
         panel->remove();
     }
+}
+
+TEST_F(ChatTest, TheColonStandsWhereThePlayerReadsOnWhateverTheName)
+{
+    for (const char* language : {"en", "ar"})
+        for (const char* name : {"Layla", "سلمان", "小明"}) {
+            LANGUAGE = language;
+            const Label& speaker = *addSpeaker(*scene, name, 24, 500);
+            EXPECT_NE(speaker.text().find(name), std::string::npos);
+            const float end = speaker.caret(speaker.text().size()).x;
+            EXPECT_NEAR(end, LANGUAGE == "ar" ? 0 : speaker.size().width, 2) << language << " " << name;
+        }
+}
+
+TEST_F(ChatTest, ANameIsCutOnlyWhereThereIsNoRoom)
+{
+    std::string name;
+    for (int letters = 0; letters < 12; ++letters)
+        name += "م";
+    EXPECT_EQ(addSpeaker(*scene, name, 24, 300)->text().find("..."), std::string::npos);
+    const Label& cut = *addSpeaker(*scene, name, 24, 100);
+    EXPECT_LE(cut.size().width, 100);
+    EXPECT_GT(cut.size().width, 75) << "and the room is used";
+    EXPECT_NE(cut.text().find("..."), std::string::npos);
+    addSpeaker(*scene, name, 24, 1); // no room at all
 }
 
 TEST_F(ChatTest, VoiceMessagesGrowInStepsAndPlayAtATap)
@@ -156,7 +178,7 @@ TEST_F(ChatTest, TheListFollowsTheNewestMessageOnceItIsNearlyFull)
     item.playerName = "Somebody";
     for (int i = 0; i < 8; ++i)
         list->addChatItem(item);
-    EXPECT_EQ(textsOf(*list->children().back()), (std::vector<std::string>{"Someb...:", "text"}));
+    EXPECT_EQ(textsOf(*list->children().back()), (std::vector<std::string>{"\u200e\u2068Somebody\u2069:", "text"}));
     EXPECT_EQ(list->innerSize().height, 500);
     for (int i = 0; i < 20; ++i)
         list->addChatItem(item);
@@ -166,7 +188,6 @@ TEST_F(ChatTest, TheListFollowsTheNewestMessageOnceItIsNearlyFull)
     list->resetView();
     list->addChatItem(item);
     EXPECT_EQ(list->childCount(), 2u);
-    EXPECT_EQ(textsOf(*list->children().back())[0], ":Someb...");
 }
 
 } // namespace

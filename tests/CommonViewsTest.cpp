@@ -50,6 +50,7 @@ TEST_F(CommonViewsTest, AnAlertIsAnsweredByItsButtonsAndByNothingElse)
         heard.clear();
         Platform::gameId = c.gameId;
         AlertView::show({"Title", "Content", note("agreed"), note("refused")}, c.type);
+        advance(0.5f);
         tap({5, 5});
         tap({360, 640});
         EXPECT_TRUE(shown<AlertView>());
@@ -196,6 +197,7 @@ TEST_F(ExitFlowTest, YesLeavesTheClient)
     EXPECT_FALSE(stage.ended());
     NOT_ALERT_EXIT = 0;
     stage.keyReleased(Key::Back);
+    advance(0.5f);
     press("btn_sure");
     advance(0.1f);
     EXPECT_TRUE(stage.ended());

@@ -76,6 +76,9 @@ TEST_F(RoomTest, ReadsChatMessagesAsTheirKindSays)
     room->setReciveMessage(message);
     EXPECT_EQ(raised, "well+done%21");
     EXPECT_EQ(room->chatList.back().voiceTime, 7);
+    message["extend"] = R"({"audioTime":9999999999})";
+    room->insertMessageHandle(message);
+    EXPECT_EQ(room->curChatMessage.voiceTime, 60) << "recordings end after a minute";
     message["extend"] = "[";
     room->insertMessageHandle(message);
     EXPECT_EQ(room->curChatMessage.message, "well done!");

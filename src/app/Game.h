@@ -77,7 +77,8 @@ struct Game {
         const std::string& (*get)(const std::string& key) = nullptr;
         /// From now on in the language of the next text.
         void (*clear)() = nullptr;
-        /// A quick phrase of the chat, by the number that messages carry. "" where there is none.
+        /// A quick phrase of the chat, by the number that messages carry: "" where there is none. Without this the game
+        /// has Ludo's.
         const std::string& (*phrase)(const RowId& number) = nullptr;
     } texts;
     /// The game's own text, or that of the whole client.
@@ -106,6 +107,8 @@ struct Game {
         std::string puppet = "animate/ludo/animation_ludo_loding/animation_ludo_loding.ExportJson";
         std::string movement = "1";
         float aboveMiddle = 20;
+        /// Of the words below it.
+        float wordsBelow = 100;
     } waiting;
 
     GiftStyle gifts;
@@ -118,6 +121,8 @@ struct Game {
         std::string muted;
         /// The preference that lets others be heard at all.
         std::string isOn;
+        /// What the pictures of its faces begin with.
+        std::string faces = "com_chat_emotion";
     } chat;
 
     /// The steps of the tutorial. Without an end there is none.

@@ -26,7 +26,7 @@ Game baloot()
     game.splash.size = {531, 52};
     game.splash.fillX = 4;
     game.splash.fillTop = 1;
-    game.chat = {"Balootplayerid"};
+    game.chat = {"Balootplayerid", "", "baloot_face_0"};
     game.tutorial = {10, 9};
     return game;
 }

@@ -11,7 +11,7 @@ Game yahtzee()
     game.texts = {YahtzeeConfigHelp::getTip, YahtzeeConfigHelp::clearConfig, YahtzeeConfigHelp::getChatInfo};
     game.sounds = {playYahtzeeEffect, "click"};
     game.alerts = {"layout/yahtzee/Layer_Alert.csb", "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb"};
-    game.waiting = {"yahtzee_sd/animate/cup/cup.skel", "Loding", -64};
+    game.waiting = {"yahtzee_sd/animate/cup/cup.skel", "Loding", -64, 210};
     game.gifts = {"layout/yahtzee/Layer_Yahtzee_Send_Gift.csb", "layout/yahtzee/Layer_Yahtzee_Gift_Nums.csb"};
     game.gifts.gifts = YahtzeeConfigHelp::getGiftConfig;
     game.gifts.cell = {120, 200};

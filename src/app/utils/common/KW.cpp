@@ -1,5 +1,6 @@
 #include "app/utils/common/KW.h"
 
+#include "app/utils/common/TextTools.h"
 #include "app/utils/views/common/AutoScrollView.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
@@ -128,6 +129,15 @@ void fitText(Label& label, float width)
 {
     if (const float wide = label.size().width; wide > width)
         label.setTextSize(std::floor(label.textSize() * width / wide));
+}
+
+void showFitting(Label& label, const std::string& text, float width)
+{
+    const auto show = [&](const std::string& shown) {
+        label.setText(shown);
+        return label.size().width <= width;
+    };
+    show(cutToFit(text, show));
 }
 
 bool image_file_ok(const std::string& path)

@@ -35,5 +35,7 @@ void nodeAutoFit(const Ref<Node>& node, Size size);
 void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameName);
 /// Makes a text smaller where it is wider than its place.
 void fitText(Label& label, float width);
+/// Cuts the text where it is wider than its place.
+void showFitting(Label& label, const std::string& text, float width);
 /// Whether the file is a picture that can be shown. It is read only when it has changed.
 bool image_file_ok(const std::string& path);

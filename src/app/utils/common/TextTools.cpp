@@ -51,6 +51,18 @@ std::string tab_cutText(const std::string& text, int n, const std::string& suffi
     return cut == text.size() ? text : text.substr(0, cut) + suffix;
 }
 
+std::string cutToFit(const std::string& text, const std::function<bool(const std::string&)>& fits)
+{
+    if (fits(text))
+        return text;
+    std::vector<size_t> ends{0}; // of the characters
+    while (ends.back() < text.size())
+        ends.push_back(endOfCharacter(text, ends.back()));
+    const auto cut = [&](size_t end) { return text.substr(0, end) + "..."; };
+    const auto tooLong = std::partition_point(ends.begin() + 1, ends.end(), [&](size_t end) { return fits(cut(end)); });
+    return cut(tooLong[-1]);
+}
+
 std::string tab_cutTextNum(const std::string& text, int n, const std::string& suffix)
 {
     return std::to_string(std::min<size_t>(cutAt(text, n), 100)) + suffix;

@@ -2,6 +2,7 @@
 
 #include "app/Globals.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,8 @@
 
 /// Keeps the characters that begin before byte `n` (the first is byte 1). The suffix tells that something was cut.
 std::string tab_cutText(const std::string& text, int n = 8, const std::string& suffix = "...");
+/// All of the text if it fits, or as many characters as do with dots behind them.
+std::string cutToFit(const std::string& text, const std::function<bool(const std::string& shown)>& fits);
 /// How many bytes those characters take, 100 at most, before the suffix.
 std::string tab_cutTextNum(const std::string& text, int n, const std::string& suffix = "...");
 /// The number of characters before the suffix: "5/100".

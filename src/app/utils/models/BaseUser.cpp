@@ -11,6 +11,15 @@
 #include "engine/io/Url.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+
+namespace {
+
+/// Recordings end after a minute, whatever a message says.
+constexpr long long kLongestVoice = 60;
+
+} // namespace
+
 BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line)
     : playerId(playerId),
       aid(aid),
@@ -129,17 +138,18 @@ ChatMessage BaseUser::readMessage(const json& hostMessage, bool encoded) const
     message.url = toText(hostMessage, "url");
     message.moId = toText(hostMessage, "moId");
     message.extend = toText(hostMessage, "extend");
-    message.voiceTime = double(toInteger(decodedJson(fieldOf(hostMessage, "extend")), "audioTime"));
+    const long long seconds = toInteger(decodedJson(fieldOf(hostMessage, "extend")), "audioTime");
+    message.voiceTime = double(std::clamp(seconds, 0LL, kLongestVoice));
     message.to = toText(hostMessage, "to");
     return message;
 }
 
 bool BaseUser::acceptsMessage(const ChatMessage& message) const
 {
-    const auto& [muted, isOn] = Game::current().chat;
-    if (muted.empty() || message.playerId == playerId)
+    const Game::Chat& chat = Game::current().chat;
+    if (chat.muted.empty() || message.playerId == playerId)
         return true;
     const bool isHere = message.playerId != 0; // who is not can neither be muted nor shown
-    return isHere && (isOn.empty() || Preferences::flag(isOn, true)) &&
-           !Preferences::flag(muted + std::to_string(message.playerId), false);
+    return isHere && (chat.isOn.empty() || Preferences::flag(chat.isOn, true)) &&
+           !Preferences::flag(chat.muted + std::to_string(message.playerId), false);
 }

@@ -15,6 +15,6 @@ struct ChatMessage {
     /// By which the host plays a voice message.
     std::string moId;
     std::string extend;
-    double voiceTime = 0; // seconds
+    double voiceTime = 0; // seconds, a minute at most
     std::string to;
 };

@@ -282,7 +282,6 @@ MatchGifts::Manner TolvaneGameScene::giftManner()
     manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
         return std::make_unique<LudoChatGiftView>(receiver, std::move(onChosen));
     };
-    manner.muteKey = "playerid";
     return manner;
 }
 

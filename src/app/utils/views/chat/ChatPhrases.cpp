@@ -4,7 +4,11 @@
 
 const std::string& chatPhrase(const RowId& number)
 {
-    static const std::string none;
     const auto phrase = Game::current().texts.phrase;
-    return phrase ? phrase(number) : none;
+    return phrase ? phrase(number) : Game::find(GAME_LUDO_ID)->texts.phrase(number);
+}
+
+std::string chatFace(const std::string& number)
+{
+    return "#" + Game::current().chat.faces + number + ".png";
 }

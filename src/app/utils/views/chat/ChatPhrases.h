@@ -2,5 +2,9 @@
 
 #include "app/utils/config/RowId.h"
 
-/// A quick phrase of the game that runs, by the number that messages carry. "" where there is none.
+// What players send in a match by its number, as the game that runs has it.
+
+/// The text of a quick phrase, "" where there is none.
 const std::string& chatPhrase(const RowId& number);
+/// The picture of a face that can be sent.
+std::string chatFace(const std::string& number);

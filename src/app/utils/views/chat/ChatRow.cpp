@@ -2,8 +2,8 @@
 
 #include "app/Globals.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/TextTools.h"
 #include "app/utils/views/chat/ChatPhrases.h"
+#include "app/utils/views/chat/Speaker.h"
 #include "app/utils/views/chat/VoiceIcons.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -15,7 +15,6 @@
 namespace {
 
 constexpr float kTextSize = 30;
-constexpr int kNameLength = 14;
 constexpr Color kInk{61, 42, 120};
 constexpr Color kNameInk{138, 104, 60};
 
@@ -26,7 +25,7 @@ constexpr float kAir = 20;
 constexpr float kBar = 20;
 
 constexpr float kShortestBubble = 106;
-constexpr float kBubbleHeight = 45;
+constexpr float kBubbleHeight = 64;
 
 Color seatColor(int seat)
 {
@@ -55,8 +54,7 @@ NineSlice* addPicture(Node& parent, const std::string& picture, Size size, Vec2 
 ChatRow::ChatRow(const ChatMessage& message, const BasePlayer& sender, float listWidth, VoiceIcons& icons)
     : width_(listWidth - kListMargin), fromRight_(LANGUAGE == "ar")
 {
-    const bool longName = utfstrlen(sender.nickname) > kNameLength;
-    auto* name = add<Label>((longName ? tab_cutText(sender.nickname, kNameLength) : sender.nickname) + ":", kTextSize);
+    Label* name = addSpeaker(*this, sender.nickname, kTextSize, width_ - 2 * kTextMargin);
     name->setColor(kNameInk);
     Node* body = addBody(message, sender.isMine(), icons);
 
@@ -75,7 +73,7 @@ Node* ChatRow::addBody(const ChatMessage& message, bool own, VoiceIcons& icons)
     switch (message.type) {
     case ChatMessage::Text: return addText(message.message);
     case ChatMessage::Phrase: return addText(chatPhrase(message.message));
-    case ChatMessage::Emotion: return add<Sprite>("#com_chat_emotion" + message.message + ".png");
+    case ChatMessage::Emotion: return add<Sprite>(chatFace(message.message));
     case ChatMessage::Voice: return addVoice(message, own, icons);
     default: return nullptr;
     }

@@ -5,20 +5,23 @@
 #include "app/Platform.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/TextTools.h"
 #include "app/utils/views/chat/ChatPhrases.h"
+#include "app/utils/views/chat/Speaker.h"
 #include "app/utils/views/common/PlayerSlot.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
 
 #include <algorithm>
 
 namespace {
 
 constexpr float kTextSize = 24;
-constexpr int kNameLength = 6;
+/// Of the row, for a name.
+constexpr float kNameShare = 0.35f;
 constexpr float kMargin = 5;
 constexpr float kAfterName = 10;
 constexpr float kHeadScale = 0.5f;
+constexpr Size kVoice{100, 60};
 constexpr float kPlaying = 5; // seconds, whatever the message's length
 /// How much of the view the rows fill before it follows them.
 constexpr float kNearlyFull = 0.9f;
@@ -56,8 +59,7 @@ std::unique_ptr<Node> ChatView::createMessageView(const ChatItem& item)
         node.setAnchor({isRightAlignment_ ? 1.0f : 0.0f, 1});
         node.setPosition(isRightAlignment_ ? width - fromEdge : fromEdge, row->size().height);
     };
-    const std::string shortName = tab_cutText(item.playerName, kNameLength);
-    auto* name = row->add<Label>(isRightAlignment_ ? ":" + shortName : shortName + ":", kTextSize);
+    Label* name = addSpeaker(*row, item.playerName, kTextSize, width * kNameShare);
     name->setColor(item.npc ? style_.judgeName : style_.name);
     const float textAt = style_.nameAt + name->size().width + kAfterName;
     Node* body = addBody(*row, item, width - textAt);
@@ -79,7 +81,7 @@ Node* ChatView::addBody(Node& row, const ChatItem& item, float room)
     if (item.type == ChatMessage::Voice)
         return addVoice(row, item);
     if (item.type == ChatMessage::Emotion)
-        return row.add<Sprite>("#com_chat_emotion" + item.message + ".png");
+        return row.add<Sprite>(chatFace(item.message));
     auto* text = row.add<Label>(item.type == ChatMessage::Phrase ? chatPhrase(item.message) : item.message, kTextSize);
     text->setColor(item.npc ? style_.judgeText : style_.text);
     if (text->size().width > room)
@@ -92,12 +94,13 @@ Node* ChatView::addBody(Node& row, const ChatItem& item, float room)
 /// It plays as soon as it is there, and again when it is tapped.
 Node* ChatView::addVoice(Node& row, const ChatItem& item)
 {
-    auto* bubble = row.add<Sprite>("#com_chat_voice_bg.png");
+    auto* bubble = row.add<NineSlice>("#com_chat_voice_bg.png");
+    bubble->setSize(kVoice);
     Sprite* icon = icons_.addTo(*bubble);
     icon->setScale(isRightAlignment_ ? -1 : 1, 1);
-    icon->setPosition(isRightAlignment_ ? bubble->size().width - 18 : 18, bubble->size().height / 2);
+    icon->setPosition(isRightAlignment_ ? bubble->size().width - 28 : 28, bubble->size().height / 2);
     auto* seconds = bubble->add<Label>(std::to_string(int(item.voiceTime)) + "\"", 20);
-    seconds->setPosition(isRightAlignment_ ? 20 : bubble->size().width - 20, bubble->size().height / 2);
+    seconds->setPosition(isRightAlignment_ ? 30 : bubble->size().width - 30, bubble->size().height / 2);
     Platform::startPlayAudio(item.moId);
     addClickEventListenerLudo(bubble, [this, icon, id = item.moId] { icons_.play(*icon, id, kPlaying); });
     return bubble;

@@ -53,7 +53,10 @@ void AlertView::onEnter()
     if (type_ == Toast)
         return addToast();
     const Game::Alerts& alerts = Game::current().alerts;
-    fill(*add(Layout::loadPopup(type_ == LeaveGame ? alerts.leaving : alerts.layout))->find("btn_sure")->parent());
+    Node* layout = add(Layout::loadPopup(type_ == LeaveGame ? alerts.leaving : alerts.layout));
+    Node* panel = layout->find("btn_sure")->parent();
+    fill(*panel);
+    GlobalPopViewAction(panel);
 }
 
 void AlertView::fill(Node& panel)
@@ -88,12 +91,21 @@ void AlertView::showTexts(Node& panel)
     fitText(*title, kTitleWidth);
     if (args_.fontSize > 0)
         content->setTextSize(args_.fontSize);
-    if (args_.autoScroll) {
-        auto* scroll = panel.add<AutoScrollView>(content->size(), content->textSize(), content->color());
-        scroll->setPosition(content->position());
-        scroll->setString(args_.content + "\n");
-        content->remove();
-    }
+    const Size place = content->box();
+    content->setBox({place.width, 0});
+    const bool isLong = content->size().height > place.height;
+    content->setBox(place);
+    if (args_.autoScroll || isLong)
+        letScroll(*content);
+}
+
+void AlertView::letScroll(Label& content)
+{
+    auto* scroll = content.parent()->add<AutoScrollView>(content.size(), content.textSize(), content.color());
+    scroll->setBar(true);
+    scroll->setPosition(content.position());
+    scroll->setString(content.text());
+    content.remove();
 }
 
 void AlertView::addButton(Node& panel, const std::string& name, std::function<void()> onClick)

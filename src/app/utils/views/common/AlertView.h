@@ -47,6 +47,7 @@ private:
     void addToast();
     void fill(Node& panel);
     void showTexts(Node& panel);
+    void letScroll(Label& content);
     void addButton(Node& panel, const std::string& name, std::function<void()> onClick);
     /// Calls back, and is gone.
     std::function<void()> answer(std::function<void()> callback);

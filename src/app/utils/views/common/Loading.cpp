@@ -11,7 +11,6 @@ namespace {
 constexpr int kZ = 1000;
 constexpr float kDim = 0.5f;
 constexpr float kTextSize = 24;
-constexpr float kTextBelowMiddle = 100;
 constexpr float kJumpSeconds = 0.4f;
 
 } // namespace
@@ -55,7 +54,7 @@ void Loading::showWords(std::unique_ptr<Node> words)
 {
     KW::remove(words_);
     words_ = add(std::move(words));
-    words_->setPosition(size().width / 2, size().height / 2 - kTextBelowMiddle);
+    words_->setPosition(size().width / 2, size().height / 2 - Game::current().waiting.wordsBelow);
 }
 
 void Loading::addJumpingLetters()

@@ -51,6 +51,8 @@ void ChatGiftViewBase::onEnter()
         throw std::logic_error("this game has no gift picker");
     }
     node_bg = panel_;
+    if (LANGUAGE == "ar")
+        mirror();
     refreshText();
     initHead();
     initNumbers();
@@ -61,6 +63,12 @@ void ChatGiftViewBase::onEnter()
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this,
                                 [this](const Event&) { updateDiamondsHandle(); });
     onBalootGuideStage();
+}
+
+void ChatGiftViewBase::mirror()
+{
+    GlobalViewFlipping(panel_, {"send_bg", "shop_bg"}, {"scrollview"});
+    GlobalViewFlipping(panel_->find("sum"));
 }
 
 void ChatGiftViewBase::refreshText()
@@ -104,11 +112,15 @@ void ChatGiftViewBase::initView()
     strip_->setInnerSize({float(gifts.size()) * style_.pitch, 0});
     for (const GiftItem& gift : gifts) {
         GiftCell* cell = strip_->add<GiftCell>(gift, style_);
-        cell->setPosition((float(gift_list_.size()) + 0.5f) * style_.pitch, strip_->size().height / 2);
+        const float fromStart = (float(gift_list_.size()) + 0.5f) * style_.pitch;
+        cell->setPosition(LANGUAGE == "ar" ? strip_->innerSize().width - fromStart : fromStart,
+                          strip_->size().height / 2);
         cell->setChosen(false);
         addGameClick(cell, [this, cell] { onFaceClickHandle(*cell); });
         gift_list_.push_back(cell);
     }
+    if (LANGUAGE == "ar")
+        strip_->scrollToRight();
     strip_->onScroll = [this] { fillCellsInSight(); };
     fillCellsInSight();
     if (!gift_list_.empty())

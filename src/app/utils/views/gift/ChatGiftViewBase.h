@@ -32,6 +32,7 @@ protected:
     virtual void onBalootGuideStage() {}
 
 private:
+    void mirror();
     void refreshText();
     void initHead();
     void initView();

@@ -1,29 +1,26 @@
 #include "app/utils/views/gift/SendGiftTipBase.h"
 
 #include "app/GlobalFun.h"
+#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/TextTools.h"
 #include "app/utils/views/common/PlayerSlot.h"
 #include "app/utils/views/gift/GiftStyle.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
 
 namespace {
 
-constexpr int kNameLength = 10;
 constexpr float kNameSize = 22;
 constexpr float kNameWidth = 150;
 constexpr float kCaptionWidth = 220;
-
-/// The children change sides; a text or picture keeps its own direction.
-void viewFlipping(Node& panel)
-{
-    for (Node* child : panel.children())
-        child->setPosition(panel.size().width - child->position().x, child->position().y);
-}
+constexpr float kNumberWidth = 112;
+constexpr float kMargin = 10;
 
 } // namespace
 
@@ -42,6 +39,7 @@ void SendGiftTipBase::onEnter()
     Node* panel = add(Layout::loadNode(style.notice));
     setSize(panel->size());
     panel->setPosition(size().width / 2, size().height / 2);
+    setScale(std::min(1.0f, (Stage::get().size().width - 2 * kMargin) / size().width));
     getPlayerView(fromPlayerId_, *panel->find("playerNode1"));
     getPlayerView(toPlayerId_, *panel->find("playerNode2"));
 
@@ -51,9 +49,11 @@ void SendGiftTipBase::onEnter()
     if (const GiftItem* gift = style.find(giftId_))
         panel->find<Sprite>("sp_gift")->setPicture(style.picture(*gift));
     const std::string count = std::to_string(giftNum_);
-    panel->find<Label>("text_gift")->setText(LANGUAGE == "ar" ? count + " x" : "x" + count);
+    auto* number = panel->find<Label>("text_gift");
+    number->setText(LANGUAGE == "ar" ? count + " x" : "x" + count);
+    fitText(*number, kNumberWidth);
     if (LANGUAGE == "ar")
-        viewFlipping(*panel);
+        GlobalViewFlipping(panel);
 
     run(sequence(wait(2.5f), fadeOut(0.5f), removeSelf()));
 }
@@ -64,8 +64,8 @@ void SendGiftTipBase::getPlayerView(long long playerId, Node& slot)
     if (!player)
         return;
     showPlayerInSlot(slot, playerId, player->getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
-    auto* name = slot.add<Label>(tab_cutText(player->nickname, kNameLength), kNameSize);
-    fitText(*name, kNameWidth);
+    auto* name = slot.add<Label>("", kNameSize);
+    showFitting(*name, player->nickname, kNameWidth);
     name->setAnchor({0.5f, 1});
     name->setPosition(slot.size().width / 2, -2);
 }

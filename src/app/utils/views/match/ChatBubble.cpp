@@ -83,7 +83,7 @@ void ChatBubble::clear()
 void ChatBubble::showFace(const std::string& number)
 {
     back_.setSize(style_.face);
-    image_.setPicture("#com_chat_emotion" + number + ".png");
+    image_.setPicture(chatFace(number));
     image_.setPosition(style_.face.width / 2, style_.face.height / 2 + 3);
     image_.setVisible(true);
 }

@@ -1,5 +1,6 @@
 #include "app/utils/views/match/MatchGifts.h"
 
+#include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
@@ -77,7 +78,7 @@ void MatchGifts::give(const GivenGift& gift)
 void MatchGifts::show(const GivenGift& gift)
 {
     const bool isMuted = gift.sender != app->gameUser->playerId &&
-                         Preferences::flag(manner_.muteKey + std::to_string(gift.sender), false);
+                         Preferences::flag(Game::current().chat.muted + std::to_string(gift.sender), false);
     const GiftItem* item = GiftStyle::current().find(gift.giftId);
     if (isMuted || !item)
         return;
@@ -94,7 +95,7 @@ void MatchGifts::showNotice(const GivenGift& gift)
 {
     for (Node* child : scene_.children())
         if (dynamic_cast<SendGiftTipBase*>(child))
-            child->run(moveBy(0.3f, {0, child->size().height + kNoticeGap}));
+            child->run(moveBy(0.3f, {0, child->size().height * child->scale() + kNoticeGap}));
     auto* notice =
         scene_.add(std::make_unique<SendGiftTipBase>(gift.sender, gift.receiver, gift.giftId, gift.count), kPanelZ);
     const Size screen = Stage::get().size();

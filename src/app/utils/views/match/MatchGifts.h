@@ -29,8 +29,6 @@ public:
         /// The panel to choose in.
         std::function<std::unique_ptr<Node>(long long receiver, std::function<void(int giftId, int count)> onChosen)>
             makePicker;
-        /// In the preferences, before the id of a player whose gifts are not to be seen.
-        std::string muteKey;
         /// The gift shows only when it has been paid for, and not at once.
         bool isPaidFirst = false;
         /// Of the notices, as a share of the screen's height.
