@@ -1,9 +1,12 @@
+#include "app/GameIds.h"
 #include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/chat/ChatView.h"
 #include "app/utils/views/chat/ChatViewBase.h"
 #include "app/utils/views/common/CheckBoxEx.h"
@@ -96,6 +99,20 @@ class ChatList : public ChatViewBase {
     }
 };
 
+/// What --game has above its chat button, and above the one for phrases.
+void openChatPanel(Scene& scene, const std::map<int, std::string>& layouts)
+{
+    enterRoom(scene);
+    for (const ChatItem& item : conversation())
+        app->gameUser->chatList.push_back(item);
+    for (const char* sheet : {"baloot_sd/baloot_face", "baloot_sd/baloot_game", "resources_sd/ludo_common"})
+        Pictures::loadSheet(sheet);
+    auto* button = scene.add<Sprite>("#kit_round_blue.png");
+    button->setPosition(200, 80);
+    const auto own = layouts.find(Platform::gameId);
+    scene.add<ChatPanel>(*button, own == layouts.end() ? layouts.at(GAME_LUDO_ID) : own->second, nullptr);
+}
+
 void showLudoAlert(Scene& scene, const char* kind)
 {
     prepare(scene);
@@ -129,6 +146,19 @@ LOOK(chat_panel, "chat/panel")
     for (const ChatItem& item : conversation())
         app->gameUser->chatList.push_back(item);
     scene.add<ChatList>();
+}
+
+LOOK(chat_match, "chat/match")
+{
+    openChatPanel(scene, {{GAME_LUDO_ID, "layout/ludo/Layer_Ludo_Chat.csb"},
+                          {GAME_BALOOT_ID, "layout/baloot/Layer_Baloot_Chat.csb"},
+                          {GAME_YAHTZEE_ID, "layout/yahtzee/Layer_Yahtzee_chat.csb"}});
+}
+
+LOOK(chat_phrases, "chat/phrases")
+{
+    openChatPanel(scene, {{GAME_LUDO_ID, "layout/ludo/Layer_Ludo_Chat_Emoji.csb"},
+                          {GAME_BALOOT_ID, "layout/baloot/Layer_Baloot_Chat_Phrase.csb"}});
 }
 
 /// A thousand messages, to scroll.

@@ -1,5 +1,6 @@
 #include "app/utils/views/chat/ChatPanel.h"
 
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
@@ -35,6 +36,8 @@ void ChatPanel::onEnter()
         setUpField();
     setUpItems("Image_", Platform::Emotion);
     setUpItems("item_", Platform::QuickPhrase);
+    if (find("btn_emoji"))
+        setUpPages();
     setTexts();
     if (auto* list = find<ScrollView>("list"))
         showChat(*list);
@@ -57,6 +60,15 @@ void ChatPanel::setUpField()
         GlobalViewFlippingPortion(field_->parent(), {"edix_bg", "btn_send_bg", "ttf_nums"});
 }
 
+void ChatPanel::setUpPages()
+{
+    addGameClick(find("btn_emoji"), [this] {
+        find("bg_chat")->setVisible(false);
+        find("shop_bg")->setVisible(true);
+    });
+    addGameClick(find("btn_close"), [this] { remove(); });
+}
+
 void ChatPanel::setUpItems(const std::string& name, Platform::MessageType type)
 {
     for (int number = 1; Node* item = find(name + std::to_string(number)); ++number)
@@ -73,6 +85,9 @@ void ChatPanel::setTexts()
     }
     for (int number = 1; Node* item = find("item_" + std::to_string(number)); ++number)
         showText(*item, "ttf", chatPhrase(number));
+    for (const auto& [button, key] : {std::pair("btn_emoji", "EMOJI"), std::pair("btn_close", "CLOSE")})
+        if (Node* node = find(button))
+            showText(*node, "ttf", Game::current().text(key));
 }
 
 void ChatPanel::onEdited()

@@ -22,8 +22,8 @@ ChatVeil::ChatVeil(const Node& button, const std::string& layout) : ColorLayer(C
     Node* panel = add(Layout::loadNode(layout));
     panel->setSize(size());
     LayoutFile::fit(*panel);
-    Node* pointer = panel->find("side_bar");
-    pointer->setPosition(place.x, pointer->position().y);
+    if (Node* pointer = panel->find("side_bar"))
+        pointer->setPosition(place.x, pointer->position().y);
 
     TouchListener listener;
     listener.began = [this](const Touch& touch) { return covers(touch.position); };

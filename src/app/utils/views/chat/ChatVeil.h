@@ -8,6 +8,6 @@
 /// keeps the touches that begin on it; the buttons stay in reach.
 class ChatVeil : public ColorLayer {
 public:
-    /// Shows the layout, whose "side_bar" points at the button.
+    /// Shows the layout. If it has a "side_bar", that points at the button.
     ChatVeil(const Node& button, const std::string& layout);
 };
