@@ -34,9 +34,7 @@ void PrivateRoomTip::show(const Room& room)
     light(start && room.isReady ? start : invite);
 
     const bool hasButton = invite || start;
-    panel_->find("text_msg")->setVisible(hasButton);
-    panel_->find("text_wait_msg")->setVisible(!hasButton);
-    showText(*panel_, hasButton ? "text_msg" : "text_wait_msg", room.message);
+    showText(*panel_, "text_msg", room.message);
     showNumber(room, hasButton);
 }
 

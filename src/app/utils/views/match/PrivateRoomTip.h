@@ -9,8 +9,8 @@ class Button;
 /// Over a private room that waits for its players: the number by which they find it, and what the player can do for the
 /// match to begin. The button to press next catches the eye.
 ///
-/// In its "tip_bg" the layout has the caption "text_room" with the number "text_code", the texts "text_msg" for whoever
-/// has a button and "text_wait_msg" for the others, and those of "btn_invite" and "btn_start" that the game uses.
+/// In its "tip_bg" the layout has the caption "text_room" with the number "text_code", the text "text_msg", and those
+/// of "btn_invite" and "btn_start" that the game uses.
 class PrivateRoomTip : public Node {
 public:
     explicit PrivateRoomTip(std::string layout) : file_(std::move(layout)) {}
