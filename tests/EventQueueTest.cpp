@@ -1,32 +1,34 @@
-#include "app/utils/views/match/EventQueue.h"
-
-#include <gtest/gtest.h>
-
-#include <string>
-#include <vector>
+#include "app/utils/models/EventQueue.h"
+#include "support/StageTest.h"
 
 namespace {
 
-TEST(EventQueueTest, PlaysOneStepAfterTheOther)
-{
-    EventQueue queue;
-    std::string played;
-    std::vector<EventQueue::Done> ends;
-    const auto push = [&](char name) {
-        queue.push([&, name](EventQueue::Done done) {
+class EventQueueTest : public StageTest {
+protected:
+    /// A step that waits for its end in `ends`.
+    void push(char name)
+    {
+        queue->push([this, name](const EventQueue::Done& done) {
             played += name;
             ends.push_back(done);
         });
-    };
-    push('a');
-    push('b');
-    push('c');
+    }
+
+    std::unique_ptr<EventQueue> queue = std::make_unique<EventQueue>();
+    std::string played;
+    std::vector<EventQueue::Done> ends;
+};
+
+TEST_F(EventQueueTest, PlaysOneStepAfterTheOther)
+{
+    for (char step : {'a', 'b', 'c'})
+        push(step);
     EXPECT_EQ(played, "a");
     ends[0]();
     ends[0](); // once is enough
     EXPECT_EQ(played, "ab");
 
-    queue.restart();
+    queue->restart();
     push('d');
     push('e');
     ends[1](); // of a step that has been dropped
@@ -35,20 +37,53 @@ TEST(EventQueueTest, PlaysOneStepAfterTheOther)
     EXPECT_EQ(played, "abde");
 }
 
-TEST(EventQueueTest, TellsOnceThatTooMuchIsWaiting)
+TEST_F(EventQueueTest, NoStepHoldsUpTheMatchForEver)
+{
+    queue->push([this](const EventQueue::Done&) { push('a'); });
+    EXPECT_EQ(played, "a") << "nobody had kept the step before";
+    push('b');
+    ends.clear(); // the view has gone
+    EXPECT_EQ(played, "a") << "not in the middle of its going";
+    advance(0.1f);
+    EXPECT_EQ(played, "ab");
+
+    queue->push([](const EventQueue::Done&) { throw std::runtime_error("a fault in a view"); });
+    push('c');
+    ends[0]();
+    EXPECT_EQ(played, "abc");
+    EXPECT_EQ(errors.size(), 1u);
+    push('d');
+    advance(EventQueue::kLongest + 1);
+    EXPECT_EQ(played, "abcd");
+    EXPECT_EQ(errors.size(), 2u);
+    errors.clear();
+}
+
+TEST_F(EventQueueTest, AStepMayLeadOutOfTheRoom)
+{
+    queue->push([this](const EventQueue::Done& done) {
+        push('a');
+        queue.reset();
+        done();
+    });
+    EXPECT_EQ(played, "");
+}
+
+TEST_F(EventQueueTest, TellsOnceThatTooMuchIsWaiting)
 {
     int backlogs = 0;
-    EventQueue queue([&] { ++backlogs; });
-    const auto push = [&](int count) {
+    queue->mostWaiting = 10;
+    queue->onBacklog = [&] { ++backlogs; };
+    const auto pushSome = [&](int count) {
         for (; count > 0; --count)
-            queue.push([](EventQueue::Done) {});
+            push('a');
     };
-    push(11);
+    pushSome(11);
     EXPECT_EQ(backlogs, 0);
-    push(5);
+    pushSome(5);
     EXPECT_EQ(backlogs, 1);
-    queue.restart();
-    push(12);
+    queue->restart();
+    pushSome(12);
     EXPECT_EQ(backlogs, 2);
 }
 

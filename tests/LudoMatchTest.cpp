@@ -283,10 +283,9 @@ TEST_F(LudoMatchTest, WhatTheRulesForbidIsRefused)
         if (turn.playerId == room->playerId)
             room->line->send(LudoRoomCommands::Move, {room->playerId, {0}, 6}); // before he has rolled
     });
-    int refusals = 0;
-    room->listen<MoveResult>(scene, [&](const MoveResult& move) { refusals += move.result; });
-    EXPECT_TRUE(playUntil([&] { return refusals > 0; }));
-    EXPECT_EQ(table->refusals(), refusals);
+    bool isOutOfStep = false;
+    room->addEventListener(BaseUser::OUT_OF_STEP, scene, [&](const Event&) { isOutOfStep = table->refusals() > 0; });
+    EXPECT_TRUE(playUntil([&] { return isOutOfStep; }));
 }
 
 TEST_F(LudoMatchTest, NonsenseChangesNothing)

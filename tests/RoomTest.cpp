@@ -43,6 +43,55 @@ TEST_F(RoomTest, EachMessageReachesTheModelAndThenTheScene)
     EXPECT_EQ(news(), Lines{});
 }
 
+struct Turn {
+    static constexpr int command = 11;
+    int player = 0;
+    auto entries() { return std::tie(player); }
+};
+struct Gift {
+    static constexpr int command = 36;
+    int number = 0;
+    auto entries() { return std::tie(number); }
+};
+
+class Match : public BaseUser {
+public:
+    Match() : BaseUser(7001, 42, "session")
+    {
+        inTurn<Turn>([this](const Turn& turn) { player = turn.player; });
+        atOnce<Gift>([this](const Gift& gift) { gifts += gift.number; });
+    }
+    int player = 0;
+    int gifts = 0;
+};
+
+TEST_F(RoomTest, TheModelIsAsFarAsWhatThePlayersSee)
+{
+    const auto match = std::make_shared<Match>();
+    room = match;
+    hear(11, {1});
+    EXPECT_EQ(match->player, 1) << "without a scene nothing waits";
+
+    std::vector<EventQueue::Done> ends;
+    match->listen<Turn>(*stage.scene(), [&](const Turn& turn, EventQueue::Done done) {
+        EXPECT_EQ(match->player, turn.player);
+        ends.push_back(std::move(done));
+    });
+    match->listen<Turn>(*stage.scene(), [](const Turn&) {}); // others only hear of it
+    hear(55, {{11, {2}}, {11, {3}}, {36, {5}}});
+    EXPECT_EQ(match->player, 2);
+    EXPECT_EQ(match->gifts, 5);
+    ends[0]();
+    EXPECT_EQ(match->player, 3);
+
+    hear(11, {4});
+    match->stopPlaying();
+    ends[1]();
+    EXPECT_EQ(match->player, 3) << "what waited is old";
+    hear(11, {5});
+    EXPECT_EQ(match->player, 5);
+}
+
 TEST_F(RoomTest, AHandlerMayLeaveTheRoom)
 {
     room->registerDataCallback(42, [this](const json&) { room = app->gameUser = nullptr; });

@@ -32,6 +32,11 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
         if (isReconnection)
             setReconnection(false);
     }));
+    // When the line is lost, all that has arrived comes at once, and the new login follows anyway.
+    queue.onBacklog = [this] {
+        if (this->line->isConnected())
+            resync();
+    };
 }
 
 // ---- What the game server says
@@ -66,6 +71,23 @@ void BaseUser::runCallbacks(int command, const json& data)
     for (const auto* callbacks : {&dataCallbackList, &viewCallbackList})
         if (auto found = callbacks->find(command); found != callbacks->end())
             notify(found->second, data);
+}
+
+// ---- Out of step
+
+void BaseUser::resync()
+{
+    if (isOver())
+        return;
+    stopPlaying();
+    line->reconnect();
+}
+
+void BaseUser::stopPlaying()
+{
+    setReconnection(true);
+    queue.restart();
+    dispatchEvent(OUT_OF_STEP);
 }
 
 // ---- The room

@@ -4,6 +4,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BasePlayer.h"
 #include "app/utils/models/ChatMessage.h"
+#include "app/utils/models/EventQueue.h"
 #include "app/utils/network/Entries.h"
 #include "app/utils/network/PacedLine.h"
 
@@ -15,13 +16,14 @@
 
 /// The room that the player is in: seats, turn, chat. Each game derives its own, and the newest one is `app->gameUser`.
 ///
-/// It alone hears what the game server says. For each command the model's own handler runs first, then that of the
-/// scene:
+///     server ──message──▶ queue ──one at a time──▶ the model takes it in ──▶ the scene plays it and calls `done`
 ///
-///     registerDataCallback(11, [this](const json& data) {
-///         takeApart(data, operatorId_, mayRoll_);
-///         dispatchEvent(GameEvent::register_request_(11));
-///     });
+/// So the model is always as far as what the players see, and the next message waits until they have seen this one.
+/// Without a scene nothing waits: the model follows a whole match alone. A game's model says in its constructor how it
+/// takes in each message, and whether in its turn or at once:
+///
+///     inTurn<ludo::Turn>([this](const ludo::Turn& turn) { operatorId = turn.playerId; });
+///     atOnce<ludo::Gift>();
 class BaseUser : public Trackable, public EventObject, public std::enable_shared_from_this<BaseUser> {
 public:
     /// Games whose line is no PacedLine bring their own.
@@ -35,25 +37,34 @@ public:
 
     // ---- What the game server says
 
+    /// A view hears a message once the model has taken it in. The match goes on when the callback calls `done`, or at
+    /// once if it does not ask for that:
+    ///
+    ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn, EventQueue::Done done) { ... });
+    ///     room->listen<ludo::Gift>(*this, [this](const ludo::Gift& gift) { ... });
+    ///
+    /// Only one view may play a message; any number may hear of it.
+    template <class Message, class Callback> EventSource::Listener listen(Node& node, Callback callback)
+    {
+        return addEventListener(GameEvent::register_request_(Message::command), node, [=](const Event& event) {
+            if constexpr (std::is_invocable_v<Callback, const Message&, EventQueue::Done>)
+                callback(event.get<Message>("data"), event.get<EventQueue::Done>("done"));
+            else
+                callback(event.get<Message>("data"));
+        });
+    }
+    /// What has come and waits until it can be played.
+    EventQueue queue;
+
+    /// For messages without a record. They come at once, to the model's handler first. Each takes the place of the one
+    /// before, and leaves it there when it is empty.
     using Callback = std::function<void(const json& data)>;
-    /// Take the place of the handler before, and leave it there when the new one is empty.
     void registerDataCallback(int command, Callback callback);
     void registerViewCallback(int command, Callback callback);
     std::map<int, Callback> dataCallbackList;
     std::map<int, Callback> viewCallbackList;
-    /// Takes in a message, or a batch of them. Games on one device speak for the server here.
+    /// Takes in a message, or a batch of them.
     void dataDispatch(int command, const json& data);
-
-    /// Messages of which a game has a record, with their `command` and their entries (see Entries): a view hears them
-    /// once the model has taken them in.
-    ///
-    ///     room->listen<ludo::Turn>(*this, [this](const ludo::Turn& turn) { ... });
-    template <class Message>
-    EventSource::Listener listen(Node& node, std::function<void(const Message& message)> callback)
-    {
-        return addEventListener(GameEvent::register_request_(Message::command), node,
-                                [=](const Event& event) { callback(event.get<Message>("data")); });
-    }
 
     /// When the last message came, by the time of the stage.
     double tickTime;
@@ -70,6 +81,18 @@ public:
     {
         line->send(Question::command, Entries::write(question), afterLossOf<Question>(0));
     }
+
+    // ---- Out of step
+
+    /// What the players see is not what the server knows. Connects anew and logs in once more; the server then tells
+    /// how things stand. A match without a server has nothing to get back in step with.
+    virtual void resync();
+    /// Drops what is being played and what waits: it is old. Raises OUT_OF_STEP, on which the views stop, and nobody
+    /// may act until the server has told how things stand.
+    void stopPlaying();
+    static constexpr const char* OUT_OF_STEP = "out_of_step";
+    /// The result is in, and there is nothing to get back to.
+    virtual bool isOver() const { return false; }
 
     // ---- The room
 
@@ -125,19 +148,42 @@ public:
     virtual void roomClear() { chatList.clear(); }
 
 protected:
-    /// For the constructor of a game's model: how it takes in a message before the views hear of it.
-    template <class Message> void receive(std::function<void(const Message& message)> takeIn = nullptr)
+    // ---- How a game's model takes in the messages of which it has a record, with their `command` and their entries
+
+    /// When everything before has been played.
+    template <class Message> void inTurn(std::function<void(const Message& message)> takeIn = nullptr)
     {
-        registerDataCallback(Message::command, [=](const json& data) {
-            const Message message = Entries::read<Message>(data);
+        receive<Message>([=](const Message& message) { play(message, takeIn); });
+    }
+    /// When it comes, whatever is being played.
+    template <class Message> void atOnce(std::function<void(const Message& message)> takeIn = nullptr)
+    {
+        receive<Message>([=](const Message& message) {
             if (takeIn)
                 takeIn(message);
             tell(message);
         });
     }
-    template <class Message> void tell(const Message& message)
+    /// For the few of which only the message itself says when. The callback ends with play(), with tell(), or with
+    /// neither when nobody is to hear of it.
+    template <class Message> void receive(std::function<void(const Message& message)> callback)
     {
-        dispatchEvent(GameEvent::register_request_(Message::command), {{"data", message}});
+        registerDataCallback(Message::command, [=](const json& data) { callback(Entries::read<Message>(data)); });
+    }
+    template <class Message>
+    void play(const Message& message, std::function<void(const Message& message)> takeIn = nullptr)
+    {
+        queue.push([=](const EventQueue::Done& done) {
+            if (takeIn)
+                takeIn(message);
+            tell(message, done);
+        });
+    }
+    template <class Message>
+    void tell(
+        const Message& message, const EventQueue::Done& done = [] {})
+    {
+        dispatchEvent(GameEvent::register_request_(Message::command), {{"data", message}, {"done", done}});
     }
 
 private:

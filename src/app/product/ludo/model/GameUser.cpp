@@ -10,27 +10,42 @@ namespace ludo {
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId) : BaseUser(playerId, aid, sessionId)
 {
     registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
-    receive<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
-    receive<Roll>();
+    queue.mostWaiting = 10;
+    inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
+    receive<Roll>([this](const Roll& roll) { roll.result ? resync() : play(roll); });
     receive<MoveResult>([this](const MoveResult& result) {
-        for (const MoveRow& move : result.msg)
-            if (PlayerInfo* player = getPlayerInfo(move.playerId))
-                player->isFinish = move.isFinish;
+        if (result.result)
+            return resync();
+        play<MoveResult>(result, [this](const MoveResult& result) {
+            for (const MoveRow& move : result.msg)
+                if (PlayerInfo* player = getPlayerInfo(move.playerId))
+                    player->isFinish = move.isFinish;
+        });
     });
-    receive<UndoResult>();
-    receive<MovablePieces>();
-    receive<Turn>();
-    receive<Result>([this](const Result& result) { getResultData = result; });
-    receive<AutoPlay>();
-    receive<Ranks>([this](const Ranks& ranks) {
+    inTurn<UndoResult>();
+    inTurn<MovablePieces>();
+    inTurn<Turn>([this](const Turn& turn) { operatorId = turn.playerId; });
+    receive<Result>([this](const Result& result) {
+        getResultData = result;
+        line->close();
+        dispatchEvent(MATCH_OVER);
+        play(result);
+    });
+    inTurn<AutoPlay>();
+    inTurn<Ranks>([this](const Ranks& ranks) {
         for (const RankRow& row : ranks.rank_list)
             if (PlayerInfo* player = getPlayerInfo(row.playerId); player && row.isNew)
                 player->ranking = row.ranking;
     });
-    registerDataCallback(GameStart::command, [this](const json& data) { takeStart(Entries::read<GameStart>(data)); });
-    receive<Gift>();
-    registerDataCallback(PlayerLeft::command,
-                         [this](const json& data) { takeDeparture(Entries::read<PlayerLeft>(data)); });
+    receive<GameStart>([this](const GameStart& start) {
+        if (start.state == 0)
+            play<GameStart>(start, [this](const GameStart& start) { room_renshu = start.room_renshu; });
+    });
+    atOnce<Gift>();
+    receive<PlayerLeft>([this](const PlayerLeft& departure) {
+        if (!isOver()) // the result stays
+            play<PlayerLeft>(departure, [this](const PlayerLeft& departure) { takeDeparture(departure); });
+    });
 }
 
 // ---- The room
@@ -94,28 +109,18 @@ void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
     }
 }
 
-void GameUser::takeStart(const GameStart& start)
-{
-    if (start.state != 0)
-        return;
-    room_renshu = start.room_renshu;
-    tell(start);
-}
-
 void GameUser::takeDeparture(const PlayerLeft& departure)
 {
-    if (getResultData)
-        return; // the match is over, and its result stays
     if (PlayerInfo* player = getPlayerInfo(departure.playerId)) {
         player->isOffLine = true;
         player->offlineTime = departure.isLeft;
     }
-    tell(departure);
 }
 
 void GameUser::roomClear()
 {
     BaseUser::roomClear();
+    queue.restart();
     roomPlayers.clear();
     room_id = operatorId = 0;
     room_type = TwoPlayers;

@@ -9,8 +9,7 @@
 
 namespace ludo {
 
-/// A Ludo room. It takes in what the server says (RoomMessages.h) at once, so that it may be ahead of what the scene
-/// still plays. It does not move the pieces: the seats do, when they play a move.
+/// A Ludo room. It takes in what the server says (RoomMessages.h), one thing after the other.
 class GameUser : public BaseUser {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId);
@@ -28,8 +27,10 @@ public:
     bool isTeamModel = false;
     /// What each further undo costs, in diamonds. There are no more than these.
     std::vector<int> room_refresh_cost_list;
-    /// The match is over.
+    /// The match is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
     std::optional<Result> getResultData;
+    static constexpr const char* MATCH_OVER = "match_over";
+    bool isOver() const override { return getResultData.has_value(); }
     /// The hall has resumed this match: the chat has to be fetched from the host.
     bool isReloadChatLudo = false;
 
@@ -57,7 +58,6 @@ public:
 
     // ---- The turn
 
-    /// Whose turn it is in what the scene shows: the scene sets it when it plays the turn.
     long long operatorId = 0;
     PlayerInfo* getOperatorPlayer() const { return getPlayerInfo(operatorId); }
     bool isOpenOperator() const { return operatorId == playerId; }
@@ -73,7 +73,6 @@ public:
 private:
     void takeRoom(const RoomInfo& info);
     void removeMissing(const std::vector<PlayerRow>& rows);
-    void takeStart(const GameStart& start);
     void takeDeparture(const PlayerLeft& departure);
 };
 

@@ -22,6 +22,7 @@ public:
 
     bool isOffline() const override { return true; }
     void roomClear() override;
+    void resync() override {}
 
     /// From the beginning of the match on.
     std::unique_ptr<Referee> referee;

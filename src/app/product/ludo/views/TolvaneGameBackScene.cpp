@@ -27,6 +27,13 @@ RoomInfo findRoom(const std::vector<json>& log)
     return {};
 }
 
+class RecordedRoom : public GameUser {
+public:
+    using GameUser::GameUser;
+
+    void resync() override {}
+};
+
 } // namespace
 
 TolvaneGameBackScene::TolvaneGameBackScene(const GameEntryArgs& args)
@@ -43,7 +50,7 @@ GameEntryArgs TolvaneGameBackScene::openRoom(GameEntryArgs args, const std::vect
 {
     const RoomInfo info = findRoom(log);
     const long long playerId = info.players.empty() ? 0 : info.players[0].playerId;
-    const auto room = std::make_shared<GameUser>(playerId, app->userData->aid, app->userData->sessionId);
+    const auto room = std::make_shared<RecordedRoom>(playerId, app->userData->aid, app->userData->sessionId);
     room->room_id = info.room_id;
     room->setRoomType(info.room_type);
     app->gameUser = room;
@@ -77,7 +84,7 @@ void TolvaneGameBackScene::onMenuItemClick(const std::string& item)
 void TolvaneGameBackScene::togglePause()
 {
     paused_ = !paused_;
-    queue.setPaused(paused_);
+    room().queue.setPaused(paused_);
 }
 
 void TolvaneGameBackScene::playNext()

@@ -190,7 +190,7 @@ bool TolvaneGameScene::checkCurStep(const PlayerInfo& player, const MoveRow& mov
     const int step = player.diceData[size_t(move.dicesList[0])];
     if (move.dicesList.size() != 1 || step == 0 || step == move.cur_step || isOver())
         return true;
-    resync();
+    room_->resync();
     return false;
 }
 
@@ -236,6 +236,7 @@ void TolvaneGameScene::onRefused(int status)
 void TolvaneGameScene::stopSeats()
 {
     removeLudoSelectView();
+    parts_.restart();
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat)
             seat->onStopActions();

@@ -40,7 +40,7 @@ public:
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
 
     bool isOnline() const override { return true; }
-    bool isOver() const override { return room_->getResultData.has_value(); }
+    bool isOver() const { return room_->isOver(); }
     bool isTeam() const;
     /// Whether the piece stands where the server has it. Otherwise the scene gets back in step.
     virtual bool checkCurStep(const PlayerInfo& player, const MoveRow& move);
@@ -81,9 +81,9 @@ protected:
 
     // ---- What the server says
 
-    void showRoom(Done done);
+    void showRoom() override;
     void showRoll(const Roll& roll, Done done);
-    void showMoves(const MoveResult& result);
+    void showMoves(const MoveResult& result, Done done);
     void showUndo(const UndoResult& result, Done done);
     void showTurn(const Turn& turn, Done done);
     void showRanks(const Ranks& ranks, Done done);
@@ -115,6 +115,7 @@ private:
 
     const GameEntryArgs args_;
     const std::shared_ptr<GameUser> room_;
+    EventQueue parts_; // of the message that is being played
     Node* layout_ = nullptr;
     std::unique_ptr<MatchPanels> panels_;
     MatchGifts gifts_{*this, giftManner()};

@@ -31,59 +31,47 @@ constexpr int kTurnVibration = 600; // milliseconds
 
 void TolvaneGameScene::registerEventDrive()
 {
-    const auto method = [this](auto play) {
-        return [this, play](const auto& message, Done done) { (this->*play)(message, std::move(done)); };
+    const auto play = [this](auto show) {
+        return [this, show](const auto& message, Done done) { (this->*show)(message, std::move(done)); };
     };
-    inTurn<RoomInfo>([this](const RoomInfo&, Done done) { showRoom(std::move(done)); });
-    atOnce<Roll>([this](const Roll& roll) {
-        if (roll.result != 0)
-            return onClientErrorHandle();
-        queue.push([=](Done done) { showRoll(roll, std::move(done)); });
-    });
-    atOnce<MoveResult>([this](const MoveResult& result) {
-        if (result.result != 0)
-            return onClientErrorHandle();
-        showMoves(result);
-    });
-    inTurn<UndoResult>(method(&TolvaneGameScene::showUndo));
-    inTurn<MovablePieces>([this](const MovablePieces& movable, Done done) {
+    room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { showRoom(); });
+    room_->listen<Roll>(*this, play(&TolvaneGameScene::showRoll));
+    room_->listen<MoveResult>(*this, play(&TolvaneGameScene::showMoves));
+    room_->listen<UndoResult>(*this, play(&TolvaneGameScene::showUndo));
+    room_->listen<MovablePieces>(*this, [this](const MovablePieces& movable) {
         if (PlayerNode* seat = seatOf(movable.playerId))
             seat->register_request_10(movable.chesses);
-        done();
     });
-    inTurn<Turn>(method(&TolvaneGameScene::showTurn));
-    atOnce<Result>([this](const Result& result) {
-        panels_->closeChat();
-        for (const Ref<PlayerNode>& seat : seats_)
-            if (seat)
-                seat->stopClock();
-        room_->line->close();
-        queue.push([=](Done done) { showResult(result, std::move(done)); });
-    });
-    inTurn<AutoPlay>([this](const AutoPlay& state, Done done) {
+    room_->listen<Turn>(*this, play(&TolvaneGameScene::showTurn));
+    room_->listen<Result>(*this, play(&TolvaneGameScene::showResult));
+    room_->listen<AutoPlay>(*this, [this](const AutoPlay& state) {
         if (PlayerNode* seat = seatOf(state.playerId))
             seat->register_request_14(state.status);
         if (state.playerId == room_->playerId && state.status.value_or(false))
             panels_->onAutoTipHandle();
-        done();
     });
-    inTurn<Ranks>(method(&TolvaneGameScene::showRanks));
-    inTurn<GameStart>([this](const GameStart&, Done done) {
+    room_->listen<Ranks>(*this, play(&TolvaneGameScene::showRanks));
+    room_->listen<GameStart>(*this, [this](const GameStart&) {
         room_->setRoomState(1);
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
                 seat->onIsGameStartHandle();
         onFirstLoginHandle();
-        done();
     });
-    atOnce<Gift>([this](const Gift& gift) { gifts_.show(gift); });
-    inTurn<PlayerLeft>(method(&TolvaneGameScene::showDeparture));
+    room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
+    room_->listen<PlayerLeft>(*this, play(&TolvaneGameScene::showDeparture));
     listenToClient();
 }
 
 /// What does not belong to the match's course.
 void TolvaneGameScene::listenToClient()
 {
+    room_->addEventListener(GameUser::MATCH_OVER, *this, [this](const Event&) {
+        panels_->closeChat();
+        for (const Ref<PlayerNode>& seat : seats_)
+            if (seat)
+                seat->stopClock();
+    });
     room_->addEventListener(GameEvent::UPDATE_ROOM_STATE, *this, [this](const Event&) {
         if (room_->room_state > 0)
             KW::remove(privateRoomTip_);
@@ -137,7 +125,7 @@ void TolvaneGameScene::listenTo(PlayerNode& seat)
 
 // ---- The room
 
-void TolvaneGameScene::showRoom(Done done)
+void TolvaneGameScene::showRoom()
 {
     KW::remove(network_loading);
     for (const auto& [viewSeat, player] : room_->getRoomPlayers())
@@ -150,7 +138,6 @@ void TolvaneGameScene::showRoom(Done done)
         KW::remove(ludoPopUpGameView_);
     part("containt").setVisible(true);
     changLanguageHandle();
-    done();
 }
 
 /// Once it is clear who plays, everybody sees what there is to win.
@@ -207,7 +194,6 @@ void TolvaneGameScene::showTurn(const Turn& turn, Done done)
         room_->setRoomState(1);
         HttpRpcCode::updatePlayerInfo();
     }
-    room_->operatorId = turn.playerId;
     const PlayerNode* me = seatAt(1);
     const bool isMine = room_->isOpenOperator();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");
@@ -243,10 +229,10 @@ void TolvaneGameScene::showRoll(const Roll& roll, Done done)
     done();
 }
 
-void TolvaneGameScene::showMoves(const MoveResult& result)
+void TolvaneGameScene::showMoves(const MoveResult& result, Done done)
 {
     for (const MoveRow& move : result.msg) {
-        queue.push([=](Done done) {
+        parts_.push([=](Done done) {
             PlayerNode* seat = seatOf(move.playerId);
             if (PlayerNode* thrower = seatOf(result.throwPlayerId))
                 thrower->reduceHandCards(move.step_length);
@@ -259,7 +245,7 @@ void TolvaneGameScene::showMoves(const MoveResult& result)
             });
         });
         for (const auto& [victim, captured] : move.kill_list)
-            queue.push([=, victim = victim, captured = captured](Done done) {
+            parts_.push([=, victim = victim, captured = captured](Done done) {
                 PlayerNode* killer = seatOf(move.playerId);
                 PlayerNode* seat = seatOf(victim);
                 if (killer && seat)
@@ -268,12 +254,11 @@ void TolvaneGameScene::showMoves(const MoveResult& result)
                     done();
             });
         if (isOnline())
-            queue.push([=](Done done) { delayCallBack(this, kBetweenMoves, done); });
+            parts_.push([=](Done done) { delayCallBack(this, kBetweenMoves, done); });
     }
-    if (result.chesses.empty() || result.msg.empty())
-        return;
-    queue.push([=](Done done) {
-        if (PlayerNode* seat = seatOf(result.msg.back().playerId))
+    parts_.push([=](const Done&) {
+        PlayerNode* seat = result.msg.empty() ? nullptr : seatOf(result.msg.back().playerId);
+        if (seat && !result.chesses.empty())
             seat->register_request_10(result.chesses);
         done();
     });

@@ -70,7 +70,7 @@ std::unique_ptr<PlayerNode> TolvaneOfflineScene::makeSeat(Node& target, int view
 void TolvaneOfflineScene::loadComplete()
 {
     registerEventDrive();
-    showRoom([] {});
+    showRoom();
     for (const auto& [seat, player] : referee().getPlayers())
         if (player.hasLeft)
             seatOf(player.playerId)->register_request_42();
@@ -170,7 +170,7 @@ void TolvaneOfflineScene::tellTurn()
 
 void TolvaneOfflineScene::pause(float seconds)
 {
-    queue.push([=](Done done) { delayCallBack(this, seconds, std::move(done)); });
+    room().queue.push([=](Done done) { delayCallBack(this, seconds, std::move(done)); });
 }
 
 // ---- Leaving

@@ -17,25 +17,29 @@ void findFontsOfNames()
 
 } // namespace
 
-MatchScene::MatchScene(std::string name) : ViewBase(std::move(name)), queue([this] { onBacklog(); })
+MatchScene::MatchScene(std::string name) : ViewBase(std::move(name)), room_(app->gameUser)
 {
     findFontsOfNames();
 }
 
 void MatchScene::joinRoom()
 {
-    app->gameUser->registerViewCallback(TcpFrame::Login,
-                                        whileAlive(this, [this](const json& data) { checkLoginState(data); }));
-    app->gameUser->line->onConnected(whileAlive(this, [this] { logIn(); }));
-    app->gameUser->line->release();
+    room_->addEventListener(BaseUser::OUT_OF_STEP, *this, [this](const Event&) {
+        KW::remove(network_loading);
+        stopSeats();
+    });
+    room_->registerViewCallback(TcpFrame::Login, whileAlive(this, [this](const json& data) { checkLoginState(data); }));
+    room_->line->onConnected(whileAlive(this, [this] { logIn(); }));
+    if (!room_->roomPlayers.empty())
+        showRoom();
+    room_->line->release();
 }
 
 void MatchScene::logIn()
 {
-    KW::remove(network_loading);
-    stopPlaying();
-    if (app->gameUser->room_id > 0 && app->gameUser->playerId > 0)
-        app->gameUser->line->send(TcpFrame::Login, loginData());
+    room_->stopPlaying();
+    if (room_->room_id > 0 && room_->playerId > 0)
+        room_->line->send(TcpFrame::Login, loginData());
 }
 
 void MatchScene::checkLoginState(const json& data)
@@ -45,36 +49,12 @@ void MatchScene::checkLoginState(const json& data)
         onRefused(status);
 }
 
-void MatchScene::resync()
-{
-    if (!isOnline() || isOver())
-        return;
-    KW::remove(network_loading);
-    stopPlaying();
-    app->gameUser->line->reconnect();
-}
-
-/// When the line is lost, all that has arrived comes at once, and the new login follows anyway.
-void MatchScene::onBacklog()
-{
-    if (isOnline() && app->gameUser->line->isConnected())
-        onClientErrorHandle();
-}
-
-/// What the players see is old, and so is what they would have seen next. Nobody may answer to it.
-void MatchScene::stopPlaying()
-{
-    app->gameUser->setReconnection(true);
-    queue.restart();
-    stopSeats();
-}
-
 void MatchScene::qelGlobalfunctionOnPause()
 {
-    if (!isOnline() || isOver())
+    if (!isOnline() || room_->isOver())
         return; // what is still being played goes on later
     stopSeats();
-    app->gameUser->line->pause();
+    room_->line->pause();
 }
 
 void MatchScene::qelGlobalOnNetworkStateChanged(int state)

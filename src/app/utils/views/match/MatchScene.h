@@ -1,71 +1,56 @@
 #pragma once
 
 #include "app/MyApp.h"
-#include "app/utils/views/match/EventQueue.h"
 
-/// Base of the scenes in which a match is played against a game server.
+/// Base of the scenes in which a match is played. The room's model hears the server and hands on one message after the
+/// other (see BaseUser); the scene plays them:
 ///
-///     server ──message──▶ room model ──▶ scene's queue ──one at a time──▶ seats, board, popups
+///     room->listen<ludo::MoveResult>(*this, [this](const ludo::MoveResult& moves, EventQueue::Done done) { ... });
 ///
-/// The model takes in a message at once. What the players see of it waits in the queue until everything before has been
-/// played, so that a piece is never captured before the move that does it:
+/// What a scene shows, it can also show without having played how it came about: showRoom() reads all of it from the
+/// model. It runs when the scene finds players in the room, and a game calls it when the server has told the room anew.
 ///
-///     inTurn<ludo::MoveResult>([this](const ludo::MoveResult& result, EventQueue::Done done) { ... });
-///
-/// **Getting back in step.** When the line was lost, the program was away, or the scene notices that it does not agree
-/// with the server, it connects anew and logs in to the room again. The server then tells how things stand, and the
-/// scene shows that in the place of what it had not played yet. While the room's `isReconnection` is set, views put
-/// things where they belong without playing how they got there.
+/// **Getting back in step.** When the line was lost, the program was away, or somebody notices that client and server
+/// do not agree, the room connects anew and logs in once more. What had not been played yet is dropped, and the server
+/// tells how things stand. Until the player takes part again, the room's `isReconnection` is set: views then put things
+/// where they belong, and make no noise about it.
 class MatchScene : public ViewBase {
 public:
     // ---- News from outside: see ViewBase
 
-    void onClientErrorHandle() override { resync(); }
+    void onClientErrorHandle() override { room_->resync(); }
     void qelGlobalfunctionOnPause() override;
-    void qelGlobalfunctionOnResume() override { resync(); }
+    void qelGlobalfunctionOnResume() override { room_->resync(); }
     void qelGlobalOnNetworkStateChanged(int state) override;
 
 protected:
+    /// For the room that the player has entered last.
     explicit MatchScene(std::string name);
 
     // ---- What a game fills in
 
     /// A server plays along. Matches on one device have none.
     virtual bool isOnline() const { return true; }
-    /// The result is in, and there is nothing to get back to.
-    virtual bool isOver() const = 0;
+    /// Everything in the room, as the model has it.
+    virtual void showRoom() = 0;
+    /// Out of step: stop what moves, and let nobody act.
+    virtual void stopSeats() {}
     /// What the scene says when it logs in again.
     virtual json loginData() const = 0;
     /// The answer: the status, 0 when the player is in.
     virtual int loginStatus(const json& data) const { return int(toInteger(data, 0)); }
     /// He is not. The scene says why and leads him out.
     virtual void onRefused(int status) = 0;
-    /// Out of step: stop what moves, and let nobody act until the server has told how things stand.
-    virtual void stopSeats() {}
 
     // ---- What it has for that
 
-    /// Takes over the connection on which the room's entry has logged in. All messages that came meanwhile follow.
+    /// The scene can play. It takes over the line on which the room's entry has logged in, and all messages that came
+    /// meanwhile follow.
     void joinRoom();
-    void resync();
-    /// Messages of this kind are played in their turn.
-    template <class Message> void inTurn(std::function<void(const Message&, EventQueue::Done)> play)
-    {
-        atOnce<Message>([this, play = std::move(play)](const Message& message) {
-            queue.push([=](EventQueue::Done done) { play(message, done); });
-        });
-    }
-    /// And these when they come, whatever is being played.
-    template <class Message> void atOnce(std::function<void(const Message&)> play)
-    {
-        app->gameUser->listen<Message>(*this, std::move(play));
-    }
-
-    EventQueue queue;
 
 private:
     void logIn();
-    void onBacklog();
-    void stopPlaying();
     void checkLoginState(const json& data);
+
+    const std::shared_ptr<BaseUser> room_;
 };

@@ -1,0 +1,81 @@
+#include "app/utils/models/EventQueue.h"
+
+#include "engine/base/Errors.h"
+#include "engine/scene/Stage.h"
+
+#include <stdexcept>
+#include <utility>
+
+EventQueue::EventQueue()
+    : steps_([this](List<Step>::Storage& places) {
+          if (places.last - places.first > mostWaiting && !std::exchange(places.isBool, true))
+              notify(onBacklog);
+      })
+{
+}
+
+void EventQueue::push(Step step)
+{
+    steps_.pushlast(std::move(step));
+    playNext();
+}
+
+/// Steps that end at once follow each other in here, not inside each other.
+void EventQueue::playNext()
+{
+    if (isBeginning_)
+        return;
+    isBeginning_ = true;
+    while (!current_ && !paused_ && steps_.getSize()) {
+        const Ref<EventQueue> self = this; // a step may lead out of the room
+        current_ = ++count_;
+        guarded(*steps_.first(), makeDone());
+        if (!self)
+            return;
+    }
+    isBeginning_ = false;
+    if (current_ && !limit_.running())
+        limit_ = Stage::get().scheduler().schedule(whileAlive(this, [this] { onTooLong(); }), kLongest);
+}
+
+void EventQueue::onTooLong()
+{
+    const int step = current_;
+    reportError(std::make_exception_ptr(std::logic_error("a step of the match does not end")));
+    end(step);
+}
+
+EventQueue::Done EventQueue::makeDone()
+{
+    auto end = whileAlive(this, [this, step = current_] { this->end(step); });
+    auto onDropped = whileAlive(this, [this, step = current_, end](void*) mutable {
+        if (isBeginning_)
+            end();
+        else if (step == current_)
+            Stage::get().later(end); // whoever lets go of it may be taking views down
+    });
+    return [end, holder = std::shared_ptr<void>(nullptr, onDropped)]() mutable { end(); };
+}
+
+void EventQueue::end(int step)
+{
+    if (!step || step != current_)
+        return;
+    current_ = 0;
+    limit_.stop();
+    steps_.popfirst();
+    playNext();
+}
+
+void EventQueue::restart()
+{
+    current_ = 0;
+    limit_.stop();
+    steps_.removeAll();
+}
+
+void EventQueue::setPaused(bool paused)
+{
+    paused_ = paused;
+    playNext();
+}

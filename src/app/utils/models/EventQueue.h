@@ -1,0 +1,52 @@
+#pragma once
+
+#include "app/utils/common/List.h"
+#include "engine/scene/Ref.h"
+#include "engine/scene/Timer.h"
+
+#include <functional>
+#include <limits>
+
+/// What happens in a match, one step after the other: a step begins when the one before has ended, and at once when
+/// nothing waits.
+///
+///     queue.push([=](EventQueue::Done done) { seat->walk(move, done); });
+///
+/// No step holds up the match for ever. It ends when its Done is called, when nobody has the Done any more (none has
+/// kept it, or the view that was to call it has gone), and after kLongest at the latest.
+class EventQueue : public Trackable {
+public:
+    /// Ends the step, however often it is called. From a step that has been dropped it does nothing.
+    using Done = std::function<void()>;
+    using Step = std::function<void(const Done& done)>;
+    static constexpr float kLongest = 20; // seconds
+
+    EventQueue();
+    ~EventQueue() override { limit_.stop(); }
+
+    /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called, and not
+    /// again before a restart.
+    int mostWaiting = std::numeric_limits<int>::max();
+    std::function<void()> onBacklog;
+
+    void push(Step step);
+    /// Drops everything, also the step that is being played.
+    void restart();
+    /// Lets the step that is being played end, and holds the next one back.
+    void setPaused(bool paused);
+    /// The step that is being played, and those that wait.
+    int size() const { return steps_.getSize(); }
+
+private:
+    void playNext();
+    void onTooLong();
+    Done makeDone();
+    void end(int step);
+
+    List<Step> steps_;
+    int current_ = 0; // the number of the step that is being played, or 0
+    int count_ = 0;
+    bool isBeginning_ = false;
+    bool paused_ = false;
+    Timer limit_;
+};
