@@ -95,6 +95,8 @@ std::optional<std::string> DevServer::answerTo(const HttpRequest& request)
         return update.read(name);
     if (folder == "/icons/")
         return name.find('/') == std::string::npos ? Files::read("icons/" + withoutSize(name)) : std::nullopt;
+    if (folder == "/host/")
+        return Json::encode(host.exchange(decodedJson(request.body)));
     if (folder != "/public/")
         return std::nullopt;
     const std::optional<json> envelope = Http::decode(request.body);

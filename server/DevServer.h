@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/UpdateFiles.h"
+#include "server/lobby/HostApp.h"
 #include "server/lobby/Lobby.h"
 #include "server/net/GameLine.h"
 #include "server/net/HttpRequest.h"
@@ -29,6 +30,7 @@ public:
     std::string url() const { return "http://127.0.0.1:" + std::to_string(port_) + "/"; }
 
     Lobby lobby;
+    HostApp host{lobby};
     Trouble trouble;
 
     /// Cuts all lines and refuses new ones, until start() opens the same ports again.

@@ -1,9 +1,14 @@
 #include "app/GameIds.h"
 #include "app/Globals.h"
+#include "app/HostNews.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/StartUp.h"
+#include "app/host/DesktopExchange.h"
+#include "app/host/DesktopHost.h"
 #include "app/product/ludo/common/LudoEntries.h"
+#include "app/product/ludo/model/GameUserOffline.h"
+#include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
@@ -11,9 +16,11 @@
 #include "engine/scene/Stage.h"
 #include "engine/text/Fonts.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <cstring>
 #include <future>
+#include <stdexcept>
 
 namespace {
 
@@ -35,10 +42,17 @@ const char* valueOf(const char* option, int count, char** words)
     return nullptr;
 }
 
+bool isGiven(const char* option, int count, char** words)
+{
+    return std::any_of(words + 1, words + count, [=](const char* word) { return !strcmp(word, option); });
+}
+
 /// Opens Ludo for several people on this device, as GameUserOffline reads it, until the hall has a dialog for that.
 /// Nobody has to log in.
 void passAndPlay(const char* match)
 {
+    if (!decodedJson(match).is_object() || !ludo::GameUserOffline(1, 1, "").begin(match))
+        throw std::invalid_argument(std::string("this is no match for two to four people: ") + match);
     Platform::gameId = GAME_LUDO_ID;
     app->userData = std::make_unique<UserData>(888888, 777, "666");
     GameEntryArgs args;
@@ -69,7 +83,10 @@ int main(int count, char** words)
         startUp();
         if (const char* match = valueOf("--pass-and-play", count, words); match && app)
             passAndPlay(match);
+        DesktopHost::answersAll = isGiven("--host", count, words);
+        DesktopExchange exchange;
         window.run(stage);
+        qelGlobalfunctionOnPause(); // as on a phone that leaves the client: a match on this device is put away
         app.reset();
         return 0;
     } catch (const std::exception& error) {

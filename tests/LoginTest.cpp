@@ -111,8 +111,7 @@ TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
         {"a challenge is the hall's matter", {}, challenge, "hall ", nullptr},
         {"a team that waits", teamAndTournament, ludo, "hall ludo_team hid2 team6 port9000", nullptr},
         {"a team without a server", halfTeam, ludo, "hall ", "hall "},
-        {"a tournament", tournament, ludo, "hall balootMatch hid30 game3 port9000 match",
-         "hall baloot hid30 game3 port9000 match"},
+        {"a tournament", tournament, ludo, "hall balootMatch hid30 game3 port9000 match", nullptr},
     };
     for (const Case& c : cases) {
         LoginLaunch launch = c.launch;
@@ -228,7 +227,7 @@ TEST_F(DesktopLoginTest, LogsInWithAnAccountAndRemembersIt)
     tap(find("ck_5"));
     fill("editbox_ttf_1", "layla");
     start();
-    EXPECT_EQ(messages(), (Lines{"用户名或密码不能为空！"}));
+    EXPECT_EQ(messages(), (Lines{"Enter an account and a password."}));
     advance(2);
     fill("editbox_ttf_2", "open sesame");
     answer({accountReply(roomOf(GAME_SPY_ID))});
@@ -262,7 +261,10 @@ TEST_F(DesktopLoginTest, StaysUsableAfterARefusalAndWithoutAServer)
     server.stop();
     tap(find("ck_4"));
     start();
-    ASSERT_TRUE(wait([&] { return app->userData != nullptr; }));
+    ASSERT_TRUE(wait([&] { return !messages().empty(); }));
+    EXPECT_NE(messages().back().find(config.SERVER_URL), std::string::npos) << "it says who does not answer";
+    tap(find("btn_cancel"));
+    ASSERT_TRUE(app->userData);
     EXPECT_EQ(app->userData->playerId, 888888);
     AlertView::clear();
     advance(0);

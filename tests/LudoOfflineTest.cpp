@@ -1,4 +1,5 @@
 #include "app/GameIds.h"
+#include "app/HostNews.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/views/TolvaneGameBackScene.h"
 #include "app/product/ludo/views/TolvaneOfflineScene.h"
@@ -152,6 +153,21 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoOfflineMatchesTest,
                          testing::Values(R"({"model": 1, "person": 2})", R"({"model": 3, "person": 3})",
                                          R"({"model": 2, "person": 4})", R"({"model": 1, "person": 4, "team": true})",
                                          R"({"model": 3, "person": 4, "team": true})"));
+
+TEST_F(LudoOfflineTest, AMatchOutlivesTheProgram)
+{
+    open(R"({"person": 2, "model": 3})");
+    const auto start = game().referee->getPlayers().begin()->second.diceData;
+    ASSERT_TRUE(wait([&] {
+        act();
+        return game().referee->getPlayers().begin()->second.diceData != start;
+    }));
+    const auto stood = game().referee->getPlayers().begin()->second.diceData;
+    qelGlobalfunctionOnPause(); // so it begins when the window is closed
+    qelGlobalfunctionOnResume();
+    open(GameUserOffline::getSaved(7001));
+    EXPECT_EQ(game().referee->getPlayers().begin()->second.diceData, stood);
+}
 
 TEST_F(LudoOfflineTest, WhoeverIsRemovedHasNoMoreTurns)
 {

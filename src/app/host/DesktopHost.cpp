@@ -1,16 +1,26 @@
 #include "app/host/DesktopHost.h"
 
 #include "app/HostNews.h"
+#include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/host/DesktopExchange.h"
+#include "app/host/DesktopMail.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/models/ChatMessage.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/TextInput.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
-#include "packages/mvc/AppBase.h"
+#include "engine/scene/Stage.h"
 
+#include <algorithm>
 #include <map>
+#include <optional>
 
 using nlohmann::json;
 
@@ -19,22 +29,7 @@ namespace {
 /// A developer may keep a chat history under this key.
 constexpr const char* kChatHistory = "aa";
 
-const std::map<std::string, std::function<json()>>& answers()
-{
-    static const std::map<std::string, std::function<json()>> all{
-        {"startRecordAudio",
-         [] {
-             return json{{"code", 1}};
-         }},
-        {"getMessageList", [] { return json(Preferences::text(kChatHistory)); }},
-        {"getUserMailList", [] { return json(); }},
-        {"giveUserItem",
-         [] {
-             return json{{"params", {{"result", 1}}}};
-         }},
-    };
-    return all;
-}
+// ---- Chat
 
 /// Somebody in the room answers a chat message with a face.
 void answerMessage(const std::vector<json>& members)
@@ -47,6 +42,130 @@ void answerMessage(const std::vector<json>& members)
                       {"from", members[size_t(Random::whole(0, int(members.size()) - 1))]},
                       {"content", std::to_string(Random::whole(1, kFaces))}};
     delayCallBack(AppBase::getRunningScene(), kDelay, [answer] { IMonMsg(answer); });
+}
+
+void sendMessage(const json& values)
+{
+    const std::vector<json> members = toList(decodedJson(fieldOf(values, "members")));
+    if (DesktopExchange* others = DesktopExchange::current())
+        others->send("IMonMsg",
+                     {{"contentType", fieldOf(values, "type")},
+                      {"from", app->userData->aid},
+                      {"content", fieldOf(values, "content")}},
+                     members);
+    else
+        answerMessage(members);
+}
+
+/// What is being recorded: nothing but its length.
+struct Recording {
+    double began = 0;
+    json members;
+};
+std::optional<Recording> recording_;
+
+json startRecording(const json& values)
+{
+    recording_ = {Clock::monotonic(), decodedJson(fieldOf(values, "members"))};
+    return {{"code", 1}};
+}
+
+void sendRecording()
+{
+    if (!recording_ || !app->userData)
+        return;
+    const int seconds = std::max(1, int(Clock::monotonic() - recording_->began));
+    const json message{{"contentType", ChatMessage::Voice},
+                       {"from", app->userData->aid},
+                       {"moId", "recorded on a desktop"},
+                       {"extend", Json::encode({{"audioTime", seconds}})}};
+    IMonMsg(message);
+    if (DesktopExchange* others = DesktopExchange::current())
+        others->send("IMonMsg", message, recording_->members);
+    recording_.reset();
+}
+
+/// Everybody on a desktop is a friend.
+void invite(const json& values)
+{
+    constexpr int kInvitation = 2;
+    DesktopExchange* others = DesktopExchange::current();
+    if (!others || toInteger(values, "type") != kInvitation)
+        return;
+    const json room = decodedJson(fieldOf(values, "extend"));
+    others->send("invitation", {{"name", app->userData->nickname}, {"roomId", fieldOf(room, "roomId")}});
+}
+
+// ---- All services
+
+struct Service {
+    /// What a call does, and its answer.
+    std::function<json(const json& values)> answer;
+    /// What the player would see of the host, and decide there. Such an answer has to be switched on.
+    std::string shown;
+};
+
+json agree(const json&)
+{
+    return {{"result", 1}, {"code", 1000}};
+}
+
+json share(const json& values)
+{
+    invite(values);
+    return agree(values);
+}
+
+json advertise(const json& values)
+{
+    Stage::get().later(qelGlobalOnAdvertisingEnd);
+    return agree(values);
+}
+
+/// Until it is switched on there is no mail box.
+std::function<json(const json&)> mailBox(std::function<json(const json&)> answer)
+{
+    return
+        [answer = std::move(answer)](const json& values) { return DesktopHost::answersAll ? answer(values) : json(); };
+}
+
+const std::map<std::string, Service>& services()
+{
+    static const std::map<std::string, Service> all{
+        {"startRecordAudio", {startRecording, ""}},
+        {"getMessageList", {[](const json&) { return json(Preferences::text(kChatHistory)); }, ""}},
+        {"giveUserItem",
+         {[](const json&) {
+              return json{{"params", {{"result", 1}}}};
+          },
+          ""}},
+        {"getUserMailList", {mailBox([](const json&) { return DesktopMail::list(); }), ""}},
+        {"updateUserMail", {mailBox(DesktopMail::update), ""}},
+        {"clearUserMailList", {mailBox([](const json&) { return DesktopMail::clear(); }), ""}},
+        {"startPay", {agree, "takes the payment"}},
+        {"openAdvertising", {advertise, "shows an advert"}},
+        {"shareToChat", {share, "shares this with friends"}},
+        {"shareToMoments", {agree, "posts this on the timeline"}},
+        {"sendGauntlet", {agree, "challenges friends"}},
+        {"makeFriends", {agree, "asks for the friendship"}},
+        {"openBrowser", {agree, "opens a web page"}},
+    };
+    return all;
+}
+
+void serve(const std::string& method, const json& values, const HostReply& callback)
+{
+    const auto found = services().find(method);
+    if (found == services().end())
+        return;
+    const auto& [answer, shown] = found->second;
+    if (!shown.empty())
+        AlertView::show({"", "Here the host app " + shown + "."}, AlertView::Toast);
+    if (!shown.empty() && !DesktopHost::answersAll)
+        return;
+    const json reply = answer(values);
+    if (callback)
+        callback(reply);
 }
 
 } // namespace
@@ -63,9 +182,12 @@ bool DesktopHost::call(const HostCall& call)
     }
     logLine("for the host: %s %s", call.method().c_str(), Json::encode(values).c_str());
     if (call.method() == "sendMessage")
-        answerMessage(toList(decodedJson(fieldOf(values, "members"))));
-    auto answer = answers().find(call.method());
-    if (callback && answer != answers().end())
-        callback(answer->second());
+        sendMessage(values);
+    else if (call.method() == "stopRecordAudio")
+        sendRecording();
+    else if (call.method() == "showInput")
+        TextInput::show([callback](const std::string& text) { callback({{"text", text}}); });
+    else
+        serve(call.method(), values, callback);
     return true;
 }

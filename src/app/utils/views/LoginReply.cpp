@@ -195,8 +195,7 @@ LoginRoute LoginReply::routeToTournament() const
 {
     const json& match = fieldOf(reply_, "matchInfo");
     const json& server = fieldOf(match, "gameServer");
-    // From the desktop the hall takes the player to the table without a warning first.
-    LoginRoute route = hallWithServer(launch_.desktop ? "baloot" : "balootMatch", server, int(toInteger(match, "hid")));
+    LoginRoute route = hallWithServer("balootMatch", server, int(toInteger(match, "hid")));
     route.args.gameId = int(toInteger(server, "game_id"));
     route.args.isTournament = true;
     return route;

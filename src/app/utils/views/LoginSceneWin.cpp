@@ -8,11 +8,13 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
+#include "config/Config.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Secrets.h"
 #include "engine/nodes/Sprite.h"
@@ -78,6 +80,8 @@ void LoginSceneWin::onEnter()
     passwordBox_ = view_->find<TextField>("editbox_ttf_2");
     accountBox_->onReturn = [this] { passwordBox_->beginEditing(); };
     passwordBox_->onReturn = [this] { start(); };
+    for (const auto& [caption, key] : {std::pair{"ttf_account", "LOGIN_ACCOUNT"}, {"ttf_password", "LOGIN_PASSWORD"}})
+        GlobalLoadLanguageHandle(view_->find(caption), key, false, true);
     Node* button = view_->find("start_game");
     GlobalLoadLanguageHandle(button->find("ttf"), "START_GAME", false, true);
     addClickEventListenerLudo(button, [this] { start(); });
@@ -138,7 +142,7 @@ void LoginSceneWin::start()
 void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& password)
 {
     if (accName.empty() || password.empty()) {
-        AlertView::show({"", "用户名或密码不能为空！"}, AlertView::Toast);
+        AlertView::show({"", clientTexts.get("LOGIN_EMPTY")}, AlertView::Toast);
         return;
     }
     isClick_ = true;
@@ -150,25 +154,40 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
     fields["accName"] = accName;
     fields["password"] = password;
     Http::post(ACT_LOGIN_CODE, fields, whileAlive(this, [this](const json& reply) { onReply(reply); }),
-               whileAlive(this, [this](bool) { enterOffline(); }));
+               whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }));
 }
 
 void LoginSceneWin::onReply(const json& reply)
 {
-    isClick_ = false;
     const LoginReply login(fieldOf(reply, "responseData"), LoginLaunch::current());
     if (!login.succeeded()) {
+        isClick_ = false;
         login.showRefusal();
         return;
     }
     login.takeAccount();
     app->userData->defaultName = Preferences::text("openid");
     login.follow(login.route());
+    // On the way into another scene this one still takes clicks, and a second login would end the session of the first.
+    isClick_ = AppBase::getRunningScene() != this;
+}
+
+/// A server that has refused says why by itself.
+void LoginSceneWin::onFailure(bool noAnswer)
+{
+    isClick_ = false;
+    if (!noAnswer)
+        return;
+    AlertView::Args question{clientTexts.get("LOGIN_FAIL"),
+                             clientTexts.get("LOGIN_NO_SERVER") + "\n" + config.SERVER_URL, [this] { start(); },
+                             [this] { enterOffline(); }};
+    question.callback_ttf = clientTexts.get("LOGIN_AGAIN");
+    question.cancelCallback_ttf = clientTexts.get("LOGIN_OFFLINE");
+    AlertView::show(question, AlertView::CustomQuestion);
 }
 
 void LoginSceneWin::enterOffline()
 {
-    isClick_ = false;
     app->userData = std::make_unique<UserData>(888888, 777, "666");
     GameEntryArgs args;
     args.isLogin = true;

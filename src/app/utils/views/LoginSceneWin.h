@@ -8,8 +8,8 @@
 class TextField;
 struct GameEntryArgs;
 
-/// The desktop's login, for developers: account, password and one of the games. Without a server it lets them in with a
-/// fixed account, so that halls can be tried.
+/// The desktop's login, for developers: account, password and one of the games. Without a server it offers to let them
+/// in with a fixed account, so that halls can be tried.
 ///
 /// The preference "isQuillon" shows a list of test accounts to pick from. It is the secret "country_login_data", a JSON
 /// list of rows: [account, password, name, user id, group, group id, role].
@@ -27,6 +27,7 @@ private:
     void start();
     void rpcLogin(const std::string& accName, const std::string& password);
     void onReply(const nlohmann::json& reply);
+    void onFailure(bool noAnswer);
     void enterOffline();
     void addSelectData(const nlohmann::json& rows);
     void pickAccount(const nlohmann::json& row, int index);

@@ -12,7 +12,7 @@
 namespace ludo {
 
 /// The hall has not been built yet. This one leads who comes back to a match into it, opens the match on one device
-/// that the client was started with, and sends everybody else to the login.
+/// that the client was started with, and finds a table for everybody else.
 class LudoHallScene : public ViewBase {
 public:
     explicit LudoHallScene(const GameEntryArgs& args) : ViewBase("LudoHallScene"), args_(args) {}
@@ -23,19 +23,48 @@ protected:
         const Size screen = Stage::get().size();
         auto* back = add<Sprite>("ludo/match_bg.png");
         back->setPosition(screen.width / 2, screen.height / 2);
-        if (args_.etype == "ludo")
-            return app->enterMatch(GAME_LUDO_ID, args_);
+        back->setSize(screen);
         if (!args_.get<OfflineEntry>().room.empty())
             return passAndPlay();
-        AlertView::show(
-            {"", "The hall of Ludo has not been built yet. Log in for another match.", [] { app->enterLoginScene(); }},
-            AlertView::Message);
+        offerMatch();
+        if (args_.etype == "ludo")
+            app->enterMatch(GAME_LUDO_ID, args_);
+        else if (args_.roomId)
+            HttpRpcCode::rpcJoinPrivateRoom(args_.roomId);
+        else if (args_.isLogin)
+            play();
     }
 
 private:
+    static constexpr long long kNobody = 888888; // there was no server to log in to
+
+    /// Waits below all that follows, for whoever comes back and for whom there was no way in.
+    void offerMatch()
+    {
+        AlertView::Args offer{"LUDO", "Play a match?"};
+        offer.callback = [this] {
+            offerMatch();
+            play();
+        };
+        offer.cancelCallback = [] { app->enterLoginScene(); };
+        offer.callback_ttf = "PLAY";
+        offer.cancelCallback_ttf = "LOG OUT";
+        AlertView::show(offer, AlertView::CustomQuestion, 200);
+    }
+
+    void play()
+    {
+        constexpr int kAnte = 100;
+        if (app->userData->playerId == kNobody)
+            passAndPlay();
+        else
+            HttpRpcCode::rpcJoinRoom(FourPlayers, kAnte, Classic, false);
+    }
+
     /// A match that was put away comes first.
     void passAndPlay()
     {
+        AlertView::clear();
         const long long playerId = app->userData->playerId;
         const std::string match = GameUserOffline::getSaved(playerId);
         if (match.empty())

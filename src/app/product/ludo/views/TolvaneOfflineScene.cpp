@@ -211,6 +211,13 @@ void TolvaneOfflineScene::onMenuItemClickExit()
     alertExit_ = question;
 }
 
+/// The program may be ended before it comes back. A match that goes on and ends is forgotten then.
+void TolvaneOfflineScene::qelGlobalfunctionOnPause()
+{
+    if (!isGuide_ && !isOver())
+        match().save();
+}
+
 // ---- The end
 
 void TolvaneOfflineScene::finish(Result::Local end)

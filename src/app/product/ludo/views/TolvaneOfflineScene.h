@@ -17,6 +17,7 @@ public:
 
     bool isOnline() const override { return false; }
     bool checkCurStep(const PlayerInfo&, const MoveRow&) override { return true; }
+    void qelGlobalfunctionOnPause() override;
 
 protected:
     void onEnter() override;

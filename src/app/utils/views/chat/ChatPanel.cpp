@@ -54,6 +54,7 @@ void ChatPanel::setUpField()
 {
     field_->setMaxLength(kLongestText);
     field_->onChanged = [this] { onEdited(); };
+    field_->onReturn = [this] { send(Platform::Text, field_->text()); };
     onEdited();
     addGameClick(find("btn_send_bg"), [this] { send(Platform::Text, field_->text()); });
     if (LANGUAGE == "ar")

@@ -21,7 +21,7 @@ void PlayerOfflineNode::onHeadClickHandle()
     if (!playerModel || playerModel->isOffLine || scene_.isOver())
         return;
     KW::remove(question_);
-    auto* question = add(std::make_unique<PopUpLudoAlert>("REMOVE_PLAYER"), 101);
+    auto* question = add(std::make_unique<PopUpLudoAlert>("REMOVE_PLAYER", playerModel->nickname), 101);
     question->setClickHandle([this](int answer) {
         KW::remove(question_);
         if (answer)

@@ -77,7 +77,10 @@ const PopUpLudoAlert::Texts* PopUpLudoAlert::textsOf(const std::string& kind)
     return found == all.end() ? nullptr : &found->second;
 }
 
-PopUpLudoAlert::PopUpLudoAlert(std::string kind) : PopUpBaseMask(true), alert_etype_(std::move(kind)) {}
+PopUpLudoAlert::PopUpLudoAlert(std::string kind, std::string subject)
+    : PopUpBaseMask(true), alert_etype_(std::move(kind)), subject_(std::move(subject))
+{
+}
 
 void PopUpLudoAlert::onEnter()
 {
@@ -107,6 +110,8 @@ void PopUpLudoAlert::showTexts(const Texts& texts)
         message += LudoConfigHelp::getTip("LOSE_ENTRY_FEE");
     if (alert_etype_ == "LevelUp")
         message = aboutNextLevel(message);
+    if (!subject_.empty())
+        message = subject_ + "\n" + message;
     GlobalLoadLanguageHandle(panel_->find("ttf_content"), message, true, true);
 
     for (const auto& [button, key] : {std::pair("btn_sure", texts.sure), std::pair("btn_cancel", texts.cancel)}) {

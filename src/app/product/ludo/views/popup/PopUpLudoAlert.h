@@ -14,7 +14,8 @@ class Label;
 /// The answer is 1 for the left button and 0 for the right one.
 class PopUpLudoAlert : public ludo::PopUpBaseMask {
 public:
-    explicit PopUpLudoAlert(std::string kind);
+    /// `subject` stands above the text: whom it is about, say.
+    explicit PopUpLudoAlert(std::string kind, std::string subject = {});
 
     /// "OUT_ENOUGHT_GOLD" offers the store alone, no video. Once the popup is on stage.
     void canotAdvertisement();
@@ -31,6 +32,7 @@ private:
     void offerVideo();
 
     std::string alert_etype_;
+    std::string subject_;
     Node* panel_ = nullptr;
     Ref<Label> videoLine_;
 };

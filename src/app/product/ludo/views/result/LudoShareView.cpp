@@ -25,6 +25,16 @@ std::string ending(int place)
     return place >= 1 && place <= 4 ? kEndings[place - 1] : "";
 }
 
+/// Who had not arrived when the match on one device ended has no place of his own.
+std::vector<ResultRow> withPlaces(const Result& result)
+{
+    std::vector<ResultRow> players = result.ranking.empty() ? std::vector<ResultRow>() : result.ranking[0];
+    for (size_t i = 0; i < players.size(); ++i)
+        if (result.isOffline && players[i].idx == 0)
+            players[i].idx = int(i) + 1;
+    return players;
+}
+
 std::string numbered(int place)
 {
     return ending(place).empty() ? "" : std::to_string(place) + ending(place);
@@ -33,7 +43,7 @@ std::string numbered(int place)
 } // namespace
 
 LudoShareView::LudoShareView(const GameUser& room, const Result& result)
-    : ShareCard(room), players_(ownFirst(result.ranking.empty() ? std::vector<ResultRow>() : result.ranking[0]))
+    : ShareCard(room), players_(ownFirst(withPlaces(result)))
 {
 }
 

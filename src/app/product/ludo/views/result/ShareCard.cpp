@@ -55,6 +55,8 @@ void ShareCard::showLabel(const std::string& name, const std::string& key, float
 
 void ShareCard::showOwnValues(const ResultRow& own)
 {
+    if (room_.isOffline() && own.time == 0)
+        return hideValues();
     showLabel("ttf_eat", "LUDO_KILL", kLabelWidth);
     showLabel("ttf_kill", "LUDO_KILLED", kLabelWidth);
     showLabel("ttf_time", "LUDO_TIME", kLabelWidth);
@@ -66,6 +68,15 @@ void ShareCard::showOwnValues(const ResultRow& own)
     showText(*this, "ttf_experience_nums", std::to_string(own.exp));
     showText(*this, "gold_nums", NumberFormatInternational(double(own.count)));
     centreReward();
+}
+
+/// On one device nothing has been counted but the places.
+void ShareCard::hideValues()
+{
+    constexpr float kOnlyHeads = 300;
+    for (const char* name : {"reward", "get_ttf", "icon", "gold_nums", "figures"})
+        part(name).setVisible(false);
+    part("inner_bg").setSize({part("inner_bg").size().width, kOnlyHeads});
 }
 
 /// Caption, coin and number side by side, in the order in which one reads.

@@ -26,6 +26,7 @@ protected:
     const GameUser& room_;
 
 private:
+    void hideValues();
     void centreReward();
 };
 

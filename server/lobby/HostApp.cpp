@@ -1,0 +1,61 @@
+#include "server/lobby/HostApp.h"
+
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/ChatMessage.h"
+#include "engine/base/Random.h"
+
+#include <algorithm>
+
+namespace server {
+
+using nlohmann::json;
+
+namespace {
+
+constexpr size_t kMostNews = 50;
+
+} // namespace
+
+json HostApp::exchange(const json& call)
+{
+    const long long aid = toInteger(call, "aid");
+    if (hasField(call, "news"))
+        deliver(call);
+    json news = json::array();
+    std::vector<News>& waiting = waiting_[aid];
+    const auto isDue = [&](const News& item) { return item.due <= lobby_.now(); };
+    for (const News& item : waiting)
+        if (isDue(item))
+            news.push_back(item.text);
+    waiting.erase(std::remove_if(waiting.begin(), waiting.end(), isDue), waiting.end());
+    return news;
+}
+
+void HostApp::deliver(const json& call)
+{
+    const long long sender = toInteger(call, "aid");
+    const json& to = fieldOf(call, "to");
+    bool isAnswered = false;
+    for (const Account& person : lobby_.accounts()) {
+        const bool isMeant = to.is_array() ? std::find(to.begin(), to.end(), person.aid) != to.end() : true;
+        if (!isMeant || person.aid == sender)
+            continue;
+        std::vector<News>& waiting = waiting_[person.aid];
+        if (!person.sessionId.empty() && waiting.size() < kMostNews)
+            waiting.push_back({lobby_.now(), {{"news", call["news"]}, {"record", fieldOf(call, "record")}}});
+        else if (person.sessionId.empty() && to.is_array() && !std::exchange(isAnswered, true))
+            answer(person, sender);
+    }
+}
+
+/// Made-up players answer with a face.
+void HostApp::answer(const Account& person, long long aid)
+{
+    constexpr int kDelay = 2, kFaces = 7;
+    const json face{{"contentType", ChatMessage::Emotion},
+                    {"from", person.aid},
+                    {"content", std::to_string(Random::whole(1, kFaces))}};
+    waiting_[aid].push_back({lobby_.now() + kDelay, {{"news", "IMonMsg"}, {"record", face}}});
+}
+
+} // namespace server

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "server/lobby/Lobby.h"
+
+#include <nlohmann/json.hpp>
+
+#include <map>
+#include <vector>
+
+namespace server {
+
+/// On a phone the host app carries what the players say and send to each other. The clients on a desktop hand it on
+/// through here.
+class HostApp {
+public:
+    explicit HostApp(Lobby& lobby) : lobby_(lobby) {}
+
+    /// A client asks for its news and may bring some for others: {"aid": 42, "to": [43], "news": "IMonMsg", "record":
+    /// {...}}. Without `to` it is for everybody else who is logged in.
+    nlohmann::json exchange(const nlohmann::json& call);
+
+private:
+    struct News {
+        long long due; // on the lobby's clock
+        nlohmann::json text;
+    };
+
+    void deliver(const nlohmann::json& call);
+    void answer(const Account& person, long long aid);
+
+    Lobby& lobby_;
+    /// By account at the host.
+    std::map<long long, std::vector<News>> waiting_;
+};
+
+} // namespace server

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/Timer.h"
+
+#include <nlohmann/json.hpp>
+#include <string>
+
+/// Carries what players say and send to each other between the clients on a desktop, by way of the development server.
+/// While there is none of these, DesktopHost keeps it to itself.
+class DesktopExchange {
+public:
+    DesktopExchange();
+    ~DesktopExchange();
+    DesktopExchange(const DesktopExchange&) = delete;
+    static DesktopExchange* current() { return current_; }
+
+    /// `news` is a function of HostNews, or "invitation". Goes to these accounts at the host, or to everybody.
+    void send(const std::string& news, const nlohmann::json& record, const nlohmann::json& to = nullptr);
+
+private:
+    void post(nlohmann::json call);
+    void receive(const nlohmann::json& news);
+
+    static inline DesktopExchange* current_ = nullptr;
+    Timer asking_;
+};

@@ -1,0 +1,53 @@
+#include "app/host/DesktopMail.h"
+
+#include "app/Platform.h"
+#include "app/utils/common/Numbers.h"
+#include "engine/io/Json.h"
+
+#include <algorithm>
+#include <vector>
+
+using nlohmann::json;
+
+namespace {
+
+json makeMail(int id, const std::string& title, const std::string& content, int gold)
+{
+    const json text{
+        {"title", title}, {"content", content}, {"extend", {{"reward", {{"gold", gold}, {"diamonds", 0}}}}}};
+    return {{"mailId", id}, {"state", 1}, {"flag", gold > 0 ? 1 : 0}, {"content", Json::encode(text)}};
+}
+
+std::vector<json>& mails()
+{
+    static std::vector<json> all{makeMail(1, "Welcome", "Here is something to begin with.", 500),
+                                 makeMail(2, "News", "Nothing has happened yet.", 0)};
+    return all;
+}
+
+} // namespace
+
+json DesktopMail::list()
+{
+    return {{"code", 1000}, {"params", Json::encode({{"list", mails()}})}};
+}
+
+json DesktopMail::update(const json& values)
+{
+    const auto mail = std::find_if(mails().begin(), mails().end(), [&](const json& mail) {
+        return toInteger(mail, "mailId") == toInteger(values, "mailId");
+    });
+    if (mail != mails().end() && toInteger(values, "cmd") == Platform::DeleteMail) {
+        mails().erase(mail);
+    } else if (mail != mails().end()) {
+        (*mail)["state"] = values["state"];
+        (*mail)["flag"] = values["flag"];
+    }
+    return {{"code", 1000}};
+}
+
+json DesktopMail::clear()
+{
+    mails().clear();
+    return {{"code", 1000}};
+}

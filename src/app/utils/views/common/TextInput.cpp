@@ -1,0 +1,36 @@
+#include "app/utils/views/common/TextInput.h"
+
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/TextField.h"
+
+namespace {
+
+constexpr int kZ = 400;
+
+} // namespace
+
+void TextInput::show(Callback callback)
+{
+    if (Scene* scene = Stage::get().scene())
+        scene->add(std::make_unique<TextInput>(std::move(callback)), kZ);
+}
+
+void TextInput::onEnter()
+{
+    Node* view = add(Layout::loadPopup("layout/common/TextInput.csb"));
+    node_bg = view->find("bg");
+    auto* field = view->find<TextField>("input");
+    field->onReturn = [this, field] { send(field->text()); };
+    GlobalLoadLanguageHandle(view->find("btn_sure"), "CONFIRM", false, true);
+    addGameClick(view->find("btn_sure"), [this, field] { send(field->text()); });
+    field->beginEditing();
+}
+
+void TextInput::send(const std::string& text)
+{
+    remove();
+    callback_(text);
+}

@@ -1,0 +1,111 @@
+#include "app/host/DesktopExchange.h"
+#include "app/host/DesktopHost.h"
+#include "app/product/ludo/views/TolvaneGameScene.h"
+#include "engine/ui/TextField.h"
+#include "support/ServerTest.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+/// The client on a desktop, with its stand-in for the host app.
+class DesktopTest : public ServerTest {
+protected:
+    DesktopTest() { useTable(GAME_LUDO_ID); }
+    ~DesktopTest() override { DesktopHost::answersAll = false; }
+
+    Node* find(const char* name) { return stage.scene()->find(name); }
+    /// From the login into a match, clicking as impatiently as people do.
+    void start(const std::string& name)
+    {
+        app->enterLoginScene();
+        advance(0.1f);
+        tap(find("ck_1"));
+        stage.scene()->find<TextField>("editbox_ttf_1")->setText(name);
+        stage.scene()->find<TextField>("editbox_ttf_2")->setText("any");
+        for (int click = 0; click < 3; ++click)
+            tap(find("start_game"));
+        ASSERT_TRUE(wait([&] { return match() != nullptr; }));
+        ASSERT_TRUE(wait([&] { return match()->room().roomPlayers.size() == 4; }));
+    }
+    static ludo::TolvaneGameScene* match() { return dynamic_cast<ludo::TolvaneGameScene*>(AppBase::getRunningScene()); }
+};
+
+TEST_F(DesktopTest, StartLeadsIntoAMatch)
+{
+    start("layla");
+    EXPECT_EQ(account().username, "layla");
+    app->enterHall();
+    advance(0.1f);
+    tap(find("btn_sure"));
+    EXPECT_TRUE(wait([&] { return match() != nullptr; })) << "and another one";
+}
+
+TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
+{
+    DesktopExchange exchange;
+    start("layla");
+    server::Account& omar = *dev->lobby.findPlayer(match()->room().getRoomPlayers().at(2)->playerId);
+    omar.sessionId = "his own"; // no longer made up
+    const auto news = [&] { return dev->host.exchange({{"aid", omar.aid}}); };
+
+    tap(find("btn_chat"));
+    tap(find("edix_bg"));
+    type("hello");
+    stage.textTarget()->submitText();
+    json heard;
+    ASSERT_TRUE(wait([&] { return !(heard = news()).empty(); }));
+    EXPECT_EQ(heard[0]["record"], (json{{"contentType", 1}, {"from", app->userData->aid}, {"content", "hello"}}));
+
+    dev->host.exchange({{"aid", omar.aid},
+                        {"to", {app->userData->aid}},
+                        {"news", "IMonMsg"},
+                        {"record", {{"contentType", 1}, {"from", omar.aid}, {"content", "hi"}}}});
+    ASSERT_TRUE(wait([&] { return app->gameUser->chatList.back().message == "hi"; }));
+    EXPECT_EQ(app->gameUser->chatList.back().playerId, omar.playerId);
+
+    DesktopHost::answersAll = true;
+    Platform::Share share;
+    share.type = 2;
+    share.extend = {{"roomId", 77}};
+    bool isShared = false;
+    Platform::shareChats(share, 1, [&](bool shared) { isShared = shared; });
+    EXPECT_TRUE(isShared);
+    ASSERT_TRUE(wait([&] { return !(heard = news()).empty(); }));
+    EXPECT_EQ(heard[0]["news"], "invitation");
+    EXPECT_EQ(heard[0]["record"]["roomId"], 77);
+}
+
+TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)
+{
+    start("layla");
+    Platform::startRecordAudio(1, "[]", nullptr);
+    Platform::stopRecord();
+    EXPECT_EQ(app->gameUser->curChatMessage.voiceTime, 1);
+
+    std::string typed;
+    Platform::showInput("", [&](const std::string& text) { typed = text; });
+    type("a cat");
+    stage.textTarget()->submitText();
+    EXPECT_EQ(typed, "a cat");
+    advance(0);
+    EXPECT_EQ(find("input"), nullptr);
+}
+
+TEST_F(DesktopTest, TheStandInAgreesWhenItIsToldTo)
+{
+    logInAs("layla");
+    Lines heard;
+    const auto ask = [&] {
+        Platform::startPay(1, [&](bool paid) { heard.push_back(paid ? "paid" : "not paid"); });
+        Platform::makeFriends(5, "", [&](const json& reply) { heard.push_back(reply["code"].dump()); });
+        Platform::getUserMailList(0, [&](const json& reply) { heard.push_back(reply.is_null() ? "no mail" : "mail"); });
+    };
+    ask();
+    EXPECT_EQ(heard, Lines{"no mail"});
+    DesktopHost::answersAll = true;
+    ask();
+    EXPECT_EQ(heard, (Lines{"no mail", "paid", "1000", "mail"}));
+}
+
+} // namespace
