@@ -28,6 +28,8 @@ LOOK(ludo_result_offline, "ludo/result/offline")
 {
     Result end = makeResult(true);
     end.isOffline = Result::Removal;
+    for (ResultRow& row : end.ranking[0])
+        row.idx = row.kill = row.killed = row.time = row.exp = row.count = 0;
     scene.add<LudoResultLayer>(enterRoom<GameUserOffline>(scene, PassAndPlay), end);
 }
 

@@ -77,6 +77,7 @@ struct Window::Impl {
 Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<Impl>())
 {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // a click that comes from another window counts
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         fail("there is no display");

@@ -55,8 +55,8 @@ void ShareCard::showLabel(const std::string& name, const std::string& key, float
 
 void ShareCard::showOwnValues(const ResultRow& own)
 {
-    if (room_.isOffline() && own.time == 0)
-        return hideValues();
+    if (room_.isOffline())
+        hideUncounted(own);
     showLabel("ttf_eat", "LUDO_KILL", kLabelWidth);
     showLabel("ttf_kill", "LUDO_KILLED", kLabelWidth);
     showLabel("ttf_time", "LUDO_TIME", kLabelWidth);
@@ -70,13 +70,15 @@ void ShareCard::showOwnValues(const ResultRow& own)
     centreReward();
 }
 
-/// On one device nothing has been counted but the places.
-void ShareCard::hideValues()
+/// On one device nothing can be won, and often nothing but the places has been counted.
+void ShareCard::hideUncounted(const ResultRow& own)
 {
     constexpr float kOnlyHeads = 300;
-    for (const char* name : {"reward", "get_ttf", "icon", "gold_nums", "figures"})
-        part(name).setVisible(false);
-    part("inner_bg").setSize({part("inner_bg").size().width, kOnlyHeads});
+    for (const char* name : {"reward", "get_ttf", "icon", "gold_nums"})
+        part(name).setVisible(own.count > 0);
+    part("figures").setVisible(own.time > 0);
+    if (own.time == 0)
+        part("inner_bg").setSize({part("inner_bg").size().width, kOnlyHeads});
 }
 
 /// Caption, coin and number side by side, in the order in which one reads.

@@ -26,7 +26,7 @@ protected:
     const GameUser& room_;
 
 private:
-    void hideValues();
+    void hideUncounted(const ResultRow& own);
     void centreReward();
 };
 
