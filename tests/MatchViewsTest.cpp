@@ -108,11 +108,15 @@ TEST_F(MatchViewsTest, TheLightLiesOnTheButtonToPressNext)
     tap(&start);
     EXPECT_EQ(started, 1);
 
-    tip = scene->add<PrivateRoomTip>("layout/baloot/Node_Baloot_Private_Room_Tip.csb");
-    room.start.clear();
+    room.isReady = false;
     room.invite = "INVITE";
-    tip->show(room);
-    EXPECT_TRUE(shows<LightSweep>(*tip->find("btn_invite")));
+    for (const char* layout :
+         {"layout/baloot/Node_Baloot_Private_Room_Tip.csb", "layout/yahtzee/Node_Yahtzee_Friends_Game_Wait.csb"}) {
+        tip = scene->add<PrivateRoomTip>(layout);
+        tip->show(room);
+        EXPECT_TRUE(shows<LightSweep>(*tip->find("btn_invite")));
+        EXPECT_EQ(tip->find<Label>("text_code")->text(), "12345");
+    }
 }
 
 TEST_F(MatchViewsTest, TheDiceGamesChatHasTwoPages)

@@ -133,11 +133,14 @@ void fitText(Label& label, float width)
 
 void showFitting(Label& label, const std::string& text, float width)
 {
+    const Size box = label.box();
+    label.setBox({}); // it would wrap
     const auto show = [&](const std::string& shown) {
         label.setText(shown);
         return label.size().width <= width;
     };
     show(cutToFit(text, show));
+    label.setBox(box);
 }
 
 bool image_file_ok(const std::string& path)

@@ -40,11 +40,12 @@ void PrivateRoomTip::show(const Room& room)
 
 Button* PrivateRoomTip::showButton(const char* name, const std::string& caption)
 {
+    constexpr float kCaptionMargin = 60;
     auto* button = panel_->find<Button>(name);
     if (!button)
         return nullptr;
     button->setVisible(!caption.empty());
-    showText(*panel_, name, caption);
+    showText(*panel_, name, caption, button->size().width - kCaptionMargin);
     return caption.empty() ? nullptr : button;
 }
 
@@ -59,7 +60,8 @@ void PrivateRoomTip::light(Button* button)
                                          Size{button->size().width - kShadow, button->size().height - kShadow});
 }
 
-/// The caption and the number are centred together, and come lower when there is no button to make room for.
+/// Where the caption and the number make a line, they are centred together, and come lower when there is no button to
+/// make room for.
 void PrivateRoomTip::showNumber(const Room& room, bool hasButton)
 {
     constexpr float kGap = 10, kLower = 20;
@@ -68,6 +70,8 @@ void PrivateRoomTip::showNumber(const Room& room, bool hasButton)
     auto* number = panel_->find<Label>("text_code");
     showText(*panel_, "text_room", room.caption);
     number->setText(std::to_string(room.number));
+    if (caption->parent() != number->parent())
+        return;
     const float left = (panel_->size().width - caption->size().width - number->size().width - kGap) / 2;
     Node* first = UserData::isArLanguage() ? number : caption;
     Node* second = first == number ? caption : number;

@@ -9,7 +9,6 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Sounds.h"
-#include "app/utils/common/TextTools.h"
 #include "app/utils/event/SceneEvent.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
@@ -22,7 +21,6 @@ constexpr float kTurnSeconds = 20;
 constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
 constexpr double kBetweenRolls = 0.2;
-constexpr int kNameBytes = 10;
 
 /// What somebody says jumps out of his head: above the board from above, below it from below.
 Vec2 bubbleStart(int viewSeat)
@@ -120,7 +118,8 @@ void PlayerNode::onShow(PlayerInfo& player)
 
     showBoardInColour();
     head_.show(player, scene_.isTeam());
-    GlobalLoadLanguageHandle(&name_, tab_cutText(player.nickname, kNameBytes), true, true);
+    GlobalLoadLanguageHandle(&name_, "", true, true);
+    showFitting(dynamic_cast<Label&>(name_), player.nickname, name_.size().width);
     pieces.show(player);
     if (player.ranking)
         register_request_18(player.ranking);

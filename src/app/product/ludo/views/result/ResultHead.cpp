@@ -20,8 +20,8 @@ void showResultHead(Node& row, const GameUser& room, long long playerId, const s
 
 void showResultName(Label& label, const std::string& name, float width)
 {
-    constexpr int kLongest = 10;
-    label.setText(utfstrlen(name) > kLongest ? tab_cutText(name, kLongest) : name);
+    constexpr int kLongest = 12; // characters
+    label.setText(cutToFit(name, [](const std::string& shown) { return utfstrlen(shown) <= kLongest; }));
     fitText(label, width);
 }
 
