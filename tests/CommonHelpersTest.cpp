@@ -1,6 +1,7 @@
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/List.h"
 #include "app/utils/common/Markup.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/TextTools.h"
 
 #include <gtest/gtest.h>
@@ -102,6 +103,23 @@ TEST(Formats, Clocks)
     for (const auto& [seconds, text] : cases)
         EXPECT_EQ(serverFormatNumber1(seconds), text);
     EXPECT_EQ(serverFormatNumber(6005), "100:05");
+}
+
+TEST(Placeholders, AreFilledWhereverTheyStandAndWithWhateverIsGiven)
+{
+    const std::map<std::string, std::string> values{{"NAME", "@AGE@"}, {"AGE", "5%"}, {"value", "سلام"}};
+    const std::pair<const char*, const char*> cases[] = {
+        {"@NAME@ is @AGE@. @NAME@!", "@AGE@ is 5%. @AGE@!"},
+        {"me@home.net@NAME@", "me@home.net@AGE@"},
+        {"@value@个字", "سلام个字"},
+        {"@name@ @", "@name@ @"},
+        {"@@AGE@@", "@5%@"},
+        {"", ""},
+    };
+    for (const auto& [text, filled] : cases)
+        EXPECT_EQ(fillMarkers(text, values), filled);
+    EXPECT_EQ(fillFormat("Welcome %s.", "100%d"), "Welcome 100%d.");
+    EXPECT_EQ(fillFormat("Reach %d points", 50), "Reach 50 points");
 }
 
 TEST(Formats, TheEndOfALeagueInWords)

@@ -69,6 +69,7 @@ TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
          R"(updateUserMail {"cmd":1,"flag":0,"mailId":31,"state":2})"},
         {[] { Platform::clearMailMessage(); }, "clearMailMessage [] ()V", "clearMailMessage {}"},
         {[=] { Platform::startPay(7, reply); }, "startPay [7,1] (II)V", R"(startPay {"product_id":7} callback)"},
+        {[=] { Platform::startPay("7", reply); }, "startPay [7,1] (II)V", R"(startPay {"product_id":"7"} callback)"},
         {[=] { Platform::sendPlayerGift(8, 3, 2, reply); }, "giveUserItem [8,3,2,1] (IIII)V",
          R"(giveUserItem {"aid":8,"giftId":3,"giftNum":2} scriptHandler)"},
         {[] {
@@ -135,6 +136,15 @@ TEST_P(HostAnswers, APaymentIsCreditedUnlessItsPackHasARequestOfItsOwn)
     EXPECT_EQ(sent(1)["protocolNo"], 1048);
     advance(0.1f);
     EXPECT_EQ(server.requests().size(), 2u) << "only the two of product 7 that were paid";
+}
+
+TEST_P(HostAnswers, AnErrorInACallOfTheHostIsReportedLikeAnyOther)
+{
+    Platform::getUserMailList(0, [](const json&) { throw std::runtime_error("no such mail"); });
+    host.answer("{}");
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_EQ(errors[0].message, "no such mail");
+    errors.clear();
 }
 
 TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
@@ -229,6 +239,8 @@ public:
     void qelGlobalOnNetworkStateChanged(int state) override { heard.push_back("network " + std::to_string(state)); }
     void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override
     {
+        if (volumes.empty())
+            heard.push_back("silence");
         for (const auto& [account, volume] : volumes)
             heard.push_back(account + ":" + std::to_string(volume));
     }
@@ -273,7 +285,7 @@ TEST_F(HostNewsTest, IosHandsTheVolumesOverInARecord)
     host.answer({{"volume", R"({"12":12})"}}, "VoiceVolume");
     host.answer(R"({"volume":{"7":1}})", "VoiceVolume");
     host.answer(json::object(), "VoiceVolume");
-    EXPECT_EQ(Listening::heard, (Lines{"12:12", "7:1"}));
+    EXPECT_EQ(Listening::heard, (Lines{"12:12", "7:1", "silence"}));
 }
 
 TEST_F(HostNewsTest, ATripToTheBackgroundStopsTheStageAndTellsTheSceneWhenItIsBack)

@@ -147,6 +147,19 @@ TEST_F(HttpTest, OneWaitingViewServesAllRequests)
     EXPECT_TRUE(waiting()) << "the old view went with its scene";
 }
 
+TEST_F(HttpTest, AReplyToAnOldSessionLeavesTheNewOneAlone)
+{
+    for (const json& reply : {json{{"responseData", {{"code", 200}}}}, json{{"status", -3}}}) {
+        logIn();
+        server.answer(kPath, {answerOf(reply)});
+        post();
+        app->userData = std::make_unique<UserData>(7001, 42, "fresh");
+        hear(server.requests().size() + 1);
+    }
+    EXPECT_EQ(heard, Lines());
+    EXPECT_EQ(messages(), Lines());
+}
+
 TEST_F(HttpTest, AnEndedSessionAsksForOneLogin)
 {
     PLATFORM_LANGUAGE = "cn";

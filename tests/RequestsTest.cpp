@@ -70,9 +70,8 @@ json joined(int serverGame, int roomGame)
 
 TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
 {
-    run(joined(3, 3), [&] { HttpRpcCode::rpcJoinRoom(25, 500, 1, false, note("before")); });
-    EXPECT_EQ(sent()["requestData"],
-              (json{{"playerId", 7001}, {"hid", 25}, {"ante", 500}, {"play_model", 1}, {"team", 0}}));
+    run(joined(3, 3), [&] { HttpRpcCode::rpcJoinRoom(25, 500, 1, std::nullopt, note("before")); });
+    EXPECT_EQ(sent()["requestData"], (json{{"playerId", 7001}, {"hid", 25}, {"ante", 500}, {"play_model", 1}}));
     EXPECT_EQ(heard, (Lines{"before", "enter baloot 3"}));
     EXPECT_EQ(entered.ante, 500) << "as asked, not as answered";
     EXPECT_EQ(room().game, GAME_BALOOT_ID);

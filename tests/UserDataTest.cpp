@@ -96,6 +96,16 @@ TEST_F(UserDataTest, SurvivesValuesOfAnyType)
     account().updateInfo("text", json::array({1}));
 }
 
+TEST_F(UserDataTest, AListIsReplacedAlone)
+{
+    account().updateInfo(nullptr, {{"lv", 6}, {"exp", 250}, {"skinList", {2001}}});
+    account().updateParts({{"items", {{{"itemId", 1001}, {"itemNum", 2}}}}, {"skinList", {2001, 2002}}});
+    EXPECT_EQ(account().getItemNum(1001), 2);
+    EXPECT_EQ(account().skinList, (Ids{2001, 2002}));
+    EXPECT_EQ(account().getLevel(), 6);
+    EXPECT_EQ(account().getExp(), 250);
+}
+
 TEST_F(UserDataTest, GoldIsNeverSpentToTheLastCoinButDiamondsAre)
 {
     account().setGold(100);

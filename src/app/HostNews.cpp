@@ -7,6 +7,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/audio/Audio.h"
+#include "engine/base/Errors.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
@@ -92,7 +93,7 @@ void qelGlobalOnVoiceVolume(const json& notice)
 {
     json levels = decodedJson(notice);
     if (Platform::name() == "ios")
-        levels = decodedJson(fieldOf(levels, "volume"));
+        levels = hasField(levels, "volume") ? decodedJson(levels["volume"]) : json::object();
     ViewBase* scene = AppBase::getRunningScene();
     if (!scene || !levels.is_object())
         return;
@@ -116,7 +117,7 @@ bool HostNews::call(const std::string& name, const json& argument)
     };
     auto found = functions.find(name);
     if (found != functions.end())
-        found->second(argument);
+        notify(found->second, argument);
     return found != functions.end();
 }
 

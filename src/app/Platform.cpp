@@ -77,7 +77,7 @@ void takeBalances(const json& paid)
 }
 
 /// Festival packs are credited by requests of their own.
-bool creditedByRecharge(int productId)
+bool creditedByRecharge(long long productId)
 {
     return productId < 13 || productId > 15;
 }
@@ -244,16 +244,21 @@ void Platform::clearMailMessage()
 
 // ---- Payment
 
-void Platform::startPay(int productId, std::function<void(bool)> callback)
+void Platform::startPay(const json& productId, std::function<void(bool)> callback)
 {
     auto paid = [productId, callback = std::move(callback)](const json& reply) {
         const bool paid = toInteger(reply, "result") == 1;
-        if (paid && creditedByRecharge(productId))
+        if (paid && creditedByRecharge(toInteger(productId)))
             HttpRpcCode::rcpRechargeCallback();
         if (callback)
             callback(paid);
     };
-    call(HostCall("startPay").number("product_id", productId).callback(reading(paid), "callback"));
+    call(HostCall("startPay")
+             .onAndroid()
+             .number("product_id", toInteger(productId))
+             .onIos()
+             .record("product_id", productId)
+             .callback(reading(paid), "callback"));
 }
 
 void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback)

@@ -89,8 +89,8 @@ public:
 
     // ---- Payment
 
-    /// Buys a pack of the shops, and has the server credit it.
-    static void startPay(int productId, std::function<void(bool paid)> callback);
+    /// Buys a pack of the shops, by the id in its table or a number, and has the server credit it.
+    static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback);
     /// Pays for a gift and takes over the new balances. Calls back only when the gift may be given.
     static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
 

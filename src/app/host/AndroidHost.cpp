@@ -1,5 +1,7 @@
 #include "app/host/AndroidHost.h"
 
+#include "engine/base/Errors.h"
+
 bool AndroidHost::call(const HostCall& call)
 {
     std::vector<nlohmann::json> positions;
@@ -26,8 +28,6 @@ bool AndroidHost::call(const HostCall& call)
 void AndroidHost::answer(int callback, const std::string& text)
 {
     auto found = callbacks_.find(callback);
-    if (found == callbacks_.end())
-        return;
-    HostReply reply = found->second; // it may be answered again, and it may call the host itself
-    reply(text);
+    if (found != callbacks_.end())
+        notify(found->second, text); // it may be answered again, and may call the host itself
 }

@@ -1,5 +1,7 @@
 #include "app/host/IosHost.h"
 
+#include "engine/base/Errors.h"
+
 bool IosHost::call(const HostCall& call)
 {
     nlohmann::json values = nlohmann::json::object();
@@ -8,7 +10,9 @@ bool IosHost::call(const HostCall& call)
         if (argument.target == HostCall::Target::Android)
             continue;
         if (argument.callback)
-            callbacks[argument.key] = argument.callback;
+            callbacks[argument.key] = [reply = argument.callback](const nlohmann::json& answer) {
+                notify(reply, answer);
+            };
         else if (!argument.value.is_null())
             values[argument.key] = argument.value;
     }

@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,8 +22,11 @@ public:
     UserData(long long playerId, long long aid, std::string sessionId);
     ~UserData();
 
-    /// Takes over the `account` and `player` of a reply. Either may be null.
+    /// Takes over the `account` and `player` of a reply. Either may be null. What a whole record lacks counts as
+    /// nothing.
     void updateInfo(const json& account, const json& player);
+    /// Takes over only what a reply names, such as `items`, `skinList` or `achievement_award`. The rest stays.
+    void updateParts(const json& player);
     /// The own profile, under the keys of the profiles that the server sends of other players.
     json getMyInfo() const;
     /// The same for the dice game's profiles.
@@ -85,22 +89,10 @@ public:
     void setCurrentRrankingIndex(int league) { currentRankingIndex_ = league + 1; }
     /// The season: `league_start` and `league_end`.
     json league;
-    /// The season's notifications have been scheduled.
-    bool isLudoPush = false;
 
-    // ---- Medals and statistics
+    // ---- Medals, and what others give
 
     int broze_num = 0, silver_num = 0, gold_num = 0, diamond_num = 0, crystal_num = 0, titan_num = 0;
-
-    int player2_win = 0, player2_fail = 0;         // Ludo for two
-    int player4_win = 0, player4_fail = 0;         // Ludo for four
-    int player_team_win = 0, player_team_fail = 0; // Ludo in teams
-    int getPlayerWinStreak() const { return winStreak_; }
-    void setPlayerWinStreak(int wins) { winStreak_ = wins > 0 ? wins : 0; }
-    int win_num = 0, fail_num = 0;                    // Baloot
-    int spy_win = 0, civilian_win = 0, sum_count = 0; // spy: won as the spy, as a civilian, and played
-    int sum_play_num = 0, win_play_num = 0;           // dice game
-    int friend_num = 0, friend_ranking = 0;           // dice game
     long long flower_num = 0;
     long long getThumbsUpNum() const { return thumbsUpNum_; }
     void setThumbsUpNum(long long likes); // BALOOT_UPDATE_THUMBS_UP_NUM
@@ -146,61 +138,9 @@ public:
     void setHallData(const json& rows);
     /// The halls of a game; all of them when the game has none, and in the builds for phones.
     std::vector<HallRow> getHallData(int gameId) const;
-    /// The last Ludo hall, to which the carousel scrolls back: getHallPercent() says how far.
-    int hall_list_percent = 1;
-    int getHallPercent() const;
     /// How many play in a hall.
     int getHallPlayerNum(int hid) const;
     void setHallPlayerNum(const json& counts, bool announce = false); // BALOOT_UPDATE_HALL_PLAYER_NUM when announced
-
-    // ---- The player's Baloot tournament
-
-    const json& getMatchInfo() const { return matchInfo_; }
-    /// A field of it as a number; 0 when there is none.
-    long long getMatchInfo(const char* field) const;
-    void setMatchInfo(const json& matchInfo); // BALOOT_UPDATE_MATCH_INFO
-    long long getBalootMathId() const { return getMatchInfo("match_id"); }
-    /// Seconds until it starts; 0 when it has, or when there is none.
-    long long getBalootMathTime() const;
-    void onBalootMatchPopupAlertHandle();
-    const json& getBalootLastMatchRanking() const { return lastMatchRanking_; }
-    void setBalootLastMatchRanking(const json& ranking); // BALOOT_LAST_MATCH_RANKING
-
-    // ---- The dice game's things
-
-    struct Item {
-        int itemId = 0;
-        int itemNum = 0;
-    };
-    int petId = 0;
-    const std::vector<int>& getPetList() const { return petList_; }
-    void setPetList(std::vector<int> pets); // EVENT_YAHTZEE_SET_PETLIST
-    bool isPetList(int pet) const;
-    int skinId = 0;
-    std::vector<int> skinList;
-    /// Tickets and cards.
-    std::vector<Item> items;
-    int getItemNum(int itemId) const;
-    void reduceItem(int itemId, int count = 1); // EVENT_NEW_CARD
-
-    // ---- The dice game's campaign and halls
-
-    /// The chapters that are open, ascending. The tutorial's own chapter, 0, is among them while the tutorial runs.
-    std::vector<int> getPveList() const;
-    std::vector<int> pveList;
-    MyPveInfo myPveInfo;
-    /// Takes the rows of a reply.
-    void setMyPevInfo(const json& rows);
-    /// The season: `endTime` and `achievement`.
-    json currectPve;
-    int pve_score = 0;
-    std::vector<int> achievement_award;
-
-    int currentHid = 0;      // the hall to reopen: 10 campaign, 11 friends, 12 ranked
-    int currentAnte = 0;     // the last ante chosen there
-    int pveParams = 0;       // the realm to reopen; 0 for none
-    bool isMatching = false; // a ranked room waits for an opponent
-    bool isJoin = false;     // a ranked match has been asked for
 
     // ---- Offers and gifts
 
@@ -228,6 +168,78 @@ public:
 
     /// 1 while a battle that the host's friends were invited to is pending.
     int isWarWithFriends = 0;
+
+    // ---- Ludo
+
+    int player2_win = 0, player2_fail = 0;         // for two
+    int player4_win = 0, player4_fail = 0;         // for four
+    int player_team_win = 0, player_team_fail = 0; // in teams
+    int getPlayerWinStreak() const { return winStreak_; }
+    void setPlayerWinStreak(int wins) { winStreak_ = wins > 0 ? wins : 0; }
+    /// The season's notifications have been scheduled.
+    bool isLudoPush = false;
+    /// The last Ludo hall, to which the carousel scrolls back: getHallPercent() says how far.
+    int hall_list_percent = 1;
+    int getHallPercent() const;
+
+    // ---- Baloot
+
+    int win_num = 0, fail_num = 0;
+
+    /// The player's tournament.
+    const json& getMatchInfo() const { return matchInfo_; }
+    /// A field of it as a number; 0 when there is none.
+    long long getMatchInfo(const char* field) const;
+    void setMatchInfo(const json& matchInfo); // BALOOT_UPDATE_MATCH_INFO
+    long long getBalootMathId() const { return getMatchInfo("match_id"); }
+    /// Seconds until it starts; 0 when it has, or when there is none.
+    long long getBalootMathTime() const;
+    void onBalootMatchPopupAlertHandle();
+    const json& getBalootLastMatchRanking() const { return lastMatchRanking_; }
+    void setBalootLastMatchRanking(const json& ranking); // BALOOT_LAST_MATCH_RANKING
+
+    // ---- The dice game
+
+    int sum_play_num = 0, win_play_num = 0;
+    int friend_num = 0, friend_ranking = 0;
+
+    struct Item {
+        int itemId = 0;
+        int itemNum = 0;
+    };
+    int petId = 0;
+    const std::vector<int>& getPetList() const { return petList_; }
+    void setPetList(std::vector<int> pets); // EVENT_YAHTZEE_SET_PETLIST
+    bool isPetList(int pet) const;
+    int skinId = 0;
+    std::vector<int> skinList;
+    /// Tickets and cards.
+    std::vector<Item> items;
+    int getItemNum(int itemId) const;
+    void reduceItem(int itemId, int count = 1); // EVENT_NEW_CARD
+
+    /// The chapters that are open, ascending. The tutorial's own chapter, 0, is among them while the tutorial runs.
+    std::vector<int> getPveList() const;
+    std::vector<int> pveList;
+    MyPveInfo myPveInfo;
+    /// Takes the rows of a reply.
+    void setMyPevInfo(const json& rows);
+    /// The season: `endTime` and `achievement`.
+    json currectPve;
+    int pve_score = 0;
+    std::vector<int> achievement_award;
+
+    /// The realm to reopen. The tutorial's is 0.
+    std::optional<int> pveParams;
+    int currentHid = 0;      // the hall to reopen: 10 campaign, 11 friends, 12 ranked
+    int currentAnte = 0;     // the last ante chosen there
+    bool isMatching = false; // a ranked room waits for an opponent
+    bool isJoin = false;     // a ranked match has been asked for
+
+    // ---- The spy game
+
+    int spy_win = 0, civilian_win = 0; // won as the spy, and as a civilian
+    int sum_count = 0;                 // played
 
 private:
     std::string language_ = "en";

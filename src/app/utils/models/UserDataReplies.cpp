@@ -152,12 +152,12 @@ const std::vector<Field>& playerFields()
     return fields;
 }
 
-void take(UserData& account, const json& record, const std::vector<Field>& fields)
+void take(UserData& account, const json& record, const std::vector<Field>& fields, bool isWhole = true)
 {
     if (!record.is_object())
         return;
     for (const Field& field : fields)
-        if (!field.optional || hasField(record, field.key))
+        if ((isWhole && !field.optional) || hasField(record, field.key))
             field.take(account, fieldOf(record, field.key));
 }
 
@@ -193,6 +193,11 @@ void UserData::updateInfo(const json& account, const json& player)
     take(*this, player, playerFields());
     if (toInteger(player, "icon_update") == 1)
         removePlayerHeadIcon(playerId);
+}
+
+void UserData::updateParts(const json& player)
+{
+    take(*this, player, playerFields(), false);
 }
 
 json UserData::getMyInfo() const

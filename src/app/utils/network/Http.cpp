@@ -59,6 +59,11 @@ std::string envelope(int protocolNo, const json& requestData)
     return Json::encode({{"parameter", parameter}});
 }
 
+std::string currentSession()
+{
+    return app && app->userData ? app->userData->sessionId : "";
+}
+
 void askForLogin()
 {
     ViewBase* scene = AppBase::getRunningScene();
@@ -127,10 +132,12 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
     limits.bytes = kLongestReply;
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
-        [callback = std::move(callback), errorback = std::move(errorback)](const HttpReply& answer) {
+        [session = currentSession(), callback = std::move(callback),
+         errorback = std::move(errorback)](const HttpReply& answer) {
             KW::remove(loadingView_);
             loadingView_ = nullptr;
-            handle(answer, callback, errorback);
+            if (session == currentSession())
+                handle(answer, callback, errorback);
         },
         limits);
 }

@@ -23,7 +23,8 @@ public:
     using Failure = std::function<void(bool unreachable)>;
 
     /// `requestData` is a record, or null where a request has no fields. The waiting view stays until the next reply,
-    /// whichever request that answers. When the session has ended, neither callback comes.
+    /// whichever request that answers. When the session has ended, or another one has begun since, neither callback
+    /// comes.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
                      Failure errorback = nullptr, bool showLoading = true);
 

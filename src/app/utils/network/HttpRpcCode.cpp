@@ -147,15 +147,16 @@ auto enterTeam(HttpRpcCode::TeamUp callback)
 
 // ---- Into a room
 
-void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, bool team, Callback before)
+void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team, Callback before)
 {
     GameEntryArgs args;
-    args.team = team;
+    args.team = team.value_or(false);
     args.ante = ante;
     args.playModel = playModel;
     Request request{ACT_GET_PLAYER_BASE_CODE};
-    request.fields = {
-        {"playerId", ownPlayerId()}, {"hid", hid}, {"ante", ante}, {"play_model", playModel}, {"team", int(team)}};
+    request.fields = {{"playerId", ownPlayerId()}, {"hid", hid}, {"ante", ante}, {"play_model", playModel}};
+    if (team)
+        request.fields["team"] = int(*team);
     request.done = [args, before = std::move(before)](const json& result, UserData&) {
         enterRoom(result, int(toInteger(fieldOf(result, "room"), "game_id")), args, before);
     };
@@ -212,7 +213,7 @@ void HttpRpcCode::yahtzeeFriendsPlay(long long playerId, long long ante)
         .post();
 }
 
-void HttpRpcCode::rpcYahtzeeJoinRoom(long long roomId, long long playerId, Callback shortage)
+void HttpRpcCode::rpcYahtzeeJoinRoom(const json& roomId, long long playerId, Callback shortage)
 {
     Request{ACT_JOIN_PRIVATE_ROOM_CODE,
             {{"roomId", roomId}, {"playerId", playerId}},

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <string>
 
 // ---- The requests of the HTTP protocol by their numbers. Beside each: its fields, where it has any.
@@ -88,8 +89,9 @@ public:
 
     // ---- Into a room. `shortage`: the player cannot afford it, and has not been told.
 
-    /// Ludo and Baloot. `before` runs before the match opens.
-    static void rpcJoinRoom(int hid, long long ante, int playModel, bool team, Callback before = nullptr);
+    /// Ludo and Baloot. Baloot knows no `team`. `before` runs before the match opens.
+    static void rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team,
+                            Callback before = nullptr);
     static void rpcJoinPrivateRoom(long long roomId, Callback failed = nullptr, Callback shortage = nullptr);
     /// The caller opens the team's room with what it gets.
     using TeamUp = std::function<void(const GameEntryArgs&)>;
@@ -99,8 +101,8 @@ public:
     static void rpcSpyJoinRoom(int hid, long long ante);
     static void rpcSpyQuickJoinRoom();
     static void yahtzeeFriendsPlay(long long playerId, long long ante);
-    /// The dice game and the spy game.
-    static void rpcYahtzeeJoinRoom(long long roomId, long long playerId, Callback shortage = nullptr);
+    /// The dice game and the spy game. Takes the room's number, or its code as a text: it may begin with a 0.
+    static void rpcYahtzeeJoinRoom(const json& roomId, long long playerId, Callback shortage = nullptr);
     /// Pass-and-play needs no server.
     static void rpcJoinOfflineRoom(const GameEntryArgs& args);
 

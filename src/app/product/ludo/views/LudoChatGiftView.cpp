@@ -1,6 +1,6 @@
 #include "app/product/ludo/views/LudoChatGiftView.h"
 
-#include "app/product/ludo/views/guide/GuideController.h"
+#include "app/utils/views/common/GuideController.h"
 
 namespace ludo {
 

@@ -3,7 +3,6 @@
 #include "app/Platform.h"
 #include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
-#include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/match/RoomTexts.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
@@ -14,6 +13,7 @@
 #include "app/utils/event/SceneEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/GuideController.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
 

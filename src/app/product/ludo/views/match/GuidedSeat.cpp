@@ -1,8 +1,8 @@
 #include "app/product/ludo/views/match/GuidedSeat.h"
 
-#include "app/product/ludo/views/guide/GuideController.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/views/common/GuideController.h"
 
 #include <algorithm>
 

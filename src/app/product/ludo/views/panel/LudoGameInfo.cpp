@@ -1,9 +1,9 @@
 #include "app/product/ludo/views/panel/LudoGameInfo.h"
 
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
-#include "app/product/ludo/views/guide/GuideController.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/views/common/GuideController.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 

@@ -7,6 +7,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
@@ -28,13 +29,6 @@ constexpr float kCaptionWidth = 180;
 constexpr float kVideoLine = 0.27f;
 constexpr float kVideoButtonsLower = 15;
 
-/// Fills every place of a mark in the text.
-void fillIn(std::string& text, const std::string& mark, const std::string& value)
-{
-    for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at + value.size()))
-        text.replace(at, mark.size(), value);
-}
-
 void paint(Button& button, const std::string& colour, Color edge)
 {
     button.setPicture("#kit_btn_" + colour + ".png");
@@ -43,15 +37,15 @@ void paint(Button& button, const std::string& colour, Color edge)
 }
 
 /// What the next level takes and brings.
-std::string aboutNextLevel(std::string text)
+std::string aboutNextLevel(const std::string& text)
 {
     const UserData& user = *app->userData;
+    const int experience = int(user.getExp());
     const std::string level = std::to_string(user.getLevel() + 1);
-    fillIn(text, "@XP_COUNT@", std::to_string(LudoConfigHelp::getCurExp(int(user.getExp())).missing));
-    fillIn(text, "@LEVEL@", level);
-    fillIn(text, "@RANK@", LudoConfigHelp::getTip("CHENG_HAO" + level));
-    fillIn(text, "@DIAMONDS@", std::to_string(LudoConfigHelp::getDiamonds(int(user.getExp()))));
-    return text;
+    return fillMarkers(text, {{"XP_COUNT", std::to_string(LudoConfigHelp::getCurExp(experience).missing)},
+                              {"LEVEL", level},
+                              {"RANK", LudoConfigHelp::getTip("CHENG_HAO" + level)},
+                              {"DIAMONDS", std::to_string(LudoConfigHelp::getDiamonds(experience))}});
 }
 
 } // namespace

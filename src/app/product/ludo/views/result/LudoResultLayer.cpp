@@ -3,7 +3,6 @@
 #include "app/GlobalFun.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
-#include "app/product/ludo/views/guide/GuideController.h"
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 #include "app/product/ludo/views/result/LudoShareView.h"
 #include "app/product/ludo/views/result/ResultHead.h"
@@ -16,6 +15,7 @@
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/views/common/GuideController.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 

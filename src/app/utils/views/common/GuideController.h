@@ -2,10 +2,8 @@
 
 #include <vector>
 
-namespace ludo {
-
-/// The tutorial, as the other views speak to it: they tell it what has happened, and it decides what to show. Its own
-/// class derives from this one and is `current()` as long as it exists. Without one nobody is guided.
+/// The tutorial of the game that runs, as the other views speak to it: they tell it what has happened, and it decides
+/// what to show. Each game derives its own, which is `current()` as long as it exists. Without one nobody is guided.
 class GuideController {
 public:
     GuideController() { current_ = this; }
@@ -40,5 +38,3 @@ public:
 private:
     static inline GuideController* current_ = nullptr;
 };
-
-} // namespace ludo

@@ -1,9 +1,7 @@
-#include "app/product/ludo/views/guide/GuideController.h"
+#include "app/utils/views/common/GuideController.h"
 
 #include "app/MyApp.h"
 #include "app/utils/models/UserData.h"
-
-namespace ludo {
 
 GuideController::~GuideController()
 {
@@ -28,5 +26,3 @@ void GuideController::removeGuideLayer()
     if (ViewBase* scene = AppBase::getRunningScene())
         scene->removeChild(kLayerTag);
 }
-
-} // namespace ludo

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+/// Fills the markers of a text: `fillMarkers(text, {{"NAME", name}})` puts the name wherever "@NAME@" stands. Values
+/// are taken as they are, also when they hold a marker themselves.
+std::string fillMarkers(const std::string& text, const std::map<std::string, std::string>& values);
+
+/// For the few texts that have a "%s" or "%d" instead.
+std::string fillFormat(const std::string& text, const std::string& value);
+std::string fillFormat(const std::string& text, long long value);
