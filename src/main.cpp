@@ -1,3 +1,4 @@
+#include "app/CommandLine.h"
 #include "app/GameIds.h"
 #include "app/Globals.h"
 #include "app/HostNews.h"
@@ -70,6 +71,8 @@ void reportFirstPicture(Stage& stage)
 
 int main(int count, char** words)
 {
+    if (const std::optional<int> answered = answerCommandLine(count, words))
+        return *answered;
     try {
         findFiles(writableFolder());
         const char* server = valueOf("--server", count, words);

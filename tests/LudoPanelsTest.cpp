@@ -101,12 +101,12 @@ TEST_F(LudoPanelsTest, TheMenuStaysForTheSettings)
 TEST_F(LudoPanelsTest, ThePrizesAreOneOrTwo)
 {
     const Node& one = *scene->add<LudoGameWinRank>(top(), std::vector<long long>{12000});
-    EXPECT_EQ(textOf(one, "ttf_gold_1"), "12 K gold");
+    EXPECT_EQ(textOf(one, "ttf_gold_1"), "12 K Gold");
     EXPECT_FALSE(one.find("rank_2")->visibleOnStage());
     EXPECT_EQ(one.find("pop_up_info")->size().height, 180);
     const Node& two = *scene->add<LudoGameWinRank>(top(), std::vector<long long>{300, 100});
     advance(0.3f);
-    EXPECT_EQ(textOf(two, "ttf_gold_2"), "100 gold");
+    EXPECT_EQ(textOf(two, "ttf_gold_2"), "100 Gold");
     EXPECT_TRUE(two.find("rank_2")->visibleOnStage());
 }
 

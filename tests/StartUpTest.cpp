@@ -1,3 +1,4 @@
+#include "app/CommandLine.h"
 #include "app/StartUp.h"
 #include "app/ErrorReporter.h"
 #include "engine/io/Hash.h"
@@ -58,6 +59,23 @@ TEST_P(StartOnAPhone, TheHostSaysWhatToOpen)
 
 INSTANTIATE_TEST_SUITE_P(, StartOnAPhone, testing::Values(StandInHost::Android, StandInHost::Ios),
                          [](const auto& phone) { return phone.param == StandInHost::Android ? "Android" : "Ios"; });
+
+TEST_F(StartUpTest, QuestionsAndMistakesAreAnsweredAtOnce)
+{
+    const std::pair<std::vector<std::string>, std::optional<int>> cases[] = {
+        {{}, std::nullopt},
+        {{"--server", "1", "--pass-and-play", "--help"}, std::nullopt},
+        {{"--server", "1", "--help"}, 0},
+        {{"--sever", "1"}, 2},
+        {{"--server"}, 2},
+    };
+    for (auto [words, code] : cases) {
+        std::vector<char*> arguments{nullptr};
+        for (std::string& word : words)
+            arguments.push_back(word.data());
+        EXPECT_EQ(answerCommandLine(int(arguments.size()), arguments.data()), code) << Json::encode(words);
+    }
+}
 
 TEST_F(StartUpTest, ScreensThatAreNearlySquareShowTheWholeWidth)
 {

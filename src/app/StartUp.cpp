@@ -5,6 +5,7 @@
 #include "app/MyApp.h"
 #include "app/host/Host.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/views/common/FrameFigures.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
@@ -33,6 +34,8 @@ void open(const json& start)
         orientation = int(toInteger(decodedJson(start.value("params", json())), "orientation"));
     }
     chooseDesign(orientation);
+    if (config.SHOW_FPS)
+        showFrameFigures();
     if (config.PRODUCT_MODE) {
         showUpdateScene();
         return;

@@ -1,31 +1,38 @@
 #include "app/utils/views/common/FrameFigures.h"
 
+#include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
+#include <memory>
 #include <utility>
 
-FrameFigures::FrameFigures()
-{
-    counting_ = Stage::get().scheduler().schedule([this] { ++frames_; }, 0);
-    showing_ = Stage::get().scheduler().schedule([this] { show(); }, 1);
-}
+namespace {
 
-FrameFigures::~FrameFigures()
-{
-    counting_.stop();
-    showing_.stop();
-}
+struct Figures {
+    int frames = 0;
+    Ref<Label> label; // goes with its scene
 
-void FrameFigures::show()
-{
-    constexpr int kZ = 10000;
-    const std::string text = std::to_string(std::exchange(frames_, 0)) + " fps";
-    Scene* scene = Stage::get().scene();
-    if (!label_ && scene) {
-        label_ = scene->add(std::make_unique<Label>("", 20), kZ);
-        label_->setAnchor({0, 0});
-        label_->setPosition(8, 8);
+    void show()
+    {
+        constexpr int kZ = 10000;
+        const std::string text = std::to_string(std::exchange(frames, 0)) + " fps";
+        Scene* scene = Stage::get().scene();
+        if (!label && scene) {
+            label = scene->add(std::make_unique<Label>("", 20), kZ);
+            label->setAnchor({0, 0});
+            label->setPosition(8, 8);
+        }
+        if (label)
+            label->setText(text);
     }
-    if (label_)
-        label_->setText(text);
+};
+
+} // namespace
+
+void showFrameFigures()
+{
+    const auto figures = std::make_shared<Figures>();
+    Scheduler& scheduler = Stage::get().scheduler();
+    scheduler.schedule([figures] { ++figures->frames; }, 0);
+    scheduler.schedule([figures] { figures->show(); }, 1);
 }

@@ -1,0 +1,60 @@
+#include "app/CommandLine.h"
+
+#include "app/utils/common/KW.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <string>
+
+namespace {
+
+struct Option {
+    std::string name;
+    const char* value; // what follows it, or ""
+    const char* help;
+};
+
+const Option kOptions[] = {
+    {"--server", "NUMBER", "the server of res/config/client.json to log in to"},
+    {"--pass-and-play", "MATCH", "opens Ludo for several people on this device, such as '{\"person\": 4}'"},
+    {"--host", "", "answers in the place of the host app, whatever the client asks"},
+    {"--log", "", "shows errors and messages over the scene"},
+    {"--report-first-picture", "", "logs when the first picture shows"},
+    {"--help", "", "says this"},
+};
+
+void printHelp(FILE* to)
+{
+    fprintf(to, "Starts the client: client [OPTION]...\n");
+    for (const Option& option : kOptions)
+        fprintf(to, "  %-24s %s\n", (option.name + " " + option.value).c_str(), option.help);
+}
+
+int refuse(const std::string& what)
+{
+    fprintf(stderr, "%s\n\n", what.c_str());
+    printHelp(stderr);
+    return 2;
+}
+
+} // namespace
+
+std::optional<int> answerCommandLine(int count, char** words)
+{
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        const auto option =
+            std::find_if(std::begin(kOptions), std::end(kOptions), [&](const Option& each) { return each.name == word; });
+        if (option == std::end(kOptions))
+            return refuse("The client does not know " + word + ".");
+        if (*option->value && ++i == count)
+            return refuse(word + " needs a " + option->value + ".");
+        if (word == "--help") {
+            printHelp(stdout);
+            return 0;
+        }
+        if (word == "--log")
+            KW::isLog = true;
+    }
+    return std::nullopt;
+}
