@@ -1,4 +1,3 @@
-#include "app/product/ludo/common/AppEnterGameScene.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
@@ -57,7 +56,7 @@ TEST_F(LudoEntryTest, TheServerLetsThePlayerInOrSaysWhyNot)
         int status;
         const char* text;
     };
-    for (auto way : {ludo::AppEnterGameScene::gotoRoomScene, ludo::AppEnterGameScene::gotoRoomTeamScene})
+    for (auto way : {ludo::enterRoom, ludo::enterTeam})
         for (const Case& c : {Case{1, "LOGIN_FAULT_NOT_ROOM"}, Case{6, "LOGIN_FULL_PLAYER"}, Case{7, nullptr},
                               Case{9, "LOGIN_FREE_ROOM"}}) {
             enter(way);
@@ -71,7 +70,7 @@ TEST_F(LudoEntryTest, TheServerLetsThePlayerInOrSaysWhyNot)
 TEST_F(LudoEntryTest, MessagesWaitForTheScene)
 {
     app->userData->isWarWithFriends = 1;
-    EXPECT_EQ(enter(ludo::AppEnterGameScene::gotoRoomScene), Lines{"1 [\"session\",100,7001,42,1]"});
+    EXPECT_EQ(enter(ludo::enterRoom), Lines{"1 [\"session\",100,7001,42,1]"});
     EXPECT_EQ(app->userData->isWarWithFriends, 0);
     auto& room = dynamic_cast<ludo::GameUser&>(*app->gameUser);
     hear(2, Entries::write(ludo::RoomInfo{1, 100, 3}));
@@ -86,7 +85,7 @@ TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
     int calls = 0;
     for (bool isJoin : {false, true}) {
         args.own = ludo::TeamEntry{isJoin, [&] { ++calls; }};
-        EXPECT_EQ(enter(ludo::AppEnterGameScene::gotoRoomTeamScene), Lines{"101 [5,7001]"});
+        EXPECT_EQ(enter(ludo::enterTeam), Lines{"101 [5,7001]"});
         hear(102, {0});
         EXPECT_EQ(calls, 1 + isJoin);
         EXPECT_EQ(waits(), isJoin);
@@ -94,7 +93,7 @@ TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
         hear(1, {0});
         EXPECT_TRUE(isInMatch());
     }
-    enter(ludo::AppEnterGameScene::gotoRoomTeamScene);
+    enter(ludo::enterTeam);
     hear(104, {0});
     EXPECT_FALSE(app->gameUser->line->isConnected());
 }
@@ -105,7 +104,7 @@ TEST_F(LudoEntryTest, WithoutAServerThereIsNoWay)
     app->gameUser = std::make_shared<ludo::GameUser>(7001, 42, "session");
     app->enterScene("Hall");
     advance(0);
-    ludo::AppEnterGameScene::gotoRoomScene(args);
+    ludo::enterRoom(args);
     EXPECT_EQ(messages().front(), LudoConfigHelp::getTip("SESSION_ERROR"));
 }
 

@@ -48,6 +48,8 @@ public:
     virtual void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) {}
     /// The connection was lost or did not come about.
     virtual void onNetWorkError() {}
+    /// The player does not want to wait any longer until it is back.
+    virtual void onConnectionGivenUp() {}
     /// Scenes with an exit of their own decide here whether to ask, and return true.
     virtual bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) { return false; }
     virtual void onMenuItemClick(const std::string& item) {}

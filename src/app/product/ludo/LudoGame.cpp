@@ -1,6 +1,6 @@
 #include "app/Game.h"
 #include "app/MyApp.h"
-#include "app/product/ludo/common/AppEnterGameScene.h"
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
@@ -15,7 +15,7 @@ Game online()
     Game game{GAME_LUDO_ID, "ludo"};
     game.hall = "ludo/views/LudoHallScene";
     game.room = Game::makeRoom<GameUser>;
-    game.match = AppEnterGameScene::gotoRoomScene;
+    game.match = enterRoom;
     game.login = {Game::Login::ThroughHall, false, "ludo_join_private_room", PrivateRoom};
     game.texts.phrase = LudoConfigHelp::getChatInfo;
     game.gifts = {"layout/ludo/Layer_Ludo_Send_Gift.csb", "layout/ludo/Layer_Ludo_Gift_Nums.csb"};

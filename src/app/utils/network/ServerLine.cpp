@@ -101,7 +101,7 @@ void ServerLine::onLost()
 {
     stop();
     isDown_ = true;
-    NetworkNotice::show();
+    NetworkNotice::show(whileAlive(this, [this] { close(); }));
     if (ViewBase* scene = AppBase::getRunningScene())
         scene->onNetWorkError();
     const Ref<ServerLine> self(this);

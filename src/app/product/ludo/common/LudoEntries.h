@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/GameEntryArgs.h"
+
 #include <functional>
 #include <string>
 
@@ -16,5 +18,14 @@ struct TeamEntry {
 struct OfflineEntry {
     std::string room; // who plays and how they stand: see GameUserOffline
 };
+
+// The ways into a match against a server: see RoomEntry.
+
+void enterRoom(const GameEntryArgs& args);
+/// Into the lobby of a team, where the player waits until its match begins.
+void enterTeam(const GameEntryArgs& args);
+
+/// Why the server does not let a player in; "" for a status that nobody is told of.
+std::string getLoginTip(int status);
 
 } // namespace ludo

@@ -2,7 +2,7 @@
 
 #include "app/GlobalFun.h"
 #include "app/Platform.h"
-#include "app/product/ludo/common/AppEnterGameScene.h"
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/LudoRoomCommands.h"
@@ -222,7 +222,7 @@ void TolvaneGameScene::onRefused(int status)
 {
     constexpr int kRoomIsGone = 9;
     KW::remove(alertLogin_);
-    const std::string text = AppEnterGameScene::getLoginTip(status);
+    const std::string text = getLoginTip(status);
     if (text.empty())
         return;
     if (status == kRoomIsGone) {

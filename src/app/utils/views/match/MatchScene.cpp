@@ -66,3 +66,10 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
     else if (state == 1)
         NetworkNotice::hide();
 }
+
+void MatchScene::onConnectionGivenUp()
+{
+    GameEntryArgs args;
+    args.isInGame = true;
+    app->enterHall(args);
+}

@@ -22,6 +22,7 @@ public:
     void qelGlobalfunctionOnPause() override;
     void qelGlobalfunctionOnResume() override { room_->resync(); }
     void qelGlobalOnNetworkStateChanged(int state) override;
+    void onConnectionGivenUp() override;
 
 protected:
     /// For the room that the player has entered last.

@@ -1,0 +1,67 @@
+#include "app/product/ludo/common/LudoEntries.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/ludo/common/MatchSheets.h"
+#include "app/product/ludo/model/LudoRoomCommands.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/views/match/RoomEntry.h"
+#include "engine/base/Errors.h"
+
+namespace ludo {
+
+namespace {
+
+RoomEntry makeEntry()
+{
+    RoomEntry entry{"ludo/views/TolvaneGameScene"};
+    entry.refusals = {
+        {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "NOT_ENOUGH_COINS"},  {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
+        {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_PLAYER"}, {9, "LOGIN_FREE_ROOM"},
+    };
+    return entry;
+}
+
+void enter(const RoomEntry& entry, const GameEntryArgs& args)
+{
+    for (const char* sheet : kMatchSheets)
+        GlobalFun::loadAhead(sheet);
+    entry.enter(args);
+}
+
+} // namespace
+
+void enterRoom(const GameEntryArgs& args)
+{
+    enter(makeEntry(), args);
+}
+
+void enterTeam(const GameEntryArgs& args)
+{
+    RoomEntry entry = makeEntry();
+    entry.alert = AlertView::Toast;
+    entry.login = LudoRoomCommands::TeamLogin;
+    entry.data = [team = args.teamId] { return json{team, app->gameUser->playerId}; };
+    entry.heard = {LudoRoomCommands::TeamLoginResult, LudoRoomCommands::TeamLeft};
+    if (const std::shared_ptr<BaseUser> room = app->gameUser) {
+        room->registerViewCallback(LudoRoomCommands::TeamLeft, [line = room->line](const json& data) {
+            if (toInteger(data, 0) == 0)
+                line->close();
+        });
+        room->registerViewCallback(LudoRoomCommands::TeamLoginResult, [team = args.get<TeamEntry>()](const json& data) {
+            const bool isIn = toInteger(data, 0) == 0;
+            if (!isIn || !team.isJoin) // who has joined a team waits for the match
+                RoomEntry::hideWaiting();
+            if (isIn)
+                notify(team.callback);
+        });
+    }
+    enter(entry, args);
+}
+
+std::string getLoginTip(int status)
+{
+    return makeEntry().getRefusal(status);
+}
+
+} // namespace ludo

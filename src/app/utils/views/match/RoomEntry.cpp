@@ -1,0 +1,137 @@
+#include "app/utils/views/match/RoomEntry.h"
+
+#include "app/Game.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/Loading.h"
+#include "engine/base/Errors.h"
+
+namespace {
+
+/// In all games, how the room stands.
+constexpr int kRoom = 2;
+
+/// An entry on its way. The callbacks of the room hold it.
+struct Way {
+    RoomEntry entry;
+    GameEntryArgs args;
+    bool isIn = false;
+};
+using WayPtr = std::shared_ptr<Way>;
+
+/// Since a server last let the player in.
+int refusalsInARow = 0;
+
+void refuse(const Way& way, BaseUser& room, int status)
+{
+    const RoomEntry& entry = way.entry;
+    RoomEntry::hideWaiting();
+    room.line->close();
+    if (entry.tryAgain && ++refusalsInARow <= entry.tries)
+        return notify(entry.tryAgain);
+    refusalsInARow = 0;
+    const std::string text = entry.getRefusal(status);
+    if (!text.empty() || !entry.title.empty())
+        AlertView::show({Game::current().text(entry.title), text, entry.onRefused}, entry.alert);
+}
+
+void open(const WayPtr& way, BaseUser& room)
+{
+    room.line->hold({way->entry.answer});
+    room.viewCallbackList.erase(kRoom);
+    // While the scene loads, a lost line comes back and logs in once more.
+    room.registerViewCallback(way->entry.answer, [way, &room](const json& data) {
+        if (const int status = int(toInteger(data, 0)))
+            refuse(*way, room, status);
+    });
+    RoomEntry::showWaiting();
+    app->enterScene(way->entry.scene, way->args);
+}
+
+void goOn(const WayPtr& way, BaseUser& room)
+{
+    if (!way->isIn)
+        return;
+    if (!way->entry.isReady || way->entry.isReady())
+        open(way, room);
+    else
+        notify(way->entry.onWaiting);
+}
+
+void connect(const WayPtr& way, BaseUser& room)
+{
+    const RoomEntry& entry = way->entry;
+    std::set<int> heard = entry.heard;
+    heard.insert(entry.answer);
+    room.registerViewCallback(entry.answer, [way, &room](const json& data) {
+        const int status = int(toInteger(data, 0));
+        if (status)
+            return refuse(*way, room, status);
+        refusalsInARow = 0;
+        way->isIn = true;
+        goOn(way, room);
+    });
+    if (entry.isReady) {
+        heard.insert(kRoom);
+        room.registerViewCallback(kRoom, [way, &room](const json&) { goOn(way, room); });
+    }
+    room.line->hold(std::move(heard));
+    room.line->onConnected([way, &room] {
+        RoomEntry::showWaiting();
+        if (json data = way->entry.data(); !data.is_null())
+            room.line->send(way->entry.login, std::move(data));
+    });
+    room.line->connect(way->args.url, way->args.port);
+}
+
+} // namespace
+
+json RoomEntry::roomLogin(const json& more)
+{
+    const BaseUser& room = *app->gameUser;
+    if (room.room_id <= 0 || room.playerId <= 0)
+        return nullptr;
+    json data{room.sessionId, room.room_id, room.playerId, room.aid};
+    data.insert(data.end(), more.begin(), more.end());
+    data.push_back(std::exchange(app->userData->isWarWithFriends, 0));
+    return data;
+}
+
+void RoomEntry::enter(GameEntryArgs args) const
+{
+    args.url.erase(0, args.url.find_first_not_of(' '));
+    args.url.erase(args.url.find_last_not_of(' ') + 1);
+    if (!app->gameUser || args.url.empty() || args.port <= 0) {
+        const auto leave = goBack ? goBack : [] { app->enterHall(); };
+        AlertView::show({Game::current().text(title), Game::current().text(noServer), leave}, AlertView::Question);
+        return;
+    }
+    // On some networks, the device reaches the server under another address.
+    const auto way = std::make_shared<Way>(Way{*this, args});
+    Platform::getipv6host(args.url, args.port, [way, room = std::weak_ptr(app->gameUser)](const std::string& host) {
+        way->args.url = host;
+        if (const std::shared_ptr<BaseUser> present = room.lock())
+            connect(way, *present);
+    });
+}
+
+std::string RoomEntry::getRefusal(int status) const
+{
+    const auto found = refusals.find(status);
+    return found == refusals.end() ? "" : Game::current().text(found->second);
+}
+
+void RoomEntry::showWaiting()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (scene && !scene->network_loading)
+        scene->network_loading = Loading::show();
+}
+
+void RoomEntry::hideWaiting()
+{
+    if (ViewBase* scene = AppBase::getRunningScene())
+        KW::remove(scene->network_loading);
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "app/GameEntryArgs.h"
+#include "app/utils/network/TcpFrame.h"
+#include "app/utils/views/common/AlertView.h"
+
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+
+/// The way into a match, the same for all games: the room of `app->gameUser` connects to its game server and logs in,
+/// and the match scene opens once the server lets the player in. Otherwise he stays where he is, and reads why.
+///
+///     RoomEntry entry{"ludo/views/TolvaneGameScene"};
+///     entry.refusals = {{2, "NOT_ENOUGH_COINS"}, {9, "LOGIN_FREE_ROOM"}};
+///     entry.enter(args);
+///
+/// What the server says before the scene stands waits for it. All texts are keys of the game that runs.
+struct RoomEntry {
+    /// Of the match.
+    std::string scene;
+
+    // ---- The login
+
+    int login = TcpFrame::Login;
+    /// What it says. Null when there is nothing to log in to.
+    std::function<json()> data = [] { return roomLogin(); };
+    /// The session, the room, the player and his account; then what a game adds; and last, once, whether he has been
+    /// invited to a battle.
+    static json roomLogin(const json& more = json::array());
+    /// The command that lets him in, or refuses him.
+    int answer = TcpFrame::Login;
+
+    // ---- While he waits for others
+
+    /// Whether the match can begin: asked when he is in, and whenever the server tells how the room stands. Without it,
+    /// the match begins at once.
+    std::function<bool()> isReady;
+    /// Not yet, each time.
+    std::function<void()> onWaiting;
+    /// What else the room hears meanwhile.
+    std::set<int> heard;
+
+    // ---- When the server refuses him
+
+    /// Asks for another room instead of telling him, so many times in a row.
+    std::function<void()> tryAgain;
+    int tries = 3;
+    /// What he reads, by status. Nothing for others, unless there is a title.
+    std::map<int, std::string> refusals;
+    std::string title;
+    AlertView::Type alert = AlertView::Message;
+    std::function<void()> onRefused;
+
+    // ---- When there is no address to go to
+
+    std::string noServer = "SESSION_ERROR";
+    /// Where he goes then; else to the hall.
+    std::function<void()> goBack;
+
+    void enter(GameEntryArgs args) const;
+
+    /// "" for a status that nobody is told of.
+    std::string getRefusal(int status) const;
+
+    /// The waiting view of the running scene.
+    static void showWaiting();
+    static void hideWaiting();
+};

@@ -1,0 +1,108 @@
+#include "app/utils/views/match/RoomEntry.h"
+#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/views/match/MatchScene.h"
+#include "support/ConnectionTest.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+/// A game that waits for others, and asks for another room when one refuses the player.
+class RoomEntryTest : public ConnectionTest {
+protected:
+    RoomEntryTest()
+    {
+        logIn();
+        room->room_id = 100;
+        Views::add("app.product.Table", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("table"); });
+        entry.isReady = [this] { return heard.size() > 2; };
+        entry.onWaiting = [this] { ++waits; };
+        entry.tryAgain = [this] { ++tries; };
+        entry.refusals = {{6, "LOGIN_FULL_PLAYER"}};
+        args.url = "127.0.0.1";
+        args.port = peer.port();
+    }
+
+    void enter()
+    {
+        entry.enter(args);
+        meet();
+        advance(0.3f);
+        EXPECT_EQ(peer.heard(1), Lines{"1 [\"session\",100,7001,42,0]"});
+    }
+    void hear(int command, const json& data)
+    {
+        peer.say(command, data);
+        advance(0.3f);
+    }
+
+    RoomEntry entry{"Table"};
+    GameEntryArgs args;
+    int waits = 0, tries = 0;
+};
+
+TEST_F(RoomEntryTest, TheMatchOpensWhenAllAreHere)
+{
+    enter();
+    hear(2, "a room told before the login's answer");
+    hear(11, "a turn");
+    EXPECT_EQ(waits, 0);
+    hear(1, {0});
+    EXPECT_EQ(waits, 1);
+    hear(2, "full");
+    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "Table");
+    EXPECT_EQ(news(), (Lines{"2 \"a room told before the login's answer\"", "1 [0]", "2 \"full\""}));
+    room->line->release();
+    advance(0.1f);
+    EXPECT_EQ(news(), Lines{"11 \"a turn\""}) << "it has waited for the scene";
+}
+
+TEST_F(RoomEntryTest, ItAsksThreeTimesForAnotherRoom)
+{
+    for (int attempt = 1; attempt <= 4; ++attempt) {
+        enter();
+        hear(1, {6});
+        EXPECT_EQ(tries, std::min(attempt, 3));
+        EXPECT_EQ(messages().size(), attempt > 3);
+        EXPECT_FALSE(noticed());
+    }
+    enter();
+    hear(1, {6});
+    EXPECT_EQ(tries, 4) << "the next time it begins anew";
+}
+
+class Court : public MatchScene {
+public:
+    Court() : MatchScene("Court") {}
+    bool isOver() const override { return false; }
+    json loginData() const override { return {"again"}; }
+    void onRefused(int) override {}
+};
+
+TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
+{
+    Views::add("app.product.Court", [](const GameEntryArgs&) { return std::make_unique<Court>(); });
+    app->enterScene("Court");
+    advance(0);
+    entry.isReady = nullptr;
+    enter();
+    peer.refuse();
+    peer.hangUp();
+    advance(5);
+    EXPECT_TRUE(noticed());
+    const auto button = [] {
+        return AppBase::getRunningScene()->network_loading->search(
+            [](const Node& node) { return dynamic_cast<const Button*>(&node); });
+    };
+    EXPECT_FALSE(button());
+    advance(5);
+    ASSERT_TRUE(button());
+    tap(button());
+    advance(1);
+    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
+    peer.listen();
+    advance(10);
+    EXPECT_FALSE(peer.called());
+}
+
+} // namespace
