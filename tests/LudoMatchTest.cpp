@@ -242,8 +242,6 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
     Scene& scene = *stage.show(std::make_unique<Scene>("match"));
     std::vector<std::optional<bool>> states;
     int moves = 0;
-    /// For the answer to what he has asked.
-    bool waits = false;
     room->listen<AutoPlay>(scene, [&](const AutoPlay& state) {
         if (state.playerId == room->playerId)
             states.push_back(state.status);

@@ -74,7 +74,7 @@ TEST_F(RoomEntryTest, ItAsksThreeTimesForAnotherRoom)
 class Court : public MatchScene {
 public:
     Court() : MatchScene("Court") {}
-    bool isOver() const override { return false; }
+    void showRoom() override {}
     json loginData() const override { return {"again"}; }
     void onRefused(int) override {}
 };
