@@ -238,6 +238,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoMatchesTest,
 
 TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
 {
+    Random::seed(1); // made-up players give up a match now and then
     join({TwoPlayers, Classic});
     Scene& scene = *stage.show(std::make_unique<Scene>("match"));
     std::vector<std::optional<bool>> states;

@@ -273,12 +273,13 @@ TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
-/// MATCHES says how many of each kind.
+/// MATCHES says how many of each kind, and STRANGE=1 that the server has a stranger's manners.
 TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
     const Dice dice;
     for (int count = matches ? atoi(matches) : 1; count > 0 && !HasFatalFailure(); --count) {
+        dev->lobby.isStrange = getenv("STRANGE") != nullptr;
         ASSERT_NO_FATAL_FAILURE(enter(GetParam()));
         constexpr double kLongest = 6 * 3600;
         const double start = stage.time();
@@ -291,6 +292,7 @@ TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
         }
         ASSERT_TRUE(resultView()) << "no result after " << stage.time() - start << " s";
         checkBoard();
+        EXPECT_EQ(table->refusals(), 0);
     }
 }
 
