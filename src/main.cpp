@@ -1,16 +1,10 @@
 #include "app/CommandLine.h"
-#include "app/GameIds.h"
 #include "app/Globals.h"
 #include "app/HostNews.h"
 #include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/StartUp.h"
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
-#include "app/product/ludo/common/LudoEntries.h"
-#include "app/product/ludo/model/GameUserOffline.h"
-#include "app/utils/common/Numbers.h"
-#include "app/utils/models/UserData.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Window.h"
@@ -48,19 +42,6 @@ bool isGiven(const char* option, int count, char** words)
     return std::any_of(words + 1, words + count, [=](const char* word) { return !strcmp(word, option); });
 }
 
-/// Opens Ludo for several people on this device, as GameUserOffline reads it, until the hall has a dialog for that.
-/// Nobody has to log in.
-void passAndPlay(const char* match)
-{
-    if (!decodedJson(match).is_object() || !ludo::GameUserOffline(1, 1, "").begin(match))
-        throw std::invalid_argument(std::string("this is no match for two to four people: ") + match);
-    Platform::gameId = GAME_LUDO_ID;
-    app->userData = std::make_unique<UserData>(888888, 777, "666");
-    GameEntryArgs args;
-    args.own = ludo::OfflineEntry{match};
-    app->enterHall(args);
-}
-
 /// The benchmark takes the time at which this line comes: when the second frame begins, the first one is on the screen.
 void reportFirstPicture(Stage& stage)
 {
@@ -84,8 +65,6 @@ int main(int count, char** words)
         if (count > 1 && !strcmp(words[count - 1], "--report-first-picture"))
             reportFirstPicture(stage);
         startUp();
-        if (const char* match = valueOf("--pass-and-play", count, words); match && app)
-            passAndPlay(match);
         DesktopHost::answersAll = isGiven("--host", count, words);
         DesktopExchange exchange;
         window.run(stage);

@@ -1,6 +1,7 @@
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "support/ServerTest.h"
 
@@ -25,6 +26,17 @@ protected:
         stage.scene()->find<TextField>("editbox_ttf_2")->setText("any");
         for (int click = 0; click < 3; ++click)
             tap(find("start_game"));
+        ASSERT_TRUE(wait([&] { return find("scrollview"); }));
+        play();
+    }
+    /// From the hall.
+    void play()
+    {
+        advance(7); // until the cards have passed by
+        stage.scene()->find<ScrollView>("scrollview")->scrollTo({50, 0});
+        tap(find("3"));
+        advance(0.5f);
+        tap(find("btn_play"));
         ASSERT_TRUE(wait([&] { return match() != nullptr; }));
         ASSERT_TRUE(wait([&] { return match()->room().roomPlayers.size() == 4; }));
     }
@@ -37,8 +49,7 @@ TEST_F(DesktopTest, StartLeadsIntoAMatch)
     EXPECT_EQ(account().username, "layla");
     app->enterHall();
     advance(0.1f);
-    tap(find("btn_sure"));
-    EXPECT_TRUE(wait([&] { return match() != nullptr; })) << "and another one";
+    play(); // and another one
 }
 
 TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)

@@ -1,5 +1,5 @@
-#include "app/CommandLine.h"
 #include "app/StartUp.h"
+#include "app/CommandLine.h"
 #include "app/ErrorReporter.h"
 #include "engine/io/Hash.h"
 #include "engine/ui/Button.h"
@@ -64,7 +64,7 @@ TEST_F(StartUpTest, QuestionsAndMistakesAreAnsweredAtOnce)
 {
     const std::pair<std::vector<std::string>, std::optional<int>> cases[] = {
         {{}, std::nullopt},
-        {{"--server", "1", "--pass-and-play", "--help"}, std::nullopt},
+        {{"--server", "--help"}, std::nullopt},
         {{"--server", "1", "--help"}, 0},
         {{"--sever", "1"}, 2},
         {{"--server"}, 2},

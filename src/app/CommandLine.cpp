@@ -16,7 +16,6 @@ struct Option {
 
 const Option kOptions[] = {
     {"--server", "NUMBER", "the server of res/config/client.json to log in to"},
-    {"--pass-and-play", "MATCH", "opens Ludo for several people on this device, such as '{\"person\": 4}'"},
     {"--host", "", "answers in the place of the host app, whatever the client asks"},
     {"--log", "", "shows errors and messages over the scene"},
     {"--report-first-picture", "", "logs when the first picture shows"},
@@ -43,8 +42,8 @@ std::optional<int> answerCommandLine(int count, char** words)
 {
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
-        const auto option =
-            std::find_if(std::begin(kOptions), std::end(kOptions), [&](const Option& each) { return each.name == word; });
+        const auto option = std::find_if(std::begin(kOptions), std::end(kOptions),
+                                         [&](const Option& each) { return each.name == word; });
         if (option == std::end(kOptions))
             return refuse("The client does not know " + word + ".");
         if (*option->value && ++i == count)

@@ -5,6 +5,7 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/config/RowId.h"
 #include "app/utils/views/gift/GiftStyle.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
 #include "update/SplashStyle.h"
 
 #include <functional>
@@ -112,6 +113,7 @@ struct Game {
     } waiting;
 
     GiftStyle gifts;
+    LobbyStyle lobby;
     SplashStyle splash;
 
     // ---- The chat. Players choose in the game's views whom they hear.

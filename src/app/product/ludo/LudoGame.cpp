@@ -21,6 +21,7 @@ Game online()
     game.gifts = {"layout/ludo/Layer_Ludo_Send_Gift.csb", "layout/ludo/Layer_Ludo_Gift_Nums.csb"};
     game.gifts.gifts = LudoConfigHelp::getCartoonConfig;
     game.gifts.icons = "com_gift_";
+    game.lobby.header.progress = LudoConfigHelp::getCurExp;
     game.chat = {"playerid", "settinggamechat"};
     game.tutorial = {52, 50, true};
     return game;

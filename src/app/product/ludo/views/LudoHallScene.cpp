@@ -1,85 +1,381 @@
+#include "app/product/ludo/views/LudoHallScene.h"
+
 #include "app/GameIds.h"
+#include "app/GlobalFun.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/product/ludo/common/LudoEntries.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUserOffline.h"
+#include "app/utils/views/common/GuideController.h"
+#include "app/product/ludo/views/hall/LudoCreateLayer.h"
+#include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
+#include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
-#include "app/utils/models/UserData.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/ExitFlow.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/CheckBoxEx.h"
+#include "app/utils/views/lobby/Carousel.h"
+#include "app/utils/views/lobby/HallHeader.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Errors.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+
 namespace ludo {
 
-/// The hall has not been built yet. This one leads who comes back to a match into it, opens the match on one device
-/// that the client was started with, and finds a table for everybody else.
-class LudoHallScene : public ViewBase {
-public:
-    explicit LudoHallScene(const GameEntryArgs& args) : ViewBase("LudoHallScene"), args_(args) {}
+namespace {
 
-protected:
-    void onEnter() override
-    {
+constexpr int kSetupZ = 1, kNetworkZ = 1001;
+constexpr int kClickSound = 3;
+
+/// What the hall shows, and what else its popups need of Ludo.
+constexpr const char* kSheets[] = {"ludo_hall", "ludo_hall_item", "ludo_contry"};
+
+// The cards
+constexpr float kPitch = 410;
+constexpr float kTitleHeight = 0.2f; // on the card
+constexpr int kFirstCardTag = 5020, kLastCardTag = 6002;
+constexpr float kDotsHeight = 0.22f, kDotPitch = 37;
+
+// The button of the leagues
+constexpr int kLeagueLevel = 5;
+constexpr float kLeagueWide = 0.458f, kCaption = 0.36f, kCaptionWidth = 180;
+
+constexpr int kTeamLink = 1;
+/// The last hint for new players.
+constexpr int kLastHint = 73;
+
+/// Makes a bar that is as wide as the screen keep its shape on a narrow one.
+void fitBar(Node& bar)
+{
+    constexpr float kDesignWidth = 720;
+    const auto fit = [&bar] {
+        const float width = Stage::get().size().width;
+        const float scale = std::min(width / kDesignWidth, 1.0f);
+        bar.setSize({width / scale, bar.size().height});
+        bar.setScale(scale);
+        LayoutFile::fit(bar);
+    };
+    fit();
+    bar.whenScreenChanges(fit);
+}
+
+} // namespace
+
+LudoHallScene::LudoHallScene(const GameEntryArgs& args) : HallScene("LudoHallScene", args) {}
+
+// ---- Building
+
+void LudoHallScene::onEnter()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::load(sheet);
+    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    layout_ = add(Layout::loadScene("layout/ludo/Scene_Ludo_Hall.csb"));
+    fitBar(part("top"));
+    fitBar(part("bottom"));
+    layout_->add<HallHeader>();
+    addCards();
+    connectButtons();
+    twinkle(1);
+    changLanguageHandle();
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
+                                [this](const Event&) { changLanguageHandle(); });
+    GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { showLeague(); });
+    GameEvent::addEventListener(GameEvent::EVENT_NEW_MAIL, *this, [this](const Event&) { showNewMail(); });
+    GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *this,
+                                [this](const Event&) { ask("NetWorkError", nullptr, kNetworkZ); });
+    showNewMail();
+    refreshAccount();
+    if (sendOn() == Bound::Hall) {
+        rollCards();
+        onPushHandle();
+    }
+}
+
+void LudoHallScene::onExit()
+{
+    Pictures::releaseSheet(titles_);
+}
+
+Node& LudoHallScene::part(const std::string& name) const
+{
+    return *layout_->find(name);
+}
+
+void LudoHallScene::connectButtons()
+{
+    const std::pair<const char*, std::function<void()>> buttons[] = {
+        {"btn_exit", [this] { onExitHandle(); }},
+        {"btn_add_replay", [] { Platform::openAdvertising(); }},
+        {"sign_gold_bg", [this] { onChargeClickHandle(); }},
+        {"sign_diamond_bg", [this] { onChargeClickHandle(); }},
+        {"sign_fly", [this] { sayNotYet("The tip on boosters"); }},
+        {"ttf_xing", [this] { onExpHandle(); }},
+        {"sign_star", [this] { onExpHandle(); }},
+        {"head_win", [this] { sayNotYet("The profile"); }},
+        {"btn_setting", [this] { sayNotYet("The settings view"); }},
+        {"btn_add_friend", [this] { sayNotYet("The mail box"); }},
+        {"btn_ranking", [this] { sayNotYet("The league"); }},
+    };
+    for (const auto& [name, action] : buttons)
+        addClickEventListenerLudo(&part(name), action);
+}
+
+/// The stars in the sky shine one after the other.
+void LudoHallScene::twinkle(int star)
+{
+    constexpr float kFade = 0.5f, kPause = 1.5f;
+    constexpr int kStars = 3;
+    part("start_0" + std::to_string(star))
+        .run(sequence(fadeOut(kFade), fadeIn(kFade), fadeOut(kFade), wait(kPause),
+                      call([this, star] { twinkle(star % kStars + 1); })));
+}
+
+void LudoHallScene::changLanguageHandle()
+{
+    Pictures::releaseSheet(titles_);
+    titles_ = GlobalFun::language_load("ludo_hall_title");
+    for (Node* card : carousel().children())
+        card->find<Sprite>("title")->setPicture("#ludo_lan_hall_" + card->name() + ".png");
+    showLeague();
+}
+
+/// The sign of the league shows from the level on at which one takes part.
+void LudoHallScene::showLeague()
+{
+    Node& button = part("btn_ranking");
+    const bool takesPart = app->userData->getLevel() >= kLeagueLevel;
+    auto* sign = button.find<Sprite>("rank_sign");
+    sign->setVisible(takesPart);
+    sign->setPicture("#lhi_level_" + std::to_string(app->userData->gold_ranking_index + 1) + ".png");
+    Node* caption = button.find("ttf");
+    showText(button, "ttf", LudoConfigHelp::getTip("LEACUE"), kCaptionWidth);
+    caption->setPosition(button.size().width * (takesPart ? kCaption : 0.5f), caption->position().y);
+}
+
+void LudoHallScene::showNewMail()
+{
+    constexpr const char* kDot = "new";
+    Node& mail = part("btn_add_friend");
+    KW::remove(mail.child(kDot));
+    if (app->userData->getNewMailSign() <= 0)
+        return;
+    auto* dot = mail.add<Sprite>("#ludo_hall_mail_red_points.png");
+    dot->setName(kDot);
+    dot->setPosition(mail.size().width - 18, mail.size().height - 18);
+}
+
+// ---- The cards
+
+ScrollView& LudoHallScene::carousel() const
+{
+    return dynamic_cast<ScrollView&>(part("scrollview"));
+}
+
+/// Who plays without a server has only this device.
+std::vector<UserData::HallRow> LudoHallScene::halls()
+{
+    std::vector<UserData::HallRow> rows;
+    for (const UserData::HallRow& row : app->userData->getHallData(GAME_LUDO_ID))
+        if (row.hid >= TwoPlayers && row.hid <= PassAndPlay && (row.game_id == GAME_LUDO_ID || !row.game_id))
+            rows.push_back(row);
+    if (rows.empty())
+        rows.push_back({GAME_LUDO_ID, PassAndPlay});
+    return rows;
+}
+
+void LudoHallScene::addCards()
+{
+    carousel().removeChildren();
+    for (const UserData::HallRow& row : halls()) {
+        const std::string kind = std::to_string(row.hid);
+        auto card = std::make_unique<CheckBoxEx>(
+            "#lhi_item_" + kind + ".png", CheckBoxEx::Picture(),
+            [this, row](bool, CheckBoxEx&) { onCreateHallHandle(row); }, CheckBoxEx::Way::Horizontal);
+        card->setName(kind);
+        auto* title = card->add<Sprite>();
+        title->setName("title");
+        title->setPosition(card->size().width / 2, card->size().height * kTitleHeight);
+        carousel().add(std::move(card));
+    }
+    const std::vector<Node*> cards = carousel().children();
+    cards.front()->setTag(kFirstCardTag);
+    cards.back()->setTag(kLastCardTag);
+
+    dots_ = layout_->add<Node>();
+    for (size_t i = 0; i < cards.size(); ++i)
+        dots_->add<Sprite>()->setPosition((float(i) - float(cards.size() - 1) / 2) * kDotPitch, 0);
+    const auto placeDots = [this] {
         const Size screen = Stage::get().size();
-        auto* back = add<Sprite>("ludo/match_bg.png");
-        back->setPosition(screen.width / 2, screen.height / 2);
-        back->setSize(screen);
-        if (!args_.get<OfflineEntry>().room.empty())
-            return passAndPlay();
-        offerMatch();
-        if (args_.etype == "ludo")
-            app->enterMatch(GAME_LUDO_ID, args_);
-        else if (args_.roomId)
-            HttpRpcCode::rpcJoinPrivateRoom(args_.roomId);
-        else if (args_.isLogin)
-            play();
+        dots_->setPosition(screen.width / 2, screen.height * kDotsHeight);
+    };
+    placeDots();
+    dots_->whenScreenChanges(placeDots);
+    makeCarousel(carousel(), kPitch, [this](size_t middle) {
+        size_t i = 0;
+        for (Node* dot : dots_->children())
+            dynamic_cast<Sprite*>(dot)->setPicture(i++ == middle ? "#ludo_hall_scoll_item1.png"
+                                                                 : "#ludo_hall_scoll_item2.png");
+    });
+}
+
+/// They pass by until the one comes that was played last.
+void LudoHallScene::rollCards()
+{
+    constexpr int kSlowest = 7;
+    const std::vector<Node*> cards = carousel().children();
+    const int last = std::clamp(app->userData->hall_list_percent, int(TwoPlayers), int(PassAndPlay));
+    const auto card = std::find_if(cards.begin(), cards.end(),
+                                   [last](const Node* node) { return node->name() == std::to_string(last); });
+    rollCarousel(carousel(), card == cards.end() ? 0 : size_t(card - cards.begin()), float(kSlowest - last));
+}
+
+void LudoHallScene::onCreateHallHandle(const UserData::HallRow& row)
+{
+    SoundType::LUDO_EFFECT(kClickSound);
+    if (row.hid == PassAndPlay)
+        offerSavedGame();
+    else
+        createLayer_ = add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
+}
+
+void LudoHallScene::openHall(RoomKind kind)
+{
+    for (const UserData::HallRow& row : halls())
+        if (row.hid == kind)
+            createLayer_ = add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
+}
+
+/// The match on this device that was put away comes first.
+void LudoHallScene::offerSavedGame()
+{
+    const long long playerId = app->userData->playerId;
+    const std::string saved = GameUserOffline::getSaved(playerId);
+    if (saved.empty()) {
+        add<LudoCreateOfflineLayer>();
+        return;
     }
+    ask("SavedGame", [this, playerId, saved](int answer) {
+        if (answer)
+            return oldOfflineRoomHandle(saved);
+        GameUserOffline::forgetSaved(playerId);
+        add<LudoCreateOfflineLayer>();
+    });
+}
 
-private:
-    static constexpr long long kNobody = 888888; // there was no server to log in to
+void LudoHallScene::oldOfflineRoomHandle(const std::string& match)
+{
+    GameEntryArgs args;
+    args.hid = PassAndPlay;
+    args.own = OfflineEntry{match};
+    HttpRpcCode::rpcJoinOfflineRoom(args);
+}
 
-    /// Waits below all that follows, for whoever comes back and for whom there was no way in.
-    void offerMatch()
-    {
-        AlertView::Args offer{"LUDO", "Play a match?"};
-        offer.callback = [this] {
-            offerMatch();
-            play();
-        };
-        offer.cancelCallback = [] { app->enterLoginScene(); };
-        offer.callback_ttf = "PLAY";
-        offer.cancelCallback_ttf = "LOG OUT";
-        AlertView::show(offer, AlertView::CustomQuestion, 200);
-    }
+// ---- Arrival
 
-    void play()
-    {
-        constexpr int kAnte = 100;
-        if (app->userData->playerId == kNobody)
-            passAndPlay();
+HallScene::Bound LudoHallScene::sendOn()
+{
+    if (args_.etype == "ludo" && app->gameUser)
+        dynamic_cast<GameUser&>(*app->gameUser).isReloadChatLudo = true;
+    if (args_.etype != "ludo_join_team_room")
+        return HallScene::sendOn();
+    Platform::extra = "";
+    if (isLearning())
+        return Bound::Hall;
+    joinSoon([this] {
+        TeamLobby::join(args_.teamId, whileAlive(this, [this] { rollCards(); }),
+                        whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
+    });
+    return Bound::Table;
+}
+
+std::map<int, std::function<void()>> LudoHallScene::links()
+{
+    return {{kTeamLink, [this] { openHall(TeamUp); }}};
+}
+
+/// Nobody learns anything before there is somebody who teaches it.
+bool LudoHallScene::isLearning() const
+{
+    return GuideController::current() && HallScene::isLearning();
+}
+
+bool LudoHallScene::mayFollowLinks() const
+{
+    return !GuideController::current() || (!isLearning() && app->userData->isGuideNoForce(kLastHint));
+}
+
+/// The host reminds the player of the league: when it ends, and ten hours after its start.
+void LudoHallScene::onPushHandle() const
+{
+    constexpr long long kReminder = 36000;
+    UserData& user = *app->userData;
+    if (user.isLudoPush || user.getLevel() < kLeagueLevel)
+        return;
+    user.isLudoPush = true;
+    const long long start = toInteger(user.league, "league_start");
+    const long long end = toInteger(user.league, "league_end");
+    const auto now = static_cast<long long>(Clock::wall());
+    if (now < start || now > end)
+        return;
+    Platform::sendNotification({1, HostText("106"), HostText("107"), end - now});
+    if (start + kReminder >= now)
+        Platform::sendNotification({2, HostText("108"), HostText("109"), start + kReminder - now});
+}
+
+// ---- Questions and notices
+
+void LudoHallScene::ask(const char* kind, std::function<void(int answer)> onAnswer, int z)
+{
+    KW::remove(alertExit_);
+    auto* question = add(std::make_unique<PopUpLudoAlert>(kind), z);
+    question->setClickHandle([question, onAnswer = std::move(onAnswer)](int answer) {
+        question->remove();
+        notify(onAnswer, answer);
+    });
+    alertExit_ = question;
+}
+
+void LudoHallScene::onExpHandle()
+{
+    ask("LevelUp", nullptr);
+}
+
+void LudoHallScene::onNotEnoughCoinsHandle()
+{
+    ask("OUT_ENOUGHT_GOLD", [this](int answer) {
+        if (answer)
+            Platform::openAdvertising();
         else
-            HttpRpcCode::rpcJoinRoom(FourPlayers, kAnte, Classic, false);
-    }
+            onChargeClickHandle();
+    });
+}
 
-    /// A match that was put away comes first.
-    void passAndPlay()
-    {
-        AlertView::clear();
-        const long long playerId = app->userData->playerId;
-        const std::string match = GameUserOffline::getSaved(playerId);
-        if (match.empty())
-            return HttpRpcCode::rpcJoinOfflineRoom(args_);
-        GameEntryArgs saved = args_;
-        saved.own = OfflineEntry{match};
-        add<PopUpLudoAlert>("SavedGame")->setClickHandle([this, playerId, saved](int answer) {
-            if (!answer)
-                GameUserOffline::forgetSaved(playerId);
-            HttpRpcCode::rpcJoinOfflineRoom(answer ? saved : args_);
-        });
-    }
+void LudoHallScene::onExitHandle()
+{
+    if (Platform::name() == "windows")
+        app->enterLoginScene();
+    else
+        endToQelHallHandle();
+}
 
-    const GameEntryArgs args_;
-};
+void LudoHallScene::sayNotYet(const std::string& what)
+{
+    AlertView::show({"", what + " has not been built yet."}, AlertView::Toast);
+}
 
 REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene);
 

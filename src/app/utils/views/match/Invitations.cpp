@@ -16,15 +16,14 @@ constexpr const char* kTitle = "103";
 
 } // namespace
 
-void Invitations::invite() const
+void Invitations::invite(long long number, const Card& card, long long entryId)
 {
-    const Card card = makeCard_();
     Platform::Share share;
     share.type = kInvitation;
-    share.title = HostText(kTitle).value(room_.room_id);
+    share.title = HostText(kTitle).value(number);
     share.description = card.text;
     share.extend = card.extend;
-    Platform::shareChats(share, room_.entry_id);
+    Platform::shareChats(share, entryId);
 }
 
 void Invitations::challenge()

@@ -15,14 +15,17 @@ public:
         std::string failure;
     };
 
+    /// Lets the player choose friends, who read the number of the table or team.
+    static void invite(long long number, const Card& card, long long entryId);
+
     /// What is still under way ends with the scene.
     Invitations(Node& scene, const BaseUser& room, std::function<Card()> makeCard)
         : scene_(scene), room_(room), makeCard_(std::move(makeCard))
     {
     }
 
-    /// The player chooses whom.
-    void invite() const;
+    /// To this room.
+    void invite() const { invite(room_.room_id, makeCard_(), room_.entry_id); }
     /// The host has started the client for a battle: it tells the friends where, as long as nobody plays yet. Tries
     /// three times.
     void challenge();

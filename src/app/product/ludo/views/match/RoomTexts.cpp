@@ -1,6 +1,8 @@
 #include "app/product/ludo/views/match/RoomTexts.h"
 
+#include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/models/UserData.h"
 
 namespace ludo {
 
@@ -20,16 +22,25 @@ std::string modeText(Mode mode)
     }
 }
 
+HostText describe(int kind, Mode mode, long long ante)
+{
+    return HostText(kContent).insert(kind == TeamUp ? kTeamRoom : kRoom).insert(modeText(mode)).value(ante);
+}
+
 } // namespace
 
 Invitations::Card invitationTo(const GameUser& room)
 {
-    return {HostText(kContent)
-                .insert(room.room_type == TeamUp ? kTeamRoom : kRoom)
-                .insert(modeText(room.getMode()))
-                .value(room.getAnte()),
+    return {describe(room.room_type, room.getMode(), room.getAnte()),
             {{"targetId", room.playerId}, {"hid", room.room_type}, {"roomId", room.room_id}},
             LudoConfigHelp::getTip("LUDO_FIGHTING_ERROR")};
+}
+
+Invitations::Card invitationToTeam(long long teamId, Mode mode, long long ante)
+{
+    return {describe(TeamUp, mode, ante),
+            {{"targetId", app->userData->playerId}, {"hid", int(TeamUp)}, {"teamId", teamId}},
+            ""};
 }
 
 PrivateRoomTip::Room waitingRoom(const GameUser& room)

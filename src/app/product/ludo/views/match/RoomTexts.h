@@ -9,6 +9,8 @@
 namespace ludo {
 
 Invitations::Card invitationTo(const GameUser& room);
+/// To a team that is not complete yet.
+Invitations::Card invitationToTeam(long long teamId, Mode mode, long long ante);
 /// A private room that waits for its players. The first seat begins the match.
 PrivateRoomTip::Room waitingRoom(const GameUser& room);
 

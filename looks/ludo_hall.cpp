@@ -1,0 +1,81 @@
+#include "app/product/ludo/views/hall/LudoCreateLayer.h"
+#include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
+#include "app/utils/views/lobby/CodePopup.h"
+#include "engine/scene/Stage.h"
+#include "looks/Look.h"
+#include "looks/LudoRooms.h"
+
+// The hall and what it opens, for a player who has got somewhere.
+
+using namespace ludo;
+
+namespace {
+
+constexpr const char* kAntes = R"({"limit": {"1": [1, 2, 3], "5": [4]},
+                                   "ante_config": {"1": 100, "2": 500, "3": 1000, "4": 5000}})";
+
+void logIn()
+{
+    openRoom();
+    UserData& user = *app->userData;
+    user.nickname = "Layla";
+    user.accountIcon = "fox.png";
+    user.country_id = "AE";
+    user.setExp(3000);
+    user.setLevel(12);
+    user.gold_ranking_index = 2;
+    user.setNewMailSign(2);
+    json rows = json::array();
+    for (int kind = TwoPlayers; kind <= PassAndPlay; ++kind)
+        rows.push_back({{"game_id", GAME_LUDO_ID}, {"hid", kind}, {"ante_config", kAntes}});
+    user.setHallData(rows);
+    user.hall_list_percent = FourPlayers;
+}
+
+/// With what the player has opened there.
+void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
+{
+    logIn();
+    GameEntryArgs args;
+    args.isLogin = true;
+    app->enterHall(args);
+    Stage::get().advance(0);
+    if (popup)
+        AppBase::getRunningScene()->add(popup(), 1);
+}
+
+void openSetup(RoomKind kind)
+{
+    openHall([kind] { return std::make_unique<LudoCreateLayer>(app->userData->hall_data.at(size_t(kind - 1))); });
+}
+
+} // namespace
+
+LOOK(ludo_hall, "ludo/hall")
+{
+    openHall();
+}
+LOOK(ludo_create_two, "ludo/hall/two")
+{
+    openSetup(TwoPlayers);
+}
+LOOK(ludo_create_team, "ludo/hall/team")
+{
+    openSetup(TeamUp);
+}
+LOOK(ludo_create_four, "ludo/hall/four")
+{
+    openSetup(FourPlayers);
+}
+LOOK(ludo_create_private, "ludo/hall/private")
+{
+    openSetup(PrivateRoom);
+}
+LOOK(ludo_create_offline, "ludo/hall/one-device")
+{
+    openHall([] { return std::make_unique<LudoCreateOfflineLayer>(); });
+}
+LOOK(lobby_code, "lobby/code")
+{
+    openHall([] { return std::make_unique<CodePopup>("ENTER_TEAMMATE_INVITE_CODE", nullptr); });
+}

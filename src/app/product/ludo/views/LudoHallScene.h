@@ -1,0 +1,63 @@
+#pragma once
+
+#include "app/product/ludo/common/RoomKind.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/HallScene.h"
+
+class ScrollView;
+
+namespace ludo {
+
+/// Ludo's hall: a card for each kind of match, and the ways to all that lies around them.
+class LudoHallScene : public HallScene {
+public:
+    explicit LudoHallScene(const GameEntryArgs& args);
+
+    /// Begins a match on this device, as GameUserOffline writes it.
+    static void oldOfflineRoomHandle(const std::string& match);
+
+    void onNotEnoughCoinsHandle() override;
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+    Bound sendOn() override;
+    void openBattle() override { openHall(PrivateRoom); }
+    std::map<int, std::function<void()>> links() override;
+    bool isLearning() const override;
+    bool mayFollowLinks() const override;
+
+private:
+    Node& part(const std::string& name) const;
+    void connectButtons();
+    void twinkle(int star);
+    void changLanguageHandle();
+    void showLeague();
+    void showNewMail();
+
+    static std::vector<UserData::HallRow> halls();
+    ScrollView& carousel() const;
+    void addCards();
+    void rollCards();
+    void onCreateHallHandle(const UserData::HallRow& row);
+    void openHall(RoomKind kind);
+    void offerSavedGame();
+
+    void onPushHandle() const;
+
+    void ask(const char* kind, std::function<void(int answer)> onAnswer, int z = kPopUpZ);
+    void onExpHandle();
+    static void onExitHandle();
+    static void sayNotYet(const std::string& what);
+
+    static constexpr int kPopUpZ = 101;
+
+    Node* layout_ = nullptr;
+    Node* dots_ = nullptr;
+    std::string titles_;
+    Ref<Node> createLayer_;
+    Ref<Node> alertExit_;
+};
+
+} // namespace ludo

@@ -1,0 +1,211 @@
+#include "app/product/ludo/views/hall/LudoCreateLayer.h"
+
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/hall/TeamLobby.h"
+#include "app/product/ludo/views/match/RoomTexts.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/TextTools.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/LightSweep.h"
+#include "app/utils/views/lobby/AnteStepper.h"
+#include "app/utils/views/lobby/CodePopup.h"
+#include "engine/io/Preferences.h"
+#include "engine/nodes/Clip.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/CheckBox.h"
+
+#include <algorithm>
+
+namespace ludo {
+
+namespace {
+
+constexpr int kPopUpZ = 100;
+constexpr float kPlayLock = 1, kSlide = 0.2f;
+constexpr float kJoinWidth = 130, kCaptionWidth = 560, kTicketWidth = 420;
+constexpr float kFaceScale = 0.95f;
+
+const char* layoutOf(int kind)
+{
+    switch (kind) {
+    case TeamUp: return "layout/ludo/Layer_Ludo_Create_Team.csb";
+    case PrivateRoom: return "layout/ludo/Layer_Ludo_Create_Private.csb";
+    default: return "layout/ludo/Layer_Ludo_Create.csb";
+    }
+}
+
+} // namespace
+
+LudoCreateLayer::LudoCreateLayer(const UserData::HallRow& hall) : SetupPopup(RoomKind(hall.hid), {}), hall_(hall) {}
+
+void LudoCreateLayer::onEnter()
+{
+    open(layoutOf(kind_));
+    if (kind_ == TwoPlayers)
+        part<Sprite>("sign_circle").setPicture("#ludo_c_one_bg.png");
+    say("ttf_select", "SELECT_VARIATION", kCaptionWidth);
+    say("ttf_choose_bet", "CHOOSE_BET", kCaptionWidth);
+    recall();
+    if (kind_ == TeamUp || kind_ == PrivateRoom)
+        showJoining();
+    if (kind_ == PrivateRoom) {
+        say("ttf_desition", "PLAY_IN_TEAMS");
+        sayPlay("CREATE_TABLE");
+    }
+}
+
+// ---- Mode and stake, as they were the last time
+
+void LudoCreateLayer::recall()
+{
+    const std::vector<std::string> last = strSplit(Preferences::text("ludo_create_mp_" + std::to_string(kind_)), "_");
+    const long long mode = last.size() == 2 ? toInteger(last[0]) : 1;
+    rememberedStep_ = last.size() == 2 ? int(toInteger(last[1])) : 1;
+    ante_ = part("btn_bg_").add<AnteStepper>(AnteStepper::antesOf(hall_.ante_config, app->userData->getLevel()),
+                                             rememberedStep_);
+    choose(mode >= Classic && mode <= Quick ? Mode(mode) : Classic);
+}
+
+void LudoCreateLayer::remember() const
+{
+    Preferences::setText("ludo_create_mp_" + std::to_string(kind_),
+                         std::to_string(mode_) + "_" + std::to_string(ante_->step()));
+}
+
+/// Each mode begins with the stake that was played for.
+void LudoCreateLayer::choose(Mode mode)
+{
+    SetupPopup::choose(mode);
+    ante_->choose(rememberedStep_);
+}
+
+void LudoCreateLayer::play()
+{
+    remember();
+    const long long ante = ante_->ante();
+    if (ante > app->userData->getGold())
+        return AppBase::getRunningScene()->onNotEnoughCoinsHandle();
+    if (ante <= 0)
+        return;
+    Node& button = part("btn_play");
+    button.isTouched = false;
+    delayCallBack(&button, kPlayLock, [&button] { button.isTouched = true; });
+    const auto* team = panel().find<CheckBox>("btn_team_check");
+    if (kind_ == TeamUp)
+        HttpRpcCode::rpcCreateTeamUpRoom(kind_, ante, mode_,
+                                         whileAlive(this, [this](const GameEntryArgs& args) { showTeam(args); }));
+    else
+        HttpRpcCode::rpcJoinRoom(kind_, ante, mode_, team && team->ticked());
+}
+
+// ---- To a friend's table or team
+
+void LudoCreateLayer::showJoining()
+{
+    const auto& tip = LudoConfigHelp::getTip;
+    say("ttf_join_room", kind_ == TeamUp ? "HAS_TEAM_MATE_CODE" : "HAS_PRIVATE_TABLE_CODE");
+    showText(part("btn_join"), "ttf_join_room", tip("JOIN"), kJoinWidth);
+    click("btn_join", [this] { enterCode(); });
+    if (kind_ == TeamUp)
+        click("btn_help", [this] { openRules(kTeamRules); });
+}
+
+void LudoCreateLayer::enterCode()
+{
+    codePopup_ =
+        add(std::make_unique<CodePopup>(kind_ == TeamUp ? "ENTER_TEAMMATE_INVITE_CODE" : "ENTER_GAME_JOIN_CODE",
+                                        [this](long long code) {
+                                            KW::remove(codePopup_);
+                                            joinByCode(code);
+                                        }),
+            kPopUpZ);
+}
+
+void LudoCreateLayer::joinByCode(long long code)
+{
+    const auto shortage = [] { AppBase::getRunningScene()->onNotEnoughCoinsHandle(); };
+    if (kind_ == TeamUp)
+        return TeamLobby::join(code, nullptr, shortage);
+    Platform::isWarWithFriends = 0;
+    HttpRpcCode::rpcJoinPrivateRoom(code, nullptr, shortage);
+}
+
+// ---- The own team
+
+void LudoCreateLayer::showTeam(const GameEntryArgs& args)
+{
+    teamId_ = args.teamId;
+    showText(panel(), "ttf_room_name", LudoConfigHelp::getTip("TEAM_CODE") + " " + std::to_string(teamId_),
+             kTicketWidth);
+    say("invite", "INVITE", 200);
+    say("ttf_detail", "INVITE_TO_FORM_TEAM", kCaptionWidth);
+    say("btn_back", "BACK", 220);
+    click("btn_back", [this] { onCross(); });
+    for (const char* name : {"head_2", "invite"})
+        click(name, [this] { invite(); });
+    showOwnSeat();
+    slideToTeam();
+    TeamLobby::wait(args);
+}
+
+void LudoCreateLayer::slideToTeam()
+{
+    const Vec2 way{-Stage::get().size().width, 0};
+    Node& team = part("img_in_team");
+    team.setPosition(team.position() - way);
+    team.setVisible(true);
+    for (Node* page : {&part("main"), &team})
+        page->run(moveBy(kSlide, way));
+    const float size = part("head_2").size().width;
+    part("head_2").add<LightSweep>(LightSweep::Shape::Round, Size{size, size});
+}
+
+void LudoCreateLayer::showOwnSeat() const
+{
+    Node& seat = part("head_1");
+    const Vec2 middle{seat.size().width / 2, seat.size().height / 2};
+    auto mask = std::make_unique<Sprite>("#ludo_c_invite_icon.png");
+    mask->setScale(kFaceScale);
+    auto* face = seat.add<Clip>(std::move(mask));
+    face->setPosition(middle);
+    GlobalLoadHeadHandle(face, app->userData->playerId, app->userData->getAccountIcon(), seat.size().width);
+    seat.add<Sprite>("#ludo_c_kuang.png")->setPosition(middle);
+}
+
+void LudoCreateLayer::invite() const
+{
+    Invitations::invite(teamId_, invitationToTeam(teamId_, mode_, ante_->ante()),
+                        app->gameUser ? app->gameUser->entry_id : 0);
+}
+
+void LudoCreateLayer::onCross()
+{
+    Platform::isWarWithFriends = 0;
+    if (teamId_)
+        leaveTeam();
+    else
+        remove();
+}
+
+void LudoCreateLayer::leaveTeam()
+{
+    KW::remove(question_);
+    auto* question = add(std::make_unique<PopUpLudoAlert>("ExitTeam"), kPopUpZ);
+    question->setClickHandle([this](int answer) {
+        KW::remove(question_);
+        if (!answer)
+            return;
+        TeamLobby::leave();
+        remove();
+    });
+    question_ = question;
+}
+
+} // namespace ludo

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "app/GameEntryArgs.h"
+#include "app/product/ludo/views/hall/SetupPopup.h"
+#include "app/utils/models/UserData.h"
+
+class AnteStepper;
+
+namespace ludo {
+
+/// Sets up a match against others: for how much gold, and in which mode. Who plays for himself is led to a table; a
+/// team waits here for the friend whom its founder invites; and a friend's code leads to his table or team.
+class LudoCreateLayer : public SetupPopup {
+public:
+    explicit LudoCreateLayer(const UserData::HallRow& hall);
+
+protected:
+    void onEnter() override;
+    void onCross() override;
+    void choose(Mode mode) override;
+    void play() override;
+
+private:
+    void recall();
+    void remember() const;
+    void showJoining();
+    void enterCode();
+    void joinByCode(long long code);
+
+    void showTeam(const GameEntryArgs& args);
+    void slideToTeam();
+    void showOwnSeat() const;
+    void invite() const;
+    void leaveTeam();
+
+    const UserData::HallRow hall_;
+    AnteStepper* ante_ = nullptr;
+    int rememberedStep_ = 1;
+    long long teamId_ = 0; // 0 until there is one
+    Ref<Node> codePopup_;
+    Ref<Node> question_;
+};
+
+} // namespace ludo

@@ -1,0 +1,84 @@
+#include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
+
+#include "app/product/ludo/common/LudoEntries.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "engine/io/Json.h"
+#include "engine/ui/CheckBox.h"
+#include "engine/ui/TextField.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr int kTickSound = 1;
+constexpr int kRoom = 999999;
+constexpr const char* kColours[] = {"red", "yellow", "green", "blue"};
+constexpr Color kInk{61, 42, 120}, kFaded{100, 100, 100};
+constexpr float kFadedOpacity = 100;
+constexpr float kCaptionWidth = 560;
+
+} // namespace
+
+void LudoCreateOfflineLayer::onEnter()
+{
+    open("layout/ludo/Layer_Ludo_Create_Offline.csb");
+    say("ttf_desition", "WANT_TEAM");
+    say("ttf_desition_1", "SELECT_VARIATION", kCaptionWidth);
+    say("ttf_desition_2", "CHOOSE_NAME_COLOR", kCaptionWidth);
+    for (int persons = 2; persons <= 4; ++persons) {
+        say("ttf_" + std::to_string(persons - 1), std::to_string(persons) + "_P");
+        part<CheckBox>("btn_check_" + std::to_string(persons - 1)).onChange = [this, persons](bool) {
+            SoundType::LUDO_EFFECT(kTickSound);
+            seat(persons);
+        };
+    }
+    part<CheckBox>("btn_check").onChange = [this](bool ticked) {
+        SoundType::LUDO_EFFECT(kTickSound);
+        team_ = ticked;
+        seat(4);
+    };
+    choose(Classic);
+    seat(persons_);
+}
+
+/// Only four can play in teams.
+void LudoCreateOfflineLayer::seat(int persons)
+{
+    persons_ = persons;
+    team_ = team_ && persons == 4;
+    part<CheckBox>("btn_check").setTicked(team_);
+    for (int other = 2; other <= 4; ++other)
+        part<CheckBox>("btn_check_" + std::to_string(other - 1)).setTicked(other == persons);
+    for (int row = 3; row <= 4; ++row)
+        setActive(row, row <= persons);
+}
+
+void LudoCreateOfflineLayer::setActive(int row, bool active) const
+{
+    const std::string number = std::to_string(row);
+    part("sign_" + number).setVisible(active);
+    part("edit_ttf_bg_" + number).setOpacity(active ? 255 : kFadedOpacity);
+    part<TextField>("editbox_ttf_" + number).setTextColor(active ? kInk : kFaded);
+}
+
+std::string LudoCreateOfflineLayer::nameOf(int row) const
+{
+    return part<TextField>("editbox_ttf_" + std::to_string(row)).text();
+}
+
+void LudoCreateOfflineLayer::play()
+{
+    json persons = json::array();
+    for (int row = 1; row <= persons_; ++row)
+        persons.push_back({{"color", kColours[row - 1]}, {"name", nameOf(row)}});
+    const json match{{"etype", "ludo"}, {"hid", int(PassAndPlay)}, {"isMusic", true},
+                     {"isNew", true},   {"room_id", kRoom},        {"model", int(mode_)},
+                     {"team", team_},   {"person", persons_},      {"person_config", persons}};
+    GameEntryArgs args;
+    args.hid = PassAndPlay;
+    args.own = OfflineEntry{Json::encode(match)};
+    HttpRpcCode::rpcJoinOfflineRoom(args);
+}
+
+} // namespace ludo

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/product/ludo/views/hall/SetupPopup.h"
+
+namespace ludo {
+
+/// Sets up a match for two to four people on this device.
+class LudoCreateOfflineLayer : public SetupPopup {
+public:
+    LudoCreateOfflineLayer() : SetupPopup(PassAndPlay, {"item_1", "item_3", "item_2", "shade"}) {}
+
+protected:
+    void onEnter() override;
+    void play() override;
+
+private:
+    void seat(int persons);
+    void setActive(int row, bool active) const;
+    std::string nameOf(int row) const;
+
+    int persons_ = 2;
+    bool team_ = false;
+};
+
+} // namespace ludo

@@ -1,0 +1,69 @@
+#include "app/product/ludo/views/hall/SetupPopup.h"
+
+#include "app/GlobalFun.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/nodes/Sprite.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr float kModeWidth = 170, kPlayWidth = 350;
+constexpr const char* kTitles[] = {"one", "team", "four", "private", "offline"};
+
+} // namespace
+
+void SetupPopup::open(const std::string& layout, std::function<void()> onOpened)
+{
+    GlobalFun::load("ludo_create_sign");
+    titles_ = GlobalFun::language_load("ludo_create_title");
+    LobbyPopup::open(layout, "bg", "btn_exit",
+                     {"main", "img_in_team", "bg_join_room", "bg_team", "img_choose_bg", "edit_ttf_bg_1",
+                      "edit_ttf_bg_2", "edit_ttf_bg_3", "edit_ttf_bg_4"},
+                     std::move(onOpened));
+    part<Sprite>("title").setPicture(std::string("#ludo_create_title_") + kTitles[kind_ - 1] + ".png");
+    showModes();
+    sayPlay("PLAY");
+    click("btn_play", [this] { play(); });
+}
+
+void SetupPopup::sayPlay(const std::string& key) const
+{
+    showText(part("btn_play"), "ttf", LudoConfigHelp::getTip(key), kPlayWidth);
+}
+
+void SetupPopup::onExit()
+{
+    GlobalFun::release("ludo_create_sign");
+    Pictures::releaseSheet(titles_);
+}
+
+void SetupPopup::showModes()
+{
+    const std::pair<std::string, const char*> cards[] = {
+        {cards_.classic, "CLASSIC"}, {cards_.master, "MASTER"}, {cards_.quick, "QUICK"}};
+    for (int i = 0; i < 3; ++i) {
+        const auto& [name, text] = cards[i];
+        for (const Node* label : {&part(name), part(name).find(cards_.mark)})
+            showText(*label, "ttf", LudoConfigHelp::getTip(text), kModeWidth);
+        click(name, [this, i] { choose(Mode(Classic + i)); });
+        click("btn_help" + std::to_string(i + 1), [this, i] { openRules(i + 1); });
+    }
+}
+
+void SetupPopup::choose(Mode mode)
+{
+    mode_ = mode;
+    const std::string* cards[] = {&cards_.classic, &cards_.master, &cards_.quick};
+    for (int i = 0; i < 3; ++i)
+        part(*cards[i]).find(cards_.mark)->setVisible(mode == Classic + i);
+}
+
+void SetupPopup::openRules(int)
+{
+    AlertView::show({"", "The view of the rules has not been built yet."}, AlertView::Toast);
+}
+
+} // namespace ludo

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/GameEntryArgs.h"
+
+#include <functional>
+
+namespace ludo {
+
+/// Where the members of a team wait for its match, which opens by itself when the server has found opponents.
+class TeamLobby {
+public:
+    /// Goes to a friend's team. A waiting view covers the scene there, with a way out. `shortage`: the player cannot
+    /// afford it, and has not been told.
+    static void join(long long teamId, std::function<void()> refused, std::function<void()> shortage);
+    /// In the team that the player has founded.
+    static void wait(const GameEntryArgs& team);
+    static void leave();
+};
+
+} // namespace ludo

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <nlohmann/json.hpp>
+#include <vector>
+
+/// Lets the player choose a stake. It lies in the panel of the layout that shows one, and runs the buttons `btn_reduce`
+/// and `btn_add` there.
+class AnteStepper : public Node {
+public:
+    /// The stakes of a hall, from its `ante_config`: those that are open at a level.
+    static std::vector<long long> antesOf(const nlohmann::json& config, int level);
+
+    /// `step` counts from 1. A hall that has fewer begins with its last one.
+    AnteStepper(std::vector<long long> antes, int step);
+
+    int step() const { return step_; }
+    void choose(int step);
+    /// 0 when no stake is open.
+    long long ante() const { return antes_.empty() ? 0 : antes_[size_t(step_ - 1)]; }
+
+protected:
+    void onEnter() override;
+
+private:
+    void enable(const char* button, bool enabled) const;
+
+    const std::vector<long long> antes_;
+    int step_;
+};

@@ -1,0 +1,45 @@
+#include "app/utils/views/lobby/CodePopup.h"
+
+#include "app/Game.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Numbers.h"
+#include "engine/ui/TextField.h"
+
+namespace {
+
+constexpr int kDigits = 6;
+constexpr float kTextSize = 44, kHintSize = 28;
+constexpr float kMargin = 24;
+constexpr float kTitleWidth = 540, kButtonWidth = 240;
+constexpr Color kInk{61, 42, 120}, kHint{138, 118, 196};
+
+} // namespace
+
+void CodePopup::onEnter()
+{
+    open(LobbyStyle::layout("Code"), "Alert_Exit_Game", "btn_exit");
+    say("ttf_title", title_, kTitleWidth);
+    say("ttf_disc", "");
+    say("btn_sure", "JOIN", kButtonWidth);
+    click("btn_sure", [this] { onCode_(toInteger(field_->text())); });
+    addField();
+}
+
+void CodePopup::addField()
+{
+    const Size room = part("edix_bg").size();
+    field_ = part("edix_bg").add<TextField>(Size{room.width - 2 * kMargin, room.height});
+    field_->setPosition(room.width / 2, room.height / 2);
+    field_->setNumeric(true);
+    field_->setMaxLength(kDigits);
+    field_->setTextSize(kTextSize);
+    field_->setTextColor(kInk);
+    field_->setPlaceholderSize(kHintSize);
+    field_->setPlaceholderColor(kHint);
+    GlobalLanguageHandle(field_, Game::current().text("ENTER_CODE_HERE"), true);
+    GlobalEditboxAlignHandle(field_);
+    field_->onChanged = [this] {
+        if (!field_->text().empty() && toInteger(field_->text()) == 0)
+            field_->setText(""); // no code is 0
+    };
+}

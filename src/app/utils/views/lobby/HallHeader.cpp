@@ -1,0 +1,88 @@
+#include "app/utils/views/lobby/HallHeader.h"
+
+#include "app/MyApp.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Progress.h"
+
+namespace {
+
+constexpr float kNameWidth = 200, kBeforeFlag = 34;
+constexpr Color kAsleep{127, 127, 127};
+
+} // namespace
+
+void HallHeader::onEnter()
+{
+    const auto follow = [this](const char* event, void (HallHeader::*show)() const) {
+        (this->*show)();
+        GameEvent::addEventListener(event, *this, [this, show](const Event&) { (this->*show)(); });
+    };
+    showPlayer();
+    showFace();
+    follow(GameEvent::ludo_player_level, &HallHeader::showLevel);
+    follow(GameEvent::ludo_player_exp, &HallHeader::showExp);
+    follow(GameEvent::EVENT_UPDATE_BUFFTIME, &HallHeader::showBooster);
+    follow(GameEvent::EVENT_UPDATE_GOLD, &HallHeader::showBalances);
+    follow(GameEvent::EVENT_UPDATE_DIAMONDS, &HallHeader::showBalances);
+}
+
+/// The flag stands behind the name.
+void HallHeader::showPlayer() const
+{
+    auto* name = part<Label>(style_.name);
+    showFitting(*name, app->userData->nickname, kNameWidth);
+    if (auto* flag = part<Sprite>(style_.flag)) {
+        GlobalLoadCountryHandle(flag, app->userData->country_id);
+        flag->setPosition(name->position().x + name->size().width + kBeforeFlag, flag->position().y);
+    }
+}
+
+void HallHeader::showFace() const
+{
+    auto mask = std::make_unique<Sprite>(style_.faceMask);
+    mask->setScale(style_.faceSize / mask->size().width);
+    Node* face = part(style_.face);
+    face->removeChildren();
+    GlobalLoadHeadHandle(face->add<Clip>(std::move(mask)), app->userData->playerId, app->userData->getAccountIcon(),
+                         style_.faceSize);
+}
+
+void HallHeader::showLevel() const
+{
+    part<Label>(style_.level)->setText(std::to_string(app->userData->getLevel()));
+}
+
+void HallHeader::showExp() const
+{
+    if (!style_.progress)
+        return;
+    const bool isLast = app->userData->getLevel() >= style_.lastLevel;
+    const LevelExp exp = style_.progress(int(app->userData->getExp()));
+    part<Label>(style_.exp)->setText(isLast ? "--/--" : std::to_string(exp.gained) + "/" + std::to_string(exp.span));
+    part<Progress>(style_.expBar)
+        ->setPercent(isLast || exp.span <= 0 ? 100 : 100 * float(exp.gained) / float(exp.span));
+}
+
+void HallHeader::showBooster() const
+{
+    if (Node* sign = part(style_.booster))
+        sign->setColor(app->userData->getLeftBuffTime() > 0 ? Color::white() : kAsleep);
+}
+
+void HallHeader::showBalances() const
+{
+    showAmount(style_.gold, app->userData->getGold());
+    showAmount(style_.diamonds, app->userData->getDiamonds());
+}
+
+void HallHeader::showAmount(const std::string& group, long long amount) const
+{
+    Node* label = part(group)->search([](const Node& node) { return dynamic_cast<const Label*>(&node); });
+    dynamic_cast<Label&>(*label).setText(NumberFormatInternational(double(amount)));
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/scene/Node.h"
+
+#include <nlohmann/json.hpp>
+
+class Label;
+
+/// Keeps the head of a hall as the account is: who plays, how far he has come, and what he owns. It lies in the hall's
+/// layout, and finds what it fills by the names in LobbyStyle::Header.
+class HallHeader : public Node {
+protected:
+    void onEnter() override;
+
+private:
+    void showPlayer() const;
+    void showFace() const;
+    void showLevel() const;
+    void showExp() const;
+    void showBooster() const;
+    void showBalances() const;
+    void showAmount(const std::string& group, long long amount) const;
+
+    template <class T = Node> T* part(const std::string& name) const { return parent()->find<T>(name); }
+
+    const LobbyStyle::Header& style_ = LobbyStyle::current().header;
+};

@@ -1,0 +1,89 @@
+#include "app/utils/views/lobby/HallScene.h"
+
+#include "app/Game.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+
+namespace {
+
+constexpr float kBeforeTable = 0.1f, kBeforeBattle = 0.2f;
+
+} // namespace
+
+HallScene::Bound HallScene::sendOn()
+{
+    const Game& game = Game::current();
+    if (args_.etype == game.name) {
+        app->enterMatch(game.id, args_);
+        return Bound::Match;
+    }
+    if (!args_.etype.empty() && args_.etype == game.login.privateRoom) {
+        Platform::extra = "";
+        if (!isLearning()) {
+            joinSoon([this] { joinRoom(args_.roomId); });
+            return Bound::Table;
+        }
+        Platform::isWarWithFriends = 0;
+    } else if (Platform::isWarWithFriends == 1) {
+        if (isLearning())
+            Platform::isWarWithFriends = 0;
+        else
+            delayCallBack(this, kBeforeBattle, [this] { followBattle(); });
+    } else if (!followLink() && args_.isLeft) {
+        delayCallBack(this, kBeforeBattle, [&game] {
+            AlertView::show({game.text("PROMPT"), game.text(game.lobby.removed)}, AlertView::Message);
+        });
+    }
+    return Bound::Hall;
+}
+
+void HallScene::joinSoon(std::function<void()> join)
+{
+    delayCallBack(this, kBeforeTable, std::move(join));
+}
+
+void HallScene::joinRoom(long long roomId)
+{
+    HttpRpcCode::rpcJoinPrivateRoom(roomId, nullptr, whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
+}
+
+/// Who was invited goes to the table of whoever did so.
+void HallScene::followBattle()
+{
+    if (Platform::isWarWithFriends != 1)
+        return;
+    Platform::extra = decodedJson(Platform::extra);
+    const long long roomId = toInteger(Platform::extra, "roomId");
+    if (!roomId)
+        return openBattle();
+    Platform::isWarWithFriends = 0;
+    Platform::extra = "";
+    joinRoom(roomId);
+}
+
+bool HallScene::followLink()
+{
+    const auto all = links();
+    const auto link = all.find(Platform::gameLinkId);
+    if (link == all.end() || !mayFollowLinks())
+        return false;
+    Platform::gameLinkId = 0;
+    link->second();
+    return true;
+}
+
+bool HallScene::isLearning() const
+{
+    return app->userData->isGuide();
+}
+
+void HallScene::refreshAccount() const
+{
+    if (!args_.isLogin)
+        HttpRpcCode::updatePlayerInfo();
+}

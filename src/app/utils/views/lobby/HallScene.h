@@ -1,0 +1,54 @@
+#pragma once
+
+#include "app/GameEntryArgs.h"
+#include "packages/mvc/ViewBase.h"
+
+#include <functional>
+#include <map>
+
+/// Base of the halls. A player chooses there what he plays; but not everybody has come for that. This class knows the
+/// other ways in: the match that he has not finished, the table that his launch names, a battle to which friends have
+/// invited him, and what a link of the host opens.
+///
+/// A hall fills in what it does for them, builds its screen in onEnter, and then asks where the player is bound:
+///
+///     if (sendOn() == Bound::Match) return;
+///
+/// Its screen is made of the views in this folder: HallHeader, the carousel, the popups.
+class HallScene : public ViewBase {
+protected:
+    HallScene(std::string name, GameEntryArgs args) : ViewBase(std::move(name)), args_(std::move(args)) {}
+
+    enum class Bound {
+        Hall,
+        Table, // of a friend, if he is let in
+        Match, // at once: this scene is about to go
+    };
+    virtual Bound sendOn();
+
+    // ---- What a game fills in
+
+    /// To a friend's table. Who cannot afford it hears so from onNotEnoughCoinsHandle.
+    virtual void joinRoom(long long roomId);
+    /// The player wants to invite friends to a battle. The launch record says so until he has.
+    virtual void openBattle() {}
+    /// What the host's links open, by their numbers.
+    virtual std::map<int, std::function<void()>> links() { return {}; }
+    /// While the tutorial runs, nobody is sent anywhere.
+    virtual bool isLearning() const;
+    /// Links wait until the player knows his way about.
+    virtual bool mayFollowLinks() const { return !isLearning(); }
+
+    // ---- What it has for that
+
+    /// Reads the account anew, unless the login has just brought it.
+    void refreshAccount() const;
+    /// Waits until the scene has been seen.
+    void joinSoon(std::function<void()> join);
+
+    const GameEntryArgs args_;
+
+private:
+    void followBattle();
+    bool followLink();
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/utils/views/common/PopUpBase.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
+
+#include <string>
+
+/// Base of the popups that lobbies are made of. It dims what lies below, takes every touch, and goes with its cross:
+///
+///     void SpeedTip::onEnter()
+///     {
+///         open(LobbyStyle::layout("Store"));
+///         say("ttf_title", "COIN_STORE");
+///         click("btn_buy", [this] { buy(); });
+///     }
+class LobbyPopup : public PopUpBase {
+protected:
+    static constexpr float kDim = 0.8f;
+
+    LobbyPopup() : PopUpBase(true, {kDim}) {}
+
+    /// Shows a layout; its panel appears with a little jump. In Arabic the panel is mirrored, and so is what lies in
+    /// the parts that `mirrored` names.
+    void open(const std::string& layout, const std::string& panel = "bg", const std::string& cross = "btn_close",
+              const std::vector<std::string>& mirrored = {}, std::function<void()> onOpened = nullptr);
+    /// The player wants it to go.
+    virtual void onCross() { remove(); }
+
+    // ---- Once it is open
+
+    Node& panel() const { return *panel_; }
+    template <class T = Node> T& part(const std::string& name) const { return *panel_->find<T>(name); }
+    /// A text of the game's, in the language that runs, smaller where it is wider than there is room for.
+    void say(const std::string& name, const std::string& key, float width = 0) const;
+    void click(const std::string& name, std::function<void()> onClick) const;
+
+private:
+    Node* panel_ = nullptr;
+};

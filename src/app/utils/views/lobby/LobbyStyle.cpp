@@ -1,0 +1,13 @@
+#include "app/utils/views/lobby/LobbyStyle.h"
+
+#include "app/Game.h"
+
+const LobbyStyle& LobbyStyle::current()
+{
+    return Game::current().lobby;
+}
+
+std::string LobbyStyle::layout(const std::string& name)
+{
+    return "layout/" + current().layouts + "/" + name + ".csb";
+}

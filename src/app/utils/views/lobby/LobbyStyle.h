@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/utils/config/PlayerLevel.h"
+
+#include <string>
+
+/// What makes the views of this folder look and speak like the game that runs. Each game has one of these,
+/// `Game::lobby`, and no views of its own: each view has its part here. Texts are keys of the game's tables.
+struct LobbyStyle {
+    /// Where the layouts are. "lobby" has those of Ludo; another game's take them over in its own colours.
+    std::string layouts = "lobby";
+    static std::string layout(const std::string& name);
+
+    /// The head of a hall: what the layout calls its nodes. Those that it lacks are left out.
+    struct Header {
+        std::string name = "ttf_name", flag = "contry_sign";
+        std::string face = "node";
+        float faceSize = 108;
+        std::string faceMask = "#lobby_head_mask.png";
+        std::string level = "ttf_level", exp = "ttf_xing", expBar = "bar", booster = "sign_fly";
+        /// What the player owns. The first label in it is the amount.
+        std::string gold = "sign_gold_bg", diamonds = "sign_diamond_bg";
+        /// What a total experience means.
+        LevelExp (*progress)(int experience) = nullptr;
+        int lastLevel = 30;
+    } header;
+
+    /// The stake to choose.
+    struct Ante {
+        std::string amount = "ttf";
+        std::string unit = "COINS";
+    } ante;
+
+    /// For who has been taken out of a match.
+    std::string removed = "LUDO_TIP_LEFT";
+
+    static const LobbyStyle& current();
+};

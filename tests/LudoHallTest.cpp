@@ -1,0 +1,203 @@
+#include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/model/GameUserOffline.h"
+#include "app/product/ludo/views/hall/LudoCreateLayer.h"
+#include "app/utils/views/lobby/AnteStepper.h"
+#include "engine/ui/CheckBox.h"
+#include "engine/ui/ScrollView.h"
+#include "support/ServerTest.h"
+
+namespace {
+
+using namespace ludo;
+
+class LudoHallTest : public ServerTest {
+protected:
+    LudoHallTest()
+    {
+        useTable(GAME_LUDO_ID);
+        logInAs("Layla");
+    }
+
+    void enterHall(GameEntryArgs args = {})
+    {
+        args.isLogin = true;
+        app->enterHall(args);
+        advance(7); // the cards have passed by
+    }
+    static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
+    static ViewBase& running() { return *AppBase::getRunningScene(); }
+    static bool isIn(const char* scene)
+    {
+        return running().sceneName.size() && running().sceneName.find(scene) != std::string::npos;
+    }
+    template <class View> static View* shown()
+    {
+        return dynamic_cast<View*>(running().search([](const Node& node) { return dynamic_cast<const View*>(&node); }));
+    }
+
+    void press(const std::string& name)
+    {
+        Node* node = running().find(name);
+        ASSERT_TRUE(node) << name;
+        tap(node);
+        advance(0.5f);
+    }
+    /// Scrolls to the card of a kind of match, and opens it.
+    void openCard(RoomKind kind)
+    {
+        auto* cards = running().find<ScrollView>("scrollview");
+        cards->scrollTo({25 * float(kind - 1), 0});
+        advance(0.1f);
+        tap(cards->child(std::to_string(kind)));
+        advance(0.5f);
+    }
+};
+
+TEST_F(LudoHallTest, EachCardLeadsIntoItsMatch)
+{
+    for (RoomKind kind : {TwoPlayers, FourPlayers, PrivateRoom, PassAndPlay}) {
+        SCOPED_TRACE(kind);
+        enterHall();
+        openCard(kind);
+        press("btn_play");
+        EXPECT_TRUE(wait([] { return isIn("Tolvane"); }));
+        EXPECT_EQ(room().room_type, kind);
+        advance(1);
+    }
+}
+
+TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
+{
+    server::Account& friendly = *dev->lobby.logIn("Omar");
+    const long long roomId = dev->lobby.sitDown(friendly, {GAME_LUDO_ID, PrivateRoom, 100, Classic})->roomId;
+    const auto named = [&] {
+        GameEntryArgs args;
+        args.etype = "ludo_join_private_room";
+        args.roomId = roomId;
+        return args;
+    };
+    enterHall(named());
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+    EXPECT_EQ(app->gameUser->room_id, roomId);
+
+    Platform::isWarWithFriends = 1;
+    Platform::extra = Json::encode({{"roomId", roomId}});
+    enterHall();
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+    EXPECT_EQ(Platform::isWarWithFriends, 0);
+
+    Platform::isWarWithFriends = 1;
+    Platform::extra = "";
+    enterHall();
+    EXPECT_TRUE(shown<LudoCreateLayer>()) << "who invites friends sets up a table";
+    EXPECT_EQ(Platform::isWarWithFriends, 1);
+    press("btn_exit");
+    Platform::isWarWithFriends = 0;
+
+    Platform::gameLinkId = 1;
+    enterHall();
+    EXPECT_TRUE(running().find("img_in_team"));
+    enterHall();
+    EXPECT_FALSE(running().find("img_in_team")) << "a link is followed once";
+}
+
+TEST_F(LudoHallTest, NobodyPlaysForMoreThanHeHas)
+{
+    enterHall();
+    openCard(TwoPlayers);
+    press("btn_add");
+    app->userData->setGold(499);
+    press("btn_play");
+    EXPECT_TRUE(running().find("btn_cancel")) << "too little gold for 500";
+    EXPECT_FALSE(app->gameUser);
+
+    app->userData->setGold(500);
+    enterHall();
+    openCard(TwoPlayers);
+    press("btn_play");
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+    EXPECT_EQ(app->gameUser->getAnte(), 500) << "the stake was remembered";
+}
+
+TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
+{
+    enterHall();
+    openCard(TeamUp);
+    press("btn_play");
+    ASSERT_TRUE(wait([this] { return account().table.lock() && running().find("img_in_team")->visible(); }));
+    advance(1);
+    const std::shared_ptr<server::Table> team = account().table.lock();
+    EXPECT_NE(running().find<Label>("ttf_room_name")->text().find(std::to_string(team->roomId)), std::string::npos);
+
+    press("btn_back");
+    press("btn_cancel");
+    EXPECT_TRUE(shown<LudoCreateLayer>()) << "he wants to stay";
+    press("btn_back");
+    press("btn_sure");
+    EXPECT_FALSE(shown<LudoCreateLayer>());
+    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+}
+
+TEST_F(LudoHallTest, WhoHasJoinedATeamCanLeaveIt)
+{
+    server::Account& founder = *dev->lobby.logIn("Omar");
+    GameEntryArgs args;
+    args.etype = "ludo_join_team_room";
+    args.teamId = dev->lobby.sitDown(founder, {GAME_LUDO_ID, TeamUp, 100, Classic, false, true})->roomId;
+    enterHall(args);
+    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_back"); }));
+    tap(stage.scene()->find("btn_back"));
+    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+    EXPECT_FALSE(running().network_loading);
+}
+
+TEST_F(LudoHallTest, AMatchThatWasPutAwayComesFirst)
+{
+    const std::string key = "offline" + std::to_string(app->userData->playerId);
+    Preferences::setText(key, R"([{"person": 3, "model": 2}])");
+    enterHall();
+    openCard(PassAndPlay);
+    press("btn_sure");
+    EXPECT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+    EXPECT_EQ(app->gameUser->roomPlayers.size(), 3u);
+
+    enterHall();
+    openCard(PassAndPlay);
+    press("btn_cancel");
+    EXPECT_EQ(GameUserOffline::getSaved(app->userData->playerId), "");
+    EXPECT_TRUE(running().find("img_choose_bg")) << "a new one is set up";
+}
+
+TEST_F(LudoHallTest, OnlyFourCanPlayInTeams)
+{
+    enterHall();
+    openCard(PassAndPlay);
+    const auto ticked = [](const char* box) { return running().find<CheckBox>(box)->ticked(); };
+    press("btn_check");
+    EXPECT_TRUE(ticked("btn_check") && ticked("btn_check_3"));
+    press("btn_check_2");
+    EXPECT_FALSE(ticked("btn_check") || ticked("btn_check_3"));
+    press("btn_play");
+    ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+    EXPECT_EQ(app->gameUser->roomPlayers.size(), 3u);
+    EXPECT_FALSE(room().isTeamModel);
+}
+
+TEST(AnteTest, OpenLevelByLevelInTheOrderOfTheirKeys)
+{
+    const std::vector<long long> some{100, 500, 1000};
+    const std::pair<const char*, std::vector<long long>> cases[] = {
+        {R"({"limit": {"10": [4, 5], "1": [1, 2], "5": [2, 3]},
+             "ante_config": {"5": 10000, "1": 100, "3": 1000, "2": 500, "4": 5000}})",
+         some},
+        {R"({"limit": [["1", "2", "3"]], "ante_config": [100, "500", 1000]})", some},
+        {R"({"2": 500, "10": 1000, "1": "100"})", some},
+        {R"([100, 500, 1000])", some},
+        {R"({"limit": {"1": [7]}, "ante_config": {"1": 100}})", {}},
+        {"null", {}},
+    };
+    for (const auto& [config, antes] : cases)
+        EXPECT_EQ(AnteStepper::antesOf(json::parse(config), 6), antes) << config;
+}
+
+} // namespace
