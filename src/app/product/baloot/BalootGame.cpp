@@ -1,5 +1,8 @@
 #include "app/Game.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/GameUser.h"
+
+namespace baloot {
 
 namespace {
 
@@ -8,11 +11,12 @@ const std::string& phrase(const RowId& number)
     return BalootConfigHelp::getTip(BalootConfigHelp::getBalootChatInfo(number));
 }
 
-Game baloot()
+Game game()
 {
     Game game{GAME_BALOOT_ID, "baloot", "baloot_sd"};
     game.hall = "baloot/views/BalootHallScene";
-    game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", 25};
+    game.room = Game::makeRoom<GameUser>;
+    game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", kPrivateHall};
     game.texts = {BalootConfigHelp::getTip, BalootConfigHelp::clearConfig, phrase};
     game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3"};
     game.alerts = {"layout/baloot/Layer_Baloot_Alret.csb", "layout/baloot/Layer_Balood_Alert_Exit_Game.csb", "CONFIRM",
@@ -31,6 +35,8 @@ Game baloot()
     return game;
 }
 
-REGISTER_GAME(baloot);
+REGISTER_GAME(game);
 
 } // namespace
+
+} // namespace baloot

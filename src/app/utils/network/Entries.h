@@ -60,7 +60,9 @@ private:
 
     template <class Value> static void readInto(Value& value, const json& from)
     {
-        if constexpr (IsRecord<Value>::value)
+        if constexpr (HasOwnForm<Value>::value)
+            value = Value::read(from);
+        else if constexpr (IsRecord<Value>::value)
             std::apply([&](auto&... fields) { readFields(from, fields...); }, value.entries());
         else if constexpr (std::is_floating_point_v<Value>)
             value = from.is_number() ? from.get<Value>() : Value();
@@ -101,7 +103,9 @@ private:
 
     template <class Value> static json toJson(Value& value)
     {
-        if constexpr (IsRecord<Value>::value)
+        if constexpr (HasOwnForm<Value>::value)
+            return value.write();
+        else if constexpr (IsRecord<Value>::value)
             return std::apply([](auto&... fields) { return json::array({toJson(fields)...}); }, value.entries());
         else if constexpr (std::is_same_v<Value, const decltype(std::ignore)>)
             return 0;

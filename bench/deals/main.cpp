@@ -1,0 +1,43 @@
+#include "tests/support/BalootDeal.h"
+
+#include <cstdio>
+
+namespace {
+
+constexpr int kDeals = 10000;
+
+struct Count {
+    int deals = 0, hokom = 0, kaboot = 0, failed = 0, doubled = 0, games = 0;
+};
+
+void count(const baloot::Referee& referee, Count& count)
+{
+    const baloot::Referee::Contract& contract = referee.getContract();
+    const auto& results = referee.getResults();
+    const size_t buyers = size_t(baloot::Referee::teamOf(contract.buyer));
+    ++count.deals;
+    count.hokom += !contract.isSun();
+    count.kaboot += !results[0].tricks || !results[1].tricks;
+    count.failed += results[buyers].score - results[buyers].balootPoints / 10 == 0;
+    count.doubled += contract.level != baloot::NotDoubled;
+    count.games += referee.getWinner() >= 0;
+}
+
+} // namespace
+
+/// Made-up players play Baloot, and the rules are checked with every card.
+int main()
+{
+    for (auto auction : {baloot::Referee::Auction::Full, baloot::Referee::Auction::SuitsOnly}) {
+        Count all;
+        while (all.deals < kDeals)
+            for (baloot::Referee referee(auction); referee.getWinner() < 0;) {
+                BalootDeal(referee).play(); // throws when the sums are wrong
+                count(referee, all);
+            }
+        printf("%s: %d deals in %d games; %d in Hokom, %d doubled, %d lost by the buyers, %d with all tricks on one "
+               "side\n",
+               auction == baloot::Referee::Auction::Full ? "Baloot" : "Tournaments", all.deals, all.games, all.hokom,
+               all.doubled, all.failed, all.kaboot);
+    }
+}

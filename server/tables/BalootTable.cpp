@@ -1,0 +1,556 @@
+#include "server/tables/BalootTable.h"
+
+#include "app/GameIds.h"
+#include "app/product/baloot/model/Questions.h"
+#include "engine/base/Random.h"
+#include "server/lobby/Halls.h"
+#include "server/lobby/Lobby.h"
+#include "server/tables/BalootRobot.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace baloot;
+
+namespace {
+
+// Seconds
+constexpr double kTurn = 10;
+constexpr double kLate = 3; // what the player sees and says takes a while
+constexpr double kNextGuest = 1.5;
+constexpr double kNextFriend = 6; // there may be real ones
+constexpr double kCurtain = 2;
+constexpr double kDeal = 3.5;
+constexpr double kSecondDeal = 3;
+constexpr double kProjects = 6; // the menu counts down by itself
+constexpr double kCard = 0.5;
+constexpr double kTrick = 1.2;
+constexpr double kResult = 6;
+
+Cards shuffled()
+{
+    Cards cards = deck();
+    for (size_t left = cards.size(); left > 1; --left)
+        std::swap(cards[left - 1], cards[size_t(Random::whole(0, int(left) - 1))]);
+    return cards;
+}
+
+} // namespace
+
+bool BalootTable::isPrivate() const
+{
+    const Hall* hall = findHall(terms.hid);
+    return hall && hall->isPrivate;
+}
+
+Manners BalootTable::manners() const
+{
+    Manners manners;
+    manners.records = {RoomInfo::command,         CardsDealt::command,   Dealer::command,        BidMenu::command,
+                       BidMade::command,          SuitMenu::command,     ContractMade::command,  Turn::command,
+                       Doubled::command,          DoubleMenu::command,   ProjectsShown::command, CardPlayed::command,
+                       RoundResult::command,      FaceUpCard::command,   RoomState::command,     Scores::command,
+                       CardTaken::command,        TableCleared::command, PlayTurn::command,      TrickWon::command,
+                       ProjectsDeclared::command, GameResult::command,   TricksWon::command,     Gift::command,
+                       Balance::command,          OnlineState::command};
+    manners.shortened = {CardsDealt::command, ContractMade::command, Doubled::command, PlayTurn::command,
+                         RoomState::command};
+    manners.loose.insert({Gift::command, OnlineState::command, Balance::command});
+    return manners;
+}
+
+BalootTable::Guest& BalootTable::guestAt(int seat)
+{
+    return std::find_if(guests_.begin(), guests_.end(), [=](const auto& each) { return each.second.seat == seat; })
+        ->second;
+}
+
+// ---- Before the game
+
+void BalootTable::onArrive(Player& player)
+{
+    if (hasBegun())
+        return tellStanding(player);
+    for (const Player& other : players())
+        send(other, roomFor(other));
+    if (!awaiting_)
+        awaitPlayers();
+}
+
+void BalootTable::awaitPlayers()
+{
+    awaiting_ = true;
+    after(isPrivate() ? kNextFriend : kNextGuest, [this] {
+        if (hasBegun())
+            return;
+        if (int(players().size()) < seats() && addRobot())
+            for (const Player& player : players())
+                send(player, roomFor(player));
+        if (int(players().size()) == seats())
+            start();
+        else
+            awaitPlayers();
+    });
+}
+
+void BalootTable::start()
+{
+    Table::begin();
+    startTime_ = lobby().now();
+    for (const Player& player : players()) {
+        guests_[player.id()] = {&player.account, player.seat};
+        if (!player.robot())
+            player.account.pay(terms.ante, 0);
+    }
+    sendAll(RoomState{Started, 0});
+    after(kCurtain, [this] {
+        playing_ = true;
+        deal();
+    });
+}
+
+// ---- What the players hear
+
+RoomInfo BalootTable::roomFor(const Player& player) const
+{
+    RoomInfo info;
+    info.entry_id = info.room_id = roomId;
+    info.room_type = terms.hid;
+    info.room_state = stage();
+    info.room_gold = terms.ante * seats();
+    for (const auto& [id, guest] : guests_)
+        info.players.push_back(rowOf(*guest.account, guest.seat, id == player.id()));
+    if (!hasBegun())
+        for (const Player& other : players())
+            info.players.push_back(rowOf(other.account, other.seat, false));
+    return info;
+}
+
+PlayerRow BalootTable::rowOf(const Account& account, int seat, bool withCards) const
+{
+    PlayerRow row;
+    row.aid = account.aid;
+    row.playerId = account.playerId;
+    row.nickname = account.username;
+    row.sex = account.sex;
+    row.level = account.level(GAME_BALOOT_ID);
+    row.gold = account.gold;
+    row.seat = seat;
+    row.icon = account.icon;
+    const Cards& hand = referee_.getPlayer(seat).hand;
+    row.card_count = int(hand.size());
+    row.card_list = withCards ? hand : Cards(hand.size(), 0);
+    return row;
+}
+
+int BalootTable::stage() const
+{
+    return playing_ ? referee_.getStage() : hasBegun() ? Started : Waiting;
+}
+
+/// The viewer's team comes first.
+Scores BalootTable::scoresFor(const Player& player) const
+{
+    auto scoreOf = [this](int seat) {
+        const size_t team = size_t(Referee::teamOf(seat));
+        const Referee::TeamResult& result = referee_.getResults()[team];
+        return TeamScore{referee_.getScores()[team], result.cards + result.lastTrick};
+    };
+    return {scoreOf(player.seat), scoreOf(Referee::next(player.seat))};
+}
+
+RoundResult BalootTable::roundFor(const Player& player) const
+{
+    auto rowOf = [this](int seat) {
+        const size_t team = size_t(Referee::teamOf(seat));
+        const Referee::TeamResult& result = referee_.getResults()[team];
+        TeamRound row{result.cards, referee_.getScores()[team], result.lastTrick};
+        row.projects.points = result.projectPoints + result.balootPoints;
+        for (const Cards& cards : result.projects)
+            row.projects.projects.push_back({cards, pointsOf(kindOf(cards, referee_.getContract().isSun()))});
+        if (result.balootPoints) {
+            const int suit = referee_.getContract().trumps * 100;
+            row.projects.projects.push_back({{suit + Queen, suit + King}, result.balootPoints});
+        }
+        return row;
+    };
+    const auto& results = referee_.getResults();
+    const size_t own = size_t(Referee::teamOf(player.seat));
+    return {results[own].score > results[1 - own].score, rowOf(player.seat), rowOf(Referee::next(player.seat))};
+}
+
+GameResult BalootTable::resultFor(const Player& player) const
+{
+    const int winner = referee_.getWinner();
+    GameResult result;
+    result.win = Referee::teamOf(player.seat) == winner ? GameResult::Won : GameResult::Lost;
+    for (const auto& [id, guest] : guests_) {
+        const int team = Referee::teamOf(guest.seat);
+        TeamTotal& total = team == Referee::teamOf(player.seat) ? result.us : result.them;
+        total.score = referee_.getScores()[size_t(team)];
+        total.players.push_back({id, team == winner ? terms.ante : -terms.ante});
+        result.points.push_back({id, guest.points, guest.projectPoints, guest.hasLeft});
+    }
+    result.time = int(endTime_ - startTime_);
+    return result;
+}
+
+/// All that somebody needs who comes back.
+void BalootTable::tellStanding(const Player& player)
+{
+    send(player, roomFor(player));
+    if (!playing_)
+        return;
+    if (referee_.getWinner() >= 0 && endTime_)
+        return send(player, resultFor(player));
+    const Referee::Contract& contract = referee_.getContract();
+    send(player, RoomState{stage(), 0});
+    send(player, Dealer{idAt(referee_.getDealer())});
+    if (contract.buyer)
+        send(player, ContractMade{idAt(contract.buyer), contract.name, contract.trumps});
+    else
+        send(player, FaceUpCard{referee_.getFaceUp()});
+    send(player, scoresFor(player));
+    TableCards table;
+    for (const Referee::Play& play : referee_.getTrick())
+        table.cards.push_back({idAt(play.seat), play.card});
+    if (!table.cards.empty())
+        send(player, table);
+    for (const auto& [id, guest] : guests_)
+        if (const int tricks = referee_.getPlayer(guest.seat).tricks)
+            send(player, TricksWon{id, tricks});
+    if (guests_.at(player.id()).autoPlay)
+        send(player, OnlineState{player.id(), 1});
+    if (!isTurn())
+        return;
+    send(player, Turn{idAt(referee_.getTurn()), double(std::max(turnEnd_ - lobby().now(), 1LL))});
+    ask(player);
+}
+
+/// What is asked of the player now, if anything.
+void BalootTable::ask(const Player& player)
+{
+    const long long id = idAt(referee_.getTurn());
+    const bool isHis = id == player.id();
+    switch (referee_.getStage()) {
+    case FirstBids:
+    case SecondBids:
+    case Confirming: return send(player, BidMenu{id, referee_.getOffers()});
+    case ChoosingSuit:
+        return send(player, SuitMenu{id, referee_.getSuits(), referee_.mayPassSuit() ? 1 : SuitMenu::kMustChoose});
+    case Doubling: return isHis ? send(player, DoubleMenu{id, referee_.getLevel()}) : void();
+    case Playing: return isHis ? send(player, PlayTurn{id, referee_.getPlayable()}) : void();
+    default: return;
+    }
+}
+
+// ---- The deal
+
+void BalootTable::deal()
+{
+    referee_.deal(shuffled());
+    for (auto& [id, guest] : guests_)
+        guest.hasDeclared = false;
+    sendAll(RoomState{toldStage_ = Dealing, 0});
+    sendAll(Dealer{idAt(referee_.getDealer())});
+    tellCards(0);
+    sendAll(FaceUpCard{referee_.getFaceUp()});
+    tellTurn(kDeal);
+}
+
+/// Each hears only his own.
+void BalootTable::tellCards(size_t since)
+{
+    for (int i = 0, seat = Referee::next(referee_.getDealer()); i < seats(); ++i, seat = Referee::next(seat)) {
+        const Cards& hand = referee_.getPlayer(seat).hand;
+        const bool hasTaken =
+            referee_.getContract().buyer && hand.size() > since && hand[since] == referee_.getFaceUp();
+        const Cards cards(hand.begin() + long(since) + hasTaken, hand.end());
+        const long long id = idAt(seat);
+        for (const Player& player : players())
+            send(player, CardsDealt{id, int(hand.size()), int(cards.size()), player.id() == id ? cards : Cards()});
+    }
+}
+
+void BalootTable::tellStage()
+{
+    if (std::exchange(toldStage_, stage()) != stage())
+        sendAll(RoomState{stage(), 0});
+}
+
+/// `seen`: seconds until the players have seen what was last said.
+void BalootTable::tellTurn(double seen)
+{
+    tellStage();
+    sendAll(Turn{idAt(referee_.getTurn()), kTurn});
+    for (const Player& player : players())
+        ask(player);
+    awaitAction(seen);
+}
+
+bool BalootTable::isTurn() const
+{
+    const Stage stage = referee_.getStage();
+    return playing_ && stage >= FirstBids && stage <= Playing && stage != Declaring;
+}
+
+void BalootTable::awaitAction(double seen)
+{
+    const Guest& guest = holder();
+    turnEnd_ = lobby().now() + (long long)(kTurn);
+    const double seconds = guest.isAway() ? Random::real(0.7f, 1.5f) : kTurn + kLate;
+    after(seen + seconds, [this, step = ++step_] {
+        if (step != step_)
+            return;
+        if (!holder().isAway())
+            setAutoPlay(holder(), true);
+        act();
+    });
+}
+
+void BalootTable::act()
+{
+    const BalootRobot robot(referee_);
+    holder().actedForAt = lobby().now();
+    switch (referee_.getStage()) {
+    case ChoosingSuit: return choose(robot.chooseSuit());
+    case Playing: return play(robot.chooseCard());
+    case Doubling: {
+        const int level = holder().isRobot() ? robot.chooseDouble() : 0;
+        return callDouble(level, level && referee_.hasModes() ? Random::whole(Close, Open) : NoMode);
+    }
+    default: bid(robot.chooseBid());
+    }
+}
+
+void BalootTable::bid(int bid)
+{
+    sendAll(BidMade{idAt(referee_.getTurn()), bid});
+    referee_.bid(bid);
+    endBid();
+}
+
+void BalootTable::choose(int suit)
+{
+    const long long id = idAt(referee_.getTurn());
+    referee_.choose(suit);
+    if (suit == kNoSuit)
+        sendAll(ContractMade{id, NoContract, suit});
+    endBid();
+}
+
+void BalootTable::endBid()
+{
+    const Referee::Contract& contract = referee_.getContract();
+    if (referee_.getStage() == Waiting) {
+        ++step_;
+        return after(kCurtain, [this] {
+            sendAll(TableCleared());
+            deal();
+        });
+    }
+    if (!contract.buyer)
+        return tellTurn();
+    const int taker = contract.name == AshkalName ? Referee::partnerOf(contract.buyer) : contract.buyer;
+    sendAll(ContractMade{idAt(contract.buyer), contract.name, contract.trumps});
+    for (const Player& player : players())
+        send(player, CardTaken{idAt(taker), referee_.getFaceUp()});
+    tellCards(5);
+    goOn(kSecondDeal);
+}
+
+void BalootTable::callDouble(int level, int mode)
+{
+    sendAll(Doubled{idAt(referee_.getTurn()), level, mode});
+    referee_.callDouble(level, mode);
+    goOn();
+}
+
+/// Doubling, or what follows it.
+void BalootTable::goOn(double seen)
+{
+    if (referee_.getStage() != Declaring)
+        return tellTurn(seen);
+    tellStage();
+    for (const Player& player : players())
+        if (const Guest& guest = guests_.at(player.id()); !guest.isAway())
+            askForProjects(player);
+    const bool isAsked = std::any_of(guests_.begin(), guests_.end(), [this](const auto& each) {
+        return !each.second.isAway() && !referee_.getPlayer(each.second.seat).choices.empty();
+    });
+    after(seen + (isAsked ? kProjects : 0), [this, step = ++step_] {
+        if (step == step_)
+            endDeclaring();
+    });
+}
+
+void BalootTable::askForProjects(const Player& player)
+{
+    if (const Projects& choices = referee_.getPlayer(player.seat).choices; !choices.empty())
+        send(player, ProjectMenu{choices});
+}
+
+void BalootTable::endDeclaring()
+{
+    const bool isSun = referee_.getContract().isSun();
+    for (auto& [id, guest] : guests_) {
+        if (!guest.hasDeclared)
+            referee_.declare(guest.seat, bestOf(referee_.getPlayer(guest.seat).choices, isSun));
+        ProjectsDeclared declared{id};
+        for (const Cards& project : referee_.getPlayer(guest.seat).projects)
+            declared.kinds.push_back(kindOf(project, isSun));
+        if (!declared.kinds.empty())
+            sendAll(declared);
+    }
+    referee_.endDeclaring();
+    for (const auto& [id, guest] : guests_)
+        if (const Projects& projects = referee_.getPlayer(guest.seat).projects; !projects.empty())
+            sendAll(ProjectsShown{id, projects});
+    tellTurn();
+}
+
+void BalootTable::play(int card)
+{
+    const int seat = referee_.getTurn();
+    sendAll(CardPlayed{idAt(seat), card});
+    const int winner = referee_.play(card);
+    const Referee::Player& player = referee_.getPlayer(seat);
+    const int suit = referee_.getContract().trumps;
+    const bool wasRoyal = suitOf(card) == suit && (rankOf(card) == King || rankOf(card) == Queen);
+    if (player.hasBaloot && wasRoyal && !holds(player.hand, suit * 100 + King) &&
+        !holds(player.hand, suit * 100 + Queen))
+        sendAll(ProjectsDeclared{idAt(seat), {BalootOfTrumps}});
+    if (!winner)
+        return tellTurn(kCard);
+    sendAll(TrickWon{idAt(winner)});
+    for (const Player& each : players())
+        send(each, scoresFor(each));
+    if (isTurn())
+        tellTurn(kCard + kTrick);
+    else
+        endDeal();
+}
+
+void BalootTable::endDeal()
+{
+    ++step_;
+    for (auto& [id, guest] : guests_) {
+        const Referee::TeamResult& result = referee_.getResults()[size_t(Referee::teamOf(guest.seat))];
+        guest.points += result.cards + result.lastTrick + result.projectPoints + result.balootPoints;
+        guest.projectPoints += result.projectPoints + result.balootPoints;
+    }
+    for (const Player& player : players())
+        send(player, roundFor(player));
+    after(kResult, [this] {
+        if (referee_.getWinner() >= 0)
+            return finish();
+        sendAll(TableCleared());
+        deal();
+    });
+}
+
+void BalootTable::finish()
+{
+    endTime_ = lobby().now();
+    for (auto& [id, guest] : guests_) {
+        const bool won = Referee::teamOf(guest.seat) == referee_.getWinner();
+        if (won && !guest.hasLeft)
+            guest.account->gold += 2 * terms.ante;
+        ++guest.account->counts[won ? "win_num" : "fail_num"];
+        guest.account->addExp(GAME_BALOOT_ID, referee_.getScores()[size_t(Referee::teamOf(guest.seat))]);
+    }
+    for (const Player& player : players())
+        send(player, resultFor(player));
+    end();
+}
+
+// ---- What the players ask
+
+void BalootTable::onCommand(Player& player, int command, const nlohmann::json& data)
+{
+    switch (command) {
+    case AskLeave::command: send(player, LeaveAnswer{1}); return leave(player);
+    case AskGift::command: return passOnGift(player, data);
+    default: break;
+    }
+    if (!playing_ || referee_.getWinner() >= 0)
+        return;
+    Guest& guest = guests_.at(player.id());
+    if (command == AskOwnPlay::command) {
+        setAutoPlay(guest, false);
+        if (isTurn() && holder().seat == guest.seat)
+            awaitAction(0);
+    } else if (command == AskProjects::command ? !declare(guest, data) : !onTurnCommand(guest, command, data)) {
+        // What comes too late is passed over: the player is about to see what has happened meanwhile.
+        if (lobby().now() - guest.actedForAt > kLate)
+            countRefusal(player, command, data);
+        if (isTurn() && holder().seat == guest.seat)
+            ask(player);
+    }
+}
+
+/// False when the rules forbid it.
+bool BalootTable::onTurnCommand(const Guest& guest, int command, const nlohmann::json& data)
+{
+    if (!isTurn() || holder().seat != guest.seat || guest.autoPlay)
+        return false;
+    const int choice = int(toInteger(data, 0));
+    const AskDouble doubled = AskDouble::read(data);
+    if (command == AskBid::command && referee_.mayBid(choice))
+        bid(choice);
+    else if (command == AskSuit::command && referee_.mayChoose(choice))
+        choose(choice);
+    else if (command == AskDouble::command && referee_.mayDouble(doubled.level, doubled.mode))
+        callDouble(doubled.level, doubled.mode);
+    else if (command == AskCard::command && referee_.mayPlay(choice))
+        play(choice);
+    else
+        return false;
+    return true;
+}
+
+bool BalootTable::declare(Guest& guest, const nlohmann::json& data)
+{
+    const Projects projects = Entries::read<AskProjects>(data).projects;
+    if (!referee_.mayDeclare(guest.seat, projects))
+        return false;
+    referee_.declare(guest.seat, projects);
+    guest.hasDeclared = true;
+    return true;
+}
+
+void BalootTable::setAutoPlay(Guest& guest, bool on)
+{
+    guest.autoPlay = on;
+    if (const Player* player = find(guest.account->playerId))
+        send(*player, OnlineState{player->id(), on});
+}
+
+/// Who gives it has seen it fly.
+void BalootTable::passOnGift(const Player& giver, const nlohmann::json& data)
+{
+    const auto asked = Entries::read<AskGift>(data);
+    for (const Player& player : players())
+        if (player.id() != giver.id() && find(asked.receiver))
+            send(player, Gift{{giver.id(), asked.receiver, asked.giftId, asked.count}});
+}
+
+/// In a game that runs, the table plays on for him, and nobody else hears of it.
+void BalootTable::onLeave(Player& player)
+{
+    send(player, PlayerLeft{player.id()});
+    if (hasBegun()) {
+        guests_.at(player.id()).hasLeft = true;
+        if (isTurn() && holder().hasLeft)
+            awaitAction(0);
+        return;
+    }
+    for (const Player& other : players())
+        if (other.id() != player.id())
+            send(other, PlayerLeft{player.id()});
+}
+
+REGISTER_TABLE(GAME_BALOOT_ID, BalootTable);
+
+} // namespace server

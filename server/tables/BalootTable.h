@@ -1,0 +1,97 @@
+#pragma once
+
+#include "app/product/baloot/model/Referee.h"
+#include "app/product/baloot/model/RoomMessages.h"
+#include "server/tables/Table.h"
+
+namespace server {
+
+/// Baloot for four, also at private tables. The referee knows the rules; the table shuffles, keeps the time, and plays
+/// for its made-up players, for whoever has fallen asleep, and for who has left.
+class BalootTable : public Table {
+public:
+    using Table::Table;
+
+    int seats() const override { return 4; }
+    void onArrive(Player& player) override;
+    void onCommand(Player& player, int command, const nlohmann::json& data) override;
+    void onLeave(Player& player) override;
+    Manners manners() const override;
+
+    const baloot::Referee& referee() const { return referee_; }
+
+private:
+    struct Guest {
+        Account* account;
+        int seat;
+        /// The table plays for him.
+        bool autoPlay = false;
+        bool hasLeft = false;
+        bool hasDeclared = false;
+        /// When the table last acted for him. What he asks may have crossed with it.
+        long long actedForAt = 0;
+        /// His team's, of all deals.
+        int points = 0;
+        int projectPoints = 0;
+
+        bool isRobot() const { return account->sessionId.empty(); }
+        bool isAway() const { return isRobot() || autoPlay || hasLeft; }
+    };
+
+    bool isPrivate() const;
+    Guest& guestAt(int seat);
+    long long idAt(int seat) { return guestAt(seat).account->playerId; }
+
+    // ---- Before the game
+    void awaitPlayers();
+    void start();
+
+    // ---- What the players hear
+    int stage() const;
+    baloot::RoomInfo roomFor(const Player& player) const;
+    baloot::PlayerRow rowOf(const Account& account, int seat, bool withCards) const;
+    baloot::Scores scoresFor(const Player& player) const;
+    baloot::RoundResult roundFor(const Player& player) const;
+    baloot::GameResult resultFor(const Player& player) const;
+    void tellStanding(const Player& player);
+    void ask(const Player& player);
+
+    // ---- The deal
+    void deal();
+    void tellCards(size_t since);
+    void tellStage();
+    void tellTurn(double seen = 0);
+    /// Somebody is to act, and the others wait for him.
+    bool isTurn() const;
+    Guest& holder() { return guestAt(referee_.getTurn()); }
+    void awaitAction(double seen);
+    void act();
+    void bid(int bid);
+    void choose(int suit);
+    void endBid();
+    void callDouble(int level, int mode);
+    void goOn(double seen = 0);
+    void askForProjects(const Player& player);
+    void endDeclaring();
+    void play(int card);
+    void endDeal();
+    void finish();
+
+    // ---- What the players ask
+    bool onTurnCommand(const Guest& guest, int command, const nlohmann::json& data);
+    bool declare(Guest& guest, const nlohmann::json& data);
+    void setAutoPlay(Guest& guest, bool on);
+    void passOnGift(const Player& giver, const nlohmann::json& data);
+
+    baloot::Referee referee_;
+    std::map<long long, Guest> guests_;
+    bool awaiting_ = false;
+    bool playing_ = false;
+    int toldStage_ = baloot::Waiting;
+    int step_ = 0; // counts what has happened, so that late appointments know
+    long long startTime_ = 0;
+    long long endTime_ = 0;
+    long long turnEnd_ = 0;
+};
+
+} // namespace server

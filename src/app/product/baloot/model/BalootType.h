@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+/// The numbers by which messages speak of a deal, and the words for them.
+namespace baloot {
+
+/// What a player bids.
+enum Bid { NoBid, Sun, Ashkal, Hokom, Pass };
+
+/// What the buyer has called. The table shows it by the same word as the menu.
+enum ContractName { NoContract, SunName, AshkalName, HokomName, SecondHokom, PassName, ConfirmHokom, Neither };
+
+/// The answer of who wants no suit.
+constexpr int kNoSuit = 5;
+
+/// How far a deal is. The table tells it as the state of the room.
+enum Stage {
+    Waiting,
+    Started,
+    Dealing,
+    FirstBids,
+    SecondBids,
+    Confirming, // whoever has called Hokom may turn it into Sun
+    ChoosingSuit,
+    Doubling,
+    Declaring, // projects
+    Playing,
+    DealOver,
+    GameOver,
+};
+
+enum DoubleLevel { NotDoubled, Double = 2, Triple, Quadruple, Gahwa };
+/// Whether tricks may begin with trumps: see Referee.
+enum DoubleMode { NoMode, Close, Open };
+
+class BalootType {
+public:
+    /// The menu of a round of bids, as the player reads it: Hokom, Sun, Ashkal, pass.
+    static std::vector<std::string> getMenus(int stage);
+    /// How a bid reads in such a round, "" for one that does not exist.
+    static std::string getBid(int stage, int bid);
+    /// A text key, "" when there is no such contract.
+    static std::string getMenusSelect(int contract);
+    /// A text key, "" when nobody doubles so.
+    static std::string getDoubleCharacte(int level);
+    /// "Double & OPEN"
+    static std::string getDouble(int level, int mode);
+    /// The text of a kind of project.
+    static std::string getModelTypes(int kind);
+    /// The text key of a suit, or of passing it.
+    static std::string getColorMenus(int suit);
+    /// "J Q K "
+    static std::string getCardWeight(const std::vector<int>& cards);
+
+    /// The stakes of private tables, unless the hall has its own.
+    static const std::vector<long long>& getAwardList();
+};
+
+} // namespace baloot

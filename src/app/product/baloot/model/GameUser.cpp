@@ -1,0 +1,314 @@
+#include "app/product/baloot/model/GameUser.h"
+
+#include "app/MyApp.h"
+#include "app/utils/models/UserData.h"
+
+#include <algorithm>
+
+namespace baloot {
+
+GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId) : BaseUser(playerId, aid, sessionId)
+{
+    registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
+    queue.mostWaiting = 20;
+
+    // ---- The room
+    inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
+    inTurn<RoomState>([this](const RoomState& state) {
+        room_state = state.state;
+        cur_count = state.count;
+    });
+    inTurn<LeaveAnswer>();
+    inTurn<Balance>([this](const Balance& balance) { takeBalance(balance); });
+    inTurn<PlayerLeft>([this](const PlayerLeft& departure) {
+        if (departure.playerId != this->playerId)
+            roomPlayers.erase(departure.playerId);
+    });
+    receive<OnlineState>([this](const OnlineState& online) {
+        if (online.playerId == this->playerId && getMyInfo())
+            play<OnlineState>(online, [this](const OnlineState& online) { getMyInfo()->online_state = online.status; });
+    });
+    inTurn<WaitingNotice>();
+    atOnce<Gift>();
+
+    // ---- The auction
+    inTurn<Dealer>([this](const Dealer& dealer) { takeDealer(dealer); });
+    inTurn<CardsDealt>([this](const CardsDealt& dealt) { takeCards(dealt); });
+    inTurn<FaceUpCard>([this](const FaceUpCard& faceUp) { base_card = faceUp.card; });
+    inTurn<Turn>([this](const Turn& turn) {
+        operatorId = turn.playerId;
+        playable.reset();
+    });
+    inTurn<BidMenu>();
+    inTurn<BidMade>([this](const BidMade& made) {
+        if (PlayerInfo* player = getPlayerInfo(made.playerId))
+            player->stepId = made.bid;
+    });
+    inTurn<SuitMenu>();
+    inTurn<ContractMade>([this](const ContractMade& made) { takeContract(made); });
+    inTurn<CardTaken>([this](const CardTaken& taken) {
+        base_card = 0;
+        if (PlayerInfo* player = getPlayerInfo(taken.playerId))
+            addCard(*player, taken.card);
+    });
+    receive<DoubleMenu>([this](const DoubleMenu& menu) {
+        if (menu.playerId == this->playerId)
+            play(menu);
+    });
+    inTurn<Doubled>();
+    inTurn<ProjectMenu>();
+    inTurn<ProjectsDeclared>();
+    inTurn<ProjectsShown>();
+
+    // ---- The tricks
+    inTurn<PlayTurn>([this](const PlayTurn& turn) {
+        if (turn.playerId == this->playerId)
+            playable = turn.playable;
+    });
+    inTurn<CardPlayed>([this](const CardPlayed& play) { takePlay(play); });
+    inTurn<TrickWon>([this](const TrickWon& trick) {
+        desk_cards.clear();
+        if (PlayerInfo* player = getPlayerInfo(trick.playerId))
+            ++player->tricks;
+    });
+    inTurn<TableCards>([this](const TableCards& table) { desk_cards = table.cards; });
+    inTurn<TricksWon>([this](const TricksWon& tricks) {
+        if (PlayerInfo* player = getPlayerInfo(tricks.playerId); player && tricks.count > 0)
+            player->tricks = tricks.count;
+    });
+    inTurn<Scores>([this](const Scores& scores) { this->scores = scores; });
+    inTurn<RoundResult>();
+    inTurn<TableCleared>([this](const TableCleared&) {
+        reset();
+        endStanding();
+    });
+    receive<GameResult>([this](const GameResult& result) { takeResult(result); });
+
+    // ---- The tournament
+    inTurn<Ranking>([this](const Ranking& ranking) { setMatchRanking(ranking.rows); });
+    atOnce<TournamentLeft>();
+    inTurn<TournamentWaiting>();
+    inTurn<TournamentRound>([this](const TournamentRound& next) {
+        if (next.round >= 1 && next.round <= 4)
+            round = next.round;
+    });
+}
+
+// ---- The room
+
+void GameUser::setRoomInfo(const json& room)
+{
+    BaseUser::setRoomInfo(room);
+    if (hasField(room, "ante"))
+        setAnte(toInteger(room, "ante"));
+}
+
+void GameUser::setRoomType(int type)
+{
+    room_type = type;
+    dispatchEvent(GameEvent::EVENT_ROOM_TYPE);
+}
+
+void GameUser::setAnte(long long ante)
+{
+    room_ante = ante;
+    GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
+}
+
+void GameUser::takeRoom(const RoomInfo& info)
+{
+    if (!info.room_id)
+        return; // an empty message
+    if (standing_ == Expected)
+        reset(); // all that still holds follows
+    entry_id = info.entry_id;
+    room_id = info.room_id;
+    room_state = info.room_state;
+    cur_count = info.cur_count.value_or(cur_count);
+    setRoomType(info.room_type);
+    setAnte(info.room_gold / 4);
+    removeMissing(info.players);
+    bool hasCards = false;
+    for (const PlayerRow& row : info.players) {
+        if (row.seat < 1 || row.seat > 4)
+            continue;
+        if (!getPlayerInfo(row.playerId))
+            roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
+        getPlayerInfo(row.playerId)->update(row);
+        hasCards = hasCards || row.card_count > 0;
+    }
+    if (PlayerInfo* me = getMyInfo())
+        sortHand(me->hand_cards, getTrumps());
+    if (hasCards)
+        standing_ = DealerFollows;
+    else
+        endStanding();
+}
+
+/// While players are being looked for, only who takes a seat sends away who had it.
+void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
+{
+    for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {
+        const int seat = it->second->seatId;
+        auto isHim = [&](const PlayerRow& row) { return row.playerId == it->first; };
+        auto hasSeat = [&](const PlayerRow& row) { return row.seat == seat; };
+        const bool isMissing = std::none_of(rows.begin(), rows.end(), isHim) &&
+                               (!isSearching || std::any_of(rows.begin(), rows.end(), hasSeat));
+        it = isMissing && it->first != playerId ? roomPlayers.erase(it) : std::next(it);
+    }
+}
+
+/// The mark stays until the hands are known to be whole, whatever the player says meanwhile.
+void GameUser::setReconnection(bool reconnection)
+{
+    takesPart_ = !reconnection;
+    if (reconnection)
+        standing_ = Expected;
+    if (reconnection || standing_ == Told)
+        BaseUser::setReconnection(reconnection);
+}
+
+void GameUser::endStanding()
+{
+    standing_ = Told;
+    if (takesPart_)
+        BaseUser::setReconnection(false);
+}
+
+void GameUser::takeBalance(const Balance& balance)
+{
+    if (PlayerInfo* player = getPlayerInfo(balance.playerId))
+        player->setGold(balance.gold);
+    if (balance.playerId != playerId || !app->userData)
+        return;
+    app->userData->setGold(balance.gold);
+    if (balance.diamonds)
+        app->userData->setDiamonds(*balance.diamonds);
+}
+
+void GameUser::reset()
+{
+    operatorId = zhuangPlayerId = 0;
+    base_card = 0;
+    contract = {};
+    scores.us.current = scores.them.current = 0;
+    desk_cards.clear();
+    playable.reset();
+    match_ranking.reset();
+    for (const auto& [id, player] : roomPlayers)
+        getPlayerInfo(id)->reset();
+}
+
+void GameUser::roomClear()
+{
+    BaseUser::roomClear();
+    queue.restart();
+    reset();
+    roomPlayers.clear();
+    scores = {};
+    getResultData.reset();
+}
+
+// ---- Players
+
+PlayerInfo* GameUser::getPlayerInfo(long long id) const
+{
+    return static_cast<PlayerInfo*>(BaseUser::getPlayerInfo(id)); // the room takes in no others
+}
+
+std::map<int, PlayerInfo*> GameUser::getRoomPlayers() const
+{
+    std::map<int, PlayerInfo*> players;
+    if (const PlayerInfo* me = getMyInfo())
+        for (const auto& [id, player] : roomPlayers)
+            players[(player->seatId - me->seatId + 4) % 4 + 1] = getPlayerInfo(id);
+    return players;
+}
+
+// ---- The deal
+
+/// Begins a deal, unless it has been told after the room that somebody came back to: then the hands are in it.
+void GameUser::takeDealer(const Dealer& dealer)
+{
+    if (standing_ != DealerFollows)
+        reset();
+    zhuangPlayerId = dealer.playerId;
+    endStanding();
+}
+
+void GameUser::addCard(PlayerInfo& player, int card) const
+{
+    const bool isMine = player.playerId == playerId;
+    if (player.hand_cards.size() >= kFullHand)
+        player.hand_cards.clear(); // they are from the last deal
+    if (!isMine || !holds(player.hand_cards, card))
+        player.hand_cards.push_back(isMine ? card : 0);
+    if (isMine)
+        sortHand(player.hand_cards, getTrumps());
+}
+
+void GameUser::takeCards(const CardsDealt& dealt)
+{
+    PlayerInfo* player = getPlayerInfo(dealt.playerId);
+    if (!player)
+        return;
+    for (int card : dealt.cards)
+        addCard(*player, card);
+    if (dealt.cards.empty() && !player->isMine())
+        for (int i = 0; i < std::min(dealt.count, kFullHand); ++i)
+            addCard(*player, 0);
+}
+
+/// Who wants no suit changes nothing.
+void GameUser::takeContract(const ContractMade& made)
+{
+    if (made.suit == kNoSuit)
+        return;
+    contract = made;
+    if (PlayerInfo* me = getMyInfo())
+        sortHand(me->hand_cards, getTrumps());
+}
+
+void GameUser::takePlay(const CardPlayed& play)
+{
+    PlayerInfo* player = getPlayerInfo(play.playerId);
+    if (!player)
+        return;
+    Cards& hand = player->hand_cards;
+    const auto card = std::find(hand.begin(), hand.end(), player->isMine() ? play.card : 0);
+    if (card != hand.end())
+        hand.erase(card);
+    desk_cards.push_back(play);
+    if (player->isMine())
+        playable.reset();
+}
+
+void GameUser::takeResult(const GameResult& result)
+{
+    GameResult known = result;
+    for (TeamTotal* team : {&known.us, &known.them})
+        for (ResultPlayer& row : team->players)
+            if (const PlayerInfo* player = getPlayerInfo(row.playerId)) {
+                row.nickname = player->nickname;
+                row.level = player->level;
+                row.icon = player->getIcon();
+            }
+    getResultData = known;
+    line->close();
+    dispatchEvent(MATCH_OVER);
+    play(known);
+}
+
+// ---- The tournament
+
+void GameUser::setMatchRanking(std::vector<RankingRow> rows)
+{
+    for (size_t i = 0; i < rows.size(); ++i) {
+        const auto &score = rows[i].matchScore, &before = rows[i ? i - 1 : 0].matchScore;
+        const bool isSorted = i == 0 || (score && before && *score <= *before);
+        rows[i].no = !isSorted ? 0 : i > 0 && score == before ? rows[i - 1].no : int(i) + 1;
+    }
+    match_ranking = std::move(rows);
+}
+
+} // namespace baloot

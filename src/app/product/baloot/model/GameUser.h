@@ -1,0 +1,98 @@
+#pragma once
+
+#include "app/product/baloot/model/PlayerInfo.h"
+#include "app/utils/models/BaseUser.h"
+
+#include <optional>
+
+namespace baloot {
+
+/// The hall of the private tables.
+constexpr int kPrivateHall = 25;
+
+/// A Baloot table. It takes in what the server says (RoomMessages.h), one thing after the other.
+class GameUser : public BaseUser {
+public:
+    GameUser(long long playerId, long long aid, const std::string& sessionId);
+
+    // ---- The room
+
+    /// What the answer to the login says: 0 means that the player is in.
+    int login_state = 0;
+    /// The hall.
+    int room_type = 1;
+    int room_state = Waiting;
+    /// The deals of a tournament's round.
+    int cur_count = 0;
+    /// Players are still being looked for: each listing adds some.
+    bool isSearching = false;
+    /// The game is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
+    std::optional<GameResult> getResultData;
+    static constexpr const char* MATCH_OVER = "match_over";
+    bool isOver() const override { return getResultData.has_value(); }
+
+    void setRoomInfo(const json& room) override;
+    void setRoomType(int type) override; // EVENT_ROOM_TYPE
+    int getRoomState() const override { return room_state; }
+    void setAnte(long long ante); // EVENT_UPDATE_GOLD
+    bool isPrivateRoom() const { return room_type == kPrivateHall; }
+    /// A private table that nobody plays at yet.
+    bool isPrivNoStart() const { return isPrivateRoom() && room_state <= Waiting; }
+    void setReconnection(bool reconnection) override;
+
+    // ---- Players
+
+    PlayerInfo* getPlayerInfo(long long id) const override;
+    PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
+    /// By view seat: 1 the player himself, 2 to his right, 3 his partner, 4 to his left. Empty while he is not seated.
+    std::map<int, PlayerInfo*> getRoomPlayers() const;
+
+    // ---- The deal
+
+    long long operatorId = 0;
+    bool getOperatorIsMine() const { return operatorId == playerId; }
+    long long zhuangPlayerId = 0; // deals
+    /// The card that lies face up, until somebody takes it.
+    int base_card = 0;
+    ContractMade contract;
+    bool isSun() const { return contract.suit == 0 && (contract.name == SunName || contract.name == AshkalName); }
+    /// A suit from 1 to 4 is one of trumps.
+    Trumps getTrumps() const { return {contract.suit}; }
+    Scores scores;
+    /// What lies on the table.
+    std::vector<CardPlayed> desk_cards;
+    /// What the player may play, when it is his turn.
+    std::optional<Playable> playable;
+
+    // ---- The tournament
+
+    long long match_id = 0;
+    int round = 1;
+    std::optional<std::vector<RankingRow>> match_ranking;
+    /// Gives the rows their places: equal scores share one.
+    void setMatchRanking(std::vector<RankingRow> rows);
+
+    /// Forgets the deal.
+    void reset();
+    void roomClear() override;
+
+private:
+    /// How far the server has told how things stand, after a new login: the room first, then who deals.
+    enum Standing { Told, Expected, DealerFollows };
+
+    void takeRoom(const RoomInfo& info);
+    void removeMissing(const std::vector<PlayerRow>& rows);
+    void takeDealer(const Dealer& dealer);
+    void takeCards(const CardsDealt& dealt);
+    void takeContract(const ContractMade& made);
+    void takePlay(const CardPlayed& play);
+    void takeResult(const GameResult& result);
+    void takeBalance(const Balance& balance);
+    void endStanding();
+    void addCard(PlayerInfo& player, int card) const;
+
+    Standing standing_ = Told;
+    bool takesPart_ = false;
+};
+
+} // namespace baloot

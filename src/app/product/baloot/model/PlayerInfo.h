@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/product/baloot/model/BalootType.h"
+#include "app/product/baloot/model/RoomMessages.h"
+#include "app/utils/models/BasePlayer.h"
+
+namespace baloot {
+
+/// A player at the table, with his hand.
+class PlayerInfo : public BasePlayer {
+public:
+    int sex = 0;
+    int level = 0;
+    int win_num = 0;
+    int fail_num = 0;
+
+    long long getGold() const { return gold_; }
+    void setGold(long long gold); // BALOOT_UPDATE_PLAYER_GOLD
+
+    /// 0 for each card that only he can see.
+    Cards hand_cards;
+    /// Tricks that he has won.
+    int tricks = 0;
+    /// The latest bid.
+    int stepId = NoBid;
+    /// 0, unless the server plays for him.
+    int online_state = 0;
+    bool isOnline() const { return online_state == 0; }
+
+    /// Takes over what the server says of him.
+    void update(const PlayerRow& row);
+    /// For the next deal.
+    void reset();
+
+private:
+    long long gold_ = 0;
+};
+
+} // namespace baloot

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "app/product/baloot/model/Cards.h"
+
+/// Cards of one hand that bring extra score: three to five in a row, or four of one rank.
+namespace baloot {
+
+enum ProjectKind { NoProject, Sira, Fifty, Hundred, FourHundred, BalootOfTrumps };
+
+using Projects = std::vector<Cards>;
+
+ProjectKind kindOf(const Cards& project, bool isSun);
+/// In card points: ten are 1 in Hokom, and 2 in Sun.
+int pointsOf(ProjectKind kind);
+bool overlap(const Cards& a, const Cards& b);
+/// Whether the first one outranks the other.
+bool isStronger(const Cards& project, const Cards& other, bool isSun);
+
+/// All that somebody can choose from. Some may need the same card.
+Projects findProjects(const Cards& hand);
+/// The best of those that fit beside each other: from the strongest down.
+Projects bestOf(Projects projects, bool isSun);
+
+/// As cards follow each other on the table: the ace comes after the king.
+void sortInRow(Cards& cards);
+
+} // namespace baloot

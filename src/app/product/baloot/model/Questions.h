@@ -1,0 +1,81 @@
+#pragma once
+
+#include "app/product/baloot/model/Projects.h"
+#include "app/utils/network/Entries.h"
+#include "app/utils/network/RoomLine.h"
+
+/// What the player asks of the server: `room->ask(baloot::AskBid{baloot::Sun})`.
+namespace baloot {
+
+struct AskBid {
+    static constexpr int command = 6;
+    int bid = 0;
+
+    auto entries() { return std::tie(bid); }
+};
+
+struct AskSuit {
+    static constexpr int command = 9;
+    int suit = 0;
+
+    auto entries() { return std::tie(suit); }
+};
+
+struct AskDouble {
+    static constexpr int command = 12;
+    int level = 0;
+    int mode = 0;
+
+    /// A pass has no mode.
+    json write() const { return level ? json{level, mode} : json{0}; }
+    static AskDouble read(const json& data) { return {int(toInteger(data, 0)), int(toInteger(data, 1))}; }
+};
+
+struct AskProjects {
+    static constexpr int command = 16;
+    Projects projects;
+
+    auto entries() { return std::tie(projects); }
+};
+
+struct AskCard {
+    static constexpr int command = 18;
+    int card = 0;
+
+    auto entries() { return std::tie(card); }
+};
+
+/// Or gives up waiting for players.
+struct AskLeave {
+    static constexpr int command = 21;
+    static constexpr auto afterLoss = RoomLine::Keep;
+
+    json write() const { return json::object(); }
+};
+
+/// Once it has been paid for.
+struct AskGift {
+    static constexpr int command = 33;
+    static constexpr auto afterLoss = RoomLine::Keep;
+    long long receiver = 0;
+    int giftId = 0;
+    int count = 0;
+
+    auto entries() { return std::tie(receiver, giftId, count); }
+};
+
+/// The player is back, and plays himself.
+struct AskOwnPlay {
+    static constexpr int command = 37;
+
+    json write() const { return json::array({0}); }
+};
+
+struct AskLeaveTournament {
+    static constexpr int command = 119;
+    static constexpr auto afterLoss = RoomLine::Keep;
+
+    json write() const { return json::object(); }
+};
+
+} // namespace baloot

@@ -1,0 +1,161 @@
+#pragma once
+
+#include "app/product/baloot/model/BalootType.h"
+#include "app/product/baloot/model/Projects.h"
+
+#include <array>
+
+namespace baloot {
+
+/// Leads a game of Baloot: who may bid what, which cards may be played, who wins the tricks, and the score, up to 152.
+/// It knows neither time nor network, and does not shuffle:
+///
+///     referee.deal(shuffled);
+///     while (!referee.isBid())
+///         referee.bid(choice);        // see getOffers()
+///
+/// Seats 1 and 3 play against 2 and 4, and the turn goes from each seat to the one after it. Whoever calls something
+/// asks first whether he may.
+class Referee {
+public:
+    /// Tournaments know no Sun: players only say whether they want a suit.
+    enum class Auction { Full, SuitsOnly };
+
+    struct Player {
+        Cards hand;
+        Projects choices;
+        Projects projects;
+        /// That he has won.
+        int tricks = 0;
+        /// King and queen of trumps.
+        bool hasBaloot = false;
+    };
+    struct Contract {
+        int buyer = 0;
+        int name = NoContract;
+        int trumps = 0; // 0 in Sun
+        int level = NotDoubled;
+        int mode = NoMode;
+
+        bool isSun() const { return name != NoContract && trumps == 0; }
+    };
+    struct Play {
+        int seat;
+        int card;
+    };
+    /// What a deal has brought a team.
+    struct TeamResult {
+        int tricks = 0;
+        /// Their points.
+        int cards = 0;
+        int lastTrick = 0;
+        Projects projects;
+        int projectPoints = 0;
+        int balootPoints = 0;
+        /// For the tricks, before all else.
+        int trickScore = 0;
+        int score = 0;
+    };
+
+    explicit Referee(Auction auction = Auction::Full) : auction_(auction) {}
+
+    static constexpr int kGoal = 152;
+    static int next(int seat) { return seat % 4 + 1; }
+    static int partnerOf(int seat) { return next(next(seat)); }
+    /// 0 or 1.
+    static int teamOf(int seat) { return (seat + 1) % 2; }
+
+    Stage getStage() const { return stage_; }
+    /// Whose turn it is to bid, choose, double or play.
+    int getTurn() const { return turn_; }
+    int getDealer() const { return dealer_; }
+    int getFaceUp() const { return faceUp_; }
+    const Contract& getContract() const { return contract_; }
+    const Player& getPlayer(int seat) const { return players_.at(size_t(seat - 1)); }
+    const std::vector<Play>& getTrick() const { return trick_; }
+    /// By team.
+    const std::array<int, 2>& getScores() const { return scores_; }
+    /// Of the deal that runs or has just ended.
+    const std::array<TeamResult, 2>& getResults() const { return results_; }
+
+    // ---- The deal
+
+    /// The next player deals: five cards to everybody, and one lies face up.
+    void deal(const Cards& shuffled);
+
+    // ---- The auction
+
+    /// Sun, Ashkal, Hokom, pass: whether he may call each now.
+    std::vector<int> getOffers() const;
+    bool mayBid(int bid) const;
+    /// When nobody wants to play, the stage is Waiting, and the next player deals.
+    void bid(int bid);
+
+    /// Whether he may choose each suit.
+    std::vector<int> getSuits() const;
+    bool mayPassSuit() const;
+    bool mayChoose(int suit) const;
+    void choose(int suit);
+
+    // ---- With eight cards
+
+    /// What he may call now.
+    int getLevel() const { return contract_.level == NotDoubled ? int(Double) : contract_.level + 1; }
+    /// After CLOSE, only who holds nothing but trumps may begin a trick with one.
+    bool hasModes() const { return !contract_.isSun() && getLevel() % 2 == 0; }
+    bool mayDouble(int level, int mode) const;
+    /// Level 0 is a pass.
+    void callDouble(int level, int mode);
+
+    bool mayDeclare(int seat, const Projects& projects) const;
+    void declare(int seat, const Projects& projects);
+    /// Now only the team with the strongest project keeps its own.
+    void endDeclaring();
+
+    // ---- The tricks
+
+    /// Who takes the trick as it lies there, and with which card.
+    int getWinningSeat() const { return getWinningPlay().seat; }
+    int getWinningCard() const { return getWinningPlay().card; }
+    Playable getPlayable() const;
+    bool mayPlay(int card) const;
+    /// The seat that has won the trick, or 0 while it goes on.
+    int play(int card);
+
+    /// 0 or 1, or -1 while the game goes on.
+    int getWinner() const;
+
+private:
+    Player& at(int seat) { return players_.at(size_t(seat - 1)); }
+    Trumps trumps() const { return {contract_.trumps}; }
+    void endBid();
+    void buy(int name, int suit);
+    bool hasDoubling() const;
+    void beginDeclaring();
+    const Play& getWinningPlay() const;
+    int endTrick();
+
+    void countProjects();
+    TeamResult& teamAt(int seat) { return results_[size_t(teamOf(seat))]; }
+    void scoreTricks(TeamResult& buyers, TeamResult& others) const;
+    bool haveFailed(const TeamResult& buyers, const TeamResult& others) const;
+    void settle();
+
+    const Auction auction_;
+    Stage stage_ = Waiting;
+    int dealer_ = 0;
+    int turn_ = 0;
+    int faceUp_ = 0;
+    Cards stock_;
+    std::array<Player, 4> players_;
+    /// Who has called Hokom; the others answer him.
+    int caller_ = 0;
+    bool isSecondRound_ = false;
+    int doubler_ = 0;
+    Contract contract_;
+    std::vector<Play> trick_;
+    std::array<TeamResult, 2> results_;
+    std::array<int, 2> scores_{};
+};
+
+} // namespace baloot
