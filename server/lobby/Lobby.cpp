@@ -126,7 +126,7 @@ bool Lobby::sitDown(Account& account, Table& table)
 {
     if (account.table.lock().get() == &table)
         return true;
-    if (table.hasBegun() || int(table.players().size()) >= table.seats())
+    if (!table.hasRoom())
         return false;
     standUp(account);
     return table.sitDown(account);

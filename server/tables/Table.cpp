@@ -34,17 +34,38 @@ bool Table::add(int gameId, Maker maker)
 
 // ---- Players
 
+bool Table::isTaken(int seat) const
+{
+    return std::any_of(players_.begin(), players_.end(), [=](const Player& player) { return player.seat == seat; });
+}
+
+int Table::freeSeat() const
+{
+    for (int place = 1; !begun_ && place <= seats(); ++place)
+        if (!isTaken(seatAt(place)))
+            return seatAt(place);
+    return 0;
+}
+
+int Table::lookingOn() const
+{
+    return int(std::count_if(players_.begin(), players_.end(), [](const Player& player) { return player.seat == 0; }));
+}
+
+bool Table::takeSeat(long long playerId, int seat)
+{
+    Player* player = find(playerId);
+    if (!player || (seat && isTaken(seat)))
+        return false;
+    player->seat = seat;
+    return true;
+}
+
 Table::Player* Table::sitDown(Account& account)
 {
-    auto isTaken = [this](int seat) {
-        return std::any_of(players_.begin(), players_.end(), [=](const Player& player) { return player.seat == seat; });
-    };
-    int place = 1;
-    while (place <= seats() && isTaken(seatAt(place)))
-        ++place;
-    if (begun_ || place > seats())
+    if (!hasRoom())
         return nullptr;
-    players_.push_back({account, seatAt(place), {}});
+    players_.push_back({account, freeSeat(), {}});
     if (!players_.back().robot())
         account.table = weak_from_this();
     return &players_.back();
@@ -52,6 +73,8 @@ Table::Player* Table::sitDown(Account& account)
 
 Table::Player* Table::addRobot()
 {
+    if (!freeSeat())
+        return nullptr;
     std::vector<Account*> strangers;
     for (Account& account : lobby_.accounts())
         if (account.sessionId.empty() && !find(account.playerId))

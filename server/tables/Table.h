@@ -41,7 +41,7 @@ class Table : public std::enable_shared_from_this<Table> {
 public:
     struct Player {
         Account& account;
-        /// From 1 on.
+        /// From 1 on. Who looks on has 0.
         int seat;
         std::weak_ptr<GameLine> line;
 
@@ -60,6 +60,8 @@ public:
     // ---- What a game fills in
 
     virtual int seats() const = 0;
+    /// How many may look on when there is no seat, or the game has begun.
+    virtual int onlookers() const { return 0; }
     /// The seat of who comes first, second and so on.
     virtual int seatAt(int place) const { return place; }
     /// The player's connection stands, at first or once more. He has been told that he is in, and nothing else.
@@ -72,7 +74,9 @@ public:
 
     // ---- What the server does
 
-    /// Null when there is no seat left, or the match has begun.
+    /// Somebody who comes now would sit at the table, or look on.
+    bool hasRoom() const { return freeSeat() || lookingOn() < onlookers(); }
+    /// Null when there is no room.
     Player* sitDown(Account& account);
     Player* find(long long playerId);
     const std::list<Player>& players() const { return players_; }
@@ -115,8 +119,16 @@ protected:
     void after(double seconds, std::function<void()> callback);
     /// A made-up player sits down, if there is a seat.
     Player* addRobot();
+    /// For who comes next. 0 when all are taken, or the match has begun.
+    int freeSeat() const;
+    bool isTaken(int seat) const;
+    int lookingOn() const;
+    /// False when it is taken. 0 is for looking on.
+    bool takeSeat(long long playerId, int seat);
     /// Nobody sits down from now on.
     void begin() { begun_ = true; }
+    /// Another game will follow in this room.
+    void reopen() { begun_ = false; }
     /// The match is over, and its players are free for others. Who comes back to this room is still let in.
     void end();
 

@@ -16,7 +16,10 @@ EventQueue::EventQueue()
 
 void EventQueue::push(Step step)
 {
-    steps_.pushlast(std::move(step));
+    steps_.pushlast([this, step = std::move(step), came = Stage::get().time()](const Done& done) {
+        waited_ = Stage::get().time() - came;
+        step(done);
+    });
     playNext();
 }
 

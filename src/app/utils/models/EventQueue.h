@@ -36,6 +36,9 @@ public:
     void setPaused(bool paused);
     /// The step that is being played, and those that wait.
     int size() const { return steps_.getSize(); }
+    /// How many seconds the step that is being played has waited for its turn. A count-down that it begins has run
+    /// since.
+    double waited() const { return waited_; }
 
 private:
     void playNext();
@@ -46,6 +49,7 @@ private:
     List<Step> steps_;
     int current_ = 0; // the number of the step that is being played, or 0
     int count_ = 0;
+    double waited_ = 0;
     bool isBeginning_ = false;
     bool paused_ = false;
     Timer limit_;

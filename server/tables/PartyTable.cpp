@@ -1,0 +1,161 @@
+#include "server/tables/PartyTable.h"
+
+#include "engine/base/Random.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr size_t kFewest = 4;
+constexpr double kPause = 3; // seconds, between two games
+
+} // namespace
+
+// ---- Who comes and goes
+
+void PartyTable::onArrive(Player& player)
+{
+    for (const Player& other : players())
+        if (&other != &player)
+            tellRoom(other, player.id());
+    if (!playing_) {
+        tellRoom(player, player.id());
+        return prepare();
+    }
+    send(player, party::Replay{0});
+    tellRoom(player, player.id());
+    tellStanding(player);
+    send(player, party::Replay{1});
+}
+
+void PartyTable::onLeave(Player& player)
+{
+    sendAll(party::PersonLeft{player.id()});
+    after(0, [this, id = player.id(), wasPlaying = playing_ && player.seat] {
+        if (!playing_)
+            prepare();
+        else if (wasPlaying)
+            onGone(id);
+    });
+}
+
+void PartyTable::onCommand(Player& player, int command, const nlohmann::json& data)
+{
+    if (command == party::Leave::command)
+        return leave(player);
+    if (command != party::GiveGift::command)
+        return onGameCommand(player, command, data);
+    const auto given = Entries::read<party::GiveGift>(data);
+    party::Gift gift{{player.id(), given.receiver, given.giftId, given.count}, given.isAnnounced};
+    for (const Player& other : players())
+        if (&other != &player && find(gift.receiver)) // who gives it has seen it
+            send(other, gift);
+}
+
+void PartyTable::tellRoom(long long newcomer)
+{
+    for (const Player& player : players())
+        tellRoom(player, newcomer);
+}
+
+party::RoomHead PartyTable::head(long long newcomer) const
+{
+    party::RoomHead head;
+    head.entry_id = head.room_id = roomId;
+    head.hid = terms.hid;
+    head.ante = terms.ante;
+    head.room_state = playing_;
+    head.newPlayerId = newcomer;
+    return head;
+}
+
+std::vector<party::PersonRow> PartyTable::onlookerRows() const
+{
+    std::vector<party::PersonRow> rows;
+    for (const Player& player : players())
+        if (!player.seat)
+            rows.push_back(rowOf<party::PersonRow>(player));
+    return rows;
+}
+
+// ---- On the way into the next game
+
+void PartyTable::awaitGuests()
+{
+    if (!wanted_)
+        wanted_ = size_t(Random::whole(int(kFewest), seats()));
+    if (players().size() >= wanted_ || std::exchange(awaiting_, true))
+        return;
+    after(Random::real(1, 3), [this] {
+        awaiting_ = false;
+        if (playing_)
+            return;
+        if (const Player* guest = players().size() < wanted_ ? addRobot() : nullptr)
+            tellRoom(guest->id());
+        prepare();
+    });
+}
+
+/// Whenever somebody has come or gone.
+void PartyTable::prepare()
+{
+    awaitGuests();
+    const size_t here = players().size();
+    if (here == countedFor_)
+        return;
+    const bool again = countedFor_ > 0;
+    ++countDown_;
+    countedFor_ = here < kFewest ? 0 : here;
+    if (!countedFor_) {
+        if (again)
+            tellBegin({party::Begin::NotYet, 0});
+        return;
+    }
+    const bool isFull = here >= size_t(seats());
+    const double seconds = !isFull ? patience().usual : again ? patience().fullAgain : patience().full;
+    tellBegin({again ? party::Begin::SoonAgain : party::Begin::Soon, int(seconds)});
+    after(seconds, [this, number = countDown_] {
+        if (number == countDown_)
+            start();
+    });
+}
+
+void PartyTable::start()
+{
+    for (const Player& player : players())
+        if (!player.seat)
+            takeSeat(player.id(), freeSeat());
+    countedFor_ = wanted_ = 0;
+    begin();
+    tellRoom();
+    playing_ = true;
+    tellBegin({party::Begin::Now, 0});
+    onBegin();
+}
+
+void PartyTable::endGame()
+{
+    playing_ = false;
+    reopen();
+    sendAll(party::Restart());
+    makeRoom();
+    after(kPause, [this] {
+        if (!playing_)
+            prepare();
+    });
+}
+
+/// For those who look on.
+void PartyTable::makeRoom()
+{
+    std::vector<long long> guests;
+    for (const Player& player : players())
+        if (player.robot())
+            guests.push_back(player.id());
+    for (int i = 0; i < std::min(lookingOn(), int(guests.size())); ++i)
+        leave(*find(guests[size_t(i)]));
+}
+
+} // namespace server

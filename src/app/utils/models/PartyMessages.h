@@ -1,0 +1,156 @@
+#pragma once
+
+#include "app/utils/models/GivenGift.h"
+#include "app/utils/network/Entries.h"
+#include "app/utils/network/RoomLine.h"
+
+/// What draw-and-guess and the spy game say alike. Each adds its own messages, and its entries to these records.
+namespace party {
+
+/// Somebody who looks on.
+struct PersonRow {
+    long long playerId = 0;
+    long long aid = 0;
+    std::string nickname;
+    int sex = 0; // 1 is male
+    std::string icon;
+
+    auto entries() { return std::tie(playerId, aid, nickname, sex, icon); }
+};
+
+/// Somebody with a seat.
+struct SeatRow : PersonRow {
+    int seat = 0;
+    int isReady = 0;
+    int cancel_ready_num = 0;
+    int left_game_ready = 0; // seconds in which he has to get ready
+    int cur_score = 0;
+
+    auto entries()
+    {
+        return std::tuple_cat(PersonRow::entries(),
+                              std::tie(seat, isReady, cancel_ready_num, left_game_ready, cur_score));
+    }
+};
+
+/// How the room stands. Who is in it follows.
+struct RoomHead {
+    static constexpr int command = 2;
+    long long entry_id = 0;
+    long long room_id = 0;
+    int hid = 0;
+    long long ante = 0;
+    int room_state = 0;
+    long long operatorId = 0;
+    int operatorState = 0;
+    int operatorStageLeftTime = 0;
+    int operatorStageSumTime = 0;
+    long long newPlayerId = 0;
+
+    auto entries()
+    {
+        return std::tie(entry_id, room_id, hid, ante, room_state, operatorId, operatorState, operatorStageLeftTime,
+                        operatorStageSumTime, newPlayerId);
+    }
+};
+
+/// A line that somebody has typed.
+struct ChatLine {
+    static constexpr int command = 8;
+    long long playerId = 0;
+    std::string text;
+
+    auto entries() { return std::tie(playerId, text); }
+};
+
+/// How far the room is on its way into the next game.
+struct Begin {
+    static constexpr int command = 14;
+    enum State { Soon = 0, Now = 1, NotYet = 3, SoonAgain = 4 };
+    int state = -1;
+    std::optional<int> seconds;
+
+    /// Without seconds there is only the state, and no list.
+    static Begin read(const json& data);
+    json write() const { return seconds ? json{state, *seconds} : json(state); }
+};
+
+/// The game is over, and the room waits for the next one.
+struct Restart {
+    static constexpr int command = 28;
+
+    auto entries() { return std::tie(); }
+};
+
+/// A message that is one number. Some servers put it into a list.
+template <int Command> struct Number {
+    static constexpr int command = Command;
+    long long value = 0;
+
+    static Number read(const json& data) { return {toInteger(data.is_array() ? fieldOf(data, 0) : data)}; }
+    json write() const { return value; }
+};
+/// Who has come back hears what he has missed: 0 before it, 1 behind it.
+using Replay = Number<30>;
+using EntryId = Number<40>;
+
+/// The judge says something, which each game has the words for.
+struct JudgeLine {
+    static constexpr int command = 34;
+    int code = 0;
+    std::vector<json> values;
+
+    /// The values stand in a list of their own, or right behind the code.
+    static JudgeLine read(const json& data);
+    json write() const { return {code, values}; }
+
+    long long id(size_t index) const { return index < values.size() ? toInteger(values[index]) : 0; }
+    std::string text(size_t index) const { return index < values.size() ? toText(values[index]) : ""; }
+};
+
+struct Gift : GivenGift {
+    static constexpr int command = 36;
+    int isAnnounced = 0; // the judge says so, too
+
+    auto entries() { return std::tuple_cat(GivenGift::entries(), std::tie(isAnnounced)); }
+};
+
+/// The stage has more time, or less.
+struct StageTime {
+    static constexpr int command = 38;
+    int left = 0;
+    int full = 0;
+
+    auto entries() { return std::tie(left, full); }
+};
+
+struct PersonLeft {
+    static constexpr int command = 42;
+    long long playerId = 0;
+    int reason = 0; // anything else: he had to, for want of gold
+
+    auto entries() { return std::tie(playerId, reason); }
+};
+
+// ---- What the players ask
+
+/// Has been paid for.
+struct GiveGift {
+    static constexpr int command = 35;
+    static constexpr auto afterLoss = RoomLine::Keep;
+    long long receiver = 0;
+    int giftId = 0;
+    int count = 0;
+    int isAnnounced = 0;
+
+    auto entries() { return std::tie(receiver, giftId, count, isAnnounced); }
+};
+
+struct Leave {
+    static constexpr int command = 41;
+    static constexpr auto afterLoss = RoomLine::Keep;
+
+    auto entries() { return std::tie(); }
+};
+
+} // namespace party

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "app/utils/models/BaseUser.h"
+#include "app/utils/models/PartyPlayer.h"
+
+#include <algorithm>
+
+/// A room in which one game follows another: some sit at the table, the others look on. Draw-and-guess and the spy game
+/// derive theirs.
+///
+/// After a lost connection the server tells what has happened meanwhile. `isReconnection` lasts until the room has
+/// caught up, whatever the player says before that.
+class PartyRoom : public BaseUser {
+public:
+    PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line);
+
+    /// 0 while everybody waits for the next game.
+    int room_state = 0;
+    int getRoomState() const override { return room_state; }
+
+    // ---- The stage of the game, as the server told it with the room
+
+    /// Whose turn it is, or 0.
+    long long operatorId = 0;
+    int operatorState = 0;
+    // Seconds
+    int operatorStageLeftTime = 0;
+    int operatorStageSumTime = 0;
+
+    // ---- Who is here
+
+    /// Has just come in, or back, and nobody has greeted him yet. 0 is nobody.
+    long long newPlayerId = 0;
+
+    PartyPlayer* getPlayerInfo(long long id) const override;
+    PartyPlayer* getRoomPlayerInfo(long long id) const override;
+    /// The player, if he looks on.
+    PartyPlayer* getViewerInfo(long long id) const;
+    PartyPlayer* getPlayerBySeatId(int seat) const;
+    bool isSeated(long long id) const { return roomPlayers.count(id) > 0; }
+    void removePlayer(long long id);
+
+    /// The game is over. All keep their seats.
+    virtual void reset();
+
+protected:
+    void takeRoom(const party::RoomHead& head);
+    /// Keeps the record of everybody who stays, since his seat refers to it. `isComplete`: who is missing has gone;
+    /// otherwise he keeps his seat until somebody else has it.
+    template <class Player, class Row> void takeSeats(const std::vector<Row>& rows, bool isComplete = true)
+    {
+        for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {
+            const bool stays = std::none_of(rows.begin(), rows.end(),
+                                            [&](const Row& row) {
+                                                return row.playerId != it->first && row.seat == it->second->seatId;
+                                            }) &&
+                               (!isComplete || std::any_of(rows.begin(), rows.end(),
+                                                           [&](const Row& row) { return row.playerId == it->first; }));
+            it = stays ? std::next(it) : roomPlayers.erase(it);
+        }
+        for (const Row& row : rows) {
+            std::unique_ptr<BasePlayer>& player = roomPlayers[row.playerId];
+            if (!player)
+                player = std::make_unique<Player>();
+            static_cast<Player&>(*player).update(row);
+        }
+    }
+    template <class Player> void takeViewers(const std::vector<party::PersonRow>& rows)
+    {
+        viewerInfo.clear();
+        for (const party::PersonRow& row : rows) {
+            auto viewer = std::make_unique<Player>();
+            viewer->PartyPlayer::update(row);
+            viewerInfo[row.playerId] = std::move(viewer);
+        }
+    }
+};

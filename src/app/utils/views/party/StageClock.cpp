@@ -1,0 +1,56 @@
+#include "app/utils/views/party/StageClock.h"
+
+#include "engine/base/Errors.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// Sums of frames are not exact.
+constexpr double kNothing = 0.001;
+
+} // namespace
+
+StageClock::StageClock(Label& label, std::function<void(int)> onSecond) : label_(&label), onSecond_(std::move(onSecond))
+{
+    stop();
+}
+
+void StageClock::start(double seconds)
+{
+    if (seconds <= 0 || !label_)
+        return;
+    end_ = Stage::get().time() + seconds;
+    shown_ = int(std::ceil(seconds - kNothing));
+    label_->setText(std::to_string(shown_));
+    ticks_.stop();
+    ticks_ = label_->every(0, [this] { tick(); });
+}
+
+void StageClock::tick()
+{
+    const int left = int(std::ceil(this->left() - kNothing));
+    if (left == shown_)
+        return;
+    shown_ = left;
+    if (left > 0)
+        label_->setText(std::to_string(left));
+    else
+        stop();
+    notify(onSecond_, left);
+}
+
+void StageClock::stop()
+{
+    ticks_.stop();
+    end_ = 0;
+    if (label_)
+        label_->setText("--");
+}
+
+double StageClock::left() const
+{
+    return std::max(0.0, end_ - Stage::get().time());
+}
