@@ -1,5 +1,4 @@
 #include "app/product/ludo/model/GameUser.h"
-#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "engine/base/Random.h"
 #include "server/tables/LudoTable.h"
 #include "support/Dice.h"
@@ -10,133 +9,58 @@ namespace {
 
 using namespace ludo;
 
-/// Plays a match as its scene does: moves the pieces by the rules when the server says so, and answers when it is his
-/// turn.
+/// Plays a match without a scene: the room's model knows what he may do.
 class LudoPlayer {
 public:
     LudoPlayer(GameUser& room, Node& scene) : room_(room)
     {
         room.listen<RoomInfo>(scene, [this](const RoomInfo&) { startPrivateMatch(); });
-        room.listen<Turn>(scene, [this](const Turn& turn) { takeTurn(turn); });
-        room.listen<Roll>(scene, [this](const Roll& roll) { showRoll(roll); });
-        room.listen<UndoResult>(scene, [this](const UndoResult& result) {
-            waits = false;
-            if (result.state != UndoResult::Done)
-                keepRoll(undoing_);
+        room.listen<Turn>(scene, [this](const Turn&) {
+            if (room_.mayRoll && room_.isOpenOperator())
+                onOwnTurn();
+            act();
         });
-        room.listen<MoveResult>(scene, [this](const MoveResult& result) { showMove(result); });
-        room.listen<MovablePieces>(scene, [this](const MovablePieces&) {
-            if (room_.isOpenOperator())
-                choose();
+        room.listen<Roll>(scene, [this](const Roll& roll) {
+            const bool wantsUndo = !roll.is_refresh_cards && !room_.isEndCost() && Random::whole(1, 30) == 1;
+            if (wantsUndo && room_.isTurnOf(room_.playerId))
+                room_.askInTurn(AskUndo{});
+            act();
         });
-        room.listen<PlayerLeft>(scene,
-                                [this](const PlayerLeft& left) { room_.getPlayerInfo(left.playerId)->returnToBase(); });
+        room.listen<UndoResult>(scene, [this](const UndoResult&) { act(); });
+        room.listen<MovablePieces>(scene, [this](const MovablePieces&) { act(); });
+        room.listen<MoveResult>(scene, [this](const MoveResult&) {
+            ++moves;
+            if (!room_.movable.chesses.empty()) // else the server goes on
+                act();
+        });
     }
 
     int moves = 0;
-    /// For the answer to what he has asked.
-    bool waits = false;
     /// Called when the server waits for the player, and both must agree.
     std::function<void()> onOwnTurn;
 
 private:
-    bool isMine(long long id) const { return id == room_.playerId; }
-    /// One thing at a time, however often the server tells whose turn it is.
-    void ask(int command, const json& data)
-    {
-        if (!std::exchange(waits, true))
-            room_.line->send(command, data);
-    }
-
     void startPrivateMatch()
     {
         if (room_.isPrivateRoom() && room_.room_state == 0 && room_.roomPlayers.size() == (room_.isTeamModel ? 4 : 3))
-            room_.line->send(LudoRoomCommands::Start, json::array());
+            room_.ask(AskStart{});
     }
-    void takeTurn(const Turn& turn)
+    void act()
     {
-        room_.operatorId = turn.playerId;
-        for (const auto& [seat, player] : room_.getRoomPlayers())
-            if (player->playerId != turn.playerId)
-                player->hand_cards.clear();
-        waits &= isMine(turn.playerId);
-        if (isMine(turn.playerId) && turn.isCanRoll && !waits) {
-            onOwnTurn();
-            ask(LudoRoomCommands::Roll, json::array());
-        }
-    }
-    void showRoll(const Roll& roll)
-    {
-        ASSERT_EQ(roll.result, 0);
-        waits = false;
-        PlayerInfo& player = *room_.getPlayerInfo(roll.playerId);
-        if (roll.is_refresh_cards && !player.hand_cards.empty())
-            player.hand_cards.pop_back();
-        player.addHandCards(roll.random_num);
-        const bool wantsUndo = !roll.is_refresh_cards && !room_.isEndCost() && Random::whole(1, 30) == 1;
-        if (!isMine(roll.playerId) || !wantsUndo)
-            return keepRoll(roll);
-        undoing_ = roll;
-        ask(LudoRoomCommands::Undo, json::array());
-    }
-    void keepRoll(const Roll& roll)
-    {
-        if (roll.is_can_roll)
-            room_.getPlayerInfo(roll.playerId)->burnSixes();
-        if (!isMine(roll.playerId))
+        if (!room_.isTurnOf(room_.playerId) || room_.awaitsAnswer())
             return;
-        if (roll.can_roll_count == 1)
-            ask(LudoRoomCommands::Roll, json::array());
-        else
-            choose();
-    }
-
-    /// Whose pieces he moves: the partner's, once his own are home.
-    PlayerInfo& mover(long long thrower) const
-    {
-        PlayerInfo& player = *room_.getPlayerInfo(thrower);
-        return room_.isTeamModel && player.isFinish ? *room_.getTeamPlayer(thrower) : player;
-    }
-    void choose()
-    {
-        const PlayerInfo& owner = mover(room_.playerId);
-        const std::vector<Move> moves = room_.getBoard().getAllMoves(owner.seatId, room_.getMyInfo()->hand_cards);
-        if (moves.size() < 2)
-            return ask(LudoRoomCommands::NoChoice, {room_.playerId});
+        if (room_.mayRoll)
+            return room_.askInTurn(AskRoll{});
+        if (room_.isStuck())
+            return room_.askInTurn(NoChoice{room_.playerId});
+        const PlayerInfo& mover = *room_.getMover();
+        const std::vector<Move> moves = room_.getBoard().getAllMoves(mover.seatId, room_.getMyInfo()->hand_cards);
+        ASSERT_FALSE(moves.empty());
         const Move& move = moves[size_t(Random::whole(0, int(moves.size()) - 1))];
-        ask(LudoRoomCommands::Move, {owner.playerId, move.pieces, move.value});
-    }
-
-    void showMove(const MoveResult& result)
-    {
-        ASSERT_EQ(result.result, 0);
-        waits = false;
-        long long thrower = result.throwPlayerId;
-        for (const MoveRow& row : result.msg) {
-            PlayerInfo& player = *room_.getPlayerInfo(row.playerId);
-            thrower = thrower ? thrower : row.playerId;
-            room_.getPlayerInfo(thrower)->reduceHandCards(row.step_length);
-            const int way = row.dicesList.size() == 2 ? row.step_length / 2 : row.step_length;
-            const int from = player.diceData[size_t(row.dicesList[0])];
-            EXPECT_EQ(room_.getBoard().getPath(player.seatId, from, way).back(), row.cur_step);
-            player.updateDiceData(row.dicesList, row.cur_step);
-            player.kill_num = row.kill_num;
-            player.overlapDices = row.overlapDices;
-            for (const auto& [victim, pieces] : row.kill_list)
-                for (int piece : pieces) {
-                    room_.getPlayerInfo(victim)->updateDiceData({piece}, RoadType::BASE_STEP);
-                    room_.getPlayerInfo(victim)->removeOverlapDicesById(piece);
-                }
-            if (row.isFinish && room_.getMode() == Quick)
-                player.returnToBase();
-            ++moves;
-        }
-        if (isMine(thrower) && !result.chesses.empty())
-            choose();
+        room_.askInTurn(AskMove{mover.playerId, move.pieces, move.value});
     }
 
     GameUser& room_;
-    Roll undoing_;
 };
 
 using Way = LudoWay;
@@ -159,8 +83,7 @@ protected:
         app->gameUser = room;
         room->setRoomInfo(fieldOf(reply, "room"));
         room->line->onConnected([this] {
-            room->setReconnection(true);
-            notify(onComeBack);
+            room->stopPlaying();
             room->line->send(1, {room->sessionId, room->room_id, room->playerId, room->aid, 0});
         });
         room->line->connect("127.0.0.1", int(toInteger(fieldOf(reply, "gameServer"), "port")));
@@ -195,7 +118,6 @@ protected:
     /// Now and then the line breaks in the middle of a message.
     void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
 
-    std::function<void()> onComeBack;
     std::shared_ptr<GameUser> room;
     std::shared_ptr<server::LudoTable> table;
 };
@@ -212,7 +134,6 @@ TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
         ASSERT_NO_FATAL_FAILURE(join(GetParam()));
         LudoPlayer player(*room, *stage.show(std::make_unique<Scene>("match")));
         player.onOwnTurn = [this] { compare(); };
-        onComeBack = [&] { player.waits = false; };
         ASSERT_TRUE(playUntil([&] {
             disturb();
             return room->getResultData.has_value();
@@ -226,7 +147,6 @@ TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
         EXPECT_EQ(room->getResultData->ranking.size(), room->isTeamModel ? 2u : 1u);
         EXPECT_EQ(table->refusals(), 0);
         room->line->close();
-        onComeBack = nullptr;
     }
 }
 
@@ -249,7 +169,7 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
     });
     room->listen<MoveResult>(scene, [&](const MoveResult& result) { moves += result.throwPlayerId == room->playerId; });
     playUntil([&] { return moves > 3; });
-    room->line->send(LudoRoomCommands::PlayMyself, {0});
+    room->ask(AskToPlay{});
     playUntil([&] { return states.size() > 1; });
     EXPECT_EQ(states, (std::vector<std::optional<bool>>{true, false}));
 }
@@ -267,7 +187,7 @@ TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
             continue; // he was among the last
         const server::Account& account = table->find(room->playerId)->account;
         const long long gold = account.gold;
-        room->line->send(LudoRoomCommands::Leave, json::array());
+        room->ask(AskToLeave{});
         hasLeft = playUntil([&] { return !table->find(room->playerId); });
         ASSERT_TRUE(hasLeft);
         EXPECT_EQ(account.gold - gold, room->getPrizes().at(size_t(place() - 1)));
@@ -280,7 +200,7 @@ TEST_F(LudoMatchTest, WhatTheRulesForbidIsRefused)
     Scene& scene = *stage.show(std::make_unique<Scene>("match"));
     room->listen<Turn>(scene, [&](const Turn& turn) {
         if (turn.playerId == room->playerId)
-            room->line->send(LudoRoomCommands::Move, {room->playerId, {0}, 6}); // before he has rolled
+            room->ask(AskMove{room->playerId, {0}, 6}); // before he has rolled
     });
     bool isOutOfStep = false;
     room->addEventListener(BaseUser::OUT_OF_STEP, scene, [&](const Event&) { isOutOfStep = table->refusals() > 0; });

@@ -69,10 +69,14 @@ TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
     EXPECT_TRUE(other->isFinish);
     EXPECT_TRUE(room->getPlayerInfo(7003));
     EXPECT_TRUE(room->isEndCost());
-    // Before the match, the seat is free again.
+    // A list may name only some. Only he goes whose seat somebody else has taken.
     hear(2, R"([5,100,4,2,500,0,4,[2],0,0,[[7003,"c",1,1,"",[],[],[],0,[],0,0,0,0,44]]])");
+    EXPECT_TRUE(other);
+    hear(2, R"([5,100,4,2,500,0,4,[2],0,0,[[7005,"e",4,1,"",[],[],[],0,[],0,0,0,0,46]]])");
     EXPECT_FALSE(other);
-    EXPECT_EQ(room->roomPlayers.size(), 2u);
+    EXPECT_EQ(room->roomPlayers.size(), 4u);
+    hear(2, "[5,100,2,1,500,0,4,[2],0]");
+    EXPECT_TRUE(room->isTeamModel) << "in this kind of room, whatever the flag says";
 }
 
 TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
@@ -89,7 +93,7 @@ TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
     // The captures may come as a text.
     for (const char* captures : {R"({"7003":[0,3]})", R"("{\"7003\":[0,3]}")"}) {
         const MoveResult moves =
-            *told<MoveResult>("[0,[[7002,[1],9," + std::string(captures) + ",[[0,2]],1,15,4,5]],[2],7004]");
+            *told<MoveResult>("[0,[[7002,[1],9," + std::string(captures) + ",[[0,2]],1,15,4,4]],[2],7004]");
         const MoveRow& move = moves.msg.at(0);
         EXPECT_EQ(move.playerId, 7002);
         EXPECT_EQ(move.dicesList, Pieces{1});
@@ -98,7 +102,7 @@ TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
         EXPECT_EQ(move.overlapDices, (std::vector<Pieces>{{0, 2}}));
         EXPECT_EQ(move.add_exp, 15);
         EXPECT_EQ(move.kill_num, 4);
-        EXPECT_EQ(move.step_length, 5);
+        EXPECT_EQ(move.step_length, 4);
         EXPECT_EQ(moves.chesses, Pieces{2});
         EXPECT_EQ(moves.throwPlayerId, 7004);
     }
@@ -111,7 +115,7 @@ TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
     EXPECT_EQ(told<Gift>("[7002,7003,11,5]")->count, 5);
     EXPECT_EQ(told<Ranks>("[[7002,1,true],[7003,2]]")->rank_list.size(), 2u);
     EXPECT_EQ(room->getPlayerInfo(7002)->ranking, 1);
-    EXPECT_EQ(room->getPlayerInfo(7003)->ranking, 0);
+    EXPECT_EQ(room->getPlayerInfo(7003)->ranking, 2);
     EXPECT_FALSE(told<GameStart>("[1,3]") || told<GameStart>("[]"));
     EXPECT_TRUE(told<GameStart>("[0,3]"));
     EXPECT_EQ(room->room_renshu, 3);
@@ -130,6 +134,45 @@ TEST_F(LudoRoomTest, TheResultIsTheEnd)
     EXPECT_EQ(teams.ranking.at(1).at(0).exp, 7);
     EXPECT_FALSE(told<PlayerLeft>("[7003,1]"));
     EXPECT_FALSE(room->getPlayerInfo(7003)->isOffLine);
+}
+
+TEST_F(LudoRoomTest, AMoveChangesTheRecordsByItself)
+{
+    const auto hand = [this](long long id) { return room->getPlayerInfo(id)->hand_cards; };
+    hear(11, "[7002,1]");
+    hear(4, "[0,7002,6,[],1,7002,0,0,1]");
+    hear(4, "[0,7002,4,[0],1,7002,0,0,0]");
+    // Nobody is named as the thrower: the mover has thrown the value himself.
+    hear(6, R"([0,[[7002,[0],5,{"7003":[1]},[],0,0,1,4]],[1]])");
+    EXPECT_EQ(hand(7002), std::vector<int>{6});
+    EXPECT_EQ(room->getPlayerInfo(7002)->diceData[0], 5);
+    EXPECT_EQ(room->getPlayerInfo(7002)->kill_num, 1);
+    EXPECT_EQ(room->movable.chesses, Pieces{1});
+    EXPECT_FALSE(room->isReconnection);
+    hear(6, "[0,[[7002,[0],20,{},[],0,0,1,6]],[]]");
+    EXPECT_TRUE(room->isReconnection) << "a six does not lead there";
+}
+
+TEST_F(LudoRoomTest, InAQuickMatchTheOthersReturnOnceOneHasArrived)
+{
+    hear(2, R"([5,100,3,3,500,1,4,[2],0,7002,[[7002,"b",4,1,"",[],[55,20,3,-1],[],0,[],0,1,0,0,43]]])");
+    hear(11, "[7002,1]");
+    hear(4, "[0,7002,2,[0],1,7002]");
+    hear(6, "[0,[[7002,[0],57,{},[],0,0,1,2]],[]]");
+    EXPECT_EQ(room->getPlayerInfo(7002)->diceData, (std::array<int, 4>{57, -1, -1, -1}));
+}
+
+TEST_F(LudoRoomTest, VoidSixesCannotBeChosenUnlessTheRollIsTakenBack)
+{
+    const std::vector<int>& hand = room->getPlayerInfo(7002)->hand_cards;
+    hear(11, "[7002,1]");
+    hear(4, "[0,7002,6,[],1,7002,0,0,1]");
+    hear(4, "[0,7002,6,[],1,7002,0,0,1]");
+    hear(4, "[0,7002,6,[],1,7002,0,1,0]");
+    EXPECT_EQ(hand, std::vector<int>());
+    EXPECT_FALSE(room->mayRoll);
+    hear(4, "[0,7002,3,[0],1,7002,1,0,0]");
+    EXPECT_EQ(hand, (std::vector<int>{6, 6, 3}));
 }
 
 } // namespace

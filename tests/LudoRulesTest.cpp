@@ -298,4 +298,18 @@ TEST(LudoRefereeTest, WhoLeavesIsPassedOverUntilOneIsLeft)
     EXPECT_EQ(teams.getStandings()[0][1]->playerId, 104);
 }
 
+TEST(LudoRefereeTest, TheMatchGoesOnWhileMoreThanOneIsLeft)
+{
+    Referee referee(Classic, false);
+    for (int seat = 1; seat <= 3; ++seat)
+        referee.addPlayer(seat, seat);
+    referee.addPlayer(1, 1).isFinish = true;
+    referee.begin(2);
+    referee.leave(2);
+    EXPECT_FALSE(referee.isOver());
+    EXPECT_EQ(referee.getThrower().playerId, 3);
+    referee.leave(3);
+    EXPECT_TRUE(referee.isOver());
+}
+
 } // namespace

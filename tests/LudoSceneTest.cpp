@@ -64,9 +64,11 @@ protected:
         return step == RoadType::BASE_STEP ? RoadType::getBaseCell(seat.seatId, id)
                                            : RoadType::getCell(seat.seatId, step);
     }
-    /// Whoever is not on his way stands on the cell that his record names.
+    /// Once all has been played, whoever is not on his way stands on the cell that his record names.
     void checkBoard()
     {
+        if (match()->room().queue.size())
+            return;
         LudoFinger::forEachPiece(*match(), [&](PlayerNode& seat, CardsNode& piece) {
             const int step = seat.playerModel->diceData[size_t(piece.id)];
             if (const int cell = match()->grids.getKeyOfGrid(piece)) {
@@ -137,22 +139,22 @@ template <class Message> void hear(const Message& message)
     app->gameUser->dataDispatch(Message::command, Entries::write(message));
 }
 
-TEST_F(LudoSceneTest, ASeatIsFreeAgainWhenItsGuestHasGoneUnheard)
+TEST_F(LudoSceneTest, ANewcomerTakesTheSeatOfWhoHasGoneUnheard)
 {
     ASSERT_NO_FATAL_FAILURE(enter({PrivateRoom, Classic}));
     const GameUser& room = match()->room();
-    ASSERT_TRUE(wait([&] { return match()->seatAt(3)->pieces.find(0); }));
+    ASSERT_TRUE(wait([&] { return bool(match()->seatAt(3)->playerModel); }));
     RoomInfo info;
     info.room_id = room.room_id;
     info.room_type = PrivateRoom;
     info.room_renshu = 4;
-    PlayerRow& me = info.players.emplace_back();
-    me.playerId = room.playerId;
-    me.seat = 1;
+    PlayerRow& newcomer = info.players.emplace_back();
+    newcomer.playerId = 99;
+    newcomer.seat = match()->seatAt(3)->playerModel->seatId;
     hear(info);
-    advance(0.1f);
-    EXPECT_FALSE(match()->seatAt(3)->pieces.find(0));
-    EXPECT_FALSE(match()->find("head_3")->find("name")->visible());
+    ASSERT_TRUE(match()->seatAt(3)->playerModel);
+    EXPECT_EQ(match()->seatAt(3)->playerModel->playerId, 99);
+    EXPECT_TRUE(match()->seatAt(1)->playerModel) << "who is not named stays";
 }
 
 TEST_F(LudoSceneTest, AMoveOfAPieceThatDoesNotExistIsPassedOver)
@@ -183,7 +185,7 @@ TEST_F(LudoSceneTest, HintsComeWhileWhoeverSitsOppositePlays)
     ASSERT_TRUE(wait([&] { return match()->room().getRoomPlayers().size() == 4; }));
     app->userData->setGuide(52);
     for (int turn = 1; turn <= 6; ++turn)
-        match()->seatAt(3)->updateRunning(false);
+        match()->seatAt(3)->beginTurn();
     EXPECT_EQ(guide.offered, (std::vector<int>{74, 77, 78, 79}));
 }
 

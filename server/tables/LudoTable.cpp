@@ -214,16 +214,16 @@ void LudoTable::tellTurn(double seen)
 
 void LudoTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
-    constexpr int kConfirmed[] = {LudoRoomCommands::Roll,       LudoRoomCommands::Move,     LudoRoomCommands::Undo,
-                                  LudoRoomCommands::PlayMyself, LudoRoomCommands::GiveGift, LudoRoomCommands::Leave,
-                                  LudoRoomCommands::LeaveTeam};
+    constexpr int kConfirmed[] = {AskRoll::command,       AskMove::command,     AskUndo::command,
+                                  AskToPlay::command, GiveGift::command, AskToLeave::command,
+                                  AskToLeaveTeam::command};
     if (std::find(std::begin(kConfirmed), std::end(kConfirmed), command) != std::end(kConfirmed))
         send(player, command, {0});
     switch (command) {
-    case LudoRoomCommands::LeaveTeam: send(player, LudoRoomCommands::TeamLeft, {0}); [[fallthrough]];
-    case LudoRoomCommands::Leave: return leave(player);
-    case LudoRoomCommands::GiveGift: return passOnGift(player, data);
-    case LudoRoomCommands::Start:
+    case AskToLeaveTeam::command: send(player, TeamLeft::command, {0}); [[fallthrough]];
+    case AskToLeave::command: return leave(player);
+    case GiveGift::command: return passOnGift(player, data);
+    case AskStart::command:
         if (!referee_ && player.seat == 1 && int(players().size()) >= (isTeam() ? 4 : 2))
             start();
         return;
@@ -236,8 +236,8 @@ void LudoTable::onCommand(Player& player, int command, const nlohmann::json& dat
 /// Who gives it has seen it fly.
 void LudoTable::passOnGift(const Player& giver, const nlohmann::json& data)
 {
-    Gift gift{giver.id()};
-    takeApart(data, gift.receiver, gift.giftId, gift.count);
+    const auto given = Entries::read<GiveGift>(data);
+    const Gift gift{giver.id(), given.receiver, given.giftId, given.count};
     if (!find(gift.receiver))
         return;
     for (const Player& player : players())
@@ -249,8 +249,8 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
 {
     Guest& guest = guests_.at(player.id());
     switch (command) {
-    case LudoRoomCommands::WantUndo: guest.wantsUndo = toInteger(data, 0) == 1; return;
-    case LudoRoomCommands::PlayMyself:
+    case AskForUndos::command: guest.wantsUndo = Entries::read<AskForUndos>(data).isWanted; return;
+    case AskToPlay::command:
         setAutoPlay(guest, false);
         if (isHisTurn(player))
             awaitAction(0);
@@ -267,16 +267,16 @@ bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann:
 {
     if (!isHisTurn(player) || guests_.at(player.id()).autoPlay)
         return false;
-    const Move wanted{toIntegers(fieldOf(data, 1)), int(toInteger(data, 2))};
-    if (command == LudoRoomCommands::Undo)
+    const AskMove wanted = Entries::read<AskMove>(data);
+    if (command == AskUndo::command)
         undo(player);
-    else if (command == LudoRoomCommands::Roll && referee_->mayRoll())
+    else if (command == AskRoll::command && referee_->mayRoll())
         roll();
-    else if (command == LudoRoomCommands::NoChoice && !referee_->mayRoll() && referee_->getChoices().size() < 2)
+    else if (command == NoChoice::command && !referee_->mayRoll() && referee_->getChoices().size() < 2)
         chooseMove();
-    else if (command == LudoRoomCommands::Move && !referee_->mayRoll() &&
-             referee_->mayMove(toInteger(data, 0), wanted.pieces, wanted.value))
-        move(wanted);
+    else if (command == AskMove::command && !referee_->mayRoll() &&
+             referee_->mayMove(wanted.playerId, wanted.pieces, wanted.value))
+        move({wanted.pieces, wanted.value});
     else
         return false;
     return true;
@@ -286,11 +286,11 @@ bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann:
 void LudoTable::refuse(const Player& player, int command, const nlohmann::json& data)
 {
     countRefusal(player, command, data);
-    if (command == LudoRoomCommands::Roll) {
+    if (command == AskRoll::command) {
         Roll refused;
         refused.result = 1;
         send(player, refused);
-    } else if (command == LudoRoomCommands::Move) {
+    } else if (command == AskMove::command) {
         MoveResult refused;
         refused.result = 1;
         send(player, refused);

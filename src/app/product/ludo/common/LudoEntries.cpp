@@ -40,15 +40,15 @@ void enterTeam(const GameEntryArgs& args)
 {
     RoomEntry entry = makeEntry();
     entry.alert = AlertView::Toast;
-    entry.login = LudoRoomCommands::TeamLogin;
+    entry.login = AskForTeam::command;
     entry.data = [team = args.teamId] { return json{team, app->gameUser->playerId}; };
-    entry.heard = {LudoRoomCommands::TeamLoginResult, LudoRoomCommands::TeamLeft};
+    entry.heard = {TeamEntered::command, TeamLeft::command};
     if (const std::shared_ptr<BaseUser> room = app->gameUser) {
-        room->registerViewCallback(LudoRoomCommands::TeamLeft, [line = room->line](const json& data) {
+        room->registerViewCallback(TeamLeft::command, [line = room->line](const json& data) {
             if (toInteger(data, 0) == 0)
                 line->close();
         });
-        room->registerViewCallback(LudoRoomCommands::TeamLoginResult, [team = args.get<TeamEntry>()](const json& data) {
+        room->registerViewCallback(TeamEntered::command, [team = args.get<TeamEntry>()](const json& data) {
             const bool isIn = toInteger(data, 0) == 0;
             if (!isIn || !team.isJoin) // who has joined a team waits for the match
                 RoomEntry::hideWaiting();

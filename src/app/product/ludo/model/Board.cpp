@@ -167,13 +167,13 @@ std::vector<Move> Board::getAllMoves(int seat, const std::vector<int>& hand) con
 
 // ---- Moving
 
-std::vector<int> Board::getPath(int seat, int step, int distance) const
+std::vector<int> Board::walk(int step, int distance, bool goesHome)
 {
     if (step == RoadType::BASE_STEP)
         return {RoadType::START_STEP};
     std::vector<int> path;
     for (int next = step + 1; next <= step + distance; ++next)
-        path.push_back(next <= RoadType::LAST_TRACK_STEP || mayGoHome(seat) ? next : next - RoadType::TRACK_LENGTH);
+        path.push_back(next <= RoadType::LAST_TRACK_STEP || goesHome ? next : next - RoadType::TRACK_LENGTH);
     return path;
 }
 

@@ -59,7 +59,8 @@ public:
     // ---- Moving
 
     /// The steps that a piece walks over, the last one being where it stops. A pair walks half the value.
-    std::vector<int> getPath(int seat, int step, int distance) const;
+    std::vector<int> getPath(int seat, int step, int distance) const { return walk(step, distance, mayGoHome(seat)); }
+    static std::vector<int> walk(int step, int distance, bool goesHome);
     struct Outcome {
         int cur_step = 0;
         /// Captured pieces by their seat.

@@ -4,47 +4,64 @@
 #include "app/utils/network/TcpFrame.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace ludo {
 
-GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId) : BaseUser(playerId, aid, sessionId)
+GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
+    : BaseUser(playerId, aid, sessionId, std::move(line))
 {
-    registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
     queue.mostWaiting = 10;
+    registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
-    receive<Roll>([this](const Roll& roll) { roll.result ? resync() : play(roll); });
+    inTurn<UndoResult>([this](const UndoResult& result) { takeUndo(result); });
+    inTurn<MovablePieces>([this](const MovablePieces& pieces) { movable = pieces; });
+    inTurn<AutoPlay>([this](const AutoPlay& state) { takeAutoPlay(state); });
+    inTurn<Ranks>([this](const Ranks& ranks) {
+        for (const RankRow& row : ranks.rank_list)
+            if (PlayerInfo* player = getPlayerInfo(row.playerId))
+                player->ranking = row.ranking;
+    });
+    atOnce<Gift>();
+
+    receive<Turn>([this](const Turn& turn) {
+        queue.push([=](const EventQueue::Done& done) {
+            if (takeTurn(turn))
+                tell(turn, done);
+        });
+    });
+    receive<Roll>([this](const Roll& roll) {
+        if (roll.result)
+            return resync();
+        play<Roll>(roll, [this](const Roll& roll) { takeRoll(roll); });
+    });
     receive<MoveResult>([this](const MoveResult& result) {
         if (result.result)
             return resync();
-        play<MoveResult>(result, [this](const MoveResult& result) {
-            for (const MoveRow& move : result.msg)
-                if (PlayerInfo* player = getPlayerInfo(move.playerId))
-                    player->isFinish = move.isFinish;
+        queue.push([=](const EventQueue::Done& done) {
+            const bool fits = takeMoves(result);
+            if (!fits)
+                resync();
+            if (fits || !isReconnection) // there may be no server to get back in step with
+                tell(result, done);
         });
-    });
-    inTurn<UndoResult>();
-    inTurn<MovablePieces>();
-    inTurn<Turn>([this](const Turn& turn) { operatorId = turn.playerId; });
-    receive<Result>([this](const Result& result) {
-        getResultData = result;
-        line->close();
-        dispatchEvent(MATCH_OVER);
-        play(result);
-    });
-    inTurn<AutoPlay>();
-    inTurn<Ranks>([this](const Ranks& ranks) {
-        for (const RankRow& row : ranks.rank_list)
-            if (PlayerInfo* player = getPlayerInfo(row.playerId); player && row.isNew)
-                player->ranking = row.ranking;
     });
     receive<GameStart>([this](const GameStart& start) {
         if (start.state == 0)
-            play<GameStart>(start, [this](const GameStart& start) { room_renshu = start.room_renshu; });
+            play<GameStart>(start, [this](const GameStart& start) {
+                room_renshu = start.room_renshu;
+                setRoomState(1);
+            });
     });
-    atOnce<Gift>();
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
         if (!isOver()) // the result stays
             play<PlayerLeft>(departure, [this](const PlayerLeft& departure) { takeDeparture(departure); });
+    });
+    receive<Result>([this](const Result& result) {
+        getResultData = result;
+        this->line->close();
+        dispatchEvent(MATCH_OVER);
+        play(result);
     });
 }
 
@@ -84,37 +101,61 @@ void GameUser::takeRoom(const RoomInfo& info)
     room_ante = info.ante;
     room_renshu = info.room_renshu;
     room_refresh_cost_list = info.room_refresh_cost_list;
-    isTeamModel = info.isTeamModel;
-    operatorId = info.operatorId;
-    // Who has left a match keeps his place, and his seat shows it. Before the match, others may take it.
-    if (info.room_state == 0)
-        removeMissing(info.players);
+    isTeamModel = info.isTeamModel || info.room_type == TeamUp;
+    if (info.operatorId && info.operatorId != operatorId) {
+        operatorId = info.operatorId;
+        isTurnTold_ = false;
+    }
+    // The list may name only some of those who are here.
     for (const PlayerRow& row : info.players) {
         if (row.seat < 1 || row.seat > 4)
             continue;
+        freeSeat(row.seat, row.playerId);
         if (!getPlayerInfo(row.playerId))
             roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
-        getPlayerInfo(row.playerId)->update(row);
+        PlayerInfo& player = *getPlayerInfo(row.playerId);
+        player.update(row);
+        if (isReconnection && row.playerId != operatorId)
+            player.hand_cards.clear();
     }
     setRoomType(info.room_type);
     setRoomState(info.room_state);
 }
 
-void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
+/// Whoever sat there has gone unheard.
+void GameUser::freeSeat(int seat, long long newcomer)
 {
     for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {
-        auto isHim = [&](const PlayerRow& row) { return row.playerId == it->first; };
-        const bool stays = it->first == playerId || std::any_of(rows.begin(), rows.end(), isHim);
+        const bool stays = it->first == newcomer || it->first == playerId || it->second->seatId != seat;
         it = stays ? std::next(it) : roomPlayers.erase(it);
     }
 }
 
 void GameUser::takeDeparture(const PlayerLeft& departure)
 {
-    if (PlayerInfo* player = getPlayerInfo(departure.playerId)) {
+    PlayerInfo* player = getPlayerInfo(departure.playerId);
+    const bool isMe = departure.playerId == playerId;
+    if (player && !isMe && isPrivateRoom() && room_state == 0) {
+        roomPlayers.erase(departure.playerId);
+    } else if (player) {
         player->isOffLine = true;
         player->offlineTime = departure.isLeft;
+        if (isMe && !isOffline())
+            return; // he is on his way out
+        player->returnToBase();
+        player->hand_cards.clear();
     }
+}
+
+/// Nobody may act until the server has told how things stand.
+void GameUser::setReconnection(bool reconnection)
+{
+    BaseUser::setReconnection(reconnection);
+    if (!reconnection)
+        return;
+    isTurnTold_ = mayRoll = hasBonus_ = false;
+    asked_ = voidSixes_ = 0;
+    movable = {};
 }
 
 void GameUser::roomClear()
@@ -157,13 +198,169 @@ PlayerInfo* GameUser::getTeamPlayer(long long id) const
     return nullptr;
 }
 
-void GameUser::removePlayer(long long id)
+// ---- The turn
+
+PlayerInfo* GameUser::getMover() const
 {
-    if (id != playerId)
-        roomPlayers.erase(id);
+    PlayerInfo* thrower = getOperatorPlayer();
+    PlayerInfo* partner = thrower && isTeamModel && thrower->isFinish ? getTeamPlayer(operatorId) : nullptr;
+    return partner ? partner : thrower;
 }
 
-// ---- The turn
+/// False when nothing is new: the server may tell the same turn twice.
+bool GameUser::takeTurn(const Turn& turn)
+{
+    PlayerInfo* player = getPlayerInfo(turn.playerId);
+    const bool goesOn = isTurnOf(turn.playerId);
+    const bool canRoll = turn.isCanRoll || !(goesOn || isReconnection); // only then he can be past his roll
+    turnSeconds = player ? std::exchange(player->progress_time, 0) : 0;
+    if (goesOn && canRoll == mayRoll)
+        return false;
+    if (player && goesOn && !hasBonus_)
+        player->hand_cards.clear(); // nobody else plays any more, and it has come around to him
+    operatorId = turn.playerId;
+    isTurnTold_ = true;
+    mayRoll = canRoll;
+    hasBonus_ = false;
+    asked_ = voidSixes_ = 0;
+    furtherRolls_.reset();
+    for (const auto& [id, other] : roomPlayers)
+        if (id != operatorId)
+            getPlayerInfo(id)->hand_cards.clear();
+    findMovablePieces();
+    if (room_state == 0) {
+        setRoomState(1);
+        dispatchEvent(MATCH_BEGINS);
+    }
+    return true;
+}
+
+/// By the rules, where the server has not said it.
+void GameUser::findMovablePieces()
+{
+    movable = {};
+    const PlayerInfo* mover = getMover();
+    if (mover && !mayRoll)
+        movable = {mover->playerId,
+                   getBoard().getPlayerCanMoveChesses(mover->seatId, getOperatorPlayer()->hand_cards).pieces()};
+}
+
+void GameUser::takeRoll(const Roll& roll)
+{
+    asked_ = 0;
+    furtherRolls_ = roll.can_roll_count;
+    mayRoll = roll.random_num == 6 && !roll.is_can_roll;
+    const PlayerInfo* mover = getMover();
+    movable = {roll.step_playerId || !mover ? roll.step_playerId : mover->playerId, roll.chesses};
+    const int voidBefore = std::exchange(voidSixes_, 0);
+    PlayerInfo* player = getPlayerInfo(roll.playerId);
+    if (!player)
+        return;
+    std::vector<int>& hand = player->hand_cards;
+    if (roll.is_refresh_cards) {
+        hand.insert(hand.end(), size_t(voidBefore), 6);
+        if (!hand.empty())
+            hand.pop_back();
+    }
+    hand.push_back(roll.random_num);
+    if (roll.is_can_roll) {
+        const size_t held = hand.size();
+        player->burnSixes();
+        voidSixes_ = int(held - hand.size());
+    }
+}
+
+/// False when the client has another idea of where the pieces stand.
+bool GameUser::takeMoves(const MoveResult& result)
+{
+    asked_ = voidSixes_ = 0;
+    hasBonus_ = false;
+    movable = {};
+    bool fits = true;
+    for (const MoveRow& move : result.msg) {
+        if (PlayerInfo* thrower = getPlayerInfo(result.throwPlayerId ? result.throwPlayerId : move.playerId))
+            thrower->reduceHandCards(move.step_length);
+        fits &= takeMove(move);
+        movable = {move.playerId, result.chesses};
+    }
+    if (const PlayerInfo* thrower = getOperatorPlayer(); thrower && thrower->hand_cards.empty())
+        isTurnTold_ = mayRoll = false; // the server says who goes on
+    return fits;
+}
+
+bool GameUser::takeMove(const MoveRow& move)
+{
+    PlayerInfo* player = getPlayerInfo(move.playerId);
+    const auto exists = [](int piece) { return piece >= 0 && piece < 4; };
+    if (!player || move.dicesList.empty() || !std::all_of(move.dicesList.begin(), move.dicesList.end(), exists))
+        return true;
+    if (move.cur_step < RoadType::BASE_STEP || move.cur_step > RoadType::MAX_STEP)
+        return false;
+    const int from = player->diceData[size_t(move.dicesList[0])];
+    player->updateDiceData(move.dicesList, move.cur_step);
+    player->overlapDices.clear();
+    for (const Pieces& pair : move.overlapDices)
+        player->addToOverlapDices(pair);
+    player->isFinish = move.isFinish;
+    player->kill_num = move.kill_num;
+    for (const auto& [victim, captured] : move.kill_list)
+        if (PlayerInfo* other = getPlayerInfo(victim))
+            for (int piece : captured)
+                if (exists(piece)) {
+                    other->updateDiceData({piece}, RoadType::BASE_STEP);
+                    other->removeOverlapDicesById(piece);
+                }
+    const bool isHome = move.cur_step == RoadType::MAX_STEP;
+    hasBonus_ |= isHome || !move.kill_list.empty();
+    if (isHome && getMode() == Quick)
+        player->returnToBase();
+
+    // Pairs, and pieces on the cell before their start, are not compared.
+    const int onward = from == RoadType::BASE_STEP ? RoadType::START_STEP : from + move.step_length;
+    const int around = onward - RoadType::TRACK_LENGTH;
+    return move.dicesList.size() == 2 || move.step_length == 0 || around == 0 || move.cur_step == from ||
+           move.cur_step == onward || move.cur_step == around;
+}
+
+/// What the server lists counts. But a single piece that several values can move is a choice, too.
+bool GameUser::isStuck() const
+{
+    const PlayerInfo* mover = getMover();
+    if (!mover || !isTurnOf(playerId) || awaitsAnswer() || isRollDue())
+        return false;
+    if (mayRoll || voidSixes_ || movable.chesses.size() != 1)
+        return movable.chesses.empty();
+    return getBoard().getAllMoves(mover->seatId, getOperatorPlayer()->hand_cards).size() < 2;
+}
+
+void GameUser::takeAutoPlay(const AutoPlay& state)
+{
+    PlayerInfo* player = getPlayerInfo(state.playerId);
+    if (!player)
+        return;
+    player->isAutoPlay = state.status.value_or(player->isAutoPlay);
+    if (isTurnOf(state.playerId) && !player->isAutoPlay)
+        findMovablePieces();
+}
+
+// ---- Undos
+
+/// After one that has been paid for, the new roll follows.
+void GameUser::takeUndo(const UndoResult& result)
+{
+    if (result.state != UndoResult::Done)
+        asked_ = 0;
+    else if (PlayerInfo* me = getMyInfo())
+        me->refresh_count = result.refresh_count;
+}
+
+void GameUser::setUndosWanted(bool wanted)
+{
+    if (PlayerInfo* me = getMyInfo())
+        me->isCanRefresh = wanted;
+    if (!isEndCost())
+        ask(AskForUndos{wanted});
+}
 
 bool GameUser::isEndCost() const
 {

@@ -2,17 +2,21 @@
 
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Board.h"
+#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/product/ludo/model/PlayerInfo.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/network/PacedLine.h"
 
 #include <optional>
 
 namespace ludo {
 
-/// A Ludo room. It takes in what the server says (RoomMessages.h), one thing after the other.
+/// A Ludo room. It takes in what the server says (RoomMessages.h), one thing after the other, and knows at any time what
+/// the player may do. Views only read it.
 class GameUser : public BaseUser {
 public:
-    GameUser(long long playerId, long long aid, const std::string& sessionId);
+    GameUser(long long playerId, long long aid, const std::string& sessionId,
+             std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
     // ---- The room
 
@@ -30,6 +34,8 @@ public:
     /// The match is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
     std::optional<Result> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
+    /// The first turn begins.
+    static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
     /// The hall has resumed this match: the chat has to be fetched from the host.
     bool isReloadChatLudo = false;
@@ -38,6 +44,7 @@ public:
     void setRoomType(int type) override; // EVENT_ROOM_TYPE
     void setRoomState(int state);        // UPDATE_ROOM_STATE
     int getRoomState() const override { return room_state; }
+    void setReconnection(bool reconnection) override;
 
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
     /// Played on one device, without a server.
@@ -53,16 +60,41 @@ public:
     std::map<int, PlayerInfo*> getRoomPlayers() const;
     /// Whoever sits opposite.
     PlayerInfo* getTeamPlayer(long long id) const;
-    /// Frees a seat before the match. The player himself stays.
-    void removePlayer(long long id);
 
     // ---- The turn
 
+    /// Who throws the dice.
     long long operatorId = 0;
     PlayerInfo* getOperatorPlayer() const { return getPlayerInfo(operatorId); }
     bool isOpenOperator() const { return operatorId == playerId; }
+    /// At first and after a reconnection it is nobody's turn until the server has told it.
+    bool isTurnOf(long long id) const { return isTurnTold_ && id == operatorId; }
+    /// Seconds left of the turn when it was told, 0 for a full one.
+    double turnSeconds = 0;
+    /// Whose pieces he moves: his partner's, once his own are home.
+    PlayerInfo* getMover() const;
+
+    /// He may roll: at first, and after every six but the third in a row.
+    bool mayRoll = false;
+    /// The server waits for the roll.
+    bool isRollDue() const { return mayRoll && furtherRolls_.value_or(1) > 0; }
+    /// What may move now, and whose it is.
+    MovablePieces movable;
+    /// It is the player's turn, and there is nothing that he could choose.
+    bool isStuck() const;
+
+    /// Asks for something that belongs to the turn. Until the answer comes, the player can do nothing else.
+    template <class Question> void askInTurn(const Question& question)
+    {
+        asked_ = Question::command;
+        ask(question);
+    }
+    bool awaitsAnswer() const { return asked_ != 0; }
+
     /// The player has used all his undos.
     bool isEndCost() const;
+    /// He wants to be offered undos, or not.
+    void setUndosWanted(bool wanted);
 
     /// Everybody's pieces as they stand now, to ask what may move.
     Board getBoard() const;
@@ -70,10 +102,25 @@ public:
     /// Leaves the room. The model hears nothing from then on.
     void roomClear() override;
 
+protected:
+    int asked_ = 0; // the command that has no answer yet
+
 private:
     void takeRoom(const RoomInfo& info);
-    void removeMissing(const std::vector<PlayerRow>& rows);
+    void freeSeat(int seat, long long newcomer);
     void takeDeparture(const PlayerLeft& departure);
+    bool takeTurn(const Turn& turn);
+    void findMovablePieces();
+    void takeRoll(const Roll& roll);
+    bool takeMoves(const MoveResult& result);
+    bool takeMove(const MoveRow& move);
+    void takeUndo(const UndoResult& result);
+    void takeAutoPlay(const AutoPlay& state);
+
+    bool isTurnTold_ = false;
+    std::optional<int> furtherRolls_; // that are due, as the last roll has said
+    int voidSixes_ = 0;               // which the third in a row has taken out of the hand
+    bool hasBonus_ = false;           // he has captured, or brought a piece home, and keeps his dice
 };
 
 } // namespace ludo

@@ -1,16 +1,44 @@
 #include "app/product/ludo/model/GameUserOffline.h"
 
-#include "app/GameIds.h"
+#include "engine/base/Clock.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace ludo {
 
 namespace {
 
 constexpr int kAnte = 1000000;
+
+/// So that a roll is seen before the game goes on by itself.
+constexpr float kAfterRoll = 0.35f;
+constexpr float kBeforeTurn = 0.2f;
+
+/// What the tutorial lets everybody roll, one after the other.
+constexpr int kGuideRolls[] = {6, 5, 6, 5, 3, 1, 6, 2, 6, 6, 6, 6, 6, 5, 3, 6, 6, 2, 6, 6, 5};
+constexpr int kGuideCoins = 500, kGuideExp = 15;
+
+/// Leads to a table in this program, which answers at once.
+class LocalLine : public RoomLine {
+public:
+    using Answer = std::function<void(int command, const json& data)>;
+    explicit LocalLine(Answer answer) : answer_(std::move(answer)) {}
+
+    void connect(const std::string&, int) override {}
+    bool isConnected() const override { return true; }
+    void send(int command, json data, AfterLoss, Haste) override { answer_(command, data); }
+    void hold(std::set<int>) override {}
+    void release() override {}
+    void reconnect() override {}
+    void pause() override {}
+    void close() override {}
+
+private:
+    const Answer answer_;
+};
 
 std::string keyOf(long long playerId)
 {
@@ -55,6 +83,13 @@ std::vector<Pieces> pairsOf(const json& person)
 
 } // namespace
 
+GameUserOffline::GameUserOffline(long long playerId, long long aid, const std::string& sessionId)
+    : GameUser(playerId, aid, sessionId,
+               std::make_shared<LocalLine>([this](int command, const json& data) { answer(command, data); }))
+{
+    queue.mostWaiting = std::numeric_limits<int>::max();
+}
+
 void GameUserOffline::roomClear()
 {
     GameUser::roomClear();
@@ -63,8 +98,10 @@ void GameUserOffline::roomClear()
 
 // ---- Setting up
 
-bool GameUserOffline::begin(const std::string& text)
+bool GameUserOffline::begin(const std::string& text, bool isGuide)
 {
+    isGuide_ = isGuide;
+    beginTime_ = Clock::wall();
     const json decoded = decodedJson(text);
     const json match = decoded.is_array() ? fieldOf(decoded, 0) : decoded;
     const std::vector<json> persons = personsOf(match);
@@ -132,6 +169,137 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
     readInto(player.hasLeft, fieldOf(person, "offline"));
     player.leftAt = toInteger(person, "offlineTime");
     player.inPlay = row.state == 1 && !player.hasLeft;
+    return row;
+}
+
+// ---- What the players ask for
+
+void GameUserOffline::answer(int command, const json& data)
+{
+    if (command == AskToLeave::command)
+        return remove(Entries::read<AskToLeave>(data).playerId);
+    if (command == AskRoll::command && referee->mayRoll())
+        return roll();
+    const AskMove wanted = Entries::read<AskMove>(data);
+    if (command == AskMove::command && referee->mayMove(wanted.playerId, wanted.pieces, wanted.value))
+        return move({wanted.pieces, wanted.value});
+    asked_ = 0; // refused
+}
+
+void GameUserOffline::roll()
+{
+    Roll roll = referee->roll(throwDice());
+    const std::optional<Move> onlyMove = getOnlyMove(!roll.is_can_roll);
+    if (onlyMove)
+        roll.chesses.clear();
+    say(roll);
+    if (onlyMove) {
+        play(Pause{kAfterRoll});
+        move(*onlyMove);
+    } else if (!referee->mayRoll() && referee->getChoices().empty()) {
+        play(Pause{kAfterRoll});
+        referee->pass();
+        tellTurn();
+    }
+}
+
+int GameUserOffline::throwDice()
+{
+    return isGuide_ && rolls_ < std::size(kGuideRolls) ? kGuideRolls[rolls_++] : RoadType::random();
+}
+
+void GameUserOffline::move(const Move& move)
+{
+    MoveResult result = referee->move(move);
+    const std::optional<Move> onlyMove = getOnlyMove(false);
+    if (onlyMove)
+        result.chesses.clear();
+    say(result);
+    const Referee::Player& mover = *referee->find(result.msg[0].playerId);
+    if (mover.isFinish && mover.ranking)
+        say(Ranks{{{mover.playerId, mover.ranking, true}}});
+    if (referee->isOver()) {
+        finish(isGuide_ ? Result::Tutorial : Result::Online);
+    } else if (referee->mayRoll()) {
+        play(Pause{kBeforeTurn});
+        tellTurn();
+    } else if (onlyMove) {
+        this->move(*onlyMove);
+    }
+}
+
+/// A move that nobody has to choose. After a roll that goes for a piece with several values, too: it takes the one that
+/// brings it home, or else the lowest. A pair takes the first one rolled.
+std::optional<Move> GameUserOffline::getOnlyMove(bool takesAnyValue) const
+{
+    const std::vector<Move> choices = referee->getChoices();
+    const auto isSamePiece = [&](const Move& other) { return other.pieces == choices[0].pieces; };
+    if (choices.empty() || !std::all_of(choices.begin(), choices.end(), isSamePiece) ||
+        (choices.size() > 1 && !takesAnyValue))
+        return std::nullopt;
+    if (choices[0].pieces.size() == 2)
+        return choices[0];
+    const int step = referee->getMover().diceData[size_t(choices[0].pieces[0])];
+    const auto isHome = [&](const Move& move) { return step + move.value == RoadType::MAX_STEP; };
+    if (auto home = std::find_if(choices.begin(), choices.end(), isHome); home != choices.end())
+        return *home;
+    return *std::min_element(choices.begin(), choices.end(),
+                             [](const Move& a, const Move& b) { return a.value < b.value; });
+}
+
+void GameUserOffline::tellTurn()
+{
+    say(Turn{referee->getThrower().playerId, true});
+}
+
+void GameUserOffline::remove(long long playerId)
+{
+    const long long thrower = referee->getThrower().playerId;
+    referee->leave(playerId);
+    if (!isTeamModel)
+        say(PlayerLeft{playerId, (long long)(Clock::wall())});
+    if (referee->isOver())
+        finish(Result::Removal);
+    else if (referee->getThrower().playerId != thrower)
+        tellTurn();
+}
+
+// ---- The end
+
+void GameUserOffline::finish(Result::Local end)
+{
+    forgetSaved(playerId);
+    Result result;
+    result.isTeam = isTeamModel;
+    result.isOffline = end;
+    for (const auto& side : referee->getStandings()) {
+        const bool isWinner = result.isTeam && result.ranking.empty();
+        std::vector<ResultRow>& rows = result.ranking.emplace_back();
+        for (const Referee::Player* player : side) {
+            rows.push_back(getRow(*player, end));
+            if (isWinner && player->playerId == playerId)
+                result.resultType = 1;
+        }
+    }
+    say(result);
+}
+
+ResultRow GameUserOffline::getRow(const Referee::Player& player, Result::Local end) const
+{
+    ResultRow row;
+    row.player_id = player.playerId;
+    row.playerName = getPlayerInfo(player.playerId)->nickname;
+    row.idx = player.ranking;
+    const bool counts = end == Result::Tutorial || (isTeamModel && end != Result::Removal);
+    if (!counts)
+        return row; // who has won is all there is to tell
+    row.kill = player.kill_num;
+    row.killed = player.killed;
+    row.time = int(Clock::wall() - beginTime_);
+    if (end == Result::Tutorial && player.playerId == playerId) {
+        row.count = kGuideCoins;
+        row.exp = kGuideExp;
+    }
     return row;
 }
 

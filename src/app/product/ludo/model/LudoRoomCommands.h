@@ -1,26 +1,109 @@
 #pragma once
 
+#include "app/product/ludo/model/Side.h"
+#include "app/utils/network/Entries.h"
+#include "app/utils/network/RoomLine.h"
+
+/// What the players ask of the server in a Ludo room. What happens there it tells in the messages of RoomMessages.h.
+///
+///     room->ask(ludo::AskMove{room->playerId, {2}, 6});
+///
+/// The server reads the same records, and so does the match on one device.
 namespace ludo {
 
-/// What the players ask of the server, by number. What happens in the room it tells in the messages of RoomMessages.h.
-struct LudoRoomCommands {
-    enum Command {
-        Roll = 3,
-        Move = 5, // whose pieces, which, and by what value
-        Undo = 7,
-        PlayMyself = 13,
-        WantUndo = 15, // 1 or 0
-        Start = 17,
-        NoChoice = 30,
-        GiveGift = 35, // to whom, which, how many
-        Leave = 41,    // on one device: who
+struct AskRoll {
+    static constexpr int command = 3;
 
-        // In the lobby of a team
-        TeamLogin = 101,
-        TeamLoginResult = 102,
-        LeaveTeam = 103,
-        TeamLeft = 104,
-    };
+    auto entries() { return std::tie(); }
+};
+
+struct AskMove {
+    static constexpr int command = 5;
+    long long playerId = 0; // whose pieces
+    Pieces pieces;
+    int value = 0;
+
+    auto entries() { return std::tie(playerId, pieces, value); }
+};
+
+/// The last value is to be rolled again, for diamonds.
+struct AskUndo {
+    static constexpr int command = 7;
+
+    auto entries() { return std::tie(); }
+};
+
+/// Auto-play is to end.
+struct AskToPlay {
+    static constexpr int command = 13;
+    static constexpr auto afterLoss = RoomLine::Keep;
+    int autoPlay = 0;
+
+    auto entries() { return std::tie(autoPlay); }
+};
+
+/// Whether undos are offered.
+struct AskForUndos {
+    static constexpr int command = 15;
+    bool isWanted = false;
+
+    auto entries() { return std::tie(isWanted); }
+};
+
+/// The owner of a private room starts its match.
+struct AskStart {
+    static constexpr int command = 17;
+
+    auto entries() { return std::tie(); }
+};
+
+/// The player has nothing to choose: the server need not wait for him.
+struct NoChoice {
+    static constexpr int command = 30;
+    long long playerId = 0;
+
+    auto entries() { return std::tie(playerId); }
+};
+
+struct GiveGift {
+    static constexpr int command = 35;
+    static constexpr auto afterLoss = RoomLine::Keep;
+    long long receiver = 0;
+    int giftId = 0;
+    int count = 0;
+
+    auto entries() { return std::tie(receiver, giftId, count); }
+};
+
+struct AskToLeave {
+    static constexpr int command = 41;
+    static constexpr auto afterLoss = RoomLine::Keep;
+    long long playerId = 0; // only on one device
+
+    static AskToLeave read(const json& data) { return {toInteger(data, 0)}; }
+    json write() const { return playerId ? json::array({playerId}) : json::array(); }
+};
+
+// ---- In the lobby of a team
+
+struct AskForTeam {
+    static constexpr int command = 101;
+    long long teamId = 0;
+    long long playerId = 0;
+
+    auto entries() { return std::tie(teamId, playerId); }
+};
+/// The answer: 0 when he is in.
+struct TeamEntered {
+    static constexpr int command = 102;
+};
+struct AskToLeaveTeam {
+    static constexpr int command = 103;
+
+    auto entries() { return std::tie(); }
+};
+struct TeamLeft {
+    static constexpr int command = 104;
 };
 
 } // namespace ludo

@@ -10,6 +10,7 @@ void PlayerInfo::update(const PlayerRow& row)
     nickname = row.nickname;
     seatId = row.seat;
     inPlay = row.state == 1;
+    isOffLine = isOffLine && !inPlay; // he has come back
     player_icon = row.icon;
     hand_cards = row.hand;
     hand_cards.insert(hand_cards.end(), row.moreHand.begin(), row.moreHand.end());

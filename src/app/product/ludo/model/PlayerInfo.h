@@ -16,6 +16,8 @@ public:
     int refresh_count = 0;
     bool isCanRefresh = true;
 
+    /// The server plays for him.
+    bool isAutoPlay = false;
     /// He has left the match.
     bool isOffLine = false;
     long long offlineTime = 0;

@@ -176,7 +176,7 @@ void Referee::leave(long long playerId)
             player.hasLeft = true;
             player.inPlay = false;
             player.returnToBase();
-            checkEnd();
+            checkDesertion();
             if (seat == turn_ && !isOver())
                 pass();
         }
@@ -214,6 +214,18 @@ void Referee::checkEnd()
         over_ =
             std::count_if(players_.begin(), players_.end(), [&](const auto& each) { return plays(each.second); }) < 2;
     }
+}
+
+/// While two are left, the match goes on, be it that one of them has finished.
+void Referee::checkDesertion()
+{
+    auto isHere = [](const auto& each) { return !each.second.hasLeft; };
+    auto isPlaying = [this](const auto& each) { return plays(each.second); };
+    if (isTeam)
+        checkEnd();
+    else
+        over_ = std::count_if(players_.begin(), players_.end(), isHere) < 2 ||
+                std::none_of(players_.begin(), players_.end(), isPlaying);
 }
 
 std::vector<std::vector<const Referee::Player*>> Referee::getStandings() const

@@ -95,6 +95,7 @@ private:
     void goOn(Player& mover, const Board::Outcome& outcome);
     void finish(Player& player);
     void checkEnd();
+    void checkDesertion();
     bool hasWon(int seat) const;
 
     std::map<int, Player> players_;

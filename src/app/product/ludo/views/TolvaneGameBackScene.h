@@ -17,7 +17,6 @@ public:
 
     // ---- There is no server to get back in step with
 
-    bool checkCurStep(const PlayerInfo&, const MoveRow&) override { return true; }
     void onClientErrorHandle() override {}
     void qelGlobalfunctionOnPause() override {}
     void qelGlobalfunctionOnResume() override {}
@@ -27,7 +26,6 @@ public:
 
 protected:
     void loadComplete() override;
-    void ask(const PlayerNode&, int, const json&) override {}
     void onInfoClickHandle() override;
 
 private:

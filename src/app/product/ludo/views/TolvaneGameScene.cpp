@@ -20,7 +20,6 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Sounds.h"
-#include "app/utils/event/SceneEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
@@ -121,9 +120,7 @@ void TolvaneGameScene::initPlayerNodeHandle()
         GlobalAutoSize(&target);
         if (!target.visible())
             continue;
-        PlayerNode* seat = add(makeSeat(target, viewSeat));
-        seats_[size_t(viewSeat - 1)] = seat;
-        listenTo(*seat);
+        seats_[size_t(viewSeat - 1)] = add(makeSeat(target, viewSeat));
     }
 }
 
@@ -184,16 +181,6 @@ bool TolvaneGameScene::isTeam() const
     return args_.hid == TeamUp || args_.teamId > 0 || room_->isTeamModel;
 }
 
-/// Pairs, and pieces on the cell before their start, are not compared.
-bool TolvaneGameScene::checkCurStep(const PlayerInfo& player, const MoveRow& move)
-{
-    const int step = player.diceData[size_t(move.dicesList[0])];
-    if (move.dicesList.size() != 1 || step == 0 || step == move.cur_step || isOver())
-        return true;
-    room_->resync();
-    return false;
-}
-
 void TolvaneGameScene::openLudoSelectView(Vec2 place, const std::vector<int>& values, int viewSeat,
                                           std::function<void(int)> onChosen)
 {
@@ -224,7 +211,7 @@ void TolvaneGameScene::onRefused(int status)
     KW::remove(alertLogin_);
     const std::string text = getLoginTip(status);
     if (text.empty())
-        return;
+        return enterHall();
     if (status == kRoomIsGone) {
         AlertView::show({"", text}, AlertView::Toast);
         delayCallBack(this, 1, [this] { enterHall(); });
@@ -239,7 +226,7 @@ void TolvaneGameScene::stopSeats()
     parts_.restart();
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat)
-            seat->onStopActions();
+            seat->stop();
 }
 
 void TolvaneGameScene::enterHall(bool isLeft)
@@ -278,7 +265,7 @@ MatchGifts::Manner TolvaneGameScene::giftManner()
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) {
-        room_->line->send(LudoRoomCommands::GiveGift, {gift.receiver, gift.giftId, gift.count}, RoomLine::Keep);
+        room_->ask(GiveGift{gift.receiver, gift.giftId, gift.count});
     };
     manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
         return std::make_unique<LudoChatGiftView>(receiver, std::move(onChosen));
@@ -326,19 +313,17 @@ void TolvaneGameScene::onMenuItemClickExit()
 void TolvaneGameScene::leaveRoom()
 {
     isLeaving_ = true;
-    room_->line->send(LudoRoomCommands::Leave, json::array(), RoomLine::Keep);
+    room_->ask(AskToLeave{});
 }
 
-void TolvaneGameScene::onNotEnoughDiamondsHandle(bool gift)
+void TolvaneGameScene::onNotEnoughDiamondsHandle(bool)
 {
     KW::remove(alertExit_);
     auto* question = add(std::make_unique<PopUpLudoAlert>("NOT_ENOUGH_POTIONS"), kPopUpZ);
-    question->setClickHandle([this, gift](int answer) {
+    question->setClickHandle([this](int answer) {
         KW::remove(alertExit_);
         if (answer)
             onChargeClickHandle();
-        else if (PlayerNode* me = seatAt(1); me && !gift)
-            me->oncancelPayCoinAndGold();
     });
     alertExit_ = question;
 }

@@ -42,13 +42,16 @@ public:
     bool isOnline() const override { return true; }
     bool isOver() const { return room_->isOver(); }
     bool isTeam() const;
-    /// Whether the piece stands where the server has it. Otherwise the scene gets back in step.
-    virtual bool checkCurStep(const PlayerInfo& player, const MoveRow& move);
 
     /// Asks by which value a piece is to move, above its place on the screen.
     void openLudoSelectView(Vec2 place, const std::vector<int>& values, int viewSeat,
                             std::function<void(int value)> onChosen);
     void removeLudoSelectView();
+    /// Lights up what may move now.
+    void offerPieces();
+    /// Why a piece cannot go home yet.
+    void explainBarrier();
+    void inviteFriends();
     bool hasOpenPanel() const { return panels_->isOpen(); }
     /// Somebody's head has been touched.
     void onHeadClickHandle(const PlayerInfo& player);
@@ -76,19 +79,15 @@ protected:
     void registerEventDrive();
     void updateDiamond();
 
-    /// What a seat asks of the server, by the command that it has for that.
-    virtual void ask(const PlayerNode& seat, int command, const json& data);
-
     // ---- What the server says
 
     void showRoom() override;
     void showRoll(const Roll& roll, Done done);
     void showMoves(const MoveResult& result, Done done);
-    void showUndo(const UndoResult& result, Done done);
-    void showTurn(const Turn& turn, Done done);
-    void showRanks(const Ranks& ranks, Done done);
-    virtual void showDeparture(const PlayerLeft& departure, Done done);
-    virtual void showResult(const Result& result, Done done);
+    void showUndo(const UndoResult& result);
+    void showTurn(const Turn& turn);
+    virtual void showDeparture(const PlayerLeft& departure);
+    void showResult(const Result& result);
 
     virtual void onInfoClickHandle() { panels_->onInfoClickHandle(); }
     virtual void onMenuItemClickExit();
@@ -105,7 +104,6 @@ private:
         return (args_.hid == PrivateRoom || room_->isPrivateRoom()) && room_->room_state == 0;
     }
     void initPlayerNodeHandle();
-    void listenTo(PlayerNode& seat);
     void listenToClient();
     void refreshPrivateRoom();
     void onFirstLoginHandle();

@@ -60,7 +60,7 @@ void TeamLobby::wait(const GameEntryArgs& team)
 void TeamLobby::leave()
 {
     if (app->gameUser)
-        app->gameUser->line->send(LudoRoomCommands::LeaveTeam, nlohmann::json::array());
+        app->gameUser->ask(AskToLeaveTeam{});
 }
 
 } // namespace ludo

@@ -46,7 +46,7 @@ void GuidedSeat::onEnter()
     };
     if (seatId != 1)
         GameEvent::addEventListener(GameEvent::LUDO_GUIDE_STATE_13, *this,
-                                    [this](const Event&) { requestTouchRollShaiZiHandle(); });
+                                    [this](const Event&) { rollDice(); });
 }
 
 void GuidedSeat::onMoment(Moment moment)
@@ -57,7 +57,7 @@ void GuidedSeat::onMoment(Moment moment)
         if (!isOpponent)
             return complete({1, 10, 15, 33, 35});
         if (awaits({7, 33}))
-            requestTouchRollShaiZiHandle();
+            rollDice();
         return complete({7, 33});
     case Moment::DieLanded: return onDieLanded();
     case Moment::PickerOpened: return complete({18, 29, 39, 46});
@@ -76,17 +76,17 @@ void GuidedSeat::onMoment(Moment moment)
 
 void GuidedSeat::onDieLanded()
 {
-    const auto roll = [this] { requestTouchRollShaiZiHandle(); };
+    const auto roll = [this] { rollDice(); };
     if (awaits({8}))
         roll();
     else if (awaits({9}))
-        sendRequest5(1, 6);
+        movePiece(1, 6);
     else if (awaits({14}))
-        sendRequest5(0, 1);
+        movePiece(0, 1);
     else if (awaits({23, 24}))
         delayCallBack(this, 0.5f, roll);
     else if (awaits({34}))
-        sendRequest5(1, 3);
+        movePiece(1, 3);
 
     if (awaits({28}))
         completeLater(1, 28);
@@ -101,7 +101,7 @@ void GuidedSeat::onPieceMoved()
     if (seatId != 1) {
         if (awaits({9}))
             delayCallBack(this, 0.2f, [this] {
-                sendRequest5(1, 5);
+                movePiece(1, 5);
                 complete({9});
             });
         return;

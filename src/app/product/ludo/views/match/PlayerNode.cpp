@@ -8,7 +8,6 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Sounds.h"
-#include "app/utils/event/SceneEvent.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
@@ -41,8 +40,8 @@ PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
       dice_(target, viewSeat),
       bubble_(scene.part("chat_node_0" + std::to_string(viewSeat)), bubbleStart(viewSeat), viewSeat >= 3)
 {
-    pieces.onTouched = [this](CardsNode& piece) { onGridClickHandle(piece.id); };
-    pieces.onImpassableTouched = [this] { dispatchEvent(SceneEvent::ludo_kill_enter_alert); };
+    pieces.onTouched = [this](CardsNode& piece) { onPieceTouched(piece.id); };
+    pieces.onImpassableTouched = [this] { scene_.explainBarrier(); };
 }
 
 GameUser& PlayerNode::room() const
@@ -62,12 +61,10 @@ void PlayerNode::onEnter()
     GlobalFun::load("ludo_hall");
     addClickEventListenerLudo(&part("btn_head_bg"), [this] { onHeadClickHandle(); });
     if (rollsHere())
-        dice_.listen([this] { requestTouchRollShaiZiHandle(); });
+        dice_.listen([this] { rollDice(); });
     if (isOwn() && scene_.isOnline()) {
         setUpUndo();
-        auto_ = std::make_unique<AutoSwitch>(part("auto"), [this] {
-            dispatchEvent(SceneEvent::request13, {{"state", 0}});
-        });
+        auto_ = std::make_unique<AutoSwitch>(part("auto"), [this] { room().ask(AskToPlay{}); });
     } else if (!room().isReconnection && (room().room_type == TwoPlayers || room().room_type == FourPlayers)) {
         head_.showMatching();
     }
@@ -80,15 +77,11 @@ void PlayerNode::setUpUndo()
 {
     undo_ = std::make_unique<UndoOffer>(room(), part("refresh_cont"), scene_.part("pop_up_refresh"));
     undo_->onBuy = [this] {
-        isUndoing_ = true;
-        refresh();
-        dispatchEvent(SceneEvent::request7);
+        room().askInTurn(AskUndo{});
+        scene_.offerPieces();
     };
     undo_->onTooExpensive = [this] { scene_.onChargeClickHandle(); };
-    undo_->onSwitch = [this](bool on) {
-        refresh();
-        dispatchEvent(SceneEvent::request15, {{"status", int(on)}});
-    };
+    undo_->onSwitch = [this] { refresh(); };
 }
 
 void PlayerNode::setCaptions()
@@ -102,31 +95,26 @@ void PlayerNode::setCaptions()
 
 // ---- The player
 
-void PlayerNode::onShow(PlayerInfo& player)
+void PlayerNode::show(const PlayerInfo& player)
 {
-    const bool isNew = playerModel.get() != &player;
-    playerModel = &player;
-    if (isNew && !room().isReconnection && scene_.isOnline())
-        playLudoEffect("sound/ludo/match.mp3");
-    if (room().isReconnection && room().operatorId != player.playerId)
-        player.hand_cards.clear();
-
-    // Whatever was being played here is part of how things stand now.
-    undoPause_.stop();
-    head_.ring().clear();
-    isTurn_ = mayRoll_ = sixesAreVoid_ = false;
-
+    if (playerModel.get() != &player) {
+        if (!room().isReconnection && scene_.isOnline())
+            playLudoEffect("sound/ludo/match.mp3");
+        stop();
+        head_.ring().clear();
+        playerModel = &player;
+    }
     showBoardInColour();
     head_.show(player, scene_.isTeam());
     GlobalLoadLanguageHandle(&name_, "", true, true);
     showFitting(dynamic_cast<Label&>(name_), player.nickname, name_.size().width);
     pieces.show(player);
-    if (player.ranking)
-        register_request_18(player.ranking);
-    dice_.rest(player.hand_cards);
-    if (undo_)
-        undo_->close();
-    drawHand();
+    showPlace(player.ranking);
+    showHand();
+    if (!dice_.isTumbling() && !isLanding_)
+        restDie();
+    if (player.isOffLine)
+        showLeft();
 }
 
 /// The board turns with the own player, while everybody keeps his colour.
@@ -140,42 +128,30 @@ void PlayerNode::showBoardInColour()
     dice_.setColour(art.shaizi_bg_color);
 }
 
-void PlayerNode::register_request_42()
+void PlayerNode::showLeft()
 {
-    if (!playerModel)
-        return;
     head_.ring().clear();
-    if (room().isPrivateRoom() && room().room_state == 0) {
-        playerModel = nullptr;
-        return addInviteButton();
-    }
-    if (!room().isPrivateRoom() && scene_.isOnline())
-        playLudoEffect("sound/ludo/huythoat.mp3");
     head_.showLeft();
     pieces.returnToBase();
-    drawHand();
+    showHand();
 }
 
-void PlayerNode::addInviteButton()
+void PlayerNode::showInvitation()
 {
-    if (!room().isPrivateRoom() || room().room_state != 0)
-        return;
     pieces.clear();
+    head_.ring().clear();
     head_.clear();
-    head_.showInvitation([this] {
-        if (room().room_state == 0)
-            dispatchEvent(SceneEvent::ludo_invite_friends_alert);
-    });
-    refresh();
+    head_.showInvitation([this] { scene_.inviteFriends(); });
+    showHand();
 }
 
-void PlayerNode::onIsGameStartHandle()
+void PlayerNode::removeInvitation()
 {
     head_.removeInvitation();
     target_.setVisible(playerModel || !room().isPrivateRoom());
 }
 
-void PlayerNode::register_request_18(int place)
+void PlayerNode::showPlace(int place)
 {
     if (place <= 0 || std::exchange(ranking_, place) == place)
         return;
@@ -197,7 +173,7 @@ void PlayerNode::onHeadClickHandle()
         scene_.onHeadClickHandle(*playerModel);
 }
 
-void PlayerNode::onStopActions()
+void PlayerNode::stop()
 {
     if (undo_)
         undo_->close();
@@ -205,8 +181,8 @@ void PlayerNode::onStopActions()
     head_.ring().pause();
     pieces.stopActions();
     pieces.setMovable({});
-    isTurn_ = mayRoll_ = false;
-    onRollErrorHandle();
+    isLanding_ = false;
+    restDie();
     refresh();
 }
 
@@ -225,38 +201,36 @@ void PlayerNode::offerHints()
         GuideController::offerStage(hint);
 }
 
-void PlayerNode::updateRunning(bool isCanRoll)
+void PlayerNode::beginTurn()
 {
-    burnSixes();
     offerHints();
-    isTurn_ = true;
-    mayRoll_ = isCanRoll || !room().isReconnection; // only who comes back can be past his roll
-    isUndoing_ = false;
+    undoPause_.stop();
     if (undo_)
         undo_->startTurn();
-    if (playerModel)
-        onProgressHandle_20(std::exchange(playerModel->progress_time, 0));
-    refresh();
+    startClock(room().turnSeconds);
+    showHand();
+    if (!room().mayRoll) { // he has come back after his roll
+        scene_.offerPieces();
+        reportNoChoice();
+    }
     onMoment(Moment::TurnBegins);
 }
 
-void PlayerNode::clearRunning()
+void PlayerNode::endTurn()
 {
     scene_.removeLudoSelectView();
     undoPause_.stop();
     if (undo_)
         undo_->close();
-    isTurn_ = mayRoll_ = sixesAreVoid_ = false;
     head_.ring().clear();
     pieces.setMovable({});
-    if (playerModel)
-        playerModel->hand_cards.clear();
+    isLanding_ = false;
+    showHand();
     if (dice_.isTumbling())
-        onRollErrorHandle();
-    drawHand();
+        restDie();
 }
 
-void PlayerNode::onProgressHandle_20(double secondsLeft)
+void PlayerNode::startClock(double secondsLeft)
 {
     if (!scene_.isOnline() || scene_.isOver())
         return;
@@ -266,65 +240,66 @@ void PlayerNode::onProgressHandle_20(double secondsLeft)
     });
 }
 
+bool PlayerNode::isTurn() const
+{
+    return playerModel && room().isTurnOf(playerModel->playerId);
+}
+
 void PlayerNode::refresh()
 {
-    const bool holdsDice = playerModel && !playerModel->hand_cards.empty();
     const bool isRanked = ranking_ > 0;
-    name_.setVisible(playerModel && !holdsDice && !isRanked);
-    dice_.refresh(!isRanked && (isOwn() || isTurn_), isTurn_, canRoll());
+    name_.setVisible(playerModel && hand_.empty() && !isRanked);
+    dice_.refresh(!isRanked && (isOwn() || isTurn()), isTurn(), canRoll(), room().isRollDue());
     if (undo_)
-        undo_->refresh(isTurn_, isRanked);
+        undo_->refresh(isTurn(), isRanked);
     if (auto_)
-        auto_->setVisible(auto_state_ && !holdsDice && !isRanked);
+        auto_->setVisible(isAutoPlay() && hand_.empty() && !isRanked);
 }
 
 // ---- Dice
 
-void PlayerNode::requestTouchRollShaiZiHandle()
+bool PlayerNode::canRoll() const
+{
+    return isTurn() && room().mayRoll && !room().awaitsAnswer() && !isLanding_ && !isAutoPlay() && rollsHere();
+}
+
+void PlayerNode::rollDice()
 {
     const double now = Stage::get().time();
-    if (!playerModel || room().operatorId != playerModel->playerId || !canRoll() ||
-        (lastRoll_ >= 0 && now - lastRoll_ < kBetweenRolls))
+    if (!canRoll() || (lastRoll_ >= 0 && now - lastRoll_ < kBetweenRolls))
         return;
     lastRoll_ = now;
-    burnSixes();
-    mayRoll_ = false;
+    undoPause_.stop();
     if (undo_)
         undo_->close();
-    refresh();
+    showHand();
     dice_.tumble();
-    dispatchEvent(SceneEvent::request3);
+    room().askInTurn(AskRoll{});
+    refresh();
 }
 
-void PlayerNode::onRollErrorHandle()
+void PlayerNode::restDie()
 {
-    dice_.rest(playerModel ? playerModel->hand_cards : std::vector<int>());
+    dice_.rest(hand_);
 }
 
-void PlayerNode::register_request_4(const Roll& roll, Done done)
+void PlayerNode::playRoll(const Roll& roll, Done done)
 {
-    if (!playerModel)
-        return done();
-    if (roll.is_refresh_cards) {
-        sixesAreVoid_ = false;
-        if (!playerModel->hand_cards.empty())
-            playerModel->hand_cards.pop_back();
-        drawHand();
-    }
-    burnSixes();
-    mayRoll_ = isUndoing_ = false;
+    undoPause_.stop();
+    if (roll.is_refresh_cards && !hand_.empty())
+        hand_.pop_back();
+    dice_.showHand(hand_);
+    isLanding_ = true;
     refresh();
     dice_.land(roll.random_num, [this, roll, done] { onDieLanded(roll, done); });
 }
 
 void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
 {
-    if (!playerModel)
-        return done();
-    playerModel->addHandCards(roll.random_num);
-    sixesAreVoid_ = roll.is_can_roll;
-    mayRoll_ = roll.random_num == 6 && !roll.is_can_roll && roll.can_roll_count.value_or(1) > 0;
-    drawHand();
+    isLanding_ = false;
+    hand_.push_back(roll.random_num);
+    dice_.showHand(hand_);
+    refresh();
     awaitUndo();
     onMoment(Moment::DieLanded);
     done();
@@ -333,78 +308,46 @@ void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
 /// For a moment the roll can be taken back. Only then it counts.
 void PlayerNode::awaitUndo()
 {
-    auto keepRoll = [this] {
-        burnSixes();
-        onProgressHandle_20();
-        reportNoChoice();
-    };
     undoPause_.stop();
     if (undo_)
-        undo_->open(auto_state_, keepRoll);
+        undo_->open(isAutoPlay(), [this] { settleRoll(); });
     else if (scene_.isOnline())
-        undoPause_ = delayCallBack(this, kUndoSeconds, keepRoll);
+        undoPause_ = delayCallBack(this, kUndoSeconds, [this] { settleRoll(); });
     else
-        keepRoll();
+        settleRoll();
 }
 
-void PlayerNode::burnSixes()
+void PlayerNode::settleRoll()
 {
-    undoPause_.stop();
-    if (!std::exchange(sixesAreVoid_, false) || !playerModel)
-        return;
-    playerModel->burnSixes();
-    drawHand();
-}
-
-/// Whose pieces this player moves: his partner's, once his own are home.
-PlayerInfo* PlayerNode::mover() const
-{
-    PlayerInfo* partner =
-        room().isTeamModel && playerModel->isFinish ? room().getTeamPlayer(playerModel->playerId) : nullptr;
-    return partner ? partner : playerModel.get();
+    showHand();
+    startClock();
+    reportNoChoice();
 }
 
 /// The server need not wait for a choice that the player does not have.
 void PlayerNode::reportNoChoice()
 {
-    if (!isOwn() || !isTurn_ || mayRoll_ || auto_state_ || !scene_.isOnline())
+    if (!isOwn() || !scene_.isOnline() || isAutoPlay() || !room().isStuck())
         return;
-    if (room().getBoard().getAllMoves(mover()->seatId, playerModel->hand_cards).size() < 2)
-        dispatchEvent(SceneEvent::ludo_done_complete, {{"playerId", playerModel->playerId}});
+    room().askInTurn(NoChoice{room().playerId});
+    scene_.offerPieces();
 }
 
-void PlayerNode::register_request_8(int refreshCount)
+void PlayerNode::showUsedDice()
 {
-    playerModel->refresh_count = refreshCount;
-    pieces.setMovable({});
-    refresh();
-}
-
-void PlayerNode::oncancelPayCoinAndGold()
-{
-    burnSixes();
-    isUndoing_ = false;
-    refresh();
-    reportNoChoice();
-}
-
-void PlayerNode::reduceHandCards(int value)
-{
-    burnSixes();
+    undoPause_.stop();
     if (undo_)
         undo_->close(); // what has been played stays
-    if (!playerModel)
-        return;
-    playerModel->reduceHandCards(value);
-    if (playerModel->hand_cards.empty())
-        clearRunning();
+    if (playerModel && playerModel->hand_cards.empty())
+        endTurn();
     else
-        drawHand();
+        showHand();
 }
 
-void PlayerNode::drawHand()
+void PlayerNode::showHand()
 {
-    dice_.showHand(playerModel ? playerModel->hand_cards : std::vector<int>());
+    hand_ = playerModel ? playerModel->hand_cards : std::vector<int>();
+    dice_.showHand(hand_);
     refresh();
 }
 
@@ -416,65 +359,57 @@ bool PlayerNode::choosesHere() const
     return !scene_.isOnline() || room().isOpenOperator();
 }
 
-void PlayerNode::register_request_10(const Pieces& movable)
+void PlayerNode::offerPieces()
 {
     const PlayerInfo* thrower = room().getOperatorPlayer();
-    const PlayerNode* throwerSeat = thrower ? scene_.seatOf(thrower->playerId) : nullptr;
-    if (!playerModel || !throwerSeat || throwerSeat->isAutoPlay())
-        return pieces.setMovable({});
-    pieces.setMovable(movable, choosesHere());
-    if (movable.size() != 1 || !choosesHere())
+    const MovablePieces& movable = room().movable;
+    const bool mayMove = playerModel && movable.playerId == playerModel->playerId && thrower && !thrower->isAutoPlay &&
+                         !room().awaitsAnswer();
+    pieces.setMovable(mayMove ? movable.chesses : Pieces(), choosesHere());
+    refresh();
+    if (!mayMove || movable.chesses.size() != 1 || !choosesHere())
         return;
-    const Pieces unit = playerModel->getOverlapDices(movable[0]);
-    const std::vector<int> values = room().getBoard().getValues(playerModel->seatId, unit, thrower->hand_cards);
-    if (values.size() > 1)
-        openSelectCardHandle(movable[0], values);
+    if (const std::vector<int> values = getValues(movable.chesses[0]); values.size() > 1)
+        openPicker(movable.chesses[0], values);
 }
 
-/// Auto-play has ended in the middle of the turn.
-void PlayerNode::relight()
-{
-    if (!playerModel || !isTurn_ || mayRoll_ || playerModel->hand_cards.empty())
-        return;
-    const PlayerInfo* owner = mover();
-    if (PlayerNode* seat = scene_.seatOf(owner->playerId))
-        seat->register_request_10(
-            room().getBoard().getPlayerCanMoveChesses(owner->seatId, playerModel->hand_cards).pieces());
-}
-
-void PlayerNode::onGridClickHandle(int piece)
+/// By which the piece, or its pair, may move.
+std::vector<int> PlayerNode::getValues(int piece) const
 {
     const PlayerInfo* thrower = room().getOperatorPlayer();
-    if (!playerModel || !thrower || !choosesHere())
-        return;
-    const Pieces unit = playerModel->getOverlapDices(piece);
-    const std::vector<int> values = room().getBoard().getValues(playerModel->seatId, unit, thrower->hand_cards);
+    if (!playerModel || !thrower)
+        return {};
+    return room().getBoard().getValues(playerModel->seatId, playerModel->getOverlapDices(piece), thrower->hand_cards);
+}
+
+void PlayerNode::onPieceTouched(int piece)
+{
+    const std::vector<int> values = choosesHere() ? getValues(piece) : std::vector<int>();
     if (values.size() == 1)
-        sendRequest5(piece, values[0]);
+        movePiece(piece, values[0]);
     else if (values.size() > 1)
-        openSelectCardHandle(piece, values);
+        openPicker(piece, values);
 }
 
-void PlayerNode::openSelectCardHandle(int piece, const std::vector<int>& values)
+void PlayerNode::openPicker(int piece, const std::vector<int>& values)
 {
     scene_.openLudoSelectView(pieces.getScreenPosition(piece), values, seatId,
-                              [this, piece](int value) { sendRequest5(piece, value); });
+                              [this, piece](int value) { movePiece(piece, value); });
     onMoment(Moment::PickerOpened);
 }
 
-void PlayerNode::sendRequest5(int piece, int value)
+void PlayerNode::movePiece(int piece, int value)
 {
-    if (!playerModel)
+    if (!playerModel || room().awaitsAnswer())
         return;
     pieces.setMovable({}); // the server would refuse a second move
     onMoment(Moment::MoveSent);
-    const json move{playerModel->playerId, playerModel->getOverlapDices(piece), value};
-    dispatchEvent(SceneEvent::request5, {{"args", move}});
+    room().askInTurn(AskMove{playerModel->playerId, playerModel->getOverlapDices(piece), value});
 }
 
 // ---- Moving
 
-void PlayerNode::register_request_6(const MoveRow& move, Done done)
+void PlayerNode::playMove(const MoveRow& move, Done done)
 {
     scene_.removeLudoSelectView();
     if (!playerModel || move.dicesList.empty() || !pieces.find(move.dicesList[0]))
@@ -483,8 +418,6 @@ void PlayerNode::register_request_6(const MoveRow& move, Done done)
     pieces.move(move, [this, move, isHome, done] {
         if (move.dicesList.size() == 1)
             onMoment(Moment::PieceMoved);
-        if (!scene_.checkCurStep(*playerModel, move))
-            return; // the scene is getting back in step, and drops what it was playing
         if (isHome)
             playHome(move, done);
         else
@@ -499,10 +432,8 @@ void PlayerNode::playHome(const MoveRow& move, const Done& done)
         const Vec2 place = firework.position();
         firework.remove();
         auto end = [=] {
-            if (move.isFinish && room().getMode() == Quick) {
+            if (room().getMode() == Quick)
                 pieces.returnToBase();
-                drawHand();
-            }
             done();
         };
         if (move.add_exp <= 0)
@@ -511,7 +442,7 @@ void PlayerNode::playHome(const MoveRow& move, const Done& done)
     });
 }
 
-void PlayerNode::register_request_killing(PlayerNode& killer, const Pieces& captured, int exp, Done done)
+void PlayerNode::playCapture(PlayerNode& killer, const Pieces& captured, int exp, Done done)
 {
     if (captured.empty())
         return done();
@@ -557,16 +488,11 @@ void PlayerNode::takeExp(Node& effect, int exp, const Done& done)
 
 // ---- Auto-play
 
-void PlayerNode::register_request_14(std::optional<bool> autoPlay)
+void PlayerNode::showAutoPlay()
 {
-    auto_state_ = autoPlay.value_or(auto_state_);
     if (auto_)
-        auto_->set(auto_state_);
+        auto_->set(isAutoPlay());
     refresh();
-    if (auto_state_)
-        pieces.setMovable({});
-    else if (isOwn())
-        relight();
 }
 
 } // namespace ludo

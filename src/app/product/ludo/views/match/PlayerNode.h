@@ -1,12 +1,11 @@
 #pragma once
 
-#include "app/product/ludo/model/RoomMessages.h"
+#include "app/product/ludo/model/PlayerInfo.h"
 #include "app/product/ludo/views/match/AutoSwitch.h"
 #include "app/product/ludo/views/match/SeatDice.h"
 #include "app/product/ludo/views/match/SeatHead.h"
 #include "app/product/ludo/views/match/SeatPieces.h"
 #include "app/product/ludo/views/match/UndoOffer.h"
-#include "app/utils/event/EventObject.h"
 #include "app/utils/views/match/ChatBubble.h"
 
 #include <optional>
@@ -15,16 +14,15 @@ namespace ludo {
 
 class TolvaneGameScene;
 
-/// A seat of the match. Its head, dice, pieces and the rest are parts that only show; what happens in a turn, and what
-/// the player may do, is decided here.
+/// A seat of the match. Its head, dice, pieces and the rest are parts that only show. What can be seen and touched
+/// follows from the room's model: who has changed something calls refresh().
 ///
-/// The scene tells it what happens, one thing at a time, and goes on when the seat calls `done`. What the player wants
-/// it raises as a SceneEvent on itself. What can be seen follows from a few facts (whose turn it is, what he holds,
-/// whether he may roll): who changes one of them calls refresh().
+/// The scene tells the seat what happens, one thing at a time, and goes on when the seat calls `done`. What the player
+/// wants the seat asks of the room.
 ///
 /// The layout's nodes are as large as the design has them; the seat itself lies over the whole screen, so that its
 /// effects are placed in screen coordinates.
-class PlayerNode : public Node, public EventObject {
+class PlayerNode : public Node {
 public:
     using Done = std::function<void()>;
 
@@ -34,57 +32,56 @@ public:
     /// The corner of the screen, 1 to 4.
     const int seatId;
     /// Nothing while the seat is free.
-    Ref<PlayerInfo> playerModel;
+    Ref<const PlayerInfo> playerModel;
     SeatPieces pieces;
 
-    /// Shows a player as his record has him, in the place of whatever was being played here.
-    void onShow(PlayerInfo& player);
-    /// He has left. Before a private match begins, the seat is free again.
-    virtual void register_request_42();
+    /// Shows a player as the room has him. When the room is told again, he can still do what he could before.
+    void show(const PlayerInfo& player);
+    virtual void showLeft();
 
     // ---- The turn
 
-    void updateRunning(bool isCanRoll);
-    void clearRunning();
+    void beginTurn();
+    void endTurn();
     /// The time for the turn begins anew.
-    void onProgressHandle_20(double secondsLeft = 0);
+    void startClock(double secondsLeft = 0);
     /// The match is over: no more seconds are counted.
     void stopClock() { head_.ring().pause(); }
+    /// The client is out of step: nothing moves, and nobody acts.
+    void stop();
 
     // ---- Dice
 
     /// Done when the die has landed. The player may still take the roll back.
-    void register_request_4(const Roll& roll, Done done);
+    void playRoll(const Roll& roll, Done done);
     /// The roll has failed.
-    void onRollErrorHandle();
-    /// The answer to an undo: it has been paid for, or the roll stays.
-    void register_request_8(int refreshCount);
-    void oncancelPayCoinAndGold();
+    void restDie();
+    /// It cannot be taken back any more, and counts.
+    void settleRoll();
     /// A value has been used, by this player or for his partner.
-    void reduceHandCards(int value);
+    void showUsedDice();
+    /// Price and count of undos, and who may do what.
+    void refresh();
 
     // ---- Pieces
 
-    /// They may move now: the player sees it, and whoever throws the dice can touch them.
-    void register_request_10(const Pieces& movable);
+    /// Lights up those that may move now; whoever throws the dice can touch them.
+    void offerPieces();
     /// Done when the piece has arrived.
-    void register_request_6(const MoveRow& move, Done done);
+    void playMove(const MoveRow& move, Done done);
     /// Some of his pieces have been captured. Done when the killer has got his experience.
-    void register_request_killing(PlayerNode& killer, const Pieces& captured, int exp, Done done);
-
-    // ---- What the players say
-
-    void setMessage(const ChatMessage& message);
+    void playCapture(PlayerNode& killer, const Pieces& captured, int exp, Done done);
 
     // ---- The rest
 
-    void register_request_14(std::optional<bool> autoPlay);
-    bool isAutoPlay() const { return auto_state_; }
-    void register_request_18(int place);
+    void setMessage(const ChatMessage& message);
+    void showAutoPlay();
+    bool isAutoPlay() const { return playerModel && playerModel->isAutoPlay; }
+    void showPlace(int place);
     /// Frees the seat, and offers it to friends.
-    void addInviteButton();
-    void onIsGameStartHandle();
-    void onStopActions();
+    void showInvitation();
+    /// A private match begins: free seats are gone.
+    void removeInvitation();
     Vec2 getHeadPosition() const { return head_.getScreenPosition(); }
     virtual void onHeadClickHandle();
 
@@ -93,9 +90,9 @@ protected:
 
     /// The dice of this seat are rolled on this device.
     virtual bool rollsHere() const { return seatId == 1; }
-    void requestTouchRollShaiZiHandle();
+    void rollDice();
     /// Asks for a move, which the player has chosen.
-    void sendRequest5(int piece, int value);
+    void movePiece(int piece, int value);
 
     /// What the tutorial waits for.
     enum class Moment { TurnBegins, DieLanded, PickerOpened, MoveSent, PieceMoved, PieceCaptured };
@@ -109,8 +106,8 @@ protected:
 private:
     GameUser& room() const;
     bool isOwn() const { return seatId == 1; }
-    bool canRoll() const { return isTurn_ && mayRoll_ && !isUndoing_ && !auto_state_ && rollsHere(); }
-    void refresh();
+    bool isTurn() const;
+    bool canRoll() const;
 
     void setUpUndo();
     void setCaptions();
@@ -118,16 +115,14 @@ private:
 
     void onDieLanded(const Roll& roll, const Done& done);
     void awaitUndo();
-    void burnSixes();
     void offerHints();
     void reportNoChoice();
-    void drawHand();
+    void showHand();
 
     bool choosesHere() const;
-    PlayerInfo* mover() const;
-    void relight();
-    void onGridClickHandle(int piece);
-    void openSelectCardHandle(int piece, const std::vector<int>& values);
+    std::vector<int> getValues(int piece) const;
+    void onPieceTouched(int piece);
+    void openPicker(int piece, const std::vector<int>& values);
 
     void playHome(const MoveRow& move, const Done& done);
     void playEffect(const std::string& name, Vec2 place, std::function<void(Node& effect)> onComplete);
@@ -140,11 +135,8 @@ private:
     std::unique_ptr<UndoOffer> undo_;
     std::unique_ptr<AutoSwitch> auto_;
 
-    bool isTurn_ = false;
-    bool mayRoll_ = false;
-    bool isUndoing_ = false; // the server has not said yet whether the last roll is taken back
-    bool auto_state_ = false;
-    bool sixesAreVoid_ = false; // the third in a row, until it can no longer be taken back
+    std::vector<int> hand_; // as the dice show it: void sixes lie there until they cannot be taken back
+    bool isLanding_ = false;
     int ranking_ = 0;
     int turns_ = 0;
     double lastRoll_ = -1;

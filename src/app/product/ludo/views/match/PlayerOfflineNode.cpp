@@ -3,7 +3,6 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/event/SceneEvent.h"
 #include "engine/nodes/Label.h"
 
 namespace ludo {
@@ -25,14 +24,14 @@ void PlayerOfflineNode::onHeadClickHandle()
     question->setClickHandle([this](int answer) {
         KW::remove(question_);
         if (answer)
-            dispatchEvent(SceneEvent::request41, {{"playerId", playerModel->playerId}});
+            scene_.room().ask(AskToLeave{playerModel->playerId});
     });
     question_ = question;
 }
 
-void PlayerOfflineNode::register_request_42()
+void PlayerOfflineNode::showLeft()
 {
-    PlayerNode::register_request_42();
+    PlayerNode::showLeft();
     head_.removeFace();
     dynamic_cast<Label&>(part("name")).setText("");
     part("plate").setVisible(false);

@@ -10,7 +10,7 @@ class PlayerOfflineNode : public PlayerNode {
 public:
     using PlayerNode::PlayerNode;
 
-    void register_request_42() override;
+    void showLeft() override;
     void onHeadClickHandle() override;
 
 protected:

@@ -40,7 +40,7 @@ void SeatDice::setColour(const std::string& picture)
     GlobalUpdateSpriteFrame(&button_, picture);
 }
 
-void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll)
+void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll, bool isDue)
 {
     const Color color = isTurn ? Color::white() : Color(127, 127, 127);
     button_.setVisible(isShown);
@@ -48,7 +48,7 @@ void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll)
     button_.isTouched = canRoll;
     part("icon_shaizi_cont").setVisible(isShown);
     die_->setColor(color);
-    part("side_bar").setVisible(isShown && canRoll);
+    part("side_bar").setVisible(isShown && canRoll && isDue);
 }
 
 // ---- The die

@@ -17,8 +17,8 @@ public:
     void listen(std::function<void()> onRoll);
     /// The button's picture, in the player's colour.
     void setColour(const std::string& picture);
-    /// The button is bright during the turn, and an arrow points at it while it can be touched.
-    void refresh(bool isShown, bool isTurn, bool canRoll);
+    /// The button is bright during the turn, and an arrow points at it while the roll is due.
+    void refresh(bool isShown, bool isTurn, bool canRoll, bool isDue);
 
     /// Tumbles until it is told its value: the answer is on its way.
     void tumble();

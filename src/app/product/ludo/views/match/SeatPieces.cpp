@@ -19,6 +19,13 @@ constexpr float kCapturedSpeed = 600; // points a second
 constexpr float kReturnSpeed = 500;
 constexpr float kLongestReturn = 0.5f;
 
+/// The steps from one to the other. Where the value does not lead there, the piece goes straight.
+std::vector<int> wayTo(int to, int from, int distance)
+{
+    std::vector<int> way = Board::walk(from, distance, to == from + distance);
+    return !way.empty() && way.back() == to ? way : std::vector<int>{to};
+}
+
 } // namespace
 
 SeatPieces::SeatPieces(const GameUser& room, Grids& grids, Node& board, int viewSeat)
@@ -26,16 +33,18 @@ SeatPieces::SeatPieces(const GameUser& room, Grids& grids, Node& board, int view
 {
 }
 
-void SeatPieces::show(PlayerInfo& player)
+void SeatPieces::show(const PlayerInfo& player)
 {
     clear();
     player_ = &player;
+    steps_ = player.diceData;
     for (int id = 0; id < 4; ++id) {
-        const int cell = getCell(player.diceData[size_t(id)], id);
+        const int cell = getCell(steps_[size_t(id)], id);
         grids_.addGrid(cell, *add(id));
         grids_.refreshOverrideGrid(cell);
     }
     refreshImpassable();
+    setMovable(movable_, isMine_);
 }
 
 CardsNode* SeatPieces::add(int id)
@@ -81,6 +90,8 @@ int SeatPieces::getCell(int step, int id) const
 
 void SeatPieces::setMovable(const Pieces& movable, bool mine)
 {
+    movable_ = movable;
+    isMine_ = mine;
     for (const Ref<CardsNode>& piece : pieces_)
         if (piece)
             piece->refreshStateRequest(std::count(movable.begin(), movable.end(), piece->id) > 0, mine);
@@ -105,19 +116,15 @@ void SeatPieces::move(const MoveRow& move, Done done)
     if (moving.empty() || !player_)
         return done();
 
-    const int from = player_->diceData[size_t(moving[0]->id)];
-    const int distance = moving.size() == 2 ? move.step_length / 2 : move.step_length;
-    const bool stays = from == RoadType::MAX_STEP || (from == RoadType::BASE_STEP && move.step_length != 6);
-    if (stays || distance < 1)
+    const int from = steps_[size_t(moving[0]->id)];
+    if (from == move.cur_step)
         return done();
-
-    const std::vector<int> steps = room_.getBoard().getPath(player_->seatId, from, distance);
-    player_->updateDiceData(move.dicesList, steps.back());
-    player_->overlapDices.clear();
-    for (const Pieces& pair : move.overlapDices)
-        player_->addToOverlapDices(pair);
-    for (CardsNode* piece : moving)
+    const int distance = moving.size() == 2 ? move.step_length / 2 : move.step_length;
+    const std::vector<int> steps = wayTo(move.cur_step, from, distance);
+    for (CardsNode* piece : moving) {
+        steps_[size_t(piece->id)] = move.cur_step;
         grids_.reduceGrid(*piece);
+    }
     grids_.refreshOverrideGrid(getCell(from, moving[0]->id));
 
     const bool captures = !move.kill_list.empty();
@@ -168,8 +175,7 @@ void SeatPieces::sendBack(const Pieces& captured)
         if (!piece || !player_)
             continue;
         const int cell = grids_.getKeyOfGrid(*piece);
-        player_->updateDiceData({id}, RoadType::BASE_STEP);
-        player_->removeOverlapDicesById(id);
+        steps_[size_t(id)] = RoadType::BASE_STEP;
         piece->showPair(false);
         piece->setScale(0.8f);
         piece->run(sequence(scaleTo(0.1f, 1), scaleTo(0.1f, 0.8f)));
@@ -182,14 +188,13 @@ void SeatPieces::returnToBase()
 {
     if (!player_)
         return;
-    player_->returnToBase();
-    player_->hand_cards.clear();
     for (const Ref<CardsNode>& piece : pieces_) {
         if (!piece || player_->diceData[size_t(piece->id)] != RoadType::BASE_STEP)
             continue;
         const int cell = grids_.getKeyOfGrid(*piece);
         if (cell == RoadType::getBaseCell(viewSeat_, piece->id))
             continue;
+        steps_[size_t(piece->id)] = RoadType::BASE_STEP;
         piece->stopActions();
         flyToBase(*piece, 0, kReturnSpeed);
         grids_.refreshOverrideGrid(cell);

@@ -3,14 +3,15 @@
 #include "app/product/ludo/model/RoomMessages.h"
 #include "app/product/ludo/views/match/Grids.h"
 
+#include <array>
 #include <functional>
 
 namespace ludo {
 
 class PlayerInfo;
 
-/// The four pieces of a seat: where they stand, which of them may move, and how they do. The record's steps change
-/// with the pieces, and a moment before them.
+/// The four pieces of a seat: where they stand, which of them may move, and how they do. The player's record is ahead of
+/// them while they walk.
 class SeatPieces {
 public:
     using Done = std::function<void()>;
@@ -19,7 +20,7 @@ public:
     SeatPieces(const GameUser& room, Grids& grids, Node& board, int viewSeat);
 
     /// The player's pieces, on the cells that his record names. They take the place of those that were there.
-    void show(PlayerInfo& player);
+    void show(const PlayerInfo& player);
     void clear();
     /// Nothing when the piece does not exist.
     CardsNode* find(int id) const;
@@ -51,7 +52,10 @@ private:
     Grids& grids_;
     Node& board_;
     const int viewSeat_;
-    Ref<PlayerInfo> player_;
+    Ref<const PlayerInfo> player_;
+    std::array<int, 4> steps_{}; // as they can be seen
+    Pieces movable_;
+    bool isMine_ = true;
     Ref<CardsNode> pieces_[4];
     Ref<Node> impassable_;
 };

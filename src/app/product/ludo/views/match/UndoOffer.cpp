@@ -132,13 +132,12 @@ void UndoOffer::togglePanel()
 
 void UndoOffer::switchOption()
 {
-    PlayerInfo* me = room_.getMyInfo();
+    const PlayerInfo* me = room_.getMyInfo();
     if (!me)
         return;
-    me->isCanRefresh = !me->isCanRefresh;
+    room_.setUndosWanted(!me->isCanRefresh);
     showOption();
-    if (undosLeft() > 0)
-        onSwitch(me->isCanRefresh);
+    onSwitch();
 }
 
 void UndoOffer::showOption()

@@ -28,7 +28,7 @@ public:
     /// The player pays for an undo; has not enough diamonds; has switched the offer on or off.
     std::function<void()> onBuy;
     std::function<void()> onTooExpensive;
-    std::function<void(bool on)> onSwitch;
+    std::function<void()> onSwitch;
 
 private:
     void touch();

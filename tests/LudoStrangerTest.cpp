@@ -1,0 +1,200 @@
+#include "app/GameIds.h"
+#include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/match/PlayerNode.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "packages/mvc/Views.h"
+#include "support/AppTest.h"
+
+namespace {
+
+using namespace ludo;
+
+using Lines = std::vector<std::string>;
+
+/// Notes what the client asks, and never answers.
+class SilentLine : public RoomLine {
+public:
+    explicit SilentLine(Lines& asked) : asked_(asked) {}
+
+    void connect(const std::string&, int) override {}
+    bool isConnected() const override { return true; }
+    void send(int command, json data, AfterLoss, Haste) override
+    {
+        asked_.push_back(std::to_string(command) + " " + data.dump());
+    }
+    void hold(std::set<int>) override {}
+    void release() override {}
+    void reconnect() override { logIn_(); }
+    void pause() override {}
+    void close() override {}
+
+private:
+    Lines& asked_;
+};
+
+/// The match scene, and a server that others have written: the test speaks for it, entry by entry.
+class LudoStrangerTest : public AppTest {
+protected:
+    LudoStrangerTest()
+    {
+        config.SHOW_FPS = false;
+        Files::setRoots({"res", "build/assets"});
+        Platform::gameId = GAME_LUDO_ID;
+        logIn();
+        app->userData->setLanguage("en");
+        room = std::make_shared<GameUser>(7001, 42, "session", std::make_shared<SilentLine>(asked));
+        room->room_id = 100;
+        app->gameUser = room;
+    }
+    ~LudoStrangerTest() override { app->gameUser = nullptr; }
+
+    void open(RoomKind kind = FourPlayers)
+    {
+        GameEntryArgs args;
+        args.hid = kind;
+        app->enterScene("ludo/views/TolvaneGameScene", args);
+        ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::MATCH_OVER); }));
+    }
+    void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
+    /// Two players. The own one holds these dice, and his pieces stand on these steps.
+    void hearRoom(const std::string& steps = "[5,20,-1,-1]", const std::string& hand = "[]", int type = 3)
+    {
+        hear(2, "[5,100," + std::to_string(type) + ",1,500,1,2,[2,6],0,7001,[[7001,\"me\",1,1,\"\"," + hand + "," + steps +
+                    ",[],0,[],1,0,0,0,42],[7003,\"c\",3,1,\"\",[],[-1,-1,-1,-1],[],0,[],1,0,0,0,44]]]");
+    }
+    void roll(const std::string& rest)
+    {
+        hear(4, "[0,7001," + rest + "]");
+        advance(1);
+    }
+    Lines news() { return std::exchange(asked, {}); }
+
+    static TolvaneGameScene& match() { return dynamic_cast<TolvaneGameScene&>(*AppBase::getRunningScene()); }
+    static bool canRoll() { return match().find("head_1")->find("btn_shaizi_bg")->isTouched; }
+    static bool canTouch(int piece) { return match().seatAt(1)->pieces.find(piece)->canBeTouched(); }
+
+    Lines asked;
+    std::shared_ptr<GameUser> room;
+};
+
+TEST_F(LudoStrangerTest, TheRoomToldAgainTakesNoTurnAway)
+{
+    open();
+    hearRoom();
+    hear(11, "[7001,1]");
+    hearRoom();
+    EXPECT_TRUE(canRoll());
+    roll("3,[0,1],1,7001,0,0,0");
+    hearRoom("[5,20,-1,-1]", "[3]");
+    hear(11, "[7001,0]");
+    EXPECT_FALSE(canRoll());
+    EXPECT_TRUE(canTouch(0) && canTouch(1));
+}
+
+TEST_F(LudoStrangerTest, ARoomThatWasThereBeforeTheSceneShowsAtOnce)
+{
+    hearRoom();
+    open(TeamUp);
+    EXPECT_TRUE(match().find("containt")->visible());
+    EXPECT_TRUE(match().seatAt(3)->playerModel);
+}
+
+TEST_F(LudoStrangerTest, TellsOnceThatThereIsNoChoice)
+{
+    struct Case {
+        const char* roll;
+        Lines asked;
+    };
+    open();
+    for (const Case& c : {Case{"3,[],1,7001,0,0,0", {"30 [7001]"}}, Case{"3,[0,1],1,7001,0,0,0", {}},
+                          Case{"6,[],1,7001,0,0,0", {"30 [7001]"}}, Case{"6,[],1,7001,0,0,1", {}},
+                          Case{"6,[],1,7001,0,0", {}}}) {
+        hearRoom();
+        hear(11, "[7003,1]");
+        hear(11, "[7001,1]");
+        roll(c.roll);
+        advance(3);
+        EXPECT_EQ(news(), c.asked) << c.roll;
+    }
+    // A single piece is no choice, unless several values can move it.
+    hearRoom("[5,57,57,57]");
+    hear(11, "[7003,1]");
+    hear(11, "[7001,1]");
+    roll("6,[],1,7001,0,0,1");
+    roll("3,[0],1,7001,0,0,0");
+    advance(3);
+    EXPECT_EQ(news(), Lines());
+}
+
+TEST_F(LudoStrangerTest, WhileAnAnswerIsDueNothingElseCanBeAsked)
+{
+    open();
+    hearRoom("[5,57,57,57]");
+    hear(11, "[7001,1]");
+    roll("3,[0],1,7001,0,0,0");
+    EXPECT_TRUE(canTouch(0));
+    advance(3);
+    EXPECT_EQ(news(), Lines{"30 [7001]"});
+    EXPECT_FALSE(canTouch(0));
+
+    hear(11, "[7003,1]");
+    hear(11, "[7001,1]");
+    roll("3,[0],1,7001,0,0,0");
+    match().seatAt(1)->pieces.find(0)->func_click();
+    advance(3);
+    EXPECT_EQ(news(), Lines{"5 [7001,[0],3]"}) << "a move is under way";
+}
+
+TEST_F(LudoStrangerTest, ARefusedUndoGivesThePiecesBack)
+{
+    app->userData->setDiamonds(100);
+    open();
+    hearRoom();
+    hear(11, "[7001,1]");
+    for (const char* answer : {"[2,0,100]", "[1,0,0]"}) {
+        hear(11, "[7003,1]");
+        hear(11, "[7001,1]");
+        roll("3,[0,1],1,7001,0,0,0");
+        tap(match().find("refresh_cont")->find("btn_refresh"));
+        EXPECT_EQ(news(), Lines{"7 []"});
+        EXPECT_FALSE(canTouch(0));
+        hear(8, answer);
+        EXPECT_TRUE(canTouch(0));
+    }
+    EXPECT_TRUE(match().search([](const Node& node) { return dynamic_cast<const PopUpLudoAlert*>(&node); }));
+}
+
+TEST_F(LudoStrangerTest, WhoComesBackAfterHisRollSaysAgainThatHeHasNoChoice)
+{
+    open();
+    hearRoom("[-1,-1,-1,-1]");
+    hear(11, "[7001,1]");
+    roll("3,[],1,7001,0,0,0");
+    room->resync();
+    news();
+    hearRoom("[-1,-1,-1,-1]", "[3]");
+    hear(11, "[7001,0]");
+    EXPECT_EQ(news(), Lines{"30 [7001]"});
+}
+
+TEST_F(LudoStrangerTest, WhoHasComeBackIsNoLongerGone)
+{
+    open();
+    hearRoom();
+    const Node& sign = *match().find("head_3")->find("getout");
+    hear(42, "[7003,0]");
+    EXPECT_TRUE(sign.visible());
+    hearRoom();
+    EXPECT_FALSE(sign.visible());
+}
+
+TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedHim)
+{
+    open();
+    hearRoom();
+    hear(1, "[7]");
+    advance(0.1f);
+    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
+}
+
+} // namespace
