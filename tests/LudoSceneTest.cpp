@@ -8,6 +8,7 @@
 #include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
+#include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/match/GiftFloat.h"
 #include "engine/base/Random.h"
 #include "engine/io/Preferences.h"
@@ -248,6 +249,9 @@ TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
     app->userData->setDiamonds(1000000);
     app->userData->setGold(5000);
     match()->seatAt(2)->onHeadClickHandle();
+    ASSERT_TRUE(wait([&] { return viewOf<Profile>(*match()); }));
+    advance(1);
+    tap(viewOf<Profile>(*match())->find("btn_gift"));
     const Node* picker = viewOf<ChatGiftViewBase>(*match());
     ASSERT_TRUE(picker);
     EXPECT_EQ(picker->find<Label>("gold_ttf")->text(), "5000") << "the stake has been paid";

@@ -1,5 +1,6 @@
 #include "app/Game.h"
 #include "app/MyApp.h"
+#include "app/product/ludo/LudoLobby.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
@@ -24,6 +25,7 @@ Game online()
     game.lobby.header.progress = LudoConfigHelp::getCurExp;
     game.chat = {"playerid", "settinggamechat"};
     game.tutorial = {52, 50, true};
+    describeLobby(game.lobby);
     return game;
 }
 

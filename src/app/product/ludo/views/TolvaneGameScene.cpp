@@ -23,6 +23,10 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
+#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Rules.h"
+#include "app/utils/views/lobby/Settings.h"
 #include "engine/nodes/Label.h"
 #include "engine/render/Pictures.h"
 #include "engine/render/SheetLoader.h"
@@ -90,7 +94,7 @@ void TolvaneGameScene::initView()
     part("containt").setVisible(false);
     GlobalAutoSize(&part("containt"));
     panels_ = std::make_unique<MatchPanels>(*this, *room_, *layout_);
-    panels_->onRules = [this](int) { sayNotYet("The view of the rules"); };
+    panels_->onRules = [this](int page) { Rules::open(*this, page); };
     panels_->showPrizeButton(isOnline() && !waitsForStart());
     addClickEventListenerLudo(&part("btn_info"), [this] { onInfoClickHandle(); });
     addClickEventListenerLudo(&part("add"), [this] { onChargeClickHandle(); });
@@ -247,13 +251,17 @@ void TolvaneGameScene::changLanguageHandle()
         privateRoomTip_->show(waitingRoom(*room_));
 }
 
-/// The profile, from which a gift is given, has not been built yet.
 void TolvaneGameScene::onHeadClickHandle(const PlayerInfo& player)
 {
-    if (player.isMine())
-        sayNotYet("The profile");
-    else
-        gifts_.choose(player.playerId);
+    constexpr int kOpposite = 3, kHint = 75;
+    const PlayerNode* seat = seatOf(player.playerId);
+    const auto give = [this, receiver = player.playerId] { gifts_.choose(receiver); };
+    Profile::openOf(*this, player.playerId, give, [isHinted = seat && seat->seatId == kOpposite](Profile& profile) {
+        if (!isHinted)
+            return;
+        profile.onOpened = [] { GuideController::offerStage(kHint); };
+        profile.onFriendAsked = [] { GuideController::endStage(kHint); };
+    });
 }
 
 MatchGifts::Manner TolvaneGameScene::giftManner()
@@ -276,9 +284,9 @@ MatchGifts::Manner TolvaneGameScene::giftManner()
 void TolvaneGameScene::onMenuItemClick(const std::string& item)
 {
     if (item == "exit")
-        onMenuItemClickExit();
-    else
-        sayNotYet("The settings view");
+        return onMenuItemClickExit();
+    KW::remove(alertExit_);
+    alertExit_ = Settings::open(*this);
 }
 
 void TolvaneGameScene::updateDiamond()

@@ -8,6 +8,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
+#include "engine/nodes/Sprite.h"
 
 void LobbyPopup::open(const std::string& layout, const std::string& panel, const std::string& cross,
                       const std::vector<std::string>& mirrored, std::function<void()> onOpened)
@@ -16,9 +17,9 @@ void LobbyPopup::open(const std::string& layout, const std::string& panel, const
         GlobalFun::load(sheet, GlobalFun::PATH_COMMON);
     panel_ = add(Layout::loadPopup(layout))->find(panel);
     if (UserData::isArLanguage()) {
-        GlobalViewFlipping(panel_);
+        GlobalViewFlipping(panel_, {}, {cross, "list"});
         for (const std::string& name : mirrored)
-            GlobalViewFlipping(panel_->find(name));
+            GlobalViewFlipping(panel_->find(name), {}, {cross, "list"});
     }
     click(cross, [this] { onCross(); });
     GlobalPopViewAction(panel_, std::move(onOpened));
@@ -26,10 +27,19 @@ void LobbyPopup::open(const std::string& layout, const std::string& panel, const
 
 void LobbyPopup::say(const std::string& name, const std::string& key, float width) const
 {
-    showText(*panel_, name, Game::current().text(key), width);
+    showText(*panel_, name, LobbyStyle::text(key), width);
 }
 
 void LobbyPopup::click(const std::string& name, std::function<void()> onClick) const
 {
     addGameClick(panel_->find(name), std::move(onClick));
+}
+
+void LobbyPopup::turnArrows(const std::vector<std::string>& buttons) const
+{
+    if (!UserData::isArLanguage())
+        return;
+    for (const std::string& button : buttons)
+        if (Sprite* arrow = panel_->find(button)->find<Sprite>("arrow"))
+            arrow->setRotation(arrow->rotation() + 180);
 }

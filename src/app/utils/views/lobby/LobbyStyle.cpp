@@ -1,6 +1,7 @@
 #include "app/utils/views/lobby/LobbyStyle.h"
 
 #include "app/Game.h"
+#include "app/utils/config/ClientTexts.h"
 
 const LobbyStyle& LobbyStyle::current()
 {
@@ -10,4 +11,10 @@ const LobbyStyle& LobbyStyle::current()
 std::string LobbyStyle::layout(const std::string& name)
 {
     return "layout/" + current().layouts + "/" + name + ".csb";
+}
+
+const std::string& LobbyStyle::text(const std::string& key)
+{
+    const std::string& own = Game::current().text(key);
+    return own.empty() ? clientTexts.get(key) : own;
 }

@@ -1,6 +1,10 @@
 #pragma once
 
 #include "app/utils/config/PlayerLevel.h"
+#include "app/utils/views/lobby/LeagueStyle.h"
+#include "app/utils/views/lobby/ProfileStyle.h"
+#include "app/utils/views/lobby/RulesStyle.h"
+#include "app/utils/views/lobby/SettingsStyle.h"
 
 #include <string>
 
@@ -31,8 +35,16 @@ struct LobbyStyle {
         std::string unit = "COINS";
     } ante;
 
+    SettingsStyle settings;
+    RulesStyle rules;
+    ProfileStyle profile;
+    LeagueStyle league;
+    LevelUpStyle levelUp;
+
     /// For who has been taken out of a match.
     std::string removed = "LUDO_TIP_LEFT";
 
     static const LobbyStyle& current();
+    /// In the words of the game, or of the whole client where the game has none of its own.
+    static const std::string& text(const std::string& key);
 };

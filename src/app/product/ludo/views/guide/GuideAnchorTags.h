@@ -12,6 +12,7 @@ struct GuideAnchorTags {
         FirstValue = 5016, // of those that a piece may move by; the next one is the second
         Lobby = 5018,
         HeadOpposite = 5024,
+        AddFriend = 5025,
         Undo = 5026,
         Voice = 5027,
         Faces = 5028,

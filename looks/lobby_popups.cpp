@@ -1,0 +1,155 @@
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/LanguageChoice.h"
+#include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/LeagueNotice.h"
+#include "app/utils/views/lobby/LeaguePages.h"
+#include "app/utils/views/lobby/LeaguePrize.h"
+#include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Rules.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "looks/Look.h"
+#include "looks/LudoRooms.h"
+#include "looks/Sky.h"
+
+// What a player opens about himself, as --game has it.
+
+namespace {
+
+void prepare(Scene& scene)
+{
+    const int game = Platform::gameId;
+    ludo::openRoom();
+    Platform::gameId = game;
+    UserData& user = *app->userData;
+    user.updateInfo({{"username", "Layla"}, {"country_id", "AE"}, {"gold", 12500}, {"diamonds", 1250}},
+                    {{"lv", 12},
+                     {"exp", 900},
+                     {"player2_win_num", 64},
+                     {"player2_fail_num", 30},
+                     {"player4_win_num", 41},
+                     {"player4_fail_num", 20},
+                     {"team_win_num", 23},
+                     {"team_fail_num", 13},
+                     {"win_streak", 5},
+                     {"gold_ranking_index", 2},
+                     {"bronze_num", 7},
+                     {"silver_num", 4},
+                     {"gold_num", 3},
+                     {"diamond_num", 1},
+                     {"total_earning", 98400},
+                     {"petList", {5001, 5012, 5031}},
+                     {"win_play_num", 21},
+                     {"sum_play_num", 40},
+                     {"friend_num", 12},
+                     {"friend_ranking", 3},
+                     {"win_num", 21},
+                     {"fail_num", 19},
+                     {"spy_win", 4},
+                     {"civilian_win", 9},
+                     {"sum_count", 20}});
+    user.flower_num = 36;
+    user.accountIcon = "fox.png";
+    addSky(scene);
+}
+
+nlohmann::json stranger()
+{
+    nlohmann::json player = app->userData->getMyInfo();
+    player.update(app->userData->getYahtzeeMyInfo());
+    player.update({{"playerId", 7002}, {"aid", 43}, {"username", "سلمان"}, {"icon", "lion.png"}, {"country_id", "SA"}});
+    return player;
+}
+
+/// A league in which the player has this place.
+nlohmann::json ranking(int place)
+{
+    nlohmann::json players;
+    for (int i = 1; i <= 30; ++i) {
+        const ludo::Face& face = ludo::kFaces[i == place ? 0 : 1 + i % 3];
+        players.push_back({{"playerId", face.id},
+                           {"username", face.name},
+                           {"icon", std::string(face.picture) + ".png"},
+                           {"country_id", i % 2 ? "SA" : "CN"},
+                           {"lv", 31 - i},
+                           {"sum_gold", 98400 - 3100 * i}});
+    }
+    constexpr int kHours = 62;
+    return {{"ranking", players}, {"next_award_time", kHours * 3600}, {"isHaveGift", 1}, {"cj_switch", 1}};
+}
+
+} // namespace
+
+LOOK(settings, "lobby/settings")
+{
+    prepare(scene);
+    Settings::open(scene);
+}
+
+LOOK(language, "lobby/language")
+{
+    prepare(scene);
+    LanguageChoice::open(scene);
+}
+
+LOOK(rules, "lobby/rules")
+{
+    prepare(scene);
+    Rules::open(scene);
+}
+
+LOOK(profile, "lobby/profile")
+{
+    prepare(scene);
+    Profile::open(scene);
+}
+
+/// Of somebody at the table.
+LOOK(profile_other, "lobby/profile-other")
+{
+    prepare(scene);
+    scene.add<Profile>(stranger(), [] {});
+}
+
+// ---- Leagues and levels
+
+LOOK(league, "lobby/league")
+{
+    prepare(scene);
+    SERVERTIME = 1;
+    scene.add<League>(ranking(12));
+}
+
+LOOK(league_locked, "lobby/league-locked")
+{
+    prepare(scene);
+    scene.add<LeagueLocked>();
+}
+
+LOOK(league_pages, "lobby/league-pages")
+{
+    prepare(scene);
+    LeaguePages::open(scene);
+}
+
+LOOK(league_prize, "lobby/league-prize")
+{
+    prepare(scene);
+    scene.add<LeaguePrize>(nlohmann::json{{"last_ranking_index", 2}, {"last_ranking", 3}, {"diamonds_add", 700}});
+}
+
+LOOK(league_notice, "lobby/league-notice")
+{
+    prepare(scene);
+    app->userData->setLastRankingIndex(1);
+    app->userData->setCurrentRrankingIndex(2);
+    LeagueNotice::open(scene);
+}
+
+LOOK(level_up, "lobby/level-up")
+{
+    prepare(scene);
+    LevelUp::open(scene);
+}

@@ -1,0 +1,101 @@
+#include "app/product/ludo/LudoLobby.h"
+
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/scene/Stage.h"
+
+namespace ludo {
+
+namespace {
+
+using nlohmann::json;
+
+SettingsStyle settings()
+{
+    SettingsStyle style;
+    style.switches = {{SoundSwitch::Ludo, "SOUND", "sound"},
+                      {"music", "MUSIC", "music"},
+                      {"settingvibration", "VIBRATION", "vibration"},
+                      {"settinggamechat", "GAME_CHAT", "chat"}};
+    style.help = "LUDO_HELP_PAGE_HELP";
+    return style;
+}
+
+RulesStyle rules()
+{
+    constexpr auto Point = RulesStyle::Row::Point, Text = RulesStyle::Row::Text, Warning = RulesStyle::Row::Warning;
+    RulesStyle style;
+    style.pages = {{"CLASSIC",
+                    {{Point, "C_LUDO_RULES_1"},
+                     {Point, "C_LUDO_RULES_2"},
+                     {Point, "C_LUDO_RULES_3"},
+                     {Point, "C_LUDO_RULES_4"},
+                     {Text, "C_LUDO_NOTE"}}},
+                   {"MASTER",
+                    {{Point, "K_LUDO_RULES_1"},
+                     {Point, "K_LUDO_RULES_2"},
+                     {Point, "K_LUDO_RULES_3"},
+                     {Point, "K_LUDO_RULES_4"},
+                     {Point, "K_LUDO_RULES_5"},
+                     {Point, "C_LUDO_RULES_4"},
+                     {Text, "C_LUDO_NOTE"}}},
+                   {"QUICK", {{Point, "K_LUDO_RULES_1"}, {Point, "F_LUDO_RULES_1"}, {Point, "ALL_OTHER_SAME_CLASSIC"}}},
+                   {"TEAM_UP",
+                    {{Point, "TEAM_UP_RULES_1"},
+                     {Point, "TEAM_UP_RULES_2"},
+                     {Point, "TEAM_UP_RULES_3"},
+                     {Point, "TEAM_UP_RULES_4"},
+                     {Warning, "TEAM_UP_RULES_5"},
+                     {Warning, "TEAM_UP_RULES_6"}}}};
+    return style;
+}
+
+ProfileStyle profile()
+{
+    ProfileStyle style;
+    style.facts = {{"LEVEL", ProfileStyle::number("lv")},
+                   {"SIGNATURE_UP", ProfileStyle::name("CHENG_HAO", "lv")},
+                   {"LEAGUE_CT", ProfileStyle::name("LEAGUE_0", "gold_ranking_index")},
+                   {"PLAYER_ID", ProfileStyle::number("playerId")}};
+    style.figures = {{"CURR_COINS", ProfileStyle::number("gold")},
+                     {"TOTAL_EARN", ProfileStyle::number("total_earning")},
+                     {"WIN_STREAK", ProfileStyle::number("win_streak")},
+                     {"FLOWER_NUMS", ProfileStyle::number("flower_num")}};
+    style.wins = {{"2_PLAYER_WINS", ProfileStyle::number("player2_win_num")},
+                  {"4_PLAYER_WINS", ProfileStyle::number("player4_win_num")},
+                  {"TEAM_WINS", ProfileStyle::number("team_win_num")}};
+    style.games = [](const json& player) {
+        ProfileStyle::Games games;
+        for (const char* way : {"player2", "player4", "team"}) {
+            const long long won = toInteger(player, (std::string(way) + "_win_num").c_str());
+            games.won += won;
+            games.played += won + toInteger(player, (std::string(way) + "_fail_num").c_str());
+        }
+        return games;
+    };
+    style.friendTag = GuideAnchorTags::AddFriend;
+    return style;
+}
+
+} // namespace
+
+void describeLobby(LobbyStyle& style)
+{
+    style.settings = settings();
+    style.rules = rules();
+    style.profile = profile();
+    style.league.prizes = LudoConfigHelp::getGroupRank;
+    style.league.pointPrizes = LudoConfigHelp::getGroupRankPoint;
+    style.levelUp.levels = LudoConfigHelp::getLevelConfig;
+    style.levelUp.celebrate = [](Node& scene) {
+        const Size screen = Stage::get().size();
+        auto* fireworks = scene.add<Node>();
+        fireworks->setPosition(screen.width / 2, screen.height / 2);
+        GameAnimation::cartoon(fireworks, "ludo_anim_firework");
+    };
+}
+
+} // namespace ludo

@@ -1,0 +1,10 @@
+#pragma once
+
+struct LobbyStyle;
+
+namespace ludo {
+
+/// What the views that all lobbies share say and show in Ludo.
+void describeLobby(LobbyStyle& style);
+
+} // namespace ludo

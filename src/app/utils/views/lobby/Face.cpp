@@ -1,0 +1,65 @@
+#include "app/utils/views/lobby/Face.h"
+
+#include "app/MyApp.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/HeadUrl0.h"
+#include "engine/io/Files.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+
+#include <deque>
+#include <memory>
+
+std::string faceAddress(const std::string& icon)
+{
+    const bool isWhole = icon.find("http") != std::string::npos || icon.find("HTTP") != std::string::npos;
+    return isWhole ? icon : app->userData->getAccountIcon(icon);
+}
+
+void showFace(Node& place, long long playerId, const std::string& icon, float size, std::function<void()> onSettled)
+{
+    auto mask = std::make_unique<Sprite>("#lobby_head_mask.png");
+    mask->setScale(size / mask->size().width);
+    place.removeChildren();
+    const auto show = [face = Ref<Node>(place.add<Clip>(std::move(mask))), size](const std::string& path) {
+        if (!face)
+            return;
+        face->removeChildren();
+        face->add<Sprite>(path)->setSize({size, size});
+    };
+    const auto settle = [onSettled = std::move(onSettled)] {
+        if (onSettled)
+            Stage::get().later(onSettled);
+    };
+    if (const std::string kept = playerHeadIcon(playerId); Files::exists(kept) && !image_file_ok(kept))
+        removePlayerHeadIcon(playerId); // a damaged one would stay for good
+    const HeadUrl0 loader(
+        playerId, faceAddress(icon),
+        [=](const std::string& path) {
+            show(path);
+            settle();
+        },
+        [=](const std::string&) { settle(); });
+    show(loader.getHeadImgPath());
+}
+
+namespace {
+
+void showNext(const std::shared_ptr<std::deque<WaitingFace>>& faces)
+{
+    if (faces->empty() || !faces->front().place)
+        return;
+    const WaitingFace face = faces->front();
+    faces->pop_front();
+    showFace(*face.place, face.playerId, face.icon, face.size, [faces] { showNext(faces); });
+}
+
+} // namespace
+
+void showFaces(std::vector<WaitingFace> faces)
+{
+    showNext(std::make_shared<std::deque<WaitingFace>>(faces.begin(), faces.end()));
+}

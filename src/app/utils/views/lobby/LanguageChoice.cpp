@@ -1,0 +1,67 @@
+#include "app/utils/views/lobby/LanguageChoice.h"
+
+#include "app/Game.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/config/ClientTexts.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/ListView.h"
+
+namespace {
+
+/// Each in its own words.
+constexpr std::pair<const char*, const char*> kLanguages[] = {
+    {"en", "English"}, {"cn", "汉语"}, {"ar", "العربية"}, {"tw", "漢語"}, {"in", "Bahasa"}};
+
+} // namespace
+
+void LanguageChoice::onEnter()
+{
+    LobbyPopup::open(LobbyStyle::layout("Language"), "bg", "btn_back");
+    say("title_ttf", "CHOOSE_LANGUAGE", kTitleWidth);
+    say("btn_confirm", "CONFIRM");
+    click("btn_confirm", [this] { confirm(); });
+    part<ListView>("list").removeChildren();
+    for (const auto& [code, name] : kLanguages)
+        addRow(code, name);
+    choose(LANGUAGE);
+}
+
+void LanguageChoice::addRow(const std::string& code, const std::string& name)
+{
+    Node* row = part<ListView>("list").add(Layout::loadNode("layout/lobby/LanguageRow.csb"));
+    row->setName(code);
+    row->find<Label>("ttf")->setText(name);
+    row->find("tick")->setVisible(code == LANGUAGE);
+    if (UserData::isArLanguage())
+        GlobalViewFlipping(row);
+    addGameClick(row, [this, code = code] { choose(code); });
+}
+
+void LanguageChoice::choose(const std::string& code)
+{
+    chosen_ = code;
+    for (Node* row : part<ListView>("list").children())
+        row->find("chosen")->setVisible(row->name() == code);
+    Node& confirm = part("btn_confirm");
+    confirm.isTouched = code != LANGUAGE;
+    darkNode(&confirm, !confirm.isTouched);
+}
+
+/// The client speaks the language from now on, whatever the server makes of it.
+void LanguageChoice::confirm()
+{
+    const bool turnsRound = (chosen_ == "ar") != (LANGUAGE == "ar");
+    LANGUAGE = chosen_;
+    HttpRpcCode::rpcLudoChangeLanguage(LANGUAGE);
+    clientTexts.clear();
+    if (const auto clear = Game::current().texts.clear)
+        clear();
+    remove();
+    GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE, {{"isChange", turnsRound}});
+}

@@ -1,0 +1,324 @@
+#include "app/utils/views/lobby/League.h"
+
+#include "app/Game.h"
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/LeaguePages.h"
+#include "app/utils/views/lobby/LeaguePrize.h"
+#include "app/utils/views/lobby/PinnedRow.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/TextTabs.h"
+#include "config/Config.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/ListView.h"
+
+namespace {
+
+constexpr int kLastLeague = 5;
+constexpr int kNotListed = 0;
+constexpr int kMedals = 3;
+constexpr float kFaceSize = 78, kNameWidth = 190, kTitleWidth = 150, kPlaceWidth = 60;
+constexpr float kLabelWidth = 150;
+constexpr float kBannerWidth = 340;
+
+void note(int log)
+{
+    if (log)
+        HttpRpcCode::addPlayerLog(log);
+}
+
+std::string twoDigits(long long number)
+{
+    return (number < 10 ? "0" : "") + std::to_string(number);
+}
+
+} // namespace
+
+// ---- Opening
+
+void League::open(Node& over, int z)
+{
+    if (app->userData->getLevel() < LeagueLocked::kFirstLevel) {
+        over.add(std::make_unique<LeagueLocked>(), z);
+        return;
+    }
+    note(LobbyStyle::current().league.logs.opened);
+    const auto show = [&over, z](const json& reply) {
+        over.add(std::make_unique<League>(fieldOf(reply, "responseData")), z);
+    };
+    Http::post(ACT_GET_RANKING_CODE, {{"type", Earnings}, {"rankingIndex", app->userData->gold_ranking_index}},
+               whileAlive(&over, show));
+}
+
+void League::onEnter()
+{
+    for (const char* sheet : {"ludo_contry", "ludo_hall", "ludo_ranking_grad"})
+        GlobalFun::load(sheet, "resources_sd");
+    LobbyPopup::open(LobbyStyle::layout("League"), "bg", "btn_close", {"scroll_bg"});
+    league_ = std::clamp(app->userData->gold_ranking_index, 0, kLastLeague);
+    part("own").setVisible(false);
+    showText(panel(), "ttf_rank", LobbyStyle::text("RANK"), kLabelWidth);
+    showText(panel(), "ttf_name", LobbyStyle::text("NAME"), kLabelWidth);
+    showText(panel(), "ttf_earning", LobbyStyle::text("WEEK_EARNING"), kLabelWidth);
+    showText(part("ad_bg"), "ttf", LobbyStyle::text("LEAGUE_HOW"), kBannerWidth);
+    turnArrows({"btn_rankingIndex_left", "btn_rankingIndex_right"});
+    if (UserData::isArLanguage())
+        GlobalViewFlippingPortion(&panel(), {"btn_info"}); // the cross has kept its corner
+    connectButtons();
+    TextTabs::fill(part("tabs"), {{LobbyStyle::text(style_.gold), [this] { show(Earnings); }},
+                                  {LobbyStyle::text(style_.points), [this] { show(Points); }}})
+        ->setDefaultItem(1);
+}
+
+void League::connectButtons()
+{
+    click("btn_rankingIndex_left", [this] { showLeague(-1); });
+    click("btn_rankingIndex_right", [this] { showLeague(1); });
+    click("btn_info", [this] {
+        note(style_.logs.info);
+        LeaguePages::open(*this);
+    });
+    click("ad_bg", [this] {
+        note(style_.logs.banner);
+        Platform::openBrowser("", config.ADVERTISEMENT_URL);
+    });
+    click("btn_gift", [this] {
+        note(style_.logs.gift);
+        claim();
+    });
+    click("btn_no_gift", [this] {
+        note(style_.logs.gift);
+        AlertView::show({"", LobbyStyle::text("NO_REWARD")}, AlertView::Toast);
+    });
+}
+
+// ---- Which page shows
+
+void League::show(Board board)
+{
+    if (board == Points && board_ != Points)
+        note(style_.logs.points);
+    board_ = board;
+    for (const char* sign : {"grade", "btn_rankingIndex_left", "btn_rankingIndex_right"})
+        part(sign).setVisible(board == Earnings);
+    showLeague(0);
+}
+
+/// The next one up or down, or the same.
+void League::showLeague(int step)
+{
+    league_ += step;
+    if (step)
+        pages_[Earnings] = nullptr;
+    if (board_ == Earnings) {
+        part("btn_rankingIndex_left").setVisible(league_ > 0);
+        part("btn_rankingIndex_right").setVisible(league_ < kLastLeague);
+        part<Sprite>("grade").setPicture("#ludo_rg_rank_grade0" + std::to_string(league_) + ".png");
+    }
+    if (pages_[board_].is_object())
+        fill(pages_[board_]);
+    else
+        request();
+}
+
+void League::refresh()
+{
+    pages_[board_] = nullptr;
+    showLeague(0);
+}
+
+void League::request()
+{
+    json wanted{{"type", board_}};
+    if (board_ == Earnings)
+        wanted["rankingIndex"] = league_;
+    const auto take = [this, board = board_, league = league_](const json& reply) {
+        const json& page = fieldOf(reply, "responseData");
+        if (!page.is_object() || (board == Earnings && league != league_))
+            return;
+        pages_[board] = page;
+        if (board == board_)
+            fill(page);
+    };
+    Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take));
+}
+
+// ---- What stands on it
+
+ListView& League::list() const
+{
+    return part<ListView>("list");
+}
+
+void League::say(const std::string& message) const
+{
+    showText(panel(), "undispark_ttf", message);
+}
+
+void League::fill(const json& page)
+{
+    list().removeChildren();
+    list().onScroll = nullptr;
+    faces_.clear();
+    part("own").setVisible(false);
+    if (board_ == Earnings && hasField(page, "cj_switch"))
+        hasPoints_ = toInteger(page, "cj_switch") != 0;
+    if (board_ == Points && !hasPoints_)
+        return say(LobbyStyle::text("LIANMENG_JIFEN_GONGNENG"));
+    const json& ranking = fieldOf(page, "ranking");
+    if (!ranking.is_array() || ranking.empty())
+        return say(LobbyStyle::text("YA_RANK_NORANK"));
+    say("");
+    left_ = toInteger(page, "next_award_time") - SERVERTIME;
+    showTime();
+    clock_.stop();
+    clock_ = every(1, [this] { countDown(); });
+    const json& gift = fieldOf(page, "isHaveGift");
+    part("btn_gift").setVisible(toInteger(gift) == 1);
+    part("btn_no_gift").setVisible(!gift.is_null() && toInteger(gift) == 0);
+    addRows(ranking);
+    showFaces(std::move(faces_));
+}
+
+void League::addRows(const json& ranking)
+{
+    const long long own = app->userData->playerId;
+    int place = 0;
+    Node* ownRow = nullptr;
+    for (const json& player : ranking) {
+        Node* row = list().add(Layout::loadNode("layout/lobby/LeagueRow.csb"));
+        fillRow(*row, ++place, player);
+        const long long playerId = toInteger(player, "playerId");
+        addGameClick(row, [this, playerId] { openProfile(playerId); });
+        if (playerId != own || ownRow)
+            continue;
+        ownRow = row;
+        pinOwnRow(row, place, player);
+    }
+    list().scrollToTop();
+    json me = fieldOf(pages_[board_], "myInfo");
+    if (ownRow || !hasField(me, board_ == Points ? "sum_integral" : "sum_gold"))
+        return;
+    if (!hasField(me, "lv"))
+        me["lv"] = app->userData->getLevel();
+    pinOwnRow(nullptr, kNotListed, me);
+}
+
+void League::fillRow(Node& row, int place, const json& player)
+{
+    const bool hasMedal = place != kNotListed && place <= kMedals;
+    auto* medal = row.find<Sprite>("medal");
+    medal->setVisible(hasMedal);
+    if (hasMedal)
+        medal->setPicture("#lobby_medal_" + std::to_string(place) + ".png");
+    showText(row, "ttf_place", hasMedal ? "" : place == kNotListed ? "100+" : std::to_string(place), kPlaceWidth);
+    faces_.push_back({row.find("node"), toInteger(player, "playerId"), toText(player, "icon"), kFaceSize});
+    showFitting(*row.find<Label>("ttf_name"), toText(player, "username"), kNameWidth);
+    GlobalLoadCountryHandle(row.find<Sprite>("contry_sign"), toText(player, "country_id"));
+    const long long level = toInteger(player, "lv");
+    showText(row, "ttf_title", level > 0 ? LobbyStyle::text(style_.levelTitle + std::to_string(level)) : "",
+             kTitleWidth);
+    row.find("coin")->setVisible(board_ == Earnings);
+    row.find<Label>("ttf_value")
+        ->setText(board_ == Earnings ? NumberFormatInternational(double(toInteger(player, "sum_gold")))
+                                     : std::to_string(toInteger(player, "sum_integral")));
+    if (UserData::isArLanguage())
+        GlobalViewFlipping(medal->parent());
+}
+
+/// Without a row in the list it always shows.
+void League::pinOwnRow(Node* row, int place, const json& player)
+{
+    Node& old = part("own");
+    Node* own = old.parent()->add(Layout::loadNode("layout/lobby/LeagueOwn.csb"));
+    own->setName("own");
+    own->setPosition(old.position());
+    old.remove();
+    fillRow(*own, place, player);
+    if (row)
+        pinRow(list(), *row, *own);
+}
+
+void League::openProfile(long long playerId)
+{
+    if (ViewBase* scene = AppBase::getRunningScene())
+        Profile::openOf(*scene, playerId);
+}
+
+// ---- The end of the week
+
+void League::countDown()
+{
+    if (left_ == 0) {
+        clock_.stop();
+        return refresh();
+    }
+    --left_;
+    showTime();
+}
+
+void League::showTime() const
+{
+    constexpr long long kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+    const long long left = std::max(left_, 0LL), hours = left % kDay / kHour, minutes = left % kHour / kMinute;
+    const auto word = [](const std::string& key) { return LobbyStyle::text(key); };
+    std::string text = word(style_.endsIn);
+    if (left >= kDay)
+        text += std::to_string(left / kDay) + word(style_.days) + std::to_string(hours) + word(style_.hours);
+    else if (left >= kHour || style_.seconds.empty())
+        text += std::to_string(hours) + word(style_.hours) + twoDigits(minutes) + word(style_.minutes);
+    else
+        text += twoDigits(minutes) + word(style_.minutes) + twoDigits(left % kMinute) + word(style_.seconds);
+    showText(panel(), "time_text", text);
+}
+
+void League::claim()
+{
+    HttpRpcCode::rpcLudoGetRankingDiamonds(whileAlive(this, [this](const json& reply) {
+        auto* prize = add<LeaguePrize>(reply);
+        prize->setClickHandle([this, diamonds = toInteger(reply, "diamonds")](int) {
+            app->userData->setDiamonds(diamonds);
+            refresh();
+        });
+    }));
+}
+
+// ---- Below the first level
+
+void LeagueLocked::onEnter()
+{
+    GlobalFun::load("ludo_ranking_grad", "resources_sd");
+    LobbyPopup::open(LobbyStyle::layout("LeagueLocked"));
+    say("title_ttf", "LEAGUE_CT", kLabelWidth * 2);
+    say("ttf_unlocks", "LEAGUE_UNLOCK");
+    showText(part("btn_info_under4"), "ttf", LobbyStyle::text("INFO_S"));
+    click("btn_info_under4", [this] {
+        note(LobbyStyle::current().league.logs.info);
+        LeaguePages::open(*this);
+    });
+    shine(0);
+}
+
+/// The lights chase each other.
+void LeagueLocked::shine(size_t light) const
+{
+    constexpr int kOrder[] = {1, 3, 5, 7, 9, 2, 4, 6, 8};
+    constexpr float kDim = 100;
+    Node& bulb = part("light_0" + std::to_string(kOrder[light]));
+    bulb.run(sequence(fadeTo(1, kDim), fadeTo(1, 255),
+                      call([this, next = (light + 1) % std::size(kOrder)] { shine(next); })));
+}

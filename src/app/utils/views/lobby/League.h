@@ -1,0 +1,67 @@
+#pragma once
+
+#include "app/utils/views/lobby/Face.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
+
+#include <nlohmann/json.hpp>
+
+class ListView;
+
+/// The weekly leagues: who has earned how much in each of them, who has how many points, and when it ends.
+class League : public LobbyPopup {
+public:
+    using json = nlohmann::json;
+
+    /// Who may not take part yet sees what waits for him.
+    static void open(Node& over, int z = kZ);
+
+    /// Begins with the earnings in the player's own league.
+    explicit League(json earnings) : pages_{std::move(earnings), nullptr} {}
+
+protected:
+    void onEnter() override;
+
+private:
+    enum Board { Earnings, Points };
+
+    void connectButtons();
+    void show(Board board);
+    void showLeague(int step);
+    /// Asks for the page that shows once more.
+    void refresh();
+    void request();
+
+    void fill(const json& page);
+    void say(const std::string& message) const;
+    void addRows(const json& ranking);
+    void fillRow(Node& row, int place, const json& player);
+    void pinOwnRow(Node* row, int place, const json& player);
+    void openProfile(long long playerId);
+
+    void countDown();
+    void showTime() const;
+    void claim();
+
+    ListView& list() const;
+
+    const LeagueStyle& style_ = LobbyStyle::current().league;
+    json pages_[2];
+    Board board_ = Earnings;
+    int league_ = 0;
+    bool hasPoints_ = true;
+    long long left_ = -1; // seconds
+    Timer clock_;
+    std::vector<WaitingFace> faces_;
+};
+
+/// For players who have not reached the level at which leagues begin.
+class LeagueLocked : public LobbyPopup {
+public:
+    static constexpr int kFirstLevel = 5;
+
+protected:
+    void onEnter() override;
+
+private:
+    void shine(size_t light) const;
+};

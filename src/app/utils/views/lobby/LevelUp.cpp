@@ -1,0 +1,78 @@
+#include "app/utils/views/lobby/LevelUp.h"
+
+#include "app/Game.h"
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/utils/common/Screenshots.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "engine/nodes/Label.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* kSheet = "ludo_levelup";
+constexpr int kLevelZ = 200, kTag = 7200;
+constexpr float kTurn = 6; // seconds for the rays to go round
+constexpr float kTextWidth = 520, kCaptionWidth = 190;
+
+} // namespace
+
+LevelUp* LevelUp::open(Node& over, std::function<void()> closed)
+{
+    over.removeChild(kTag);
+    auto* view = over.add(std::make_unique<LevelUp>(), kLevelZ, kTag);
+    view->setClickHandle([closed = std::move(closed)](int) {
+        if (closed)
+            closed();
+    });
+    if (const auto celebrate = LobbyStyle::current().levelUp.celebrate)
+        celebrate(*view);
+    return view;
+}
+
+void LevelUp::onEnter()
+{
+    Game::current().sounds.play(style_.sound);
+    GlobalFun::load(kSheet, "resources_sd");
+    LobbyPopup::open(LobbyStyle::layout("LevelUp"), "stage", "");
+    part("node_light").run(forever(rotateBy(kTurn, 360)));
+    const int level = app->userData->getLevel();
+    part<Label>("ttf_title").setText(std::to_string(level));
+    say("ttf_name", "LEVEL_UP", kTextWidth);
+    say("ttf_done", style_.praise, kTextWidth);
+    say("ttf_well", style_.reached, kTextWidth);
+    say("ttf_novice", style_.newTitle, kTextWidth);
+    say("ttf_league", LobbyStyle::current().league.levelTitle + std::to_string(level), kTextWidth);
+    showReward();
+    showText(part("btn_sure"), "ttf", LobbyStyle::text(style_.ok), kCaptionWidth);
+    showText(part("btn_share"), "ttf", LobbyStyle::text(style_.share), kCaptionWidth);
+    click("btn_sure", [this] { onCross(); });
+    click("btn_share", [this] { share_.share(std::make_unique<Node>(), part("btn_share")); });
+}
+
+void LevelUp::onExit()
+{
+    removeSceneScreenShotHad();
+    GlobalFun::release(kSheet, "resources_sd");
+    LobbyPopup::onExit();
+}
+
+void LevelUp::onCross()
+{
+    remove();
+    onClickHandle(0);
+}
+
+void LevelUp::showReward() const
+{
+    const std::vector<PlayerLevel>& levels = style_.levels();
+    const auto reached = std::find_if(levels.begin(), levels.end(),
+                                      [](const PlayerLevel& each) { return each.level == app->userData->getLevel(); });
+    const int diamonds = reached == levels.end() ? 0 : reached->diamonds;
+    part("pay_sign").setVisible(diamonds > 0);
+    showText(panel(), "ttf_const", "x" + std::to_string(diamonds));
+    if (diamonds == 0 && reached != levels.end() && reached->pet && style_.showPet)
+        style_.showPet(*part("pay_sign").parent(), reached->pet);
+}

@@ -1,0 +1,276 @@
+#include "app/utils/views/lobby/Profile.h"
+
+#include "app/Game.h"
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/BaseUser.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/Face.h"
+#include "engine/io/Preferences.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Progress.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* kSheets = "resources_sd";
+constexpr const char* kOwnSheet = "ludo_myinfo";
+constexpr float kFaceSize = 170;
+constexpr float kCaptionWidth = 170, kButtonWidth = 150;
+constexpr float kFoot = 140; // with the buttons
+constexpr float kPale = 120;
+
+/// Where the layout has room for what a game tells.
+struct Slot {
+    const char* name;
+    float width;
+};
+constexpr Slot kFacts[] = {{"level", 108}, {"title", 160}, {"league", 130}, {"player_id", 168}};
+constexpr Slot kFigures[] = {{"gold", 180}, {"total_earning", 180}, {"win_streak", 180}, {"flower_num", 180}};
+constexpr Slot kWins[] = {{"wins_2", 130}, {"wins_4", 130}, {"wins_team", 130}};
+
+/// All that lies side by side.
+const std::vector<std::string> kMirrored{"facts",         "games",      "figures",    "medals",  "gold",
+                                         "total_earning", "win_streak", "flower_num", "btn_gift"};
+
+constexpr const char* kMedals[] = {"bronze_num", "silver_num", "gold_num", "diamond_num", "crystal_num", "titan_num"};
+
+template <size_t N>
+void fill(const Node& panel, const Slot (&slots)[N], const std::vector<ProfileStyle::Figure>& figures,
+          const nlohmann::json& player)
+{
+    for (size_t i = 0; i < N; ++i) {
+        Node& place = *panel.find(slots[i].name);
+        place.setVisible(i < figures.size());
+        if (!place.visible())
+            continue;
+        showText(place, "ttf", LobbyStyle::text(figures[i].caption), slots[i].width);
+        showText(place, "value", figures[i].value(player), slots[i].width);
+        if (!figures[i].picture.empty())
+            place.find<Sprite>("icon")->setPicture("#" + figures[i].picture + ".png");
+    }
+}
+
+/// What the host answers to a request for friendship.
+enum { kAsked = 1000, kFailed = 1002, kAreFriends = 1121 };
+
+void toast(const std::string& key)
+{
+    AlertView::show({"", LobbyStyle::text(key)}, AlertView::Toast);
+}
+
+} // namespace
+
+// ---- Ways in
+
+Profile* Profile::open(Node& over, int z)
+{
+    const auto own = LobbyStyle::current().profile.own;
+    return over.add(std::make_unique<Profile>(own ? own() : app->userData->getMyInfo()), z);
+}
+
+void Profile::openOf(Node& over, long long playerId, std::function<void()> give, std::function<void(Profile&)> opened,
+                     int z)
+{
+    HttpRpcCode::rpcLudoGetPlayerInfo(playerId, whileAlive(&over, [=, &over](const json& reply) {
+                                          json player = fieldOf(reply, "baseInfo");
+                                          if (!player.is_object())
+                                              return;
+                                          if (toInteger(player, "playerId") == 0)
+                                              player["playerId"] = playerId;
+                                          Profile* card = over.add(std::make_unique<Profile>(player, give), z);
+                                          if (opened)
+                                              opened(*card);
+                                      }));
+}
+
+// ---- What it tells
+
+void Profile::onEnter()
+{
+    for (const char* sheet : {"ludo_contry", "ludo_hall", kOwnSheet})
+        GlobalFun::load(sheet, kSheets);
+    LobbyPopup::open(LobbyStyle::layout("Profile"), "bg", "btn_back", kMirrored, [this] {
+        if (onOpened)
+            onOpened();
+    });
+    showPlayer();
+    fill(panel(), kFacts, style_.facts, player_);
+    fill(panel(), kFigures, style_.figures, player_);
+    showGames();
+    showMedals();
+    connectButtons();
+    closeGaps();
+}
+
+void Profile::onExit()
+{
+    GlobalFun::release(kOwnSheet, kSheets);
+    LobbyPopup::onExit();
+}
+
+void Profile::showPlayer() const
+{
+    showFitting(part<Label>("ttf_name"), toText(player_, "username"), kTitleWidth);
+    showFace(part("node"), id(), toText(player_, "icon"), kFaceSize);
+    GlobalLoadCountryHandle(&part<Sprite>("contry_sign"), toText(player_, "country_id"));
+    part("level_sign").setVisible(style_.hasLeague);
+    part<Label>("ttf_level").setText(std::to_string(toInteger(player_, "lv")));
+    part("league_sign").setVisible(style_.hasLeague);
+    const long long league = std::clamp(toInteger(player_, "gold_ranking_index"), 0LL, 5LL);
+    part<Sprite>("league_sign").setPicture("#lhi_level_" + std::to_string(league + 1) + ".png");
+}
+
+void Profile::showGames() const
+{
+    if (!style_.games)
+        return;
+    const ProfileStyle::Games games = style_.games(player_);
+    say("ttf_games_won", style_.gamesWon, kCaptionWidth);
+    say("ttf_win_rate", style_.winRate);
+    showText(panel(), "games_won", std::to_string(games.won) + " of " + std::to_string(games.played), kCaptionWidth);
+    showText(panel(), "win_rate", ProfileStyle::rateOf(games));
+    part<Progress>("rate_ring").setPercent(games.played > 0 ? 100 * float(games.won) / float(games.played) : 0);
+    fill(panel(), kWins, style_.wins, player_);
+    if (style_.treasures)
+        style_.treasures(part("treasures"), player_);
+}
+
+void Profile::showMedals() const
+{
+    for (size_t i = 0; i < std::size(kMedals); ++i) {
+        const long long count = toInteger(player_, kMedals[i]);
+        Node& medal = part("medal_" + std::to_string(i + 1));
+        medal.find<Label>("ttf")->setText("x " + std::to_string(count));
+        medal.setOpacity(count > 0 ? 255 : kPale);
+    }
+}
+
+/// What a game does not tell takes no room, and neither do buttons that nobody needs.
+void Profile::closeGaps() const
+{
+    struct Section {
+        const char* name;
+        float room, needed;
+    };
+    const size_t rows = (std::min(style_.figures.size(), std::size(kFigures)) + 1) / 2;
+    const Section sections[] = {{"facts", 98, style_.facts.empty() ? 0.f : 98},
+                                {"games", 252, style_.games ? 252.f : 0},
+                                {"figures", 224, 112 * float(rows)},
+                                {"medals", 186, style_.hasLeague ? 186.f : 0}};
+    float gap = 0;
+    for (const Section& section : sections)
+        gap += section.room - section.needed;
+    Node& paper = part("paper");
+    const Size size = panel().size(), sheet = paper.size();
+    panel().setSize({size.width, size.height - gap - (isMine() ? kFoot : 0)});
+    LayoutFile::fit(panel());
+    paper.setSize({sheet.width, sheet.height - gap});
+
+    float rise = 0;
+    for (const Section& section : sections) {
+        Node& place = part(section.name);
+        place.setVisible(section.needed > 0);
+        place.setPosition(place.position() + Vec2{0, rise});
+        rise += section.room - section.needed;
+    }
+}
+
+// ---- What there is to do about him
+
+long long Profile::id() const
+{
+    return toInteger(player_, "playerId");
+}
+
+bool Profile::isMine() const
+{
+    return id() == app->userData->playerId;
+}
+
+bool Profile::isFriend() const
+{
+    const std::vector<long long>& friends = app->userData->friends;
+    return std::find(friends.begin(), friends.end(), id()) != friends.end();
+}
+
+void Profile::connectButtons()
+{
+    for (const char* button : {"btn_shield", "btn_gift"})
+        part(button).setVisible(!isMine() && give_);
+    Node& friends = part("btn_add_friend");
+    friends.setVisible(!isMine());
+    friends.setTag(style_.friendTag);
+    if (isMine())
+        return;
+    allowFriendship(!isFriend());
+    click("btn_add_friend", [this] { befriend(); });
+    if (!give_)
+        return friends.setPosition(panel().size().width / 2, friends.position().y);
+    showText(part("btn_gift"), "ttf", LobbyStyle::text(style_.gift), kButtonWidth);
+    click("btn_gift", [this] {
+        const auto give = give_;
+        remove();
+        give();
+    });
+    showMute();
+    click("btn_shield", [this] { toggleMute(); });
+}
+
+std::string Profile::muteKey() const
+{
+    return Game::current().chat.muted + std::to_string(id());
+}
+
+void Profile::showMute() const
+{
+    say("btn_shield", Preferences::flag(muteKey(), false) ? style_.unmute : style_.mute, kButtonWidth);
+}
+
+void Profile::toggleMute() const
+{
+    if (Preferences::flag(muteKey(), false))
+        Preferences::remove(muteKey());
+    else
+        Preferences::setFlag(muteKey(), true);
+    showMute();
+}
+
+void Profile::allowFriendship(bool allowed) const
+{
+    Node& button = part("btn_add_friend");
+    button.isTouched = allowed;
+    darkNode(&button, !allowed);
+}
+
+void Profile::befriend()
+{
+    if (onFriendAsked)
+        onFriendAsked();
+    allowFriendship(false);
+    long long aid = toInteger(player_, "aid");
+    const BasePlayer* seated = app->gameUser ? app->gameUser->getPlayerInfo(id()) : nullptr;
+    if (aid == 0 && seated)
+        aid = seated->aid;
+    Platform::makeFriends(aid, "", [card = Ref<Profile>(this)](const json& reply) {
+        const long long code = toInteger(reply, "code");
+        if (code == kAsked)
+            toast("YOU_MADE_IT");
+        else if (code == kFailed)
+            toast("AN_UNKNOW_ERROR");
+        else if (code == kAreFriends)
+            toast("HYSQ_YJSHY");
+        if (card && code == kFailed)
+            card->allowFriendship(true);
+    });
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/utils/views/lobby/LobbyPopup.h"
+
+class ListView;
+
+/// How to play: the pages of RulesStyle, each under its tab.
+class Rules : public LobbyPopup {
+public:
+    /// Pages count from 1.
+    static Rules* open(Node& over, int page = 1, int z = kZ) { return over.add(std::make_unique<Rules>(page), z); }
+
+    explicit Rules(int page) : first_(page) {}
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void showPage(const RulesStyle::Page& page) const;
+    std::unique_ptr<Node> makeRow(const RulesStyle::Row& row) const;
+    std::unique_ptr<Node> makeText(const RulesStyle::Row& row) const;
+    std::unique_ptr<Node> makePicture(const std::string& name) const;
+    std::unique_ptr<Node> makeTable(const RulesStyle::Row& row) const;
+
+    int first_;
+    const RulesStyle& style_ = LobbyStyle::current().rules;
+};

@@ -1,0 +1,44 @@
+#include "app/utils/views/lobby/TextTabs.h"
+
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/models/UserData.h"
+#include "engine/nodes/Label.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float kMostTextSize = 32, kCaptionBelowTop = 46, kMargin = 20;
+constexpr Color kChosen{61, 42, 120}, kOther{217, 206, 255};
+
+} // namespace
+
+TextTabs* TextTabs::fill(Node& place, const std::vector<Tab>& tabs)
+{
+    place.removeChildren();
+    auto* row = place.add<TextTabs>(Vec2{0, place.size().height});
+    const Size all = place.size();
+    for (const Tab& tab : tabs)
+        row->addTab(tab, {(all.width + kGap) / float(tabs.size()) - kGap, all.height});
+    if (UserData::isArLanguage()) {
+        row->setSize(all);
+        GlobalViewFlipping(row);
+    }
+    return row;
+}
+
+void TextTabs::addTab(const Tab& tab, Size size)
+{
+    auto button = std::make_unique<CheckBoxButton>("", 0, size, "#lobby_tab_off.png", "#lobby_tab_on.png");
+    auto* caption = button->add(std::make_unique<Label>(tab.caption, kMostTextSize, GlobalGetFont()), 10);
+    fitText(*caption, size.width - kMargin);
+    caption->setPosition(size.width / 2, size.height - kCaptionBelowTop);
+    caption->setColor(kOther);
+    addButton(std::move(button), [this, caption, show = tab.show] {
+        for (Label* each : captions_)
+            each->setColor(each == caption ? kChosen : kOther);
+        show();
+    });
+    captions_.push_back(caption);
+}

@@ -1,0 +1,277 @@
+#include "app/GameIds.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/common/Loading.h"
+#include "app/utils/views/lobby/LanguageChoice.h"
+#include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/LeagueNotice.h"
+#include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Rules.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "engine/ui/CheckBox.h"
+#include "engine/ui/ListView.h"
+#include "tests/support/AppTest.h"
+#include "tests/support/StandInHost.h"
+
+namespace {
+
+class LobbyPopupsTest : public AppTest {
+protected:
+    LobbyPopupsTest()
+    {
+        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
+        Platform::gameId = GAME_LUDO_ID;
+        logIn();
+        Views::add("app.product.Lobby", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("Lobby"); });
+        lobby = app->enterScene("Lobby");
+        advance(0);
+    }
+
+    void press(const Node& view, const char* name)
+    {
+        advance(1); // it pops in
+        tap(view.find(name));
+        advance(0);
+    }
+    static std::string text(const Node& view, const char* name) { return view.find<Label>(name)->text(); }
+
+    ViewBase* lobby;
+};
+
+TEST_F(LobbyPopupsTest, SwitchesAreKeptAtOnce)
+{
+    Settings* settings = Settings::open(*lobby);
+    Node* vibration = settings->find("list")->children()[2];
+    EXPECT_TRUE(vibration->find<CheckBox>("check")->ticked());
+    press(*vibration, "check");
+    EXPECT_FALSE(Preferences::flag("settingvibration", true));
+    press(*vibration, "check");
+    EXPECT_TRUE(Preferences::flag("settingvibration", false));
+}
+
+TEST_F(LobbyPopupsTest, OpenViewsSpeakTheLanguageThatIsConfirmed)
+{
+    answer({{{"code", 200}}});
+    std::vector<bool> turned;
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *lobby,
+                                [&](const Event& event) { turned.push_back(event.get<bool>("isChange")); });
+    Settings* settings = Settings::open(*lobby);
+    for (const char* language : {"ar", "in", "en"}) {
+        press(*settings, "btn_language");
+        press(*settings, "btn_confirm"); // of the language in use: nothing happens
+        ASSERT_TRUE(settings->find(language));
+        press(*settings, language);
+        press(*settings, "btn_confirm");
+        EXPECT_EQ(LANGUAGE, language);
+        EXPECT_FALSE(settings->find("btn_confirm"));
+        const auto isWaiting = [](const Node& node) { return dynamic_cast<const Loading*>(&node) != nullptr; };
+        ASSERT_TRUE(wait([&] { return !stage.scene()->search(isWaiting); }));
+    }
+    EXPECT_EQ(turned, (std::vector<bool>{true, true, false}));
+    EXPECT_EQ(text(*settings, "title_ttf"), "SETTINGS");
+    EXPECT_EQ(sent()["requestData"]["language"], "ar");
+}
+
+TEST_F(LobbyPopupsTest, EachTabHasItsRules)
+{
+    Rules* rules = Rules::open(*lobby, 4);
+    EXPECT_EQ(text(*rules, "ttf_title"), "TEAM UP");
+    EXPECT_EQ(rules->find("list")->childCount(), 6u);
+    advance(1);
+    tap(rules->find("tabs")->children()[0]->children()[2]);
+    EXPECT_EQ(text(*rules, "ttf_title"), "QUICK");
+    EXPECT_EQ(rules->find("list")->childCount(), 3u);
+}
+
+class ProfileTest : public LobbyPopupsTest {
+protected:
+    json player{{"playerId", 7002}, {"aid", 43},        {"username", "Salman"}, {"lv", 7},
+                {"gold", 100},      {"win_streak", -3}, {"player2_win_num", 1}, {"team_fail_num", "2"}};
+};
+
+TEST_F(ProfileTest, TellsHowOftenSomebodyHasWon)
+{
+    const struct {
+        json wins, losses;
+        const char *games, *rate;
+    } cases[] = {{0, 0, "0 of 0", "0%"}, {0, 5, "0 of 5", "0%"}, {1, 2, "1 of 3", "33%"}, {"2", "1", "2 of 3", "67%"}};
+    for (const auto& [wins, losses, games, rate] : cases) {
+        auto* profile =
+            lobby->add<Profile>(json{{"playerId", 7002}, {"team_win_num", wins}, {"player4_fail_num", losses}});
+        EXPECT_EQ(text(*profile, "games_won"), games);
+        EXPECT_EQ(text(*profile, "win_rate"), rate);
+    }
+    EXPECT_EQ(text(*lobby->add<Profile>(player)->find("win_streak"), "value"), "0");
+}
+
+TEST_F(ProfileTest, OffersWhatFitsToWhoItIs)
+{
+    const auto offered = [](const Profile& profile) {
+        std::string names;
+        for (const char* button : {"btn_shield", "btn_gift", "btn_add_friend"})
+            names += profile.find(button)->visible() ? std::string(button) + " " : "";
+        return names;
+    };
+    EXPECT_EQ(offered(*Profile::open(*lobby)), "");
+    EXPECT_EQ(offered(*lobby->add<Profile>(player)), "btn_add_friend ");
+    EXPECT_EQ(offered(*lobby->add<Profile>(player, [] {})), "btn_shield btn_gift btn_add_friend ");
+}
+
+TEST_F(ProfileTest, MutesAndGives)
+{
+    int gifts = 0;
+    Ref<Profile> profile = lobby->add<Profile>(player, [&] { ++gifts; });
+    press(*profile, "btn_shield");
+    EXPECT_TRUE(Preferences::flag("playerid7002", false));
+    press(*profile, "btn_shield");
+    EXPECT_FALSE(Preferences::flag("playerid7002", false));
+    press(*profile, "btn_gift");
+    EXPECT_EQ(gifts, 1);
+    EXPECT_FALSE(profile);
+}
+
+TEST_F(ProfileTest, AsksForFriendshipOnceUnlessThatFails)
+{
+    StandInHost host(StandInHost::Android);
+    Ref<Profile> profile = lobby->add<Profile>(player);
+    const auto ask = [&] {
+        host.lastCall.clear();
+        press(*profile, "btn_add_friend");
+        return !host.lastCall.empty();
+    };
+    EXPECT_TRUE(ask());
+    EXPECT_FALSE(ask());
+    host.answer({{"code", 1002}});
+    EXPECT_TRUE(ask());
+    host.answer({{"code", 1000}});
+    EXPECT_FALSE(ask());
+    profile->remove();
+
+    app->userData->friends = {7002};
+    profile = lobby->add<Profile>(player);
+    EXPECT_FALSE(ask());
+}
+
+// ---- Leagues
+
+class LeagueTest : public LobbyPopupsTest {
+protected:
+    LeagueTest()
+    {
+        SERVERTIME = 1000;
+        app->userData->setLevel(5);
+        app->userData->gold_ranking_index = 1;
+    }
+    /// The player has this place; 0 is none.
+    static json page(int place, long long ends = 500)
+    {
+        json rows;
+        for (int i = 1; i <= 30; ++i)
+            rows.push_back({{"playerId", i == place ? 7001 : i}, {"username", "Player"}, {"sum_gold", 100}});
+        return {{"ranking", rows},
+                {"next_award_time", 1000 + ends},
+                {"isHaveGift", 1},
+                {"myInfo", {{"playerId", 7001}, {"sum_gold", 7}}}};
+    }
+    League& openLeague(const json& earnings) { return *lobby->add<League>(earnings); }
+    /// The rankings that have been asked for.
+    size_t requests() const { return server.requests().size(); }
+};
+
+TEST_F(LeagueTest, TellsWhenTheWeekEnds)
+{
+    const std::pair<long long, const char*> cases[] = {{86400 + 3600 + 61, "Ends in: 1d 1h "},
+                                                       {3599, "Ends in: 0h 59m"},
+                                                       {300, "Ends in: 0h 05m"},
+                                                       {-5, "Ends in: 0h 00m"}};
+    for (const auto& [left, told] : cases)
+        EXPECT_EQ(text(openLeague(page(1, left)), "time_text"), told);
+}
+
+TEST_F(LeagueTest, TheOwnRowStaysInSight)
+{
+    League& league = openLeague(page(12));
+    auto& list = *league.find<ListView>("list");
+    const auto own = [&] { return league.find("own"); };
+    EXPECT_TRUE(own()->visible());
+    const float low = own()->position().y;
+    list.scrollTo({0, 40});
+    EXPECT_FALSE(own()->visible());
+    list.scrollToBottom();
+    EXPECT_TRUE(own()->visible());
+    EXPECT_GT(own()->position().y, low) << "at the upper edge";
+
+    League& stranger = openLeague(page(0));
+    EXPECT_EQ(text(*stranger.find("own"), "ttf_place"), "100+");
+    stranger.find<ListView>("list")->scrollToBottom();
+    EXPECT_TRUE(stranger.find("own")->visible());
+    EXPECT_FALSE(openLeague({{"ranking", json::array()}}).find("own")->visible());
+}
+
+TEST_F(LeagueTest, ArrowsLeadFromTheFirstLeagueToTheLast)
+{
+    answer({page(1)});
+    League& league = openLeague(page(1));
+    advance(1);
+    const auto arrows = [&] {
+        return std::pair(league.find("btn_rankingIndex_left")->visible(),
+                         league.find("btn_rankingIndex_right")->visible());
+    };
+    EXPECT_EQ(arrows(), std::pair(true, true));
+    tap(league.find("btn_rankingIndex_left"));
+    EXPECT_EQ(arrows(), std::pair(false, true));
+    EXPECT_EQ(sent()["requestData"], (json{{"type", 0}, {"rankingIndex", 0}}));
+}
+
+TEST_F(LeagueTest, TheEndAndAPrizeRefreshThePageThatShows)
+{
+    const json noted, prize{{"code", 200}, {"diamonds", 77}, {"diamonds_add", 7}};
+    answer({page(1, 1), page(1, 500), noted, prize, page(1, 930)});
+    League& league = openLeague(page(1, 500));
+    advance(1);
+    tap(league.find("tabs")->children()[0]->children()[1]);
+    ASSERT_TRUE(wait([&] { return text(league, "time_text") == "Ends in: 0h 00m"; }));
+    ASSERT_TRUE(wait([&] { return text(league, "time_text") == "Ends in: 0h 08m"; }));
+    tap(league.find("btn_gift"));
+    ASSERT_TRUE(wait([&] { return league.find("num_ttf"); }));
+    advance(1);
+    tap(league.find("num_ttf")->parent()->find("btn_sure"));
+    EXPECT_EQ(app->userData->getDiamonds(), 77);
+    ASSERT_TRUE(wait([&] { return text(league, "time_text") == "Ends in: 0h 15m"; }));
+    size_t pointPages = 0;
+    for (size_t i = 0; i < requests(); ++i)
+        pointPages += sent(i)["requestData"] == json{{"type", 1}};
+    EXPECT_EQ(pointPages, 3u);
+}
+
+TEST_F(LeagueTest, WhoHasMovedIsToldOnce)
+{
+    const struct {
+        int before, now;
+        const char* told;
+    } cases[] = {{1, 2, "You made it to Silver League"},
+                 {2, 1, "You have been moved to Silver League."},
+                 {1, 1, "You stay in Silver League. Go for the top this week!"}};
+    for (const auto& [before, now, told] : cases) {
+        app->userData->setLastRankingIndex(before);
+        app->userData->setCurrentRrankingIndex(now);
+        const LeagueNotice* notice = LeagueNotice::open(*lobby);
+        ASSERT_TRUE(notice);
+        EXPECT_EQ(text(*notice, "ranking_ttf"), told);
+        EXPECT_FALSE(LeagueNotice::open(*lobby));
+    }
+}
+
+TEST_F(LeagueTest, ANewLevelBringsWhatItsRowSays)
+{
+    int closed = 0;
+    app->userData->setLevel(12);
+    Ref<LevelUp> view = LevelUp::open(*lobby, [&] { ++closed; });
+    EXPECT_EQ(text(*view, "ttf_const"), "x" + std::to_string(LudoConfigHelp::getLevelConfig()[11].diamonds));
+    press(*view, "btn_sure");
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(view);
+}
+
+} // namespace
