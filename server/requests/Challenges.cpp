@@ -23,12 +23,13 @@ json challengeRows(const Call& call)
     return rows;
 }
 
-json play(const Call& call, int mode)
+json play(const Call& call, int mode, long long opponent)
 {
     if (call.account.gold < kAnte)
         return refusal("You need " + std::to_string(kAnte) + " gold to play.");
     Terms terms{GAME_YAHTZEE_ID, kDiceFriendsHall, kAnte, mode};
     terms.isPrivate = true;
+    terms.opponent = opponent;
     return takeSeat(call, terms);
 }
 
@@ -50,7 +51,7 @@ json challenge(const Call& call)
     const long long opponent = call.number("opponentId");
     if (!call.lobby.findPlayer(opponent) || call.account.challenged.count(opponent))
         return refusal("You cannot challenge this player now.");
-    json reply = play(call, kChallenge);
+    json reply = play(call, kChallenge, opponent);
     if (hasField(reply, "room"))
         call.account.challenged.insert(opponent);
     return reply;
@@ -58,12 +59,12 @@ json challenge(const Call& call)
 
 json acceptChallenge(const Call& call)
 {
-    const int number = int(call.number("cid"));
-    if (!call.account.challengers.count(number))
+    const auto challenger = call.account.challengers.find(int(call.number("cid")));
+    if (challenger == call.account.challengers.end())
         return refusal("This challenge is over.");
-    json reply = play(call, kAcceptedChallenge);
+    json reply = play(call, kAcceptedChallenge, challenger->second);
     if (hasField(reply, "room"))
-        call.account.challengers.erase(number);
+        call.account.challengers.erase(challenger);
     return reply;
 }
 

@@ -16,7 +16,8 @@ using nlohmann::json;
 bool Terms::operator==(const Terms& other) const
 {
     auto all = [](const Terms& terms) {
-        return std::tie(terms.gameId, terms.hid, terms.ante, terms.playModel, terms.team, terms.realm, terms.isPrivate);
+        return std::tie(terms.gameId, terms.hid, terms.ante, terms.playModel, terms.team, terms.realm, terms.opponent,
+                        terms.isPrivate);
     };
     return all(*this) == all(other);
 }

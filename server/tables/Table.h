@@ -24,6 +24,8 @@ struct Terms {
     bool team = false;
     /// In the campaign of the dice game.
     int realm = 0;
+    /// In its challenges, the friend.
+    long long opponent = 0;
     /// Others come in by the room's number alone.
     bool isPrivate = false;
 

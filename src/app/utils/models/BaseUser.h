@@ -74,12 +74,13 @@ public:
     /// Never empty. It ends with the room.
     const std::shared_ptr<RoomLine> line;
     /// Each thing that can be asked for has a record, like the messages. One that is still meant after a lost
-    /// connection says so with `static constexpr auto afterLoss = RoomLine::Keep`.
+    /// connection says so with `static constexpr auto afterLoss = RoomLine::Keep`, and one that cannot wait for others
+    /// with `haste = RoomLine::AtOnce`.
     ///
     ///     room->ask(ludo::AskRoll{});
     template <class Question> void ask(const Question& question)
     {
-        line->send(Question::command, Entries::write(question), afterLossOf<Question>(0));
+        line->send(Question::command, Entries::write(question), afterLossOf<Question>(0), hasteOf<Question>(0));
     }
 
     // ---- Out of step
@@ -192,6 +193,11 @@ private:
         return Question::afterLoss;
     }
     template <class> static constexpr RoomLine::AfterLoss afterLossOf(long) { return RoomLine::Drop; }
+    template <class Question> static constexpr auto hasteOf(int) -> decltype(Question::haste)
+    {
+        return Question::haste;
+    }
+    template <class> static constexpr RoomLine::Haste hasteOf(long) { return RoomLine::Soon; }
 
     void runCallbacks(int command, const json& data);
     ChatMessage readMessage(const json& hostMessage, bool encoded) const;

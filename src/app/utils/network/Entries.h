@@ -3,6 +3,8 @@
 #include "app/utils/common/Numbers.h"
 #include "engine/io/Json.h"
 
+#include <algorithm>
+#include <array>
 #include <map>
 #include <optional>
 #include <string>
@@ -20,9 +22,9 @@
 ///     const Turn turn = Entries::read<Turn>(data);
 ///     send(11, Entries::write(Turn{7001, true}));
 ///
-/// Fields may be numbers, texts, flags, optionals, records, and lists or maps of them; std::ignore skips an entry. What
-/// is missing keeps its value, and nothing here throws. A message that is no such list brings its own read() and
-/// write().
+/// Fields may be numbers, texts, flags, optionals, records, and lists, arrays or maps of them; std::ignore skips an
+/// entry. What is missing keeps its value, and nothing here throws. A message that is no such list brings its own
+/// read() and write().
 class Entries {
 public:
     template <class Record> static Record read(const json& data)
@@ -88,6 +90,13 @@ private:
         values.clear();
         for (const json& each : toList(from))
             readInto(values.emplace_back(), each);
+    }
+    /// A list of fixed length. What is missing keeps its value.
+    template <class Value, size_t Length> static void readInto(std::array<Value, Length>& values, const json& from)
+    {
+        const std::vector<json> list = toList(from);
+        for (size_t i = 0; i < std::min(Length, list.size()); ++i)
+            readInto(values[i], list[i]);
     }
     /// Some servers write the object as a text.
     template <class Value> static void readInto(std::map<long long, Value>& values, const json& from)

@@ -99,6 +99,8 @@ struct PveRealm {
     int rid = field("rid");
     /// Its chapter.
     int pveId = field("pveId").rowOf("pveList/*");
+    /// How well the opponent plays, up to 5.
+    int difficulty = field("difficulty");
     int costGold = field("costGold");
     /// The opponent's pet and dice.
     int petId = field("petId").rowOf("pet/*");

@@ -1,0 +1,62 @@
+#include "server/tables/DicePlayer.h"
+
+#include "engine/base/Random.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace yahtzee;
+
+namespace {
+
+/// The highest of them.
+int mostFrequentFace(const Dice& dice)
+{
+    auto rank = [&](int face) { return std::pair(std::count(dice.begin(), dice.end(), face), face); };
+    return *std::max_element(dice.begin(), dice.end(), [&](int a, int b) { return rank(a) < rank(b); });
+}
+
+} // namespace
+
+Dice DicePlayer::throwDice()
+{
+    Dice dice;
+    for (int& face : dice)
+        face = Random::whole(1, 6);
+    return dice;
+}
+
+bool DicePlayer::errs() const
+{
+    return Random::whole(1, 2 * kBest) <= kBest - skill_;
+}
+
+void DicePlayer::rollAll(Referee& referee) const
+{
+    while (referee.mayRoll() && !referee.getHolder().mustBuy()) {
+        referee.roll(throwDice());
+        const Dice dice = referee.getHolder().dice;
+        const int kept = mostFrequentFace(dice);
+        for (int die = 0; die < kDice; ++die) {
+            const bool keeps = (dice[size_t(die)] == kept) != errs();
+            if (keeps != referee.getHolder().isHeld(die))
+                referee.toggle(die);
+        }
+    }
+}
+
+int DicePlayer::choose(const Side& side) const
+{
+    std::vector<int> open;
+    for (int category = Ones; category <= Chance; ++category)
+        if (side.sheet.isOpen(category))
+            open.push_back(category);
+    if (errs())
+        return open[size_t(Random::whole(0, int(open.size()) - 1))];
+    return *std::max_element(open.begin(), open.end(), [&](int a, int b) {
+        return side.sheet.getWorth(a, side.dice) < side.sheet.getWorth(b, side.dice);
+    });
+}
+
+} // namespace server

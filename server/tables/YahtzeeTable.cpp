@@ -1,0 +1,429 @@
+#include "server/tables/YahtzeeTable.h"
+
+#include "app/GameIds.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
+#include "engine/base/Random.h"
+#include "server/lobby/Lobby.h"
+#include "server/tables/DicePlayer.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace yahtzee;
+
+namespace {
+
+// Seconds
+constexpr double kLate = 5; // what the player sees and says takes a while
+constexpr double kThinking = 3;
+constexpr double kNextFriend = 10; // there may be real ones
+constexpr double kCurtain = 2;
+constexpr long long kStageLock = 600; // after a defeat
+
+constexpr int kExp = 10; // twice for who wins
+constexpr int kUsualSkill = 4;
+
+constexpr const char* kWinsInARow = "yahtzee_wins_in_a_row";
+
+} // namespace
+
+Manners YahtzeeTable::manners() const
+{
+    Manners manners;
+    manners.records = {RoomInfo::command, Roll::command, Holds::command,      OwnScore::command, OtherScore::command,
+                       Result::command,   Gift::command, PlayerLeft::command, AutoPlay::command};
+    manners.shortened = {OwnScore::command, Holds::command};
+    manners.inParts = {{RoomInfo::command, 9}};
+    manners.loose.insert({Gift::command, AutoPlay::command});
+    return manners;
+}
+
+// ---- Before the match
+
+void YahtzeeTable::onArrive(Player& player)
+{
+    if (referee_) {
+        send(player, room());
+        send(player, Rejoined{});
+        if (const auto& result = guests_.at(player.id()).result)
+            send(player, *result);
+        return;
+    }
+    if (kind() == RoomKind::Ranked && players().size() < 2)
+        addRobot();
+    if (kind() != RoomKind::Friends)
+        start();
+    else if (!awaiting_)
+        awaitFriend();
+    sendAll(room());
+}
+
+void YahtzeeTable::awaitFriend()
+{
+    awaiting_ = true;
+    after(kNextFriend, [this] {
+        awaiting_ = false;
+        if (players().size() < 2 && addRobot())
+            sendAll(room());
+    });
+}
+
+/// Who begins the match of a friends' room.
+const Table::Player* YahtzeeTable::owner() const
+{
+    const auto found = std::find_if(players().begin(), players().end(), [](const Player& p) { return !p.robot(); });
+    return found == players().end() ? nullptr : &*found;
+}
+
+YahtzeeTable::Guest YahtzeeTable::guestOf(Account& account, int seat)
+{
+    return {account.playerId, seat, account.petId, account.skinId, kUsualSkill, &account};
+}
+
+YahtzeeTable::Guest YahtzeeTable::pet() const
+{
+    const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(terms.realm);
+    return realm ? Guest{realm->petId, 2, realm->petId, realm->skinId, realm->difficulty}
+                 : Guest{5020, 2, 5020, 2001, 0};
+}
+
+void YahtzeeTable::start()
+{
+    Table::begin();
+    std::vector<Guest> guests;
+    for (const Player& player : players())
+        guests.push_back(guestOf(player.account, player.seat));
+    if (kind() == RoomKind::Stage)
+        guests.push_back(pet());
+    else if (guests.size() < 2)
+        if (Account* opponent = lobby().findPlayer(terms.opponent))
+            guests.push_back(guestOf(*opponent, 2));
+    referee_ = std::make_unique<Referee>(kind() == RoomKind::Challenge);
+    for (Guest& guest : guests) {
+        const bool isBattle = kind() == RoomKind::Ranked;
+        if (guest.account)
+            guest.account->pay(isBattle ? entryFee(guest.petId, terms.ante) : terms.ante, 0);
+        referee_->addPlayer(guest.id);
+        guests_.emplace(guest.id, std::move(guest));
+    }
+    if (kind() == RoomKind::Friends)
+        sendAll(GameStart{});
+    after(kCurtain, [this] {
+        playing_ = true;
+        if (!referee_->isOver())
+            tellTurn();
+    });
+}
+
+// ---- What the players hear
+
+RoomInfo YahtzeeTable::room()
+{
+    RoomInfo info;
+    info.entry_id = info.room_id = roomId;
+    info.hid = terms.hid;
+    info.mode = terms.playModel;
+    info.ante = terms.ante;
+    info.state = playing_;
+    info.realm = kind() == RoomKind::Stage ? terms.realm : -1;
+    info.creatorId = kind() == RoomKind::Friends && owner() ? owner()->id() : 0;
+    info.operatorId = playing_ ? referee_->getHolder().playerId : 0;
+    for (const auto& [id, guest] : guests_)
+        info.players.push_back(rowOf(guest));
+    if (!referee_)
+        for (const Player& player : players())
+            info.players.push_back(rowOf(guestOf(player.account, player.seat)));
+    return info;
+}
+
+PlayerRow YahtzeeTable::rowOf(const Guest& guest) const
+{
+    PlayerRow row;
+    row.playerId = guest.id;
+    row.seat = guest.seat;
+    row.state = 1;
+    row.petId = guest.petId;
+    row.skinId = guest.skinId;
+    row.autoPlay = guest.autoPlay;
+    if (const Account* account = guest.account) {
+        row.aid = account->aid;
+        row.nickname = account->username;
+        row.sex = account->sex;
+        row.icon = account->icon;
+        if (const auto wins = account->counts.find(kWinsInARow); wins != account->counts.end())
+            row.winsInARow = int(wins->second);
+    }
+    if (!referee_)
+        return row;
+    const Referee::Player& player = *referee_->find(guest.id);
+    row.dice = player.dice;
+    row.held = player.held;
+    row.freeRolls = player.freeRolls;
+    row.boughtRolls = player.boughtRolls;
+    row.boughtInMatch = player.boughtInMatch;
+    row.hasScored = player.hasScored;
+    row.boxes = player.sheet.boxes;
+    row.extras = player.sheet.extras;
+    row.total = player.sheet.total;
+    if (playing_ && isLive(kind()) && &player == &referee_->getHolder())
+        row.secondsLeft = int(std::max(turnEnd_ - lobby().now(), 1LL));
+    return row;
+}
+
+void YahtzeeTable::tellTurn()
+{
+    turnEnd_ = lobby().now() + kTurnSeconds;
+    sendAll(Turn{referee_->getHolder().playerId});
+    awaitAction();
+}
+
+// ---- The turn
+
+void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& data)
+{
+    switch (command) {
+    case AskLeave::command: return leave(player);
+    case AskGift::command: return passOnGift(player, data);
+    case AskSearchEnd::command:
+        if (referee_)
+            return;
+        send(player, SearchEnded{true});
+        return leave(player);
+    case AskStart::command:
+        if (!referee_ && &player == owner() && players().size() == 2)
+            start();
+        return;
+    default: break;
+    }
+    if (!playing_ || referee_->isOver())
+        return;
+    Guest& guest = guests_.at(player.id());
+    if (command == AskAutoPlay::command) {
+        setAutoPlay(guest, Entries::read<AskAutoPlay>(data).status);
+        if (&guest == &holder())
+            awaitAction();
+    } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kLate) {
+        // What comes too late is passed over: the player is about to see what has happened meanwhile.
+        refuse(player, command, data);
+    }
+}
+
+/// Who gives it has seen it fly.
+void YahtzeeTable::passOnGift(const Player& giver, const nlohmann::json& data)
+{
+    const AskGift asked = Entries::read<AskGift>(data);
+    Gift gift;
+    static_cast<GivenGift&>(gift) = {giver.id(), asked.receiver, asked.giftId, asked.count};
+    for (const Player& player : players())
+        if (player.id() != giver.id())
+            send(player, gift);
+}
+
+/// False when the rules forbid it.
+bool YahtzeeTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
+{
+    const Referee::Player& side = referee_->getHolder();
+    if (side.playerId != player.id() || holder().autoPlay)
+        return false;
+    const int what = int(toInteger(data, 0));
+    if (command == AskRoll::command && side.mayRoll())
+        return roll(player);
+    if (command == AskHold::command && side.mayHold(what))
+        send(player, referee_->toggle(what));
+    else if (command == AskScore::command && side.mayScore(what))
+        score(what, false);
+    else
+        return false;
+    return true;
+}
+
+/// Whoever hears it is out of step, and comes back for the state of the match.
+void YahtzeeTable::refuse(const Player& player, int command, const nlohmann::json& data)
+{
+    countRefusal(player, command, data);
+    if (command == AskScore::command) {
+        OwnScore refused;
+        refused.result = 1;
+        send(player, refused);
+    } else {
+        Roll refused;
+        refused.result = Roll::OutOfStep;
+        send(player, refused);
+    }
+}
+
+bool YahtzeeTable::playsHimself(const Guest& guest)
+{
+    const Player* player = find(guest.id);
+    return player && !player->robot() && !guest.autoPlay;
+}
+
+/// Gives whose turn it is his time, and then acts for him.
+void YahtzeeTable::awaitAction()
+{
+    ++step_;
+    const bool isAwake = playsHimself(holder());
+    if (isAwake && !isLive(kind()))
+        return;
+    const double seconds = isAwake ? double(turnEnd_ - lobby().now()) + kLate : Random::real(1, 2) * kThinking;
+    after(seconds, [this, isAwake, step = step_] {
+        if (step != step_ || referee_->isOver())
+            return;
+        if (isAwake)
+            setAutoPlay(holder(), true);
+        act();
+    });
+}
+
+void YahtzeeTable::act()
+{
+    Guest& guest = holder();
+    guest.actedForAt = lobby().now();
+    const DicePlayer dicePlayer(guest.skill);
+    const Player* sleeper = find(guest.id);
+    if (!sleeper || sleeper->robot()) {
+        dicePlayer.rollAll(*referee_);
+    } else if (!areRolled(referee_->getHolder().dice)) {
+        Roll roll = referee_->roll(DicePlayer::throwDice());
+        roll.isLast = true;
+        send(*sleeper, roll);
+    }
+    score(dicePlayer.choose(referee_->getHolder()), true);
+}
+
+bool YahtzeeTable::roll(const Player& player)
+{
+    Account& account = player.account;
+    Roll roll;
+    if (referee_->getHolder().mustBuy() && !account.pay(0, Side::kRollPrice)) {
+        roll.result = Roll::NoDiamonds;
+    } else {
+        roll = referee_->roll(DicePlayer::throwDice());
+        roll.diamonds = account.diamonds;
+    }
+    send(player, roll);
+    return true;
+}
+
+void YahtzeeTable::score(int category, bool isByServer)
+{
+    const long long scorer = referee_->getHolder().playerId;
+    const ScoredTurn turn = referee_->score(category);
+    for (const Player& player : players())
+        if (player.id() == scorer)
+            send(player, OwnScore{0, turn, isByServer});
+        else
+            send(player, OtherScore{scorer, turn});
+    // Who has been challenged plays later, and this player does not see it.
+    while (kind() == RoomKind::Challenge && !referee_->isOver() && !find(referee_->getHolder().playerId)) {
+        const DicePlayer dicePlayer(holder().skill);
+        dicePlayer.rollAll(*referee_);
+        referee_->score(dicePlayer.choose(referee_->getHolder()));
+    }
+    if (referee_->isOver())
+        finish();
+    else
+        tellTurn();
+}
+
+void YahtzeeTable::setAutoPlay(Guest& guest, bool on)
+{
+    if (std::exchange(guest.autoPlay, on) != on)
+        sendAll(AutoPlay{guest.id, on});
+}
+
+// ---- The end
+
+void YahtzeeTable::onLeave(Player& player)
+{
+    sendAll(PlayerLeft{player.id()});
+    if (!referee_) {
+        after(0, [this] { sendAll(room()); }); // somebody else may be the owner now
+    } else if (!referee_->isOver()) {
+        referee_->leave(player.id());
+        finish();
+    }
+}
+
+void YahtzeeTable::finish()
+{
+    ++step_;
+    for (auto& [id, guest] : guests_)
+        settle(guest);
+    for (const Player& player : players())
+        send(player, *guests_.at(player.id()).result);
+    end();
+}
+
+/// Gives him what the match brings.
+void YahtzeeTable::settle(Guest& guest)
+{
+    Result& result = guest.result.emplace();
+    result.winnerId = referee_->getWinner();
+    const ScoreSheet& sheet = referee_->find(guest.id)->sheet;
+    result.achievements = sheet.getAchievements();
+    if (!guest.account)
+        return;
+    const bool hasWon = result.winnerId == guest.id, isDraw = result.winnerId == Result::kDraw;
+    guest.account->challenged.erase(terms.opponent);
+    ++guest.account->counts["sum_play_num"];
+    guest.account->counts["win_play_num"] += hasWon;
+    if (kind() == RoomKind::Stage)
+        result.awards = settleStage(*guest.account, sheet.total, hasWon);
+    else
+        result.awards = settleBattle(guest, hasWon, isDraw);
+}
+
+std::vector<Award> YahtzeeTable::settleStage(Account& account, int score, bool hasWon) const
+{
+    const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(terms.realm);
+    if (!realm)
+        return {};
+    if (!hasWon) {
+        account.lockedUntil[realm->pveId] = lobby().now() + kStageLock;
+        return {};
+    }
+    account.campaignScore += score;
+    const std::vector<const PveRealm*> chapter = YahtzeeConfigHelp::getPveRealmById(realm->pveId);
+    const auto next = std::find(chapter.begin(), chapter.end(), realm) + 1;
+    account.realms[realm->pveId] = next < chapter.end() ? (*next)->rid : 0;
+    std::vector<Award> awards;
+    for (const auto& [item, count] : realm->award) {
+        account.give(item, count);
+        awards.push_back({item, count});
+    }
+    return awards;
+}
+
+std::vector<Award> YahtzeeTable::settleBattle(const Guest& guest, bool hasWon, bool isDraw) const
+{
+    Account& account = *guest.account;
+    Spoils spoils{hasWon ? terms.ante : 0, 0, hasWon ? 2 * kExp : kExp};
+    if (kind() == RoomKind::Ranked) {
+        long long& wins = account.counts[kWinsInARow];
+        wins = hasWon ? wins + 1 : 0;
+        const auto opponent =
+            std::find_if(guests_.begin(), guests_.end(), [&](auto& it) { return it.first != guest.id; });
+        applySkill(guest.petId, *referee_->find(guest.id), *referee_->find(opponent->first), hasWon, int(wins), spoils);
+    }
+    // The ante comes back, and that of the other with it.
+    account.gold += spoils.gold + (hasWon || isDraw ? terms.ante : 0);
+    account.diamonds += spoils.diamonds;
+    account.addExp(GAME_YAHTZEE_ID, spoils.exp);
+
+    std::vector<Award> awards;
+    if (spoils.gold)
+        awards.push_back({"gold", spoils.gold});
+    if (spoils.moreGold)
+        awards.back() = {"gold", spoils.gold, guest.petId, "+" + std::to_string(spoils.moreGold) + "%"};
+    awards.push_back({"exp", spoils.exp});
+    if (spoils.diamonds)
+        awards.push_back({"diamonds", spoils.diamonds});
+    return awards;
+}
+
+REGISTER_TABLE(GAME_YAHTZEE_ID, YahtzeeTable);
+
+} // namespace server

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+
+namespace yahtzee {
+
+constexpr int kDice = 5;
+constexpr int kNotRolled = -1;
+
+/// The faces, 1 to 6.
+using Dice = std::array<int, kDice>;
+constexpr Dice kNoDice{kNotRolled, kNotRolled, kNotRolled, kNotRolled, kNotRolled};
+
+bool areRolled(const Dice& dice);
+bool isFiveOfAKind(const Dice& dice);
+
+} // namespace yahtzee

@@ -1,0 +1,227 @@
+#include "app/product/yahtzee/model/GameUser.h"
+
+#include "app/MyApp.h"
+#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/DirectLine.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId)
+    : BaseUser(playerId, aid, sessionId, std::make_shared<DirectLine>(DirectLine::Pulse{25, 65}))
+{
+    inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
+    receive<Roll>([this](const Roll& roll) {
+        const bool isLost = roll.result == Roll::Done && !areRolled(roll.dice);
+        if (isLost || roll.result == Roll::OutOfStep)
+            resync();
+        else
+            play<Roll>(roll, [this](const Roll& roll) { takeRoll(roll); });
+    });
+    inTurn<Holds>([this](const Holds& holds) { takeHolds(holds); });
+    receive<OwnScore>([this](const OwnScore& score) {
+        if (score.result)
+            return resync();
+        play<OwnScore>(score, [this](const OwnScore& score) {
+            isAsking_ = false;
+            if (PlayerInfo* me = getMyInfo())
+                me->takeScore(score.turn);
+        });
+    });
+    receive<Result>([this](const Result& result) { takeResult(result); });
+    inTurn<Turn>([this](const Turn& turn) { takeTurn(turn); });
+    inTurn<OtherScore>([this](const OtherScore& score) {
+        if (PlayerInfo* player = getPlayerInfo(score.playerId))
+            player->takeScore(score.turn);
+    });
+    atOnce<AutoPlay>([this](const AutoPlay& state) {
+        if (PlayerInfo* player = getPlayerInfo(state.playerId))
+            player->autoPlay = state.status;
+    });
+    inTurn<GameStart>([this](const GameStart&) { room_state = 1; });
+    inTurn<Rejoined>();
+    atOnce<Gift>();
+    receive<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure); });
+    atOnce<SearchEnded>([this](const SearchEnded& end) {
+        if (end.isCancelled)
+            line->close(); // coming back would begin a new search
+    });
+}
+
+// ---- The room
+
+void GameUser::takeRoom(const RoomInfo& info)
+{
+    if (!info.room_id)
+        return; // an empty message
+    entry_id = info.entry_id;
+    room_id = info.room_id;
+    hid = info.hid;
+    room_wanfa = info.mode;
+    room_ante = info.ante;
+    room_state = info.state;
+    realm = info.realm;
+    creatorId = info.creatorId;
+    operatorId = info.operatorId;
+    // Who is missing stays: some rooms are told in parts.
+    for (PlayerRow row : info.players) {
+        if (!getPlayerInfo(row.playerId))
+            roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
+        PlayerInfo& player = *getPlayerInfo(row.playerId);
+        if (row.playerId == playerId) {
+            isInStep_ = true;
+            if (holdsAsked_ > 0)
+                row.held = player.held; // the server had not heard of them yet
+        }
+        player.update(row);
+    }
+}
+
+void GameUser::takeResult(const Result& end)
+{
+    result = end;
+    line->close(); // coming back would lead away from it
+    dispatchEvent(MATCH_OVER);
+    play(end);
+}
+
+/// Who leaves a match keeps his place until its result has been shown. Before the match, others may take it.
+void GameUser::takeDeparture(PlayerLeft departure)
+{
+    if (departure.playerId != PlayerLeft::kOwnPlayer && departure.playerId != playerId)
+        return play<PlayerLeft>(departure, [this](const PlayerLeft& departure) {
+            if (room_state == 0)
+                removePlayer(departure.playerId);
+            else if (PlayerInfo* player = getPlayerInfo(departure.playerId))
+                player->hasLeft = true;
+        });
+    departure.playerId = playerId;
+    hasLeft = true;
+    if (getKind() != RoomKind::Ranked) // which still has a result for him
+        line->close();
+    tell(departure);
+}
+
+void GameUser::setReconnection(bool reconnection)
+{
+    BaseUser::setReconnection(reconnection);
+    if (reconnection) {
+        isInStep_ = false;
+        forgetQuestions(); // the answers would have come over the old line
+        if (const PlayerInfo* opponent = getOpponent(); opponent && room_state == 0)
+            removePlayer(opponent->playerId); // he may leave unheard
+    }
+}
+
+void GameUser::roomClear()
+{
+    BaseUser::roomClear();
+    queue.restart();
+    roomPlayers.clear();
+    room_id = creatorId = operatorId = 0;
+    room_state = 0;
+    result.reset();
+    dataCallbackList.clear();
+    viewCallbackList.clear();
+}
+
+// ---- Players
+
+PlayerInfo* GameUser::getPlayerInfo(long long id) const
+{
+    return static_cast<PlayerInfo*>(BaseUser::getPlayerInfo(id)); // the room takes in no others
+}
+
+PlayerInfo* GameUser::getOpponent() const
+{
+    for (const auto& [id, player] : roomPlayers)
+        if (id != playerId)
+            return getPlayerInfo(id);
+    return nullptr;
+}
+
+PlayerInfo* GameUser::getLeader(int category) const
+{
+    PlayerInfo *me = getMyInfo(), *opponent = getOpponent();
+    if (!me || !opponent)
+        return nullptr;
+    const int mine = me->sheet.getScore(category), his = opponent->sheet.getScore(category);
+    if (mine == his || std::min(mine, his) == ScoreSheet::kOpen)
+        return nullptr;
+    return mine > his ? me : opponent;
+}
+
+void GameUser::removePlayer(long long id)
+{
+    if (id != playerId)
+        roomPlayers.erase(id);
+}
+
+// ---- The turn
+
+/// It may be told again while he plays. Then his dice stay where they are.
+void GameUser::takeTurn(const Turn& turn)
+{
+    PlayerInfo* player = getPlayerInfo(turn.playerId);
+    const bool isNew = room_state == 0 || operatorId != turn.playerId || (player && player->hasScored);
+    room_state = 1;
+    operatorId = turn.playerId;
+    if (!isNew)
+        return;
+    forgetQuestions();
+    if (player) {
+        player->startTurn();
+        player->secondsLeft = 0;
+    }
+}
+
+/// The player may have touched further dice since.
+void GameUser::takeHolds(const Holds& holds)
+{
+    holdsAsked_ = std::max(holdsAsked_ - 1, 0);
+    if (PlayerInfo* me = getMyInfo(); me && holds.isValid() && holdsAsked_ == 0)
+        me->held = holds.held;
+}
+
+void GameUser::takeRoll(const Roll& roll)
+{
+    forgetQuestions();
+    PlayerInfo* me = getMyInfo();
+    if (roll.result != Roll::Done || !me)
+        return;
+    me->dice = roll.dice;
+    me->freeRolls = roll.freeRolls;
+    me->boughtRolls = roll.boughtRolls;
+    me->boughtInMatch = roll.boughtInMatch;
+    if (app->userData && roll.diamonds >= 0)
+        app->userData->setDiamonds(roll.diamonds);
+}
+
+void GameUser::askRoll()
+{
+    isAsking_ = true;
+    ask(AskRoll{});
+}
+
+void GameUser::toggle(int die)
+{
+    getMyInfo()->toggle(die);
+    ++holdsAsked_;
+    ask(AskHold{die});
+}
+
+void GameUser::forgetQuestions()
+{
+    isAsking_ = false;
+    holdsAsked_ = 0;
+}
+
+void GameUser::askScore(int category)
+{
+    isAsking_ = true;
+    ask(AskScore{category});
+}
+
+} // namespace yahtzee

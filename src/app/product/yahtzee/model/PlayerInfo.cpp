@@ -1,0 +1,45 @@
+#include "app/product/yahtzee/model/PlayerInfo.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+void PlayerInfo::update(const PlayerRow& row)
+{
+    playerId = row.playerId;
+    aid = row.aid;
+    nickname = row.nickname;
+    sex = row.sex;
+    seatId = row.seat;
+    player_icon = row.icon;
+    petId = row.petId;
+    skinId = row.skinId;
+    winsInARow = row.winsInARow;
+    boughtInMatch = row.boughtInMatch;
+    autoPlay = row.autoPlay;
+    secondsLeft = std::max(row.secondsLeft, 0);
+
+    dice = row.dice;
+    held = row.held;
+    freeRolls = row.freeRolls;
+    boughtRolls = row.boughtRolls;
+    hasScored = row.hasScored;
+    for (size_t box = 0; box < row.boxes.size(); ++box)
+        if (row.boxes[box] != ScoreSheet::kOpen)
+            sheet.boxes[box] = row.boxes[box];
+    sheet.extras = row.extras;
+    sheet.total = row.total;
+}
+
+void PlayerInfo::takeScore(const ScoredTurn& turn)
+{
+    dice = turn.dice;
+    sheet.fill(turn.category, dice);
+    if (isCategory(turn.category))
+        sheet.extras[size_t(turn.category - 1)] = turn.extra;
+    sheet.total = turn.total;
+    sheet.bonus = turn.bonus;
+    hasScored = true;
+}
+
+} // namespace yahtzee

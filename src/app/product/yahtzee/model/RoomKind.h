@@ -1,0 +1,34 @@
+#pragma once
+
+namespace yahtzee {
+
+/// The halls of the dice game, as requests and messages number them.
+enum Hall { CampaignHall = 10, FriendsHall = 11, RankedHall = 12 };
+
+enum class RoomKind {
+    None,      // no server plays along
+    Stage,     // of the campaign, against a pet
+    Friends,   // made by one, joined by number
+    Challenge, // to a friend, who plays later
+    Answer,    // to a friend's challenge
+    Ranked,
+};
+
+constexpr RoomKind roomKindOf(int hall, int mode)
+{
+    switch (hall) {
+    case CampaignHall: return RoomKind::Stage;
+    case RankedHall: return RoomKind::Ranked;
+    case FriendsHall: return mode == 1 ? RoomKind::Friends : mode == 2 ? RoomKind::Challenge : RoomKind::Answer;
+    default: return RoomKind::None;
+    }
+}
+
+/// People play against each other at the same time: they may chat, and a turn ends.
+constexpr bool isLive(RoomKind kind)
+{
+    return kind == RoomKind::Friends || kind == RoomKind::Ranked;
+}
+constexpr int kTurnSeconds = 30;
+
+} // namespace yahtzee

@@ -1,0 +1,198 @@
+#pragma once
+
+#include "app/product/yahtzee/model/ScoreSheet.h"
+#include "app/utils/models/GivenGift.h"
+#include "app/utils/network/Entries.h"
+
+/// What the server says in a room of the dice game. The room model hands each on to the scene, which plays it:
+///
+///     room->listen<yahtzee::Turn>(*this, [this](const yahtzee::Turn& turn) { ... });
+///
+/// The server writes the same records.
+namespace yahtzee {
+
+/// How a player stands, in RoomInfo.
+struct PlayerRow {
+    long long playerId = 0; // of the campaign's opponents, their pet
+    long long aid = 0;
+    std::string nickname;
+    int sex = 0;
+    int seat = 0;
+    int state = 0;
+    Dice dice = kNoDice;
+    std::vector<int> held;
+    int freeRolls = 0;
+    int boughtRolls = 0;
+    int petId = 0;
+    ScoreSheet::Boxes extras{};
+    ScoreSheet::Boxes boxes = ScoreSheet::allOpen();
+    int total = 0;
+    int skinId = 0;
+    std::string icon;
+    int boughtInMatch = 0;
+    int winsInARow = 0;
+    bool autoPlay = false;
+    int secondsLeft = 0; // of his turn
+    bool hasScored = false;
+
+    auto entries()
+    {
+        return std::tie(playerId, aid, nickname, sex, seat, state, dice, held, freeRolls, boughtRolls, petId, extras,
+                        boxes, total, skinId, icon, boughtInMatch, winsInARow, autoPlay, secondsLeft, hasScored);
+    }
+};
+
+/// The room as it is: at first, when somebody joins, and after a reconnection. The model has taken all of it in.
+struct RoomInfo {
+    static constexpr int command = 2;
+    long long entry_id = 0;
+    long long room_id = 0;
+    int hid = 0;
+    int mode = 0;
+    long long ante = 0;
+    int state = 0; // 1: the match runs
+    int realm = -1;
+    long long creatorId = 0;
+    long long operatorId = 0;
+    std::vector<PlayerRow> players;
+
+    auto entries()
+    {
+        return std::tie(entry_id, room_id, hid, mode, ante, state, realm, creatorId, operatorId, players);
+    }
+};
+
+/// The own player's dice.
+struct Roll {
+    static constexpr int command = 4;
+    enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
+    int result = Done; // others are refusals, too
+    Dice dice = kNoDice;
+    int freeRolls = 0; // used by now
+    int boughtRolls = 0;
+    int boughtInMatch = 0;
+    bool isLast = false;
+    long long diamonds = -1; // what is left of them; -1 for the same as before
+
+    auto entries() { return std::tie(result, dice, freeRolls, boughtRolls, boughtInMatch, isLast, diamonds); }
+};
+
+/// The dice that the own player holds.
+struct Holds {
+    static constexpr int command = 6;
+    int result = 0;
+    std::vector<int> held;
+    int status = 0;
+
+    bool isValid() const { return result == 0 && status == 0; }
+    auto entries() { return std::tie(result, held, status); }
+};
+
+/// A turn as it was scored.
+struct ScoredTurn {
+    int category = 0;
+    int score = 0; // without the extra points
+    int total = 0;
+    int bonus = 0;
+    int extra = 0;
+    Dice dice = kNoDice;
+
+    auto entries() { return std::tie(category, score, total, bonus, std::ignore, extra, dice); }
+};
+/// That of the own player.
+struct OwnScore {
+    static constexpr int command = 8;
+    int result = 0; // anything else: refused, and the client is out of step
+    ScoredTurn turn;
+    bool isByServer = false; // he has not chosen himself, and needs a moment to see what has happened
+
+    auto entries()
+    {
+        return std::tie(result, turn.category, turn.score, turn.total, turn.bonus, std::ignore, turn.extra, turn.dice,
+                        isByServer);
+    }
+};
+/// That of another player.
+struct OtherScore {
+    static constexpr int command = 12;
+    long long playerId = 0;
+    ScoredTurn turn;
+
+    auto entries() { return std::tie(std::ignore, playerId, turn); }
+};
+
+struct Turn {
+    static constexpr int command = 11;
+    long long playerId = 0;
+
+    /// The message is the id alone.
+    static Turn read(const json& data) { return {toInteger(data)}; }
+    json write() const { return playerId; }
+};
+
+/// What a match or a stage has brought.
+struct Award {
+    std::string item; // "gold", "diamonds", "exp", or the number of a pet or a ticket
+    long long amount = 0;
+    // Why it is more or less than usual
+    int petId = 0;
+    std::string change; // "-5%"
+
+    auto entries() { return std::tie(item, amount, petId, change); }
+};
+
+/// The end of the match. It may come without any of this.
+struct Result {
+    static constexpr int command = 10;
+    static constexpr long long kDraw = 0;
+    long long winnerId = -1;
+    std::vector<Award> awards;
+    std::vector<int> achievements; // see ScoreSheet::getAchievements
+
+    auto entries() { return std::tie(winnerId, awards, achievements); }
+};
+
+struct AutoPlay {
+    static constexpr int command = 14;
+    long long playerId = 0;
+    bool status = false;
+
+    auto entries() { return std::tie(playerId, status); }
+};
+
+/// A message that is all said by its number.
+struct PlainMessage {
+    auto entries() { return std::tie(); }
+};
+/// The match begins.
+struct GameStart : PlainMessage {
+    static constexpr int command = 20;
+};
+/// The player is back in a match that runs. The state of the room has come before.
+struct Rejoined : PlainMessage {
+    static constexpr int command = 30;
+};
+
+struct Gift : GivenGift {
+    static constexpr int command = 36;
+};
+
+struct PlayerLeft {
+    static constexpr int command = 42;
+    static constexpr long long kOwnPlayer = -1;
+    long long playerId = 0;
+
+    auto entries() { return std::tie(playerId); }
+};
+
+/// Of the search for an opponent.
+struct SearchEnded {
+    static constexpr int command = 44;
+    bool isCancelled = false;
+
+    /// The message is the number alone.
+    static SearchEnded read(const json& data) { return {toInteger(data) == 1}; }
+    json write() const { return int(isCancelled); }
+};
+
+} // namespace yahtzee

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "app/product/yahtzee/model/Dice.h"
+
+#include <vector>
+
+namespace yahtzee {
+
+/// The boxes of a score sheet, as messages number them. The first six count the dice that show their number.
+enum Category {
+    Ones = 1,
+    Sixes = 6,
+    ThreeOfAKind,
+    FourOfAKind,
+    FullHouse,
+    SmallStraight,
+    LargeStraight,
+    FiveOfAKind,
+    Chance,
+};
+constexpr int kCategories = Chance;
+constexpr bool isCategory(int category)
+{
+    return category >= Ones && category <= Chance;
+}
+
+/// What a player has scored, and what dice would bring him.
+///
+/// After a five of a kind for 50 points, each further one is a joker: it counts as either straight, and brings 100
+/// extra points wherever it is scored.
+class ScoreSheet {
+public:
+    static constexpr int kOpen = -1;
+    static constexpr int kUpperGoal = 63;
+    static constexpr int kUpperBonus = 50;
+    static constexpr int kExtra = 100;
+
+    using Boxes = std::array<int, kCategories>;
+    Boxes boxes = allOpen();
+    /// 0 or kExtra, beside each box.
+    Boxes extras{};
+    /// For kUpperGoal points in the first six boxes.
+    int bonus = 0;
+    int total = 0;
+    /// The numbers that the scored fives of a kind have shown.
+    std::vector<int> fivesOfAKind;
+
+    static constexpr Boxes allOpen()
+    {
+        Boxes boxes{};
+        for (int& box : boxes)
+            box = kOpen;
+        return boxes;
+    }
+
+    bool isOpen(int category) const { return isCategory(category) && boxes[size_t(category - 1)] == kOpen; }
+    bool isFull() const;
+    /// What the dice bring in a category without the extra points, or kOpen before they have been rolled.
+    int getWorth(int category, const Dice& dice) const;
+    /// False when the box has been filled, or the dice have not been rolled.
+    bool fill(int category, const Dice& dice);
+    /// Works out bonus and total. Who plays against a server takes those that it tells.
+    void addUp();
+
+    /// With the extra points, or kOpen.
+    int getScore(int category) const;
+    int getExtra(int category) const { return isCategory(category) ? extras[size_t(category - 1)] : 0; }
+    /// Of the first six boxes.
+    int getUpperSum() const;
+    bool hasUpperBonus() const { return bonus > 0 || getUpperSum() >= kUpperGoal; }
+
+    /// What he can be proud of: the categories from the full house to the five of a kind that have brought something,
+    /// and kBonusAchievement.
+    std::vector<int> getAchievements() const;
+    static constexpr int kBonusAchievement = 100;
+};
+
+} // namespace yahtzee

@@ -1,0 +1,29 @@
+#include "app/product/yahtzee/model/Side.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+void Side::startTurn()
+{
+    dice = kNoDice;
+    held.clear();
+    freeRolls = boughtRolls = 0;
+    hasScored = false;
+}
+
+bool Side::isHeld(int die) const
+{
+    return std::find(held.begin(), held.end(), die) != held.end();
+}
+
+void Side::toggle(int die)
+{
+    const auto found = std::find(held.begin(), held.end(), die);
+    if (found == held.end())
+        held.push_back(die);
+    else
+        held.erase(found);
+}
+
+} // namespace yahtzee

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/product/yahtzee/model/ScoreSheet.h"
+
+namespace yahtzee {
+
+/// How a player stands: his score sheet, and his dice in this turn.
+struct Side {
+    static constexpr int kFreeRolls = 3;
+    static constexpr int kBoughtRolls = 1;
+    /// In diamonds.
+    static constexpr int kRollPrice = 4;
+
+    ScoreSheet sheet;
+    Dice dice = kNoDice;
+    /// The dice that stay when he rolls again, by their place from 0 on.
+    std::vector<int> held;
+    /// Used in this turn.
+    int freeRolls = 0;
+    int boughtRolls = 0;
+    bool hasScored = false;
+
+    void startTurn();
+
+    int leftFreeRolls() const { return kFreeRolls - freeRolls; }
+    int leftBoughtRolls() const { return kBoughtRolls - boughtRolls; }
+    bool hasRolls() const { return !hasScored && (leftFreeRolls() > 0 || leftBoughtRolls() > 0); }
+    bool mustBuy() const { return leftFreeRolls() <= 0; }
+    bool isHeld(int die) const;
+    bool areAllHeld() const { return held.size() == size_t(kDice); }
+    /// Holds a die, or lets go of it.
+    void toggle(int die);
+
+    bool mayRoll() const { return hasRolls() && !areAllHeld(); }
+    bool mayHold(int die) const { return die >= 0 && die < kDice && hasRolls() && areRolled(dice); }
+    bool mayScore(int category) const { return !hasScored && areRolled(dice) && sheet.isOpen(category); }
+};
+
+} // namespace yahtzee

@@ -1,0 +1,101 @@
+#include "server/tables/YahtzeeTable.h"
+#include "support/Dice.h"
+#include "support/ServerTest.h"
+#include "support/YahtzeePlayer.h"
+#include "support/YahtzeeWay.h"
+
+namespace {
+
+using namespace yahtzee;
+
+class YahtzeeMatchTest : public ServerTest {
+protected:
+    YahtzeeMatchTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_YAHTZEE_ID);
+        logInAs("layla", GAME_YAHTZEE_ID);
+    }
+
+    /// Takes a seat, and makes the room.
+    void join(RoomKind kind)
+    {
+        dev->trouble = {};
+        account().gold = 100000;
+        account().challengers[1] = account().friends[0];
+        account().lockedUntil.clear();
+        for (const auto& [chapter, progress] : app->userData->myPveInfo)
+            account().realms[chapter] = progress.currentId;
+        const YahtzeeWay way{kind};
+        const json reply = ask(way.request(), way.terms());
+        ASSERT_TRUE(hasField(reply, "room")) << reply;
+        room = std::make_shared<GameUser>(app->userData->playerId, app->userData->aid, app->userData->sessionId);
+        app->gameUser = room;
+        room->setRoomInfo(fieldOf(reply, "room"));
+        room->line->onConnected([this] {
+            room->stopPlaying();
+            room->line->send(1, {room->sessionId, room->room_id, room->playerId, room->aid});
+        });
+        room->line->connect("127.0.0.1", int(toInteger(fieldOf(reply, "gameServer"), "port")));
+        table = std::dynamic_pointer_cast<server::YahtzeeTable>(dev->lobby.findTable(room->room_id));
+        ASSERT_TRUE(table);
+        ASSERT_FALSE(table->referee()) << "not a new match";
+    }
+    template <class Condition> bool playUntil(Condition condition)
+    {
+        constexpr double kLongest = 3 * 3600;
+        for (const double start = stage.time(); !condition() && stage.time() < start + kLongest && !HasFailure();)
+            stage.advance(0.1f);
+        return condition();
+    }
+
+    /// What the client believes about everybody is what the server knows.
+    void compare()
+    {
+        for (const Referee::Player& side : table->referee()->getPlayers()) {
+            const PlayerInfo* player = room->getPlayerInfo(side.playerId);
+            ASSERT_TRUE(player);
+            if (room->getKind() == RoomKind::Challenge && !player->isMine())
+                continue; // he plays later
+            EXPECT_EQ(player->sheet.boxes, side.sheet.boxes);
+            EXPECT_EQ(player->sheet.extras, side.sheet.extras);
+            EXPECT_EQ(player->sheet.total, side.sheet.total);
+        }
+    }
+    /// Now and then the line breaks in the middle of a message.
+    void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
+
+    std::shared_ptr<GameUser> room;
+    std::shared_ptr<server::YahtzeeTable> table;
+};
+
+class YahtzeeMatchesTest : public YahtzeeMatchTest, public testing::WithParamInterface<RoomKind> {};
+
+/// Half of them against a server with a stranger's manners. MATCHES says how many of each kind, one after the other.
+TEST_P(YahtzeeMatchesTest, EndWithTheServersSheetsOverABadLine)
+{
+    const char* matches = getenv("MATCHES");
+    const ::Dice dice;
+    for (int match = matches ? atoi(matches) : 2; match > 0; --match) {
+        dev->lobby.isStrange = match % 2;
+        ASSERT_NO_FATAL_FAILURE(join(GetParam()));
+        YahtzeePlayer player(*room);
+        ASSERT_TRUE(playUntil([&] {
+            disturb();
+            player.act();
+            return room->result.has_value();
+        }));
+        compare();
+        EXPECT_EQ(room->getKind(), GetParam());
+        EXPECT_EQ(room->result->winnerId, table->referee()->getWinner());
+        EXPECT_TRUE(table->referee()->find(room->playerId)->sheet.isFull());
+        EXPECT_EQ(table->refusals(), 0);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, YahtzeeMatchesTest,
+                         testing::Values(RoomKind::Stage, RoomKind::Friends, RoomKind::Challenge, RoomKind::Answer,
+                                         RoomKind::Ranked),
+                         [](const auto& kind) { return YahtzeeWay{kind.param}.name(); });
+
+} // namespace

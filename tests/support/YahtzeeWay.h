@@ -1,0 +1,45 @@
+#pragma once
+
+#include "app/GameIds.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/model/GameUser.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+
+#include <string>
+
+/// How a player gets into each kind of dice match.
+struct YahtzeeWay {
+    yahtzee::RoomKind kind;
+
+    std::string name() const
+    {
+        constexpr const char* kNames[] = {"None", "Stage", "Friends", "Challenge", "Answer", "Ranked"};
+        return kNames[int(kind)];
+    }
+
+    /// How to ask the server for a seat. The reply names the room, and the port of the game server.
+    int request() const
+    {
+        switch (kind) {
+        case yahtzee::RoomKind::Stage: return ACT_YAHTZEE_PVE_CODE;
+        case yahtzee::RoomKind::Challenge: return ACT_YAHTZEE_CHALLENGE_CODE;
+        case yahtzee::RoomKind::Answer: return ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE;
+        default: return ACT_GET_PLAYER_BASE_CODE;
+        }
+    }
+    nlohmann::json terms() const
+    {
+        constexpr int kChapter = 2;
+        switch (kind) {
+        case yahtzee::RoomKind::Stage:
+            return {{"pveId", kChapter}, {"rid", app->userData->myPveInfo[kChapter].currentId}};
+        case yahtzee::RoomKind::Challenge: return {{"opponentId", app->userData->friends.at(0)}};
+        case yahtzee::RoomKind::Answer: return {{"cid", 1}};
+        case yahtzee::RoomKind::Friends: return {{"hid", yahtzee::FriendsHall}, {"ante", 200}, {"play_model", 1}};
+        default: return {{"hid", yahtzee::RankedHall}, {"ante", 200}};
+        }
+    }
+};
