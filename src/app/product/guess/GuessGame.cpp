@@ -1,11 +1,15 @@
 #include "app/Game.h"
+#include "app/product/guess/common/GuessEntry.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/product/guess/model/GameUser.h"
 
 namespace {
 
-Game guess()
+Game drawing()
 {
     Game game{GAME_GUESS_ID, "guess", "guess_sd"};
+    game.room = Game::makeRoom<guess::GameUser>;
+    game.match = guess::enterRoom;
     game.login.back = Game::Login::Straight;
     game.login.findsRoom = true;
     game.login.tooPoor = "GUESS_TIP9";
@@ -17,6 +21,6 @@ Game guess()
     return game;
 }
 
-REGISTER_GAME(guess);
+REGISTER_GAME(drawing);
 
 } // namespace

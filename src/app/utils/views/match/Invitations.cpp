@@ -16,11 +16,16 @@ constexpr const char* kTitle = "103";
 
 } // namespace
 
+HostText Invitations::titleOf(long long number, const Card& card)
+{
+    return card.title.encoded().empty() ? HostText(kTitle).value(number) : card.title;
+}
+
 void Invitations::invite(long long number, const Card& card, long long entryId)
 {
     Platform::Share share;
     share.type = kInvitation;
-    share.title = HostText(kTitle).value(number);
+    share.title = titleOf(number, card);
     share.description = card.text;
     share.extend = card.extend;
     Platform::shareChats(share, entryId);
@@ -31,7 +36,8 @@ void Invitations::challenge()
     if (Platform::isWarWithFriends != 1 || room_.getRoomState() != 0)
         return;
     ++tries_;
-    Platform::sendGauntlet(room_.entry_id, HostText(kTitle).value(room_.room_id), makeCard_().text,
+    const Card card = makeCard_();
+    Platform::sendGauntlet(room_.entry_id, titleOf(room_.room_id, card), card.text,
                            {{"entryId", room_.entry_id}, {"roomId", room_.room_id}},
                            whileAlive(&scene_, [this](const json& reply) { onAnswer(reply); }));
 }

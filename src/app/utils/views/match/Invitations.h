@@ -13,6 +13,8 @@ public:
         json extend;
         /// For the player, when nobody could be challenged.
         std::string failure;
+        /// Without one, the number of the room.
+        HostText title{};
     };
 
     /// Lets the player choose friends, who read the number of the table or team.
@@ -31,6 +33,7 @@ public:
     void challenge();
 
 private:
+    static HostText titleOf(long long number, const Card& card);
     void onAnswer(const json& reply);
 
     Node& scene_;

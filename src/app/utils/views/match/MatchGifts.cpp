@@ -56,6 +56,11 @@ void MatchGifts::choose(long long receiver)
                          kPanelZ);
 }
 
+void MatchGifts::close()
+{
+    KW::remove(picker_);
+}
+
 /// The balances go down at once; the host's answer then sets them right.
 void MatchGifts::give(const GivenGift& gift)
 {

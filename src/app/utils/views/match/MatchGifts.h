@@ -39,6 +39,8 @@ public:
 
     /// Lets the player choose something for another one.
     void choose(long long receiver);
+    /// He need not choose any more.
+    void close();
     /// Gives it in the player's name.
     void give(const GivenGift& gift);
     /// Somebody has given something.

@@ -1,0 +1,447 @@
+#include "server/tables/GuessTable.h"
+
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "engine/base/Random.h"
+#include "engine/io/Files.h"
+#include "server/lobby/Lobby.h"
+#include "server/players/Script.h"
+
+#include <algorithm>
+
+namespace server {
+
+using namespace guess;
+
+namespace {
+
+constexpr size_t kOffered = 4;
+constexpr int kOtherWords = 100; // gold, from the second time on
+constexpr long long kFirstPrize = 500, kPrize = 100, kLoss = -500;
+
+// Seconds
+constexpr double kChoice = 10;
+constexpr double kDrawing = 80;
+constexpr double kHurry = 10; // once most have guessed it
+constexpr double kPicture = 10;
+constexpr double kBatch = 0.5; // of a made-up drawer's strokes
+constexpr double kLate = 3;    // what the player sees and says takes a while
+
+/// A page on a phone of the usual shape, in points. Sketches stand in a square on it.
+constexpr double kPageWidth = 580, kPageHeight = 676, kSquare = 560, kBelow = 105;
+
+const json& table(const std::string& name)
+{
+    static std::map<std::string, json> tables;
+    const auto [found, isNew] = tables.emplace(name, json::object());
+    if (isNew)
+        found->second =
+            Json::decode(Files::read("config/guess/" + name + ".json").value_or("")).value_or(json::object());
+    return found->second;
+}
+
+const json& wordRow(int id)
+{
+    return fieldOf(table("words"), std::to_string(id).c_str());
+}
+
+std::string inLanguage(const json& row, const std::string& language)
+{
+    return toText(row, hasField(row, language.c_str()) ? language.c_str() : "en");
+}
+
+/// Words as people type them.
+std::string plain(const std::string& text)
+{
+    std::string letters;
+    for (const char c : text)
+        if (c != ' ' && c != '-' && c != '\'')
+            letters += char(c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c);
+    return letters;
+}
+
+template <class List> const auto& anyOf(const List& list)
+{
+    return list[size_t(Random::whole(0, int(list.size()) - 1))];
+}
+
+/// A word that is not the one, but of the same kind.
+std::string wrongGuess(int word, const std::string& language)
+{
+    std::vector<std::string> others;
+    for (const auto& [id, row] : table("words").items())
+        if (id != std::to_string(word) && row["hint"] == wordRow(word)["hint"])
+            others.push_back(inLanguage(row, language));
+    return others.empty() ? "?" : anyOf(others);
+}
+
+/// The records of a sketch, stroke by stroke.
+json sketchOf(int word)
+{
+    const json& sketch = fieldOf(readScript("sketches"), std::to_string(word).c_str());
+    json records = json::array();
+    if (const int page = int(toInteger(sketch, "page")))
+        records.push_back({Picture::Operation::Page, page, page});
+    for (const json& stroke : toList(fieldOf(sketch, "strokes"))) {
+        records.push_back({Picture::Operation::Pen, stroke["pen"], stroke["color"]});
+        int lastX = 0, lastY = 0;
+        const json& points = stroke["points"];
+        for (size_t i = 0; i + 1 < points.size(); i += 2) {
+            const int x = int((10 + points[i].get<double>() * kSquare) / kPageWidth * 1000);
+            const int y = int((kBelow + points[i + 1].get<double>() * kSquare) / kPageHeight * 1000);
+            records.push_back(i ? json{x, y, lastX, lastY} : json{x, y});
+            lastX = x;
+            lastY = y;
+        }
+    }
+    return records;
+}
+
+} // namespace
+
+Manners GuessTable::manners() const
+{
+    Manners manners;
+    manners.records = {RoomInfo::command,    WordOffer::command, Answer::command,
+                       StageChange::command, StageTime::command, PersonLeft::command};
+    manners.shortened = {Answer::command, PersonLeft::command, Gift::command};
+    manners.inParts = {};
+    manners.loose.insert({ChatLine::command, Gift::command});
+    return manners;
+}
+
+// ---- What the players hear
+
+void GuessTable::tellRoom(const Player& to, long long newcomer)
+{
+    RoomInfo info;
+    static_cast<party::RoomHead&>(info) = head(newcomer);
+    info.operatorId = drawer_;
+    info.operatorState = int(stage_);
+    info.operatorStageLeftTime = int(std::max(0LL, stageEnd_ - lobby().now()));
+    info.operatorStageSumTime = int(stageEnd_ - stageStart_);
+    info.rightPlayerList = right_;
+    for (const Player& player : players())
+        if (player.seat) {
+            PlayerRow row = rowOf<PlayerRow>(player);
+            const Scores scores = scores_[player.id()];
+            row.cur_score = scores.round;
+            row.sum_score = scores.sum;
+            row.refresh_num = player.id() == drawer_ ? refreshed_ : 0;
+            info.players.push_back(row);
+        }
+    info.viewers = onlookerRows();
+    send(to, info);
+}
+
+void GuessTable::tellStanding(const Player& to)
+{
+    if (stage_ == Phase::Choosing && to.id() == drawer_)
+        send(to, offerFor(to));
+    if (stage_ >= Phase::Drawing) {
+        send(to, History{picture_.write()});
+        tellHints(to);
+    }
+    if (stage_ == Phase::Showing)
+        tellAnswer(to);
+}
+
+/// The drawer sees his word; the others what it is, and after a while how long.
+void GuessTable::tellHints(const Player& to)
+{
+    const std::string word = inLanguage(wordRow(word_), languageOf(to));
+    const json& kind = fieldOf(table("hints"), toText(wordRow(word_), "hint").c_str());
+    send(to, Hints{{to.id() == drawer_ ? word : inLanguage(kind, languageOf(to))}, 1});
+}
+
+void GuessTable::tellAnswer(const Player& to)
+{
+    send(to, JudgeLine{kAnswerLine,
+                       {inLanguage(wordRow(word_), languageOf(to)), right_.size(), drawer_, scores_[drawer_].round}});
+}
+
+std::string GuessTable::wordFor(long long playerId)
+{
+    const Player* player = find(playerId);
+    return player && word_ ? inLanguage(wordRow(word_), languageOf(*player)) : "";
+}
+
+// ---- Turns
+
+void GuessTable::changeStage(Phase stage, double seconds)
+{
+    ++stageNumber_;
+    stage_ = stage;
+    stageStart_ = lobby().now();
+    stageEnd_ = stageStart_ + (long long)(seconds);
+    sendAll(StageChange{int(stage), int(seconds)});
+}
+
+void GuessTable::inStage(double seconds, std::function<void()> callback)
+{
+    after(seconds, [this, callback = std::move(callback), number = stageNumber_] {
+        if (number == stageNumber_)
+            callback();
+    });
+}
+
+void GuessTable::onBegin()
+{
+    scores_.clear();
+    toDraw_.clear();
+    for (const Player& player : players()) {
+        toDraw_.push_back(player.id());
+        scores_[player.id()] = {};
+    }
+    sendAll(JudgeLine{3, {}});
+    nextTurn();
+}
+
+void GuessTable::nextTurn()
+{
+    while (!toDraw_.empty() && !find(toDraw_.back()))
+        toDraw_.pop_back();
+    if (toDraw_.empty())
+        return finish();
+    drawer_ = toDraw_.back();
+    toDraw_.pop_back();
+    for (auto& [id, scores] : scores_)
+        scores.round = 0;
+    right_.clear();
+    picture_ = {};
+    word_ = refreshed_ = 0;
+    sendAll(Drawer{drawer_});
+    changeStage(Phase::Choosing, kChoice);
+    offerWords();
+    inStage(kChoice, [this] { nextTurn(); });
+    if (find(drawer_)->robot())
+        inStage(Random::real(2, 4), [this] { choose(anyOf(offered_)); });
+}
+
+/// Made-up players are only offered what they can draw.
+void GuessTable::offerWords()
+{
+    const Player& player = *find(drawer_);
+    const json& words = player.robot() ? readScript("sketches") : table("words");
+    std::vector<int> all;
+    for (const auto& [id, row] : words.items())
+        all.push_back(std::stoi(id));
+    offered_.clear();
+    while (offered_.size() < std::min(kOffered, all.size()))
+        if (const int id = anyOf(all); std::find(offered_.begin(), offered_.end(), id) == offered_.end())
+            offered_.push_back(id);
+    send(player, offerFor(player));
+}
+
+WordOffer GuessTable::offerFor(const Player& player)
+{
+    WordOffer offer;
+    offer.refresh_num = refreshed_;
+    offer.gold = player.account.gold;
+    for (const int id : offered_)
+        offer.words.push_back({id, inLanguage(wordRow(id), languageOf(player))});
+    return offer;
+}
+
+void GuessTable::choose(int word)
+{
+    word_ = word;
+    for (const Player& player : players()) {
+        const std::string kind =
+            inLanguage(fieldOf(table("hints"), toText(wordRow(word_), "hint").c_str()), languageOf(player));
+        send(player, JudgeLine{4, {drawer_, kind}});
+        tellHints(player);
+    }
+    changeStage(Phase::Drawing, kDrawing);
+    inStage(kDrawing, [this] { showPicture(); });
+    if (find(drawer_)->robot())
+        drawSketch();
+    for (const Player& player : players())
+        if (player.robot() && player.seat && player.id() != drawer_)
+            letGuess(player.id());
+}
+
+void GuessTable::showPicture()
+{
+    const bool everybody = int(right_.size()) == guessers();
+    Scores& scores = scores_[drawer_];
+    scores.round = everybody ? 0 : 2 * int(right_.size());
+    scores.sum += scores.round;
+    for (const Player& player : players())
+        tellAnswer(player);
+    changeStage(Phase::Showing, kPicture);
+    sendAll(Answer{drawer_, 1, "0", scores.round, scores.sum});
+    inStage(kPicture, [this] { nextTurn(); });
+}
+
+void GuessTable::finish()
+{
+    ++gamesPlayed_;
+    std::vector<const Player*> order;
+    for (const Player& player : players())
+        if (scores_.count(player.id()))
+            order.push_back(&player);
+    std::stable_sort(order.begin(), order.end(),
+                     [this](const Player* a, const Player* b) { return scores_[a->id()].sum > scores_[b->id()].sum; });
+    Ranking ranking;
+    for (const Player* player : order) {
+        const long long gold = player == order.front() ? kFirstPrize : player == order.back() ? kLoss : kPrize;
+        player->account.gold = std::max(0LL, player->account.gold + gold);
+        ranking.rows.push_back({player->id(), gold, player->account.country});
+    }
+    for (const Player* player : order)
+        send(*player, GoldLeft{player->account.gold});
+    sendAll(ranking);
+    ++stageNumber_;
+    stage_ = Phase::Waiting;
+    drawer_ = stageEnd_ = 0;
+    scores_.clear();
+    right_.clear();
+    endGame();
+}
+
+void GuessTable::onGone(long long playerId)
+{
+    if (guessers() < 1)
+        return finish();
+    if (playerId == drawer_ && stage_ != Phase::Showing)
+        nextTurn();
+}
+
+int GuessTable::guessers() const
+{
+    return int(std::count_if(players().begin(), players().end(),
+                             [this](const Player& player) { return player.seat && player.id() != drawer_; }));
+}
+
+// ---- What the players do
+
+void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json& data)
+{
+    switch (command) {
+    case Guess::command: return hear(player, Entries::read<Guess>(data).text);
+    case ChangeLanguage::command: player.account.language = Entries::read<ChangeLanguage>(data).language; return;
+    case StandUp::command:
+    case SitDown::command: {
+        const int seat = command == SitDown::command ? Entries::read<SitDown>(data).seat : 0;
+        const bool isSeated = !isPlaying() && seat >= 0 && seat <= seats() && takeSeat(player.id(), seat);
+        if (command == SitDown::command)
+            send(player, SeatAnswer{isSeated ? SeatAnswer::Seated : SeatAnswer::Taken});
+        return PartyTable::tellRoom();
+    }
+    default:
+        // What comes too late is passed over: the drawer is about to see that his time is up.
+        if ((player.id() != drawer_ || !onDrawerCommand(command, data)) && lobby().now() - stageStart_ > kLate)
+            countRefusal(player, command, data);
+    }
+}
+
+/// False when it is not the time for it.
+bool GuessTable::onDrawerCommand(int command, const nlohmann::json& data)
+{
+    if (command == OtherWords::command && stage_ == Phase::Choosing) {
+        const Player& player = *find(drawer_);
+        if (refreshed_ > 0 && !player.account.pay(kOtherWords, 0)) {
+            send(player, WordOffer{1, refreshed_, {}, player.account.gold});
+            return true;
+        }
+        ++refreshed_;
+        offerWords();
+    } else if (command == ChooseWord::command && stage_ == Phase::Choosing) {
+        const int word = Entries::read<ChooseWord>(data).id;
+        if (std::find(offered_.begin(), offered_.end(), word) == offered_.end())
+            return false;
+        choose(word);
+    } else if (command == Draw::command && stage_ >= Phase::Drawing) {
+        draw(data);
+    } else if (command == Undo::command && stage_ >= Phase::Drawing) {
+        picture_.undo();
+        sendAll(Undone());
+    } else if (command == Redo::command && stage_ >= Phase::Drawing) {
+        picture_.redo();
+        sendAll(Redone());
+    } else {
+        return false;
+    }
+    return true;
+}
+
+void GuessTable::draw(const nlohmann::json& records)
+{
+    picture_.take(records);
+    for (const Player& player : players())
+        if (player.id() != drawer_)
+            send(player, Strokes{records});
+}
+
+void GuessTable::drawSketch()
+{
+    const json records = sketchOf(word_);
+    const int batches = int(kDrawing * 0.6 / kBatch);
+    const size_t each = records.size() / size_t(batches) + 1;
+    for (size_t from = 0, batch = 1; from < records.size(); from += each, ++batch) {
+        const auto begin = records.begin() + long(from);
+        const auto end = records.begin() + long(std::min(from + each, records.size()));
+        inStage(kBatch * double(batch), [this, part = json(json::array_t(begin, end))] { draw(part); });
+    }
+}
+
+bool GuessTable::isHisWord(const std::string& text) const
+{
+    return std::any_of(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), [&](const std::string& language) {
+        return plain(inLanguage(wordRow(word_), language)) == plain(text);
+    });
+}
+
+/// A guess, while somebody draws; else a line of the chat. Who knows the word cannot tell it.
+void GuessTable::hear(const Player& player, const std::string& text)
+{
+    const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();
+    if (stage_ == Phase::Drawing && player.seat && player.id() != drawer_ && !hasGuessed)
+        takeGuess(player, text);
+    else if (stage_ != Phase::Drawing || !isHisWord(text))
+        sendAll(ChatLine{player.id(), text});
+}
+
+void GuessTable::takeGuess(const Player& player, const std::string& text)
+{
+    Scores& scores = scores_[player.id()];
+    if (!isHisWord(text)) {
+        sendAll(ChatLine{player.id(), text});
+        return sendAll(Answer{player.id(), 0, text, scores.round, scores.sum});
+    }
+    right_.push_back(player.id());
+    const int place = int(right_.size());
+    scores.round = std::max(1, guessers() + (place == 1 ? 2 : 2 - place));
+    scores.sum += scores.round;
+    sendAll(Answer{player.id(), 1, place == 1 ? "1" : "0", scores.round, scores.sum});
+    if (place == guessers())
+        return showPicture();
+    if (place == guessers() - 1 && stageEnd_ - lobby().now() > kHurry) {
+        stageEnd_ = lobby().now() + (long long)(kHurry);
+        sendAll(StageTime{int(kHurry), int(kHurry)});
+        inStage(kHurry, [this] { showPicture(); });
+    }
+}
+
+/// Now and then a made-up player tries something, and the longer he looks the likelier he is right.
+void GuessTable::letGuess(long long playerId)
+{
+    inStage(Random::real(8, 20), [this, playerId] {
+        const Player* player = find(playerId);
+        if (!player || std::find(right_.begin(), right_.end(), playerId) != right_.end())
+            return;
+        const double seen = 1 - double(stageEnd_ - lobby().now()) / kDrawing;
+        const bool knows = Random::real() < seen * 0.6 && !picture_.operations().empty();
+        takeGuess(*player,
+                  knows ? inLanguage(wordRow(word_), languageOf(*player)) : wrongGuess(word_, languageOf(*player)));
+        if (stage_ == Phase::Drawing && !knows)
+            letGuess(playerId);
+    });
+}
+
+namespace {
+REGISTER_TABLE(GAME_GUESS_ID, GuessTable);
+}
+
+} // namespace server

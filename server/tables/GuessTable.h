@@ -1,0 +1,80 @@
+#pragma once
+
+#include "app/product/guess/model/Picture.h"
+#include "app/product/guess/model/RoomMessages.h"
+#include "server/tables/PartyTable.h"
+
+namespace server {
+
+/// A drawing room: everybody draws a word, and the others guess it. Made-up players draw what they can, and guess as
+/// people do.
+class GuessTable : public PartyTable {
+public:
+    using PartyTable::PartyTable;
+
+    int seats() const override { return 6; }
+    Manners manners() const override;
+
+    /// As the server knows it.
+    const guess::Picture& picture() const { return picture_; }
+    /// The word that is being drawn, as the player would say it.
+    std::string wordFor(long long playerId);
+    long long drawer() const { return drawer_; }
+    guess::Phase stage() const { return stage_; }
+    int gamesPlayed() const { return gamesPlayed_; }
+
+protected:
+    Patience patience() const override { return {15, 5, 3}; }
+    void tellBegin(const party::Begin& begin) override { sendAll(party::Begin{begin.state, {}}); }
+    void tellRoom(const Player& to, long long newcomer) override;
+    void tellStanding(const Player& to) override;
+    void onBegin() override;
+    void onGone(long long playerId) override;
+    void onGameCommand(Player& player, int command, const nlohmann::json& data) override;
+
+private:
+    struct Scores {
+        int round = 0;
+        int sum = 0;
+    };
+
+    // ---- Turns
+    void nextTurn();
+    void offerWords();
+    guess::WordOffer offerFor(const Player& player);
+    void choose(int word);
+    void showPicture();
+    void finish();
+    void changeStage(guess::Phase stage, double seconds);
+    /// Calls back unless the stage is over by then.
+    void inStage(double seconds, std::function<void()> callback);
+
+    // ---- Drawing and guessing
+    bool onDrawerCommand(int command, const nlohmann::json& data);
+    void draw(const nlohmann::json& records);
+    void drawSketch();
+    void hear(const Player& player, const std::string& text);
+    void takeGuess(const Player& player, const std::string& text);
+    void letGuess(long long playerId);
+    void tellHints(const Player& to);
+    void tellAnswer(const Player& to);
+    bool isHisWord(const std::string& text) const;
+    int guessers() const;
+    std::string languageOf(const Player& player) const { return player.account.language; }
+
+    guess::Phase stage_ =  guess::Phase::Waiting;
+    long long stageStart_ = 0;
+    long long stageEnd_ = 0;
+    int stageNumber_ = 0;
+    std::vector<long long> toDraw_; // who draws next comes last
+    long long drawer_ = 0;
+    std::vector<int> offered_;
+    int refreshed_ = 0;
+    int word_ = 0;
+    guess::Picture picture_;
+    std::vector<long long> right_;
+    std::map<long long, Scores> scores_;
+    int gamesPlayed_ = 0;
+};
+
+} // namespace server

@@ -1,0 +1,49 @@
+#include "app/product/guess/common/GuessEntry.h"
+
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/ExitFlow.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/match/RoomEntry.h"
+
+namespace guess {
+
+namespace {
+
+RoomEntry makeEntry()
+{
+    RoomEntry entry{"guess/views/DrawGameScene"};
+    entry.data = [] { return RoomEntry::roomLogin(json::array({app->userData->getLanguage()})); };
+    entry.title = "GUESS_ERROR_LOGIN";
+    entry.refusals = {{1, "GUESS_GET_INFO_ERROR"},
+                      {2, "GUESS_TIP9"},
+                      {3, "GUESS_ROOM_BEGIN"},
+                      {6, "GUESS_ROOM_MAN"},
+                      {9, "GUESS_ROOM_NOT_FOUND"}};
+    entry.onRefused = leaveGame;
+    entry.noServer = "GUESS_SESSION_ERROR";
+    entry.goBack = leaveGame;
+    return entry;
+}
+
+} // namespace
+
+void enterRoom(const GameEntryArgs& args)
+{
+    makeEntry().enter(args);
+}
+
+std::string getLoginTip(int status)
+{
+    return makeEntry().getRefusal(status);
+}
+
+void leaveGame()
+{
+    if (Platform::name() == "windows")
+        app->enterLoginScene();
+    else
+        endToQelHallHandle();
+}
+
+} // namespace guess

@@ -1,0 +1,257 @@
+#include "app/product/guess/model/GameUser.h"
+
+#include "app/MyApp.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/DirectLine.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace guess {
+
+namespace {
+
+const DirectLine::Pulse kPulse{15, 50, 1};
+
+} // namespace
+
+GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId)
+    : PartyRoom(playerId, aid, sessionId, std::make_shared<DirectLine>(kPulse))
+{
+    inTurn<RoomInfo>([this](const RoomInfo& info) { takeInfo(info); });
+    inTurn<Readiness>([this](const Readiness& readiness) {
+        PlayerInfo* player = getPlayerInfo(readiness.playerId);
+        if (!player || readiness.result)
+            return;
+        player->cancel_ready_num = readiness.cancel_ready_num;
+        player->left_game_ready = readiness.left_game_ready;
+        player->setReady(readiness.isReady == 1);
+    });
+    inTurn<SeatAnswer>([this](const SeatAnswer& answer) {
+        if (PlayerInfo* me = getSeatedMe(); me && answer.result == SeatAnswer::Seated)
+            me->left_game_ready = answer.left_game_ready;
+    });
+    inTurn<Begin>([this](const Begin& begin) {
+        if (begin.state == Begin::Now)
+            room_state = 1;
+    });
+    inTurn<Drawer>([this](const Drawer& drawer) { takeDrawer(drawer.value); });
+    inTurn<WordOffer>([this](const WordOffer& told) {
+        if (told.gold)
+            app->userData->setGold(*told.gold);
+        if (told.result)
+            return;
+        offer = told;
+        if (PlayerInfo* me = getSeatedMe())
+            me->refresh_num = told.refresh_num;
+    });
+    inTurn<StageChange>([this](const StageChange& change) { takeStage(change); });
+    inTurn<Replay>([this](const Replay& replay) { takeReplay(replay); });
+    inTurn<MovedToAudience>();
+    inTurn<Answer>([this](const Answer& answer) { takeAnswer(answer); });
+    inTurn<Hints>([this](const Hints& hints) { takeHints(hints); });
+    inTurn<Ranking>();
+    inTurn<Restart>([this](const Restart&) { reset(); });
+    inTurn<PersonLeft>([this](const PersonLeft& left) {
+        removePlayer(left.playerId);
+        viewerInfo.erase(left.playerId);
+    });
+    atOnce<JudgeLine>([this](const JudgeLine& line) {
+        if (line.code == kAnswerLine)
+            answer = line.text(0);
+    });
+    atOnce<GoldLeft>([](const GoldLeft& left) { app->userData->setGold(left.gold); });
+
+    // The picture
+    inTurn<Strokes>([this](const Strokes& strokes) {
+        if (!isDrawer())
+            picture.take(strokes.records);
+    });
+    inTurn<Undone>([this](const Undone&) { picture.undo(); });
+    inTurn<Redone>([this](const Redone&) { picture.redo(); });
+    inTurn<History>([this](const History& history) { takeHistory(history.operations); });
+}
+
+PlayerInfo* GameUser::getPlayerInfo(long long id) const
+{
+    return static_cast<PlayerInfo*>(PartyRoom::getPlayerInfo(id)); // the room takes in no others
+}
+
+long long GameUser::getMyGold() const
+{
+    return std::max(0LL, app->userData->getGold() - kReserve);
+}
+
+void GameUser::setReconnection(bool reconnection)
+{
+    BaseUser::setReconnection(reconnection);
+    isBack_ |= reconnection;
+}
+
+// ---- The room
+
+void GameUser::takeInfo(const RoomInfo& info)
+{
+    const bool isSameTurn = operatorId == info.operatorId && room_state == info.room_state;
+    const bool isSameStage = isSameTurn && operatorState == info.operatorState;
+    if (!isSameTurn && !hasHistory_)
+        startTurn();
+    takeRoom(info);
+    takeSeats<PlayerInfo>(info.players);
+    takeViewers<PlayerInfo>(info.viewers);
+    rightPlayerList = info.rightPlayerList;
+    hasDrawn_ |= getPhase() == Phase::Drawing;
+    dispatchEvent(SEATS_CHANGED);
+    if (!replaying_ && (!isSameStage || isReconnection))
+        showStage();
+}
+
+void GameUser::reset()
+{
+    PartyRoom::reset();
+    startTurn();
+}
+
+bool GameUser::sitDown(int seat)
+{
+    constexpr double kPauses[] = {1, 5, 10}; // seconds
+    const double now = Stage::get().time();
+    if (now < mayAskAgain_)
+        return false;
+    mayAskAgain_ = now + kPauses[std::min(asked_++, 2)];
+    ask(SitDown{seat});
+    return true;
+}
+
+// ---- The turn
+
+void GameUser::startTurn()
+{
+    pencil.reset();
+    offer = {};
+    hints_.clear();
+    rightPlayerList.clear();
+    answer = word_ = "";
+    isBack_ = false;
+}
+
+void GameUser::takeDrawer(long long id)
+{
+    missedBy = hasDrawn_ ? 0 : operatorId;
+    hasDrawn_ = false;
+    startTurn();
+    operatorId = id;
+    if (PlayerInfo* drawer = getDrawer())
+        drawer->cur_score = drawer->left_game_ready = 0;
+}
+
+void GameUser::takeStage(const StageChange& change)
+{
+    const bool isSame = change.stage == operatorState && !isReconnection;
+    replaying_ = false;
+    operatorState = change.stage;
+    operatorStageLeftTime = operatorStageSumTime = change.seconds;
+    hasDrawn_ |= getPhase() == Phase::Drawing;
+    if (!isSame)
+        showStage();
+}
+
+/// What comes now has happened while the player was away. He sees only how it has ended.
+void GameUser::takeReplay(const Replay& replay)
+{
+    if (replay.value == 0) {
+        replaying_ = isReconnection = true;
+        hasHistory_ = false;
+        return;
+    }
+    if (replaying_ && !hasHistory_)
+        takeHistory(json::array());
+    replaying_ = false;
+    showStage();
+}
+
+void GameUser::showStage()
+{
+    hasHistory_ = false;
+    dispatchEvent(STAGE_CHANGED);
+    setReconnection(false);
+}
+
+void GameUser::takeAnswer(const Answer& answer)
+{
+    if (PlayerInfo* player = getPlayerInfo(answer.playerId)) {
+        player->cur_score = answer.cur_score;
+        player->sum_score = answer.sum_score;
+    }
+    if (answer.isRight == 1 && answer.playerId != operatorId)
+        rightPlayerList.push_back(answer.playerId);
+}
+
+void GameUser::chooseWord(const Word& word)
+{
+    word_ = word.text;
+    ask(ChooseWord{word.id});
+}
+
+void GameUser::takeHints(const Hints& hints)
+{
+    if (hints.isNew)
+        hints_.clear();
+    if (hints.hints.size() == 1 && !isReconnection)
+        hints_.push_back(hints.hints[0]);
+    else
+        hints_ = hints.hints;
+}
+
+std::string GameUser::getHint() const
+{
+    if (isDrawer() && !word_.empty())
+        return word_;
+    if (hints_.empty() || hints_.size() > 2)
+        return "";
+    return hints_.size() == 1 ? hints_[0] : hints_[0] + " " + hints_[1];
+}
+
+// ---- The picture
+
+void GameUser::takeHistory(const json& operations)
+{
+    hasHistory_ = true;
+    const bool isBack = std::exchange(isBack_, false) || picture.operations().empty();
+    const Picture told = Picture::read(operations);
+    if (isDrawer() && isBack) // while he is here, nobody knows better than he does
+        pencil.catchUp(told);
+    else if (!isDrawer() && !(told == picture))
+        picture.replace(told);
+}
+
+void GameUser::sendStrokes()
+{
+    if (isDrawer() && !isReconnection && line->isConnected() && pencil.hasNews())
+        line->send(Draw::command, pencil.takeNews(), RoomLine::Drop, RoomLine::AtOnce);
+}
+
+void GameUser::undo()
+{
+    if (picture.undoable() > 0)
+        change(Undo::command);
+}
+
+void GameUser::redo()
+{
+    if (picture.redoable() > 0)
+        change(Redo::command);
+}
+
+/// Behind all that has been drawn before, and ahead of what follows.
+void GameUser::change(int command)
+{
+    if (!isDrawer() || isReconnection || !line->isConnected())
+        return;
+    pencil.lift();
+    sendStrokes();
+    line->send(command, json::object(), RoomLine::Drop, RoomLine::AtOnce);
+    picture.await();
+}
+
+} // namespace guess

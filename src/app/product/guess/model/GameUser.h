@@ -1,0 +1,85 @@
+#pragma once
+
+#include "app/product/guess/model/Pencil.h"
+#include "app/product/guess/model/PlayerInfo.h"
+#include "app/utils/models/PartyRoom.h"
+
+namespace guess {
+
+/// A drawing room: it takes in what the server says (RoomMessages.h) and has the picture that is being drawn.
+///
+/// A turn: somebody chooses a word, draws it while the others guess, and all look at the picture.
+class GameUser : public PartyRoom {
+public:
+    GameUser(long long playerId, long long aid, const std::string& sessionId);
+
+    PlayerInfo* getPlayerInfo(long long id) const override;
+    /// The player himself, if he has a seat.
+    PlayerInfo* getSeatedMe() const { return getPlayerInfo(playerId); }
+    /// What he may spend: some of it is kept back for the game.
+    long long getMyGold() const;
+    static constexpr long long kReserve = 500;
+
+    // ---- The turn
+
+    Phase getPhase() const { return Phase(operatorState); }
+    bool isDrawer() const { return operatorId == playerId; }
+    PlayerInfo* getDrawer() const { return getPlayerInfo(operatorId); }
+    /// Another stage, or another drawer, or the player has come back and is to see where things are.
+    static constexpr const char* STAGE_CHANGED = "stage_changed";
+    /// Whose turn has just ended without a picture, or 0.
+    long long missedBy = 0;
+
+    /// What the one who draws can choose from.
+    WordOffer offer;
+    void chooseWord(const Word& word);
+    /// The drawer reads his word; the others what is known of it, or nothing new ("").
+    std::string getHint() const;
+    /// The word, once everybody may know it.
+    std::string answer;
+    /// Have guessed it, the first one first.
+    std::vector<long long> rightPlayerList;
+
+    // ---- The picture
+
+    Picture picture;
+    Pencil pencil{picture};
+    /// Tells the others what has been drawn since the last time.
+    void sendStrokes();
+    /// Asks for it. It happens when the server says so, for all at once.
+    void undo();
+    void redo();
+
+    // ---- The way to a seat
+
+    /// False when he has asked just now.
+    bool sitDown(int seat);
+    /// Somebody has come, or all have been told anew.
+    static constexpr const char* SEATS_CHANGED = "seats_changed";
+
+    void reset() override;
+    void setReconnection(bool reconnection) override;
+
+private:
+    void takeInfo(const RoomInfo& info);
+    void takeReplay(const Replay& replay);
+    void takeStage(const StageChange& change);
+    void takeDrawer(long long id);
+    void takeAnswer(const Answer& answer);
+    void takeHints(const Hints& hints);
+    void takeHistory(const json& operations);
+    void startTurn();
+    void showStage();
+    void change(int command);
+
+    std::vector<std::string> hints_;
+    std::string word_; // the own one
+    bool hasDrawn_ = false;
+    bool replaying_ = false;
+    bool hasHistory_ = false; // of the turn that the room's state is about to tell
+    bool isBack_ = false;     // and the drawer has not heard yet what the server has
+    int asked_ = 0;           // for a seat
+    double mayAskAgain_ = 0;
+};
+
+} // namespace guess

@@ -1,0 +1,132 @@
+#include "app/product/guess/model/Pencil.h"
+
+#include "app/product/guess/config/GuessConfigHelp.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace guess {
+
+namespace {
+
+constexpr float kEdge = 10;
+/// The lowest part of the page, which the tools cover.
+constexpr float kTools = 100;
+/// How much a point may lie beside a line and still belong to it.
+constexpr float kStraight = 0.5f;
+
+float distanceToLine(Vec2 point, Vec2 from, Vec2 to)
+{
+    const Vec2 way = to - from, there = point - from;
+    return std::abs(way.x * there.y - way.y * there.x) / std::max(way.length(), 0.001f);
+}
+
+} // namespace
+
+bool Pencil::mayDraw(Vec2 point) const
+{
+    const Rect page{kEdge, kTools, area_.width - 2 * kEdge, area_.height - kEdge - kTools};
+    return page.contains(point);
+}
+
+/// Shorter moves of the finger do not count.
+float Pencil::interval() const
+{
+    const PenConfig* tool =
+        isErasing ? GuessConfigHelp::getEraserConfigById(eraser) : GuessConfigHelp::getPenConfigById(pen);
+    return tool ? float(tool->interval) : 1;
+}
+
+void Pencil::moveTo(Vec2 point)
+{
+    if (!mayDraw(point) || (isErasing && !picture_.hasPenStroke()))
+        return;
+    if (!isDrawing_)
+        begin(isErasing ? Picture::Operation{Picture::Operation::Eraser, eraser, picture_.page(), {}}
+                        : Picture::Operation{Picture::Operation::Pen, pen, color, {}});
+    else if ((point - last_).length() < interval())
+        return;
+    drawTo(point);
+}
+
+void Pencil::begin(const Picture::Operation& operation)
+{
+    picture_.begin(operation);
+    news_.push_back(operation.write()[0]);
+    isDrawing_ = operation.isStroke();
+    line_.clear();
+}
+
+void Pencil::drawTo(Vec2 point)
+{
+    const auto thousandths = [&](Vec2 place) {
+        return std::pair(int(place.x / area_.width * 1000), int(place.y / area_.height * 1000));
+    };
+    const auto [x, y] = thousandths(point);
+    if (goesStraightOn(point)) {
+        picture_.stretch(x, y);
+        news_.back()[0] = x;
+        news_.back()[1] = y;
+    } else {
+        const bool isFirst = picture_.operations().back().marks.empty();
+        const auto [fromX, fromY] = isFirst ? std::pair(x, y) : thousandths(last_);
+        picture_.add({x, y, fromX, fromY});
+        news_.push_back(isFirst ? json{x, y} : json{x, y, fromX, fromY});
+        line_ = isFirst ? std::vector<Vec2>() : std::vector{last_};
+    }
+    if (!line_.empty())
+        line_.push_back(point);
+    last_ = point;
+}
+
+/// Long strokes of a patient drawer would not fit into one message: points on a straight line add nothing.
+bool Pencil::goesStraightOn(Vec2 point) const
+{
+    if (line_.empty() || (point - line_[0]).length() < (last_ - line_[0]).length())
+        return false;
+    return std::all_of(line_.begin(), line_.end(),
+                       [&](Vec2 passed) { return distanceToLine(passed, line_[0], point) < kStraight; });
+}
+
+void Pencil::lift()
+{
+    isDrawing_ = false;
+    line_.clear();
+}
+
+void Pencil::changePage(int page)
+{
+    lift();
+    begin({Picture::Operation::Page, page, page, {}});
+}
+
+void Pencil::clear()
+{
+    lift();
+    const auto& operations = picture_.operations();
+    if (operations.empty() || operations.back().kind != Picture::Operation::Clear)
+        begin({Picture::Operation::Clear, 0, 0, {}});
+}
+
+void Pencil::reset()
+{
+    lift();
+    news_ = json::array();
+    pen = color = eraser = 1;
+    isErasing = false;
+    picture_.replace({});
+}
+
+json Pencil::takeNews()
+{
+    line_.clear();
+    return std::exchange(news_, json::array());
+}
+
+void Pencil::catchUp(const Picture& told)
+{
+    lift();
+    news_ = picture_.catchUp(told);
+}
+
+} // namespace guess

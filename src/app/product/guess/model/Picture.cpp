@@ -1,0 +1,230 @@
+#include "app/product/guess/model/Picture.h"
+
+#include "app/utils/common/Numbers.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace guess {
+
+namespace {
+
+/// Operations one after the other, out of records in groups that mean nothing.
+std::vector<Picture::Operation> readOperations(const json& groups)
+{
+    Picture picture;
+    for (const json& group : toList(groups))
+        picture.take(group);
+    return picture.operations();
+}
+
+json writeOperations(const std::vector<Picture::Operation>& operations)
+{
+    json groups = json::array();
+    for (const Picture::Operation& operation : operations)
+        groups.push_back(operation.write());
+    return groups;
+}
+
+} // namespace
+
+bool Picture::Mark::operator==(const Mark& other) const
+{
+    return std::tie(x, y, fromX, fromY) == std::tie(other.x, other.y, other.fromX, other.fromY);
+}
+
+bool Picture::Operation::operator==(const Operation& other) const
+{
+    return std::tie(kind, size, color, marks) == std::tie(other.kind, other.size, other.color, other.marks);
+}
+
+json Picture::Operation::write() const
+{
+    json records{{kind, size, color}};
+    for (const Mark& mark : marks)
+        records.push_back(mark.isDot() ? json{mark.x, mark.y} : json{mark.x, mark.y, mark.fromX, mark.fromY});
+    return records;
+}
+
+// ---- Drawing
+
+void Picture::begin(Operation operation)
+{
+    ++changes_;
+    version_ += operation.kind == Operation::Clear;
+    operations_.push_back(std::move(operation));
+    if (!isAwaiting())
+        settle();
+}
+
+/// Something new is the last of all. What has been undone before it is gone.
+void Picture::settle()
+{
+    undone_.clear();
+    if (operations_.size() > kSteps)
+        settled_ = std::max(settled_, operations_.size() - kSteps);
+}
+
+void Picture::add(const Mark& mark)
+{
+    if (operations_.empty() || !operations_.back().isStroke())
+        return;
+    ++changes_;
+    operations_.back().marks.push_back(mark);
+}
+
+void Picture::stretch(int x, int y)
+{
+    ++changes_;
+    Mark& mark = operations_.back().marks.back();
+    mark.x = x;
+    mark.y = y;
+}
+
+void Picture::take(const json& records)
+{
+    for (const json& record : toList(records)) {
+        const std::vector<int> numbers = toIntegers(record);
+        if (numbers.size() == 2)
+            add({numbers[0], numbers[1], numbers[0], numbers[1]});
+        else if (numbers.size() == 4)
+            add({numbers[0], numbers[1], numbers[2], numbers[3]});
+        else if (numbers.size() == 3 && numbers[0] >= Operation::Pen && numbers[0] <= Operation::Clear)
+            begin({numbers[0], numbers[1], numbers[2], {}});
+    }
+}
+
+// ---- Undoing
+
+int Picture::undoable() const
+{
+    return isAwaiting() ? 0 : std::min(int(operations_.size() - settled_), kSteps - int(undone_.size()));
+}
+
+int Picture::redoable() const
+{
+    return isAwaiting() ? 0 : int(undone_.size());
+}
+
+void Picture::undo()
+{
+    size_t end = std::min(later_, operations_.size());
+    if (end > 0) {
+        const auto last = operations_.begin() + long(--end);
+        undone_.push_back(std::move(*last));
+        operations_.erase(last);
+        settled_ = std::min(settled_, end);
+    }
+    endAwaiting(end);
+}
+
+void Picture::redo()
+{
+    size_t end = std::min(later_, operations_.size());
+    if (!undone_.empty()) {
+        operations_.insert(operations_.begin() + long(end++), std::move(undone_.back()));
+        undone_.pop_back();
+    }
+    endAwaiting(end);
+}
+
+/// `end`: behind it stands what is later than the answer.
+void Picture::endAwaiting(size_t end)
+{
+    later_ = kNone;
+    if (operations_.size() > end)
+        settle();
+    ++version_;
+    ++changes_;
+}
+
+// ---- What it shows
+
+size_t Picture::firstShown() const
+{
+    size_t first = operations_.size();
+    while (first > 0 && operations_[first - 1].kind != Operation::Clear)
+        --first;
+    return first;
+}
+
+int Picture::page() const
+{
+    const auto change = std::find_if(operations_.rbegin(), operations_.rend(),
+                                     [](const Operation& operation) { return operation.kind == Operation::Page; });
+    return change == operations_.rend() ? 0 : change->color;
+}
+
+bool Picture::hasPenStroke() const
+{
+    return std::any_of(operations_.begin(), operations_.end(),
+                       [](const Operation& operation) { return operation.kind == Operation::Pen; });
+}
+
+bool Picture::operator==(const Picture& other) const
+{
+    return operations_ == other.operations_ && undone_ == other.undone_;
+}
+
+// ---- Who comes later needs all of it
+
+json Picture::write() const
+{
+    return {writeOperations(operations_), writeOperations(undone_)};
+}
+
+Picture Picture::read(const json& history)
+{
+    Picture picture;
+    picture.operations_ = readOperations(fieldOf(history, 0));
+    picture.undone_ = readOperations(fieldOf(history, 1));
+    const size_t all = picture.operations_.size() + picture.undone_.size();
+    picture.settled_ = std::min(picture.operations_.size(), std::max<size_t>(all, kSteps) - kSteps);
+    return picture;
+}
+
+/// The records that are missing in an earlier state of this picture. Null when it is none.
+json Picture::since(const Picture& earlier) const
+{
+    const std::vector<Operation>& known = earlier.operations_;
+    if (known.size() > operations_.size())
+        return nullptr;
+    json records = json::array();
+    for (size_t i = 0; i < operations_.size(); ++i) {
+        const json own = operations_[i].write(), other = i < known.size() ? known[i].write() : json::array();
+        const bool mayGoOn = i + 1 >= known.size(); // the newest stroke may have been on its way
+        if (other.size() > own.size() || (!mayGoOn && other.size() < own.size()) ||
+            !std::equal(other.begin(), other.end(), own.begin()))
+            return nullptr;
+        records.insert(records.end(), own.begin() + long(other.size()), own.end());
+    }
+    const bool agree = records.empty() ? undone_ == earlier.undone_ : undone_.empty();
+    return agree ? records : json();
+}
+
+json Picture::catchUp(const Picture& told)
+{
+    std::vector<Picture> possible(3, *this); // the server may have heard what was asked last, or not
+    if (isAwaiting()) {
+        possible[0].undo();
+        possible[2].redo();
+    }
+    possible[1].endAwaiting(std::min(later_, operations_.size()));
+    for (const Picture& own : possible)
+        if (json records = own.since(told); !records.is_null()) {
+            replace(own);
+            return records;
+        }
+    replace(told);
+    return json::array();
+}
+
+void Picture::replace(const Picture& told)
+{
+    const int changes = changes_, version = version_;
+    *this = told;
+    changes_ = changes + 1;
+    version_ = version + 1;
+}
+
+} // namespace guess

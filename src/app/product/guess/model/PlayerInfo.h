@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/product/guess/model/RoomMessages.h"
+#include "app/utils/models/PartyPlayer.h"
+
+namespace guess {
+
+/// Somebody in a drawing room.
+class PlayerInfo : public PartyPlayer {
+public:
+    int sum_score = 0;
+    /// How often he has asked for other words in this turn. The first time is free.
+    int refresh_num = 0;
+
+    void update(const PlayerRow& row)
+    {
+        PartyPlayer::update(static_cast<const party::SeatRow&>(row));
+        sum_score = row.sum_score;
+        refresh_num = row.refresh_num;
+    }
+    void resetInfo() override
+    {
+        PartyPlayer::resetInfo();
+        isReady = true;
+        sum_score = refresh_num = 0;
+    }
+};
+
+} // namespace guess

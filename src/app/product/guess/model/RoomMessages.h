@@ -1,0 +1,210 @@
+#pragma once
+
+#include "app/utils/models/PartyMessages.h"
+
+/// What the server says in a drawing room, besides what PartyMessages.h has, and what the players ask of it. Client and
+/// server read and write the same records.
+namespace guess {
+
+using party::Begin;
+using party::ChatLine;
+using party::Gift;
+using party::JudgeLine;
+using party::PersonLeft;
+using party::PersonRow;
+using party::Replay;
+using party::Restart;
+using party::StageTime;
+
+/// Of a turn, in this order.
+enum class Phase { Waiting = 0, Choosing = 1, Drawing = 2, Showing = 3 };
+
+/// The judge's line that tells the word, its first value.
+constexpr int kAnswerLine = 6;
+
+// ---- What the server says
+
+struct PlayerRow : party::SeatRow {
+    int sum_score = 0;
+    int refresh_num = 0;
+
+    auto entries() { return std::tuple_cat(SeatRow::entries(), std::tie(sum_score, refresh_num)); }
+};
+
+/// The room as it is: whenever somebody has come.
+struct RoomInfo : party::RoomHead {
+    std::vector<long long> rightPlayerList; // have guessed the word; the first one was first
+    std::vector<PlayerRow> players;
+    std::vector<PersonRow> viewers;
+
+    auto entries() { return std::tuple_cat(RoomHead::entries(), std::tie(rightPlayerList, players, viewers)); }
+};
+
+struct Readiness {
+    static constexpr int command = 4;
+    int result = 0; // 1: he has changed his mind too often
+    long long playerId = 0;
+    int isReady = 0;
+    int cancel_ready_num = 0;
+    int left_game_ready = 0;
+    int isStopped = 0; // nobody else's count-down goes on
+
+    auto entries() { return std::tie(result, playerId, isReady, cancel_ready_num, left_game_ready, isStopped); }
+};
+
+/// What the drawer does, in the records of a Picture.
+struct Strokes {
+    static constexpr int command = 6;
+    json records = json::array();
+
+    static Strokes read(const json& data) { return {data}; }
+    json write() const { return records; }
+};
+
+struct Word {
+    int id = 0;
+    std::string text;
+
+    auto entries() { return std::tie(id, text); }
+};
+/// To who is about to draw.
+struct WordOffer {
+    static constexpr int command = 10;
+    int result = 0; // anything else: no other words, for want of gold
+    int refresh_num = 0;
+    std::vector<Word> words;
+    std::optional<long long> gold; // what is left of it
+
+    auto entries() { return std::tie(result, refresh_num, words, gold); }
+};
+
+using Drawer = party::Number<11>;
+
+struct StageChange {
+    static constexpr int command = 12;
+    int stage = 0; // a Phase
+    int seconds = 0;
+
+    auto entries() { return std::tie(stage, seconds); }
+};
+
+struct SeatAnswer {
+    static constexpr int command = 13;
+    enum Result { Seated = 0, Taken = 1, TooPoor = 2 };
+    int result = Seated;
+    int left_game_ready = 0;
+
+    auto entries() { return std::tie(result, left_game_ready); }
+};
+
+/// A message that says all by its number.
+template <int Command> struct Notice {
+    static constexpr int command = Command;
+
+    static Notice read(const json&) { return {}; }
+    json write() const { return json::object(); }
+};
+using Undone = Notice<18>;
+using Redone = Notice<20>;
+using MovedToAudience = Notice<22>;
+
+struct Answer {
+    static constexpr int command = 24;
+    long long playerId = 0;
+    int isRight = 0;
+    std::string detail; // "1" for the first right one; else what he has guessed
+    int cur_score = 0;
+    int sum_score = 0;
+
+    auto entries() { return std::tie(playerId, isRight, detail, cur_score, sum_score); }
+};
+
+struct RankRow {
+    long long playerId = 0;
+    long long gold = 0; // won or lost
+    std::string country;
+
+    auto entries() { return std::tie(playerId, gold, country); }
+};
+/// The end of a game. The message is the list of them, the winner first.
+struct Ranking {
+    static constexpr int command = 26;
+    std::vector<RankRow> rows;
+
+    static Ranking read(const json& data) { return {Entries::read<std::vector<RankRow>>(data)}; }
+    json write() const { return Entries::write(rows); }
+};
+
+struct Hints {
+    static constexpr int command = 32;
+    std::vector<std::string> hints;
+    int isNew = 0; // those before are no longer valid
+
+    auto entries() { return std::tie(hints, isNew); }
+};
+
+/// All that has been drawn: see Picture::read.
+struct History {
+    static constexpr int command = 33;
+    json operations = json::array();
+
+    static History read(const json& data) { return {data}; }
+    json write() const { return operations; }
+};
+
+struct GoldLeft {
+    static constexpr int command = 48;
+    long long gold = 0;
+
+    auto entries() { return std::tie(gold); }
+};
+
+// ---- What the players ask
+
+struct Draw {
+    static constexpr int command = 5;
+    json records = json::array();
+
+    static Draw read(const json& data) { return {data}; }
+    json write() const { return records; }
+};
+
+struct Guess {
+    static constexpr int command = 7;
+    std::string text;
+
+    auto entries() { return std::tie(text); }
+};
+
+using OtherWords = Notice<9>;
+using StandUp = Notice<11>;
+
+struct SitDown {
+    static constexpr int command = 13;
+    int seat = 0;
+
+    auto entries() { return std::tie(seat); }
+};
+
+struct ChooseWord {
+    static constexpr int command = 15;
+    int id = 0;
+
+    auto entries() { return std::tie(id); }
+};
+
+using Undo = Notice<17>;
+using Redo = Notice<19>;
+
+struct ChangeLanguage {
+    static constexpr int command = 37;
+    std::string language;
+
+    auto entries() { return std::tie(language); }
+};
+
+struct Leave : Notice<41> {
+    static constexpr auto afterLoss = RoomLine::Keep;
+};
+
+} // namespace guess

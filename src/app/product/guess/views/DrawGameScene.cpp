@@ -1,0 +1,575 @@
+#include "app/product/guess/views/DrawGameScene.h"
+
+#include "app/GlobalFun.h"
+#include "app/Platform.h"
+#include "app/product/guess/common/GuessEntry.h"
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/product/guess/views/canvas/SketchPage.h"
+#include "app/product/guess/views/match/JudgeWords.h"
+#include "app/product/guess/views/match/Lounge.h"
+#include "app/product/guess/views/match/TalkBar.h"
+#include "app/product/guess/views/match/WordPanel.h"
+#include "app/product/guess/views/result/Keepsake.h"
+#include "app/product/guess/views/result/RoundPicture.h"
+#include "app/product/guess/views/result/Settlement.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Sounds.h"
+#include "app/utils/event/SceneEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/GameGiftAnimation.h"
+#include "engine/io/Preferences.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace guess {
+
+namespace {
+
+constexpr int kSeats = 6;
+constexpr int kPopUpZ = 50, kTalkZ = 1;
+constexpr int kEgg = 3, kEggPrice = 50;
+
+constexpr const char* kSheets[] = {"draw_panel", "draw_hall", "guess_info", "guess_settlement"};
+constexpr const char* kEffects[] = {"click",         "guess_answer_right", "guess_answer_worng",
+                                    "guess_faliure", "guess_game_over",    "guess_success"};
+
+// Seconds
+constexpr double kWait = 15, kWaitFull = 5, kWaitFullAgain = 3;
+constexpr float kBetweenMarks = 1;
+constexpr float kLastStrokes = 1.2f; // until those have arrived that were on their way
+constexpr float kSettlement = 8;
+constexpr float kFarewell = 2;
+constexpr int kShake = 600; // milliseconds
+
+void toast(const char* key)
+{
+    AlertView::show({"", GuessConfigHelp::getTip(key)}, AlertView::Toast);
+}
+
+void shake()
+{
+    if (Preferences::flag("guessVibration", true))
+        Platform::vibrator(kShake);
+}
+
+} // namespace
+
+DrawGameScene::DrawGameScene(const GameEntryArgs&)
+    : MatchScene("DrawGameScene"),
+      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser)),
+      invitations_(*this, *room_, [room = room_] {
+          Invitations::Card card;
+          card.title = HostText("120");
+          card.text = HostText("121");
+          card.extend = {{"roomId", room->room_id}};
+          card.failure = GuessConfigHelp::getTip("GUESS_FIGHTING_ERROR");
+          return card;
+      })
+{
+}
+
+DrawGameScene::~DrawGameScene() = default;
+
+// ---- Building
+
+void DrawGameScene::onEnter()
+{
+    for (const char* effect : kEffects)
+        loadGuessEffect(effect);
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    GlobalFun::load("gift", GlobalFun::PATH_COMMON);
+    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    for (const char* sheet : kSheets)
+        GlobalFun::load(sheet);
+    buildViews();
+    listenToRoom();
+    app->setPlayingSign();
+    joinRoom();
+    if (app->userData->getGold() < GameUser::kReserve) {
+        Platform::isWarWithFriends = 0;
+        delayCallBack(this, 0.5f, [] { toast("GUESS_TIP9"); });
+    }
+}
+
+void DrawGameScene::onExit()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::release(sheet);
+    room_->line->close();
+    room_->roomClear();
+}
+
+void DrawGameScene::buildViews()
+{
+    layout_ = add(Layout::loadScene("layout/guess/Scene_Guess_Hall.csb"));
+    clock_.emplace(part<Label>("remaining_time"));
+    every(0, [this] { showTime(); });
+    for (int number = 1; number <= kSeats; ++number) {
+        seats_.emplace_back(part(("playerNode" + std::to_string(number)).c_str()), number);
+        seats_.back().onTap([this, number] { onSeatTapped(number); });
+    }
+    lounge_ = add<Lounge>(*room_, *layout_,
+                          Lounge::Actions{[this] { invitations_.invite(); }, [] { MyApp::sayMissing("The rules"); }});
+    words_ = add<WordPanel>(*room_, *layout_);
+    talk_ = add<TalkBar>(*layout_, [this](const std::string& text) { room_->ask(Guess{text}); });
+    Node& talk = part("bg_chat");
+    chat_ = talk.add<JudgeChat>(talk.size(), "GUESS_JUDGE");
+    chat_->setPosition(talk.size().width / 2, talk.size().height / 2);
+    addGameClick(&part("btn_close"), [this] { leave(); });
+    addGameClick(&part("btn_set"), [] { MyApp::sayMissing("The settings view"); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
+        room_->ask(ChangeLanguage{LANGUAGE});
+        if (!hintKey_.empty())
+            say(hintKey_);
+    });
+    GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {
+        const auto message = event.get<ChatMessage>("data");
+        if (room_->getRoomPlayerInfo(message.playerId))
+            chat_->say(message);
+    });
+    showSeats();
+    showWaiting();
+}
+
+void DrawGameScene::listenToRoom()
+{
+    room_->addEventListener(GameUser::SEATS_CHANGED, *this, [this](const Event&) { showRoom(); });
+    room_->addEventListener(GameUser::STAGE_CHANGED, *this, [this](const Event&) { showStage(); });
+    room_->listen<Readiness>(*this, [this](const Readiness& readiness) {
+        if (readiness.result)
+            toast("GUESS_TIP3");
+        showSeats();
+    });
+    room_->listen<SeatAnswer>(*this, [this](const SeatAnswer& answer) { showSeatAnswer(answer); });
+    room_->listen<Begin>(*this, [this](const Begin& begin) { showBegin(begin); });
+    room_->listen<MovedToAudience>(*this, [this](const MovedToAudience&) {
+        toast("GUESS_AUDIENCE");
+        clock_->stop();
+        shake();
+    });
+    room_->listen<PersonLeft>(*this, [this](const PersonLeft& left) { showDeparture(left); });
+    room_->listen<Drawer>(*this, [this](const Drawer&) {
+        if (room_->missedBy)
+            judge(Missed, {room_->missedBy});
+    });
+    room_->listen<WordOffer>(*this, [this](const WordOffer& offer) { showOffer(offer); });
+    room_->listen<Hints>(*this, [this](const Hints&) { showHint(); });
+    room_->listen<Answer>(*this, [this](const Answer& answer) { showAnswer(answer); });
+    room_->listen<StageTime>(*this, [this](const StageTime& time) {
+        startClock(time.left, time.full);
+        judge(Hurry, {});
+    });
+    room_->listen<Ranking>(*this, [this](const Ranking& ranking) { showRanking(ranking); });
+    room_->listen<Restart>(*this, [this](const Restart&) {
+        hasShaken_ = false;
+        talk_->forgetPointer();
+        showStage();
+    });
+    room_->listen<ChatLine>(*this, [this](const ChatLine&) { chat_->say(room_->chatList.back()); });
+    room_->listen<JudgeLine>(*this, [this](const JudgeLine& line) { hear(line); });
+    room_->listen<Gift>(*this, [this](const Gift& gift) { showGift(gift); });
+}
+
+// ---- The connection
+
+json DrawGameScene::loginData() const
+{
+    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid, app->userData->getLanguage()};
+}
+
+void DrawGameScene::onRefused(int status)
+{
+    AlertView::show({GuessConfigHelp::getTip("GUESS_ALERT_LOGINFAILURE"), getLoginTip(status), leaveGame},
+                    AlertView::Message);
+}
+
+void DrawGameScene::onConnectionGivenUp()
+{
+    leaveGame();
+}
+
+void DrawGameScene::onSessionExpired()
+{
+    app->enterLoginScene();
+}
+
+// ---- Who is here
+
+void DrawGameScene::showRoom()
+{
+    KW::remove(network_loading);
+    showSeats();
+    greet();
+    lounge_->speak();
+    talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
+    if (app->userData->getGold() >= GameUser::kReserve && !std::exchange(hasChallenged_, true))
+        invitations_.challenge();
+}
+
+void DrawGameScene::showSeats()
+{
+    const bool isWaiting = room_->room_state == 0;
+    for (Seat& seat : seats_) {
+        auto* player = static_cast<PlayerInfo*>(room_->getPlayerBySeatId(seat.number));
+        seat.show(player);
+        seat.showReady(player && isWaiting && player->isReady);
+        if (!player)
+            seat.showEmpty(isWaiting && !room_->getSeatedMe() ? Seat::Empty::Free : Seat::Empty::Closed);
+        else if (!isWaiting)
+            seat.showScore();
+    }
+}
+
+/// Who has just come in, or back.
+void DrawGameScene::greet()
+{
+    const long long id = std::exchange(room_->newPlayerId, 0);
+    if (!id)
+        return;
+    if (!room_->isReconnection)
+        return judge(Welcome, {id});
+    if (room_->isSeated(id)) {
+        if (!hasJudged_)
+            judge(Comeback, {id});
+        return;
+    }
+    judge(room_->room_state == 0 ? Comeback : NewAudience, {id});
+    if (id == room_->playerId)
+        delayCallBack(this, 0.5f, [] { toast("GUESS_AUDIENCE"); });
+}
+
+void DrawGameScene::onSeatTapped(int number)
+{
+    const Seat& seat = seats_[size_t(number - 1)];
+    if (seat.player())
+        showCard(seat.player()->playerId);
+    else if (room_->room_state == 0 && !room_->getSeatedMe() && !room_->sitDown(number))
+        toast("GUESS_ERROR1");
+}
+
+void DrawGameScene::showSeatAnswer(const SeatAnswer& answer)
+{
+    if (answer.result == SeatAnswer::Taken)
+        toast("GUESS_TIP10");
+    else if (answer.result == SeatAnswer::TooPoor)
+        toast("GUESS_TIP9");
+    else
+        startClock(answer.left_game_ready, answer.left_game_ready);
+}
+
+void DrawGameScene::showBegin(const Begin& begin)
+{
+    const bool isFull = room_->roomPlayers.size() == kSeats;
+    switch (begin.state) {
+    case Begin::Soon: startClock(isFull ? kWaitFull : kWait, 0); return judge(AllReady, {});
+    case Begin::SoonAgain: startClock(isFull ? kWaitFullAgain : kWait, 0); return judge(AllReady, {});
+    case Begin::NotYet: return clock_->stop();
+    case Begin::Now: return showSeats();
+    default: return;
+    }
+}
+
+void DrawGameScene::showDeparture(const PersonLeft& left)
+{
+    if (left.playerId != room_->playerId)
+        return showRoom();
+    if (left.reason)
+        AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP24"), leaveGame}, AlertView::Message);
+    else
+        leaveGame();
+}
+
+void DrawGameScene::leave()
+{
+    if (!room_->line->isConnected())
+        return leaveGame();
+    const std::function<void()> sayGoodbye = whileAlive(this, [this] {
+        room_->ask(Leave());
+        delayCallBack(this, kFarewell, leaveGame);
+    });
+    if (room_->room_state == 0 || !room_->getSeatedMe())
+        return sayGoodbye();
+    AlertView::show(
+        {GuessConfigHelp::getTip("GUESS_ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_ABANDON_GAME"), sayGoodbye},
+        AlertView::Question);
+}
+
+// ---- The turn
+
+void DrawGameScene::showStage()
+{
+    ++stageNumber_;
+    nextMark_ = 0;
+    words_->hide();
+    KW::remove(roundPicture_);
+    lounge_->setShown(room_->getPhase() == Phase::Waiting);
+    talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
+    showSeats();
+    switch (room_->getPhase()) {
+    case Phase::Waiting: return showWaiting();
+    case Phase::Choosing: return showChoice();
+    case Phase::Drawing: return showDrawing();
+    case Phase::Showing: return showPicture();
+    }
+}
+
+void DrawGameScene::showWaiting()
+{
+    KW::remove(page_);
+    for (Seat& seat : seats_)
+        seat.clearMarks();
+    say("GUESS_STAGE_READY");
+    clock_->stop();
+    startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
+}
+
+void DrawGameScene::showChoice()
+{
+    KW::remove(settlement_);
+    openPage();
+    for (Seat& seat : seats_)
+        seat.clearMarks();
+    say("GUESS_STAGE_XUANCI");
+    startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
+    if (!room_->isDrawer())
+        words_->showDrawer();
+    else if (!room_->offer.words.empty())
+        words_->showOffer();
+}
+
+void DrawGameScene::showOffer(const WordOffer& offer)
+{
+    if (offer.result) {
+        toast("GUESS_BUYSHOP_LACKOFGOLD");
+        return words_->letChoose();
+    }
+    if (!room_->isDrawer() || room_->getPhase() != Phase::Choosing)
+        return;
+    words_->showOffer();
+    if (!std::exchange(hasShaken_, true))
+        shake();
+}
+
+void DrawGameScene::showDrawing()
+{
+    if (!page_)
+        openPage();
+    startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
+    page_->setUse(room_->isDrawer() ? SketchPage::Use::Drawing : SketchPage::Use::Watching);
+    const std::vector<long long>& right = room_->rightPlayerList;
+    for (Seat& seat : seats_) {
+        seat.clearMarks();
+        if (!seat.player())
+            continue;
+        const long long id = seat.player()->playerId;
+        seat.showDrawing(id == room_->operatorId);
+        if (std::find(right.begin(), right.end(), id) != right.end())
+            seat.showPoints(id == right.front() ? Seat::Mark::First : Seat::Mark::Right);
+    }
+    say(room_->isDrawer() ? "GUESS_STAGE_DRAW" : "");
+    showHint();
+    if (!room_->isDrawer() && room_->getSeatedMe())
+        talk_->pointAtField();
+}
+
+void DrawGameScene::showPicture()
+{
+    if (!page_)
+        openPage();
+    page_->setUse(SketchPage::Use::Finished);
+    playGuessEffect("guess_game_over");
+    for (Seat& seat : seats_)
+        seat.clearMarks();
+    say("GUESS_STAGE_RESULT");
+    startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
+    gifts_.close();
+    delayCallBack(page_, kLastStrokes, [this, stage = stageNumber_] {
+        if (stage != stageNumber_)
+            return;
+        const int flower = GuessConfigHelp::getGiftConfig().front().id;
+        roundPicture_ =
+            add(std::make_unique<RoundPicture>(*room_, page_->pageSize, [this, flower] { giveQuickly(flower, true); }),
+                kPopUpZ);
+    });
+}
+
+void DrawGameScene::showRanking(const Ranking& ranking)
+{
+    KW::remove(settlement_);
+    gifts_.close();
+    settlement_ = add(std::make_unique<Settlement>(*room_, ranking), kPopUpZ);
+    delayCallBack(settlement_, kSettlement, [this] { KW::remove(settlement_); });
+}
+
+/// One after the other, while the game goes on.
+void DrawGameScene::showAnswer(const Answer& answer)
+{
+    const double now = Stage::get().time();
+    nextMark_ = std::max(now, nextMark_) + kBetweenMarks;
+    delayCallBack(this, float(nextMark_ - now), [this, answer, stage = stageNumber_] {
+        Seat* seat = seatOf(answer.playerId);
+        if (!seat || stage != stageNumber_)
+            return;
+        if (answer.playerId == room_->operatorId)
+            return seat->showPoints(Seat::Mark::Drawer);
+        playGuessEffect(answer.isRight ? "guess_answer_right" : "guess_answer_worng");
+        if (!answer.isRight)
+            seat->showWrong(answer.detail);
+        else
+            seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
+    });
+}
+
+void DrawGameScene::say(const std::string& key)
+{
+    hintKey_ = key;
+    GlobalLanguageHandle(&part("ttf_tishi"), key, false, true);
+}
+
+void DrawGameScene::showHint()
+{
+    const std::string hint = room_->getHint();
+    if (hint.empty() || room_->getPhase() != Phase::Drawing)
+        return;
+    hintKey_.clear();
+    GlobalLanguageHandle(&part("ttf_tishi"), hint, true, true);
+    fitText(part<Label>("ttf_tishi"), part("bg_show").size().width - 90);
+}
+
+void DrawGameScene::startClock(double left, double full)
+{
+    if (left <= 0)
+        return;
+    fullTime_ = std::max(left, full);
+    clock_->start(left - room_->queue.waited());
+}
+
+/// A crayon draws the time that has passed.
+void DrawGameScene::showTime()
+{
+    const double left = clock_->left();
+    const float width = left > 0 ? float(1 - left / fullTime_) * layout_->size().width : 0;
+    Node &bar = part("bar_daojishi"), &crayon = part("bar_crayon");
+    bar.setVisible(left > 0);
+    crayon.setVisible(left > 0);
+    bar.setSize({width, bar.size().height});
+    crayon.setPosition(width, crayon.position().y);
+}
+
+void DrawGameScene::openPage()
+{
+    KW::remove(page_);
+    Node& place = part("bg_center");
+    page_ = place.add<SketchPage>(*room_, Size{place.size().width, place.size().height - 10},
+                                  WatcherButtons::Actions{
+                                      [this] { giveQuickly(GuessConfigHelp::getGiftConfig().front().id, true); },
+                                      [this] { giveQuickly(kEgg, false); },
+                                      [this] { keepPicture(false); },
+                                      [this] { keepPicture(true); },
+                                  });
+    page_->setPosition(0, 10);
+}
+
+// ---- The talk
+
+bool DrawGameScene::mayTalk() const
+{
+    const bool draws = room_->isDrawer() && (room_->getPhase() == Phase::Choosing || room_->getPhase() == Phase::Drawing);
+    return !draws && room_->roomPlayers.size() > 1;
+}
+
+void DrawGameScene::hear(const JudgeLine& line)
+{
+    hasJudged_ = true;
+    if (line.code == ChooseNow)
+        return toast("GUESS_TIP21");
+    if (JudgeChat::Words words = judgeWords(*room_, line))
+        chat_->judge(std::move(words));
+}
+
+void DrawGameScene::judge(int code, const std::vector<json>& values)
+{
+    hear({code, values});
+}
+
+// ---- Gifts and pictures
+
+Seat* DrawGameScene::seatOf(long long playerId)
+{
+    for (Seat& seat : seats_)
+        if (seat.player() && seat.player()->playerId == playerId)
+            return &seat;
+    return nullptr;
+}
+
+/// To the drawer, without a panel.
+void DrawGameScene::giveQuickly(int giftId, bool isAnnounced)
+{
+    const PartyPlayer* drawer = room_->getRoomPlayerInfo(room_->operatorId);
+    const GiftItem* gift = GuessConfigHelp::getGiftById(giftId);
+    if (!drawer)
+        return;
+    if (room_->getMyGold() < (gift ? gift->gold : kEggPrice))
+        return onNotEnoughCoinsHandle();
+    const Gift given{{room_->playerId, drawer->playerId, giftId, 1}, isAnnounced};
+    Platform::sendPlayerGift(drawer->aid, giftId, 1, whileAlive(this, [this, given] {
+                                 room_->ask(party::GiveGift{given.receiver, given.giftId, 1, given.isAnnounced});
+                                 showGift(given);
+                             }));
+}
+
+void DrawGameScene::showGift(const Gift& gift)
+{
+    if (gift.isAnnounced)
+        judge(Flower, {gift.sender, gift.receiver});
+    if (gift.giftId != kEgg) {
+        gifts_.close();
+        KW::remove(card_);
+        gifts_.show(gift);
+        if (gift.receiver == room_->playerId)
+            shake();
+        return;
+    }
+    if (!page_)
+        return;
+    const Seat* seat = seatOf(gift.sender);
+    const Vec2 from = seat ? seat->position() + Vec2{0, 40} : part("btn_audience_bg").toScreen({-60, -35});
+    GameGiftAnimation::peltedBadEggs(from, page_->getTarget());
+    judge(EggThrown, {gift.sender, gift.receiver});
+}
+
+void DrawGameScene::showCard(long long playerId)
+{
+    MyApp::sayMissing("The card of player " + std::to_string(playerId));
+}
+
+void DrawGameScene::keepPicture(bool share)
+{
+    const std::unique_ptr<Node> frame = Keepsake::frame(room_->picture, page_->pageSize);
+    const Keepsake picture(*this, *frame);
+    if (share)
+        picture.share();
+    else
+        picture.save();
+}
+
+MatchGifts::Manner DrawGameScene::giftManner()
+{
+    MatchGifts::Manner manner;
+    manner.isPaidFirst = true;
+    manner.seatOf = [](long long) { return std::nullopt; };
+    manner.announce = [this](const GivenGift& gift) {
+        room_->ask(party::GiveGift{gift.receiver, gift.giftId, gift.count, 0});
+    };
+    return manner;
+}
+
+REGISTER_VIEW("app.product.guess.views.DrawGameScene", DrawGameScene);
+
+} // namespace guess

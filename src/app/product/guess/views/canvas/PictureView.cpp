@@ -1,0 +1,98 @@
+#include "app/product/guess/views/canvas/PictureView.h"
+
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/utils/common/Formats.h"
+#include "engine/nodes/Drawing.h"
+#include "engine/scene/Stage.h"
+
+#include <memory>
+
+namespace guess {
+
+namespace {
+
+using Operation = Picture::Operation;
+
+/// A row that does not exist is drawn as the first one.
+float radiusOf(const Operation& stroke)
+{
+    const bool isPen = stroke.kind == Operation::Pen;
+    const PenConfig* tool =
+        isPen ? GuessConfigHelp::getPenConfigById(stroke.size) : GuessConfigHelp::getEraserConfigById(stroke.size);
+    return float((tool ? *tool : GuessConfigHelp::getPenConfig().front()).value);
+}
+
+Color colorOf(const Operation& stroke)
+{
+    const PenColorConfig* color = GuessConfigHelp::getPenColorConfigById(stroke.color);
+    return Color16ToC4b((color ? *color : GuessConfigHelp::getPenColorConfig().front()).value);
+}
+
+/// Strokes over each other. The eraser needs a layer of its own.
+class Layers {
+public:
+    explicit Layers(Size page) : page_(page) {}
+
+    void add(const Operation& stroke, size_t from)
+    {
+        const Blend blend = stroke.kind == Operation::Eraser ? Blend::Erase : Blend::Normal;
+        if (layers_.empty() || blend != blend_) {
+            layers_.push_back(std::make_unique<Drawing>());
+            layers_.back()->setBlend(blend_ = blend);
+        }
+        const float radius = radiusOf(stroke);
+        const Color color = colorOf(stroke);
+        for (size_t i = from; i < stroke.marks.size(); ++i) {
+            const Picture::Mark& mark = stroke.marks[i];
+            if (mark.isDot())
+                layers_.back()->dot(place(mark.x, mark.y), radius, color);
+            else
+                layers_.back()->segment(place(mark.fromX, mark.fromY), place(mark.x, mark.y), radius, color);
+        }
+    }
+    std::vector<Node*> nodes() const
+    {
+        std::vector<Node*> nodes;
+        for (const auto& layer : layers_)
+            nodes.push_back(layer.get());
+        return nodes;
+    }
+
+private:
+    Vec2 place(int x, int y) const { return {page_.width * float(x) / 1000, page_.height * float(y) / 1000}; }
+
+    const Size page_;
+    std::vector<std::unique_ptr<Drawing>> layers_;
+    Blend blend_ = Blend::Normal;
+};
+
+} // namespace
+
+PictureView::PictureView(Size size) : page_(size), drawn_(size, Stage::get().pixelsPerPoint())
+{
+    setFrame(drawn_.frame());
+}
+
+void PictureView::show(const Picture& picture)
+{
+    if (std::exchange(changes_, picture.changes()) == picture.changes())
+        return;
+    if (std::exchange(version_, picture.version()) != picture.version()) {
+        drawn_.clear();
+        operation_ = picture.firstShown();
+        mark_ = 0;
+    }
+    Layers layers(page_);
+    const std::vector<Operation>& operations = picture.operations();
+    for (size_t i = operation_; i < operations.size(); ++i)
+        if (operations[i].isStroke())
+            layers.add(operations[i], i == operation_ ? mark_ : 0);
+    if (const std::vector<Node*> nodes = layers.nodes(); !nodes.empty())
+        drawn_.draw(nodes);
+    if (!operations.empty()) {
+        operation_ = operations.size() - 1;
+        mark_ = std::max<size_t>(operations.back().marks.size(), 1) - 1;
+    }
+}
+
+} // namespace guess

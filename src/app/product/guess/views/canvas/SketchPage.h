@@ -1,0 +1,43 @@
+#pragma once
+
+#include "app/product/guess/model/GameUser.h"
+#include "app/product/guess/views/canvas/PictureView.h"
+#include "app/product/guess/views/canvas/WatcherButtons.h"
+
+class NineSlice;
+
+namespace guess {
+
+class DrawerTools;
+
+/// The page on which somebody draws: it shows the picture of the room. For the drawer it has tools, for the others
+/// buttons to say what they think of it.
+class SketchPage : public Node {
+public:
+    SketchPage(GameUser& room, Size size, WatcherButtons::Actions actions);
+
+    enum class Use { Watching, Drawing, Finished };
+    void setUse(Use use);
+
+    const Size pageSize;
+    /// Somewhere in the middle, on the screen: eggs land here.
+    Vec2 getTarget() const;
+
+protected:
+    void onEnter() override;
+
+private:
+    void listenToFinger();
+    void showNews();
+
+    GameUser& room_;
+    const WatcherButtons::Actions actions_;
+    Use use_ = Use::Watching;
+    Ref<NineSlice> page_;
+    Ref<PictureView> picture_;
+    DrawerTools* tools_ = nullptr;
+    WatcherButtons* buttons_ = nullptr;
+    int shownPage_ = -1;
+};
+
+} // namespace guess

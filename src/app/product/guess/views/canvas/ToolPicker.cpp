@@ -1,0 +1,59 @@
+#include "app/product/guess/views/canvas/ToolPicker.h"
+
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Layout.h"
+#include "engine/base/Errors.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+
+namespace guess {
+
+namespace {
+
+/// More choices than this stand in two rows.
+constexpr size_t kMostInRow = 6;
+constexpr float kOneRow = 200, kTwoRows = 260;
+constexpr Color kWarning{241, 80, 69};
+
+} // namespace
+
+ToolPicker::ToolPicker(float bottom, std::vector<Choice> choices, int chosen, std::function<void(int)> onChosen)
+    : PopUpBase(true), bottom_(bottom), choices_(std::move(choices)), chosen_(chosen), onChosen_(std::move(onChosen))
+{
+}
+
+void ToolPicker::onEnter()
+{
+    node_bg = add(Layout::loadNode("layout/guess/Picker.csb"));
+    node_bg->setAnchor({0, 0});
+    node_bg->setPosition(0, bottom_);
+    node_bg->setSize({Stage::get().size().width, choices_.size() > kMostInRow ? kTwoRows : kOneRow});
+    for (size_t i = 0; i < choices_.size(); ++i) {
+        const Choice& choice = choices_[i];
+        Node* item = node_bg->add(Layout::loadNode("layout/guess/PickerItem.csb"));
+        item->setPosition(placeOf(i));
+        item->find("selected")->setVisible(choice.id == chosen_);
+        item->find<Sprite>("icon")->setPicture("#" + choice.icon + ".png");
+        auto* name = item->find<Label>("text_name");
+        name->setText(choice.name);
+        if (choice.isWarning)
+            name->setColor(kWarning);
+        addGameClick(item, [this, id = choice.id] {
+            const auto onChosen = onChosen_;
+            remove();
+            notify(onChosen, id);
+        });
+    }
+}
+
+Vec2 ToolPicker::placeOf(size_t index) const
+{
+    const Size panel = node_bg->size();
+    const size_t rows = choices_.size() > kMostInRow ? 2 : 1, inRow = choices_.size() / rows;
+    const float x = panel.width * (float(index % inRow) + 0.5f) / float(inRow);
+    return {x, panel.height * (rows == 1 ? 0.6f : index < inRow ? 0.7f : 0.36f)};
+}
+
+} // namespace guess

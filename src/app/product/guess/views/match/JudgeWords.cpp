@@ -1,0 +1,67 @@
+#include "app/product/guess/views/match/JudgeWords.h"
+
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/common/TextTools.h"
+
+#include <map>
+
+namespace guess {
+
+namespace {
+
+constexpr int kLongestName = 10; // bytes
+/// The one value of a text with "%s".
+constexpr const char* kPlain = "";
+
+struct Text {
+    std::string key;
+    /// What the line's values are. Those that begin with NAME are players.
+    std::vector<std::string> markers;
+};
+
+const std::map<int, Text> kTexts{
+    {Welcome, {"GUESS_WELCOME", {"NAME"}}},
+    {2, {"GUESS_LEAVE", {"NAME"}}},
+    {3, {"GUESS_START_GAME", {}}},
+    {4, {"GUESS_START_DRAW", {"NAME", "PROMPT"}}},
+    {5, {"GUESS_DRAW_PROMPT", {kPlain}}},
+    {kAnswerLine, {"GUESS_DRAW_ANSWER", {"ANSWER", "NUM", "NAME", "SCORE"}}},
+    {Comeback, {"GUESS_COMEBACK", {"NAME"}}},
+    {NewAudience, {"GUESS_TIP1", {"NAME"}}},
+    {AllReady, {"GUESS_TIP4", {}}},
+    {EggThrown, {"GUESS_GIFT_EGG", {"NAME1", "NAME2"}}},
+    {Hurry, {"GUESS_TIP5", {}}},
+    {Flower, {"GUESS_TIP16", {"NAME1", "NAME2"}}},
+    {Missed, {"GUESS_TIP17", {"NAME"}}},
+};
+
+} // namespace
+
+JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
+{
+    const auto text = kTexts.find(line.code);
+    if (text == kTexts.end())
+        return nullptr;
+    std::map<std::string, std::string> values;
+    for (size_t i = 0; i < text->second.markers.size(); ++i) {
+        const std::string& marker = text->second.markers[i];
+        std::string value = line.text(i);
+        if (marker.rfind("NAME", 0) == 0) {
+            const BasePlayer* player = room.getRoomPlayerInfo(line.id(i));
+            if (!player)
+                return nullptr;
+            value = tab_cutText(player->nickname, kLongestName);
+        }
+        values[marker] = value;
+        if (i == 0)
+            values[kPlain] = value;
+    }
+    return [key = text->second.key, values] {
+        const std::string& words = GuessConfigHelp::getTip(key);
+        return words.find('@') == std::string::npos && !values.empty() ? fillFormat(words, values.at(kPlain))
+                                                                       : fillMarkers(words, values);
+    };
+}
+
+} // namespace guess

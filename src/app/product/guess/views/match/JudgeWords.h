@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/product/guess/model/GameUser.h"
+#include "app/utils/views/party/JudgeChat.h"
+
+namespace guess {
+
+/// What the judge says. Empty when there are no words for it, or it is about somebody who is not here.
+JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line);
+
+/// The lines that the client makes by itself.
+enum JudgeCode {
+    Welcome = 1,
+    Comeback = 7,
+    NewAudience = 8,
+    AllReady = 9,
+    EggThrown = 10,
+    Hurry = 12,
+    Flower = 13,
+    Missed = 14,
+    ChooseNow = 15
+};
+
+} // namespace guess

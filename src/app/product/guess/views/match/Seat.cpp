@@ -1,0 +1,114 @@
+#include "app/product/guess/views/match/Seat.h"
+
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/views/common/PlayerSlot.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sprite.h"
+
+#include <algorithm>
+
+namespace guess {
+
+namespace {
+
+constexpr Size kFinger{100, 130};
+constexpr float kNameWidth = 74;
+/// Of a guess: the sign, and what lies around sign and text.
+constexpr float kTextAt = 53, kMargin = 20;
+constexpr float kLongestGuess = 300;
+
+} // namespace
+
+void Seat::onTap(std::function<void()> callback)
+{
+    auto* finger = node_.add<Node>();
+    finger->setSize(kFinger);
+    finger->setAnchor({0.5f, 0.6f});
+    addGameClick(finger, std::move(callback));
+}
+
+void Seat::show(PlayerInfo* player)
+{
+    player_ = player;
+    for (const char* sign : {"empty_seat", "sit_down", "head_box_my", "head_box_other"})
+        setShown(sign, false);
+    setShown("name_bg", player != nullptr);
+    if (!player) {
+        node_.find("head_node")->removeChildren();
+        shownId_ = 0;
+        setShown("score_bg", false);
+        showReady(false);
+        return clearMarks();
+    }
+    node_.find<Sprite>("img_sex")->setPicture(player->sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
+    auto* name = node_.find<Label>("text_name");
+    name->setFont("");
+    showFitting(*name, player->nickname, kNameWidth);
+    setShown(player->isMine() ? "head_box_my" : "head_box_other", true);
+    if (std::exchange(shownId_, player->playerId) != player->playerId ||
+        std::exchange(shownIcon_, player->getIcon()) != player->getIcon())
+        showPlayerInSlot(node_, player->playerId, player->getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
+}
+
+void Seat::showEmpty(Empty empty)
+{
+    setShown("sit_down", empty == Empty::Free);
+    setShown("empty_seat", empty == Empty::Closed);
+}
+
+// ---- Marks
+
+void Seat::showReady(bool ready)
+{
+    setShown("img_ready", ready);
+}
+
+void Seat::showDrawing(bool drawing)
+{
+    setShown("img_drawing", drawing);
+}
+
+void Seat::showScore()
+{
+    if (!player_)
+        return;
+    setShown("score_bg", true);
+    node_.find<Label>("text_score")->setText(std::to_string(player_->sum_score));
+}
+
+void Seat::clearMarks()
+{
+    for (const char* mark : {"first_answer", "other_answer", "operator_settlement", "error_answer", "img_drawing"})
+        setShown(mark, false);
+}
+
+void Seat::showPoints(Mark mark)
+{
+    clearMarks();
+    const char* name = mark == Mark::First   ? "first_answer"
+                       : mark == Mark::Right ? "other_answer"
+                                             : "operator_settlement";
+    setShown(name, true);
+    node_.find(name)->find<Label>("text_answer")->setText("+" + std::to_string(player_->cur_score));
+    showScore();
+}
+
+/// The bubble is as wide as the guess, and stays on the screen.
+void Seat::showWrong(const std::string& guess)
+{
+    auto* bubble = node_.find<NineSlice>("error_answer");
+    auto* text = bubble->find<Label>("text_answer");
+    text->setFont("");
+    showFitting(*text, guess, kLongestGuess);
+    const float width = kTextAt + text->size().width + kMargin;
+    bubble->setSize({width, bubble->size().height});
+    const float x = node_.toScreen({0, 0}).x, screen = node_.parent()->size().width;
+    const float shift = std::clamp(x, width / 2 + 4, std::max(width / 2 + 4, screen - width / 2 - 4)) - x;
+    bubble->setPosition(shift, bubble->position().y);
+    bubble->find("img_arrow")->setPosition(width / 2 - shift, bubble->find("img_arrow")->position().y);
+    bubble->setVisible(true);
+}
+
+} // namespace guess

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "app/product/guess/model/GameUser.h"
+#include "engine/scene/Node.h"
+
+#include <functional>
+
+namespace guess {
+
+/// One of the six seats of the layout: who sits there, and how he fares.
+class Seat {
+public:
+    Seat(Node& node, int number) : number(number), node_(node) {}
+
+    const int number;
+    PlayerInfo* player() const { return player_.get(); }
+    /// Of the head, on the screen.
+    Vec2 position() const { return node_.toScreen({0, 0}); }
+
+    /// A tap on whoever sits here, or on the empty seat.
+    void onTap(std::function<void()> callback);
+    /// Nothing leaves the seat empty.
+    void show(PlayerInfo* player);
+    /// What an empty seat looks like.
+    enum class Empty { Free, Closed };
+    void showEmpty(Empty empty);
+
+    // ---- Marks
+
+    void showReady(bool ready);
+    void showDrawing(bool drawing);
+    void showScore();
+    /// Takes away all of them but the score.
+    void clearMarks();
+    enum class Mark { First, Right, Drawer };
+    void showPoints(Mark mark);
+    void showWrong(const std::string& guess);
+
+private:
+    void setShown(const char* name, bool shown) const { node_.find(name)->setVisible(shown); }
+
+    Node& node_;
+    Ref<PlayerInfo> player_;
+    long long shownId_ = 0;
+    std::string shownIcon_;
+};
+
+} // namespace guess

@@ -1,0 +1,135 @@
+#include "app/product/guess/views/match/TalkBar.h"
+
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/TalkButton.h"
+#include "app/utils/common/TextTools.h"
+#include "app/utils/event/GameEvent.h"
+#include "engine/base/Errors.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/TextField.h"
+
+namespace guess {
+
+namespace {
+
+constexpr size_t kLongest = 50; // characters
+constexpr float kCounter = 80;
+constexpr Color kInk{61, 42, 120}, kGrey{127, 127, 127}, kPointer{135, 89, 42};
+
+} // namespace
+
+void TalkBar::onEnter()
+{
+    addField();
+    addGameClick(&part("btn_send"), [this] { send(); });
+    addGameClick(&part("img_voice_bg"), [this] {
+        if (isOpen_)
+            showVoice(true);
+    });
+    addGameClick(&part("img_word_bg"), [this] { showVoice(false); });
+    part<Button>("btn_voice_an").onPhase = GlobalSoundClickHandle;
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
+        field_->setText("");
+        showTexts();
+    });
+    showTexts();
+    onChanged();
+}
+
+void TalkBar::addField()
+{
+    Node& place = part("input_bg");
+    const Size size{place.size().width - kCounter - 24, place.size().height};
+    field_ = place.add<TextField>(size);
+    field_->setPosition(14 + size.width / 2, size.height / 2);
+    field_->setTextSize(30);
+    field_->setTextColor(kInk);
+    field_->setPlaceholderSize(26);
+    field_->setPlaceholderColor(kGrey);
+    field_->setMaxLength(kLongest);
+    field_->onBegan = [this] {
+        hasFoundField_ = true;
+        removePointer();
+    };
+    field_->onChanged = [this] { onChanged(); };
+    field_->onReturn = [this] { send(); };
+}
+
+void TalkBar::showTexts()
+{
+    field_->setPlaceholder(GuessConfigHelp::getTip("GUESS_TIP6"));
+    GlobalEditboxAlignHandle(field_);
+    GlobalLanguageHandle(&part("btn_send"), "GUESS_SEND", false, true);
+    GlobalLanguageHandle(&part("btn_voice_an"), "GUESS_YUYIN", false, true);
+    GlobalLanguageHandle(&part("text_prohibit"), "GUESS_NOT_CHAT", false, true);
+    fitText(part<Label>("text_prohibit"), part("voice_prohibit").size().width - 30);
+}
+
+void TalkBar::onChanged()
+{
+    const int length = utfstrlen(field_->text());
+    part<Label>("text_zs").setText(std::to_string(length) + "/" + std::to_string(kLongest));
+    part<Button>("btn_send").setEnabled(isOpen_ && length > 0);
+}
+
+void TalkBar::send()
+{
+    const std::string text = field_->text();
+    if (text.empty() || !isOpen_)
+        return;
+    field_->setText("");
+    notify(onSent_, text);
+}
+
+void TalkBar::setOpen(bool open, bool isAlone)
+{
+    part("text_prohibit").setVisible(!open && !isAlone);
+    if (std::exchange(isOpen_, open) == open)
+        return;
+    showVoice(false);
+    part("input_bg").setVisible(open);
+    part("voice_prohibit").setVisible(!open);
+    part("img_voice_bg").setGrey(!open);
+    part("img_voice").setGrey(!open);
+    if (!open) {
+        field_->endEditing();
+        field_->setText("");
+        removePointer();
+        GlobalSoundClickHandle(TouchPhase::Release);
+    }
+    onChanged();
+}
+
+void TalkBar::showVoice(bool voice)
+{
+    part("input_text_bg").setVisible(!voice);
+    part("input_voice_bg").setVisible(voice);
+}
+
+void TalkBar::pointAtField()
+{
+    removePointer();
+    if (hasFoundField_)
+        return;
+    Node* pointer = layout_.add<Node>();
+    pointer->setPosition(layout_.size().width * 0.45f, part("bg_chat_input").size().height + 40);
+    auto* words = pointer->add<Label>("", 50);
+    words->setColor(kPointer);
+    words->setOutline(Color::white(), 5);
+    GlobalLanguageHandle(words, "GUESS_TIP7", false, true);
+    auto* finger = pointer->add<Sprite>("#guess_finger.png");
+    finger->setPosition(words->size().width / 2 + finger->size().width / 2 + 10, 0);
+    finger->run(forever(sequence(moveBy(0.5f, {0, 40}), moveBy(0.5f, {0, -40}))));
+    pointer_ = pointer;
+}
+
+void TalkBar::removePointer()
+{
+    KW::remove(pointer_);
+}
+
+} // namespace guess

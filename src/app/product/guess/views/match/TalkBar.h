@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <functional>
+#include <string>
+
+class Button;
+class Label;
+class TextField;
+
+namespace guess {
+
+/// Where the player writes what he guesses, or says something. While he draws he can do neither.
+class TalkBar : public Node {
+public:
+    /// `layout` is that of the match.
+    TalkBar(Node& layout, std::function<void(const std::string& text)> onSent)
+        : layout_(layout), onSent_(std::move(onSent))
+    {
+    }
+
+    /// `isAlone`: nobody is here to talk to.
+    void setOpen(bool open, bool isAlone = false);
+    /// Shows him where to answer, until he has found it by himself.
+    void pointAtField();
+    void removePointer();
+    /// He has to find it anew.
+    void forgetPointer() { hasFoundField_ = false; }
+
+protected:
+    void onEnter() override;
+
+private:
+    void addField();
+    void showTexts();
+    void showVoice(bool voice);
+    void onChanged();
+    void send();
+    template <class T = Node> T& part(const char* name) const { return *layout_.find<T>(name); }
+
+    Node& layout_;
+    const std::function<void(const std::string&)> onSent_;
+    TextField* field_ = nullptr;
+    Ref<Node> pointer_;
+    bool isOpen_ = true;
+    bool hasFoundField_ = false;
+};
+
+} // namespace guess

@@ -1,0 +1,90 @@
+#include "app/product/guess/views/match/WordPanel.h"
+
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/TextTools.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/common/PlayerSlot.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+
+namespace guess {
+
+namespace {
+
+constexpr int kWords = 4;
+constexpr int kLongestName = 10; // bytes
+/// Of a word's label, within its margins.
+constexpr float kWordShare = 0.36f;
+
+std::string crayon(int number)
+{
+    return "ci_bg" + std::to_string(number);
+}
+
+} // namespace
+
+void WordPanel::onEnter()
+{
+    for (int i = 0; i < kWords; ++i)
+        addGameClick(own().find(crayon(i + 1)), [this, i = size_t(i)] {
+            if (i < room_.offer.words.size() && std::exchange(canChoose_, false))
+                room_.chooseWord(room_.offer.words[i]);
+        });
+    addGameClick(own().find("btn_refresh"), [this] {
+        if (std::exchange(canChoose_, false))
+            room_.ask(OtherWords());
+    });
+    const auto showTexts = [this] {
+        GlobalLanguageHandle(own().find("text_title"), "GUESS_CI_TITLE", false, true);
+        GlobalLanguageHandle(own().find("text_refresh"), "GUESS_REFRESH", false, true);
+        GlobalLanguageHandle(own().find("text_free"), "GUESS_FREE", false, true);
+        GlobalLanguageHandle(others().find("text_xc"), "GUESS_XUANCI", false, true);
+        fitText(*own().find<Label>("text_title"), own().size().width * 0.7f);
+    };
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [=](const Event&) { showTexts(); });
+    showTexts();
+    hide();
+}
+
+void WordPanel::showOffer()
+{
+    hide();
+    own().setVisible(true);
+    canChoose_ = true;
+    for (int i = 0; i < kWords; ++i) {
+        Node& word = *own().find(crayon(i + 1));
+        word.setVisible(size_t(i) < room_.offer.words.size());
+        if (!word.visible())
+            continue;
+        auto* text = word.find<Label>("text_ci");
+        text->setFont(GlobalGetFont());
+        text->setText(room_.offer.words[size_t(i)].text);
+        fitText(*text, word.size().width * kWordShare);
+    }
+    own().find("free_bg")->setVisible(room_.offer.refresh_num == 0);
+    own().find("node_cost")->setVisible(room_.offer.refresh_num > 0);
+}
+
+void WordPanel::showDrawer()
+{
+    hide();
+    const PlayerInfo* drawer = room_.getDrawer();
+    if (!drawer)
+        return;
+    others().setVisible(true);
+    auto* name = others().find<Label>("text_name");
+    name->setFont("");
+    name->setText(tab_cutText(drawer->nickname, kLongestName));
+    showPlayerInSlot(*others().find("player_bg"), drawer->playerId, drawer->getIcon(),
+                     std::make_unique<Sprite>("#draw_hall_head.png"));
+}
+
+void WordPanel::hide()
+{
+    own().setVisible(false);
+    others().setVisible(false);
+}
+
+} // namespace guess

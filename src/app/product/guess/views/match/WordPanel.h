@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/product/guess/model/GameUser.h"
+#include "engine/scene/Node.h"
+
+namespace guess {
+
+/// While a word is being chosen: the drawer sees what there is to choose from, the others who it is that chooses.
+class WordPanel : public Node {
+public:
+    /// `layout` is that of the match.
+    WordPanel(GameUser& room, Node& layout) : room_(room), layout_(layout) {}
+
+    void showOffer();
+    void showDrawer();
+    void hide();
+    /// A word can be chosen again: the server has refused other ones.
+    void letChoose() { canChoose_ = true; }
+
+protected:
+    void onEnter() override;
+
+private:
+    Node& own() const { return *layout_.find("xuanci_bg"); }
+    Node& others() const { return *layout_.find("xuanci_show_bg"); }
+
+    GameUser& room_;
+    Node& layout_;
+    /// One choice for each offer.
+    bool canChoose_ = false;
+};
+
+} // namespace guess

@@ -1,0 +1,85 @@
+#include "app/product/guess/views/result/Keepsake.h"
+
+#include "app/Platform.h"
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/product/guess/views/canvas/PictureView.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/io/Files.h"
+#include "engine/io/Json.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/scene/Stage.h"
+
+namespace guess {
+
+namespace {
+
+constexpr const char* kFile = "guess_save.png";
+constexpr int kPicture = 3;
+/// A text that the host keeps.
+constexpr const char* kTitle = "105";
+constexpr float kAfterSharing = 0.5f;
+
+} // namespace
+
+Keepsake::Keepsake(Node& scene, Node& picture) : scene_(scene)
+{
+    const Vec2 place = picture.position(), anchor = picture.anchor();
+    picture.setAnchor({0, 0});
+    picture.setPosition(0, 0);
+    Snapshot snapshot(picture.size(), Stage::get().pixelsPerPoint());
+    snapshot.draw(picture);
+    picture.setAnchor(anchor);
+    picture.setPosition(place);
+    const std::string path = Files::writableFolder() + kFile;
+    if (snapshot.image() && snapshot.image().savePng(path))
+        file_ = path;
+}
+
+void Keepsake::say(const char* key) const
+{
+    AlertView::show({"", GuessConfigHelp::getTip(key)}, AlertView::Toast);
+}
+
+void Keepsake::save() const
+{
+    if (file_.empty())
+        return say("GUESS_TIP23");
+    Platform::saveToAlbum(file_, whileAlive(&scene_, [self = *this] { self.say("GUESS_SAVE_SUCCESS"); }));
+}
+
+void Keepsake::share() const
+{
+    if (file_.empty())
+        return say("GUESS_TIP22");
+    Platform::Share share;
+    share.type = kPicture;
+    share.img = json::array({file_}).dump();
+    share.title = HostText(kTitle);
+    Platform::shareToMoments(share, whileAlive(&scene_, [self = *this](int result) {
+                                 delayCallBack(&self.scene_, kAfterSharing, [self, result] {
+                                     self.say(result == 1 ? "GUESS_TIP19" : "GUESS_TIP22");
+                                 });
+                             }));
+}
+
+std::unique_ptr<Node> Keepsake::frame(const Picture& picture, Size page)
+{
+    std::unique_ptr<Node> frame = Layout::loadNode("layout/guess/Node_Guess_Draw.csb");
+    frame->setSize(page);
+    LayoutFile::fit(*frame);
+    for (const char* tool : {"btn_node", "btn_pen_shortcut", "btn_node1"})
+        frame->find(tool)->setVisible(false);
+    frame->find("draw_box")->setVisible(true);
+    auto* background = frame->find<NineSlice>("draw_bg");
+    if (const PaletteColorConfig* color = GuessConfigHelp::getPaletteColorConfigById(picture.page()))
+        background->setPicture("#" + color->palette_icon + ".png");
+    auto* strokes = background->add<PictureView>(page);
+    strokes->setPosition(page.width / 2, page.height / 2);
+    strokes->show(picture);
+    return frame;
+}
+
+} // namespace guess

@@ -1,0 +1,177 @@
+#include "app/product/guess/views/result/RoundPicture.h"
+
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/product/guess/views/canvas/PictureView.h"
+#include "app/product/guess/views/canvas/WatcherButtons.h"
+#include "app/product/guess/views/result/Keepsake.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/PlayerSlot.h"
+#include "engine/base/Errors.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+
+#include <algorithm>
+
+namespace guess {
+
+namespace {
+
+constexpr const char* kButtons[] = {"btn_flower", "btn_save", "btn_share"};
+constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3; // seconds
+
+// Of those who have guessed
+constexpr float kMiddle = 360, kBetween = 138;
+constexpr float kRightAt = -88, kWrongAt = -96;
+constexpr float kNameWidth = 130;
+
+} // namespace
+
+RoundPicture::RoundPicture(const GameUser& room, Size page, std::function<void()> giveFlower)
+    : room_(room), page_(page), giveFlower_(std::move(giveFlower))
+{
+}
+
+void RoundPicture::onEnter()
+{
+    layout_ = add(Layout::loadPopup("layout/guess/Layer_Guess_Result.csb"));
+    panel_ = layout_->find("bg");
+    auto* word = panel_->find<Label>("text_title");
+    GlobalLanguageHandle(word, room_.answer, true, true);
+    fitText(*word, panel_->find("title_bg")->size().width * 0.7f);
+    showPicture();
+    showDrawer();
+    showGuessers();
+    addButtons();
+}
+
+void RoundPicture::onTouchEnded(const Touch& touch)
+{
+    if (!panel_->covers(touch.position))
+        remove();
+}
+
+void RoundPicture::showPicture()
+{
+    auto* background = panel_->find<NineSlice>("draw_bg");
+    const Size size = background->size();
+    if (const PaletteColorConfig* color = GuessConfigHelp::getPaletteColorConfigById(room_.picture.page())) {
+        background->setPicture("#" + color->palette_icon + ".png");
+        background->setSize(size);
+    }
+    auto* picture = panel_->find("draw_node")->add<PictureView>(page_);
+    picture->setScale(std::min(size.width / page_.width, size.height / page_.height));
+    picture->show(room_.picture);
+}
+
+void RoundPicture::showDrawer()
+{
+    Node& card = *panel_->find("player_node");
+    const PlayerInfo* drawer = room_.getDrawer();
+    card.setVisible(drawer != nullptr);
+    if (!drawer)
+        return;
+    showPlayerInSlot(card, drawer->playerId, drawer->getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
+    card.find<Sprite>("img_sex")->setPicture(drawer->sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
+    auto* name = card.find<Label>("text_name");
+    name->setFont("");
+    showFitting(*name, drawer->nickname, kNameWidth);
+}
+
+/// Whoever was first stands in their middle.
+void RoundPicture::showGuessers()
+{
+    Node& row = *layout_->find("guessers");
+    row.removeChildren();
+    const long long first = room_.rightPlayerList.empty() ? 0 : room_.rightPlayerList.front();
+    std::vector<const PlayerInfo*> guessers;
+    for (int seat = 1; seat <= 6; ++seat) {
+        const auto* player = static_cast<const PlayerInfo*>(room_.getPlayerBySeatId(seat));
+        if (player && player != room_.getDrawer() && player->playerId != first)
+            guessers.push_back(player);
+    }
+    if (const PlayerInfo* player = room_.getPlayerInfo(first))
+        guessers.insert(guessers.begin() + long(guessers.size() / 2), player);
+    for (size_t i = 0; i < guessers.size(); ++i)
+        addGuesser(*guessers[i], kMiddle + kBetween * (float(i) - float(guessers.size() - 1) / 2));
+}
+
+void RoundPicture::addGuesser(const PlayerInfo& player, float x)
+{
+    const std::vector<long long>& right = room_.rightPlayerList;
+    const bool isRight = std::find(right.begin(), right.end(), player.playerId) != right.end();
+    Node* guesser =
+        layout_->find("guessers")
+            ->add(Layout::loadNode(isRight ? "layout/guess/GuesserRight.csb" : "layout/guess/GuesserWrong.csb"));
+    guesser->setPosition(x, isRight ? kRightAt : kWrongAt);
+    showPlayerInSlot(*guesser, player.playerId, player.getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
+    auto* name = guesser->find<Label>("text_name");
+    name->setFont("");
+    showFitting(*name, player.nickname, kNameWidth);
+    if (!isRight)
+        return;
+    guesser->find<Label>("text_answer")->setText("+" + std::to_string(player.cur_score));
+    if (player.playerId != right.front())
+        return;
+    guesser->setScale(1.1f);
+    guesser->find<Sprite>("ring")->setPicture("#draw_hall_seat_my.png");
+    guesser->find<NineSlice>("score_bg")->setPicture("#draw_hall_plus_first.png");
+}
+
+void RoundPicture::addButtons()
+{
+    Node& flower = *panel_->find("btn_flower");
+    flower.find<Label>("text_num")->setText(std::to_string(GuessConfigHelp::getGiftConfig().front().gold));
+    if (room_.isDrawer()) {
+        flower.isTouched = false;
+        darkNode(&flower);
+    }
+    GlobalLanguageHandle(panel_->find("btn_save"), "GUESS_SAVE", false, true);
+    GlobalLanguageHandle(panel_->find("btn_share"), "GUESS_SHARE", false, true);
+    addGameClick(&flower, [this, &flower] {
+        restButton(flower, kAfterFlower);
+        notify(giveFlower_);
+    });
+    addGameClick(panel_->find("btn_save"), [this] {
+        if (!isResting(kAfterSaving))
+            keep(false);
+    });
+    addGameClick(panel_->find("btn_share"), [this] {
+        if (!isResting(kAfterSharing))
+            keep(true);
+        else
+            AlertView::show({"", GuessConfigHelp::getTip("GUESS_ERROR_OPTION")}, AlertView::Toast);
+    });
+}
+
+/// Whether the last picture was taken just now. If not, one is taken.
+bool RoundPicture::isResting(float seconds)
+{
+    if (isResting_)
+        return true;
+    isResting_ = true;
+    delayCallBack(this, seconds, [this] { isResting_ = false; });
+    return false;
+}
+
+void RoundPicture::keep(bool share)
+{
+    const auto setButtons = [this](bool shown) {
+        for (const char* button : kButtons)
+            panel_->find(button)->setVisible(shown);
+        panel_->find("back")->setVisible(!shown);
+    };
+    setButtons(false);
+    const Keepsake picture(*parent(), *panel_);
+    setButtons(true);
+    if (share)
+        picture.share();
+    else
+        picture.save();
+}
+
+} // namespace guess

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "app/product/guess/model/GameUser.h"
+#include "app/utils/views/common/BaseMaskLayer.h"
+
+namespace guess {
+
+/// The picture when the turn is over, with its word, who has drawn it and who has guessed it. A tap beside it closes
+/// it.
+class RoundPicture : public BaseMaskLayer {
+public:
+    /// `page` is the size in which it was drawn.
+    RoundPicture(const GameUser& room, Size page, std::function<void()> giveFlower);
+
+protected:
+    void onEnter() override;
+    void onTouchEnded(const Touch& touch) override;
+
+private:
+    void showDrawer();
+    void showPicture();
+    void showGuessers();
+    void addGuesser(const PlayerInfo& player, float x);
+    void addButtons();
+    /// As it is to be kept: without buttons.
+    void keep(bool share);
+    bool isResting(float seconds);
+
+    const GameUser& room_;
+    const Size page_;
+    const std::function<void()> giveFlower_;
+    Node* layout_ = nullptr;
+    Node* panel_ = nullptr;
+    bool isResting_ = false;
+};
+
+} // namespace guess

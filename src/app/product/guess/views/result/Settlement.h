@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/product/guess/model/GameUser.h"
+#include "app/utils/views/common/BaseMaskLayer.h"
+
+namespace guess {
+
+/// How a game has ended: everybody's place, and the gold that he has won or lost.
+class Settlement : public BaseMaskLayer {
+public:
+    /// The players may have gone when it shows, so it notes them now.
+    Settlement(const GameUser& room, const Ranking& ranking);
+
+protected:
+    void onEnter() override;
+
+private:
+    struct Row {
+        int place;
+        RankRow result;
+        std::string name;
+        std::string icon;
+        int sex;
+        bool isMine;
+    };
+    std::unique_ptr<Node> makeRow(const Row& row) const;
+
+    std::vector<Row> rows_;
+};
+
+} // namespace guess
