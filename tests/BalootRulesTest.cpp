@@ -30,7 +30,7 @@ public:
     }
     DealOf& skipDoubling()
     {
-        while (getStage() == Doubling)
+        while (getPhase() == Doubling)
             callDouble(NotDoubled, NoMode);
         return *this;
     }
@@ -130,7 +130,7 @@ TEST(BalootRulesTest, TheAuction)
     EXPECT_FALSE(referee.mayBid(Hokom)) << "Sun alone beats it";
     for (int i = 0; i < 3; ++i)
         referee.bid(Pass);
-    EXPECT_EQ(referee.getStage(), Confirming);
+    EXPECT_EQ(referee.getPhase(), Confirming);
     EXPECT_EQ(referee.getTurn(), 4);
     EXPECT_FALSE(referee.mayBid(Pass));
     referee.bid(Hokom);
@@ -139,19 +139,19 @@ TEST(BalootRulesTest, TheAuction)
     referee.deal(cards); // nobody wants the suit, and then seat 3 another one
     for (int i = 0; i < 4; ++i)
         referee.bid(Pass);
-    EXPECT_EQ(referee.getStage(), SecondBids);
+    EXPECT_EQ(referee.getPhase(), SecondBids);
     referee.bid(Hokom);
     for (int i = 0; i < 3; ++i)
         referee.bid(Pass);
     referee.bid(Hokom);
-    EXPECT_EQ(referee.getStage(), ChoosingSuit);
+    EXPECT_EQ(referee.getPhase(), ChoosingSuit);
     EXPECT_FALSE(referee.mayChoose(suitOf(referee.getFaceUp())));
     EXPECT_FALSE(referee.mayChoose(kNoSuit));
 
     referee.deal(cards); // nobody wants anything
     for (int i = 0; i < 8; ++i)
         referee.bid(Pass);
-    EXPECT_EQ(referee.getStage(), Waiting);
+    EXPECT_EQ(referee.getPhase(), Waiting);
 
     referee.deal(cards); // the dealer's partner gets the card
     EXPECT_EQ(referee.getDealer(), 4);
@@ -193,7 +193,7 @@ TEST(BalootRulesTest, Doubling)
     EXPECT_EQ(deal.getContract().level, Triple);
     EXPECT_FALSE(holdsSuit(deal.allowed(), Diamonds)) << "closed";
 
-    EXPECT_EQ(DealOf(kMixed, 0).getStage(), Declaring) << "in Sun only against who is far ahead";
+    EXPECT_EQ(DealOf(kMixed, 0).getPhase(), Declaring) << "in Sun only against who is far ahead";
 }
 
 TEST(BalootRulesTest, WhichCardsMayBePlayed)
@@ -255,7 +255,7 @@ TEST(BalootRulesTest, TheScore)
         for (int level = Double; level <= c.level; ++level)
             deal.callDouble(level, deal.hasModes() ? Open : NoMode);
         deal.begin();
-        while (deal.getStage() == Playing)
+        while (deal.getPhase() == Playing)
             deal.play(deal.allowed().front());
         EXPECT_EQ(deal.getScores(), (std::array{c.us, c.them})) << c.what;
         EXPECT_EQ(deal.getWinner(), c.level == Gahwa ? 0 : -1) << c.what;
@@ -271,7 +271,7 @@ TEST(BalootRulesTest, BuyersWithFewerPointsGetNothing)
                                      {210, 213, 310, 313, 410, 411, 412, 413}};
     DealOf deal(hands, Diamonds);
     deal.begin();
-    while (deal.getStage() == Playing)
+    while (deal.getPhase() == Playing)
         deal.play(server::BalootRobot(deal).chooseCard());
     const auto& [buyers, others] = deal.getResults();
     EXPECT_EQ(buyers.score, 0);

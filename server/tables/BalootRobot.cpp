@@ -42,7 +42,7 @@ int BalootRobot::chooseBid() const
         return Sun;
     if (!referee_.mayBid(Pass))
         return Hokom; // he has called it, and confirms
-    const bool isSecond = referee_.getStage() == SecondBids;
+    const bool isSecond = referee_.getPhase() == SecondBids;
     for (int suit = Diamonds; suit <= Spades; ++suit)
         if (referee_.mayBid(Hokom) && (suit == suitOf(referee_.getFaceUp())) != isSecond && isGoodFor(suit))
             return Hokom;

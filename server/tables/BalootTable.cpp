@@ -117,7 +117,7 @@ RoomInfo BalootTable::roomFor(const Player& player) const
     RoomInfo info;
     info.entry_id = info.room_id = roomId;
     info.room_type = terms.hid;
-    info.room_state = stage();
+    info.room_state = phase();
     info.room_gold = terms.ante * seats();
     for (const auto& [id, guest] : guests_)
         info.players.push_back(rowOf(*guest.account, guest.seat, id == player.id()));
@@ -144,9 +144,9 @@ PlayerRow BalootTable::rowOf(const Account& account, int seat, bool withCards) c
     return row;
 }
 
-int BalootTable::stage() const
+int BalootTable::phase() const
 {
-    return playing_ ? referee_.getStage() : hasBegun() ? Started : Waiting;
+    return playing_ ? referee_.getPhase() : hasBegun() ? Started : Waiting;
 }
 
 /// The viewer's team comes first.
@@ -205,7 +205,7 @@ void BalootTable::tellStanding(const Player& player)
     if (referee_.getWinner() >= 0 && endTime_)
         return send(player, resultFor(player));
     const Referee::Contract& contract = referee_.getContract();
-    send(player, RoomState{stage(), 0});
+    send(player, RoomState{phase(), 0});
     send(player, Dealer{idAt(referee_.getDealer())});
     if (contract.buyer)
         send(player, ContractMade{idAt(contract.buyer), contract.name, contract.trumps});
@@ -233,7 +233,7 @@ void BalootTable::ask(const Player& player)
 {
     const long long id = idAt(referee_.getTurn());
     const bool isHis = id == player.id();
-    switch (referee_.getStage()) {
+    switch (referee_.getPhase()) {
     case FirstBids:
     case SecondBids:
     case Confirming: return send(player, BidMenu{id, referee_.getOffers()});
@@ -252,7 +252,7 @@ void BalootTable::deal()
     referee_.deal(shuffled());
     for (auto& [id, guest] : guests_)
         guest.hasDeclared = false;
-    sendAll(RoomState{toldStage_ = Dealing, 0});
+    sendAll(RoomState{toldPhase_ = Dealing, 0});
     sendAll(Dealer{idAt(referee_.getDealer())});
     tellCards(0);
     sendAll(FaceUpCard{referee_.getFaceUp()});
@@ -273,16 +273,16 @@ void BalootTable::tellCards(size_t since)
     }
 }
 
-void BalootTable::tellStage()
+void BalootTable::tellPhase()
 {
-    if (std::exchange(toldStage_, stage()) != stage())
-        sendAll(RoomState{stage(), 0});
+    if (std::exchange(toldPhase_, phase()) != phase())
+        sendAll(RoomState{phase(), 0});
 }
 
 /// `seen`: seconds until the players have seen what was last said.
 void BalootTable::tellTurn(double seen)
 {
-    tellStage();
+    tellPhase();
     sendAll(Turn{idAt(referee_.getTurn()), kTurn});
     for (const Player& player : players())
         ask(player);
@@ -291,8 +291,8 @@ void BalootTable::tellTurn(double seen)
 
 bool BalootTable::isTurn() const
 {
-    const Stage stage = referee_.getStage();
-    return playing_ && stage >= FirstBids && stage <= Playing && stage != Declaring;
+    const Phase phase = referee_.getPhase();
+    return playing_ && phase >= FirstBids && phase <= Playing && phase != Declaring;
 }
 
 void BalootTable::awaitAction(double seen)
@@ -313,7 +313,7 @@ void BalootTable::act()
 {
     const BalootRobot robot(referee_);
     holder().actedForAt = lobby().now();
-    switch (referee_.getStage()) {
+    switch (referee_.getPhase()) {
     case ChoosingSuit: return choose(robot.chooseSuit());
     case Playing: return play(robot.chooseCard());
     case Doubling: {
@@ -343,7 +343,7 @@ void BalootTable::choose(int suit)
 void BalootTable::endBid()
 {
     const Referee::Contract& contract = referee_.getContract();
-    if (referee_.getStage() == Waiting) {
+    if (referee_.getPhase() == Waiting) {
         ++step_;
         return after(kCurtain, [this] {
             sendAll(TableCleared());
@@ -370,9 +370,9 @@ void BalootTable::callDouble(int level, int mode)
 /// Doubling, or what follows it.
 void BalootTable::goOn(double seen)
 {
-    if (referee_.getStage() != Declaring)
+    if (referee_.getPhase() != Declaring)
         return tellTurn(seen);
-    tellStage();
+    tellPhase();
     for (const Player& player : players())
         if (const Guest& guest = guests_.at(player.id()); !guest.isAway())
             askForProjects(player);

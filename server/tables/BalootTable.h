@@ -47,7 +47,7 @@ private:
     void start();
 
     // ---- What the players hear
-    int stage() const;
+    int phase() const;
     baloot::RoomInfo roomFor(const Player& player) const;
     baloot::PlayerRow rowOf(const Account& account, int seat, bool withCards) const;
     baloot::Scores scoresFor(const Player& player) const;
@@ -59,7 +59,7 @@ private:
     // ---- The deal
     void deal();
     void tellCards(size_t since);
-    void tellStage();
+    void tellPhase();
     void tellTurn(double seen = 0);
     /// Somebody is to act, and the others wait for him.
     bool isTurn() const;
@@ -87,7 +87,7 @@ private:
     std::map<long long, Guest> guests_;
     bool awaiting_ = false;
     bool playing_ = false;
-    int toldStage_ = baloot::Waiting;
+    int toldPhase_ = baloot::Waiting;
     int step_ = 0; // counts what has happened, so that late appointments know
     long long startTime_ = 0;
     long long endTime_ = 0;

@@ -13,8 +13,8 @@ public:
     void play()
     {
         deal();
-        while (referee_.getStage() != baloot::DealOver && referee_.getStage() != baloot::GameOver)
-            referee_.getStage() == baloot::Waiting ? deal() : step();
+        while (referee_.getPhase() != baloot::DealOver && referee_.getPhase() != baloot::GameOver)
+            referee_.getPhase() == baloot::Waiting ? deal() : step();
         checkScore();
     }
 
@@ -28,7 +28,7 @@ private:
     }
     void step()
     {
-        switch (referee_.getStage()) {
+        switch (referee_.getPhase()) {
         case baloot::ChoosingSuit: {
             const int suit = robot_.chooseSuit();
             check(referee_.mayChoose(suit), "a suit is refused");

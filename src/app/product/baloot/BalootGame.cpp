@@ -1,4 +1,5 @@
 #include "app/Game.h"
+#include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/GameUser.h"
 
@@ -16,6 +17,7 @@ Game game()
     Game game{GAME_BALOOT_ID, "baloot", "baloot_sd"};
     game.hall = "baloot/views/BalootHallScene";
     game.room = Game::makeRoom<GameUser>;
+    game.match = enterRoom;
     game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", kPrivateHall};
     game.texts = {BalootConfigHelp::getTip, BalootConfigHelp::clearConfig, phrase};
     game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3"};

@@ -19,16 +19,16 @@ std::string textOf(const std::string& key)
 
 } // namespace
 
-std::vector<std::string> BalootType::getMenus(int stage)
+std::vector<std::string> BalootType::getMenus(int phase)
 {
-    const bool isSecond = stage == SecondBids;
-    const char* hokom = isSecond ? "SECOND_HOKOM" : stage == Confirming ? "CONFIRM_HOKOM" : "HOKOM";
+    const bool isSecond = phase == SecondBids;
+    const char* hokom = isSecond ? "SECOND_HOKOM" : phase == Confirming ? "CONFIRM_HOKOM" : "HOKOM";
     return {textOf(hokom), textOf("SUN"), textOf("ASHKAL"), textOf(isSecond ? "NEITHER" : "PASS")};
 }
 
-std::string BalootType::getBid(int stage, int bid)
+std::string BalootType::getBid(int phase, int bid)
 {
-    const std::vector<std::string> menu = getMenus(stage);
+    const std::vector<std::string> menu = getMenus(phase);
     switch (bid) {
     case Hokom: return menu[0];
     case Sun: return menu[1];

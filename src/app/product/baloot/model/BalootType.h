@@ -16,7 +16,7 @@ enum ContractName { NoContract, SunName, AshkalName, HokomName, SecondHokom, Pas
 constexpr int kNoSuit = 5;
 
 /// How far a deal is. The table tells it as the state of the room.
-enum Stage {
+enum Phase {
     Waiting,
     Started,
     Dealing,
@@ -38,9 +38,9 @@ enum DoubleMode { NoMode, Close, Open };
 class BalootType {
 public:
     /// The menu of a round of bids, as the player reads it: Hokom, Sun, Ashkal, pass.
-    static std::vector<std::string> getMenus(int stage);
+    static std::vector<std::string> getMenus(int phase);
     /// How a bid reads in such a round, "" for one that does not exist.
-    static std::string getBid(int stage, int bid);
+    static std::string getBid(int phase, int bid);
     /// A text key, "" when there is no such contract.
     static std::string getMenusSelect(int contract);
     /// A text key, "" when nobody doubles so.

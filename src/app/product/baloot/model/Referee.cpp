@@ -43,14 +43,14 @@ void Referee::deal(const Cards& shuffled)
     faceUp_ = stock_.back();
     stock_.pop_back();
     turn_ = next(dealer_);
-    stage_ = auction_ == Auction::Full ? FirstBids : ChoosingSuit;
+    phase_ = auction_ == Auction::Full ? FirstBids : ChoosingSuit;
 }
 
 // ---- The auction
 
 std::vector<int> Referee::getOffers() const
 {
-    if (stage_ == Confirming)
+    if (phase_ == Confirming)
         return {1, 0, 1, 0};
     const bool isLate = turn_ == dealer_ || next(turn_) == dealer_;
     return {1, isLate, caller_ == 0, 1};
@@ -58,7 +58,7 @@ std::vector<int> Referee::getOffers() const
 
 bool Referee::mayBid(int bid) const
 {
-    const bool isAuction = stage_ >= FirstBids && stage_ <= Confirming;
+    const bool isAuction = phase_ >= FirstBids && phase_ <= Confirming;
     return isAuction && bid >= Sun && bid <= Pass && getOffers()[size_t(bid - 1)];
 }
 
@@ -66,10 +66,10 @@ void Referee::bid(int bid)
 {
     if (bid == Sun || bid == Ashkal)
         return buy(bid, 0);
-    if (stage_ == Confirming) {
+    if (phase_ == Confirming) {
         if (!isSecondRound_)
             return buy(HokomName, suitOf(faceUp_));
-        stage_ = ChoosingSuit;
+        phase_ = ChoosingSuit;
         return;
     }
     if (bid == Hokom)
@@ -82,9 +82,9 @@ void Referee::bid(int bid)
 void Referee::endBid()
 {
     if (turn_ == caller_) {
-        stage_ = Confirming;
+        phase_ = Confirming;
     } else if (!caller_ && turn_ == next(dealer_)) {
-        stage_ = isSecondRound_ ? Waiting : SecondBids;
+        phase_ = isSecondRound_ ? Waiting : SecondBids;
         isSecondRound_ = true;
     }
 }
@@ -106,7 +106,7 @@ bool Referee::mayPassSuit() const
 
 bool Referee::mayChoose(int suit) const
 {
-    if (stage_ != ChoosingSuit)
+    if (phase_ != ChoosingSuit)
         return false;
     return suit == kNoSuit ? mayPassSuit() : suit >= Diamonds && suit <= Spades && getSuits()[size_t(suit - 1)];
 }
@@ -133,7 +133,7 @@ void Referee::buy(int name, int suit)
         player.hasBaloot = suit && holds(player.hand, suit * 100 + King) && holds(player.hand, suit * 100 + Queen);
     }
     if (hasDoubling()) {
-        stage_ = Doubling;
+        phase_ = Doubling;
         turn_ = next(turn_);
     } else {
         beginDeclaring();
@@ -149,7 +149,7 @@ bool Referee::hasDoubling() const
 
 bool Referee::mayDouble(int level, int mode) const
 {
-    if (stage_ != Doubling)
+    if (phase_ != Doubling)
         return false;
     const bool isMode = hasModes() ? mode == Close || mode == Open : mode == NoMode;
     return level == NotDoubled || (level == getLevel() && isMode);
@@ -177,7 +177,7 @@ void Referee::callDouble(int level, int mode)
 
 void Referee::beginDeclaring()
 {
-    stage_ = Declaring;
+    phase_ = Declaring;
     turn_ = next(dealer_);
 }
 
@@ -191,7 +191,7 @@ bool Referee::mayDeclare(int seat, const Projects& projects) const
             if (overlap(projects[i], projects[other]))
                 return false;
     }
-    return stage_ == Declaring;
+    return phase_ == Declaring;
 }
 
 void Referee::declare(int seat, const Projects& projects)
@@ -214,7 +214,7 @@ void Referee::endDeclaring()
         if (strongest && teamOf(seat) != teamOf(strongest))
             at(seat).projects.clear();
     countProjects();
-    stage_ = Playing;
+    phase_ = Playing;
 }
 
 void Referee::countProjects()
@@ -274,7 +274,7 @@ Playable Referee::getPlayable() const
 
 bool Referee::mayPlay(int card) const
 {
-    return stage_ == Playing && holds(getPlayable().of(getPlayer(turn_).hand), card);
+    return phase_ == Playing && holds(getPlayable().of(getPlayer(turn_).hand), card);
 }
 
 int Referee::play(int card)
@@ -344,7 +344,7 @@ void Referee::settle()
         results_[team].score += results_[team].balootPoints / 10; // which count in any case
         scores_[team] += results_[team].score;
     }
-    stage_ = getWinner() < 0 ? DealOver : GameOver;
+    phase_ = getWinner() < 0 ? DealOver : GameOver;
 }
 
 int Referee::getWinner() const

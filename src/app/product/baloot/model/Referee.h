@@ -65,7 +65,7 @@ public:
     /// 0 or 1.
     static int teamOf(int seat) { return (seat + 1) % 2; }
 
-    Stage getStage() const { return stage_; }
+    Phase getPhase() const { return phase_; }
     /// Whose turn it is to bid, choose, double or play.
     int getTurn() const { return turn_; }
     int getDealer() const { return dealer_; }
@@ -88,7 +88,7 @@ public:
     /// Sun, Ashkal, Hokom, pass: whether he may call each now.
     std::vector<int> getOffers() const;
     bool mayBid(int bid) const;
-    /// When nobody wants to play, the stage is Waiting, and the next player deals.
+    /// When nobody wants to play, the phase is Waiting, and the next player deals.
     void bid(int bid);
 
     /// Whether he may choose each suit.
@@ -142,7 +142,7 @@ private:
     void settle();
 
     const Auction auction_;
-    Stage stage_ = Waiting;
+    Phase phase_ = Waiting;
     int dealer_ = 0;
     int turn_ = 0;
     int faceUp_ = 0;

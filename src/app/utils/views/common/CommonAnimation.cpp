@@ -49,11 +49,11 @@ std::unique_ptr<Puppet> CommonAnimation::actionZSJYang()
     return sheep;
 }
 
-void CommonAnimation::shine(const Ref<Node>& node)
+void CommonAnimation::shine(const Ref<Node>& node, Color own)
 {
     if (!node)
         return;
     auto tint = [node = node.get()](Color color) { return call([=] { node->setColor(color); }); };
-    const Action flash = sequence(tint({255, 0, 0}), wait(0.1f), tint({255, 255, 255}));
+    const Action flash = sequence(tint({255, 0, 0}), wait(0.1f), tint(own));
     node->run(sequence(repeat(sequence(flash, wait(0.1f)), 3), flash));
 }

@@ -20,6 +20,6 @@ public:
 
     /// A sheep that jumps for joy.
     static std::unique_ptr<Puppet> actionZSJYang();
-    /// Flashes red and white four times.
-    static void shine(const Ref<Node>& node);
+    /// Flashes red four times, in between in its own colour.
+    static void shine(const Ref<Node>& node, Color own = Color::white());
 };

@@ -1,0 +1,204 @@
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/result/BalootShareVIew.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/models/UserData.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Stage.h"
+#include "looks/Look.h"
+
+// A game of Baloot as the player sees it: the real scene, which hears here what a server would say.
+
+using namespace baloot;
+
+namespace {
+
+struct Face {
+    long long id;
+    const char* name;
+    const char* picture;
+};
+constexpr Face kFaces[] = {
+    {7001, "Noor", "cat"}, {7002, "小明", "lion"}, {7003, "سلمان", "panda"}, {7004, "Sir Reginald 🦄", "fox"}};
+const Cards kHand{113, 311, 312, 313, 401, 411};
+
+template <class Message> void hear(const Message& message)
+{
+    app->gameUser->dataDispatch(Message::command, Entries::write(message));
+}
+
+void play(float seconds)
+{
+    constexpr float kFrame = 1 / 30.0f;
+    for (; seconds > 0; seconds -= kFrame)
+        Stage::get().advance(kFrame);
+}
+
+RoomInfo makeRoom(int hid, int phase, const Cards& hand)
+{
+    RoomInfo info;
+    info.room_id = info.entry_id = 204817;
+    info.room_type = hid;
+    info.room_state = phase;
+    info.room_gold = 2000;
+    for (const Face& face : kFaces) {
+        PlayerRow row;
+        row.playerId = row.aid = face.id;
+        row.nickname = face.name;
+        row.seat = int(info.players.size()) + 1;
+        row.icon = std::string(face.picture) + ".png";
+        row.card_count = int(hand.size()) - (row.seat > 2 && phase == Playing);
+        row.card_list = row.seat == 1 ? hand : Cards();
+        info.players.push_back(row);
+    }
+    return info;
+}
+
+/// The table takes the place of the look's own scene.
+void open(int hid, const RoomInfo& info)
+{
+    Platform::gameId = GAME_BALOOT_ID;
+    app->userData = std::make_unique<UserData>(kFaces[0].id, 42, "session");
+    app->userData->setGold(12500);
+    app->userData->setDiamonds(1250);
+    for (const Face& face : kFaces) {
+        PLAYER_ICON_UPDATE_LIST.insert(face.id);
+        Files::write(playerHeadIcon(face.id), Files::read(std::string("icons/") + face.picture + ".png").value_or(""));
+    }
+    app->gameUser = std::make_shared<GameUser>(kFaces[0].id, 42, "session");
+    GameEntryArgs args;
+    args.hid = hid;
+    app->enterScene("baloot/views/BalootGameScene", args);
+    hear(info);
+    hear(Dealer{7002});
+    play(0.5f);
+}
+
+/// Spades are trumps, and two tricks have been played.
+void openGame()
+{
+    open(20, makeRoom(20, Playing, kHand));
+    hear(ContractMade{7003, HokomName, Spades});
+    hear(Scores{{104, 21}, {87, 14}});
+    hear(TricksWon{7001, 1});
+    hear(TricksWon{7003, 1});
+}
+
+void openAuction(int phase)
+{
+    open(20, makeRoom(20, phase, {113, 311, 313, 401, 411}));
+    hear(FaceUpCard{409});
+    hear(Turn{7001, 10});
+}
+
+GameResult makeResult(bool won)
+{
+    GameResult result;
+    result.win = won;
+    const int sign = won ? 1 : -1;
+    result.us = {won ? 152 : 104, {{7001, 500 * sign}, {7003, 500 * sign}}};
+    result.them = {won ? 104 : 152, {{7002, -500 * sign}, {7004, -500 * sign}}};
+    result.points = {{7001, 822, 140}, {7002, 442, 20}, {7003, 822, 140}, {7004, 442, 20, true}};
+    result.time = 765;
+    return result;
+}
+
+LOOK(table, "baloot/match/trick")
+{
+    openGame();
+    hear(CardPlayed{7003, 412});
+    hear(CardPlayed{7004, 301});
+    hear(Turn{7001, 10});
+    hear(PlayTurn{7001, {{Hearts}, {}}});
+    play(4);
+}
+
+LOOK(bid, "baloot/match/bid")
+{
+    openAuction(FirstBids);
+    hear(BidMade{7004, Pass});
+    hear(BidMenu{7001, {1, 0, 1, 1}});
+    play(0.6f);
+}
+
+LOOK(suit, "baloot/match/suit")
+{
+    openAuction(ChoosingSuit);
+    hear(SuitMenu{7001, {1, 1, 1, 0}});
+    play(1);
+}
+
+LOOK(doubling, "baloot/match/double")
+{
+    openGame();
+    hear(DoubleMenu{7001, Double});
+    play(1);
+}
+
+LOOK(projects, "baloot/match/projects")
+{
+    openGame();
+    hear(ProjectMenu{{{107, 108, 109}, {107, 108, 109, 110}, {110, 210, 310, 410}}});
+    play(1);
+}
+
+LOOK(declared, "baloot/match/declared")
+{
+    openGame();
+    hear(ProjectsDeclared{7002, {Sira, Sira}});
+    hear(ProjectsShown{7002, {{107, 108, 109}, {208, 209, 210, 211, 212}}});
+    hear(ProjectsShown{7004, {{307, 308, 309}}});
+    hear(ProjectsShown{7001, {{311, 312, 313}}});
+    hear(ProjectsShown{7003, {{101, 201, 301, 401}}});
+    play(1);
+}
+
+LOOK(round, "baloot/match/round")
+{
+    openGame();
+    RoundResult result{1, {98, 104, 10}, {54, 87, 0}};
+    result.us.projects = {40, {{{107, 108, 109}, 20}, {{412, 413}, 20}}};
+    hear(result);
+    play(0.6f);
+}
+
+LOOK(won, "baloot/match/won")
+{
+    openGame();
+    hear(makeResult(true));
+    play(2);
+}
+
+LOOK(lost, "baloot/match/lost")
+{
+    openGame();
+    hear(makeResult(false));
+    play(2);
+}
+
+LOOK(share, "baloot/match/share")
+{
+    openGame();
+    hear(makeResult(true));
+    const auto& room = dynamic_cast<GameUser&>(*app->gameUser);
+    AppBase::getRunningScene()->add(std::make_unique<BalootShareVIew>(room, *room.getResultData), 300);
+}
+
+LOOK(away, "baloot/match/away")
+{
+    openGame();
+    hear(OnlineState{7001, 1});
+    play(0.5f);
+}
+
+LOOK(privateTable, "baloot/match/private")
+{
+    RoomInfo info = makeRoom(kPrivateHall, Waiting, {});
+    info.players.pop_back();
+    open(kPrivateHall, info);
+}
+
+} // namespace

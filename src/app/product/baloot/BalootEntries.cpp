@@ -1,0 +1,88 @@
+#include "app/product/baloot/BalootEntries.h"
+
+#include "app/MyApp.h"
+#include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/model/Questions.h"
+#include "app/product/baloot/views/popup/BalootAlertView.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/match/RoomEntry.h"
+
+namespace baloot {
+
+namespace {
+
+constexpr int kSearchZ = 100;
+
+RoomEntry makeEntry()
+{
+    RoomEntry entry{"baloot/views/BalootGameScene"};
+    entry.noServer = "BALOOT_NETWORK_ERROR";
+    entry.goBack = [] { app->enterLoginScene(); };
+    entry.refusals = {
+        {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "COMMON_NOT_GOLD"},    {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
+        {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_IN_ROOM"}, {9, "LOGIN_FREE_ROOM"},
+    };
+    return entry;
+}
+
+std::shared_ptr<GameUser> room()
+{
+    return std::dynamic_pointer_cast<GameUser>(app->gameUser);
+}
+
+/// The players that have been found stay; the player may give up.
+void showSearch()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (!scene || dynamic_cast<BalootAlertView*>(scene->network_loading.get()))
+        return;
+    RoomEntry::hideWaiting();
+    auto* search = scene->add(std::make_unique<BalootAlertView>("Searching"), kSearchZ);
+    search->setClickHandle([](int) {
+        if (room() && room()->roomPlayers.size() < 4)
+            room()->ask(AskLeave{});
+    });
+    scene->network_loading = search;
+}
+
+} // namespace
+
+void enterRoom(const GameEntryArgs& args)
+{
+    RoomEntry entry = makeEntry();
+    const std::shared_ptr<GameUser> model = room();
+    if (model) {
+        model->isSearching = true;
+        if (args.ante > 0)
+            model->setAnte(args.ante);
+        model->registerViewCallback(LeaveAnswer::command, [line = model->line](const json& data) {
+            if (toInteger(data, 0) != 1)
+                return;
+            RoomEntry::hideWaiting();
+            line->close();
+        });
+    }
+    entry.isReady = [hid = args.hid] {
+        const bool isReady = hid == kPrivateHall || room()->roomPlayers.size() == 4;
+        if (isReady) {
+            room()->viewCallbackList.erase(LeaveAnswer::command);
+            SoundType::BALOOT_EFFECT(12);
+        }
+        return isReady;
+    };
+    entry.onWaiting = showSearch;
+    entry.heard = {LeaveAnswer::command};
+    // Who comes back to a game, or to a friend's table, wants that one.
+    if (!args.isLogin && args.roomId == 0 && args.hid != kPrivateHall)
+        entry.tryAgain = [args] { HttpRpcCode::rpcJoinRoom(args.hid, args.ante, args.playModel, std::nullopt); };
+    entry.enter(args);
+}
+
+std::string getLoginTip(int status)
+{
+    return makeEntry().getRefusal(status);
+}
+
+} // namespace baloot

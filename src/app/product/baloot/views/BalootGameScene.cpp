@@ -1,0 +1,272 @@
+#include "app/product/baloot/views/BalootGameScene.h"
+
+#include "app/GlobalFun.h"
+#include "app/Platform.h"
+#include "app/product/baloot/BalootEntries.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/Questions.h"
+#include "app/product/baloot/views/popup/BalootAlertView.h"
+#include "app/product/baloot/views/table/TableButtons.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "app/utils/views/match/PrivateRoomTip.h"
+#include "engine/nodes/Label.h"
+#include "engine/render/Pictures.h"
+#include "engine/render/SheetLoader.h"
+
+#include <stdexcept>
+
+namespace baloot {
+
+namespace {
+
+/// The player's hand lies on the veil of what is asked of him.
+enum { kHandZ = 101, kQuestionZ = 125 };
+
+/// What a table shows from its first moment.
+constexpr const char* kSheets[] = {"baloot_game", "baloot_game_head", "baloot_poker_cards", "baloot_popup",
+                                   "baloot_light"};
+/// What shows only later is read meanwhile.
+constexpr const char* kLaterSheets[] = {"common/com_chat", "common/gift", "common/gift_effects",
+                                        "baloot_sd/baloot_face", "baloot_sd/baloot_result"};
+constexpr const char* kFestiveSheet = "baloot_zsj";
+constexpr const char* kTitles = "baloot_hall_language";
+
+} // namespace
+
+BalootGameScene::BalootGameScene(const GameEntryArgs& args, std::string name)
+    : MatchScene(std::move(name)),
+      args_(args),
+      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser)),
+      invitations_(*this, *room_, [room = room_]() -> Invitations::Card {
+          HostText text = HostText("103").value(room->room_id);
+          text.insert("104").value(room->getAnte());
+          return {text,
+                  {{"targetId", room->playerId}, {"hid", room->room_type}, {"roomId", room->room_id}},
+                  BalootConfigHelp::getTip("BALOOT_FIGHTING_ERROR")};
+      })
+{
+}
+
+BalootGameScene::~BalootGameScene() = default;
+
+// ---- Building
+
+void BalootGameScene::onEnter()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::load(sheet);
+    GlobalFun::language_load(kTitles);
+    for (const char* sheet : kLaterSheets)
+        SheetLoader::load(sheet);
+    room_->isSearching = false; // from now on each listing is complete
+    initView();
+    initSeats();
+    listenToRoom();
+    listenToClient();
+    joinRoom();
+    showBalances();
+    refreshPrivateRoom();
+    delayCallBack(this, 0.5f, [this] { invitations_.challenge(); });
+}
+
+void BalootGameScene::initView()
+{
+    layout_ = add(Layout::loadScene("layout/baloot/Scene_Baloot_Game_Scene.csb"));
+    if (app->userData->getIsCorban())
+        decorate();
+    score_ = std::make_unique<ScorePanel>(*layout_);
+    trick_ = std::make_unique<Trick>(part("deskCont"));
+    deck_ = std::make_unique<Deck>(part("operator"));
+    for (const char* name : {"gold_bg", "diamonds_bg"})
+        addClickEventListenerBaloot(&part(name), [this] { onChargeClickHandle(); });
+}
+
+void BalootGameScene::initSeats()
+{
+    for (int viewSeat = 1; viewSeat <= 4; ++viewSeat) {
+        auto& seat = seats_[size_t(viewSeat - 1)] = std::make_unique<Seat>(*layout_, viewSeat);
+        seat->onHead = [this, viewSeat] { onHead(*seatAt(viewSeat).player); };
+        seat->onGift = [this, viewSeat] {
+            buttons_->closePanels();
+            gifts_.choose(seatAt(viewSeat).player->playerId);
+        };
+    }
+    seatAt(1).hand.onPlayed = [this](int card) { room_->ask(AskCard{card}); };
+    part("cards_cont1").moveTo(*this, kHandZ);
+    buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
+}
+
+/// There is a festival.
+void BalootGameScene::decorate()
+{
+    GlobalFun::load(kFestiveSheet);
+    for (const char* star : {"sign_1", "sign_2", "sign_3", "sign_4"})
+        dynamic_cast<Sprite&>(part(star)).setPicture("#baloot_game_bg_zsj_half_moon.png");
+    part("sign").setPosition(-10, -30);
+    dynamic_cast<Sprite&>(part("sign")).setPicture("#baloot_game_bgzsj_sign.png");
+    part("mid").add<Sprite>("#baloot_game_bgzsj_star.png")->setPosition(80, 130);
+}
+
+void BalootGameScene::onExit()
+{
+    room_->setReconnection(false);
+    if (Platform::extra.is_object())
+        Platform::extra.erase("roomId"); // the launch has led here
+    room_->line->close();
+    room_->roomClear();
+    for (const char* sheet : kSheets)
+        GlobalFun::release(sheet);
+    GlobalFun::release(kFestiveSheet);
+    for (const char* sheet : kLaterSheets)
+        Pictures::releaseSheet(sheet);
+}
+
+Node& BalootGameScene::part(const std::string& name) const
+{
+    if (Node* node = find(name))
+        return *node;
+    throw std::runtime_error("the layout of the Baloot table has no node " + name);
+}
+
+Seat* BalootGameScene::seatOf(long long playerId) const
+{
+    for (const auto& seat : seats_)
+        if (seat->player && seat->player->playerId == playerId)
+            return seat.get();
+    return nullptr;
+}
+
+// ---- The connection
+
+json BalootGameScene::loginData() const
+{
+    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid, Platform::isWarWithFriends};
+}
+
+void BalootGameScene::onRefused(int status)
+{
+    constexpr int kRoomIsGone = 9;
+    KW::remove(alertLogin_);
+    const std::string text = getLoginTip(status);
+    if (text.empty())
+        return;
+    if (status == kRoomIsGone) {
+        AlertView::show({"", text}, AlertView::Toast);
+        delayCallBack(this, 1, [this] { enterHall(); });
+    } else {
+        alertLogin_ = AlertView::show({"", text, [] { app->enterHall(); }}, AlertView::Message);
+    }
+}
+
+void BalootGameScene::stopSeats()
+{
+    closeMenu();
+    buttons_->closePanels();
+    seatAt(1).hand.darken();
+    for (const auto& seat : seats_)
+        seat->endTurn();
+}
+
+void BalootGameScene::enterHall(bool isLeft)
+{
+    GameEntryArgs args;
+    args.isInGame = true;
+    args.isLeft = isLeft;
+    app->enterHall(args);
+}
+
+void BalootGameScene::goOnAfter(float seconds, Done done)
+{
+    if (room_->isReconnection)
+        done();
+    else
+        delayCallBack(this, seconds, std::move(done));
+}
+
+// ---- Leaving
+
+void BalootGameScene::askWhetherToLeave()
+{
+    KW::remove(leaving_);
+    leaving_ = add(makeLeaveQuestion([this](int answer) {
+                       KW::remove(leaving_);
+                       if (answer == BalootAlertView::Sure)
+                           leaveTable();
+                   }),
+                   kQuestionZ);
+}
+
+std::unique_ptr<Node> BalootGameScene::makeLeaveQuestion(std::function<void(int)> onAnswer)
+{
+    auto question = std::make_unique<BalootAlertView>("ExitRoom");
+    question->setClickHandle(std::move(onAnswer));
+    return question;
+}
+
+/// The server's answer leads to the hall.
+void BalootGameScene::leaveTable()
+{
+    room_->ask(AskLeave{});
+}
+
+/// Who waits at a private table leaves it as with its button. Elsewhere the back key asks about the whole client.
+bool BalootGameScene::onEndToQelFunc(const std::function<Node*()>&)
+{
+    if (!room_->isPrivNoStart())
+        return false;
+    if (leaving_)
+        KW::remove(leaving_);
+    else
+        askWhetherToLeave();
+    return true;
+}
+
+// ---- What the player does beside the table
+
+MatchGifts::Manner BalootGameScene::giftManner()
+{
+    MatchGifts::Manner manner;
+    manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
+        constexpr float kRise = 100;
+        if (const Seat* seat = seatOf(playerId))
+            return MatchGifts::Seat{seat->getHeadPosition(), seat->viewSeat == 2, seat->viewSeat == 3,
+                                    seat->viewSeat == 3 ? -kRise : kRise};
+        return std::nullopt;
+    };
+    manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };
+    manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
+        return std::make_unique<ChatGiftViewBase>(receiver, std::move(onChosen));
+    };
+    manner.noticeHeight = 0.75f;
+    return manner;
+}
+
+/// While the game has not begun, the stake is already put aside.
+void BalootGameScene::showBalances()
+{
+    const long long aside = room_->getRoomState() == Waiting ? room_->getAnte() : 0;
+    part("gold_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(app->userData->getGold() - aside)));
+    part("diamonds_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(app->userData->getDiamonds())));
+}
+
+void BalootGameScene::onHead(const PlayerInfo&)
+{
+    AlertView::show({"", "The profile has not been built yet."}, AlertView::Toast);
+}
+
+void BalootGameScene::onChargeClickHandle()
+{
+    AlertView::show({"", "The store has not been built yet."}, AlertView::Toast);
+}
+
+REGISTER_VIEW("app.product.baloot.views.BalootGameScene", BalootGameScene);
+
+} // namespace baloot

@@ -1,0 +1,117 @@
+#pragma once
+
+#include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/table/Deck.h"
+#include "app/product/baloot/views/table/ScorePanel.h"
+#include "app/product/baloot/views/table/Seat.h"
+#include "app/utils/views/match/Invitations.h"
+#include "app/utils/views/match/MatchGifts.h"
+#include "app/utils/views/match/MatchScene.h"
+
+#include <array>
+
+class PrivateRoomTip;
+
+namespace baloot {
+
+class TableButtons;
+
+/// A game of Baloot. It shows what the server says, and asks the player when it is his turn; see MatchScene for how a
+/// match runs and gets back in step.
+///
+/// The room's entry opens it once all are found, or at once at a private table. From then on it owns the connection,
+/// and with its end the player has left the table.
+class BalootGameScene : public MatchScene {
+public:
+    using Done = EventQueue::Done;
+
+    explicit BalootGameScene(const GameEntryArgs& args, std::string name = "BalootGameScene");
+    ~BalootGameScene() override;
+
+    GameUser& room() const { return *room_; }
+    /// Nothing for somebody who has no seat.
+    Seat* seatOf(long long playerId) const;
+    Seat& seatAt(int viewSeat) const { return *seats_[size_t(viewSeat - 1)]; }
+
+    bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) override;
+    void onChargeClickHandle() override;
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+    json loginData() const override;
+    void onRefused(int status) override;
+    void stopSeats() override;
+    void showRoom() override;
+
+    // ---- What a tournament's table does in its own way
+
+    virtual void listenToRoom();
+    virtual std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen);
+    virtual std::unique_ptr<Node> makeLeaveQuestion(std::function<void(int answer)> onAnswer);
+    virtual void leaveTable();
+
+    void enterHall(bool isLeft = false);
+    Node& part(const std::string& name) const;
+    /// Goes on after so many seconds; at once when the player has come back and sees what he has missed.
+    void goOnAfter(float seconds, Done done);
+
+    Ref<PrivateRoomTip> privateRoomTip_;
+    std::unique_ptr<ScorePanel> score_;
+
+private:
+    void initView();
+    void initSeats();
+    void decorate();
+    void listenToClient();
+    void showBalances();
+    void refreshPrivateRoom();
+    void showTable();
+    void onHead(const PlayerInfo& player);
+    void askWhetherToLeave();
+    MatchGifts::Manner giftManner();
+
+    // ---- Questions to the player. Only one is open.
+
+    template <class Question> void answer(const Question& question);
+    void openMenu(std::unique_ptr<Node> menu);
+    void closeMenu();
+    void showBidMenu(const BidMenu& menu);
+    void showSuitMenu(const SuitMenu& menu, Done done);
+    void showDoubleMenu(const DoubleMenu& menu);
+    void showProjectMenu(const ProjectMenu& menu);
+
+    // ---- What happens at the table
+
+    void showDealer(const Dealer& dealer, Done done);
+    void showDeal(const CardsDealt& dealt, Done done);
+    void showTakenCard(const CardTaken& taken, Done done);
+    void showTurn(const Turn& turn);
+    void showBid(const BidMade& made);
+    void showContract(const ContractMade& made);
+    void showDeclaredProjects(const ProjectsDeclared& declared);
+    void showPlay(const CardPlayed& play, Done done);
+    void showTrick(const TrickWon& trick, Done done);
+    void showWaiting(Done done);
+    void showRound(const RoundResult& result, Done done);
+    void showResult(const GameResult& result);
+    void showOnlineState(const OnlineState& state);
+    void showDeparture(const PlayerLeft& departure);
+
+    const GameEntryArgs args_;
+    const std::shared_ptr<GameUser> room_;
+    Node* layout_ = nullptr;
+    std::array<std::unique_ptr<Seat>, 4> seats_;
+    std::unique_ptr<Trick> trick_;
+    std::unique_ptr<Deck> deck_;
+    std::unique_ptr<TableButtons> buttons_;
+    MatchGifts gifts_{*this, giftManner()};
+    Invitations invitations_;
+    Ref<Node> menu_;
+    Ref<Node> offline_;
+    Ref<Node> leaving_;
+    Ref<Node> alertLogin_;
+    bool isAccountRead_ = false;
+};
+
+} // namespace baloot

@@ -1,0 +1,407 @@
+// What the scene does with the messages of the server.
+
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/Questions.h"
+#include "app/product/baloot/views/BalootGameScene.h"
+#include "app/product/baloot/views/popup/BalootDoubleView.h"
+#include "app/product/baloot/views/popup/BalootGroupPointView.h"
+#include "app/product/baloot/views/popup/BalootOfflineView.h"
+#include "app/product/baloot/views/popup/BalootSelectColorView.h"
+#include "app/product/baloot/views/popup/BalootSelectView.h"
+#include "app/product/baloot/views/result/BalootAllResultView.h"
+#include "app/product/baloot/views/result/BalootResultView.h"
+#include "app/product/baloot/views/table/TableButtons.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/match/PrivateRoomTip.h"
+#include "engine/nodes/Label.h"
+
+#include <map>
+
+namespace baloot {
+
+namespace {
+
+enum { kPrivateRoomZ = 50, kMenuZ = 100, kRoundZ = 115, kOfflineZ = 122, kResultZ = 130 };
+
+/// Hints of the tutorial.
+constexpr int kBidHint = 11, kCardHint = 12;
+
+} // namespace
+
+void BalootGameScene::listenToRoom()
+{
+    const auto play = [this](auto show) {
+        return [this, show](const auto& message, Done done) { (this->*show)(message, std::move(done)); };
+    };
+    const auto react = [this](auto show) { return [this, show](const auto& message) { (this->*show)(message); }; };
+
+    room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { showRoom(); });
+    room_->listen<RoomState>(*this, [this](const RoomState& state) {
+        if (state.state > Declaring)
+            deck_->hide();
+        seatAt(1).hand.setInPlay(state.state > Declaring);
+        showBalances();
+        refreshPrivateRoom();
+    });
+    room_->listen<WaitingNotice>(*this, [this](const WaitingNotice&, Done done) { showWaiting(std::move(done)); });
+    room_->listen<LeaveAnswer>(*this, [this](const LeaveAnswer& answer) {
+        if (answer.state == 1 && room_->isPrivNoStart())
+            enterHall();
+    });
+    room_->listen<PlayerLeft>(*this, react(&BalootGameScene::showDeparture));
+    room_->listen<OnlineState>(*this, react(&BalootGameScene::showOnlineState));
+    room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
+
+    room_->listen<Dealer>(*this, play(&BalootGameScene::showDealer));
+    room_->listen<CardsDealt>(*this, play(&BalootGameScene::showDeal));
+    room_->listen<FaceUpCard>(*this, [this](const FaceUpCard& faceUp) { deck_->showOpenCard(faceUp.card); });
+    room_->listen<Turn>(*this, react(&BalootGameScene::showTurn));
+    room_->listen<BidMenu>(*this, react(&BalootGameScene::showBidMenu));
+    room_->listen<BidMade>(*this, react(&BalootGameScene::showBid));
+    room_->listen<SuitMenu>(*this, play(&BalootGameScene::showSuitMenu));
+    room_->listen<ContractMade>(*this, react(&BalootGameScene::showContract));
+    room_->listen<CardTaken>(*this, play(&BalootGameScene::showTakenCard));
+    room_->listen<DoubleMenu>(*this, react(&BalootGameScene::showDoubleMenu));
+    room_->listen<Doubled>(*this, [this](const Doubled& doubled) {
+        closeMenu();
+        if (Seat* seat = seatOf(doubled.playerId))
+            seat->say(BalootType::getDouble(doubled.level, doubled.mode));
+    });
+    room_->listen<ProjectMenu>(*this, react(&BalootGameScene::showProjectMenu));
+    room_->listen<ProjectsDeclared>(*this, react(&BalootGameScene::showDeclaredProjects));
+    room_->listen<ProjectsShown>(*this, [this](const ProjectsShown& shown) {
+        if (Seat* seat = seatOf(shown.playerId))
+            seat->showProjects(shown.projects);
+    });
+
+    room_->listen<PlayTurn>(*this, [this](const PlayTurn&) {
+        if (!room_->playable)
+            return;
+        seatAt(1).hand.light(room_->playable->of(room_->getMyInfo()->hand_cards));
+        GuideController::offerStage(kCardHint);
+    });
+    room_->listen<CardPlayed>(*this, play(&BalootGameScene::showPlay));
+    room_->listen<TrickWon>(*this, play(&BalootGameScene::showTrick));
+    room_->listen<TableCards>(*this, [this](const TableCards&) { showTable(); });
+    room_->listen<TricksWon>(*this, [this](const TricksWon& tricks) {
+        if (Seat* seat = seatOf(tricks.playerId))
+            seat->pile.show(tricks.count);
+    });
+    room_->listen<Scores>(*this, [this](const Scores& scores) { score_->showScores(scores); });
+    room_->listen<RoundResult>(*this, play(&BalootGameScene::showRound));
+    room_->listen<TableCleared>(*this, [this](const TableCleared&) { showRoom(); });
+    room_->listen<GameResult>(*this, react(&BalootGameScene::showResult));
+}
+
+/// What does not belong to the game's course.
+void BalootGameScene::listenToClient()
+{
+    room_->addEventListener(GameUser::MATCH_OVER, *this, [this](const Event&) { buttons_->closePanels(); });
+    GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {
+        const ChatMessage message = event.get<ChatMessage>("data");
+        SoundType::BALOOT_EFFECT(3);
+        if (Seat* seat = seatOf(message.playerId))
+            seat->showMessage(message);
+    });
+    for (const char* event : {GameEvent::EVENT_UPDATE_GOLD, GameEvent::EVENT_UPDATE_DIAMONDS})
+        GameEvent::addEventListener(event, *this, [this](const Event&) { showBalances(); });
+}
+
+// ---- The room
+
+void BalootGameScene::showRoom()
+{
+    KW::remove(network_loading);
+    closeMenu();
+    const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
+    for (const auto& seat : seats_) {
+        const auto player = players.find(seat->viewSeat);
+        if (player == players.end())
+            seat->clear();
+        else
+            seat->show(*player->second);
+        seat->setDealer(seat->player && seat->player->playerId == room_->zhuangPlayerId);
+    }
+    if (!room_->zhuangPlayerId)
+        deck_->hide();
+    seatAt(1).hand.setInPlay(room_->room_state > Declaring);
+    showTable();
+    score_->showContract(*room_);
+    refreshPrivateRoom();
+    showBalances();
+}
+
+/// The cards in the middle, as they lie there.
+void BalootGameScene::showTable()
+{
+    trick_->clear();
+    for (const CardPlayed& play : room_->desk_cards)
+        if (const Seat* seat = seatOf(play.playerId))
+            trick_->show(play.card, seat->viewSeat);
+}
+
+void BalootGameScene::refreshPrivateRoom()
+{
+    if (args_.hid != kPrivateHall || room_->room_state > Waiting || room_->roomPlayers.size() == 4)
+        return KW::remove(privateRoomTip_);
+    if (!privateRoomTip_) {
+        privateRoomTip_ =
+            add(std::make_unique<PrivateRoomTip>("layout/baloot/Node_Baloot_Private_Room_Tip.csb"), kPrivateRoomZ);
+        privateRoomTip_->onInvite = [this] { invitations_.invite(); };
+    }
+    PrivateRoomTip::Room shown;
+    shown.number = room_->room_id;
+    shown.caption = BalootConfigHelp::getTip("TABLE_CODE");
+    shown.message = BalootConfigHelp::getTip("PRIVATE_ROOM_GAME_NOTICE");
+    shown.invite = BalootConfigHelp::getTip("INVITE");
+    privateRoomTip_->show(shown);
+}
+
+void BalootGameScene::showWaiting(Done done)
+{
+    constexpr float kShown = 3, kMargin = 30;
+    Node& notice = part("tip");
+    const std::string text = BalootConfigHelp::getTip("BALOOT_WAITTING_PLAYER");
+    showText(notice, "ttf", text, notice.size().width - kMargin);
+    notice.setVisible(true);
+    delayCallBack(&notice, kShown, [&notice, done] {
+        notice.setVisible(false);
+        done();
+    });
+}
+
+void BalootGameScene::showDeparture(const PlayerLeft& departure)
+{
+    if (departure.playerId == room_->playerId)
+        enterHall(departure.wasRemoved);
+    else if (Seat* seat = seatOf(departure.playerId))
+        seat->clear();
+}
+
+/// Somebody plays for the player, until he says that he is back.
+void BalootGameScene::showOnlineState(const OnlineState& state)
+{
+    const bool isAway = state.status == 1;
+    buttons_->liftHome(isAway);
+    if (!isAway)
+        return KW::remove(offline_);
+    if (offline_)
+        return;
+    closeMenu();
+    SoundType::BALOOT_EFFECT(13);
+    offline_ = add(std::make_unique<BalootOfflineView>([this] {
+                       KW::remove(offline_);
+                       buttons_->liftHome(false);
+                       room_->ask(AskOwnPlay{});
+                   }),
+                   kOfflineZ);
+}
+
+// ---- Questions to the player
+
+template <class Question> void BalootGameScene::answer(const Question& question)
+{
+    closeMenu();
+    GuideController::removeGuideLayer();
+    room_->ask(question);
+}
+
+void BalootGameScene::closeMenu()
+{
+    KW::remove(menu_);
+}
+
+void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
+{
+    closeMenu();
+    menu_ = add(std::move(menu), kMenuZ);
+}
+
+void BalootGameScene::showBidMenu(const BidMenu& menu)
+{
+    if (menu.playerId != room_->playerId)
+        return;
+    openMenu(std::make_unique<BalootSelectView>(room_->room_state, room_->base_card, menu.offers,
+                                                [this](int bid) { answer(AskBid{bid}); }));
+    GuideController::offerStage(kBidHint);
+}
+
+void BalootGameScene::showSuitMenu(const SuitMenu& menu, Done done)
+{
+    constexpr float kPause = 0.5f;
+    if (menu.playerId != room_->playerId)
+        return done();
+    delayCallBack(this, kPause, [this, menu, done] {
+        openMenu(makeSuitMenu(menu, [this](int suit) { answer(AskSuit{suit}); }));
+        done();
+    });
+}
+
+std::unique_ptr<Node> BalootGameScene::makeSuitMenu(const SuitMenu& menu, std::function<void(int)> onChosen)
+{
+    return std::make_unique<BalootSelectColorView>(menu.suits, std::move(onChosen));
+}
+
+/// Asked twice, the player goes on with his answer.
+void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
+{
+    const bool hasModes = !room_->isSun() && (menu.level == Double || menu.level == Quadruple);
+    if (!dynamic_cast<BalootDoubleView*>(menu_.get()))
+        openMenu(std::make_unique<BalootDoubleView>(menu.level, hasModes, [this](int level, int mode) {
+            answer(AskDouble{level, mode});
+        }));
+}
+
+void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
+{
+    const bool wasOnline = room_->getMyInfo() && room_->getMyInfo()->isOnline();
+    openMenu(std::make_unique<BalootGroupPointView>(menu.projects, room_->isSun(), [=](const Projects& chosen) {
+        if (wasOnline && room_->getMyInfo() && room_->getMyInfo()->isOnline())
+            room_->ask(AskProjects{chosen});
+    }));
+}
+
+// ---- The auction
+
+void BalootGameScene::showDealer(const Dealer& dealer, Done done)
+{
+    constexpr float kMove = 1;
+    for (const auto& seat : seats_) {
+        seat->setDealer(seat->player && seat->player->playerId == dealer.playerId);
+        if (seat->player && !room_->isReconnection)
+            seat->show(*seat->player); // the new deal begins with empty hands
+    }
+    if (const Seat* seat = seatOf(dealer.playerId); seat && room_->room_state <= Declaring)
+        deck_->moveTo(seat->viewSeat, room_->isReconnection ? 0 : kMove);
+    goOnAfter(kMove, std::move(done));
+}
+
+/// The first five need not have arrived when the next player gets his.
+void BalootGameScene::showDeal(const CardsDealt& dealt, Done done)
+{
+    Seat* seat = seatOf(dealt.playerId);
+    if (!seat)
+        return done();
+    SoundType::BALOOT_EFFECT(6);
+    const Hand::Times times = seat->hand.deal(seat->player->hand_cards, deck_->node());
+    goOnAfter(room_->room_state < FirstBids ? times.begun : times.arrived, std::move(done));
+}
+
+void BalootGameScene::showTakenCard(const CardTaken& taken, Done done)
+{
+    deck_->showOpenCard(0);
+    Seat* seat = seatOf(taken.playerId);
+    if (!seat)
+        return done();
+    goOnAfter(seat->hand.deal(seat->player->hand_cards, deck_->node()).arrived, std::move(done));
+}
+
+/// Questions go with the turn to which they belong.
+void BalootGameScene::showTurn(const Turn& turn)
+{
+    constexpr float kPause = 0.2f;
+    if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // the stake has been paid
+        delayCallBack(this, kPause, [] { HttpRpcCode::updatePlayerInfo(); });
+    if (!room_->getOperatorIsMine()) {
+        closeMenu();
+        seatAt(1).hand.darken();
+    }
+    for (const auto& seat : seats_)
+        if (seat->player && seat->player->playerId == turn.playerId)
+            seat->startTurn(float(turn.seconds), room_->getOperatorIsMine() && !offline_);
+        else
+            seat->endTurn();
+}
+
+void BalootGameScene::showBid(const BidMade& made)
+{
+    if (made.playerId == room_->playerId)
+        closeMenu();
+    for (const auto& seat : seats_)
+        if (seat.get() == seatOf(made.playerId))
+            seat->say(BalootType::getBid(room_->room_state, made.bid));
+        else
+            seat->hideBubble();
+}
+
+void BalootGameScene::showContract(const ContractMade& made)
+{
+    if (made.playerId == room_->playerId)
+        closeMenu();
+    Seat* seat = seatOf(made.playerId);
+    if (made.suit == kNoSuit) {
+        if (seat)
+            seat->say(BalootType::getBid(FirstBids, Pass));
+        return;
+    }
+    score_->showContract(*room_);
+    if (room_->getMyInfo())
+        seatAt(1).hand.show(room_->getMyInfo()->hand_cards); // sorted by the trumps
+}
+
+void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
+{
+    std::map<int, int> counts;
+    for (int kind : declared.kinds)
+        ++counts[kind];
+    std::string text;
+    for (const auto& [kind, count] : counts)
+        text += (text.empty() ? "" : " & ") + BalootType::getModelTypes(kind) +
+                (count > 1 ? "*" + std::to_string(count) : "");
+    if (Seat* seat = seatOf(declared.playerId))
+        seat->say(text);
+}
+
+// ---- The tricks
+
+void BalootGameScene::showPlay(const CardPlayed& play, Done done)
+{
+    constexpr float kFlight = 0.4f;
+    Seat* seat = seatOf(play.playerId);
+    if (!seat)
+        return done();
+    SoundType::BALOOT_EFFECT(10);
+    trick_->take(seat->hand.giveAway(play.card), seat->viewSeat);
+    if (seat->viewSeat == 1)
+        seat->hand.darken();
+    goOnAfter(kFlight, std::move(done));
+}
+
+void BalootGameScene::showTrick(const TrickWon& trick, Done done)
+{
+    constexpr float kGathering = 1;
+    Seat* seat = seatOf(trick.playerId);
+    if (!seat)
+        return done();
+    SoundType::BALOOT_EFFECT(5);
+    trick_->give(seat->pile.node());
+    seat->pile.show(seat->player->tricks);
+    goOnAfter(kGathering, std::move(done));
+}
+
+// ---- The results
+
+void BalootGameScene::showRound(const RoundResult& result, Done done)
+{
+    closeMenu();
+    const Ref<Node> view = add(std::make_unique<BalootResultView>(result, room_->isMatch), kRoundZ);
+    delayCallBack(this, BalootResultView::kShown, [view, done] {
+        KW::remove(view);
+        done();
+    });
+}
+
+void BalootGameScene::showResult(const GameResult& result)
+{
+    closeMenu();
+    KW::remove(offline_);
+    add(std::make_unique<BalootAllResultView>(*room_, result, [this] { enterHall(); }), kResultZ);
+}
+
+} // namespace baloot

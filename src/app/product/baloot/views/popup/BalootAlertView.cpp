@@ -1,0 +1,129 @@
+#include "app/product/baloot/views/popup/BalootAlertView.h"
+
+#include "app/MyApp.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "engine/base/Errors.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Label.h"
+
+#include <map>
+
+namespace baloot {
+
+namespace {
+
+struct Words {
+    std::vector<const char*> message;
+    const char* sure;
+    /// Nothing where there is only one button.
+    const char* cancel;
+};
+
+const Words& wordsOf(const std::string& kind)
+{
+    static const std::map<std::string, Words> words{
+        {"ExitRoom", {{"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"}, "CONFIRM", "CANCEL"}},
+        {"ExitRoomRace", {{"GAME_BISAI_TUICHU"}, "CONFIRM", "CANCEL"}},
+        {"Searching", {{"SEARCHING_GAME_WAIT"}, "CANCEL", nullptr}},
+        {"MatchBegin", {{"MATCH_AFTER_TIME_BEGIN"}, "CANCEL", "PLAY_MATCH"}},
+        {"Warning", {{"WARNING"}, "RETURN", nullptr}},
+    };
+    return words.at(kind);
+}
+
+constexpr float kButtonWidth = 200;
+
+} // namespace
+
+BalootAlertView::BalootAlertView(std::string kind, long long seconds)
+    : PopUpBaseMask(true), kind_(std::move(kind)), left_(seconds)
+{
+}
+
+void BalootAlertView::onEnter()
+{
+    const bool isSearch = kind_ == "Searching";
+    Node* layout = add(Layout::loadPopup(isSearch ? "layout/baloot/Layer_Baloot_Searching.csb"
+                                                  : "layout/baloot/Layer_Balood_Alert_Exit_Game.csb"));
+    panel_ = layout->find(isSearch ? "bg" : "Alert_Exit_Game");
+    if (isSearch) {
+        layout->find("hero")->add<Puppet>("baloot_sd/animate/Searching/Searching.ExportJson")->play(1);
+        locked_ = 3;
+    } else {
+        panel_->find("hero_leave")->setVisible(kind_ != "MatchBegin");
+        panel_->find("hero_match")->setVisible(kind_ == "MatchBegin");
+    }
+    const Words& words = wordsOf(kind_);
+    showButton("btn_sure", words.sure, Sure);
+    showButton("btn_cancel", words.cancel ? words.cancel : "", Cancel);
+    showButton("btn_exit", words.cancel ? "X" : "", kind_ == "MatchBegin" ? Closed : Cancel);
+    showMessage();
+    showLock();
+    GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
+    if (kind_ == "MatchBegin")
+        GameEvent::addEventListener(GameEvent::BALOOT_UPDATE_MATCH_INFO, *this,
+                                    [this](const Event&) { left_ = app->userData->getBalootMathTime(); });
+}
+
+/// One button alone stands in the middle.
+void BalootAlertView::showButton(const char* name, const std::string& text, Answer answer)
+{
+    Node* button = panel_->find(name);
+    if (!button)
+        return;
+    button->setVisible(!text.empty());
+    if (text.empty()) {
+        Node* sure = panel_->find("btn_sure");
+        sure->setPosition(panel_->size().width / 2, sure->position().y);
+        return;
+    }
+    if (answer != Closed && text != "X")
+        showText(*panel_, name, BalootConfigHelp::getTip(text), kButtonWidth);
+    addClickEventListenerBaloot(button, [this, answer] { onClickHandle(answer); });
+}
+
+void BalootAlertView::showMessage()
+{
+    std::string message;
+    for (const char* key : wordsOf(kind_).message)
+        message += BalootConfigHelp::getTip(key);
+    showText(*panel_, "ttf_content", fillMarkers(message, {{"value", serverFormatNumber1(left_)}}));
+}
+
+/// Nobody gives up a search that has hardly begun.
+void BalootAlertView::showLock()
+{
+    if (kind_ != "Searching")
+        return;
+    const std::string text = BalootConfigHelp::getTip("CANCEL");
+    showText(*panel_, "btn_sure", locked_ > 0 ? text + "(" + std::to_string(locked_) + ")" : text, kButtonWidth);
+    panel_->find("btn_sure")->isTouched = locked_ <= 0;
+    panel_->find("btn_sure")->setGrey(locked_ > 0);
+}
+
+void BalootAlertView::onSecond()
+{
+    if (locked_ > 0) {
+        --locked_;
+        showLock();
+    }
+    if (kind_ != "MatchBegin" || left_ < 0)
+        return;
+    showMessage();
+    if (--left_ > 0)
+        return;
+    showText(*panel_, "ttf_content", BalootConfigHelp::getTip("MATCH_PLAYING"));
+    if (const auto begin = std::exchange(callback, nullptr)) {
+        remove();
+        notify(begin);
+    }
+}
+
+} // namespace baloot

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+
+#include <string>
+
+namespace baloot {
+
+/// Questions and notices around a table. The handler of the popup hears the answer, and takes it away:
+///
+///     auto* question = scene.add(std::make_unique<BalootAlertView>("ExitRoom"), 125);
+///     question->setClickHandle([=](int answer) { question->remove(); if (answer == BalootAlertView::Sure) leave(); });
+///
+/// | kind | |
+/// | --- | --- |
+/// | ExitRoom, ExitRoomRace | leave the table, or the tournament? |
+/// | Searching | players are being found; after three seconds the search can be given up |
+/// | MatchBegin | the tournament begins in `seconds`. "Cancel" stands on the button that answers Sure |
+/// | Warning | |
+class BalootAlertView : public PopUpBaseMask {
+public:
+    enum Answer { Cancel = 0, Sure = 1, Closed = 2 };
+
+    explicit BalootAlertView(std::string kind, long long seconds = 0);
+
+    /// The tournament has begun. The popup goes.
+    std::function<void()> callback;
+
+protected:
+    void onEnter() override;
+
+private:
+    void showButton(const char* name, const std::string& text, Answer answer);
+    void showMessage();
+    void showLock();
+    void onSecond();
+
+    const std::string kind_;
+    long long left_;
+    int locked_ = 0;
+    Node* panel_ = nullptr;
+};
+
+} // namespace baloot

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/product/baloot/views/popup/BalootPopupBaseMask.h"
+
+namespace baloot {
+
+/// Asks whether the player doubles. Some levels have a second question: open or closed?
+class BalootDoubleView : public BalootPopupBaseMask {
+public:
+    /// Level 0 is a pass.
+    using Callback = std::function<void(int level, int mode)>;
+    BalootDoubleView(int level, bool hasModes, Callback onChosen)
+        : BalootPopupBaseMask(true), level_(level), hasModes_(hasModes), onChosen_(std::move(onChosen))
+    {
+    }
+
+protected:
+    void onEnter() override;
+
+private:
+    void offer(const std::string& first, const std::string& second);
+    void choose(int button);
+    void askForMode();
+
+    const int level_;
+    const bool hasModes_;
+    const Callback onChosen_;
+    Node* panel_ = nullptr;
+    bool isModeAsked_ = false;
+};
+
+} // namespace baloot

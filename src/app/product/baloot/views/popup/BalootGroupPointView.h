@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/product/baloot/model/Projects.h"
+#include "app/product/baloot/views/popup/BalootPopupBaseMask.h"
+
+namespace baloot {
+
+/// The projects that a player holds. What is ticked when the time is up is declared; those that need the same card
+/// cannot be ticked together.
+class BalootGroupPointView : public BalootPopupBaseMask {
+public:
+    using Callback = std::function<void(const Projects& chosen)>;
+    BalootGroupPointView(Projects projects, bool isSun, Callback onTimeUp);
+
+protected:
+    void onEnter() override;
+
+private:
+    struct Row {
+        Cards cards;
+        Node* box;
+        bool isTicked;
+    };
+    void addRow(Node& panel, const Cards& cards, float y, bool isTicked);
+    void tick(size_t row, bool on);
+    void onSecond();
+
+    Projects projects_; // the weakest first
+    const bool isSun_;
+    const Callback onTimeUp_;
+    std::vector<Row> rows_;
+    Node* panel_ = nullptr;
+    int left_ = 4;
+};
+
+} // namespace baloot

@@ -1,0 +1,18 @@
+#include "app/product/baloot/views/popup/BalootOfflineView.h"
+
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+
+namespace baloot {
+
+void BalootOfflineView::onEnter()
+{
+    Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Offline.csb"));
+    showText(*layout->find("sign"), "ttf", BalootConfigHelp::getTip("BALOOT_IN_AUTO_PLAY"), 460);
+    showText(*layout->find("btn"), "ttf", BalootConfigHelp::getTip("BALOOT_CANCEL_AUTO_PLAY"), 270);
+    addClickEventListenerBaloot(layout->find("btn"), onBack_);
+}
+
+} // namespace baloot

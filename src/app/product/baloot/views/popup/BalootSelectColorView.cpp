@@ -1,0 +1,56 @@
+#include "app/product/baloot/views/popup/BalootSelectColorView.h"
+
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/BalootType.h"
+#include "app/product/baloot/model/Cards.h"
+#include "app/product/baloot/views/popup/Answers.h"
+#include "app/product/baloot/views/table/CardNode.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "engine/base/Errors.h"
+#include "engine/ui/Button.h"
+
+namespace baloot {
+
+namespace {
+
+bool isOffered(const std::vector<int>& suits, int suit)
+{
+    return suit <= int(suits.size()) && suits[size_t(suit - 1)] == 1;
+}
+
+std::string nameOf(int suit)
+{
+    return BalootConfigHelp::getTip(BalootType::getColorMenus(suit));
+}
+
+} // namespace
+
+void BalootSelectColorView::onEnter()
+{
+    Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select_Color.csb"))->find("bg");
+    showText(*panel, "ttf", BalootConfigHelp::getTip("CHOOSE_HOKOM_SUIT"), 430);
+    for (int suit = Diamonds; suit <= Spades; ++suit)
+        showAnswer(*panel, suit, nameOf(suit), isOffered(suits_, suit), [this, suit] { notify(onChosen_, suit); });
+}
+
+void BalootMatchSelectView::onEnter()
+{
+    Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select_Match.csb"))->find("bg");
+    showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 360);
+    panel->find("card_3")->add<CardNode>(openCard_);
+    for (int suit = Diamonds; suit <= Spades; ++suit) {
+        const std::string number = std::to_string(suit);
+        showText(*panel, "ttf_title_" + number, nameOf(suit), 196);
+        auto* answer = panel->find<Button>("item_" + number);
+        answer->setVisible(isOffered(suits_, suit));
+        answer->onClick = [this, suit] { notify(onChosen_, suit); };
+    }
+    auto* pass = panel->find<Button>("btn_pass");
+    showText(*pass, "ttf_pass", BalootConfigHelp::getTip("PASS"), 200);
+    pass->setEnabled(mayPass_);
+    pass->setGrey(!mayPass_);
+    pass->onClick = [this] { notify(onChosen_, kNoSuit); };
+}
+
+} // namespace baloot

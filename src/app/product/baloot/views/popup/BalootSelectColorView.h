@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+
+#include <vector>
+
+namespace baloot {
+
+/// Asks the buyer for the suit of the trumps.
+class BalootSelectColorView : public PopUpBaseMask {
+public:
+    BalootSelectColorView(std::vector<int> suits, std::function<void(int suit)> onChosen)
+        : PopUpBaseMask(true), suits_(std::move(suits)), onChosen_(std::move(onChosen))
+    {
+    }
+
+protected:
+    void onEnter() override;
+
+private:
+    const std::vector<int> suits_;
+    const std::function<void(int suit)> onChosen_;
+};
+
+/// The same at a tournament's table, where a player may also pass: the trumps are chosen at once.
+class BalootMatchSelectView : public PopUpBaseMask {
+public:
+    BalootMatchSelectView(int openCard, std::vector<int> suits, bool mayPass, std::function<void(int suit)> onChosen)
+        : PopUpBaseMask(true),
+          openCard_(openCard),
+          suits_(std::move(suits)),
+          mayPass_(mayPass),
+          onChosen_(std::move(onChosen))
+    {
+    }
+
+protected:
+    void onEnter() override;
+
+private:
+    const int openCard_;
+    const std::vector<int> suits_;
+    const bool mayPass_;
+    const std::function<void(int suit)> onChosen_;
+};
+
+} // namespace baloot

@@ -1,0 +1,40 @@
+#include "app/product/baloot/views/popup/BalootSelectView.h"
+
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/BalootType.h"
+#include "app/product/baloot/model/Cards.h"
+#include "app/product/baloot/views/popup/Answers.h"
+#include "app/product/baloot/views/table/CardNode.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "engine/base/Errors.h"
+
+namespace baloot {
+
+BalootSelectView::BalootSelectView(int stage, int openCard, std::vector<int> offers,
+                                   std::function<void(int bid)> onChosen)
+    : PopUpBaseMask(true),
+      stage_(stage),
+      openCard_(openCard),
+      offers_(std::move(offers)),
+      onChosen_(std::move(onChosen))
+{
+}
+
+void BalootSelectView::onEnter()
+{
+    constexpr int kEntries[] = {Hokom, Sun, Ashkal, Pass};
+    Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select.csb"))->find("bg");
+    panel->setTag(kBidMenuTag);
+    showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 360);
+    panel->find("card_3")->add<CardNode>(openCard_);
+    panel->find<Sprite>("color_sign")->setPicture(CardNode::signOf(suitOf(openCard_)));
+    const std::vector<std::string> names = BalootType::getMenus(stage_);
+    for (size_t i = 0; i < names.size(); ++i) {
+        const int bid = kEntries[i];
+        const bool offered = bid <= int(offers_.size()) && offers_[size_t(bid - 1)] == 1;
+        showAnswer(*panel, int(i) + 1, names[i], offered, [this, bid] { notify(onChosen_, bid); });
+    }
+}
+
+} // namespace baloot

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+
+#include <vector>
+
+namespace baloot {
+
+/// Asks for a bid: what the player could make of the open card. Whoever opened it takes it away.
+class BalootSelectView : public PopUpBaseMask {
+public:
+    /// `offers` says whether he may call Sun, Ashkal, Hokom and pass.
+    BalootSelectView(int stage, int openCard, std::vector<int> offers, std::function<void(int bid)> onChosen);
+
+protected:
+    void onEnter() override;
+
+private:
+    const int stage_;
+    const int openCard_;
+    const std::vector<int> offers_;
+    const std::function<void(int bid)> onChosen_;
+};
+
+} // namespace baloot

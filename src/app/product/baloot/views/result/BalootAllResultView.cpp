@@ -1,0 +1,134 @@
+#include "app/product/baloot/views/result/BalootAllResultView.h"
+
+#include "app/GlobalFun.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/views/result/BalootShareVIew.h"
+#include "app/product/baloot/views/table/RoundFace.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Screenshots.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/views/common/GuideController.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace baloot {
+
+namespace {
+
+constexpr const char* kEffect = "baloot_sd/animate/anim_jiesuan/anim_jiesuan.ExportJson";
+constexpr int kHint = 20, kShareTag = 3017;
+
+} // namespace
+
+void BalootAllResultView::onEnter()
+{
+    for (const char* sheet : {"baloot_result", "baloot_light"})
+        GlobalFun::load(sheet);
+    add(Layout::loadLayer("layout/baloot/Layer_Baloot_All_Result.csb"));
+    if (result_.win <= GameResult::Won)
+        SoundType::BALOOT_EFFECT(result_.win == GameResult::Won ? 8 : 7);
+    if (result_.win != GameResult::Won)
+        find<Sprite>("win_title")->setPicture("#baloot_anim_result_good.png");
+    showTexts();
+    grow();
+    const bool won = result_.win == GameResult::Won;
+    showTeam(won ? result_.us : result_.them, 1);
+    showTeam(won ? result_.them : result_.us, 3);
+
+    part("btn_share").setTag(kShareTag);
+    addClickEventListenerBaloot(&part("btn_leave"), onLeave_);
+    addClickEventListenerBaloot(&part("btn_share"), [this] {
+        GuideController::endStage(kHint);
+        share_.share(std::make_unique<BalootShareVIew>(room_, result_), part("btn_share"));
+    });
+    GuideController::offerStage(kHint);
+}
+
+void BalootAllResultView::onExit()
+{
+    removeSceneScreenShotHad();
+    Puppet::unload(kEffect);
+    PopUpBaseMask::onExit();
+}
+
+void BalootAllResultView::showTexts()
+{
+    const auto& tip = BalootConfigHelp::getTip;
+    showText(*this, "ttf_name", tip("NAME"), 150);
+    showText(*this, "ttf_score", tip("MY_SCORE"), 150);
+    showText(*this, "ttf_gold", tip("GOLD"), 150);
+    showText(part("btn_leave"), "ttf", tip("DETERMING"), 250);
+    showText(part("btn_share"), "ttf", tip("SHARE"), 190);
+    showText(*this, "ttf_us", tip("EXP"));
+    showText(*this, "ttf_exp", std::to_string(result_.us.score));
+}
+
+/// Stars, crown and title come one after the other.
+void BalootAllResultView::grow()
+{
+    constexpr float kGrowth = 0.4f, kRound = 10;
+    const auto enter = [](Node& node, float delay) {
+        const float scale = node.scale();
+        node.setScale(0);
+        node.run(sequence(wait(delay), ease(Ease::BackOut, scaleTo(kGrowth, scale))));
+    };
+    for (int i = 0; i < 6; ++i)
+        enter(part("star_" + std::to_string(i + 1)), 0.1f * float(i % 3));
+    enter(part("crown"), 0.3f);
+    enter(part("win_title"), 0.4f);
+    part("light").run(forever(rotateBy(kRound, 360)));
+    const Size screen = Stage::get().size();
+    auto* effect = add(std::make_unique<Puppet>(kEffect), 100);
+    effect->setPosition(screen.width / 2, screen.height / 2 + 500);
+    effect->play(1);
+}
+
+void BalootAllResultView::showTeam(const TeamTotal& team, int firstHead)
+{
+    for (int i = 0; i < 2; ++i) {
+        Node& head = part("head_" + std::to_string(firstHead + i));
+        const bool isKnown = i < int(team.players.size()) && result_.win <= GameResult::Won;
+        head.setVisible(isKnown);
+        if (isKnown)
+            showPlayer(head, team.players[size_t(i)], team.score);
+    }
+}
+
+void BalootAllResultView::showPlayer(Node& head, const ResultPlayer& player, int score)
+{
+    constexpr float kNameWidth = 150;
+    const bool isMine = player.playerId == room_.playerId;
+    auto* name = head.find<Label>("ttf_name");
+    showFitting(*name, player.nickname, kNameWidth);
+    head.find("own")->setVisible(isMine);
+    if (isMine)
+        name->setColor(Color(249, 184, 0));
+    head.find<Label>("score")->setText(std::to_string(score));
+    head.find<Label>("ttf_money")->setText((player.gold > 0 ? "+" : "") + std::to_string(player.gold));
+    Node* frame = head.find("head");
+    showRoundFace(*frame, player.playerId, player.icon, frame->size().width)
+        ->setPosition(frame->size().width / 2, frame->size().height / 2);
+    if (!hasLeft(player.playerId))
+        return;
+    auto* veil = head.add<NineSlice>("#baloot_result_name_bg.png");
+    veil->setSize(head.size());
+    veil->setPosition(head.size().width / 2, head.size().height / 2);
+    auto* left = veil->add<Label>(BalootConfigHelp::getTip("LEFT"), 35, "fonts/bold.ttf");
+    left->setPosition(veil->size().width / 2, veil->size().height / 2);
+}
+
+bool BalootAllResultView::hasLeft(long long playerId) const
+{
+    return std::any_of(result_.points.begin(), result_.points.end(),
+                       [=](const PlayerPoints& row) { return row.playerId == playerId && row.hasLeft; });
+}
+
+} // namespace baloot

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+#include "app/utils/views/match/ResultShare.h"
+
+namespace baloot {
+
+/// How the game has ended: the winners, the others, and who has won or lost how much gold.
+class BalootAllResultView : public PopUpBaseMask {
+public:
+    BalootAllResultView(const GameUser& room, GameResult result, std::function<void()> onLeave)
+        : PopUpBaseMask(true), room_(room), result_(std::move(result)), onLeave_(std::move(onLeave))
+    {
+    }
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    Node& part(const std::string& name) const { return *find(name); }
+    void showTexts();
+    void grow();
+    void showTeam(const TeamTotal& team, int firstHead);
+    void showPlayer(Node& head, const ResultPlayer& player, int score);
+    bool hasLeft(long long playerId) const;
+
+    const GameUser& room_;
+    const GameResult result_;
+    const std::function<void()> onLeave_;
+    ResultShare share_{*this};
+};
+
+} // namespace baloot

@@ -1,0 +1,98 @@
+#include "app/product/baloot/views/result/BalootResultView.h"
+
+#include "app/GlobalFun.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/BalootType.h"
+#include "app/product/baloot/views/table/CardNode.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
+
+#include <algorithm>
+
+namespace baloot {
+
+namespace {
+
+constexpr float kProject = 34;
+
+} // namespace
+
+int suitOfProject(const Cards& cards)
+{
+    if (cards.empty())
+        return 0;
+    const int suit = suitOf(cards[0]);
+    return std::all_of(cards.begin(), cards.end(), [=](int card) { return suitOf(card) == suit; }) ? suit : 0;
+}
+
+void BalootResultView::onEnter()
+{
+    SoundType::BALOOT_EFFECT(result_.win == 1 ? 8 : 7);
+    GlobalFun::load("baloot_result");
+    panel_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Result.csb"))->find("bg");
+    const size_t projects = std::max(result_.us.projects.projects.size(), result_.them.projects.projects.size());
+    if (projects > 1) {
+        panel_->setSize({panel_->size().width, panel_->size().height + kProject * float(projects - 1)});
+        LayoutFile::fit(*panel_);
+    }
+    showTexts();
+    showTeam("us", result_.us);
+    showTeam("them", result_.them);
+    panel_->find("match")->setVisible(isMatch_);
+    showText(*panel_->find("match"), "score", std::to_string(std::max(result_.match_score, 0)));
+    showCountDown(int(kShown));
+    every(1, [this, left = int(kShown)]() mutable { showCountDown(std::max(--left, 0)); });
+}
+
+void BalootResultView::showTexts()
+{
+    const auto& tip = BalootConfigHelp::getTip;
+    constexpr const char* kRows[] = {"ROUND_SCORE", "FLOOR", "PROJECTS", "POINTS", "SCORE"};
+    for (size_t i = 0; i < std::size(kRows); ++i)
+        showText(*panel_, "ttf_desc_" + std::to_string(i + 1), tip(kRows[i]), 210);
+    showText(*panel_, "title", tip("RESULT"), 350);
+    showText(*panel_, "us", tip("US"), 140);
+    showText(*panel_, "them", tip("THEM"), 140);
+    showText(*panel_, "ttf_bidding",
+             fillMarkers(tip("BODDOMG_RESULT"), {{"TYPE", tip(result_.win == 1 ? "WIN" : "LOSE")}}));
+}
+
+void BalootResultView::showTeam(const std::string& name, const TeamRound& team)
+{
+    const std::string projects = team.projects.projects.empty() ? "0" : "";
+    const std::string figures[] = {std::to_string(team.cards), std::to_string(team.floor), projects,
+                                   std::to_string(team.cards + team.floor + team.projects.points),
+                                   std::to_string(team.score)};
+    for (size_t i = 0; i < std::size(figures); ++i)
+        showText(*panel_, name + "_" + std::to_string(i + 1), figures[i]);
+    showProjects(name, team.projects.projects);
+}
+
+void BalootResultView::showProjects(const std::string& name, const std::vector<ProjectScore>& projects)
+{
+    Node* column = panel_->find("projects_" + name);
+    float y = 0;
+    for (const ProjectScore& project : projects) {
+        Node* row = column->add(Layout::loadNode("layout/baloot/Node_Baloot_Result_Item.csb"));
+        row->setPosition(0, y);
+        y -= kProject;
+        const int suit = suitOfProject(project.cards);
+        row->find("sp")->setVisible(suit > 0);
+        if (suit)
+            row->find<Sprite>("sp")->setPicture(CardNode::signOf(suit));
+        row->find<Label>("ttf")->setText(BalootType::getCardWeight(project.cards));
+        row->find<Label>("score")->setText("+" + std::to_string(project.points));
+    }
+}
+
+void BalootResultView::showCountDown(int left)
+{
+    showText(*panel_, "ttf_desc",
+             fillMarkers(BalootConfigHelp::getTip("TIME_OUT_SEC"), {{"COUNT", std::to_string(left)}}));
+}
+
+} // namespace baloot

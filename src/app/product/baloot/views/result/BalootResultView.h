@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/product/baloot/model/RoomMessages.h"
+#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+
+namespace baloot {
+
+/// What a deal has brought both teams. It counts down to the next one, and then whoever opened it takes it away.
+class BalootResultView : public PopUpBaseMask {
+public:
+    static constexpr float kShown = 5;
+
+    /// `isMatch`: it also says how many points the player has in the tournament.
+    BalootResultView(RoundResult result, bool isMatch)
+        : PopUpBaseMask(true), result_(std::move(result)), isMatch_(isMatch)
+    {
+    }
+
+protected:
+    void onEnter() override;
+
+private:
+    void showTexts();
+    void showTeam(const std::string& name, const TeamRound& team);
+    void showProjects(const std::string& name, const std::vector<ProjectScore>& projects);
+    void showCountDown(int left);
+
+    const RoundResult result_;
+    const bool isMatch_;
+    Node* panel_ = nullptr;
+};
+
+/// The suit that the cards of a project have in common, or 0.
+int suitOfProject(const Cards& cards);
+
+} // namespace baloot

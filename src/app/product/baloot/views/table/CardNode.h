@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/nodes/Sprite.h"
+
+namespace baloot {
+
+/// A card that lies somewhere at the table. Card 0 shows its back.
+class CardNode : public Sprite {
+public:
+    static constexpr Size kSize{130, 182};
+
+    explicit CardNode(int card = 0) { turnTo(card); }
+
+    int card() const { return card_; }
+    void turnTo(int card);
+
+    /// Only a lit card can be played. The others are dark while tricks are played.
+    void setLit(bool lit, bool isDark = true);
+    bool isLit() const { return lit_; }
+
+    /// Goes on living under another parent, and looks the same on the screen.
+    void moveAsItIs(Node& parent, int z = 0);
+
+    static std::string pictureOf(int card);
+    /// The sign of a suit.
+    static std::string signOf(int suit) { return "#baloot_g_color_" + std::to_string(5 - suit) + ".png"; }
+
+private:
+    int card_ = 0;
+    bool lit_ = true;
+};
+
+} // namespace baloot

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+namespace baloot {
+
+/// Where a card stands in a hand, and how it is turned.
+struct FanPlace {
+    Vec2 position;
+    float rotation = 0;
+};
+
+/// The place of card `index`, from 0 on, among up to eight. The player's own hand is wide, the others' are closed.
+FanPlace ownFan(int count, int index);
+FanPlace otherFan(int count, int index);
+
+} // namespace baloot

@@ -1,0 +1,153 @@
+#include "app/product/baloot/views/table/Seat.h"
+
+#include "app/Platform.h"
+#include "app/product/baloot/views/table/ProjectCards.h"
+#include "app/product/baloot/views/table/RoundFace.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/SoundType.h"
+#include "engine/base/Errors.h"
+#include "engine/io/Preferences.h"
+#include "engine/nodes/Label.h"
+
+namespace baloot {
+
+namespace {
+
+constexpr float kFullTurn = 10, kFilling = 0.5f;
+constexpr int kVibration = 600; // milliseconds
+constexpr float kNameMargin = 20;
+
+std::string numbered(const char* name, int viewSeat, const char* rest = "")
+{
+    return name + std::to_string(viewSeat) + rest;
+}
+
+/// Cards come out from under the head.
+constexpr Vec2 kHandShifts[] = {{20, 30}, {40, 0}, {0, 20}, {-40, 0}};
+
+/// From where a bubble jumps to its place.
+Vec2 bubbleStart(int viewSeat)
+{
+    constexpr Vec2 kStarts[] = {{0, -100}, {100, 0}, {0, 100}, {-100, 0}};
+    return kStarts[viewSeat - 1];
+}
+
+} // namespace
+
+Seat::Seat(const Node& layout, int viewSeat)
+    : viewSeat(viewSeat),
+      hand(*layout.find(numbered("cards_cont", viewSeat)), viewSeat == 1),
+      pile(*layout.find(numbered("cards_cont", viewSeat, "_0"))),
+      layout_(layout),
+      target_(*layout.find(numbered("node_player_", viewSeat)))
+{
+    Node& cards = *layout.find(numbered("cards_cont", viewSeat));
+    cards.setPosition(cards.position() + kHandShifts[viewSeat - 1]);
+    Node& place = part("progress");
+    const char* picture = viewSeat == 1 ? "#ballot_gh_progress_my.png" : "#ballot_gh_progress.png";
+    ring_ = target_.add(std::make_unique<TurnRing>(picture, Progress::Kind::Clockwise, kFilling), place.z());
+    ring_->setPosition(place.position());
+    place.remove();
+    bubble_ = std::make_unique<ChatBubble>(part("side"), bubbleStart(viewSeat), viewSeat == 2);
+    addClickEventListenerBaloot(
+        &part("head"),
+        [this] {
+            if (player)
+                notify(onHead);
+        },
+        SoundType::BALOOT_EFFECT_URL(1), 1);
+    addClickEventListenerBaloot(&part("sp_gift"), [this] { notify(onGift); });
+    clear();
+}
+
+// ---- Who sits here
+
+void Seat::show(PlayerInfo& info)
+{
+    const bool isNew = player != &info;
+    player = &info;
+    if (isNew)
+        showFace();
+    showFitting(*target_.find<Label>("ttf_name"), info.nickname, part("bg").size().width - kNameMargin);
+    part("sp_gift").setVisible(!info.isMine());
+    hand.show(info.hand_cards);
+    pile.show(info.tricks);
+}
+
+void Seat::showFace()
+{
+    constexpr float kFace = 85;
+    Node& frame = part("head");
+    KW::remove(face_);
+    face_ = showRoundFace(frame, player->playerId, player->getIcon(), kFace);
+    face_->setPosition(frame.size().width / 2, frame.size().height / 2 + 3);
+}
+
+void Seat::clear()
+{
+    player = nullptr;
+    KW::remove(face_);
+    target_.find<Label>("ttf_name")->setText("");
+    part("sp_gift").setVisible(false);
+    setDealer(false);
+    endTurn();
+    hideBubble();
+    hand.show({});
+    pile.show(0);
+}
+
+void Seat::setDealer(bool deals)
+{
+    part("sp_zhuang").setVisible(deals);
+}
+
+Vec2 Seat::getHeadPosition() const
+{
+    const Node& head = part("head");
+    return head.toScreen({head.size().width / 2, head.size().height / 2});
+}
+
+// ---- The turn
+
+void Seat::startTurn(float seconds, bool isWarned)
+{
+    constexpr int kWarnings = 3;
+    ring_->start(
+        std::min(seconds, kFullTurn), kFullTurn,
+        [isWarned](int left) {
+            if (isWarned && left > 0 && left <= kWarnings)
+                SoundType::BALOOT_EFFECT(14);
+        },
+        [isWarned] {
+            if (isWarned && Preferences::flag("isBalootVibration", true))
+                Platform::vibrator(kVibration);
+        });
+}
+
+void Seat::endTurn()
+{
+    ring_->clear();
+}
+
+// ---- What he says
+
+void Seat::say(const std::string& text)
+{
+    constexpr float kShown = 3;
+    if (!text.empty())
+        bubble_->say(text, kShown);
+}
+
+void Seat::showMessage(const ChatMessage& message)
+{
+    bubble_->show(message, player && player->isMine());
+}
+
+void Seat::showProjects(const Projects& projects)
+{
+    KW::remove(projects_);
+    projects_ = const_cast<Node&>(layout_).add(std::make_unique<ProjectCards>(projects, viewSeat), 100);
+}
+
+} // namespace baloot

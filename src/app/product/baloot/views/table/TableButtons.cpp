@@ -1,0 +1,68 @@
+#include "app/product/baloot/views/table/TableButtons.h"
+
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/TalkButton.h"
+#include "app/utils/views/chat/ChatPanel.h"
+#include "app/utils/views/common/GuideController.h"
+
+namespace baloot {
+
+namespace {
+
+constexpr int kPanelZ = 119, kLiftedZ = 220;
+constexpr int kFaceHint = 14, kFaceButtonHint = 13, kVoiceHint = 15;
+/// To which the tutorial points.
+constexpr int kFaceTag = 3010, kVoiceTag = 3012;
+
+} // namespace
+
+TableButtons::TableButtons(ViewBase& scene, const Node& layout, std::function<void()> onHome) : scene_(scene)
+{
+    for (const char* name : {"btn_home", "btn_chat", "btn_sound", "btn_face", "btn_chat_exit", "btn_face_exit"})
+        layout.find(name)->moveTo(scene, kZ);
+    button("btn_face").setTag(kFaceTag);
+    button("btn_sound").setTag(kVoiceTag);
+    addClickEventListenerBaloot(&button("btn_home"), std::move(onHome));
+    for (const char* name : {"btn_chat", "btn_chat_exit"})
+        addClickEventListenerBaloot(&button(name),
+                                    [this] { toggle("btn_chat", "layout/baloot/Layer_Baloot_Chat.csb"); });
+    for (const char* name : {"btn_face", "btn_face_exit"})
+        addClickEventListenerBaloot(&button(name), [this] {
+            GuideController::endStage(kFaceButtonHint);
+            toggle("btn_face", "layout/baloot/Layer_Baloot_Chat_Phrase.csb");
+            if (panel_)
+                GuideController::offerStage(kFaceHint);
+        });
+    dynamic_cast<Button&>(button("btn_sound")).onPhase = [](TouchPhase phase) {
+        GuideController::endStage(kVoiceHint);
+        GlobalSoundClickHandle(phase);
+    };
+}
+
+void TableButtons::closePanels()
+{
+    KW::remove(panel_);
+}
+
+void TableButtons::toggle(const std::string& name, const char* layout)
+{
+    const bool wasOpen = panel_ && open_ == name;
+    closePanels();
+    if (wasOpen)
+        return;
+    open_ = name;
+    const auto swap = [this, name](bool isOpen) {
+        button(name).setVisible(!isOpen);
+        button(name + "_exit").setVisible(isOpen);
+    };
+    panel_ = scene_.add(std::make_unique<ChatPanel>(button(name), layout, [swap] { swap(false); }), kPanelZ);
+    swap(true);
+}
+
+void TableButtons::liftHome(bool lifted)
+{
+    button("btn_home").setZ(lifted ? kLiftedZ : kZ);
+}
+
+} // namespace baloot

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "packages/mvc/ViewBase.h"
+
+namespace baloot {
+
+/// The buttons around the table: the way out, and below it chat, voice and faces, each with its panel. At most one is
+/// open. They lie above what asks the player something.
+class TableButtons {
+public:
+    static constexpr int kZ = 120;
+
+    TableButtons(ViewBase& scene, const Node& layout, std::function<void()> onHome);
+
+    void closePanels();
+    /// While the server plays for the player, he can still leave.
+    void liftHome(bool lifted);
+
+private:
+    Node& button(const std::string& name) const { return *scene_.find(name); }
+    void toggle(const std::string& name, const char* layout);
+
+    ViewBase& scene_;
+    Ref<Node> panel_;
+    std::string open_;
+};
+
+} // namespace baloot

@@ -1,0 +1,65 @@
+#include "app/product/baloot/views/table/Trick.h"
+
+#include "engine/base/Random.h"
+
+#include <array>
+
+namespace baloot {
+
+namespace {
+
+constexpr float kScale = 0.9f;
+constexpr std::array<Vec2, 4> kPlaces{{{15, -60}, {52, 42}, {-16, 80}, {-75, 18}}};
+constexpr std::array<Vec2, 4> kTowardsSeat{{{0, -5}, {5, 0}, {0, 5}, {-5, 0}}};
+
+} // namespace
+
+void Trick::show(int card, int viewSeat)
+{
+    auto* node = container_.add<CardNode>(card);
+    node->setScale(kScale);
+    node->setRotation(Random::real(-35, 35));
+    node->setPosition(kPlaces[size_t(viewSeat - 1)]);
+    node->setTag(viewSeat);
+}
+
+void Trick::take(CardNode& card, int viewSeat)
+{
+    constexpr float kFlight = 0.3f, kRoom = 0.2f;
+    card.moveAsItIs(container_, int(container_.childCount()));
+    card.setTag(viewSeat);
+    card.run(sequence(together(moveTo(kFlight, kPlaces[size_t(viewSeat - 1)]), rotateTo(kFlight, Random::real(-25, 25)),
+                               scaleTo(kFlight, kScale)),
+                      call([this] {
+                          // All make a little room.
+                          if (container_.childCount() > 1)
+                              for (Node* each : container_.children())
+                                  each->run(moveBy(kRoom, kTowardsSeat[size_t(each->tag() - 1)]));
+                      })));
+}
+
+void Trick::give(const Node& pile)
+{
+    constexpr float kPause = 0.5f, kBetween = 0.1f, kFlight = 0.2f;
+    const Vec2 end = container_.toLocal(pile.toScreen({}));
+    float delay = kPause;
+    for (Node* card : container_.children())
+        card->run(
+            sequence(wait(delay += kBetween), together(moveTo(kFlight, end), scaleTo(kFlight, 0.2f)), removeSelf()));
+}
+
+void Trick::clear()
+{
+    container_.removeChildren();
+}
+
+void Pile::show(int tricks)
+{
+    constexpr float kFirst = -45, kTurn = 30;
+    for (int count = int(node_.childCount()); count > tricks; --count)
+        node_.children().back()->remove();
+    for (int i = int(node_.childCount()); i < tricks; ++i)
+        node_.add<Sprite>("#baloot_g_poker_000.png")->setRotation(kFirst + kTurn * float(i));
+}
+
+} // namespace baloot

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/product/baloot/views/table/CardNode.h"
+
+namespace baloot {
+
+/// The cards in the middle of the table. Each lies towards the seat from which it has come.
+class Trick {
+public:
+    explicit Trick(Node& container) : container_(container) {}
+
+    /// Lays a card down that lies there already.
+    void show(int card, int viewSeat);
+    /// It comes from a hand.
+    void take(CardNode& card, int viewSeat);
+    /// Somebody has won them. They fly to his pile.
+    void give(const Node& pile);
+    void clear();
+
+private:
+    Node& container_;
+};
+
+/// The tricks that a seat has won, as backs that lie on each other.
+class Pile {
+public:
+    explicit Pile(Node& node) : node_(node) {}
+
+    void show(int tricks);
+    const Node& node() const { return node_; }
+
+private:
+    Node& node_;
+};
+
+} // namespace baloot

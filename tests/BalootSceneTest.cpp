@@ -1,0 +1,73 @@
+#include "app/product/baloot/views/result/BalootAllResultView.h"
+#include "server/tables/BalootTable.h"
+#include "support/BalootFinger.h"
+#include "support/ServerTest.h"
+
+namespace {
+
+using namespace baloot;
+
+class BalootSceneTest : public ServerTest {
+protected:
+    BalootSceneTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_BALOOT_ID);
+        Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
+        logInAs("layla", GAME_BALOOT_ID);
+        app->userData->setLanguage("en");
+    }
+
+    /// Takes a seat, and waits until the table is there.
+    void enter(int hid = 20)
+    {
+        dev->trouble = {};
+        app->enterScene("Hall");
+        advance(0);
+        HttpRpcCode::rpcJoinRoom(hid, 500, 1, std::nullopt);
+        ASSERT_TRUE(wait([&] { return game() != nullptr; }));
+        table = std::dynamic_pointer_cast<server::BalootTable>(dev->lobby.findTable(game()->room().room_id));
+        ASSERT_TRUE(table);
+    }
+    static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
+    static const Node* resultView() { return BalootFinger::viewOf<BalootAllResultView>(*game()); }
+
+    /// What lies at the table is what the room knows.
+    void checkTable()
+    {
+        const GameUser& room = game()->room();
+        for (const auto& [viewSeat, player] : room.getRoomPlayers()) {
+            Cards shown;
+            for (Node* child : game()->find("cards_cont" + std::to_string(viewSeat))->children())
+                if (auto* card = dynamic_cast<CardNode*>(child))
+                    shown.push_back(card->card());
+            ASSERT_EQ(shown, player->hand_cards) << "seat " << viewSeat;
+        }
+    }
+
+    std::shared_ptr<server::BalootTable> table;
+    BalootFinger finger;
+};
+
+/// MATCHES says how many, and STRANGE=1 that the server has a stranger's manners.
+TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
+{
+    const char* matches = getenv("MATCHES");
+    for (int count = matches ? atoi(matches) : 1; count > 0 && !HasFatalFailure(); --count) {
+        dev->lobby.isStrange = getenv("STRANGE") != nullptr;
+        ASSERT_NO_FATAL_FAILURE(enter());
+        constexpr double kLongest = 6 * 3600;
+        const double start = stage.time();
+        while (!resultView() && messages().empty() && stage.time() < start + kLongest && !HasFailure()) {
+            dev->trouble.breakAfterSent = Random::whole(1, 3000) == 1 ? 0 : server::Trouble::kNever;
+            stage.advance(0.05f);
+            checkTable();
+            if (const auto touch = finger.next(*game()))
+                tap(*touch);
+        }
+        ASSERT_TRUE(resultView()) << "no result after " << stage.time() - start << " s";
+        EXPECT_EQ(table->refusals(), 0);
+    }
+}
+
+} // namespace

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "app/product/baloot/views/BalootGameScene.h"
+#include "app/product/baloot/views/popup/BalootDoubleView.h"
+#include "app/product/baloot/views/popup/BalootOfflineView.h"
+#include "app/product/baloot/views/popup/BalootSelectColorView.h"
+#include "app/product/baloot/views/popup/BalootSelectView.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
+
+#include <optional>
+
+/// Plays Baloot as a person does, who touches what the scene offers.
+class BalootFinger {
+public:
+    /// Nothing while the scene waits for others.
+    std::optional<Vec2> next(const baloot::BalootGameScene& game)
+    {
+        constexpr double kLook = 0.7; // by then he has heard all that was on its way
+        const std::optional<Vec2> touch = find(game);
+        const double now = Stage::get().time();
+        if (!touch)
+            seenNothingAt_ = now;
+        return now - seenNothingAt_ > kLook ? touch : std::nullopt;
+    }
+
+    template <class View> static const Node* viewOf(const Node& scene)
+    {
+        return scene.search([](const Node& node) { return dynamic_cast<const View*>(&node); });
+    }
+
+private:
+    static std::optional<Vec2> find(const baloot::BalootGameScene& game)
+    {
+        using namespace baloot;
+        for (const Node* menu : {viewOf<BalootSelectView>(game), viewOf<BalootSelectColorView>(game)})
+            if (menu)
+                return answer(*menu);
+        if (const Node* menu = viewOf<BalootDoubleView>(game))
+            return middleOf(*menu->find(Random::whole(0, 2) ? "item_2" : "item_1"));
+        if (const Node* notice = viewOf<BalootOfflineView>(game))
+            return middleOf(*notice->find("btn"));
+        return card(game);
+    }
+    static Vec2 middleOf(const Node& node) { return node.toScreen({node.size().width / 2, node.size().height / 2}); }
+
+    static std::optional<Vec2> answer(const Node& menu)
+    {
+        for (;;) {
+            const auto* item = menu.find<Button>("item_" + std::to_string(Random::whole(1, 4)));
+            if (item->enabled())
+                return middleOf(*item);
+        }
+    }
+    /// The next one to the right lies on it.
+    static std::optional<Vec2> card(const baloot::BalootGameScene& game)
+    {
+        constexpr float kFromLeft = 15;
+        for (const Node* child : game.find("cards_cont1")->children())
+            if (auto* card = dynamic_cast<const baloot::CardNode*>(child); card && card->isLit())
+                return card->toScreen({kFromLeft, card->size().height / 2});
+        return std::nullopt;
+    }
+
+    double seenNothingAt_ = 0;
+};
