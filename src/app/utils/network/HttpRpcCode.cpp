@@ -406,6 +406,42 @@ void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback)
     Request{ACT_YAHTZEE_MAIL_GET_AWARDS_CODE, {{"mailId", mailId}}, done}.post();
 }
 
+// ---- The dice game
+
+void HttpRpcCode::rpcSetPet(int petId, Callback callback)
+{
+    auto done = [petId, callback = std::move(callback)](const json&, UserData& account) {
+        account.petId = petId;
+        notify(callback);
+    };
+    Request{ACT_YAHTZEE_SET_CURRENT_PET_CODE, {{"petId", petId}}, done}.post();
+}
+
+void HttpRpcCode::rpcGetChallenges(Result callback)
+{
+    Request{ACT_YAHTZEE_CHALLENGE_DATA_CODE, json::object(), handOver(std::move(callback))}.post();
+}
+
+void HttpRpcCode::rpcChallenge(long long opponentId)
+{
+    Request{ACT_YAHTZEE_CHALLENGE_CODE, {{"opponentId", opponentId}}, enterMatch}.post();
+}
+
+void HttpRpcCode::rpcAcceptChallenge(long long challenge)
+{
+    Request{ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE, {{"cid", challenge}}, enterMatch}.post();
+}
+
+void HttpRpcCode::rpcRefuseChallenge(long long challenge, Result callback)
+{
+    Request{ACT_YAHTZEE_REFUSE_CHALLENGE_CODE, {{"cid", challenge}}, handOver(std::move(callback))}.post();
+}
+
+void HttpRpcCode::rpcGetChallengeRecords(Result callback, Callback failed)
+{
+    Request{ACT_YAHTZEE_CHALLENGE_RECORD_CODE, json::object(), handOver(std::move(callback)), std::move(failed)}.post();
+}
+
 // ---- Baloot tournaments
 
 void HttpRpcCode::rpcBalootMatchSignUp(Callback callback)

@@ -140,6 +140,17 @@ public:
     static void onBigPackagePayHandle(Result callback = nullptr);
     static void rcpGetMailAwards(long long mailId, Result callback = nullptr);
 
+    // ---- The dice game. A challenge, and the answer to one, lead into a match.
+
+    static void rpcSetPet(int petId, Callback callback);
+    /// Whom the player can challenge, and who has challenged him.
+    static void rpcGetChallenges(Result callback);
+    static void rpcChallenge(long long opponentId);
+    static void rpcAcceptChallenge(long long challenge);
+    static void rpcRefuseChallenge(long long challenge, Result callback);
+    /// How the challenges have ended. The player has read why it failed.
+    static void rpcGetChallengeRecords(Result callback, Callback failed);
+
     // ---- Baloot tournaments
 
     static void rpcBalootMatchSignUp(Callback callback = nullptr);

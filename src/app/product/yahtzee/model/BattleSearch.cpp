@@ -1,0 +1,160 @@
+#include "app/product/yahtzee/model/BattleSearch.h"
+
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/GameUser.h"
+#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/match/RoomEntry.h"
+#include "engine/scene/Stage.h"
+
+namespace yahtzee {
+
+namespace {
+
+constexpr int kSuccess = 200;
+constexpr int kJoins = 6;
+constexpr float kPause = 1;
+
+} // namespace
+
+std::shared_ptr<BattleSearch> BattleSearch::current()
+{
+    const std::shared_ptr<BattleSearch> search = current_.lock();
+    return search && search->isRunning_ ? search : nullptr;
+}
+
+std::shared_ptr<BattleSearch> BattleSearch::start()
+{
+    const auto search = std::make_shared<BattleSearch>();
+    current_ = search;
+    return search;
+}
+
+void BattleSearch::begin(long long ante)
+{
+    if (current())
+        return;
+    const std::shared_ptr<BattleSearch> search = start();
+    search->ante_ = ante;
+    search->isInHall_ = true;
+    search->join();
+    GameEvent::dispatchEvent(CHANGED);
+}
+
+// ---- A room
+
+void BattleSearch::join()
+{
+    ++joins_;
+    Http::post(
+        ACT_GET_PLAYER_BASE_CODE, {{"playerId", app->userData->playerId}, {"hid", RankedHall}, {"ante", ante_}},
+        [self = shared_from_this()](const json& reply) { self->take(fieldOf(reply, "responseData")); },
+        [self = shared_from_this()](bool) { self->end(); }, false);
+}
+
+void BattleSearch::take(const json& reply)
+{
+    const bool isSeated = toInteger(reply, "code") == kSuccess && hasField(reply, "gameServer");
+    if (isRunning_ && isSeated)
+        gotoGameScene(reply);
+    else if (isRunning_)
+        tryAgain(toText(reply, "msg"));
+    else if (isSeated && !current())
+        HttpRpcCode::rpcCancelMatching(); // the player no longer wants the seat
+}
+
+/// In a moment. After the last attempt he reads why it has failed.
+void BattleSearch::tryAgain(const std::string& reason)
+{
+    if (joins_ >= kJoins) {
+        end();
+        AlertView::show({"", reason.empty() ? YahtzeeConfigHelp::getTip("YA_MATCHING_ERROR") : reason},
+                        AlertView::Toast);
+        return;
+    }
+    pause_ = Stage::get().scheduler().schedule(
+        [self = shared_from_this()] {
+            self->pause_.stop();
+            self->join();
+        },
+        kPause);
+}
+
+void BattleSearch::end()
+{
+    if (!std::exchange(isRunning_, false))
+        return;
+    pause_.stop();
+    if (const auto room = room_.lock())
+        room->line->close();
+    GameEvent::dispatchEvent(CHANGED);
+}
+
+// ---- In the room
+
+void BattleSearch::attend(RoomEntry& entry)
+{
+    std::shared_ptr<BattleSearch> search = current();
+    if (!search)
+        search = start();
+    search->room_ = app->gameUser;
+    search->ante_ = app->gameUser->room_ante;
+    entry.isReady = [search] { return search->hasOpponent(); };
+    entry.onWaiting = [search] { search->await(); };
+    entry.tryAgain = [search] { search->tryAgain(); };
+    entry.tries = kJoins;
+    entry.heard = {SearchEnded::command};
+    app->gameUser->registerViewCallback(SearchEnded::command, [search](const json& data) {
+        if (!SearchEnded::read(data).isCancelled)
+            return;
+        search->end();
+        HttpRpcCode::rpcCancelMatching();
+    });
+}
+
+bool BattleSearch::hasOpponent()
+{
+    const auto room = std::dynamic_pointer_cast<GameUser>(room_.lock());
+    if (!room || !room->getMyInfo() || !room->getOpponent())
+        return false;
+    isRunning_ = false;
+    return true;
+}
+
+void BattleSearch::await()
+{
+    RoomEntry::hideWaiting();
+    if (std::exchange(isInHall_, true))
+        return;
+    app->userData->currentHid = RankedHall;
+    app->enterHall();
+}
+
+void BattleSearch::cancel()
+{
+    if (const auto room = room_.lock(); room && room->line->isConnected()) {
+        room->ask(AskSearchEnd{});
+        return;
+    }
+    end();
+    HttpRpcCode::rpcCancelMatching();
+}
+
+void BattleSearch::pause() const
+{
+    if (const auto room = room_.lock())
+        room->line->pause();
+}
+
+void BattleSearch::resume() const
+{
+    if (const auto room = room_.lock())
+        room->line->reconnect();
+}
+
+} // namespace yahtzee

@@ -1,0 +1,324 @@
+#include "app/product/yahtzee/views/YahtzeeHallScene.h"
+
+#include "app/GameIds.h"
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
+#include "app/product/yahtzee/views/hall/PetStage.h"
+#include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/ExitFlow.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/common/RotateChooseView.h"
+#include "app/utils/views/lobby/HallHeader.h"
+#include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/LeagueNotice.h"
+#include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "engine/base/Clock.h"
+#include "engine/layout/Puppet.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+namespace {
+
+constexpr const char* kSheets[] = {"yahtzee_icon", "yahtzee_pet_icon", "yahtzee_hall", "yahtzee_hall_play"};
+constexpr const char* kGroups[] = {"stageWall", "bg_center_play", "bg_bottom", "center_top_menu", "bg_top"};
+
+constexpr int kModeZ = 100;
+constexpr float kTitleWidth = 270, kMenuWidth = 108, kLeagueWidth = 200;
+constexpr long long kBattleStake = 500;
+
+// Of the menu that folds away
+constexpr float kFolded = 592, kFold = 1, kTurn = 0.5f;
+
+constexpr float kBeforeReminder = 2;
+constexpr int kReminder = 4;
+
+enum Link { BattleLink = 2, CampaignLink = 3, FriendsLink = 4, ScratchLink = 5 };
+
+} // namespace
+
+YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args) : HallScene("YahtzeeHallScene", args) {}
+
+// ---- Building
+
+void YahtzeeHallScene::onEnter()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::load(sheet);
+    GlobalFun::load("ludo_contry", "resources_sd");
+    layout_ = add(Layout::loadScene("layout/yahtzee/Scene_Yahtzee_Hall.csb"));
+    for (const char* group : kGroups)
+        GlobalAutoSize(&part(group));
+    addScenery();
+    layout_->add<HallHeader>();
+    pets_ = layout_->add<PetStage>();
+    addModes();
+    connectButtons();
+    showTexts();
+    followAccount();
+    LeagueNotice::open(*this);
+    delayCallBack(this, kBeforeReminder, [this] { remindOfSeason(); });
+    if (sendOn() != Bound::Hall)
+        return;
+    if (args_.isUpdate)
+        HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }));
+    else
+        reopenMode();
+}
+
+Node& YahtzeeHallScene::part(const std::string& name) const
+{
+    return *layout_->find(name);
+}
+
+void YahtzeeHallScene::addScenery()
+{
+    for (const char* name : {"sky", "island"})
+        part(name).add<Puppet>(std::string("yahtzee_sd/animate/hall/") + name + ".ExportJson")->play(1);
+}
+
+void YahtzeeHallScene::connectButtons()
+{
+    const std::pair<const char*, std::function<void()>> buttons[] = {
+        {"center_top_menu_tagButtton", [this] { foldMenu(); }},
+        {"center_top_menu_scrathButtton", [] { MyApp::sayMissing("the scratch cards"); }},
+        {"center_top_menu_shopButtton", [] { MyApp::sayMissing("the pet shop"); }},
+        {"center_top_menu_newsButtton", [] { Platform::openAdvertising(); }},
+        {"center_top_menu_packaceButtton", [] { MyApp::sayMissing("the backpack"); }},
+        {"center_top_menu_mallButtton", [] { MyApp::sayMissing("the mail box"); }},
+        {"node_head_kuang", [this] { Profile::open(*this); }},
+        {"exp", [this] { explainLevel(); }},
+        {"recharge_gold", [this] { onChargeClickHandle(); }},
+        {"recharge_diamond", [this] { onChargeClickHandle(); }},
+        {"bottom_league_wall", [this] { League::open(*this); }},
+        {"bottom_set", [this] { Settings::open(*this); }},
+    };
+    for (const auto& [name, action] : buttons)
+        addGameClick(&part(name), action);
+    addClickEventListener(
+        &part("bottom_back"),
+        [] {
+            if (Platform::name() == "windows")
+                app->enterLoginScene();
+            else
+                endToQelHallHandle();
+        },
+        "cancel-click");
+}
+
+/// What the account says shows at once.
+void YahtzeeHallScene::followAccount()
+{
+    for (const char* event : {GameEvent::EVENT_NEW_MAIL, GameEvent::EVENT_NEW_ITEM, GameEvent::EVENT_NEW_CARD})
+        GameEvent::addEventListener(event, *this, [this](const Event&) { showSigns(); });
+    GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { celebrateLevel(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
+    showSigns();
+    celebrateLevel();
+}
+
+void YahtzeeHallScene::showTexts() const
+{
+    struct Text {
+        const char *place, *name, *key;
+        float width;
+    };
+    constexpr Text kTexts[] = {
+        {"mode_10", "ttf", "YA_HALL_STORY", kTitleWidth},
+        {"mode_11", "ttf", "YA_HALL_FRIENDS", kTitleWidth},
+        {"mode_12", "ttf", "YA_TITLE_BATTLE", kTitleWidth},
+        {"center_top_menu_scrathButtton", "ttf", "YA_TITLE_SCRATCHER", kMenuWidth},
+        {"center_top_menu_shopButtton", "ttf", "YA_SHOP_SHOP", kMenuWidth},
+        {"center_top_menu_newsButtton", "ttf", "YA_HALL_VIDEO", kMenuWidth},
+        {"center_top_menu_packaceButtton", "ttf", "YA_TITLE_KNAPSACK", kMenuWidth},
+        {"center_top_menu_mallButtton", "ttf", "YA_TITLE_MAIL", kMenuWidth},
+        {"bottom_league_wall", "league_ttf", "YA_TITLE_LEAGUE", kLeagueWidth},
+    };
+    for (const Text& text : kTexts)
+        showText(part(text.place), text.name, YahtzeeConfigHelp::getTip(text.key), text.width);
+    pets_->showTexts();
+}
+
+// ---- The ways to play
+
+/// From left to right: that which was played last stands in front. Who learns the game begins with the campaign.
+std::array<Hall, 3> YahtzeeHallScene::modes() const
+{
+    std::array<Hall, 3> modes{CampaignHall, FriendsHall, RankedHall};
+    const int last = app->userData->currentHid;
+    const Hall front = isLearning() ? CampaignHall : last == FriendsHall || last == CampaignHall ? Hall(last) : RankedHall;
+    while (modes[1] != front)
+        std::rotate(modes.begin(), modes.begin() + 1, modes.end());
+    return modes;
+}
+
+void YahtzeeHallScene::addModes()
+{
+    std::array<RotateChooseView::Card, 3> cards;
+    const std::array<Hall, 3> order = modes();
+    for (size_t i = 0; i < order.size(); ++i)
+        cards[i] = {&part("mode_" + std::to_string(order[i])), [this, mode = order[i]] {
+                        YahtzeeSound::buttonClick();
+                        openMode(mode, true);
+                    }};
+    auto* chooser = part("modes").add<RotateChooseView>(std::move(cards));
+    chooser->canTurn = !isLearning();
+    if (args_.isLogin && !isLearning())
+        chooser->spin();
+}
+
+void YahtzeeHallScene::openMode(Hall mode, bool slides)
+{
+    if (mode_)
+        return;
+    app->userData->currentHid = mode;
+    switch (mode) {
+    case CampaignHall: return MyApp::sayMissing("the campaign");
+    case RankedHall: return show(std::make_unique<YahtzeePvpLayer>(), slides);
+    case FriendsHall:
+        HttpRpcCode::rpcGetChallenges(whileAlive(this, [this, slides](const nlohmann::json& people) {
+            if (!mode_)
+                show(std::make_unique<YahtzeeFriendsPlayLayer>(people), slides);
+        }));
+    }
+}
+
+void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
+{
+    ModeLayer* shown = add(std::move(layer), kModeZ);
+    mode_ = shown;
+    if (slides)
+        shown->slideIn();
+}
+
+/// The player comes back to what he has played.
+void YahtzeeHallScene::reopenMode()
+{
+    const int last = app->userData->currentHid;
+    if (!isLearning() && (last == FriendsHall || last == RankedHall))
+        openMode(Hall(last));
+}
+
+// ---- Arrival
+
+void YahtzeeHallScene::joinRoom(long long roomId)
+{
+    HttpRpcCode::rpcYahtzeeJoinRoom(roomId, app->userData->playerId,
+                                    whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
+}
+
+void YahtzeeHallScene::openBattle()
+{
+    HttpRpcCode::yahtzeeFriendsPlay(app->userData->playerId, kBattleStake);
+}
+
+std::map<int, std::function<void()>> YahtzeeHallScene::links()
+{
+    return {{BattleLink, [this] { openMode(RankedHall); }},
+            {CampaignLink, [this] { openMode(CampaignHall); }},
+            {FriendsLink, [this] { openMode(FriendsHall); }},
+            {ScratchLink, [] { MyApp::sayMissing("the scratch cards"); }}};
+}
+
+/// Nobody learns anything before there is somebody who teaches it.
+bool YahtzeeHallScene::isLearning() const
+{
+    return GuideController::current() && HallScene::isLearning();
+}
+
+// ---- While an opponent is being looked for
+
+void YahtzeeHallScene::qelGlobalfunctionOnPause()
+{
+    if (const auto search = BattleSearch::current())
+        search->pause();
+}
+
+void YahtzeeHallScene::qelGlobalfunctionOnResume()
+{
+    if (const auto search = BattleSearch::current())
+        search->resume();
+    else
+        HttpRpcCode::updatePlayerInfo();
+}
+
+void YahtzeeHallScene::onSessionExpired()
+{
+    app->enterLoginScene();
+}
+
+// ---- Around it
+
+/// Its button stays, and leads back.
+void YahtzeeHallScene::foldMenu()
+{
+    Node& menu = part("center_top_menu");
+    isFolded_ = !isFolded_;
+    menu.stopActions();
+    menu.run(ease(Ease::BounceOut, moveTo(kFold, {isFolded_ ? -kFolded * menu.scale() : 0, menu.position().y})));
+    Node& button = part("center_top_menu_tagButtton");
+    button.stopActions();
+    button.run(rotateTo(kTurn, isFolded_ ? 540 : 0));
+}
+
+void YahtzeeHallScene::showSigns() const
+{
+    const UserData& user = *app->userData;
+    const auto sign = [this](const char* button, bool isNew) { part(button).find("new")->setVisible(isNew); };
+    sign("center_top_menu_mallButtton", user.getNewMailSign() > 0);
+    sign("center_top_menu_packaceButtton", user.getNewItemSign() == 1);
+    sign("center_top_menu_scrathButtton", !user.items.empty());
+}
+
+/// Who learns the game sees it afterwards.
+void YahtzeeHallScene::celebrateLevel()
+{
+    if (!isLearning() && std::exchange(app->userData->isLevelUp, false))
+        LevelUp::open(*this);
+}
+
+/// What the next level takes and brings.
+void YahtzeeHallScene::explainLevel() const
+{
+    const auto text = YahtzeeConfigHelp::getTip;
+    const int experience = int(app->userData->getExp());
+    const std::string level = std::to_string(app->userData->getLevel() + 1);
+    AlertView::show({text("HOW_LEVEL_UP"),
+                     fillMarkers(text("LEVEL_UP_INSTRUCT"),
+                                 {{"XP_COUNT", std::to_string(YahtzeeConfigHelp::getCurExp(experience).missing)},
+                                  {"LEVEL", level},
+                                  {"RANK", text("CHENG_HAO" + level)},
+                                  {"DIAMONDS", std::to_string(YahtzeeConfigHelp::getDiamonds(experience))}})},
+                    AlertView::Message);
+}
+
+/// The host tells the player when the campaign's season ends.
+void YahtzeeHallScene::remindOfSeason() const
+{
+    const long long left = toInteger(app->userData->currectPve, "endTime") - static_cast<long long>(Clock::wall());
+    if (left > 0)
+        Platform::sendNotification({kReminder, HostText("118"), HostText("119"), left});
+}
+
+REGISTER_VIEW("app.product.yahtzee.views.YahtzeeHallScene", YahtzeeHallScene);
+
+} // namespace yahtzee

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "app/product/yahtzee/model/RoomKind.h"
+#include "app/utils/views/lobby/HallScene.h"
+
+#include <array>
+
+class RotateChooseView;
+
+namespace yahtzee {
+
+class BattleSearch;
+class ModeLayer;
+class PetStage;
+
+/// The dice game's hall: an island on which a pet stands, the three ways to play, and the ways to all that lies around
+/// them.
+class YahtzeeHallScene : public HallScene {
+public:
+    explicit YahtzeeHallScene(const GameEntryArgs& args);
+
+    /// Opens the screen for a way to play, unless one is open already.
+    void openMode(Hall mode, bool slides = false);
+
+    void qelGlobalfunctionOnPause() override;
+    void qelGlobalfunctionOnResume() override;
+    void onSessionExpired() override;
+
+protected:
+    void onEnter() override;
+
+    void joinRoom(long long roomId) override;
+    void openBattle() override;
+    std::map<int, std::function<void()>> links() override;
+    bool isLearning() const override;
+
+private:
+    Node& part(const std::string& name) const;
+    void addScenery();
+    void connectButtons();
+    void followAccount();
+    void showTexts() const;
+
+    std::array<Hall, 3> modes() const;
+    void addModes();
+    void reopenMode();
+    void show(std::unique_ptr<ModeLayer> layer, bool slides);
+
+    void foldMenu();
+    void showSigns() const;
+    void celebrateLevel();
+    void explainLevel() const;
+    void remindOfSeason() const;
+
+    Node* layout_ = nullptr;
+    PetStage* pets_ = nullptr;
+    /// The screen that covers the hall.
+    Ref<Node> mode_;
+    bool isFolded_ = false;
+};
+
+} // namespace yahtzee

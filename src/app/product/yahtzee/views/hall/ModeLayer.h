@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/utils/views/common/PopUpBase.h"
+
+#include <string>
+
+namespace yahtzee {
+
+/// Base of the screens for the ways to play. They cover the hall, come in from the side, and leave the same way.
+class ModeLayer : public PopUpBase {
+public:
+    void slideIn();
+
+protected:
+    explicit ModeLayer(std::string sheet) : PopUpBase(true), sheet_(std::move(sheet)) {}
+
+    /// Shows its layout, in which this button leads back to the hall.
+    void open(const std::string& layout, const std::string& back);
+    void onExit() override;
+
+    template <class T = Node> T& part(const std::string& name) const { return *layout_->find<T>(name); }
+    /// A text of the game's, smaller where it is wider than there is room for.
+    void say(const std::string& name, const std::string& key, float width = 0) const;
+
+private:
+    const std::string sheet_;
+    Node* layout_ = nullptr;
+};
+
+} // namespace yahtzee

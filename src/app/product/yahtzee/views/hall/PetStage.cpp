@@ -1,0 +1,248 @@
+#include "app/product/yahtzee/views/hall/PetStage.h"
+
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/PetAnimation.h"
+#include "app/product/yahtzee/views/common/PetHead.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/CheckBoxEx.h"
+#include "app/utils/views/common/GuideController.h"
+#include "engine/base/Random.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+namespace {
+
+// The row
+constexpr float kPitch = 106, kMargin = 4;
+constexpr float kScroll = 0.2f;
+constexpr int kPebble = 5031;
+constexpr int kHeadStep = 18, kTakeStep = 19; // of the tutorial
+
+// The stage
+constexpr float kSwipe = 120, kAway = 480, kWalk = 0.3f;
+constexpr float kNameRoom = 46, kSmallestName = 150;
+constexpr float kTakeWidth = 180;
+
+// What it says
+constexpr float kQuiet = 3, kPopUp = 0.5f, kRead = 2, kFade = 0.6f;
+constexpr float kBubbleRoom = 20, kLeading = 1.2f, kSmallestBubble = 110;
+
+} // namespace
+
+void PetStage::onEnter()
+{
+    addRow();
+    GameEvent::addEventListener(GameEvent::EVENT_YAHTZEE_SET_PETLIST, *this, [this](const Event&) { addRow(); });
+    connectArrow("btn_left", -1);
+    connectArrow("btn_rigth", 1);
+    listen();
+    part("btn_pet_display").setTag(kTakeTag);
+    addGameClick(&part("btn_pet_display"), [this] { takeAlong(); });
+}
+
+// ---- The row
+
+void PetStage::addRow()
+{
+    auto& row = part<ScrollView>("center_play_cw_ListView");
+    row.removeChildren();
+    heads_.clear();
+    const std::vector<int>& pets = app->userData->getPetList();
+    const float width = 2 * kMargin + kPitch * float(pets.size());
+    row.setInnerSize({width, 0});
+    for (size_t i = 0; i < pets.size(); ++i)
+        addHead(pets[i], kMargin + kPitch * (float(i) + 0.5f));
+    const bool scrolls = width > row.size().width;
+    row.setTouchEnabled(scrolls);
+    for (const char* arrow : {"btn_left", "btn_rigth"}) {
+        part(arrow).isTouched = scrolls;
+        darkNode(&part(arrow), !scrolls);
+    }
+    show(app->userData->petId);
+    scrollToShown();
+}
+
+void PetStage::addHead(int petId, float x)
+{
+    auto& row = part<ScrollView>("center_play_cw_ListView");
+    // A drag is no tap.
+    auto* box = row.add<CheckBoxEx>(
+        "#yahtzee_hall_cw.png", CheckBoxEx::Picture(),
+        [this, petId](bool, CheckBoxEx&) {
+            if (GuideController* guide = GuideController::current())
+                guide->stepManage({kHeadStep});
+            if (petId == shown_)
+                return;
+            YahtzeeSound::buttonClick();
+            show(petId);
+        },
+        CheckBoxEx::Way::Horizontal);
+    box->setAnchor({0.5f, 0.5f});
+    box->setPosition(x, row.size().height / 2);
+    box->setTag(petId == kPebble ? kPebbleTag : 0);
+    Node* head = box->add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_PetHead.csb"));
+    head->setPosition(box->size().width / 2, box->size().height / 2);
+    head->find("head")->add<PetHead>(petId);
+    heads_[petId] = head;
+}
+
+void PetStage::scrollToShown() const
+{
+    auto& row = part<ScrollView>("center_play_cw_ListView");
+    const auto head = heads_.find(shown_);
+    const float hidden = row.innerSize().width - row.size().width;
+    if (head == heads_.end() || hidden <= 0)
+        return;
+    const float left = head->second->parent()->position().x - row.size().width / 2;
+    row.scrollTo({100 * std::clamp(left / hidden, 0.0f, 1.0f), 0}, kScroll);
+}
+
+/// It brings the next heads.
+void PetStage::connectArrow(const char* name, float way)
+{
+    addGameClick(&part(name), [this, way] {
+        auto& row = part<ScrollView>("center_play_cw_ListView");
+        const float page = 100 * (row.size().width - kPitch) / (row.innerSize().width - row.size().width);
+        row.scrollTo({std::clamp(row.percent().x + way * page, 0.0f, 100.0f), 0}, kScroll);
+    });
+}
+
+// ---- The stage
+
+/// A pet that the player does not have is not there.
+void PetStage::show(int petId)
+{
+    KW::remove(pet_);
+    shown_ = heads_.count(petId) ? petId : 0;
+    part("pet_desc_bg").setVisible(false);
+    if (shown_) {
+        Node& place = part("pet_wt");
+        pet_ = place.add<PetAnimation>(shown_, true);
+        pet_->setPosition(place.size().width / 2, 0);
+    }
+    mark();
+    showTexts();
+}
+
+void PetStage::mark() const
+{
+    for (const auto& [petId, head] : heads_) {
+        head->find("chosen")->setVisible(petId == shown_);
+        head->find("used")->setVisible(petId == app->userData->petId);
+    }
+}
+
+void PetStage::showTexts() const
+{
+    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(shown_);
+    auto& name = part<Label>("petName");
+    showText(*parent(), "petName", pet ? YahtzeeConfigHelp::getTip(pet->name) : "");
+    Node& plate = part("name_bg");
+    plate.setVisible(pet);
+    plate.setSize({std::max(kSmallestName, name.size().width + kNameRoom), plate.size().height});
+    name.setPosition(plate.size().width / 2, name.position().y);
+
+    Node& button = part("btn_pet_display");
+    const bool isWithPlayer = shown_ == app->userData->petId;
+    showText(button, "ttf", YahtzeeConfigHelp::getTip(isWithPlayer ? "YA_HALL_USED" : "YA_HALL_DISPLAY"), kTakeWidth);
+    button.setVisible(pet);
+    button.isTouched = !isWithPlayer;
+    darkNode(&button, isWithPlayer);
+}
+
+void PetStage::listen()
+{
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) {
+        hasSwiped_ = false;
+        return pet_ && part("pet_wt").covers(touch.position);
+    };
+    listener.moved = [this](const Touch& touch) { follow(touch); };
+    listener.ended = [this](const Touch&) {
+        if (!hasSwiped_)
+            speak();
+    };
+    part("pet_wt").listenTouch(std::move(listener));
+}
+
+/// A finger brings one other pet at most.
+void PetStage::follow(const Touch& touch)
+{
+    if (hasSwiped_ || touch.travelled() <= kSwipe)
+        return;
+    hasSwiped_ = true;
+    step(touch.position.x > touch.start.x ? -1 : 1);
+}
+
+/// The pet leaves, and its neighbour in the row comes from the other side.
+void PetStage::step(int way)
+{
+    const std::vector<int>& pets = app->userData->getPetList();
+    const auto shown = std::find(pets.begin(), pets.end(), shown_) - pets.begin() + way;
+    if (!pet_ || shown < 0 || shown >= long(pets.size()))
+        return;
+    const Vec2 walk{-kAway * float(way), 0};
+    pet_->run(sequence(moveBy(kWalk, walk), call([this, next = pets[size_t(shown)], walk] {
+                           show(next);
+                           scrollToShown();
+                           if (!pet_)
+                               return;
+                           pet_->setPosition(pet_->position().x - walk.x, 0);
+                           pet_->run(moveBy(kWalk, walk));
+                       })));
+}
+
+// ---- What it says
+
+void PetStage::speak()
+{
+    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(shown_);
+    if (isTalking_ || !pet)
+        return;
+    const std::string* lines[] = {&pet->lines1, &pet->lines2, &pet->lines3};
+    const std::string& line = YahtzeeConfigHelp::getTip(*lines[Random::whole(0, 2)]);
+    if (line.empty())
+        return;
+    YahtzeeSound::buttonClick();
+    isTalking_ = true;
+    delayCallBack(this, kQuiet, [this] { isTalking_ = false; });
+
+    Node& bubble = part("pet_desc_bg");
+    showText(bubble, "ttf", line);
+    auto* text = bubble.find<Label>("ttf");
+    bubble.setSize({bubble.size().width, std::max(text->size().height * kLeading + kBubbleRoom, kSmallestBubble)});
+    text->setPosition(text->position().x, bubble.size().height / 2);
+    bubble.stopActions();
+    bubble.setCascadesOpacity(true);
+    bubble.setOpacity(255);
+    bubble.setVisible(true);
+    bubble.setScale(0);
+    bubble.run(sequence(ease(Ease::BounceOut, scaleTo(kPopUp, 1)), wait(kRead), fadeOut(kFade), hide()));
+}
+
+void PetStage::takeAlong()
+{
+    if (GuideController* guide = GuideController::current())
+        guide->stepManage({kTakeStep});
+    HttpRpcCode::rpcSetPet(shown_, whileAlive(this, [this] {
+                               mark();
+                               showTexts();
+                               AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PVE_UPTOSCENE")}, AlertView::Toast);
+                           }));
+}
+
+} // namespace yahtzee

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <map>
+
+namespace yahtzee {
+
+/// The player's pets: all of them in a row, and one on the stage. A swipe over it brings the next one, a tap lets it
+/// say something, and the button takes it along into matches. It lies in the hall's layout, which has the places.
+class PetStage : public Node {
+public:
+    /// In the language that runs.
+    void showTexts() const;
+
+    static constexpr int kTakeTag = 6025, kPebbleTag = 6024;
+
+protected:
+    void onEnter() override;
+
+private:
+    void addRow();
+    void addHead(int petId, float x);
+    void scrollToShown() const;
+    void connectArrow(const char* name, float way);
+
+    void show(int petId);
+    void mark() const;
+    void listen();
+    void follow(const Touch& touch);
+    void step(int way);
+
+    void speak();
+    void takeAlong();
+
+    template <class T = Node> T& part(const std::string& name) const { return *parent()->find<T>(name); }
+
+    std::map<int, Node*> heads_;
+    int shown_ = 0;
+    Ref<Node> pet_;
+    bool hasSwiped_ = false; // under this finger
+    bool isTalking_ = false;
+};
+
+} // namespace yahtzee

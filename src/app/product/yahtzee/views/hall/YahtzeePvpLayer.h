@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/product/yahtzee/views/hall/ModeLayer.h"
+
+class AnteStepper;
+
+namespace yahtzee {
+
+/// The quick battle: the player chooses a stake, and Vexo runs around the world until he has found an opponent.
+class YahtzeePvpLayer : public ModeLayer {
+public:
+    YahtzeePvpLayer() : ModeLayer("yahtzee_pvp") {}
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void addStakes();
+    void addWorld();
+    void play();
+    void cancel();
+    void showSearch();
+    void showVexo(bool isSearching);
+    void showDots(int dots);
+
+    AnteStepper* stake_ = nullptr;
+    Ref<Node> vexo_;
+    ActionRun turning_, dots_, offer_;
+};
+
+} // namespace yahtzee

@@ -1,0 +1,116 @@
+#include "app/utils/views/common/RotateChooseView.h"
+
+#include "app/utils/common/Effects.h"
+#include "engine/base/Errors.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float kPitch = 254, kAside = 0.67f;
+constexpr Color kPale{179, 194, 220};
+constexpr float kStep = 0.3f, kRest = 0.05f, kBeforeSpin = 0.2f;
+constexpr int kSpin = 4;
+constexpr float kTap = 10, kSwipe = 50;
+
+} // namespace
+
+void RotateChooseView::onEnter()
+{
+    for (size_t i = 0; i < cards_.size(); ++i) {
+        Node& card = *cards_[i].view;
+        card.moveTo(*this, i == front_);
+        card.setTag(kFirstTag + int(i));
+        card.setPosition((float(i) - 1) * kPitch, 0);
+        card.setScale(i == front_ ? 1 : kAside);
+        tint(card, 0, i == front_);
+    }
+    listen();
+}
+
+void RotateChooseView::listen()
+{
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) {
+        hasTurned_ = false;
+        return visibleOnStage() && covers(touch.position);
+    };
+    listener.moved = [this](const Touch& touch) { follow(touch); };
+    listener.ended = [this](const Touch& touch) {
+        if (!hasTurned_ && touch.travelled() <= kTap)
+            choose(touch.position);
+    };
+    listenTouch(std::move(listener));
+}
+
+/// The whole band in which the cards lie.
+bool RotateChooseView::covers(Vec2 point) const
+{
+    return std::fabs(toLocal(point).y) <= front().size().height / 2;
+}
+
+/// A finger turns the cards once.
+void RotateChooseView::follow(const Touch& touch)
+{
+    const float way = touch.position.x - touch.start.x;
+    if (hasTurned_ || std::fabs(way) < kSwipe)
+        return;
+    hasTurned_ = true;
+    turn(way > 0);
+}
+
+void RotateChooseView::choose(Vec2 point) const
+{
+    const Card* chosen = front().covers(point) ? &cards_[front_] : nullptr;
+    for (const Card& card : cards_)
+        if (!chosen && card.view->covers(point))
+            chosen = &card;
+    if (chosen)
+        notify(chosen->onChoose);
+}
+
+void RotateChooseView::turn(bool fromLeft, std::function<void()> onDone)
+{
+    if (isTurning_ || !canTurn)
+        return;
+    isTurning_ = true;
+    const size_t next = (front_ + (fromLeft ? 2 : 1)) % 3;
+    const float way = fromLeft ? kPitch : -kPitch;
+    for (size_t i = 0; i < cards_.size(); ++i) {
+        Node& card = *cards_[i].view;
+        const bool isFar = i != next && i != front_; // it passes behind the others
+        card.run(moveBy(kStep, {isFar ? -2 * way : way, 0}));
+        card.run(scaleTo(kStep, i == next ? 1 : kAside));
+        tint(card, kStep, i == next);
+    }
+    delayCallBack(this, kStep / 2, [this, next] {
+        for (size_t i = 0; i < cards_.size(); ++i)
+            cards_[i].view->setZ(i == next);
+    });
+    delayCallBack(this, kStep + kRest, [this, next, onDone = std::move(onDone)] {
+        isTurning_ = false;
+        front_ = next;
+        notify(onDone);
+    });
+}
+
+void RotateChooseView::spin()
+{
+    delayCallBack(this, kBeforeSpin, [this] { turnOn(kSpin); });
+}
+
+void RotateChooseView::turnOn(int turns)
+{
+    if (turns > 0)
+        turn(false, [this, turns] { turnOn(turns - 1); });
+}
+
+void RotateChooseView::tint(Node& card, float seconds, bool isInFront)
+{
+    const Color color = isInFront ? Color::white() : kPale;
+    for (Node* part : card.children())
+        if (seconds > 0)
+            part->run(tintTo(seconds, color));
+        else
+            part->setColor(color);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <array>
+#include <functional>
+
+/// Three cards of which one stands in front, the others small and pale at its sides. A tap on any of them chooses it; a
+/// swipe brings the next one to the front. The first to the third have the tags 6001 to 6003, wherever they stand.
+class RotateChooseView : public Node {
+public:
+    struct Card {
+        Ref<Node> view;
+        std::function<void()> onChoose;
+    };
+    /// The left one, that in front and the right one, which move here from where they are.
+    explicit RotateChooseView(std::array<Card, 3> cards) : cards_(std::move(cards)) {}
+
+    /// The next card comes from the left, or else from the right. Nothing happens while one is on its way.
+    void turn(bool fromLeft, std::function<void()> onDone = nullptr);
+    /// Lets the cards pass by, until the third stands in front.
+    void spin();
+    Node& front() const { return *cards_[front_].view; }
+
+    /// While it is false, the cards stay where they are.
+    bool canTurn = true;
+
+    static constexpr int kFirstTag = 6001;
+
+protected:
+    void onEnter() override;
+
+private:
+    void listen();
+    void turnOn(int turns);
+    bool covers(Vec2 point) const;
+    void follow(const Touch& touch);
+    void choose(Vec2 point) const;
+    static void tint(Node& card, float seconds, bool isInFront);
+
+    const std::array<Card, 3> cards_;
+    size_t front_ = 1;
+    bool isTurning_ = false;
+    bool hasTurned_ = false; // under this finger
+};
