@@ -90,7 +90,7 @@ TEST_F(DevServerTest, RequestsChangeTheAccount)
         {"a payment", ACT_RECHARGE_CALLBACK_CODE, {}, {{"gold", 35000}, {"first_recharge", 1}}},
         {"its gift", ACT_GET_FIRST_RECHARGE_GIFT_CODE, {}, {{"diamonds", 820}, {"first_recharge", 2}}},
         {"a step of the tutorial", ACT_GUIDE_NEXT_CODE, {{"step", 7}}, {{"code", 200}}},
-        {"a number for which nobody is there", ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, {{"cid", 1}}, nullptr},
+        {"a number for which nobody is there", ACT_GET_ROOM_DATA_CODE, {}, nullptr},
     };
     for (const Case& c : cases) {
         const json reply = ask(c.protocolNo, c.fields);
@@ -99,7 +99,7 @@ TEST_F(DevServerTest, RequestsChangeTheAccount)
         if (c.expected.is_null())
             EXPECT_TRUE(reply.is_null()) << c.what;
     }
-    EXPECT_EQ(messages(), (Lines{"The server does not know request 1027 yet."}));
+    EXPECT_EQ(messages(), (Lines{"The server does not know request 1100 yet."}));
 
     logInAs("layla", GAME_YAHTZEE_ID);
     EXPECT_EQ(app->userData->getGold(), 35000);

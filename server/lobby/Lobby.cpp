@@ -154,6 +154,18 @@ void Lobby::putIntoMatch(Account& account, int hid)
         sitDown(account, {hall->gameId, hid, hall->antes.empty() ? hall->ante : hall->antes[0], modeAtLogin});
 }
 
+int Lobby::addChallenge(const Account& challenger, const Account& challenged, long long ante)
+{
+    constexpr int kFirst = 100; // those of made-up friends come before
+    const int number = kFirst + int(challenges.size());
+    Challenge& challenge = challenges[number];
+    challenge.challenger = {challenger.playerId, challenger.petId, challenger.skinId};
+    challenge.challenged = {challenged.playerId, challenged.petId, challenged.skinId};
+    challenge.ante = ante;
+    challenge.made = now();
+    return number;
+}
+
 std::shared_ptr<Table> Lobby::joinTournament(Account& account, long long tournament)
 {
     constexpr long long kEarly = 15;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/lobby/Account.h"
+#include "server/lobby/Challenge.h"
 #include "server/tables/Table.h"
 
 #include <deque>
@@ -54,6 +55,11 @@ public:
     int matchAtLogin = 0;
     /// The mode of that match, as the client's halls number them.
     int modeAtLogin = 1;
+
+    // ---- Challenges of the dice game, by their numbers
+
+    std::map<int, Challenge> challenges;
+    int addChallenge(const Account& challenger, const Account& challenged, long long ante);
 
     // ---- Baloot's tournaments. Their numbers tell when they begin.
 

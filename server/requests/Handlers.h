@@ -68,5 +68,6 @@ json challenge(const Call& call);
 json acceptChallenge(const Call& call);
 json refuseChallenge(const Call& call);
 json showChallengeRecords(const Call& call);
+json replayChallenge(const Call& call);
 
 } // namespace server

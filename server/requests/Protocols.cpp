@@ -66,6 +66,7 @@ const std::map<int, Handler>& handlers()
         {ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE, acceptChallenge},
         {ACT_YAHTZEE_REFUSE_CHALLENGE_CODE, refuseChallenge},
         {ACT_YAHTZEE_CHALLENGE_RECORD_CODE, showChallengeRecords},
+        {ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, replayChallenge},
     };
     return handlers;
 }

@@ -17,7 +17,7 @@ bool Terms::operator==(const Terms& other) const
 {
     auto all = [](const Terms& terms) {
         return std::tie(terms.gameId, terms.hid, terms.ante, terms.playModel, terms.team, terms.realm, terms.opponent,
-                        terms.isPrivate);
+                        terms.challenge, terms.isPrivate);
     };
     return all(*this) == all(other);
 }

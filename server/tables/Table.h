@@ -26,6 +26,8 @@ struct Terms {
     int realm = 0;
     /// In its challenges, the friend.
     long long opponent = 0;
+    /// Its number: see Lobby::challenges.
+    int challenge = 0;
     /// Others come in by the room's number alone.
     bool isPrivate = false;
 

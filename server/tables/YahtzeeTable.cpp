@@ -98,12 +98,15 @@ void YahtzeeTable::start()
     if (kind() == RoomKind::Stage)
         guests.push_back(pet());
     else if (guests.size() < 2)
-        if (Account* opponent = lobby().findPlayer(terms.opponent))
+        if (Account* opponent = lobby().findPlayer(terms.opponent)) {
             guests.push_back(guestOf(*opponent, 2));
+            if (const auto challenge = lobby().challenges.find(terms.challenge); challenge != lobby().challenges.end())
+                guests.back().turns = challenge->second.challenger.turns;
+        }
     referee_ = std::make_unique<Referee>(kind() == RoomKind::Challenge);
     for (Guest& guest : guests) {
         const bool isBattle = kind() == RoomKind::Ranked;
-        if (guest.account)
+        if (guest.account && !playsLater(guest) && guest.turns.empty())
             guest.account->pay(isBattle ? entryFee(guest.petId, terms.ante) : terms.ante, 0);
         referee_->addPlayer(guest.id);
         guests_.emplace(guest.id, std::move(guest));
@@ -260,6 +263,12 @@ bool YahtzeeTable::playsHimself(const Guest& guest)
     return player && !player->robot() && !guest.autoPlay;
 }
 
+/// A friend who has been challenged does so when he likes. Made-up ones do at once.
+bool YahtzeeTable::playsLater(const Guest& guest)
+{
+    return kind() == RoomKind::Challenge && guest.account && !guest.account->sessionId.empty() && !find(guest.id);
+}
+
 /// Gives whose turn it is his time, and then acts for him.
 void YahtzeeTable::awaitAction()
 {
@@ -281,6 +290,10 @@ void YahtzeeTable::act()
 {
     Guest& guest = holder();
     guest.actedForAt = lobby().now();
+    if (const size_t played = referee_->getHolder().log.size(); played < guest.turns.size()) {
+        referee_->roll(guest.turns[played].dice);
+        return score(guest.turns[played].category, true);
+    }
     const DicePlayer dicePlayer(guest.skill);
     const Player* sleeper = find(guest.id);
     if (!sleeper || sleeper->robot()) {
@@ -318,6 +331,8 @@ void YahtzeeTable::score(int category, bool isByServer)
             send(player, OtherScore{scorer, turn});
     // Who has been challenged plays later, and this player does not see it.
     while (kind() == RoomKind::Challenge && !referee_->isOver() && !find(referee_->getHolder().playerId)) {
+        if (playsLater(holder()))
+            return sendChallenge(*holder().account);
         const DicePlayer dicePlayer(holder().skill);
         dicePlayer.rollAll(*referee_);
         referee_->score(dicePlayer.choose(referee_->getHolder()));
@@ -350,11 +365,41 @@ void YahtzeeTable::onLeave(Player& player)
 void YahtzeeTable::finish()
 {
     ++step_;
+    recordChallenge();
     for (auto& [id, guest] : guests_)
-        settle(guest);
+        if (!playsLater(guest))
+            settle(guest);
     for (const Player& player : players())
         send(player, *guests_.at(player.id()).result);
     end();
+}
+
+/// He finds it in his list. Until he has played, nobody has won.
+void YahtzeeTable::sendChallenge(Account& challenged)
+{
+    ++step_;
+    const Player& player = players().front();
+    challenged.challengers[terms.challenge] = player.id();
+    const Referee::Player& side = *referee_->find(player.id());
+    lobby().challenges.at(terms.challenge).challenger.turns = side.log;
+    Result& result = guests_.at(player.id()).result.emplace();
+    result.achievements = side.sheet.getAchievements();
+    send(player, result);
+    end();
+}
+
+/// Both have played, or one of them has given up.
+void YahtzeeTable::recordChallenge()
+{
+    const auto found = lobby().challenges.find(terms.challenge);
+    if (found == lobby().challenges.end())
+        return;
+    Challenge& challenge = found->second;
+    for (Challenge::Side* side : {&challenge.challenger, &challenge.challenged})
+        side->turns = referee_->find(side->playerId)->log;
+    challenge.answered = lobby().now();
+    challenge.winnerId = referee_->getWinner();
+    lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
 }
 
 /// Gives him what the match brings.
@@ -367,7 +412,6 @@ void YahtzeeTable::settle(Guest& guest)
     if (!guest.account)
         return;
     const bool hasWon = result.winnerId == guest.id, isDraw = result.winnerId == Result::kDraw;
-    guest.account->challenged.erase(terms.opponent);
     ++guest.account->counts["sum_play_num"];
     guest.account->counts["win_play_num"] += hasWon;
     if (kind() == RoomKind::Stage)

@@ -35,6 +35,8 @@ private:
         int skill;
         /// Null for a pet.
         Account* account = nullptr;
+        /// What he has played already, when he challenged the other one.
+        std::vector<yahtzee::ScoredTurn> turns{};
         /// The table plays for him.
         bool autoPlay = false;
         /// When it last did. What he asks may have crossed with it.
@@ -62,6 +64,7 @@ private:
     // ---- The turn
     Guest& holder() { return guests_.at(referee_->getHolder().playerId); }
     bool playsHimself(const Guest& guest);
+    bool playsLater(const Guest& guest);
     bool onTurnCommand(const Player& player, int command, const nlohmann::json& data);
     void refuse(const Player& player, int command, const nlohmann::json& data);
     void awaitAction();
@@ -72,6 +75,8 @@ private:
 
     // ---- The end
     void finish();
+    void sendChallenge(Account& challenged);
+    void recordChallenge();
     void settle(Guest& guest);
     std::vector<yahtzee::Award> settleStage(Account& account, int score, bool hasWon) const;
     std::vector<yahtzee::Award> settleBattle(const Guest& guest, bool hasWon, bool isDraw) const;

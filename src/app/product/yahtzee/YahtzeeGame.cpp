@@ -3,6 +3,22 @@
 
 namespace {
 
+/// What the hall's layout calls its parts.
+LobbyStyle::Header hallHeader()
+{
+    LobbyStyle::Header header;
+    header.name = "ttf_head_name";
+    header.nameWidth = 148;
+    header.face = "node_head";
+    header.faceSize = 76;
+    header.faceMask = "#yahtzee_hall_head_circle.png";
+    header.expBar = "exp_bar";
+    header.gold = "recharge_gold";
+    header.diamonds = "recharge_diamond";
+    header.progress = YahtzeeConfigHelp::getCurExp;
+    return header;
+}
+
 Game yahtzee()
 {
     Game game{GAME_YAHTZEE_ID, "yahtzee", "yahtzee_sd", {{"yahtzee_game", "game"}}};
@@ -23,6 +39,10 @@ Game yahtzee()
     game.gifts.cancel = "YA_PVP_CANCEL";
     game.chat = {"YahtzeePlayerid"};
     game.tutorial = {19, 18};
+    game.lobby.layouts = "yahtzee";
+    game.lobby.header = hallHeader();
+    game.lobby.ante = {"num_ttf", ""};
+    game.lobby.code = {"YA_FRIENDS_JOIN", "YA_FRIENDS_ENTERCODE", true};
     return game;
 }
 

@@ -165,7 +165,9 @@ std::array<Hall, 3> YahtzeeHallScene::modes() const
 {
     std::array<Hall, 3> modes{CampaignHall, FriendsHall, RankedHall};
     const int last = app->userData->currentHid;
-    const Hall front = isLearning() ? CampaignHall : last == FriendsHall || last == CampaignHall ? Hall(last) : RankedHall;
+    const Hall front = isLearning()                                  ? CampaignHall
+                       : last == FriendsHall || last == CampaignHall ? Hall(last)
+                                                                     : RankedHall;
     while (modes[1] != front)
         std::rotate(modes.begin(), modes.begin() + 1, modes.end());
     return modes;
@@ -274,7 +276,7 @@ void YahtzeeHallScene::foldMenu()
     Node& menu = part("center_top_menu");
     isFolded_ = !isFolded_;
     menu.stopActions();
-    menu.run(ease(Ease::BounceOut, moveTo(kFold, {isFolded_ ? -kFolded * menu.scale() : 0, menu.position().y})));
+    menu.run(ease(Ease::BounceOut, ::moveTo(kFold, {isFolded_ ? -kFolded * menu.scale() : 0, menu.position().y})));
     Node& button = part("center_top_menu_tagButtton");
     button.stopActions();
     button.run(rotateTo(kTurn, isFolded_ ? 540 : 0));
@@ -299,7 +301,7 @@ void YahtzeeHallScene::celebrateLevel()
 /// What the next level takes and brings.
 void YahtzeeHallScene::explainLevel() const
 {
-    const auto text = YahtzeeConfigHelp::getTip;
+    const auto text = [](const std::string& key) { return YahtzeeConfigHelp::getTip(key); };
     const int experience = int(app->userData->getExp());
     const std::string level = std::to_string(app->userData->getLevel() + 1);
     AlertView::show({text("HOW_LEVEL_UP"),

@@ -65,10 +65,11 @@ void AnteStepper::choose(int step)
     enable("btn_reduce", step_ > 1);
 
     const Game& game = Game::current();
-    const char* fromRight = UserData::isArLanguage() ? "\u200f" : "";
-    showText(*parent(), game.lobby.ante.amount,
-             fromRight + NumberFormatInternational(double(ante())) + " " + game.text(game.lobby.ante.unit),
-             kAmountWidth);
+    const std::string& unit = game.lobby.ante.unit;
+    std::string amount = NumberFormatInternational(double(ante()));
+    if (!unit.empty())
+        amount = (UserData::isArLanguage() ? "\u200f" : "") + amount + " " + game.text(unit);
+    showText(*parent(), game.lobby.ante.amount, amount, kAmountWidth);
 }
 
 void AnteStepper::enable(const char* name, bool enabled) const

@@ -1,8 +1,8 @@
 #include "app/utils/views/lobby/CodePopup.h"
 
-#include "app/Game.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Numbers.h"
+#include "engine/base/Errors.h"
 #include "engine/ui/TextField.h"
 
 namespace {
@@ -20,8 +20,8 @@ void CodePopup::onEnter()
     open(LobbyStyle::layout("Code"), "Alert_Exit_Game", "btn_exit");
     say("ttf_title", title_, kTitleWidth);
     say("ttf_disc", "");
-    say("btn_sure", "JOIN", kButtonWidth);
-    click("btn_sure", [this] { onCode_(toInteger(field_->text())); });
+    say("btn_sure", style_.join, kButtonWidth);
+    click("btn_sure", [this] { notify(onCode_, field_->text()); });
     addField();
 }
 
@@ -36,10 +36,10 @@ void CodePopup::addField()
     field_->setTextColor(kInk);
     field_->setPlaceholderSize(kHintSize);
     field_->setPlaceholderColor(kHint);
-    GlobalLanguageHandle(field_, Game::current().text("ENTER_CODE_HERE"), true);
+    GlobalLanguageHandle(field_, LobbyStyle::text(style_.hint), true);
     GlobalEditboxAlignHandle(field_);
     field_->onChanged = [this] {
-        if (!field_->text().empty() && toInteger(field_->text()) == 0)
-            field_->setText(""); // no code is 0
+        if (!style_.beginsWithZero && !field_->text().empty() && toInteger(field_->text()) == 0)
+            field_->setText("");
     };
 }

@@ -7,8 +7,8 @@ class TextField;
 /// Asks for the number of a friend's table or team. It stays until its owner removes it, or the player gives up.
 class CodePopup : public LobbyPopup {
 public:
-    /// The code is 0 when the player has typed nothing.
-    using Callback = std::function<void(long long code)>;
+    /// The code as the player has typed it, which may be nothing.
+    using Callback = std::function<void(const std::string& code)>;
     CodePopup(std::string title, Callback onCode) : title_(std::move(title)), onCode_(std::move(onCode)) {}
 
 protected:
@@ -17,6 +17,7 @@ protected:
 private:
     void addField();
 
+    const LobbyStyle::Code& style_ = LobbyStyle::current().code;
     const std::string title_;
     const Callback onCode_;
     TextField* field_ = nullptr;

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kNameWidth = 200, kBeforeFlag = 34;
+constexpr float kBeforeFlag = 34;
 constexpr Color kAsleep{127, 127, 127};
 
 } // namespace
@@ -36,7 +36,7 @@ void HallHeader::onEnter()
 void HallHeader::showPlayer() const
 {
     auto* name = part<Label>(style_.name);
-    showFitting(*name, app->userData->nickname, kNameWidth);
+    showFitting(*name, app->userData->nickname, style_.nameWidth);
     if (auto* flag = part<Sprite>(style_.flag)) {
         GlobalLoadCountryHandle(flag, app->userData->country_id);
         flag->setPosition(name->position().x + name->size().width + kBeforeFlag, flag->position().y);

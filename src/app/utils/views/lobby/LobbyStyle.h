@@ -18,6 +18,7 @@ struct LobbyStyle {
     /// The head of a hall: what the layout calls its nodes. Those that it lacks are left out.
     struct Header {
         std::string name = "ttf_name", flag = "contry_sign";
+        float nameWidth = 200;
         std::string face = "node";
         float faceSize = 108;
         std::string faceMask = "#lobby_head_mask.png";
@@ -32,8 +33,14 @@ struct LobbyStyle {
     /// The stake to choose.
     struct Ante {
         std::string amount = "ttf";
-        std::string unit = "COINS";
+        std::string unit = "COINS"; // "" where a picture says it
     } ante;
+
+    /// The number of a friend's room.
+    struct Code {
+        std::string join = "JOIN", hint = "ENTER_CODE_HERE";
+        bool beginsWithZero = false;
+    } code;
 
     SettingsStyle settings;
     RulesStyle rules;

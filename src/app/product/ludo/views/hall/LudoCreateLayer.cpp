@@ -121,9 +121,9 @@ void LudoCreateLayer::enterCode()
 {
     codePopup_ =
         add(std::make_unique<CodePopup>(kind_ == TeamUp ? "ENTER_TEAMMATE_INVITE_CODE" : "ENTER_GAME_JOIN_CODE",
-                                        [this](long long code) {
+                                        [this](const std::string& code) {
                                             KW::remove(codePopup_);
-                                            joinByCode(code);
+                                            joinByCode(toInteger(code));
                                         }),
             kPopUpZ);
 }

@@ -20,7 +20,10 @@ void ModeLayer::open(const std::string& layout, const std::string& back)
     layout_ = add(Layout::loadLayer(layout));
     addClickEventListener(
         layout_->find(back),
-        [this] { run(sequence(moveBy(kSlide, {size().width, 0}), removeSelf())); }, "cancel-click");
+        [this] {
+            run(sequence(moveBy(kSlide, {size().width, 0}), removeSelf()));
+        },
+        "cancel-click");
 }
 
 void ModeLayer::onExit()

@@ -1,0 +1,251 @@
+#include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
+
+#include "app/GameIds.h"
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/RoomKind.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/AnteStepper.h"
+#include "app/utils/views/lobby/CodePopup.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/ScrollView.h"
+
+namespace yahtzee {
+
+namespace {
+
+/// For a challenge, and for the answer to one.
+constexpr long long kStake = 200;
+constexpr int kPopUpZ = 4;
+
+constexpr float kFace = 92;
+constexpr float kTitleWidth = 330, kHeadingWidth = 420, kFeeWidth = 108, kButtonWidth = 150;
+
+// Who has challenged the player, side by side
+constexpr float kChallengerPitch = 195, kMargin = 20, kChallengerName = 150;
+constexpr float kBubbleWidth = 268;
+
+// His friends, below each other
+constexpr float kFriendPitch = 175, kRowMargin = 24, kFriendName = 260, kLevelWidth = 220;
+
+bool canPay(long long stake)
+{
+    if (app->userData->getGold() >= stake)
+        return true;
+    AppBase::getRunningScene()->onNotEnoughCoinsHandle();
+    return false;
+}
+
+} // namespace
+
+void YahtzeeFriendsPlayLayer::onEnter()
+{
+    GlobalFun::load("heroes");
+    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    open("layout/yahtzee/Layer_Yahtzee_FriendsPlay.csb", "btn_back");
+    for (const char* group : {"top", "raft"})
+        GlobalAutoSize(&part(group));
+    showTexts();
+    if (UserData::isArLanguage())
+        mirror();
+    addRoom();
+    addChallengers(fieldOf(people_, "challenge_list"));
+    addFriends(fieldOf(people_, "player_list"));
+    showFaces(std::move(faces_));
+}
+
+void YahtzeeFriendsPlayLayer::showTexts() const
+{
+    say("title_ttf", "YA_HALL_FRIENDS", kTitleWidth);
+    say("receive_ttf", "RECEIVE_THE_CHALLENGE", kHeadingWidth);
+    say("room_ttf", "ROOM", kHeadingWidth);
+    say("friends_ttf", "CHALLENGE_FRIENDS", kHeadingWidth);
+    say("btn_center_add", "YA_FRIENDS_CREATAE", kButtonWidth);
+    say("btn_center_join", "YA_FRIENDS_JOIN", kButtonWidth - 50);
+    for (const char* fee : {"receive_fee", "friends_fee"}) {
+        showText(part(fee), "fee_ttf", YahtzeeConfigHelp::getTip("YA_PVE_TICKET"), kFeeWidth);
+        part(fee).find<Label>("fee_num")->setText(std::to_string(kStake));
+    }
+}
+
+/// The headings begin on the right.
+void YahtzeeFriendsPlayLayer::mirror() const
+{
+    GlobalViewFlippingPortion(&part("top"), {"receive_ttf", "receive_fee"});
+    GlobalViewFlippingPortion(&part("raft"), {"room_ttf"});
+    GlobalViewFlippingPortion(part("top").parent(), {"friends_ttf", "friends_fee"});
+}
+
+void YahtzeeFriendsPlayLayer::sayNobody(ScrollView& list, const char* key)
+{
+    Node* notice = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Empty.csb"));
+    notice->setPosition(list.innerSize().width / 2, list.innerSize().height / 2);
+    showText(*notice, "ttf", YahtzeeConfigHelp::getTip(key));
+}
+
+// ---- Who has challenged the player
+
+void YahtzeeFriendsPlayLayer::addChallengers(const json& players)
+{
+    KW::remove(answer_);
+    auto& list = part<ScrollView>("challenge_list");
+    list.removeChildren();
+    const float width = 2 * kMargin + kChallengerPitch * float(players.size());
+    list.setInnerSize({width, 0});
+    list.setTouchEnabled(width > list.size().width);
+    list.onScroll = [this] { KW::remove(answer_); };
+    float x = kMargin + kChallengerPitch / 2;
+    for (const json& player : players) {
+        addChallenger(player, x);
+        x += kChallengerPitch;
+    }
+    if (players.empty())
+        sayNobody(list, "YA_FRIENDS_NOFRICHAN");
+}
+
+void YahtzeeFriendsPlayLayer::addChallenger(const json& player, float x)
+{
+    auto& list = part<ScrollView>("challenge_list");
+    Node* item = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_FriendsPlay_Challenge.csb"));
+    item->setPosition(x, list.innerSize().height / 2);
+    showFitting(*item->find<Label>("username"), toText(player, "username"), kChallengerName);
+    faces_.push_back({item->find("head"), toInteger(player, "playerId"), toText(player, "icon"), kFace});
+    addClickEventListener(item, [this, item, challenge = toInteger(player, "id")] { offerAnswer(*item, challenge); });
+}
+
+/// Beside the challenger, on the side that has room.
+void YahtzeeFriendsPlayLayer::offerAnswer(Node& challenger, long long challenge)
+{
+    KW::remove(answer_);
+    Node& place = part("select");
+    Node* bubble = place.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Play_Select.csb"));
+    answer_ = bubble;
+    const Size head = challenger.size();
+    const float right = place.toLocal(challenger.toScreen({head.width, 0})).x;
+    if (right + kBubbleWidth <= place.parent()->size().width) {
+        bubble->setPosition(right, 0);
+    } else {
+        bubble->setPosition(right - head.width, 0);
+        bubble->setScale(-1, 1);
+        for (Node* part : bubble->children())
+            part->setScale(-part->scaleX(), part->scaleY());
+    }
+    showText(*bubble, "btn_start", YahtzeeConfigHelp::getTip("YA_FRIENDS_ACCEPT"), kButtonWidth);
+    showText(*bubble, "btn_refuse", YahtzeeConfigHelp::getTip("YA_FRIENDS_REFUSE"), kButtonWidth);
+    addGameClick(bubble->find("btn_start"), [this, challenge] { accept(challenge); });
+    addGameClick(bubble->find("btn_refuse"), [this, challenge] { refuse(challenge); });
+}
+
+void YahtzeeFriendsPlayLayer::accept(long long challenge) const
+{
+    if (canPay(kStake))
+        HttpRpcCode::rpcAcceptChallenge(challenge);
+}
+
+void YahtzeeFriendsPlayLayer::refuse(long long challenge)
+{
+    HttpRpcCode::rpcRefuseChallenge(challenge, whileAlive(this, [this](const json& left) {
+                                        addChallengers(fieldOf(left, "challenge_list"));
+                                        showFaces(std::move(faces_));
+                                    }));
+}
+
+// ---- Friends
+
+void YahtzeeFriendsPlayLayer::addFriends(const json& players)
+{
+    auto& list = part<ScrollView>("player_list");
+    const float height = kRowMargin / 2 + kFriendPitch * float(players.size());
+    list.setInnerSize({0, height});
+    list.setTouchEnabled(height > list.size().height);
+    float y = list.innerSize().height - (kRowMargin + kFriendPitch) / 2;
+    for (const json& player : players) {
+        addFriend(player, y);
+        y -= kFriendPitch;
+    }
+    if (players.empty())
+        sayNobody(list, "YA_FRIENDS_NOFRIENDS");
+}
+
+void YahtzeeFriendsPlayLayer::addFriend(const json& player, float y)
+{
+    auto& list = part<ScrollView>("player_list");
+    Node* row = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Row.csb"));
+    row->setSize({list.size().width - kRowMargin, row->size().height});
+    LayoutFile::fit(*row);
+    row->setPosition(list.size().width / 2, y);
+    const long long playerId = toInteger(player, "playerId");
+    showFitting(*row->find<Label>("username"), toText(player, "username"), kFriendName);
+    GlobalLoadCountryHandle(row->find<Sprite>("country"), toText(player, "country_id"));
+    showText(*row, "level_ttf", YahtzeeConfigHelp::getTip("CHENG_HAO" + toText(player, "lv")), kLevelWidth);
+    faces_.push_back({row->find("head"), playerId, toText(player, "icon"), kFace});
+
+    const bool isChallenged = toInteger(player, "ing") == 1;
+    row->find("btn_play")->setVisible(!isChallenged);
+    row->find("btn_sent")->setVisible(isChallenged);
+    showText(*row, "btn_play", YahtzeeConfigHelp::getTip("YA_FRIENDS_START"), kButtonWidth);
+    showText(*row->find("btn_sent"), "ttf", YahtzeeConfigHelp::getTip("YA_HAD_CHALLENGE"), kButtonWidth - 50);
+    addGameClick(row->find("btn_play"), [playerId] { challenge(playerId); });
+    if (UserData::isArLanguage())
+        GlobalViewFlipping(row);
+}
+
+void YahtzeeFriendsPlayLayer::challenge(long long playerId)
+{
+    if (canPay(kStake))
+        HttpRpcCode::rpcChallenge(playerId);
+}
+
+// ---- A room of one's own
+
+void YahtzeeFriendsPlayLayer::addRoom()
+{
+    json antes;
+    for (const UserData::HallRow& row : app->userData->getHallData(GAME_YAHTZEE_ID))
+        if (row.hid == FriendsHall && antes.is_null())
+            antes = row.ante_config;
+    stake_ = part("raft").add<AnteStepper>(AnteStepper::antesOf(antes, app->userData->getLevel()), 1);
+    addGameClick(&part("btn_center_add"), [this] { createRoom(); });
+    addGameClick(&part("btn_center_join"), [this] { askForCode(); });
+}
+
+void YahtzeeFriendsPlayLayer::createRoom() const
+{
+    if (stake_->ante() > 0 && canPay(stake_->ante()))
+        HttpRpcCode::yahtzeeFriendsPlay(app->userData->playerId, stake_->ante());
+}
+
+void YahtzeeFriendsPlayLayer::askForCode()
+{
+    code_ = add(std::make_unique<CodePopup>("YA_FRIENDS_ENTER", [this](const std::string& code) { joinRoom(code); }),
+                kPopUpZ);
+}
+
+/// Who follows a friend's number has no need for the invitation that the host may have for him.
+void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
+{
+    if (code.empty()) {
+        AlertView::show({"", YahtzeeConfigHelp::getTip("CODE_CANNOT_BE_EMPTY")}, AlertView::Toast);
+        return;
+    }
+    Platform::isWarWithFriends = 0;
+    HttpRpcCode::rpcYahtzeeJoinRoom(code, app->userData->playerId, whileAlive(this, [this] {
+                                        KW::remove(code_);
+                                        AppBase::getRunningScene()->onNotEnoughCoinsHandle();
+                                    }));
+}
+
+} // namespace yahtzee

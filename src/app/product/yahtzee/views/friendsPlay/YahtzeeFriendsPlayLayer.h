@@ -1,0 +1,51 @@
+#pragma once
+
+#include "app/product/yahtzee/views/hall/ModeLayer.h"
+#include "app/utils/views/lobby/Face.h"
+
+#include <nlohmann/json.hpp>
+
+class AnteStepper;
+class ScrollView;
+
+namespace yahtzee {
+
+/// Play with friends: answer their challenges, challenge them, or meet in a room of one's own.
+class YahtzeeFriendsPlayLayer : public ModeLayer {
+public:
+    using json = nlohmann::json;
+
+    /// `people` has the friends, `player_list`, and who has challenged the player, `challenge_list`.
+    explicit YahtzeeFriendsPlayLayer(json people) : ModeLayer("yahtzee_friendsPlay"), people_(std::move(people)) {}
+
+protected:
+    void onEnter() override;
+
+private:
+    void showTexts() const;
+    void mirror() const;
+
+    void addChallengers(const json& players);
+    void addChallenger(const json& player, float x);
+    void offerAnswer(Node& challenger, long long challenge);
+    void accept(long long challenge) const;
+    void refuse(long long challenge);
+
+    void addFriends(const json& players);
+    void addFriend(const json& player, float y);
+    static void challenge(long long playerId);
+
+    void addRoom();
+    void createRoom() const;
+    void askForCode();
+    void joinRoom(const std::string& code);
+
+    static void sayNobody(ScrollView& list, const char* key);
+
+    const json people_;
+    std::vector<WaitingFace> faces_;
+    AnteStepper* stake_ = nullptr;
+    Ref<Node> answer_, code_;
+};
+
+} // namespace yahtzee

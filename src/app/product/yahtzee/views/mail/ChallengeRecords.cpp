@@ -1,0 +1,92 @@
+#include "app/product/yahtzee/views/mail/ChallengeRecords.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/lobby/Face.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/ui/ListView.h"
+
+namespace yahtzee {
+
+namespace {
+
+using nlohmann::json;
+
+constexpr float kFace = 84, kName = 240, kOutcome = 130, kWatch = 250;
+
+/// How it has ended for the player who looks.
+struct Outcome {
+    const char* text;
+    const char* colour;
+};
+constexpr Outcome kWon{"YA_MAIL_WIN", "green"}, kDrawn{"YA_MAIL_DOGFALL", "yellow"}, kLost{"YA_MAIL_DEFEATED", "red"};
+
+const Outcome& outcomeOf(long long result, bool isChallenger)
+{
+    if (result != 0 && result != 2)
+        return kDrawn;
+    return (result == 0) == isChallenger ? kWon : kLost;
+}
+
+void addRecord(ListView& list, const json& record, const json& players)
+{
+    const bool isChallenger = toInteger(record, "playerId1") == app->userData->playerId;
+    const long long opponent = toInteger(record, isChallenger ? "playerId2" : "playerId1");
+    const long long answered = toInteger(record, "updateTime");
+    const Outcome& outcome = outcomeOf(toInteger(record, "result"), isChallenger);
+
+    Node* row = list.add(Layout::loadNode("layout/yahtzee/ChallengeRecord.csb"));
+    row->find<NineSlice>("outcome")->setPicture(std::string("#kit_small_") + outcome.colour + ".png");
+    showText(*row, "outcome_ttf", YahtzeeConfigHelp::getTip(outcome.text), kOutcome);
+    showText(*row, "vs_ttf", YahtzeeConfigHelp::getTip("YA_MAIL_VS"));
+    showText(*row, "watch_ttf", YahtzeeConfigHelp::getTip("YA_MAIL_CLICKTOWATCH"), kWatch);
+    const long long time = isChallenger || !answered ? toInteger(record, "createTime") : answered;
+    row->find<Label>("time_ttf")->setText(timeFormat(std::time_t(time), 0));
+    for (const json& player : players)
+        if (toInteger(player, "playerId") == opponent) {
+            showFitting(*row->find<Label>("username"), toText(player, "username"), kName);
+            showFace(*row->find("head"), opponent, toText(player, "icon"), kFace);
+            break;
+        }
+    if (UserData::isArLanguage())
+        GlobalViewFlipping(row);
+    addGameClick(row, [] { MyApp::sayMissing("the replay"); });
+}
+
+void sayNone(ListView& list)
+{
+    Node* notice = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Empty.csb"));
+    showText(*notice, "ttf", YahtzeeConfigHelp::getTip("YA_MAIL_NORECORD"));
+}
+
+} // namespace
+
+void showChallengeRecords(ListView& list)
+{
+    GlobalFun::load("yahtzee_friendsPlay");
+    list.removeChildren();
+    HttpRpcCode::rpcGetChallengeRecords(whileAlive(&list,
+                                                   [&list](const json& reply) {
+                                                       list.removeChildren();
+                                                       const json& records = fieldOf(reply, "data");
+                                                       for (const json& record : records)
+                                                           addRecord(list, record, fieldOf(reply, "playerInfo"));
+                                                       if (records.empty())
+                                                           sayNone(list);
+                                                       list.scrollToTop();
+                                                   }),
+                                        whileAlive(&list, [&list] { sayNone(list); }));
+}
+
+} // namespace yahtzee
