@@ -27,7 +27,11 @@ protected:
         for (const auto& [chapter, progress] : app->userData->myPveInfo)
             account().realms[chapter] = progress.currentId;
         const YahtzeeWay way{kind};
-        const json reply = ask(way.request(), way.terms());
+        join(way.request(), way.terms());
+    }
+    void join(int request, const json& terms)
+    {
+        const json reply = ask(request, terms);
         ASSERT_TRUE(hasField(reply, "room")) << reply;
         room = std::make_shared<GameUser>(app->userData->playerId, app->userData->aid, app->userData->sessionId);
         app->gameUser = room;
@@ -97,5 +101,43 @@ INSTANTIATE_TEST_SUITE_P(Ways, YahtzeeMatchesTest,
                          testing::Values(RoomKind::Stage, RoomKind::Friends, RoomKind::Challenge, RoomKind::Answer,
                                          RoomKind::Ranked),
                          [](const auto& kind) { return YahtzeeWay{kind.param}.name(); });
+
+/// Each plays alone, and the second one against what the first has done.
+TEST_F(YahtzeeMatchTest, AChallengeWaitsForTheFriend)
+{
+    const ::Dice dice;
+    const auto play = [this](int request, const json& terms) {
+        ASSERT_NO_FATAL_FAILURE(join(request, terms));
+        YahtzeePlayer player(*room);
+        ASSERT_TRUE(playUntil([&] {
+            player.act();
+            return room->result.has_value();
+        }));
+    };
+    const long long layla = app->userData->playerId, gold = account().gold;
+    logInAs("omar", GAME_YAHTZEE_ID);
+    const long long omar = app->userData->playerId;
+    logInAs("layla", GAME_YAHTZEE_ID);
+    play(ACT_YAHTZEE_CHALLENGE_CODE, {{"opponentId", omar}});
+    EXPECT_EQ(room->result->winnerId, -1) << "he has not played yet";
+    EXPECT_EQ(account().gold, gold - 200);
+    EXPECT_EQ(ask(ACT_YAHTZEE_CHALLENGE_CODE, {{"opponentId", omar}})["code"], 500) << "one at a time";
+
+    logInAs("omar", GAME_YAHTZEE_ID);
+    const json challenge = ask(ACT_YAHTZEE_CHALLENGE_DATA_CODE)["challenge_list"].back();
+    EXPECT_EQ(challenge["playerId"], layla);
+    play(ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE, {{"cid", challenge["id"]}});
+    compare();
+
+    const json records = ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE);
+    ASSERT_EQ(records["data"].size(), 1u);
+    const json replay = ask(ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, {{"cid", records["data"][0]["id"]}});
+    EXPECT_EQ(replay["room"]["winnerPlayerId"], room->result->winnerId);
+    for (const char* side : {"player1", "player2"}) {
+        const json& log = replay[side]["playLog"];
+        ASSERT_EQ(log.size(), 13u) << side;
+        EXPECT_EQ(log.back()[2], room->getPlayerInfo(replay[side]["playerId"])->sheet.total) << side;
+    }
+}
 
 } // namespace

@@ -29,7 +29,6 @@ namespace {
 // The row
 constexpr float kPitch = 106, kMargin = 4;
 constexpr float kScroll = 0.2f;
-constexpr int kPebble = 5031;
 constexpr int kHeadStep = 18, kTakeStep = 19; // of the tutorial
 
 // The stage

@@ -14,6 +14,8 @@ public:
     void showTexts() const;
 
     static constexpr int kTakeTag = 6025, kPebbleTag = 6024;
+    /// The pet that the tutorial brings.
+    static constexpr int kPebble = 5031;
 
 protected:
     void onEnter() override;
