@@ -29,7 +29,7 @@ void logIn()
     user.setNewMailSign(2);
     user.items = {{1001, 2}};
     user.petId = 5004;
-    user.setPetList({5001, 5004, 5009, 5011, 5012, 5018, 5020, 5031});
+    user.setPetList({5001, 5004, 5009, 5013, 5012, 5018, 5020, 5031});
     json rows = json::array();
     for (int hall : {CampaignHall, FriendsHall, RankedHall})
         rows.push_back({{"game_id", GAME_YAHTZEE_ID}, {"hid", hall}, {"ante_config", kAntes}});
@@ -87,5 +87,6 @@ LOOK(dice_nobody, "dice/friends/nobody")
 LOOK(dice_code, "dice/friends/code")
 {
     logIn();
-    openHall(std::make_unique<CodePopup>("YA_FRIENDS_ENTER", nullptr));
+    openHall(std::make_unique<YahtzeeFriendsPlayLayer>(people()));
+    AppBase::getRunningScene()->add(std::make_unique<CodePopup>("YA_FRIENDS_ENTER", nullptr), 101);
 }

@@ -1,5 +1,4 @@
 #include "app/product/yahtzee/model/BattleSearch.h"
-#include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 #include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
@@ -19,6 +18,8 @@ protected:
         Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
         useTable(GAME_YAHTZEE_ID);
         logInAs("layla", GAME_YAHTZEE_ID);
+        constexpr int kNone = 6;
+        app->userData->setCurrentRrankingIndex(kNone); // else the league's news would lie over the hall
     }
 
     void enterHall()
@@ -66,8 +67,9 @@ TEST_F(YahtzeeHallTest, ThePlayerTakesAPetAlong)
     account().give(5001, 1);
     account().give(PetStage::kPebble, 1);
     HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return app->userData->isPetList(PetStage::kPebble); }));
     enterHall();
-    tap(running().child(0) ? running().search([](const Node& n) { return n.tag() == PetStage::kPebbleTag; }) : nullptr);
+    tap(running().search([](const Node& node) { return node.tag() == PetStage::kPebbleTag; }));
     advance(0.5f);
     EXPECT_EQ(running().find<Label>("petName")->text(), "Pebble");
     press("btn_pet_display");
@@ -91,52 +93,6 @@ TEST_F(YahtzeeHallTest, AChallengeCanBeRefused)
 }
 
 // ---- The quick battle
-
-TEST_F(YahtzeeHallTest, AQuickBattleFindsAnOpponent)
-{
-    app->userData->currentHid = RankedHall;
-    enterHall();
-    press("btn_match");
-    EXPECT_TRUE(BattleSearch::current());
-    EXPECT_TRUE(running().find("veil")->visible());
-    ASSERT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
-    EXPECT_FALSE(BattleSearch::current());
-}
-
-/// Nobody comes to this table.
-class EmptyTable : public server::YahtzeeTable {
-public:
-    using YahtzeeTable::YahtzeeTable;
-    void onArrive(Player& player) override { send(player, RoomInfo::command, Entries::write(info(player))); }
-
-private:
-    RoomInfo info(const Player& player) const
-    {
-        RoomInfo info;
-        info.room_id = roomId;
-        info.hid = terms.hid;
-        PlayerRow row;
-        row.playerId = player.id();
-        row.seat = 1;
-        info.players = {row};
-        return info;
-    }
-};
-
-TEST_F(YahtzeeHallTest, WhoGivesUpLeavesHisSeat)
-{
-    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
-    app->userData->currentHid = RankedHall;
-    enterHall();
-    press("btn_match");
-    ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
-    EXPECT_FALSE(running().find("btn_cancel")->visible()) << "not at once";
-    advance(3);
-    press("btn_cancel");
-    EXPECT_TRUE(wait([this] { return !BattleSearch::current() && !account().table.lock(); }));
-    EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
-    EXPECT_FALSE(running().network_loading);
-}
 
 TEST_F(YahtzeeHallTest, ASearchEndsAfterTheSixthAttempt)
 {

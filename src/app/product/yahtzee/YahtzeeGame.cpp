@@ -37,9 +37,8 @@ Game yahtzee()
     game.gifts.otherNumber = "YA_OTHER_NUM";
     game.gifts.typeNumber = "YA_INPUT_TEXT";
     game.gifts.cancel = "YA_PVP_CANCEL";
-    game.chat = {"YahtzeePlayerid"};
+    game.chat = {"YahtzeePlayerid", "yahtzeesettinggamechat"};
     game.tutorial = {19, 18};
-    game.lobby.layouts = "yahtzee";
     game.lobby.header = hallHeader();
     game.lobby.ante = {"num_ttf", ""};
     game.lobby.code = {"YA_FRIENDS_JOIN", "YA_FRIENDS_ENTERCODE", true};

@@ -1,11 +1,9 @@
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 
-#include "app/GameIds.h"
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
-#include "app/product/yahtzee/model/RoomKind.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
@@ -23,6 +21,8 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ScrollView.h"
 
+#include <algorithm>
+
 namespace yahtzee {
 
 namespace {
@@ -31,7 +31,7 @@ namespace {
 constexpr long long kStake = 200;
 constexpr int kPopUpZ = 4;
 
-constexpr float kFace = 92;
+constexpr float kFace = 92, kSmallFace = 104; // in a place that is smaller itself
 constexpr float kTitleWidth = 330, kHeadingWidth = 420, kFeeWidth = 108, kButtonWidth = 150;
 
 // Who has challenged the player, side by side
@@ -39,7 +39,7 @@ constexpr float kChallengerPitch = 195, kMargin = 20, kChallengerName = 150;
 constexpr float kBubbleWidth = 268;
 
 // His friends, below each other
-constexpr float kFriendPitch = 175, kRowMargin = 24, kFriendName = 260, kLevelWidth = 220;
+constexpr float kFriendPitch = 175, kRowWidth = 640, kRowMargin = 24, kFriendName = 260, kLevelWidth = 220;
 
 bool canPay(long long stake)
 {
@@ -81,11 +81,11 @@ void YahtzeeFriendsPlayLayer::showTexts() const
     }
 }
 
-/// The headings begin on the right.
+/// It begins on the right.
 void YahtzeeFriendsPlayLayer::mirror() const
 {
     GlobalViewFlippingPortion(&part("top"), {"receive_ttf", "receive_fee"});
-    GlobalViewFlippingPortion(&part("raft"), {"room_ttf"});
+    GlobalViewFlipping(&part("raft"));
     GlobalViewFlippingPortion(part("top").parent(), {"friends_ttf", "friends_fee"});
 }
 
@@ -122,7 +122,7 @@ void YahtzeeFriendsPlayLayer::addChallenger(const json& player, float x)
     Node* item = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_FriendsPlay_Challenge.csb"));
     item->setPosition(x, list.innerSize().height / 2);
     showFitting(*item->find<Label>("username"), toText(player, "username"), kChallengerName);
-    faces_.push_back({item->find("head"), toInteger(player, "playerId"), toText(player, "icon"), kFace});
+    faces_.push_back({item->find("head"), toInteger(player, "playerId"), toText(player, "icon"), kSmallFace});
     addClickEventListener(item, [this, item, challenge = toInteger(player, "id")] { offerAnswer(*item, challenge); });
 }
 
@@ -168,23 +168,25 @@ void YahtzeeFriendsPlayLayer::refuse(long long challenge)
 void YahtzeeFriendsPlayLayer::addFriends(const json& players)
 {
     auto& list = part<ScrollView>("player_list");
-    const float height = kRowMargin / 2 + kFriendPitch * float(players.size());
+    const float scale = std::min((list.size().width - kRowMargin) / kRowWidth, 1.0f), pitch = kFriendPitch * scale;
+    const float height = kRowMargin / 2 + pitch * float(players.size());
     list.setInnerSize({0, height});
     list.setTouchEnabled(height > list.size().height);
-    float y = list.innerSize().height - (kRowMargin + kFriendPitch) / 2;
+    float y = list.innerSize().height - (kRowMargin + pitch) / 2;
     for (const json& player : players) {
-        addFriend(player, y);
-        y -= kFriendPitch;
+        addFriend(player, y, scale);
+        y -= pitch;
     }
     if (players.empty())
         sayNobody(list, "YA_FRIENDS_NOFRIENDS");
 }
 
-void YahtzeeFriendsPlayLayer::addFriend(const json& player, float y)
+void YahtzeeFriendsPlayLayer::addFriend(const json& player, float y, float scale)
 {
     auto& list = part<ScrollView>("player_list");
     Node* row = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Row.csb"));
-    row->setSize({list.size().width - kRowMargin, row->size().height});
+    row->setSize({(list.size().width - kRowMargin) / scale, row->size().height});
+    row->setScale(scale);
     LayoutFile::fit(*row);
     row->setPosition(list.size().width / 2, y);
     const long long playerId = toInteger(player, "playerId");
@@ -213,11 +215,7 @@ void YahtzeeFriendsPlayLayer::challenge(long long playerId)
 
 void YahtzeeFriendsPlayLayer::addRoom()
 {
-    json antes;
-    for (const UserData::HallRow& row : app->userData->getHallData(GAME_YAHTZEE_ID))
-        if (row.hid == FriendsHall && antes.is_null())
-            antes = row.ante_config;
-    stake_ = part("raft").add<AnteStepper>(AnteStepper::antesOf(antes, app->userData->getLevel()), 1);
+    stake_ = addStakes("raft", FriendsHall, 1);
     addGameClick(&part("btn_center_add"), [this] { createRoom(); });
     addGameClick(&part("btn_center_join"), [this] { askForCode(); });
 }

@@ -32,7 +32,8 @@ private:
     void refuse(long long challenge);
 
     void addFriends(const json& players);
-    void addFriend(const json& player, float y);
+    /// Small on a narrow screen.
+    void addFriend(const json& player, float y, float scale);
     static void challenge(long long playerId);
 
     void addRoom();

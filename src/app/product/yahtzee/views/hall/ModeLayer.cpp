@@ -1,16 +1,30 @@
 #include "app/product/yahtzee/views/hall/ModeLayer.h"
 
+#include "app/GameIds.h"
 #include "app/GlobalFun.h"
+#include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/AnteStepper.h"
 
 namespace yahtzee {
 
 namespace {
 
 constexpr float kSlide = 0.1f;
+
+/// Some servers tell the halls of all games; those of others may have the same number.
+nlohmann::json stakesOf(Hall hall)
+{
+    nlohmann::json stakes;
+    for (const UserData::HallRow& row : app->userData->getHallData(GAME_YAHTZEE_ID))
+        if (row.hid == hall && (stakes.is_null() || row.game_id == GAME_YAHTZEE_ID))
+            stakes = row.ante_config;
+    return stakes;
+}
 
 } // namespace
 
@@ -41,6 +55,11 @@ void ModeLayer::slideIn()
 void ModeLayer::say(const std::string& name, const std::string& key, float width) const
 {
     showText(*layout_, name, YahtzeeConfigHelp::getTip(key), width);
+}
+
+AnteStepper* ModeLayer::addStakes(const std::string& panel, Hall hall, int step) const
+{
+    return part(panel).add<AnteStepper>(AnteStepper::antesOf(stakesOf(hall), app->userData->getLevel()), step);
 }
 
 } // namespace yahtzee

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "app/product/yahtzee/model/RoomKind.h"
 #include "app/utils/views/common/PopUpBase.h"
 
 #include <string>
+
+class AnteStepper;
 
 namespace yahtzee {
 
@@ -21,6 +24,9 @@ protected:
     template <class T = Node> T& part(const std::string& name) const { return *layout_->find<T>(name); }
     /// A text of the game's, smaller where it is wider than there is room for.
     void say(const std::string& name, const std::string& key, float width = 0) const;
+
+    /// Lets the player choose among the stakes of a hall, in the panel that shows them.
+    AnteStepper* addStakes(const std::string& panel, Hall hall, int step) const;
 
 private:
     const std::string sheet_;

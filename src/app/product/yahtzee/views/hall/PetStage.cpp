@@ -18,6 +18,7 @@
 #include "app/utils/views/common/GuideController.h"
 #include "engine/base/Random.h"
 #include "engine/nodes/Label.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 
 #include <algorithm>
@@ -35,6 +36,7 @@ constexpr int kHeadStep = 18, kTakeStep = 19; // of the tutorial
 constexpr float kSwipe = 120, kAway = 480, kWalk = 0.3f;
 constexpr float kNameRoom = 46, kSmallestName = 150;
 constexpr float kTakeWidth = 180;
+constexpr Color kAwake{15, 122, 59}, kAsleep{106, 117, 144};
 
 // What it says
 constexpr float kQuiet = 3, kPopUp = 0.5f, kRead = 2, kFade = 0.6f;
@@ -155,12 +157,13 @@ void PetStage::showTexts() const
     plate.setSize({std::max(kSmallestName, name.size().width + kNameRoom), plate.size().height});
     name.setPosition(plate.size().width / 2, name.position().y);
 
-    Node& button = part("btn_pet_display");
+    auto& button = part<Button>("btn_pet_display");
     const bool isWithPlayer = shown_ == app->userData->petId;
     showText(button, "ttf", YahtzeeConfigHelp::getTip(isWithPlayer ? "YA_HALL_USED" : "YA_HALL_DISPLAY"), kTakeWidth);
     button.setVisible(pet);
+    button.find<Label>("ttf")->setOutline(isWithPlayer ? kAsleep : kAwake, 3);
+    button.setEnabled(!isWithPlayer);
     button.isTouched = !isWithPlayer;
-    darkNode(&button, isWithPlayer);
 }
 
 void PetStage::listen()

@@ -1,10 +1,8 @@
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
 
-#include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
-#include "app/product/yahtzee/model/RoomKind.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -27,7 +25,7 @@ constexpr float kDot = 0.3f;
 constexpr int kMostDots = 3;
 constexpr float kBeforeCancel = 3, kCancelLock = 2;
 
-/// How the stars shine, one after the other: seconds to go out and to come back.
+/// Of each star: seconds to go out and to come back.
 constexpr float kStars[][2] = {{2, 3}, {1, 1}, {4, 2}, {5, 5}};
 
 /// Keeps a button from being pressed again at once.
@@ -49,8 +47,8 @@ void YahtzeePvpLayer::onEnter()
     say("btn_cancel", "YA_PVP_CANCEL", kButtonWidth);
     say("win_ttf", "YA_TITLE_VICTORY", 80);
     part<Label>("win_num").setText(std::to_string(app->userData->win_play_num));
-    addStakes();
-    addWorld();
+    stake_ = addStakes("stake", RankedHall, app->userData->currentAnte); // that which was played for last
+    shine();
     addGameClick(&part("btn_match"), [this] { play(); });
     addClickEventListener(
         &part("btn_cancel"), [this] { cancel(); }, "cancel-click");
@@ -65,18 +63,8 @@ void YahtzeePvpLayer::onExit()
         YahtzeeAnimation::removePngAnimation(figure);
 }
 
-/// It begins with the stake that was played for last.
-void YahtzeePvpLayer::addStakes()
-{
-    nlohmann::json antes;
-    for (const UserData::HallRow& row : app->userData->getHallData(GAME_YAHTZEE_ID))
-        if (row.hid == RankedHall && antes.is_null())
-            antes = row.ante_config;
-    stake_ = part("stake").add<AnteStepper>(AnteStepper::antesOf(antes, app->userData->getLevel()),
-                                            app->userData->currentAnte);
-}
-
-void YahtzeePvpLayer::addWorld()
+/// The stars go out and come back.
+void YahtzeePvpLayer::shine() const
 {
     int star = 0;
     for (Node* node : part("bg").parent()->children())

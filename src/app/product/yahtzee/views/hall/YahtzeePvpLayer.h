@@ -16,8 +16,7 @@ protected:
     void onExit() override;
 
 private:
-    void addStakes();
-    void addWorld();
+    void shine() const;
     void play();
     void cancel();
     void showSearch();
