@@ -15,7 +15,8 @@ constexpr const char* kUsage = R"(A server to play against, on this machine: ser
 
     --port N         answers at http://127.0.0.1:N/, and at N + 10 for matches (8480)
     --match HID      whoever logs in has left a match in this hall, and comes back to it
-    --mode N         its play mode; in Ludo 1 is classic, 2 master, 3 quick (1)
+    --mode N         its play mode; in Ludo 1 is classic, 2 master, 3 quick; among friends at dice (hall 11) 1 is a room,
+                     2 a challenge, 3 a friend's; in the dice game's campaign (hall 10) the stage (1)
     --update FOLDER  offers the files in it to the client's update
     --strange 1      matches are told as another server might: late, twice, in parts, in another order
 

@@ -150,8 +150,14 @@ void Lobby::putIntoMatch(Account& account, int hid)
     const Hall* hall = findHall(hid);
     if (hid == kTournamentHall)
         account.tournament = nextTournament() - 1;
-    else if (hall && !account.table.lock())
-        sitDown(account, {hall->gameId, hid, hall->antes.empty() ? hall->ante : hall->antes[0], modeAtLogin});
+    else if (hall && !account.table.lock()) {
+        Terms terms{hall->gameId, hid, hall->antes.empty() ? hall->ante : hall->antes[0], modeAtLogin};
+        if (hall->gameId == GAME_YAHTZEE_ID && hall->isPrivate) {
+            terms.realm = modeAtLogin;
+            terms.opponent = account.friends[0];
+        }
+        sitDown(account, terms);
+    }
 }
 
 int Lobby::addChallenge(const Account& challenger, const Account& challenged, long long ante)

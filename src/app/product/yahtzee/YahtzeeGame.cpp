@@ -1,5 +1,9 @@
 #include "app/Game.h"
+#include "app/product/yahtzee/common/YahtzeeEntries.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/GameUser.h"
+
+namespace yahtzee {
 
 namespace {
 
@@ -19,10 +23,12 @@ LobbyStyle::Header hallHeader()
     return header;
 }
 
-Game yahtzee()
+Game diceGame()
 {
     Game game{GAME_YAHTZEE_ID, "yahtzee", "yahtzee_sd", {{"yahtzee_game", "game"}}};
     game.hall = "yahtzee/views/YahtzeeHallScene";
+    game.room = Game::makeRoom<GameUser>;
+    game.match = enterRoom;
     game.login = {Game::Login::Straight, false, "join_room"};
     game.texts = {YahtzeeConfigHelp::getTip, YahtzeeConfigHelp::clearConfig, YahtzeeConfigHelp::getChatInfo};
     game.sounds = {playYahtzeeEffect, "click"};
@@ -45,6 +51,8 @@ Game yahtzee()
     return game;
 }
 
-REGISTER_GAME(yahtzee);
+REGISTER_GAME(diceGame);
 
 } // namespace
+
+} // namespace yahtzee

@@ -35,6 +35,8 @@ public:
 
     PlayerInfo* getPlayerInfo(long long id) const override;
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
+    /// Whether this is who plays here, or who watches a record of himself.
+    bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
     /// Nothing while the player is alone.
     PlayerInfo* getOpponent() const;
     /// Who has scored more in a category. Nobody unless both have scored it, nor on a draw.

@@ -24,6 +24,11 @@ ChatVeil::ChatVeil(const Node& button, const std::string& layout) : ColorLayer(C
     LayoutFile::fit(*panel);
     if (Node* pointer = panel->find("side_bar"))
         pointer->setPosition(place.x, pointer->position().y);
+    if (panel->find("btn_close")) { // nobody needs the buttons
+        setSize(screen);
+        setPosition(0, 0);
+        panel->setPosition(0, bottom);
+    }
 
     TouchListener listener;
     listener.began = [this](const Touch& touch) { return covers(touch.position); };

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/yahtzee/model/GameUser.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/models/UserData.h"
+#include "engine/io/Files.h"
+
+/// Two people in a room of the dice game, for the looks that need one.
+namespace yahtzee {
+
+constexpr long long kMe = 7001, kOther = 7002;
+
+/// What the server says first.
+inline RoomInfo makeRoomInfo(RoomKind kind = RoomKind::Ranked)
+{
+    RoomInfo info;
+    info.entry_id = info.room_id = 204817;
+    info.hid = kind == RoomKind::Stage ? CampaignHall : kind == RoomKind::Ranked ? RankedHall : FriendsHall;
+    info.mode = kind == RoomKind::Challenge ? 2 : kind == RoomKind::Answer ? 3 : 1;
+    info.ante = 500;
+    info.state = 1;
+    info.creatorId = kMe;
+    PlayerRow me, other;
+    me.playerId = kMe;
+    me.nickname = "Layla";
+    me.seat = 1;
+    me.petId = 5001;
+    me.skinId = 2001;
+    me.icon = "fox.png";
+    other.playerId = kOther;
+    other.nickname = "سلمان";
+    other.seat = 2;
+    other.petId = 5026;
+    other.skinId = 2007;
+    other.icon = "lion.png";
+    if (kind == RoomKind::Stage) {
+        info.realm = 9;
+        other.petId = 5033;
+    }
+    info.players = {me, other};
+    return info;
+}
+
+/// The middle of a match.
+inline RoomInfo makeMiddle(RoomKind kind = RoomKind::Ranked)
+{
+    RoomInfo info = makeRoomInfo(kind);
+    info.operatorId = kMe;
+    info.players[0].boxes = {3, -1, 9, 12, -1, -1, 22, -1, 25, 30, -1, -1, -1};
+    info.players[0].total = 101;
+    info.players[1].boxes = {-1, 6, -1, 16, 10, 18, -1, -1, 25, -1, -1, -1, 21};
+    info.players[1].total = 96;
+    return info;
+}
+
+template <class Message> void hear(const Message& message)
+{
+    app->gameUser->dataDispatch(Message::command, Entries::write(message));
+}
+
+/// The player's new room, which has heard nothing yet. Everybody's picture is there.
+inline GameUser& openRoom()
+{
+    Platform::gameId = GAME_YAHTZEE_ID;
+    app->userData = std::make_unique<UserData>(kMe, 42, "session");
+    app->userData->setGold(48200);
+    app->userData->setDiamonds(1250);
+    for (const auto& [id, picture] : {std::pair{kMe, "fox"}, {kOther, "lion"}}) {
+        PLAYER_ICON_UPDATE_LIST.insert(id);
+        Files::write(playerHeadIcon(id), Files::read(std::string("icons/") + picture + ".png").value_or(""));
+    }
+    auto room = std::make_shared<GameUser>(kMe, 42, "session");
+    app->gameUser = room;
+    return *room;
+}
+
+} // namespace yahtzee

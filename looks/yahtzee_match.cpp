@@ -1,0 +1,178 @@
+#include "app/product/yahtzee/views/YahtzeeGameScene.h"
+#include "app/product/yahtzee/views/match/Board.h"
+#include "app/product/yahtzee/views/panel/FaceOff.h"
+#include "app/product/yahtzee/views/panel/GameHelp.h"
+#include "app/utils/common/Effects.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/scene/Stage.h"
+#include "looks/Look.h"
+#include "looks/YahtzeeRooms.h"
+
+// A match of the dice game as the player sees it: the real scene, which hears here what a server would say.
+
+using namespace yahtzee;
+
+namespace {
+
+void play(float seconds)
+{
+    constexpr float kFrame = 1 / 30.0f;
+    for (; seconds > 0; seconds -= kFrame)
+        Stage::get().advance(kFrame);
+}
+
+/// The match takes the place of the look's own scene.
+YahtzeeGameScene& open(const RoomInfo& info)
+{
+    constexpr float kFaceOff = 1.5f;
+    openRoom();
+    hear(info);
+    app->enterScene("yahtzee/views/YahtzeeGameScene");
+    play(kFaceOff);
+    return dynamic_cast<YahtzeeGameScene&>(*AppBase::getRunningScene());
+}
+
+void tap(const Node& node)
+{
+    const Vec2 place = node.toScreen({node.size().width / 2, node.size().height / 2});
+    Stage::get().touchBegan(0, place);
+    play(0.1f);
+    Stage::get().touchEnded(0, place);
+    play(0.1f);
+}
+
+/// The own turn after two rolls, with three fives held.
+YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
+{
+    RoomInfo info = makeMiddle(kind);
+    PlayerRow& me = info.players[0];
+    me.dice = {5, 5, 2, 5, 3};
+    me.held = {0, 1, 3};
+    me.freeRolls = 1;
+    me.secondsLeft = 24;
+    return open(info);
+}
+
+/// Both have filled their sheets.
+void end(RoomKind kind, long long winnerId, const std::vector<Award>& awards = {})
+{
+    RoomInfo info = makeMiddle(kind);
+    info.players[0].total = winnerId == kMe ? 312 : 188;
+    info.players[1].total = winnerId == kMe ? 188 : 312;
+    open(info);
+    hear(Result{winnerId, awards, {FiveOfAKind, SmallStraight, ScoreSheet::kBonusAchievement}});
+    play(8);
+}
+
+} // namespace
+
+LOOK(dice_turn, "yahtzee/match/turn")
+{
+    tap(openTurn().board().sheet().getBox(5));
+}
+LOOK(dice_start, "yahtzee/match/start")
+{
+    RoomInfo info = makeRoomInfo();
+    info.operatorId = kMe;
+    open(info);
+}
+LOOK(dice_stage, "yahtzee/match/stage")
+{
+    openTurn(RoomKind::Stage);
+}
+LOOK(dice_more, "yahtzee/match/more")
+{
+    RoomInfo info = makeMiddle();
+    info.players[0].dice = {5, 5, 2, 5, 3};
+    info.players[0].freeRolls = 3;
+    open(info);
+    play(1);
+}
+/// Rolls on the same raft.
+LOOK(dice_other, "yahtzee/match/other")
+{
+    RoomInfo info = makeMiddle();
+    info.operatorId = kOther;
+    open(info);
+    delayCallBack(Stage::get().scene(), 0.1f, [] { hear(OtherScore{kOther, {3, 9, 105, 0, 0, {3, 3, 3, 1, 6}}}); });
+}
+LOOK(dice_skill, "yahtzee/match/skill")
+{
+    RoomInfo info = makeMiddle();
+    info.players[0].petId = 5017;
+    tap(*open(info).find("btn_skill"));
+    play(0.5f);
+}
+LOOK(dice_tip, "yahtzee/match/tip")
+{
+    tap(openTurn().board().sheet().getSign(LargeStraight));
+}
+LOOK(dice_menu, "yahtzee/match/menu")
+{
+    tap(*openTurn().find("btn_menu"));
+}
+LOOK(dice_help, "yahtzee/match/help")
+{
+    openTurn().add<GameHelp>();
+    play(1);
+}
+LOOK(dice_chat, "yahtzee/match/chat")
+{
+    tap(*openTurn().find("btn_chat"));
+}
+LOOK(dice_face_off, "yahtzee/match/face-off")
+{
+    YahtzeeGameScene& match = openTurn(RoomKind::Ranked);
+    delayCallBack(&match, 0.2f, [&match] { match.add(std::make_unique<FaceOff>(match.room()), 50); });
+}
+
+// ---- Friends wait for each other
+
+LOOK(dice_owner_alone, "yahtzee/match/owner-alone")
+{
+    RoomInfo info = makeRoomInfo(RoomKind::Friends);
+    info.state = 0;
+    info.players.resize(1);
+    open(info);
+}
+LOOK(dice_owner, "yahtzee/match/owner")
+{
+    RoomInfo info = makeRoomInfo(RoomKind::Friends);
+    info.state = 0;
+    open(info);
+}
+LOOK(dice_guest, "yahtzee/match/guest")
+{
+    RoomInfo info = makeRoomInfo(RoomKind::Friends);
+    info.state = 0;
+    info.creatorId = kOther;
+    open(info);
+}
+
+// ---- How it has ended
+
+LOOK(dice_won, "yahtzee/result/won")
+{
+    end(RoomKind::Ranked, kMe, {{"gold", 550, 5001, "+10%"}, {"exp", 20}, {"diamonds", 50}});
+}
+LOOK(dice_stage_won, "yahtzee/result/stage")
+{
+    end(RoomKind::Stage, kMe);
+}
+LOOK(dice_lost, "yahtzee/result/lost")
+{
+    end(RoomKind::Friends, kOther);
+}
+LOOK(dice_draw, "yahtzee/result/draw")
+{
+    end(RoomKind::Ranked, Result::kDraw);
+}
+LOOK(dice_challenge, "yahtzee/result/challenge")
+{
+    end(RoomKind::Challenge, kMe);
+}
+LOOK(dice_share, "yahtzee/result/share")
+{
+    end(RoomKind::Ranked, kMe, {{"gold", 550}, {"exp", 20}});
+    tap(*Stage::get().scene()->find("sp_share"));
+}

@@ -1,0 +1,321 @@
+#include "app/product/yahtzee/views/TutorialScene.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/PetAnimation.h"
+#include "app/product/yahtzee/views/match/Board.h"
+#include "app/product/yahtzee/views/match/Seat.h"
+#include "app/product/yahtzee/views/result/ResultLayer.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/PopUpBase.h"
+#include "engine/base/Random.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/ColorLayer.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
+
+namespace yahtzee {
+
+namespace {
+
+enum { kHintZ = 60, kResultZ = 100 };
+
+// Seconds
+constexpr float kLanded = 0.8f, kBetweenTurns = 2, kFlight = 2.5f;
+
+constexpr const char* kTalk = "YA_GUID_GAME_DIALOGUE";
+
+struct ScriptedRoll {
+    Dice dice;
+    /// To hold before the next one.
+    std::set<int> held;
+    std::string words;
+};
+struct Round {
+    std::vector<ScriptedRoll> rolls;
+    int category;
+    /// While he is to choose it, and to play it.
+    std::string offered, chosen;
+};
+const Round kRounds[] = {
+    {{{{5, 3, 2, 5, 1}, {0, 3}, "1"}, {{5, 5, 1, 5, 5}, {1, 4}, ""}, {{5, 5, 5, 5, 5}, {}, ""}}, FiveOfAKind, "2", ""},
+    {{{{1, 1, 1, 1, 1}, {}, ""}}, LargeStraight, "", "3"},
+    {{{{6, 6, 3, 6, 1}, {0, 1, 3}, ""}, {{6, 6, 1, 6, 3}, {}, ""}, {{6, 6, 6, 6, 4}, {}, ""}}, Sixes, "", ""},
+};
+
+RoomInfo makeRoom()
+{
+    RoomInfo info;
+    info.room_id = 1;
+    info.hid = CampaignHall;
+    info.realm = 0;
+    info.state = 1;
+    const UserData& account = *app->userData;
+    PlayerRow me, other;
+    me.playerId = account.playerId;
+    me.aid = account.aid;
+    me.nickname = account.nickname;
+    me.icon = account.accountIcon;
+    me.seat = 1;
+    me.petId = account.petId;
+    me.skinId = account.skinId;
+    other.seat = 2;
+    if (const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(0)) {
+        other.playerId = other.aid = other.petId = realm->petId;
+        other.skinId = realm->skinId;
+    }
+    info.players = {me, other};
+    return info;
+}
+
+/// What the sheet says of the dice in a category.
+ScoredTurn scoreOf(ScoreSheet sheet, int category, const Dice& dice)
+{
+    sheet.fill(category, dice);
+    sheet.addUp();
+    const int extra = sheet.getExtra(category);
+    return {category, sheet.getScore(category) - extra, sheet.total, sheet.bonus, extra, dice};
+}
+
+} // namespace
+
+TutorialScene::TutorialScene()
+    : ViewBase("YahtzeeGameScene"),
+      room_(std::make_shared<GameUser>(app->userData->playerId, app->userData->aid, app->userData->sessionId))
+{
+    hear(makeRoom());
+}
+
+template <class Message> void TutorialScene::hear(const Message& message)
+{
+    room_->dataDispatch(Message::command, Entries::write(message));
+}
+
+void TutorialScene::then(float seconds, std::function<void()> next)
+{
+    room_->queue.push([=](const EventQueue::Done&) { delayCallBack(this, seconds, next); });
+}
+
+void TutorialScene::onEnter()
+{
+    GlobalFun::load("yahtzee_guide");
+    whenLeft([] { GlobalFun::release("yahtzee_guide"); });
+    board_ = add(std::make_unique<Board>(room_));
+    board_->onRoll = [this] { roll(); };
+    board_->onHold = [this](int die) {
+        room_->toggle(die);
+        offerDice();
+    };
+    board_->onChosen = [this] {
+        removeHints();
+        point(board_->buttons().getPlay(), true);
+        say(kRounds[round_].chosen);
+    };
+    board_->onScore = [this](int category) { score(category); };
+    board_->part("btn_back").setVisible(false);
+    board_->part("btn_menu").setVisible(false);
+    board_->showRoom();
+    startRound();
+}
+
+// ---- A round
+
+void TutorialScene::startRound()
+{
+    roll_ = 0;
+    hear(Turn{room_->playerId});
+    offerRoll();
+}
+
+void TutorialScene::offerRoll()
+{
+    removeHints();
+    board_->offer({true});
+    point(board_->buttons().getRoll(), true);
+}
+
+void TutorialScene::roll()
+{
+    removeHints();
+    board_->offer({});
+    Roll roll;
+    roll.dice = kRounds[round_].rolls[roll_].dice;
+    roll.freeRolls = int(roll_) + 1;
+    hear(roll);
+    then(kLanded, [this] {
+        say(kRounds[round_].rolls[roll_].words);
+        offerDice();
+    });
+}
+
+void TutorialScene::offerDice()
+{
+    const std::vector<ScriptedRoll>& rolls = kRounds[round_].rolls;
+    std::set<int> left;
+    for (int die : rolls[roll_].held)
+        if (!room_->getMyInfo()->isHeld(die))
+            left.insert(die);
+    for (const Ref<Node>& arrow : arrows_)
+        KW::remove(arrow);
+    board_->offer({false, left});
+    for (int die : left)
+        point(board_->dice().getBox(die), false);
+    if (!left.empty())
+        return;
+    if (++roll_ < rolls.size())
+        offerRoll();
+    else
+        offerCategory();
+}
+
+void TutorialScene::offerCategory()
+{
+    removeHints();
+    const int category = kRounds[round_].category;
+    board_->offer({false, {}, category});
+    point(board_->sheet().getBox(category), false);
+    say(kRounds[round_].offered);
+}
+
+void TutorialScene::score(int category)
+{
+    removeHints();
+    board_->offer({});
+    const PlayerInfo& me = *room_->getMyInfo();
+    hear(OwnScore{0, scoreOf(me.sheet, category, me.dice)});
+    then(kBetweenTurns, [this] {
+        if (++round_ < std::size(kRounds))
+            playOpponent();
+        else
+            showBottle();
+    });
+}
+
+/// He rolls once, and takes the best that is left.
+void TutorialScene::playOpponent()
+{
+    const PlayerInfo& opponent = *room_->getOpponent();
+    Dice dice;
+    for (int& face : dice)
+        face = Random::whole(1, 6);
+    int best = 0;
+    for (int category = Ones; category <= Chance; ++category)
+        if (opponent.sheet.isOpen(category) &&
+            (!best || opponent.sheet.getWorth(category, dice) > opponent.sheet.getWorth(best, dice)))
+            best = category;
+    hear(Turn{opponent.playerId});
+    hear(OtherScore{opponent.playerId, scoreOf(opponent.sheet, best, dice)});
+    then(kBetweenTurns, [this] { startRound(); });
+}
+
+// ---- The last words
+
+/// All but the bottles grows dark.
+void TutorialScene::showBottle()
+{
+    constexpr float kDim = 150;
+    const Node& bottle = *board_->part("my_progress").parent();
+    auto window = std::make_unique<NineSlice>("#ya_guide_box.png");
+    window->setSize({2.8f * bottle.size().width, 1.3f * bottle.size().height});
+    window->setPosition(bottle.toScreen({1.1f * bottle.size().width, bottle.size().height / 2}));
+    Node* dim = add(std::make_unique<Clip>(std::move(window), 0.5f, true), kHintZ);
+    dim->add<ColorLayer>(Color::black(), kDim);
+    say("5");
+    awaitTouch([this, dim = Ref<Node>(dim)] {
+        KW::remove(dim);
+        showThreat();
+    });
+}
+
+void TutorialScene::showThreat()
+{
+    say("6", int(room_->getOpponent()->petId));
+    awaitTouch([this] { flee(); });
+}
+
+void TutorialScene::flee()
+{
+    removeHints();
+    HttpRpcCode::rpcLudoGuideGetAwards();
+    say("4");
+    if (const Seat* opponent = board_->seatOf(room_->getOpponent()->playerId))
+        opponent->pet()->run(moveBy(kFlight, {Stage::get().size().width, 0}));
+    delayCallBack(this, kFlight, [this] { showResult(); });
+}
+
+void TutorialScene::showResult()
+{
+    removeHints();
+    board_->silence();
+    hear(Result{room_->playerId});
+    auto* result = add(std::make_unique<ResultLayer>(*room_), kResultZ);
+    result->onConfirm = [] {
+        GameEntryArgs args;
+        args.isUpdate = true;
+        app->enterHall(args);
+    };
+}
+
+// ---- What the player sees of it
+
+/// Without a pet, Vexo says it.
+void TutorialScene::say(const std::string& number, int petId)
+{
+    constexpr int kVexo = 5001;
+    constexpr float kHeight = 0.5f, kPetHeight = 10;
+    if (number.empty())
+        return;
+    KW::remove(words_);
+    words_ = add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Guide.csb"), kHintZ + 1);
+    const Size screen = Stage::get().size();
+    words_->setPosition(screen.width / 2, screen.height * kHeight);
+    showText(*words_, "ttf", YahtzeeConfigHelp::getTip(kTalk + number));
+    Node* stand = words_->find("pet_wt");
+    auto* pet = stand->add<PetAnimation>(petId ? petId : kVexo);
+    pet->setPosition(stand->size().width / 2, kPetHeight);
+    pet->standByAnimation();
+    words_->setScale(0);
+    words_->run(ease(Ease::BounceOut, scaleTo(1, std::min(1.0f, screen.width / 720))));
+}
+
+void TutorialScene::point(Node& target, bool fromAbove)
+{
+    constexpr float kAway = 50, kBob = 10;
+    auto* arrow = add(std::make_unique<Sprite>("#ya_guide_arrow.png"), kHintZ);
+    const Size size = target.size();
+    arrow->setFlip(false, fromAbove);
+    arrow->setPosition(target.toScreen({size.width / 2, fromAbove ? size.height : 0}) +
+                       Vec2{0, fromAbove ? kAway : -kAway});
+    arrow->run(forever(sequence(moveBy(0.5f, {0, -kBob}), moveBy(0.5f, {0, kBob}))));
+    arrows_.push_back(arrow);
+}
+
+void TutorialScene::removeHints()
+{
+    KW::remove(words_);
+    for (const Ref<Node>& arrow : arrows_)
+        KW::remove(arrow);
+    arrows_.clear();
+}
+
+void TutorialScene::awaitTouch(std::function<void()> next)
+{
+    Node* veil = add(std::make_unique<Node>(), kHintZ + 2);
+    TouchListener listener;
+    listener.began = [](const Touch&) { return true; };
+    listener.ended = [veil, next = std::move(next)](const Touch&) {
+        veil->remove();
+        next();
+    };
+    veil->listenTouch(std::move(listener));
+}
+
+} // namespace yahtzee

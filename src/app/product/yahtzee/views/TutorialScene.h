@@ -1,0 +1,56 @@
+#pragma once
+
+#include "app/product/yahtzee/model/GameUser.h"
+#include "packages/mvc/ViewBase.h"
+
+namespace yahtzee {
+
+class Board;
+
+/// The first match, which always ends well: the dice fall as the script wants it, and the player is told what to touch.
+/// There is no server; the scene says what one would say.
+class TutorialScene : public ViewBase {
+public:
+    TutorialScene();
+
+    bool onEndToQelFunc(const std::function<Node*()>&) override { return true; }
+
+protected:
+    void onEnter() override;
+
+private:
+    template <class Message> void hear(const Message& message);
+    /// When all has been played, and some seconds later.
+    void then(float seconds, std::function<void()> next);
+
+    // ---- A round: the player rolls, holds, scores; then the opponent
+    void startRound();
+    void offerRoll();
+    void roll();
+    void offerDice();
+    void offerCategory();
+    void score(int category);
+    void playOpponent();
+
+    // ---- The last words
+    void showBottle();
+    void showThreat();
+    void flee();
+    void showResult();
+
+    // ---- What the player sees of it
+    void say(const std::string& key, int petId = 0);
+    void point(Node& target, bool fromAbove);
+    void removeHints();
+    /// A touch anywhere goes on.
+    void awaitTouch(std::function<void()> next);
+
+    const std::shared_ptr<GameUser> room_;
+    Board* board_ = nullptr;
+    size_t round_ = 0;
+    size_t roll_ = 0;
+    Ref<Node> words_;
+    std::vector<Ref<Node>> arrows_;
+};
+
+} // namespace yahtzee

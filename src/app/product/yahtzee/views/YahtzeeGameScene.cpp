@@ -1,0 +1,312 @@
+#include "app/product/yahtzee/views/YahtzeeGameScene.h"
+
+#include "app/Platform.h"
+#include "app/product/yahtzee/common/YahtzeeEntries.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
+#include "app/product/yahtzee/views/TutorialScene.h"
+#include "app/product/yahtzee/views/common/PetAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
+#include "app/product/yahtzee/views/match/Board.h"
+#include "app/product/yahtzee/views/match/RoomTexts.h"
+#include "app/product/yahtzee/views/match/Seat.h"
+#include "app/product/yahtzee/views/panel/FaceOff.h"
+#include "app/product/yahtzee/views/result/ResultLayer.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/chat/ChatPanel.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "engine/render/Pictures.h"
+#include "engine/render/SheetLoader.h"
+
+namespace yahtzee {
+
+namespace {
+
+enum { kWaitingZ = 50, kChatZ = 90, kResultZ = 100 };
+
+// Seconds
+constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
+constexpr float kResultComes = 5;
+
+/// What shows only later: friends who wait, gifts and the result. It is read while the match begins, so that no frame
+/// waits.
+constexpr const char* kFriendsSheet = "yahtzee_sd/heroes";
+constexpr const char* kSheets[] = {kFriendsSheet,
+                                   "common/com_chat",
+                                   "common/gift",
+                                   "yahtzee_sd/yahtzee_icon",
+                                   "yahtzee_sd/yahtzee_award",
+                                   "yahtzee_sd/yahtzee_pet_icon",
+                                   "yahtzee_sd/result",
+                                   "yahtzee_sd/titles"};
+
+} // namespace
+
+YahtzeeGameScene::YahtzeeGameScene(const GameEntryArgs&)
+    : MatchScene("YahtzeeGameScene"),
+      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser)),
+      invitations_(*this, *room_, [room = room_] { return invitationTo(*room); })
+{
+}
+
+// ---- Building
+
+void YahtzeeGameScene::onEnter()
+{
+    for (const char* sheet : kSheets)
+        SheetLoader::load(sheet);
+    setUpBoard();
+    listenToRoom();
+    joinRoom();
+    const bool meet = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
+    if (meet)
+        add(std::make_unique<FaceOff>(*room_), kWaitingZ);
+    invitations_.challenge();
+}
+
+void YahtzeeGameScene::onExit()
+{
+    room_->setReconnection(false);
+    room_->line->close();
+    room_->roomClear();
+    for (const char* sheet : kSheets)
+        Pictures::releaseSheet(sheet);
+}
+
+void YahtzeeGameScene::setUpBoard()
+{
+    board_ = add(std::make_unique<Board>(room_));
+    board_->onBack = [this] { onBack(); };
+    board_->onRoll = [this] {
+        Platform::isWarWithFriends = 0;
+        room_->askRoll();
+    };
+    board_->onHold = [this](int die) { room_->toggle(die); };
+    board_->onScore = [this](int category) { room_->askScore(category); };
+    board_->onSeatTouched = [this](const Seat& seat) { onSeatTouched(seat); };
+    board_->onAutoPlayEnded = [this] { room_->ask(AskAutoPlay{false}); };
+    board_->onSettings = [this] { onMenuItemClick("settings"); };
+    board_->onStore = [this] { onChargeClickHandle(); };
+    addClickEventListener(&board_->part("btn_chat"), [this] { openChat(); });
+}
+
+void YahtzeeGameScene::listenToRoom()
+{
+    room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { refreshWaiting(); });
+    room_->listen<Turn>(*this, [this](const Turn&) { showTurn(); });
+    room_->listen<GameStart>(*this, [](const GameStart&) { Platform::isWarWithFriends = 0; });
+    room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
+    room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
+    room_->listen<Result>(*this, [this](const Result&) {
+        const float pause = room_->getKind() == RoomKind::Challenge ? kBeforeChallengeResult : kBeforeResult;
+        delayCallBack(this, isLeaving_ ? 0 : pause, [this] { showResult(); });
+    });
+    GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {
+        const auto message = event.get<ChatMessage>("data");
+        if (Seat* seat = board_->seatOf(message.playerId))
+            seat->say(message);
+    });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { refreshWaiting(); });
+}
+
+// ---- The connection
+
+json YahtzeeGameScene::loginData() const
+{
+    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid};
+}
+
+void YahtzeeGameScene::onRefused(int status)
+{
+    constexpr float kRead = 2;
+    room_->line->close();
+    AlertView::show({YahtzeeConfigHelp::getTip("YA_ALERT_LOGINFAILURE"), getLoginTip(status)}, AlertView::Toast);
+    delayCallBack(this, kRead, [this] { enterHall(); });
+}
+
+void YahtzeeGameScene::showRoom()
+{
+    board_->showRoom();
+    refreshWaiting();
+}
+
+void YahtzeeGameScene::stopSeats()
+{
+    board_->stop();
+}
+
+void YahtzeeGameScene::enterHall()
+{
+    GameEntryArgs args;
+    args.isInGame = args.isUpdate = true;
+    app->enterHall(args);
+}
+
+// ---- Before the match
+
+/// Friends see the number of their room until one of them begins.
+void YahtzeeGameScene::refreshWaiting()
+{
+    board_->part("btn_chat").isTouched = room_->getOpponent() && !room_->result;
+    const bool waits = room_->getKind() == RoomKind::Friends && room_->room_state == 0;
+    board_->part("mask_bg").setVisible(waits);
+    if (!waits)
+        return KW::remove(waiting_);
+    if (!waiting_) {
+        Pictures::loadSheet(kFriendsSheet);
+        waiting_ =
+            add(std::make_unique<PrivateRoomTip>("layout/yahtzee/Node_Yahtzee_Friends_Game_Wait.csb"), kWaitingZ);
+        waiting_->onInvite = [this] { invitations_.invite(); };
+        waiting_->onStart = [this] { room_->ask(AskStart{}); };
+    }
+    const PrivateRoomTip::Room shown = waitingRoom(*room_);
+    waiting_->show(shown);
+    showClock(!shown.message.empty());
+}
+
+/// Beside the text for who has nothing to do.
+void YahtzeeGameScene::showClock(bool shown)
+{
+    constexpr float kFromText = 270;
+    const Node& text = *waiting_->find("text_msg");
+    if (shown && !clock_) {
+        clock_ = text.parent()->add(YahtzeeAnimation::pveAlarmClockAnimation());
+        clock_->setPosition(text.position() - Vec2{kFromText, 0});
+    } else if (!shown) {
+        KW::remove(clock_);
+    }
+}
+
+// ---- The match
+
+void YahtzeeGameScene::showTurn()
+{
+    if (std::exchange(hasBegun_, true))
+        return;
+    refreshWaiting();
+    HttpRpcCode::updatePlayerInfo(); // the entry fee has been paid
+}
+
+void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
+{
+    refreshWaiting();
+    if (departure.playerId != room_->playerId)
+        return;
+    if (room_->getKind() == RoomKind::Ranked) // its result is on the way
+        delayCallBack(this, kResultComes, [this] {
+            if (!room_->result)
+                enterHall();
+        });
+    else
+        enterHall();
+}
+
+void YahtzeeGameScene::showResult()
+{
+    KW::remove(chat_);
+    KW::remove(question_);
+    board_->silence();
+    board_->stop();
+    board_->part("btn_chat").isTouched = false;
+    auto* result = add(std::make_unique<ResultLayer>(*room_), kResultZ);
+    result->onConfirm = [this] {
+        Platform::isWarWithFriends = 0;
+        enterHall();
+    };
+}
+
+// ---- What the player does beside the board
+
+void YahtzeeGameScene::onBack()
+{
+    KW::remove(question_);
+    if (room_->getKind() == RoomKind::Friends && room_->room_state == 0)
+        return leave();
+    const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
+    question_ =
+        AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_ABANDON_GAME"), [this] { leave(); }}, AlertView::Question);
+}
+
+/// The server's answer leads to the hall, or to the result.
+void YahtzeeGameScene::leave()
+{
+    Platform::isWarWithFriends = 0;
+    isLeaving_ = true;
+    room_->ask(AskLeave{});
+}
+
+/// The profile, from which a gift is given, has not been built yet.
+void YahtzeeGameScene::onSeatTouched(const Seat& seat)
+{
+    if (!seat.player)
+        return;
+    if (room_->isMe(*seat.player))
+        sayNotYet("The profile");
+    else if (room_->getKind() != RoomKind::Stage)
+        gifts_.choose(seat.player->playerId);
+}
+
+void YahtzeeGameScene::openChat()
+{
+    KW::remove(chat_);
+    chat_ = add(std::make_unique<ChatPanel>(board_->part("btn_chat"), "layout/yahtzee/Layer_Yahtzee_chat.csb", [] {}),
+                kChatZ);
+}
+
+MatchGifts::Manner YahtzeeGameScene::giftManner()
+{
+    MatchGifts::Manner manner;
+    manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
+        constexpr float kHeadHeight = 130;
+        if (const Seat* seat = board_->seatOf(playerId))
+            return MatchGifts::Seat{seat->pet()->toScreen({0, kHeadHeight}),
+                                    !seat->player || !room_->isMe(*seat->player)};
+        return std::nullopt;
+    };
+    manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };
+    manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
+        return std::make_unique<ChatGiftViewBase>(receiver, std::move(onChosen));
+    };
+    manner.noticeHeight = 0.75f;
+    return manner;
+}
+
+void YahtzeeGameScene::onMenuItemClick(const std::string&)
+{
+    sayNotYet("The settings view");
+}
+
+void YahtzeeGameScene::onChargeClickHandle()
+{
+    sayNotYet("The store");
+}
+
+void YahtzeeGameScene::onNotEnoughCoinsHandle()
+{
+    sayNotYet("The store");
+}
+
+void YahtzeeGameScene::onNotEnoughDiamondsHandle(bool)
+{
+    sayNotYet("The store");
+}
+
+void YahtzeeGameScene::sayNotYet(const std::string& what)
+{
+    AlertView::show({"", what + " has not been built yet."}, AlertView::Toast);
+}
+
+/// The first match has its own way.
+std::unique_ptr<ViewBase> makeScene(const GameEntryArgs& args)
+{
+    if (args.isGuide)
+        return std::make_unique<TutorialScene>();
+    return std::make_unique<YahtzeeGameScene>(args);
+}
+[[maybe_unused]] static const bool isRegistered = Views::add("app.product.yahtzee.views.YahtzeeGameScene", makeScene);
+
+} // namespace yahtzee

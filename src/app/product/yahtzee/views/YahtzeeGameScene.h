@@ -1,0 +1,74 @@
+#pragma once
+
+#include "app/product/yahtzee/model/GameUser.h"
+#include "app/utils/views/match/Invitations.h"
+#include "app/utils/views/match/MatchGifts.h"
+#include "app/utils/views/match/MatchScene.h"
+
+class PrivateRoomTip;
+
+namespace yahtzee {
+
+class Board;
+class Seat;
+
+/// A match of the dice game against a server. The board plays what happens; the scene knows what lies around it:
+/// friends who wait for each other, the chat, gifts, leaving and the result. See MatchScene for how it gets back in
+/// step.
+///
+/// The room's entry opens it once the player is in. From then on it owns the connection, and with its end the player
+/// has left the room.
+class YahtzeeGameScene : public MatchScene {
+public:
+    explicit YahtzeeGameScene(const GameEntryArgs& args);
+
+    Board& board() const { return *board_; }
+    GameUser& room() const { return *room_; }
+
+    void onMenuItemClick(const std::string& item) override;
+    bool onEndToQelFunc(const std::function<Node*()>&) override { return true; } // the back button asks
+    void onChargeClickHandle() override;
+    void onNotEnoughCoinsHandle() override;
+    void onNotEnoughDiamondsHandle(bool gift) override;
+    void onConnectionGivenUp() override { enterHall(); }
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+    json loginData() const override;
+    void onRefused(int status) override;
+    void showRoom() override;
+    void stopSeats() override;
+
+private:
+    void setUpBoard();
+    void listenToRoom();
+    void refreshWaiting();
+    void showClock(bool shown);
+
+    void showTurn();
+    void showDeparture(const PlayerLeft& departure);
+    void showResult();
+
+    void onBack();
+    void leave();
+    void enterHall();
+    void onSeatTouched(const Seat& seat);
+    void openChat();
+    MatchGifts::Manner giftManner();
+    void sayNotYet(const std::string& what);
+
+    const std::shared_ptr<GameUser> room_;
+    Board* board_ = nullptr;
+    MatchGifts gifts_{*this, giftManner()};
+    Invitations invitations_;
+    Ref<PrivateRoomTip> waiting_;
+    Ref<Node> clock_;
+    Ref<Node> chat_;
+    Ref<Node> question_;
+    bool hasBegun_ = false;
+    bool isLeaving_ = false;
+};
+
+} // namespace yahtzee

@@ -1,0 +1,566 @@
+#include "app/product/yahtzee/views/match/Board.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/PetAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/match/MatchMenu.h"
+#include "app/product/yahtzee/views/match/Seat.h"
+#include "app/product/yahtzee/views/match/SheetTip.h"
+#include "app/product/yahtzee/views/match/SkillCard.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/base/Errors.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/ColorLayer.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/render/Pictures.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+namespace {
+
+enum { kTipZ = 30, kEffectZ = 40, kDimZ = 35 };
+
+// Seconds
+constexpr float kRolled = 0.6f;
+constexpr float kLastRoll = 1.5f;
+constexpr float kSpecialPet = 3;
+constexpr float kByServer = 1;
+constexpr float kFlight = 0.4f;
+constexpr float kOtherRoll = 2;
+constexpr float kAfterBonus = 3;
+
+constexpr int kElfPrince = 5029;
+constexpr float kPurseFromRight = 125, kPurseHidden = 250;
+
+std::string skinSheet(int skin)
+{
+    return "yahtzee_sd/yahtzee_dice_skin/" + std::to_string(skin);
+}
+
+/// The realms' skies are numbered otherwise than their backdrops.
+std::string skyOf(int backdrop)
+{
+    switch (backdrop) {
+    case 1: return "pve2";
+    case 2: return "pve1";
+    default: return backdrop >= 3 && backdrop <= 5 ? "pve" + std::to_string(backdrop) : "pve1";
+    }
+}
+
+} // namespace
+
+Board::Board(std::shared_ptr<GameUser> room) : room_(std::move(room)) {}
+
+Board::~Board() = default;
+
+// ---- Building
+
+void Board::onEnter()
+{
+    GlobalFun::load("yahtzee_game");
+    layout_ = add(Layout::loadScene("layout/yahtzee/Scene_Yahtzee_Game.csb"));
+    for (const char* row : {"seats", "dice", "buttons"})
+        GlobalAutoSize(&part(row));
+    const bool hasChat = isLive(room_->getKind());
+    part("btn_chat").setVisible(hasChat);
+    dice_.emplace(*layout_);
+    sheet_.emplace(*layout_, *room_);
+    buttons_.emplace(*layout_, hasChat);
+    dice_->onTouched = [this](int die) { hold(die); };
+    sheet_->onTouched = [this](int category) { choose(category); };
+    buttons_->onRoll = [this] { roll(); };
+    buttons_->onPlay = [this] { score(); };
+    buttons_->arrange(false);
+    buttons_->enable(false, false);
+    showSky();
+    setUpHeader();
+    setUpSigns();
+    showPurse();
+    listenToRoom();
+}
+
+void Board::onExit()
+{
+    for (int skin : skins_)
+        Pictures::releaseSheet(skinSheet(skin));
+    for (const char* effect : {"anim_WOW", "anim_AMAZING", "yahzee_lanxing", "pingzi", "yahzee_shuzixing",
+                               "yahzee_lanxxing", "anim_WISDOM", "anim_unbelievable", "anim_excellent", "anim_great",
+                               "yahzee_SHUjinxing", "skill_effect/quan", "skill_effect/xing"})
+        YahtzeeAnimation::removeStroxAnimation(effect);
+    GlobalFun::release("yahtzee_game");
+}
+
+Node& Board::part(const std::string& name) const
+{
+    return *layout_->find(name);
+}
+
+/// In the campaign each realm has its own.
+void Board::showSky()
+{
+    const PveRealm* realm = room_->realm < 0 ? nullptr : YahtzeeConfigHelp::getPveRealmInfoById(room_->realm);
+    if (room_->getKind() != RoomKind::Stage || !realm)
+        return;
+    const std::string sky = skyOf(realm->bossbg);
+    dynamic_cast<Sprite&>(part("sky")).setPicture("yahtzee_sd/common_bg/yahtzee_" + sky + "_top_bg.png");
+    auto* drift = part("scenery").add<Puppet>("yahtzee_sd/animate/header/" + sky + ".ExportJson");
+    drift->play(1);
+}
+
+void Board::setUpHeader()
+{
+    addClickEventListener(&part("btn_back"), [this] { notify(onBack); });
+    addClickEventListener(&part("btn_menu"), [this] { openMenu(); });
+    addClickEventListener(&part("btn_add"), [this] { notify(onStore); });
+    GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { showPurse(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
+        buttons_->showTexts();
+        for (const auto& [id, seat] : seats_)
+            if (seat)
+                seat->showAutoPlay();
+    });
+}
+
+void Board::setUpSigns()
+{
+    for (int category = Ones; category <= Chance; ++category) {
+        Node& sign = sheet_->getSign(category);
+        addClickEventListener(
+            &sign,
+            [this, category, &sign] {
+                openTip(sign, "TIP_DICE_ITEM" + std::to_string(category));
+                if (sheet_->getBox(category).isTouched)
+                    choose(category);
+            },
+            "click", 1);
+    }
+    Node& bonus = part("icon_section_honus");
+    addClickEventListener(
+        &bonus, [this, &bonus] { openTip(bonus, "TIP_DICE_ITEM14"); }, "click", 1);
+    TouchListener anywhere;
+    anywhere.began = [this](const Touch&) {
+        closeTip();
+        return false;
+    };
+    listenTouch(std::move(anywhere));
+}
+
+void Board::listenToRoom()
+{
+    room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { showRoom(); });
+    room_->listen<Rejoined>(*this, [this](const Rejoined&) { showRoom(); });
+    room_->listen<Turn>(*this, [this](const Turn&) { showTurn(); });
+    room_->listen<Roll>(*this, [this](const Roll& roll, Done done) { showRoll(roll, std::move(done)); });
+    room_->listen<Holds>(*this, [this](const Holds&) {
+        dice_->showHolds(room_->getMyInfo()->held);
+        refresh();
+    });
+    room_->listen<OwnScore>(*this, [this](const OwnScore& score, Done done) {
+        if (Seat* me = seatOf(room_->playerId))
+            me->stopRing();
+        refresh();
+        delayCallBack(this, score.isByServer ? kByServer : 0, [=] { showScore(score.turn, done); });
+    });
+    room_->listen<OtherScore>(*this,
+                              [this](const OtherScore& score, Done done) { showOtherScore(score, std::move(done)); });
+    room_->listen<AutoPlay>(*this, [this](const AutoPlay& state) {
+        if (Seat* seat = seatOf(state.playerId))
+            seat->showAutoPlay();
+    });
+    room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) {
+        if (Seat* seat = seatOf(departure.playerId); seat && seat->player)
+            seat->showLeft();
+        refreshSeats();
+    });
+}
+
+void Board::loadSkin(int skin)
+{
+    if (skins_.insert(skin).second)
+        Pictures::loadSheet(skinSheet(skin));
+}
+
+/// Those who have come sit down, and those who have gone before the match leave nothing behind.
+void Board::refreshSeats()
+{
+    for (const auto& [id, seat] : seats_)
+        if (seat && !seat->player)
+            seat->clear();
+    for (const auto& [id, each] : room_->roomPlayers) {
+        PlayerInfo& player = *room_->getPlayerInfo(id);
+        loadSkin(player.skinId);
+        if (!seatOf(id)) {
+            Seat* seat = part(room_->isMe(player) ? "node_player1" : "node_player2")
+                             .add(std::make_unique<Seat>(*room_, player, *layout_));
+            seat->onTouched = [this, seat] { notify(onSeatTouched, *seat); };
+            seat->onAutoPlayEnded = [this] { notify(onAutoPlayEnded); };
+            seats_[id] = seat;
+        }
+        seatOf(id)->show();
+    }
+}
+
+Seat* Board::seatOf(long long playerId) const
+{
+    const auto found = seats_.find(playerId);
+    return found == seats_.end() ? nullptr : found->second.get();
+}
+
+// ---- How things stand
+
+void Board::showRoom()
+{
+    refreshSeats();
+    sheet_->show();
+    const PlayerInfo* me = room_->getMyInfo();
+    hasCelebrated_ = me && me->sheet.hasUpperBonus();
+    showTurn();
+}
+
+void Board::showTurn()
+{
+    showDice();
+    showRings();
+    refresh();
+}
+
+void Board::showDice()
+{
+    const PlayerInfo* me = room_->getMyInfo();
+    const bool hasDice = me && room_->isMyTurn() && !me->hasScored;
+    if (hasDice)
+        dice_->show(*me, me->skinId);
+    else
+        dice_->clear();
+    if (!hasDice || !areRolled(me->dice))
+        sheet_->choose(0);
+    if (room_->isMyTurn())
+        arrange(hasDice && areRolled(me->dice));
+}
+
+void Board::showRings()
+{
+    if (room_->room_state == 0 || !isLive(room_->getKind()))
+        return;
+    for (const auto& [id, seat] : seats_) {
+        if (!seat || !seat->player)
+            continue;
+        if (id == room_->operatorId && !seat->player->hasScored && !room_->isOver())
+            seat->startRing();
+        else
+            seat->stopRing();
+    }
+}
+
+void Board::refresh()
+{
+    const PlayerInfo* me = room_->getMyInfo();
+    if (!me)
+        return;
+    const bool acts = mayAct();
+    buttons_->showRolls(*me);
+    buttons_->enable(acts && me->hasRolls() && (!offer_ || offer_->roll), acts && me->mayScore(sheet_->getChoice()));
+    for (int die = 0; die < kDice; ++die)
+        dice_->setTouchable(die, acts && me->mayHold(die) && (!offer_ || offer_->dice.count(die)));
+    for (int category = Ones; category <= Chance; ++category)
+        sheet_->setTouchable(category, acts && me->mayScore(category) && (!offer_ || offer_->category == category));
+    slidePurse(acts && me->mustBuy() && me->leftBoughtRolls() > 0 && !me->hasScored);
+}
+
+bool Board::mayAct() const
+{
+    return !isWatched_ && !isRolling_ && room_->mayAct();
+}
+
+void Board::offer(Offer offer)
+{
+    offer_ = std::move(offer);
+    refresh();
+}
+
+void Board::letWatch()
+{
+    isWatched_ = true;
+    buttons_->hide();
+}
+
+void Board::arrange(bool withPlay)
+{
+    if (!isWatched_)
+        buttons_->arrange(withPlay);
+}
+
+void Board::stop()
+{
+    stopActions();
+    isRolling_ = false;
+    dice_->stop();
+    for (const auto& [id, seat] : seats_)
+        if (seat)
+            seat->stopRing();
+    refresh();
+}
+
+void Board::silence()
+{
+    isSilent_ = true;
+    for (const auto& [id, seat] : seats_)
+        if (seat)
+            seat->silence();
+}
+
+void Board::play(void (*sound)()) const
+{
+    if (!isSilent_)
+        sound();
+}
+
+// ---- The own dice
+
+void Board::showRoll(const Roll& roll, Done done)
+{
+    if (roll.result == Roll::NoDiamonds)
+        AlertView::show({"", YahtzeeConfigHelp::getTip("YA_ALERT_DIAMONDS_INSUFFICIENT")}, AlertView::Toast);
+    if (roll.result != Roll::Done)
+        return refresh();
+    const PlayerInfo& me = *room_->getMyInfo();
+    play(YahtzeeSound::diceRoll);
+    isRolling_ = true;
+    sheet_->choose(0);
+    arrange(true);
+    dice_->showHolds(me.held);
+    dice_->roll(me, me.skinId, [this] {
+        isRolling_ = false;
+        refresh();
+    });
+    refresh();
+    float seconds = kRolled + (roll.isLast ? kLastRoll : 0);
+    if (Seat* seat = seatOf(room_->playerId); seat && isFiveOfAKind(me.dice) && !offer_) {
+        delayCallBack(this, kRolled, [this, seat = Ref<Seat>(seat)] {
+            if (seat)
+                showFiveOfAKind(*seat);
+        });
+        seconds += kRolled + (me.petId == kElfPrince ? kSpecialPet : 0);
+    }
+    delayCallBack(this, seconds, std::move(done));
+}
+
+/// All but his seat grows dark, and his pet cheers.
+void Board::showFiveOfAKind(Seat& seat)
+{
+    constexpr float kDim = 170, kWindow = 2, kClosing = 0.2f, kShown = 2, kFade = 0.3f;
+    const Size screen = Stage::get().size();
+    if (seat.player->petId == kElfPrince) {
+        Node* dim = layout_->add(std::make_unique<ColorLayer>(Color::black(), kDim), kDimZ);
+        return YahtzeeAnimation::playSpecialAction5029(layout_, [dim = Ref<Node>(dim)] { KW::remove(dim); });
+    }
+    play(YahtzeeSound::yahtzee);
+    auto window = std::make_unique<Sprite>("#ya_head_bg.png");
+    window->setPosition(seat.pet()->toScreen({0, 100}));
+    window->setScale(2 * std::max(screen.width, screen.height) / window->size().width);
+    window->run(scaleTo(kClosing, kWindow));
+    Node* dim = layout_->add(std::make_unique<Clip>(std::move(window), 0.5f, true), kDimZ);
+    Node* dark = dim->add<ColorLayer>(Color::black(), kDim);
+    dark->run(sequence(wait(kClosing + kShown), fadeOut(kFade), call([dim] { dim->remove(); })));
+    seat.pet()->winAnimation();
+    YahtzeeAnimation::playYahzeeAnimation(layout_);
+}
+
+// ---- The points
+
+/// The dice fly into their box, where the points run up.
+void Board::showScore(const ScoredTurn& turn, Done done)
+{
+    const PlayerInfo* me = room_->getMyInfo();
+    if (!isCategory(turn.category) || !me)
+        return;
+    if (sheet_->getChoice() != turn.category)
+        sheet_->choose(turn.category, turn.score);
+    play(YahtzeeSound::scoreBoard);
+    dice_->fly(turn.dice, me->skinId, false, sheet_->placeOf(turn.category, false));
+    delayCallBack(this, kFlight, [=] {
+        showBanner(turn);
+        if (!isSilent_)
+            YahtzeeSound::scoreboardFlip(turn.score + turn.extra > 0 ? turn.category : 0);
+        sheet_->countOwn(turn, [=] { finishScore(turn, done); });
+    });
+}
+
+void Board::finishScore(const ScoredTurn& turn, Done done)
+{
+    raisePoints(turn);
+    sheet_->showBottles();
+    if (Seat* me = seatOf(room_->playerId))
+        me->countTotal();
+    cheer(turn.category);
+    if (turn.bonus > 0)
+        delayCallBack(this, kRolled, [this] { celebrateBonus(); });
+    delayCallBack(this, turn.bonus > 0 && !isWatched_ ? kAfterBonus : 0, std::move(done));
+}
+
+void Board::showOtherScore(const OtherScore& score, Done done)
+{
+    Seat* seat = seatOf(score.playerId);
+    const ScoredTurn& turn = score.turn;
+    if (!seat || !seat->player || !isCategory(turn.category))
+        return;
+    const int skin = seat->player->skinId;
+    seat->stopRing();
+    play(YahtzeeSound::diceRoll);
+    dice_->rollOther(turn.dice, skin);
+    delayCallBack(this, kOtherRoll, [=, seat = Ref<Seat>(seat)] {
+        play(YahtzeeSound::scoreBoard);
+        dice_->fly(turn.dice, skin, true, sheet_->placeOf(turn.category, true));
+        cheer(turn.category);
+        delayCallBack(this, kFlight, [=] {
+            if (!isSilent_)
+                YahtzeeSound::scoreboardFlip(turn.score + turn.extra > 0 ? turn.category : 0);
+            sheet_->countOther(turn, [=] {
+                sheet_->showBottles();
+                if (seat)
+                    seat->countTotal();
+            });
+        });
+        done(); // the points run up while the match goes on
+    });
+}
+
+void Board::cheer(int category)
+{
+    const PlayerInfo* leader = room_->getLeader(category);
+    if (Seat* seat = leader ? seatOf(leader->playerId) : nullptr)
+        seat->pet()->winAnimation();
+}
+
+void Board::showBanner(const ScoredTurn& turn)
+{
+    if (isFiveOfAKind(turn.dice))
+        YahtzeeAnimation::playWowAnimation(layout_);
+    else if (turn.score > 0 && turn.category == FullHouse)
+        YahtzeeAnimation::fullhouseAnimation(layout_);
+    else if (turn.score > 0 && turn.category == SmallStraight)
+        YahtzeeAnimation::playSmallAnimation(layout_);
+    else if (turn.score > 0 && turn.category == LargeStraight)
+        YahtzeeAnimation::largeAnimation(layout_);
+}
+
+/// They rise from the box.
+void Board::raisePoints(const ScoredTurn& turn)
+{
+    auto* points = layout_->add(
+        std::make_unique<Label>("+" + std::to_string(turn.score + turn.extra), 60, "fonts/bold.ttf"), kEffectZ);
+    points->setOutline({184, 107, 0}, 5);
+    points->setPosition(layout_->toLocal(sheet_->placeOf(turn.category, false)));
+    shakeAction(points, 0.2f, 15);
+    points->run(sequence(together(moveBy(1, {0, 100}), sequence(wait(0.8f), fadeOut(0.2f))), removeSelf()));
+}
+
+void Board::celebrateBonus()
+{
+    if (std::exchange(hasCelebrated_, true))
+        return;
+    play(YahtzeeSound::shuiPing);
+    sheet_->celebrateBottle();
+    Node* words = layout_->add(std::make_unique<Node>(), kEffectZ);
+    words->setCascadesOpacity(true);
+    words->setPosition(layout_->size().width / 2, layout_->size().height / 2);
+    words->add(YahtzeeAnimation::playBlueStarAnimation());
+    words->add(YahtzeeAnimation::play63Animation());
+    words->setOpacity(0);
+    words->run(sequence(fadeIn(0.5f), moveBy(2, {0, 100}), fadeOut(0.5f), removeSelf()));
+}
+
+// ---- What the player touches
+
+void Board::roll()
+{
+    closeTip();
+    const PlayerInfo& me = *room_->getMyInfo();
+    const auto refuse = [](const char* key) {
+        AlertView::show({"", YahtzeeConfigHelp::getTip(key)}, AlertView::Toast);
+    };
+    if (me.areAllHeld())
+        return refuse("YA_ALERT_ALLTHECOLORSHAVEBEENLOCKEDUP");
+    if (me.mustBuy() && app->userData->getDiamonds() < Side::kRollPrice)
+        return refuse("YA_ALERT_DIAMONDS_INSUFFICIENT");
+    notify(onRoll);
+    refresh();
+}
+
+void Board::hold(int die)
+{
+    closeTip();
+    notify(onHold, die);
+    dice_->showHolds(room_->getMyInfo()->held);
+    refresh();
+}
+
+void Board::choose(int category)
+{
+    const PlayerInfo& me = *room_->getMyInfo();
+    if (category == sheet_->getChoice())
+        return;
+    sheet_->choose(category, me.sheet.getWorth(category, me.dice));
+    refresh();
+    notify(onChosen);
+}
+
+void Board::score()
+{
+    closeTip();
+    notify(onScore, sheet_->getChoice());
+    refresh();
+}
+
+void Board::openTip(const Node& sign, const std::string& key)
+{
+    closeTip();
+    if (part("mask_bg").visible())
+        return;
+    KW::remove(layout_->child(SkillCard::kName));
+    tip_ = layout_->add(
+        std::make_unique<SheetTip>(YahtzeeConfigHelp::getTip(key), sign.toScreen({sign.size().width / 2, 0})), kTipZ);
+}
+
+void Board::closeTip()
+{
+    KW::remove(tip_);
+}
+
+void Board::openMenu()
+{
+    layout_->add(std::make_unique<MatchMenu>(part("setting_bg"), [this] { notify(onSettings); }), kTipZ);
+}
+
+void Board::showPurse()
+{
+    dynamic_cast<Label&>(part("label_diamonds"))
+        .setText(NumberFormatInternational(double(app->userData->getDiamonds())));
+}
+
+/// It comes when there is something to buy.
+void Board::slidePurse(bool open)
+{
+    if (std::exchange(isPurseOpen_, open) == open)
+        return;
+    Node& purse = part("diamonds_bg");
+    purse.stopActions();
+    const float x = layout_->size().width + (open ? -kPurseFromRight : kPurseHidden);
+    purse.run(ease(open ? Ease::ElasticOut : Ease::ElasticIn, ::moveTo(1, {x, purse.position().y})));
+}
+
+} // namespace yahtzee

@@ -1,0 +1,122 @@
+#pragma once
+
+#include "app/product/yahtzee/views/match/DiceRow.h"
+#include "app/product/yahtzee/views/match/SheetView.h"
+#include "app/product/yahtzee/views/match/TurnButtons.h"
+
+#include <map>
+#include <optional>
+#include <set>
+
+namespace yahtzee {
+
+class Seat;
+
+/// Where the dice game is played: both players in front of their sky, the score sheet, the dice and the buttons. It
+/// plays what the room takes in, whoever says it: a server, the tutorial's script, or a record.
+class Board : public Node {
+public:
+    using Done = EventQueue::Done;
+
+    explicit Board(std::shared_ptr<GameUser> room);
+    ~Board() override;
+
+    // ---- What the player wants
+
+    std::function<void()> onBack;
+    std::function<void()> onRoll;
+    std::function<void(int die)> onHold;
+    /// Not yet for good.
+    std::function<void()> onChosen;
+    std::function<void(int category)> onScore;
+    std::function<void(Seat& seat)> onSeatTouched;
+    std::function<void()> onAutoPlayEnded;
+    std::function<void()> onSettings;
+    std::function<void()> onStore;
+
+    /// Narrows down what he may touch, beyond the rules: the tutorial.
+    struct Offer {
+        bool roll = false;
+        std::set<int> dice;
+        int category = 0;
+    };
+    void offer(Offer offer);
+    /// He watches, and has no buttons.
+    void letWatch();
+
+    // ---- For who leads the match
+
+    /// All there is, as the room has it.
+    void showRoom();
+    /// What the player may do now.
+    void refresh();
+    /// Ends all that moves.
+    void stop();
+    /// From now on it makes no noise: the result lies over it.
+    void silence();
+
+    Seat* seatOf(long long playerId) const;
+    /// A node of the layout.
+    Node& part(const std::string& name) const;
+    const TurnButtons& buttons() const { return *buttons_; }
+    const DiceRow& dice() const { return *dice_; }
+    const SheetView& sheet() const { return *sheet_; }
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    // ---- Building
+    void showSky();
+    void setUpHeader();
+    void setUpSigns();
+    void listenToRoom();
+    void refreshSeats();
+    void loadSkin(int skin);
+
+    // ---- What has happened
+    void showTurn();
+    void showRings();
+    void showDice();
+    void arrange(bool withPlay);
+    void showRoll(const Roll& roll, Done done);
+    void showScore(const ScoredTurn& turn, Done done);
+    void finishScore(const ScoredTurn& turn, Done done);
+    void showOtherScore(const OtherScore& score, Done done);
+    void cheer(int category);
+    void showBanner(const ScoredTurn& turn);
+    void raisePoints(const ScoredTurn& turn);
+    void celebrateBonus();
+    void showFiveOfAKind(Seat& seat);
+    void play(void (*sound)()) const;
+
+    // ---- What the player touches
+    bool mayAct() const;
+    void roll();
+    void hold(int die);
+    void choose(int category);
+    void score();
+    void openTip(const Node& sign, const std::string& key);
+    void closeTip();
+    void openMenu();
+    void showPurse();
+    void slidePurse(bool open);
+
+    const std::shared_ptr<GameUser> room_;
+    Node* layout_ = nullptr;
+    std::optional<DiceRow> dice_;
+    std::optional<SheetView> sheet_;
+    std::optional<TurnButtons> buttons_;
+    std::map<long long, Ref<Seat>> seats_;
+    std::set<int> skins_;
+    std::optional<Offer> offer_;
+    Ref<Node> tip_;
+    bool isRolling_ = false;
+    bool isWatched_ = false;
+    bool isSilent_ = false;
+    bool hasCelebrated_ = false;
+    bool isPurseOpen_ = false;
+};
+
+} // namespace yahtzee

@@ -1,0 +1,47 @@
+#include "app/product/yahtzee/views/match/MatchMenu.h"
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/panel/GameHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/ShowText.h"
+#include "engine/base/Errors.h"
+
+namespace yahtzee {
+
+namespace {
+
+constexpr float kCaption = 210;
+constexpr int kHelpZ = 100;
+
+} // namespace
+
+MatchMenu::MatchMenu(Node& panel, std::function<void()> onSettings) : onSettings_(std::move(onSettings))
+{
+    node_bg = &panel;
+}
+
+void MatchMenu::onEnter()
+{
+    node_bg->setVisible(true);
+    showText(*node_bg, "text_setting", YahtzeeConfigHelp::getTip("SETTINGS"), kCaption);
+    showText(*node_bg, "text_help", YahtzeeConfigHelp::getTip("HELP"), kCaption);
+    // They end with this view, not with the panel.
+    const auto listen = [this](const char* name, std::function<void()> choose) {
+        const TouchListenerPtr listener = addClickEventListener(node_bg->find(name), [this, choose] {
+            choose();
+            remove();
+        });
+        whenLeft([listener] { listener->remove(); });
+    };
+    listen("btn_setting", [this] { notify(onSettings_); });
+    listen("btn_help", [this] { parent()->add(std::make_unique<GameHelp>(), kHelpZ); });
+}
+
+void MatchMenu::onExit()
+{
+    if (node_bg)
+        node_bg->setVisible(false);
+    PopUpBase::onExit();
+}
+
+} // namespace yahtzee

@@ -1,0 +1,36 @@
+#include "app/product/yahtzee/views/match/RoomTexts.h"
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+
+namespace yahtzee {
+
+namespace {
+
+/// A text that the host keeps, by its number.
+constexpr const char* kContent = "117";
+
+} // namespace
+
+Invitations::Card invitationTo(const GameUser& room)
+{
+    return {HostText(kContent).value(room.getAnte()),
+            {{"roomId", room.room_id}},
+            YahtzeeConfigHelp::getTip("YA_FIGHTING_ERROR")};
+}
+
+/// Who has made the room begins the match, and until then can ask friends to come.
+PrivateRoomTip::Room waitingRoom(const GameUser& room)
+{
+    const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
+    const bool isOwner = room.creatorId == room.playerId || !room.getOpponent();
+    PrivateRoomTip::Room shown;
+    shown.number = room.room_id;
+    shown.caption = tip("YA_ROOM_NO");
+    shown.message = isOwner ? "" : tip("YA_GAME_WAIT_TIP");
+    shown.invite = isOwner ? tip("YA_INVITE") : "";
+    shown.start = isOwner ? tip("YA_FRIENDS_START") : "";
+    shown.isReady = room.getOpponent() != nullptr;
+    return shown;
+}
+
+} // namespace yahtzee

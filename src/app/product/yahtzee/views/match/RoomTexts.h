@@ -1,0 +1,13 @@
+#pragma once
+
+#include "app/product/yahtzee/model/GameUser.h"
+#include "app/utils/views/match/Invitations.h"
+#include "app/utils/views/match/PrivateRoomTip.h"
+
+namespace yahtzee {
+
+/// What the shared views say of a room of the dice game.
+Invitations::Card invitationTo(const GameUser& room);
+PrivateRoomTip::Room waitingRoom(const GameUser& room);
+
+} // namespace yahtzee

@@ -1,0 +1,174 @@
+#include "app/product/yahtzee/views/match/Seat.h"
+
+#include "app/Platform.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/PetAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/match/SkillCard.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "engine/base/Errors.h"
+#include "engine/io/Preferences.h"
+#include "engine/nodes/Label.h"
+
+namespace yahtzee {
+
+namespace {
+
+enum { kTextZ = 5, kPetZ = 10, kBubbleZ = 20 };
+
+constexpr float kPetHeight = 10;
+constexpr float kNameWidth = 134;
+constexpr int kHalf = kTurnSeconds / 2, kLastSeconds = 7;
+constexpr int kVibration = 600; // milliseconds
+constexpr float kBubbleJump = 100;
+
+} // namespace
+
+Seat::Seat(GameUser& room, PlayerInfo& player, Node& board)
+    : player(&player), room_(room), board_(board), isMine_(room.isMe(player))
+{
+}
+
+Node& Seat::part(const char* name) const
+{
+    return *parent()->find(name);
+}
+
+void Seat::onEnter()
+{
+    Node& panel = part("player_bg");
+    for (const char* name : {"text_name", "text_score", "btn_skill"})
+        part(name).setZ(kTextZ);
+    for (const char* name : {"pet_wt", "img_tuoguan", "img_tuoguan_sign"})
+        part(name).setZ(kPetZ);
+    ring_ = panel.add<TurnRing>(isMine_ ? "#my_progress.png" : "#opp_progress.png");
+    ring_->setPosition(panel.size().width / 2, panel.size().height / 2);
+
+    Node& stand = part("pet_wt");
+    pet_ = stand.add<PetAnimation>(player->petId);
+    pet_->setPosition(stand.size().width / 2, kPetHeight);
+    pet_->standByAnimation();
+    addClickEventListener(
+        &stand, [this] { notify(onTouched); }, "click", 1);
+    addClickEventListener(&part("img_tuoguan"), [this] { notify(onAutoPlayEnded); });
+    addSkill();
+
+    Node* bubble = board_.add(Layout::loadNode("layout/yahtzee/Node_Chat.csb"), kBubbleZ);
+    bubble->setPosition(board_.toLocal(stand.toScreen({stand.size().width / 2, 0})));
+    Node* chat = bubble->find("chat_node");
+    chat->setVisible(false);
+    bubble_.emplace(*chat, chat->position() + Vec2{0, kBubbleJump}, false);
+    whenLeft([bubble = Ref<Node>(bubble)] { KW::remove(bubble); });
+}
+
+/// In ranked matches the own pet can do something for the player.
+void Seat::addSkill()
+{
+    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(player->petId);
+    if (!isMine_ || room_.getKind() != RoomKind::Ranked || !pet || pet->skillId == 0)
+        return;
+    Node& button = part("btn_skill");
+    button.setVisible(true);
+    Node* glow = button.parent()->add(YahtzeeAnimation::playSkillEffectAnimation(), 1);
+    glow->setPosition(button.position());
+    addClickEventListener(&button, [this, &button, skill = pet->skillId] {
+        KW::remove(board_.child(SkillCard::kName));
+        if (player)
+            board_.add(std::make_unique<SkillCard>(*player, skill), kBubbleZ)
+                ->setPosition(board_.toLocal(button.toScreen({})));
+    });
+}
+
+void Seat::show()
+{
+    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(player->petId);
+    const bool isPet = room_.getKind() == RoomKind::Stage && !isMine_ && pet;
+    if (isPet)
+        player->nickname = YahtzeeConfigHelp::getTip(pet->name);
+    showFitting(dynamic_cast<Label&>(part("text_name")), player->nickname, kNameWidth);
+    dynamic_cast<Label&>(part("text_score")).setText(std::to_string(player->sheet.total));
+    showAutoPlay();
+    if (player->hasLeft)
+        showLeft();
+}
+
+void Seat::countTotal()
+{
+    auto* label = dynamic_cast<Label*>(&part("text_score"));
+    if (!player || toInteger(json(label->text())) == player->sheet.total)
+        return;
+    numChangeEffect(label, player->sheet.total, [=] {
+        label->run(sequence(scaleTo(0.2f, 1.4f), scaleTo(0.2f, 1), call([=] {
+                                Node* sparkle = label->add(YahtzeeAnimation::playSumScoreAnimation());
+                                sparkle->setPosition(label->size().width / 2, label->size().height / 2);
+                            })));
+    });
+}
+
+// ---- His turn
+
+void Seat::startRing()
+{
+    if (ring_->running() && !player->secondsLeft)
+        return;
+    isHalfOver_ = false;
+    const int left = std::exchange(player->secondsLeft, 0);
+    part("glow").setVisible(true);
+    ring_->start(float(left ? left : kTurnSeconds), kTurnSeconds, [this](int seconds) { onSecond(seconds); });
+}
+
+void Seat::onSecond(int left)
+{
+    if (left == kHalf) {
+        isHalfOver_ = true;
+        if (Preferences::flag("yahtzeesettingvibration", false))
+            Platform::vibrator(kVibration);
+    } else if (left <= kLastSeconds && left >= 0 && isHalfOver_ && !isSilent_) {
+        YahtzeeSound::doDo();
+    }
+}
+
+void Seat::stopRing()
+{
+    ring_->clear();
+    part("glow").setVisible(false);
+}
+
+void Seat::showAutoPlay()
+{
+    part("img_tuoguan").setVisible(player->autoPlay);
+    part("img_tuoguan_sign").setVisible(player->autoPlay && isMine_);
+    showText(part("img_tuoguan"), "img_auto", YahtzeeConfigHelp::getTip("AUTO"));
+}
+
+void Seat::say(const ChatMessage& message)
+{
+    bubble_->show(message, isMine_);
+}
+
+// ---- He goes
+
+void Seat::showLeft()
+{
+    pet_->loseAnimation();
+    darkNode(&part("player_bg"));
+}
+
+void Seat::clear()
+{
+    for (const char* name : {"text_name", "text_score"})
+        dynamic_cast<Label&>(part(name)).setText("");
+    for (const char* name : {"img_tuoguan", "img_tuoguan_sign", "glow"})
+        part(name).setVisible(false);
+    pet_->remove();
+    ring_->remove();
+    remove();
+}
+
+} // namespace yahtzee

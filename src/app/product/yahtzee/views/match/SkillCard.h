@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "engine/scene/Ref.h"
+
+namespace yahtzee {
+
+class PlayerInfo;
+
+/// What the player's pet can do for him, and how far he has come. Goes after some seconds.
+class SkillCard : public Node {
+public:
+    static constexpr const char* kName = "skill_card";
+
+    SkillCard(const PlayerInfo& player, int skill);
+
+protected:
+    void onEnter() override;
+
+private:
+    struct Aim {
+        std::string count;
+        bool isReached = false;
+    };
+    Aim getAim() const;
+
+    const PlayerInfo& player_;
+    const int skill_;
+};
+
+} // namespace yahtzee

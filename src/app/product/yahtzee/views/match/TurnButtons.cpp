@@ -1,0 +1,110 @@
+#include "app/product/yahtzee/views/match/TurnButtons.h"
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/views/common/LightSweep.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/Button.h"
+
+namespace yahtzee {
+
+namespace {
+
+// Of the row, which is as wide as the design
+constexpr float kLeft = 4, kRight = 716;
+constexpr float kChatRight = 124;
+constexpr float kPlayLeft = 454;
+
+constexpr float kCaption = 200;
+constexpr float kSweep = 0.5f;
+constexpr float kShadow = 23;
+
+std::function<void()> withClick(const std::function<void()>& callback)
+{
+    return [&callback] {
+        YahtzeeSound::buttonClick();
+        callback();
+    };
+}
+
+} // namespace
+
+TurnButtons::TurnButtons(Node& layout, bool hasChat)
+    : roll_(*layout.find<Button>("btn_roll")), play_(*layout.find<Button>("btn_play")), hasChat_(hasChat)
+{
+    roll_.onClick = withClick(onRoll);
+    play_.onClick = withClick(onPlay);
+    roll_.onPhase = [this](TouchPhase phase) {
+        if (phase == TouchPhase::Press)
+            sweep();
+    };
+    showTexts();
+}
+
+void TurnButtons::showTexts()
+{
+    const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
+    showText(*roll_.find("rolls"), "ttf", tip("YA_ROLL"), kCaption);
+    showText(*roll_.find("more"), "ttf", tip("YA_MORE_ROLL"), kCaption);
+    play_.title().setText(tip("YA_TITLE_MATCH"));
+}
+
+void TurnButtons::showRolls(const Side& side)
+{
+    const bool isFree = side.leftFreeRolls() > 0;
+    roll_.find("rolls")->setVisible(isFree);
+    roll_.find("more")->setVisible(!isFree);
+    for (int number = 1; number <= Side::kFreeRolls; ++number) {
+        const std::string name = std::to_string(number);
+        roll_.find<Sprite>("roll" + name)
+            ->setPicture(number <= side.leftFreeRolls() ? "#ya_play_no" + name + ".png" : "#ya_btn_fill.png");
+    }
+    roll_.find<Label>("cost")->setText(std::to_string(Side::kRollPrice));
+}
+
+void TurnButtons::enable(bool roll, bool play)
+{
+    roll_.setEnabled(roll);
+    darkNode(roll_.find("rolls"), !roll);
+    darkNode(roll_.find("more"), !roll);
+    Node* glow = roll_.find("glow");
+    const bool glows = roll && roll_.find("more")->visible();
+    if (glow->visible() != glows) {
+        glow->setVisible(glows);
+        glow->stopActions();
+        glow->run(forever(sequence(fadeOut(0.5f), fadeIn(0.5f))));
+    }
+    play_.setEnabled(play);
+}
+
+void TurnButtons::arrange(bool withPlay)
+{
+    const float left = hasChat_ ? kChatRight : kLeft, right = withPlay ? kPlayLeft : kRight;
+    play_.setVisible(withPlay);
+    roll_.setSize({right - left, roll_.size().height});
+    LayoutFile::fit(roll_);
+    roll_.setPosition((left + right) / 2, roll_.position().y);
+}
+
+void TurnButtons::hide()
+{
+    roll_.setVisible(false);
+    play_.setVisible(false);
+}
+
+/// A light runs over the button under the finger.
+void TurnButtons::sweep()
+{
+    if (light_)
+        return;
+    const Size size{roll_.size().width - kShadow, roll_.size().height - kShadow};
+    light_ = roll_.add<LightSweep>(LightSweep::Shape::Button, size);
+    delayCallBack(light_, kSweep, [this] { KW::remove(light_); });
+}
+
+} // namespace yahtzee

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "app/product/yahtzee/model/Side.h"
+#include "engine/scene/Node.h"
+
+#include <functional>
+
+class Button;
+
+namespace yahtzee {
+
+/// Roll and Play, side by side once there are dice to score.
+class TurnButtons {
+public:
+    /// Of the match. Without a chat there is more room.
+    TurnButtons(Node& layout, bool hasChat);
+
+    std::function<void()> onRoll;
+    std::function<void()> onPlay;
+
+    /// What the roll button says of the rolls that are left.
+    void showRolls(const Side& side);
+    void enable(bool roll, bool play);
+    /// Whether there is a Play button.
+    void arrange(bool withPlay);
+    void hide();
+    void showTexts();
+
+    Button& getRoll() const { return roll_; }
+    Button& getPlay() const { return play_; }
+
+private:
+    void sweep();
+
+    Button& roll_;
+    Button& play_;
+    const bool hasChat_;
+    Ref<Node> light_;
+};
+
+} // namespace yahtzee

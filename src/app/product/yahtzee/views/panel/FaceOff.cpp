@@ -1,0 +1,40 @@
+#include "app/product/yahtzee/views/panel/FaceOff.h"
+
+#include "app/product/yahtzee/views/match/Face.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+
+namespace yahtzee {
+
+namespace {
+
+constexpr float kFace = 200, kName = 230;
+constexpr float kShown = 1;
+constexpr float kSweepFrom = -120, kSweep = 240, kSweepSeconds = 0.25f;
+
+} // namespace
+
+void FaceOff::onEnter()
+{
+    add(Layout::loadPopup("layout/yahtzee/Layer_Yahtzee_Game_Welcome.csb"));
+    find("img_guang")->run(forever(rotateBy(4, 360)));
+    if (const PlayerInfo* me = room_.getMyInfo())
+        show(*find("node_player1"), *me);
+    if (const PlayerInfo* opponent = room_.getOpponent())
+        show(*find("node_player2"), *opponent);
+    delayCallBack(this, kShown, [this] { remove(); });
+}
+
+void FaceOff::show(Node& side, const PlayerInfo& player)
+{
+    showFitting(*side.find<Label>("label_name"), player.nickname, kName);
+    Node& face = showFace(*side.find("head"), room_, player, kFace);
+    Node* light = face.add<Sprite>("#ya_guang_shan.png");
+    light->setPosition(kSweepFrom, 0);
+    light->run(moveBy(kSweepSeconds, {kSweep, 0}));
+}
+
+} // namespace yahtzee

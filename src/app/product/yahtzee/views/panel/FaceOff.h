@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/product/yahtzee/model/GameUser.h"
+#include "app/utils/views/common/PopUpBase.h"
+
+namespace yahtzee {
+
+/// Who plays whom: shows for a second before a match.
+class FaceOff : public PopUpBase {
+public:
+    explicit FaceOff(const GameUser& room) : PopUpBase(true), room_(room) {}
+
+protected:
+    void onEnter() override;
+
+private:
+    void show(Node& side, const PlayerInfo& player);
+
+    const GameUser& room_;
+};
+
+} // namespace yahtzee

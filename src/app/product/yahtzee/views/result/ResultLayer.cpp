@@ -1,0 +1,80 @@
+#include "app/product/yahtzee/views/result/ResultLayer.h"
+
+#include "app/GlobalFun.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/result/Outcome.h"
+#include "app/product/yahtzee/views/result/ShareCard.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Screenshots.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "engine/base/Errors.h"
+
+namespace yahtzee {
+
+namespace {
+
+// Seconds
+constexpr float kAwardsCome = 2, kSlide = 0.5f;
+constexpr float kButtonsCome = 1, kRise = 0.3f;
+
+constexpr float kBelow = 200;
+constexpr const char* kSheets[] = {"result", "titles", "yahtzee_icon", "yahtzee_award", "yahtzee_pet_icon"};
+/// Hints of the tutorial point at it.
+constexpr int kConfirmTag = 6020;
+
+} // namespace
+
+void ResultLayer::onEnter()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::load(sheet);
+    add(Layout::loadScene("layout/yahtzee/Layer_Yahtzee_Game_Result_New.csb"));
+    GlobalAutoSize(find("bg"));
+    HttpRpcCode::updatePlayerInfo();
+    const Outcome outcome = getOutcome(room_);
+    outcome == Outcome::Lost ? YahtzeeSound::fails() : YahtzeeSound::victory();
+    showOutcome(*this, room_, true);
+    setUpButtons();
+    slideIn(showAwards(*find("awards_bg"), room_));
+}
+
+void ResultLayer::onExit()
+{
+    removeSceneScreenShotHad();
+    PopUpBase::onExit();
+}
+
+void ResultLayer::setUpButtons()
+{
+    constexpr float kShareWidth = 190, kConfirmWidth = 270;
+    showText(*this, "text_share", YahtzeeConfigHelp::getTip("YA_SHARE"), kShareWidth);
+    showText(*this, "text_confirm", YahtzeeConfigHelp::getTip("CONFIRM"), kConfirmWidth);
+    find("sp_confirm")->setTag(kConfirmTag);
+    addClickEventListener(find("sp_confirm"), [this] { notify(onConfirm); });
+    addClickEventListener(find("sp_share"),
+                          [this] { share_.share(std::make_unique<ShareCard>(room_), *find("sp_share")); });
+}
+
+/// What the match has brought, then what the player can do.
+void ResultLayer::slideIn(bool hasAwards)
+{
+    if (hasAwards) {
+        Node* awards = find("awards_bg");
+        const float x = awards->position().x, width = find("bg")->size().width;
+        awards->setPosition(x + width, awards->position().y);
+        awards->run(sequence(wait(kAwardsCome), ease(Ease::BackOut, moveBy(kSlide, {-width, 0}))));
+    }
+    const float start = hasAwards ? kAwardsCome + kSlide : kButtonsCome;
+    for (const char* name : {"sp_share", "sp_confirm", "glow"}) {
+        Node* button = find(name);
+        button->setPosition(button->position() - Vec2{0, kBelow});
+        button->run(sequence(wait(start), ease(Ease::BackOut, moveBy(kRise, {0, kBelow}))));
+    }
+}
+
+} // namespace yahtzee

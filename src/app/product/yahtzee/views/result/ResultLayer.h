@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/product/yahtzee/model/GameUser.h"
+#include "app/utils/views/common/PopUpBase.h"
+#include "app/utils/views/match/ResultShare.h"
+
+namespace yahtzee {
+
+/// The end of a match: who has won, and what. It stays until the player goes on. He can share it as a picture.
+class ResultLayer : public PopUpBase {
+public:
+    explicit ResultLayer(const GameUser& room) : PopUpBase(true), room_(room) {}
+
+    std::function<void()> onConfirm;
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void setUpButtons();
+    void slideIn(bool hasAwards);
+
+    const GameUser& room_;
+    ResultShare share_{*this, HostText("105")};
+};
+
+} // namespace yahtzee

@@ -1,0 +1,125 @@
+#include "app/product/yahtzee/views/ChallengeReplay.h"
+#include "app/product/yahtzee/views/YahtzeeGameScene.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/Button.h"
+#include "server/tables/YahtzeeTable.h"
+#include "support/Dice.h"
+#include "support/ServerTest.h"
+#include "support/YahtzeeFinger.h"
+#include "support/YahtzeeWay.h"
+
+namespace {
+
+using namespace yahtzee;
+
+class YahtzeeSceneTest : public ServerTest {
+protected:
+    YahtzeeSceneTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_YAHTZEE_ID);
+        Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
+        logInAs("layla", GAME_YAHTZEE_ID);
+        app->userData->setLanguage("en");
+    }
+
+    /// Takes a seat, and waits until the match scene is there.
+    void enter(RoomKind kind)
+    {
+        dev->trouble = {};
+        app->enterScene("Hall");
+        advance(0);
+        account().gold = 100000;
+        const YahtzeeWay way{kind};
+        gotoGameScene(ask(way.request(), way.terms()));
+        ASSERT_TRUE(wait([&] { return match() != nullptr; }));
+        table = std::dynamic_pointer_cast<server::YahtzeeTable>(dev->lobby.findTable(match()->room().room_id));
+    }
+    static YahtzeeGameScene* match() { return dynamic_cast<YahtzeeGameScene*>(AppBase::getRunningScene()); }
+    static Node* resultView() { return AppBase::getRunningScene()->find("sp_confirm"); }
+    /// What the seats say of the points, the own first.
+    static std::string totals()
+    {
+        const Node& scene = *AppBase::getRunningScene();
+        return scene.find("node_player1")->find<Label>("text_score")->text() + " " +
+               scene.find("node_player2")->find<Label>("text_score")->text();
+    }
+
+    /// Plays on until the condition holds, or the match has been over for long.
+    template <class Condition> bool playUntil(Condition condition)
+    {
+        constexpr double kLongest = 3 * 3600;
+        for (const double start = stage.time(); !condition() && stage.time() < start + kLongest && !HasFailure();) {
+            if (const auto touch = YahtzeeFinger::next(*AppBase::getRunningScene()))
+                tap(*touch);
+            stage.advance(0.1f);
+        }
+        return condition();
+    }
+
+    std::shared_ptr<server::YahtzeeTable> table;
+};
+
+class YahtzeeScenesTest : public YahtzeeSceneTest, public testing::WithParamInterface<RoomKind> {};
+
+/// Over a bad line, half of them against a server with a stranger's manners. MATCHES says how many of each kind.
+TEST_P(YahtzeeScenesTest, AMatchIsPlayedToItsResult)
+{
+    const char* matches = getenv("MATCHES");
+    const ::Dice dice;
+    for (int left = matches ? atoi(matches) : 1; left > 0; --left) {
+        dev->lobby.isStrange = Random::whole(0, 1);
+        account().challengers[1] = account().friends[0];
+        ASSERT_NO_FATAL_FAILURE(enter(GetParam()));
+        ASSERT_TRUE(playUntil([&] {
+            dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever;
+            return resultView() != nullptr;
+        }));
+        EXPECT_EQ(table->refusals(), 0);
+        EXPECT_EQ(match()->room().getMyInfo()->sheet.boxes,
+                  table->referee()->find(app->userData->playerId)->sheet.boxes);
+        account().lockedUntil.clear();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, YahtzeeScenesTest,
+                         testing::Values(RoomKind::Stage, RoomKind::Friends, RoomKind::Challenge, RoomKind::Answer,
+                                         RoomKind::Ranked),
+                         [](const auto& kind) { return YahtzeeWay{kind.param}.name(); });
+
+TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
+    ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
+    app->enterScene("Hall");
+    advance(0);
+    const Node& hall = *AppBase::getRunningScene();
+    ChallengeReplay::open(1);
+    ASSERT_TRUE(wait([&] { return hall.child(ChallengeReplay::kTag) != nullptr; }));
+    EXPECT_FALSE(YahtzeeFinger::next(hall)) << "there is nothing to touch";
+    ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
+    std::string expected;
+    for (const Referee::Player& player : table->referee()->getPlayers())
+        expected += (expected.empty() ? "" : " ") + std::to_string(player.sheet.total);
+    EXPECT_EQ(totals(), expected);
+    advance(4);
+    tap(resultView());
+    EXPECT_FALSE(hall.child(ChallengeReplay::kTag));
+}
+
+TEST_F(YahtzeeSceneTest, TheFirstMatchLeadsToVictory)
+{
+    GameEntryArgs args;
+    args.isGuide = true;
+    app->enterScene("yahtzee/views/YahtzeeGameScene", args);
+    advance(0);
+    ASSERT_TRUE(playUntil([this] {
+        if (!YahtzeeFinger::next(*AppBase::getRunningScene()))
+            tap({5, 5}); // so one reads on
+        return resultView() != nullptr;
+    }));
+    EXPECT_EQ(totals().substr(0, 4), "214 ");
+    EXPECT_TRUE(AppBase::getRunningScene()->find("title_win"));
+}
+
+} // namespace
