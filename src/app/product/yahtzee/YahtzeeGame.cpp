@@ -1,4 +1,5 @@
 #include "app/Game.h"
+#include "app/product/yahtzee/YahtzeeLobby.h"
 #include "app/product/yahtzee/common/YahtzeeEntries.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/GameUser.h"
@@ -48,6 +49,7 @@ Game diceGame()
     game.lobby.header = hallHeader();
     game.lobby.ante = {"num_ttf", ""};
     game.lobby.code = {"YA_FRIENDS_JOIN", "YA_FRIENDS_ENTERCODE", true};
+    describeLobby(game.lobby);
     return game;
 }
 

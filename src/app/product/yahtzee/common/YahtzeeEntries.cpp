@@ -2,11 +2,9 @@
 
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/GameUser.h"
-#include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/RoomEntry.h"
-#include "engine/base/Errors.h"
 
 namespace yahtzee {
 
@@ -25,26 +23,11 @@ RoomEntry makeEntry()
     return entry;
 }
 
-GameUser& room()
-{
-    return dynamic_cast<GameUser&>(*app->gameUser);
-}
-
 /// Friends wait for each other at the board.
 bool isComplete()
 {
-    return room().getMyInfo() && (room().getOpponent() || room().getKind() == RoomKind::Friends);
-}
-
-/// The hall shows that an opponent is being looked for. The line stays open meanwhile.
-void waitInHall()
-{
-    const bool isAlone = room().getMyInfo() && !room().getOpponent();
-    if (!isAlone || room().getKind() != RoomKind::Ranked || app->userData->isJoin)
-        return;
-    app->userData->currentHid = RankedHall;
-    app->userData->isMatching = true;
-    app->enterHall();
+    const auto& room = dynamic_cast<const GameUser&>(*app->gameUser);
+    return room.getMyInfo() && (room.getOpponent() || room.getKind() == RoomKind::Friends);
 }
 
 } // namespace
@@ -54,18 +37,8 @@ void enterRoom(const GameEntryArgs& args)
     GlobalFun::loadAhead("yahtzee_game");
     RoomEntry entry = makeEntry();
     entry.isReady = isComplete;
-    entry.onWaiting = waitInHall;
-    const auto search = args.get<SearchEntry>();
-    if (args.hid == RankedHall)
-        entry.tryAgain = search.joinAgain;
-    entry.heard = {SearchEnded::command};
-    if (app->gameUser)
-        app->gameUser->registerViewCallback(SearchEnded::command, [search](const json& data) {
-            if (!SearchEnded::read(data).isCancelled)
-                return;
-            notify(search.onCancelled);
-            HttpRpcCode::rpcCancelMatching();
-        });
+    if (args.hid == RankedHall && app->gameUser)
+        BattleSearch::attend(entry);
     entry.enter(args);
 }
 

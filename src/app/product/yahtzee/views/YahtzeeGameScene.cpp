@@ -19,6 +19,8 @@
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Settings.h"
 #include "engine/render/Pictures.h"
 #include "engine/render/SheetLoader.h"
 
@@ -26,7 +28,7 @@ namespace yahtzee {
 
 namespace {
 
-enum { kWaitingZ = 50, kChatZ = 90, kResultZ = 100 };
+enum { kWaitingZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
 
 // Seconds
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
@@ -160,6 +162,7 @@ void YahtzeeGameScene::refreshWaiting()
         Pictures::loadSheet(kFriendsSheet);
         waiting_ =
             add(std::make_unique<PrivateRoomTip>("layout/yahtzee/Node_Yahtzee_Friends_Game_Wait.csb"), kWaitingZ);
+        GlobalAutoSize(waiting_->find("tip_bg"));
         waiting_->onInvite = [this] { invitations_.invite(); };
         waiting_->onStart = [this] { room_->ask(AskStart{}); };
     }
@@ -239,15 +242,16 @@ void YahtzeeGameScene::leave()
     room_->ask(AskLeave{});
 }
 
-/// The profile, from which a gift is given, has not been built yet.
 void YahtzeeGameScene::onSeatTouched(const Seat& seat)
 {
     if (!seat.player)
         return;
-    if (room_->isMe(*seat.player))
-        sayNotYet("The profile");
+    const long long id = seat.player->playerId;
+    if (id == room_->playerId)
+        Profile::open(*this, kPopUpZ);
     else if (room_->getKind() != RoomKind::Stage)
-        gifts_.choose(seat.player->playerId);
+        Profile::openOf(
+            *this, id, [this, id] { gifts_.choose(id); }, nullptr, kPopUpZ);
 }
 
 void YahtzeeGameScene::openChat()
@@ -277,7 +281,7 @@ MatchGifts::Manner YahtzeeGameScene::giftManner()
 
 void YahtzeeGameScene::onMenuItemClick(const std::string&)
 {
-    sayNotYet("The settings view");
+    Settings::open(*this, kPopUpZ);
 }
 
 void YahtzeeGameScene::onChargeClickHandle()

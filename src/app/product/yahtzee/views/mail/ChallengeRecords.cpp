@@ -3,6 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/ChallengeReplay.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
@@ -61,7 +62,7 @@ void addRecord(ListView& list, const json& record, const json& players)
         }
     if (UserData::isArLanguage())
         GlobalViewFlipping(row);
-    addGameClick(row, [] { MyApp::sayMissing("the replay"); });
+    addGameClick(row, [number = toInteger(record, "id")] { ChallengeReplay::open(number); });
 }
 
 void sayNone(ListView& list)

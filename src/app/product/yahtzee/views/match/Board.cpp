@@ -15,6 +15,7 @@
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
@@ -90,6 +91,7 @@ void Board::onEnter()
     setUpHeader();
     setUpSigns();
     showPurse();
+    showTexts();
     listenToRoom();
 }
 
@@ -128,11 +130,18 @@ void Board::setUpHeader()
     addClickEventListener(&part("btn_add"), [this] { notify(onStore); });
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { showPurse(); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
-        buttons_->showTexts();
+        showTexts();
         for (const auto& [id, seat] : seats_)
             if (seat)
                 seat->showAutoPlay();
     });
+}
+
+void Board::showTexts()
+{
+    constexpr float kChatWidth = 104;
+    buttons_->showTexts();
+    showText(part("btn_chat"), "ttf", YahtzeeConfigHelp::getTip("CHAT"), kChatWidth);
 }
 
 void Board::setUpSigns()

@@ -70,6 +70,7 @@ private:
     // ---- Building
     void showSky();
     void setUpHeader();
+    void showTexts();
     void setUpSigns();
     void listenToRoom();
     void refreshSeats();

@@ -43,7 +43,6 @@ TurnButtons::TurnButtons(Node& layout, bool hasChat)
         if (phase == TouchPhase::Press)
             sweep();
     };
-    showTexts();
 }
 
 void TurnButtons::showTexts()
