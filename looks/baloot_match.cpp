@@ -23,6 +23,7 @@ struct Face {
 };
 constexpr Face kFaces[] = {
     {7001, "Noor", "cat"}, {7002, "小明", "lion"}, {7003, "سلمان", "panda"}, {7004, "Sir Reginald 🦄", "fox"}};
+constexpr int kTournament = 26;
 const Cards kHand{113, 311, 312, 313, 401, 411};
 
 template <class Message> void hear(const Message& message)
@@ -58,7 +59,7 @@ RoomInfo makeRoom(int hid, int phase, const Cards& hand)
 }
 
 /// The table takes the place of the look's own scene.
-void open(int hid, const RoomInfo& info)
+void open(int hid, const RoomInfo& info, const char* scene = "baloot/views/BalootGameScene")
 {
     Platform::gameId = GAME_BALOOT_ID;
     app->userData = std::make_unique<UserData>(kFaces[0].id, 42, "session");
@@ -71,7 +72,8 @@ void open(int hid, const RoomInfo& info)
     app->gameUser = std::make_shared<GameUser>(kFaces[0].id, 42, "session");
     GameEntryArgs args;
     args.hid = hid;
-    app->enterScene("baloot/views/BalootGameScene", args);
+    app->gameUser->isMatch = hid == kTournament;
+    app->enterScene(scene, args);
     hear(info);
     hear(Dealer{7002});
     play(0.5f);
@@ -199,6 +201,56 @@ LOOK(privateTable, "baloot/match/private")
     RoomInfo info = makeRoom(kPrivateHall, Waiting, {});
     info.players.pop_back();
     open(kPrivateHall, info);
+}
+
+void openTournament()
+{
+    open(kTournament, makeRoom(kTournament, ChoosingSuit, {113, 311, 313, 401, 411}),
+         "baloot/views/race/BalootRaceGameScene");
+    auto& room = dynamic_cast<GameUser&>(*app->gameUser);
+    room.setMatchRanking(
+        {{7002, "小明", 120}, {7001, "Noor", 96}, {7004, "Sir Reginald 🦄", 96}, {7003, "سلمان", 40}});
+}
+
+LOOK(tournament, "baloot/match/tournament")
+{
+    openTournament();
+    hear(FaceUpCard{409});
+    hear(SuitMenu{7001, {0, 0, 0, 1}, 1});
+    play(1);
+}
+
+LOOK(tournamentRound, "baloot/match/tournament-round")
+{
+    openTournament();
+    hear(TournamentRound{2});
+    play(1.4f);
+}
+
+LOOK(ranking, "baloot/match/ranking")
+{
+    openTournament();
+    const Node& bar = *AppBase::getRunningScene()->find("bg_2");
+    const Vec2 place = bar.toScreen({bar.size().width / 2, bar.size().height / 2});
+    Stage::get().touchBegan(0, place);
+    Stage::get().touchEnded(0, place);
+    play(1);
+}
+
+LOOK(leave, "baloot/match/leave")
+{
+    openGame();
+    const Node& home = *AppBase::getRunningScene()->find("btn_home");
+    const Vec2 place = home.toScreen({home.size().width / 2, home.size().height / 2});
+    Stage::get().touchBegan(0, place);
+    Stage::get().touchEnded(0, place);
+    play(1);
+}
+
+LOOK(simulator, "baloot/match/simulator")
+{
+    open(20, makeRoom(20, Waiting, {}), "baloot/views/BalootGameOfflineScene");
+    play(6);
 }
 
 } // namespace

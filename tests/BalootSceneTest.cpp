@@ -1,4 +1,7 @@
+#include "app/product/baloot/BalootEntries.h"
+#include "app/product/baloot/views/race/BalootRaceRankingList.h"
 #include "app/product/baloot/views/result/BalootAllResultView.h"
+#include "server/lobby/Halls.h"
 #include "server/tables/BalootTable.h"
 #include "support/BalootFinger.h"
 #include "support/ServerTest.h"
@@ -68,6 +71,33 @@ TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
         ASSERT_TRUE(resultView()) << "no result after " << stage.time() - start << " s";
         EXPECT_EQ(table->refusals(), 0);
     }
+}
+
+TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)
+{
+    app->enterScene("Hall");
+    advance(0);
+    account().tournament = dev->lobby.nextTournament() - 1;
+    const json gameServer{{"url", "127.0.0.1"}, {"port", dev->lobby.gamePort}, {"hid", server::kTournamentHall}};
+    app->userData->setMatchInfo({{"match_id", account().tournament}, {"gameServer", gameServer}});
+    enterTournament();
+    ASSERT_TRUE(wait([&] { return game() != nullptr; }));
+    EXPECT_EQ(game()->name(), "BalootRaceGameScene");
+    const auto ranking = [] { return BalootFinger::viewOf<BalootRaceRankingList>(*game()); };
+    const double start = stage.time();
+    while (!ranking() && messages().empty() && stage.time() < start + 7200 && !HasFailure()) {
+        stage.advance(0.05f);
+        checkTable();
+        if (const auto touch = finger.next(*game()))
+            tap(*touch);
+    }
+    ASSERT_TRUE(ranking());
+    EXPECT_EQ(game()->room().round, 4);
+    EXPECT_GT(ranking()->find("list")->childCount(), 4u);
+    advance(0.5f);
+    tap(ranking()->find("btn_close"));
+    advance(0.1f);
+    EXPECT_FALSE(game()) << "in the hall";
 }
 
 } // namespace

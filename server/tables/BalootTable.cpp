@@ -28,6 +28,8 @@ constexpr double kCard = 0.5;
 constexpr double kTrick = 1.2;
 constexpr double kResult = 6;
 
+constexpr int kRounds = 4, kDealsInRound = 4;
+
 Cards shuffled()
 {
     Cards cards = deck();
@@ -42,6 +44,11 @@ bool BalootTable::isPrivate() const
 {
     const Hall* hall = findHall(terms.hid);
     return hall && hall->isPrivate;
+}
+
+bool BalootTable::isTournament() const
+{
+    return terms.hid == kTournamentHall;
 }
 
 Manners BalootTable::manners() const
@@ -103,6 +110,8 @@ void BalootTable::start()
         if (!player.robot())
             player.account.pay(terms.ante, 0);
     }
+    if (isTournament())
+        startRound();
     sendAll(RoomState{Started, 0});
     after(kCurtain, [this] {
         playing_ = true;
@@ -177,7 +186,8 @@ RoundResult BalootTable::roundFor(const Player& player) const
     };
     const auto& results = referee_.getResults();
     const size_t own = size_t(Referee::teamOf(player.seat));
-    return {results[own].score > results[1 - own].score, rowOf(player.seat), rowOf(Referee::next(player.seat))};
+    return {results[own].score > results[1 - own].score, rowOf(player.seat), rowOf(Referee::next(player.seat)),
+            isTournament() ? int(player.account.tournamentScore) : 0};
 }
 
 GameResult BalootTable::resultFor(const Player& player) const
@@ -202,8 +212,8 @@ void BalootTable::tellStanding(const Player& player)
     send(player, roomFor(player));
     if (!playing_)
         return;
-    if (referee_.getWinner() >= 0 && endTime_)
-        return send(player, resultFor(player));
+    if (endTime_)
+        return isTournament() ? send(player, standings()) : send(player, resultFor(player));
     const Referee::Contract& contract = referee_.getContract();
     send(player, RoomState{phase(), 0});
     send(player, Dealer{idAt(referee_.getDealer())});
@@ -252,7 +262,7 @@ void BalootTable::deal()
     referee_.deal(shuffled());
     for (auto& [id, guest] : guests_)
         guest.hasDeclared = false;
-    sendAll(RoomState{toldPhase_ = Dealing, 0});
+    sendAll(RoomState{toldPhase_ = Dealing, deals_ % kDealsInRound});
     sendAll(Dealer{idAt(referee_.getDealer())});
     tellCards(0);
     sendAll(FaceUpCard{referee_.getFaceUp()});
@@ -439,15 +449,48 @@ void BalootTable::endDeal()
         const Referee::TeamResult& result = referee_.getResults()[size_t(Referee::teamOf(guest.seat))];
         guest.points += result.cards + result.lastTrick + result.projectPoints + result.balootPoints;
         guest.projectPoints += result.projectPoints + result.balootPoints;
+        if (isTournament())
+            guest.account->tournamentScore += result.score;
     }
+    ++deals_;
     for (const Player& player : players())
         send(player, roundFor(player));
-    after(kResult, [this] {
-        if (referee_.getWinner() >= 0)
-            return finish();
-        sendAll(TableCleared());
-        deal();
-    });
+    after(kResult, [this] { nextDeal(); });
+}
+
+void BalootTable::nextDeal()
+{
+    if (isTournament() && deals_ == kRounds * kDealsInRound) {
+        endTime_ = lobby().now();
+        sendAll(standings());
+        return end();
+    }
+    if (!isTournament() && referee_.getWinner() >= 0)
+        return finish();
+    sendAll(TableCleared());
+    if (isTournament() && deals_ % kDealsInRound == 0)
+        startRound();
+    deal();
+}
+
+void BalootTable::startRound()
+{
+    if (deals_ == 0)
+        for (auto& [id, guest] : guests_)
+            if (!guest.isRobot())
+                guest.account->tournamentScore = 0;
+    sendAll(TournamentRound{deals_ / kDealsInRound + 1});
+}
+
+Ranking BalootTable::standings()
+{
+    Ranking ranking;
+    for (const Account& account : lobby().accounts())
+        if (account.sessionId.empty() || guests_.count(account.playerId))
+            ranking.rows.push_back({account.playerId, account.username, account.tournamentScore});
+    std::stable_sort(ranking.rows.begin(), ranking.rows.end(),
+                     [](const RankingRow& a, const RankingRow& b) { return a.matchScore > b.matchScore; });
+    return ranking;
 }
 
 void BalootTable::finish()
@@ -471,10 +514,11 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
 {
     switch (command) {
     case AskLeave::command: send(player, LeaveAnswer{1}); return leave(player);
+    case AskLeaveTournament::command: send(player, TournamentLeft()); return leave(player);
     case AskGift::command: return passOnGift(player, data);
     default: break;
     }
-    if (!playing_ || referee_.getWinner() >= 0)
+    if (!playing_ || endTime_)
         return;
     Guest& guest = guests_.at(player.id());
     if (command == AskOwnPlay::command) {
@@ -539,7 +583,8 @@ void BalootTable::passOnGift(const Player& giver, const nlohmann::json& data)
 /// In a game that runs, the table plays on for him, and nobody else hears of it.
 void BalootTable::onLeave(Player& player)
 {
-    send(player, PlayerLeft{player.id()});
+    if (!isTournament())
+        send(player, PlayerLeft{player.id()});
     if (hasBegun()) {
         guests_.at(player.id()).hasLeft = true;
         if (isTurn() && holder().hasLeft)

@@ -39,6 +39,7 @@ private:
     };
 
     bool isPrivate() const;
+    bool isTournament() const;
     Guest& guestAt(int seat);
     long long idAt(int seat) { return guestAt(seat).account->playerId; }
 
@@ -75,6 +76,9 @@ private:
     void endDeclaring();
     void play(int card);
     void endDeal();
+    void nextDeal();
+    void startRound();
+    baloot::Ranking standings();
     void finish();
 
     // ---- What the players ask
@@ -83,7 +87,8 @@ private:
     void setAutoPlay(Guest& guest, bool on);
     void passOnGift(const Player& giver, const nlohmann::json& data);
 
-    baloot::Referee referee_;
+    baloot::Referee referee_{isTournament() ? baloot::Referee::Auction::SuitsOnly : baloot::Referee::Auction::Full};
+    int deals_ = 0;
     std::map<long long, Guest> guests_;
     bool awaiting_ = false;
     bool playing_ = false;

@@ -17,7 +17,7 @@ public:
     /// Nothing while the scene waits for others.
     std::optional<Vec2> next(const baloot::BalootGameScene& game)
     {
-        constexpr double kLook = 0.7; // by then he has heard all that was on its way
+        constexpr double kLook = 1.5; // by then he has heard all that was on its way
         const std::optional<Vec2> touch = find(game);
         const double now = Stage::get().time();
         if (!touch)
@@ -37,6 +37,8 @@ private:
         for (const Node* menu : {viewOf<BalootSelectView>(game), viewOf<BalootSelectColorView>(game)})
             if (menu)
                 return answer(*menu);
+        if (const Node* menu = viewOf<BalootMatchSelectView>(game))
+            return trumps(*menu);
         if (const Node* menu = viewOf<BalootDoubleView>(game))
             return middleOf(*menu->find(Random::whole(0, 2) ? "item_2" : "item_1"));
         if (const Node* notice = viewOf<BalootOfflineView>(game))
@@ -52,6 +54,14 @@ private:
             if (item->enabled())
                 return middleOf(*item);
         }
+    }
+    static std::optional<Vec2> trumps(const Node& menu)
+    {
+        if (const auto* pass = menu.find<Button>("btn_pass"); pass->enabled())
+            return middleOf(*pass);
+        for (int suit = 1;; ++suit)
+            if (const Node* item = menu.find("item_" + std::to_string(suit)); item->visible())
+                return middleOf(*item);
     }
     /// The next one to the right lies on it.
     static std::optional<Vec2> card(const baloot::BalootGameScene& game)

@@ -1,11 +1,13 @@
 #include "app/product/baloot/BalootEntries.h"
 
+#include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/popup/BalootAlertView.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/RoomEntry.h"
 
@@ -23,6 +25,18 @@ RoomEntry makeEntry()
     entry.refusals = {
         {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "COMMON_NOT_GOLD"},    {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
         {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_IN_ROOM"}, {9, "LOGIN_FREE_ROOM"},
+    };
+    return entry;
+}
+
+RoomEntry makeTournamentEntry()
+{
+    RoomEntry entry = makeEntry();
+    entry.scene = "baloot/views/race/BalootRaceGameScene";
+    entry.login = entry.answer = kTournamentLogin;
+    entry.refusals = {
+        {1, "MATCH_NONE"},          {2, "MATCH_NOT_JOIN"},  {3, "MATCH_NOT_FIND"}, {4, "MATCH_CANT_JOIN"},
+        {5, "MATCH_CANT_GET_DATA"}, {8, "MATCH_GAME_OVER"}, {9, "MATCH_CANCEL"},
     };
     return entry;
 }
@@ -80,9 +94,33 @@ void enterRoom(const GameEntryArgs& args)
     entry.enter(args);
 }
 
+void enterTournament()
+{
+    const json server = fieldOf(app->userData->getMatchInfo(), "gameServer");
+    const auto model = server.is_object() ? dynamic_cast<GameUser*>(createPlayerObj(GAME_BALOOT_ID)) : nullptr;
+    if (!model)
+        return;
+    GameEntryArgs args;
+    args.url = toText(server, "url");
+    args.port = int(toInteger(server, "port"));
+    args.hid = int(toInteger(server, "hid"));
+    model->isMatch = true;
+    model->match_id = app->userData->getBalootMathId();
+    model->setRoomType(args.hid);
+    RoomEntry entry = makeTournamentEntry();
+    entry.data = [id = model->match_id] { return json{id, app->gameUser->playerId}; };
+    entry.isReady = [] { return !room()->roomPlayers.empty(); };
+    entry.enter(args);
+}
+
 std::string getLoginTip(int status)
 {
     return makeEntry().getRefusal(status);
+}
+
+std::string getTournamentTip(int status)
+{
+    return makeTournamentEntry().getRefusal(status);
 }
 
 } // namespace baloot

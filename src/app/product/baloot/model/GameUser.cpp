@@ -85,7 +85,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     receive<GameResult>([this](const GameResult& result) { takeResult(result); });
 
     // ---- The tournament
-    inTurn<Ranking>([this](const Ranking& ranking) { setMatchRanking(ranking.rows); });
+    inTurn<Ranking>([this](const Ranking& ranking) {
+        setMatchRanking(ranking.rows);
+        isMatchOver = true;
+    });
     atOnce<TournamentLeft>();
     inTurn<TournamentWaiting>();
     inTurn<TournamentRound>([this](const TournamentRound& next) {
@@ -207,6 +210,7 @@ void GameUser::roomClear()
     roomPlayers.clear();
     scores = {};
     getResultData.reset();
+    isMatchOver = false;
 }
 
 // ---- Players

@@ -29,7 +29,7 @@ public:
     /// The game is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
     std::optional<GameResult> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
-    bool isOver() const override { return getResultData.has_value(); }
+    bool isOver() const override { return getResultData || isMatchOver; }
 
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // EVENT_ROOM_TYPE
@@ -69,6 +69,8 @@ public:
     long long match_id = 0;
     int round = 1;
     std::optional<std::vector<RankingRow>> match_ranking;
+    /// The final ranking is there.
+    bool isMatchOver = false;
     /// Gives the rows their places: equal scores share one.
     void setMatchRanking(std::vector<RankingRow> rows);
 

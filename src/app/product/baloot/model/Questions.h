@@ -71,6 +71,9 @@ struct AskOwnPlay {
     json write() const { return json::array({0}); }
 };
 
+/// To the table of a tournament: which, and who. The answer has the same number.
+constexpr int kTournamentLogin = 110;
+
 struct AskLeaveTournament {
     static constexpr int command = 119;
     static constexpr auto afterLoss = RoomLine::Keep;

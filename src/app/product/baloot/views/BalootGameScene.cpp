@@ -16,6 +16,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/nodes/Label.h"
 #include "engine/render/Pictures.h"
@@ -71,7 +72,7 @@ void BalootGameScene::onEnter()
     initSeats();
     listenToRoom();
     listenToClient();
-    joinRoom();
+    begin();
     showBalances();
     refreshPrivateRoom();
     delayCallBack(this, 0.5f, [this] { invitations_.challenge(); });
@@ -99,7 +100,7 @@ void BalootGameScene::initSeats()
             gifts_.choose(seatAt(viewSeat).player->playerId);
         };
     }
-    seatAt(1).hand.onPlayed = [this](int card) { room_->ask(AskCard{card}); };
+    seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
     part("cards_cont1").moveTo(*this, kHandZ);
     buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
 }
@@ -196,19 +197,13 @@ void BalootGameScene::goOnAfter(float seconds, Done done)
 void BalootGameScene::askWhetherToLeave()
 {
     KW::remove(leaving_);
-    leaving_ = add(makeLeaveQuestion([this](int answer) {
-                       KW::remove(leaving_);
-                       if (answer == BalootAlertView::Sure)
-                           leaveTable();
-                   }),
-                   kQuestionZ);
-}
-
-std::unique_ptr<Node> BalootGameScene::makeLeaveQuestion(std::function<void(int)> onAnswer)
-{
-    auto question = std::make_unique<BalootAlertView>("ExitRoom");
-    question->setClickHandle(std::move(onAnswer));
-    return question;
+    auto* question = add(std::make_unique<BalootAlertView>(leaveQuestion()), kQuestionZ);
+    question->setClickHandle([this](int answer) {
+        KW::remove(leaving_);
+        if (answer == BalootAlertView::Sure)
+            leaveTable();
+    });
+    leaving_ = question;
 }
 
 /// The server's answer leads to the hall.
@@ -257,9 +252,13 @@ void BalootGameScene::showBalances()
     part("diamonds_bg").find<Label>("ttf")->setText(NumberFormatInternational(double(app->userData->getDiamonds())));
 }
 
-void BalootGameScene::onHead(const PlayerInfo&)
+void BalootGameScene::onHead(const PlayerInfo& player)
 {
-    AlertView::show({"", "The profile has not been built yet."}, AlertView::Toast);
+    buttons_->closePanels();
+    if (player.isMine())
+        Profile::open(*this);
+    else
+        Profile::openOf(*this, player.playerId, [this, id = player.playerId] { gifts_.choose(id); });
 }
 
 void BalootGameScene::onChargeClickHandle()

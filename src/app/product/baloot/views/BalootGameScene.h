@@ -44,11 +44,16 @@ protected:
     void stopSeats() override;
     void showRoom() override;
 
-    // ---- What a tournament's table does in its own way
+    // ---- What other tables do in their own way
 
+    /// All is there, and the server may speak.
+    virtual void begin() { joinRoom(); }
+    /// The player has said something to the server.
+    virtual void onAsked(int command, const json& data) {}
     virtual void listenToRoom();
     virtual std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen);
-    virtual std::unique_ptr<Node> makeLeaveQuestion(std::function<void(int answer)> onAnswer);
+    /// A kind of BalootAlertView.
+    virtual const char* leaveQuestion() const { return "ExitRoom"; }
     virtual void leaveTable();
 
     void enterHall(bool isLeft = false);
@@ -73,7 +78,12 @@ private:
 
     // ---- Questions to the player. Only one is open.
 
-    template <class Question> void answer(const Question& question);
+    template <class Question> void answer(const Question& question)
+    {
+        closeMenu();
+        room_->ask(question);
+        onAsked(Question::command, Entries::write(question));
+    }
     void openMenu(std::unique_ptr<Node> menu);
     void closeMenu();
     void showBidMenu(const BidMenu& menu);

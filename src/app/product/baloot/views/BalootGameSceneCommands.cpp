@@ -205,16 +205,10 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
 
 // ---- Questions to the player
 
-template <class Question> void BalootGameScene::answer(const Question& question)
-{
-    closeMenu();
-    GuideController::removeGuideLayer();
-    room_->ask(question);
-}
-
 void BalootGameScene::closeMenu()
 {
     KW::remove(menu_);
+    GuideController::endStage(kBidHint);
 }
 
 void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
@@ -324,10 +318,12 @@ void BalootGameScene::showBid(const BidMade& made)
     if (made.playerId == room_->playerId)
         closeMenu();
     for (const auto& seat : seats_)
-        if (seat.get() == seatOf(made.playerId))
+        if (seat.get() == seatOf(made.playerId)) {
+            seat->endTurn();
             seat->say(BalootType::getBid(room_->room_state, made.bid));
-        else
+        } else {
             seat->hideBubble();
+        }
 }
 
 void BalootGameScene::showContract(const ContractMade& made)
@@ -367,6 +363,7 @@ void BalootGameScene::showPlay(const CardPlayed& play, Done done)
     if (!seat)
         return done();
     SoundType::BALOOT_EFFECT(10);
+    seat->endTurn();
     trick_->take(seat->hand.giveAway(play.card), seat->viewSeat);
     if (seat->viewSeat == 1)
         seat->hand.darken();

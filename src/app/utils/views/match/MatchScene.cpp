@@ -2,7 +2,6 @@
 
 #include "app/utils/common/KW.h"
 #include "app/utils/network/NetworkNotice.h"
-#include "app/utils/network/TcpFrame.h"
 #include "engine/nodes/Label.h"
 
 namespace {
@@ -28,7 +27,7 @@ void MatchScene::joinRoom()
         KW::remove(network_loading);
         stopSeats();
     });
-    room_->registerViewCallback(TcpFrame::Login, whileAlive(this, [this](const json& data) { checkLoginState(data); }));
+    room_->registerViewCallback(loginCommand(), whileAlive(this, [this](const json& data) { checkLoginState(data); }));
     room_->line->onConnected(whileAlive(this, [this] { logIn(); }));
     if (!room_->roomPlayers.empty())
         showRoom();
@@ -39,7 +38,7 @@ void MatchScene::logIn()
 {
     room_->stopPlaying();
     if (room_->room_id > 0 && room_->playerId > 0)
-        room_->line->send(TcpFrame::Login, loginData());
+        room_->line->send(loginCommand(), loginData());
 }
 
 void MatchScene::checkLoginState(const json& data)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/MyApp.h"
+#include "app/utils/network/TcpFrame.h"
 
 /// Base of the scenes in which a match is played. The room's model hears the server and hands on one message after the
 /// other (see BaseUser); the scene plays them:
@@ -36,6 +37,8 @@ protected:
     virtual void showRoom() = 0;
     /// Out of step: stop what moves, and let nobody act.
     virtual void stopSeats() {}
+    /// The command with which it logs in, and the server answers.
+    virtual int loginCommand() const { return TcpFrame::Login; }
     /// What the scene says when it logs in again.
     virtual json loginData() const = 0;
     /// The answer: the status, 0 when the player is in.

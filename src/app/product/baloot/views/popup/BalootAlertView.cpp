@@ -57,8 +57,9 @@ void BalootAlertView::onEnter()
         layout->find("hero")->add<Puppet>("baloot_sd/animate/Searching/Searching.ExportJson")->play(1);
         locked_ = 3;
     } else {
-        panel_->find("hero_leave")->setVisible(kind_ != "MatchBegin");
-        panel_->find("hero_match")->setVisible(kind_ == "MatchBegin");
+        panel_->find("ribbon")->setVisible(false);
+        layout->find("hero_leave")->setVisible(kind_ != "MatchBegin");
+        layout->find("hero_match")->setVisible(kind_ == "MatchBegin");
     }
     const Words& words = wordsOf(kind_);
     showButton("btn_sure", words.sure, Sure);

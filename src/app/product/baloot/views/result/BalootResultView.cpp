@@ -4,10 +4,12 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
 #include "app/product/baloot/views/table/CardNode.h"
+#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 
@@ -39,6 +41,8 @@ void BalootResultView::onEnter()
         panel_->setSize({panel_->size().width, panel_->size().height + kProject * float(projects - 1)});
         LayoutFile::fit(*panel_);
     }
+    if (UserData::isArLanguage())
+        mirror();
     showTexts();
     showTeam("us", result_.us);
     showTeam("them", result_.them);
@@ -46,6 +50,14 @@ void BalootResultView::onEnter()
     showText(*panel_->find("match"), "score", std::to_string(std::max(result_.match_score, 0)));
     showCountDown(int(kShown));
     every(1, [this, left = int(kShown)]() mutable { showCountDown(std::max(--left, 0)); });
+}
+
+/// Each line on its own: the panel itself is even.
+void BalootResultView::mirror()
+{
+    for (Node* line : panel_->children())
+        GlobalViewFlipping(line);
+    GlobalViewFlippingPortion(panel_, {"projects_us", "projects_them"});
 }
 
 void BalootResultView::showTexts()

@@ -32,9 +32,9 @@ void ProjectCards::onEnter()
     // Where it begins, or on the right side ends: from the middle or the edges of the screen.
     const Size screen = Stage::get().size();
     const Vec2 kPlaces[] = {{screen.width / 2 - 100, 440},
-                            {screen.width - 45, 0.62f * screen.height},
+                            {screen.width - 45, 0.7f * screen.height},
                             {screen.width / 2 - 100, screen.height - 520},
-                            {45, 0.62f * screen.height}};
+                            {45, 0.7f * screen.height}};
     setPosition(kPlaces[viewSeat_ - 1]);
     std::stable_sort(projects_.begin(), projects_.end(),
                      [](const Cards& a, const Cards& b) { return a.size() > b.size(); });

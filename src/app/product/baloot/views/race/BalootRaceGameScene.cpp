@@ -1,0 +1,182 @@
+#include "app/product/baloot/views/race/BalootRaceGameScene.h"
+
+#include "app/GlobalFun.h"
+#include "app/product/baloot/BalootEntries.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/views/popup/BalootSelectColorView.h"
+#include "app/product/baloot/views/race/BalootRaceRankingList.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/match/PrivateRoomTip.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+
+namespace baloot {
+
+namespace {
+
+enum { kWaitingZ = 50, kBannerZ = 110, kRankingZ = 201 };
+constexpr int kRounds = 4;
+
+} // namespace
+
+void BalootRaceGameScene::onEnter()
+{
+    GlobalFun::load("baloot_race");
+    BalootGameScene::onEnter();
+    addBar();
+}
+
+/// What lies at the bottom makes room for it.
+void BalootRaceGameScene::addBar()
+{
+    bar_ = add(Layout::loadNode("layout/baloot/Node_Baloot_Match_Tool.csb"));
+    bar_->setPosition(Stage::get().size().width / 2, 0);
+    Node* back = bar_->find("bg");
+    back->setSize({Stage::get().size().width, back->size().height});
+    LayoutFile::fit(*back);
+    for (const char* name : {"btn_home", "btn_chat", "btn_face", "btn_sound", "btn_chat_exit", "btn_face_exit",
+                             "node_player_1", "cards_cont1", "cards_cont1_0"})
+        if (std::string(name) != "btn_home")
+            part(name).setPosition(part(name).position() + Vec2{0, back->size().height});
+    addClickEventListenerBaloot(bar_->find("bg_2"), [this] {
+        if (room().match_ranking)
+            openRanking();
+        else
+            fetchRanking([this] { openRanking(); });
+    });
+    showMyPlace();
+}
+
+void BalootRaceGameScene::showMyPlace()
+{
+    long long score = 0;
+    int place = 0, players = 0;
+    if (room().match_ranking) {
+        players = int(room().match_ranking->size());
+        for (const RankingRow& row : *room().match_ranking)
+            if (row.playerId == room().playerId) {
+                score = row.matchScore.value_or(0);
+                place = row.no;
+            }
+    }
+    bar_->find("bg_1")->find<Label>("ttf")->setText(std::to_string(score));
+    bar_->find("bg_2")->find<Label>("ttf")->setText(place ? std::to_string(place) + "/" + std::to_string(players)
+                                                          : "-");
+}
+
+// ---- The connection
+
+json BalootRaceGameScene::loginData() const
+{
+    return {app->userData->getBalootMathId(), room().playerId};
+}
+
+void BalootRaceGameScene::onRefused(int status)
+{
+    constexpr int kCancelled = 9;
+    const std::string text = getTournamentTip(status);
+    if (text.empty())
+        return;
+    AlertView::show({"", text, [] { app->enterHall(); }}, status == kCancelled ? AlertView::Toast : AlertView::Message);
+}
+
+// ---- What the server says
+
+void BalootRaceGameScene::listenToRoom()
+{
+    BalootGameScene::listenToRoom();
+    room().listen<TournamentRound>(*this, [this](const TournamentRound& next) {
+        if (next.round < 1 || next.round > kRounds)
+            return;
+        showRoundStart(next.round);
+        if (next.round > 1)
+            fetchRanking([this] { showMyPlace(); });
+    });
+    room().listen<TournamentWaiting>(*this,
+                                     [this](const TournamentWaiting& waiting) { showWaitingFor(waiting.count); });
+    room().listen<Ranking>(*this, [this](const Ranking&) {
+        room().line->close();
+        openRanking([] { app->enterHall(); });
+    });
+    room().listen<TournamentLeft>(*this, [](const TournamentLeft&) {
+        app->userData->setMatchInfo(json::object());
+        app->enterHall();
+    });
+}
+
+std::unique_ptr<Node> BalootRaceGameScene::makeSuitMenu(const SuitMenu& menu, std::function<void(int)> onChosen)
+{
+    return std::make_unique<BalootMatchSelectView>(room().base_card, menu.suits, menu.step != SuitMenu::kMustChoose,
+                                                   std::move(onChosen));
+}
+
+void BalootRaceGameScene::showRoundStart(int round)
+{
+    constexpr float kBeforeRound = 1.5f;
+    score_->showRound(round);
+    if (round == 1 && room().room_state == Waiting)
+        showBanner(std::make_unique<Sprite>("#baloot_race_start.png"));
+    delayCallBack(this, kBeforeRound, [this, round] {
+        constexpr float kGap = 10;
+        auto banner = std::make_unique<Sprite>("#baloot_race_round.png");
+        auto* number = banner->add<Sprite>("#baloot_game_0" + std::to_string(round) + ".png");
+        number->setAnchor({0, 0.5f});
+        number->setPosition(banner->size().width + kGap, banner->size().height / 2);
+        showBanner(std::move(banner));
+    });
+}
+
+void BalootRaceGameScene::showBanner(std::unique_ptr<Node> banner)
+{
+    constexpr float kGrowth = 0.75f, kShown = 0.5f;
+    const Size screen = Stage::get().size();
+    Node* shown = add(std::move(banner), kBannerZ);
+    shown->setPosition(screen.width / 2, screen.height / 2);
+    shown->setScale(0);
+    shown->run(sequence(scaleTo(kGrowth, 1), wait(kShown), removeSelf()));
+}
+
+/// The notice goes when four are seated.
+void BalootRaceGameScene::showWaitingFor(int players)
+{
+    KW::remove(privateRoomTip_);
+    privateRoomTip_ =
+        add(std::make_unique<PrivateRoomTip>("layout/baloot/Node_Baloot_Private_Room_Tip.csb"), kWaitingZ);
+    PrivateRoomTip::Room shown;
+    shown.message = fillMarkers(BalootConfigHelp::getTip("MATCH_WATTING"), {{"VALUE", std::to_string(players)}});
+    privateRoomTip_->show(shown);
+    privateRoomTip_->find("text_code")->setVisible(false);
+}
+
+// ---- The ranking
+
+void BalootRaceGameScene::fetchRanking(std::function<void()> callback)
+{
+    HttpRpcCode::getBalootMatchRanking(
+        room().match_id, whileAlive(this, [this, callback](const json& ranking, const json&) {
+            std::vector<RankingRow> rows;
+            for (const json& row : toList(ranking))
+                rows.push_back({toInteger(row, "playerId"), toText(row, "username"), toInteger(row, "matchScore")});
+            room().setMatchRanking(std::move(rows));
+            callback();
+        }));
+}
+
+void BalootRaceGameScene::openRanking(std::function<void()> onClosed)
+{
+    KW::remove(ranking_);
+    ranking_ = add(std::make_unique<BalootRaceRankingList>(room(), std::move(onClosed)), kRankingZ);
+}
+
+REGISTER_VIEW("app.product.baloot.views.race.BalootRaceGameScene", BalootRaceGameScene);
+
+} // namespace baloot

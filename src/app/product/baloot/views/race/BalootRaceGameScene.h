@@ -1,0 +1,37 @@
+#pragma once
+
+#include "app/product/baloot/model/Questions.h"
+#include "app/product/baloot/views/BalootGameScene.h"
+
+namespace baloot {
+
+/// The table of a tournament: rounds follow each other, with other players each time. A bar at the bottom says how many
+/// points the player has, and his place among all.
+class BalootRaceGameScene : public BalootGameScene {
+public:
+    explicit BalootRaceGameScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootRaceGameScene") {}
+
+protected:
+    void onEnter() override;
+    int loginCommand() const override { return kTournamentLogin; }
+    json loginData() const override;
+    void onRefused(int status) override;
+    void listenToRoom() override;
+    std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen) override;
+    const char* leaveQuestion() const override { return "ExitRoomRace"; }
+    void leaveTable() override { room().ask(AskLeaveTournament{}); }
+
+private:
+    void addBar();
+    void showMyPlace();
+    void showRoundStart(int round);
+    void showBanner(std::unique_ptr<Node> banner);
+    void showWaitingFor(int players);
+    void fetchRanking(std::function<void()> callback);
+    void openRanking(std::function<void()> onClosed = nullptr);
+
+    Node* bar_ = nullptr;
+    Ref<Node> ranking_;
+};
+
+} // namespace baloot

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/product/baloot/model/GameUser.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
+
+namespace baloot {
+
+/// The standings of the player's tournament, and its prizes.
+class BalootRaceRankingList : public LobbyPopup {
+public:
+    explicit BalootRaceRankingList(const GameUser& room, std::function<void()> onClosed = nullptr)
+        : room_(room), onClosed_(std::move(onClosed))
+    {
+    }
+
+protected:
+    void onEnter() override;
+    void onCross() override;
+
+private:
+    void showRows();
+    void choose(bool prizes);
+
+    const GameUser& room_;
+    const std::function<void()> onClosed_;
+};
+
+} // namespace baloot
