@@ -1,9 +1,14 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/utils/views/lobby/CodePopup.h"
+#include "app/utils/views/lobby/Offer.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/SpeedTip.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
+#include "looks/Sky.h"
 
 // The hall and what it opens, for a player who has got somewhere.
 
@@ -44,6 +49,14 @@ void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
         AppBase::getRunningScene()->add(popup(), 1);
 }
 
+/// Without the hall, which would tell that there is no server.
+void openStore(Scene& scene, Store::Page page)
+{
+    logIn();
+    addSky(scene);
+    Store::open(scene, page);
+}
+
 void openSetup(RoomKind kind)
 {
     openHall([kind] { return std::make_unique<LudoCreateLayer>(app->userData->hall_data.at(size_t(kind - 1))); });
@@ -74,6 +87,45 @@ LOOK(ludo_create_private, "ludo/hall/private")
 LOOK(ludo_create_offline, "ludo/hall/one-device")
 {
     openHall([] { return std::make_unique<LudoCreateOfflineLayer>(); });
+}
+LOOK(lobby_store, "lobby/store")
+{
+    openStore(scene, Store::Gold);
+}
+LOOK(lobby_diamonds, "lobby/store/diamonds")
+{
+    openStore(scene, Store::Diamonds);
+}
+LOOK(lobby_boosters, "lobby/store/boosters")
+{
+    openStore(scene, Store::More);
+}
+LOOK(lobby_shortage, "lobby/shortage")
+{
+    openHall([] { return std::make_unique<Shortage>(Shortage::Gold); });
+}
+LOOK(lobby_no_diamonds, "lobby/shortage/diamonds")
+{
+    openHall([] { return std::make_unique<Shortage>(Shortage::Diamonds); });
+}
+LOOK(lobby_offer, "lobby/offer")
+{
+    openHall([] { return std::make_unique<Offer>(); });
+}
+LOOK(lobby_offer_pack, "lobby/offer/pack")
+{
+    openHall([] {
+        app->userData->gift_id = 21;
+        app->userData->gift_awards = json::array({json::array({"diamonds", 300})});
+        return std::make_unique<Offer>();
+    });
+}
+LOOK(lobby_speed, "lobby/speed")
+{
+    openHall();
+    app->userData->setBuffTime(SERVERTIME + 90061);
+    ViewBase& hall = *AppBase::getRunningScene();
+    hall.add<SpeedTip>(*hall.find("sign_fly"), nullptr);
 }
 LOOK(lobby_code, "lobby/code")
 {

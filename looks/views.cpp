@@ -134,11 +134,6 @@ LOOK(ludo_level, "ludo/alert/LevelUp")
     showLudoAlert(scene, "LevelUp");
 }
 
-LOOK(ludo_gold, "ludo/alert/OUT_ENOUGHT_GOLD")
-{
-    showLudoAlert(scene, "OUT_ENOUGHT_GOLD");
-}
-
 // ---- Chats
 
 LOOK(chat_panel, "chat/panel")

@@ -32,7 +32,9 @@ protected:
     /// From the hall.
     void play()
     {
-        advance(7); // until the cards have passed by
+        advance(7);                        // until the cards have passed by
+        if (Node* news = find("btn_sure")) // of his league
+            tap(news);
         stage.scene()->find<ScrollView>("scrollview")->scrollTo({50, 0});
         tap(find("3"));
         advance(0.5f);

@@ -2,6 +2,7 @@
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/utils/views/lobby/AnteStepper.h"
+#include "app/utils/views/lobby/Shortage.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/ScrollView.h"
 #include "support/ServerTest.h"
@@ -14,8 +15,10 @@ class LudoHallTest : public ServerTest {
 protected:
     LudoHallTest()
     {
+        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
         useTable(GAME_LUDO_ID);
         logInAs("Layla");
+        app->userData->setCurrentRrankingIndex(6); // no news of his league
     }
 
     void enterHall(GameEntryArgs args = {})
@@ -108,7 +111,7 @@ TEST_F(LudoHallTest, NobodyPlaysForMoreThanHeHas)
     press("btn_add");
     app->userData->setGold(499);
     press("btn_play");
-    EXPECT_TRUE(running().find("btn_cancel")) << "too little gold for 500";
+    EXPECT_TRUE(shown<Shortage>()) << "too little gold for 500";
     EXPECT_FALSE(app->gameUser);
 
     app->userData->setGold(500);

@@ -136,8 +136,8 @@ protected:
     void tapButtons(PopUpLudoAlert& alert)
     {
         tap(beside);
-        for (const char* name : {"btn_sure", "btn_cancel", "btn_exit"})
-            if (alert.onStage() && alert.find(name)->visible())
+        for (const char* name : {"btn_sure", "btn_cancel"})
+            if (alert.find(name)->visible())
                 tap(alert.find(name));
     }
 
@@ -150,33 +150,20 @@ TEST_F(LudoAlertTest, EachKindHasItsTextsAndButtons)
         const char* kind;
         const char* sure;
         std::vector<int> answers;
-        bool closes;
     };
     const Case cases[] = {
-        {"ExitRoom", "YES", {1, 0}, false},
-        {"KillEnter", "OK", {1}, false},
-        {"LevelUp", "Thanks!", {1}, false},
-        {"OUT_ENOUGHT_GOLD", "WATCH", {1, 0}, true},
+        {"ExitRoom", "YES", {1, 0}},
+        {"KillEnter", "OK", {1}},
+        {"LevelUp", "Thanks!", {1}},
     };
     for (const Case& c : cases) {
         PopUpLudoAlert& alert = ask(c.kind);
-        const Ref<Node> shown = &alert;
         EXPECT_EQ(alert.find<Button>("btn_sure")->title().text(), c.sure);
         EXPECT_EQ(alert.find<Label>("ttf_content")->text().find('@'), std::string::npos);
         tapButtons(alert);
         EXPECT_EQ(answers, c.answers) << c.kind;
-        EXPECT_EQ(!shown, c.closes) << c.kind;
-        if (shown)
-            shown->remove();
+        alert.remove();
     }
-}
-
-TEST_F(LudoAlertTest, InAMatchOnlyTheStoreHelps)
-{
-    PopUpLudoAlert& alert = ask("OUT_ENOUGHT_GOLD");
-    alert.canotAdvertisement();
-    tap(alert.find("btn_cancel")->parent()->toScreen({320, 47}));
-    EXPECT_EQ(answers, std::vector<int>{0});
 }
 
 } // namespace

@@ -90,6 +90,7 @@ struct Account {
     /// 0 nothing bought yet, 1 the first purchase's gift waits, 2 he has it.
     int firstPurchase = 0;
     bool festivalGift = false;
+    bool giftPack = false;
 
     // ----
 

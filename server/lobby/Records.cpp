@@ -1,5 +1,6 @@
 #include "server/lobby/Records.h"
 
+#include "app/GameIds.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "server/lobby/Season.h"
 
@@ -69,8 +70,19 @@ json playerRecord(const Account& account, int gameId, long long now)
                 {"pve_score", account.campaignScore},
                 {"achievement_award", account.achievements},
                 {"currectPve", seasonRecord(now)}};
+    constexpr int kGiftProduct = 16;
+    if (!account.giftPack)
+        record.update({{"gift_id", kGiftProduct}, {"gift_awards", giftPack(gameId)}});
     record.update(account.counts);
     return record;
+}
+
+json giftPack(int gameId)
+{
+    json awards = json::parse(R"([["gold", 20000], ["diamonds", 300]])");
+    if (gameId == GAME_YAHTZEE_ID)
+        awards.push_back({"5012", 1});
+    return awards;
 }
 
 json playerUpdate(const Account& account, int gameId, long long now)

@@ -19,6 +19,8 @@ nlohmann::json profileRecord(const Account& account, int gameId);
 std::vector<int> ownedItems(const Account& account, int kind);
 nlohmann::json ticketRecords(const Account& account);
 nlohmann::json campaignRecords(const Account& account);
+/// What the pack holds that each player is offered once, as pairs: ["diamonds", 300].
+nlohmann::json giftPack(int gameId);
 /// All that a prize of the dice game may have changed.
 nlohmann::json belongings(const Account& account);
 

@@ -138,9 +138,16 @@ json takeFestivalPack(const Call& call)
 
 json takeGiftPack(const Call& call)
 {
-    call.account.gold += 20000;
-    call.account.diamonds += 300;
-    return balances(call.account);
+    Account& account = call.account;
+    if (account.giftPack)
+        return refusal("You have had this pack.");
+    account.giftPack = true;
+    const json awards = giftPack(call.gameId);
+    for (const json& award : awards)
+        account.give(award[0].get<std::string>(), award[1]);
+    json reply = balances(account);
+    reply.update({{"gift_awards", awards}, {"petList", ownedItems(account, YahtzeeConfigHelp::ITEM_PET)}});
+    return reply;
 }
 
 } // namespace server

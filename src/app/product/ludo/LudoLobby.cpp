@@ -3,6 +3,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/product/ludo/views/hall/Boosters.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/scene/Stage.h"
@@ -80,10 +81,49 @@ ProfileStyle profile()
     return style;
 }
 
+StoreStyle store()
+{
+    StoreStyle style;
+    style.sheets = {"ludo_btn_common"};
+    style.pages = {
+        {"COIN_STORE", "#lobby_coin.png", StoreStyle::packsOf(LudoConfigHelp::getShopGoldList, &LudoShopPack::icon)},
+        {"GEM_STORE", "#lobby_gem.png", StoreStyle::packsOf(LudoConfigHelp::getShopDiamondList, &LudoShopPack::icon)},
+        {"XP_STORE", "#lobby_boost.png", nullptr, makeBoosters}};
+    return style;
+}
+
+ShortageStyle shortage()
+{
+    ShortageStyle style;
+    style.gold = {"NOT_ENOUGH_COINS", "LUDO_GOLD_NOT_ENOUGTH"};
+    style.diamonds = {"NOT_ENOUGH_POTIONS", "UNDO_CONFIRM_MESSAGE"};
+    style.watch = "LUDO_WATCH";
+    style.reward = "LUDO_WATCH_FREE";
+    style.goesWhenAnswered = true;
+    return style;
+}
+
+OfferStyle offer()
+{
+    OfferStyle style;
+    style.sheet = "ludo_first_recharge";
+    style.titles = "ludo_first_title";
+    style.pack = {"#ludo_first_newyear.png", "LUDO_LIBAO_MIAOSHU1", "#ludo_first_recharge_nums_20.png",
+                  "LUDO_LIBAO_MIAOSHU2"};
+    style.festival = style.pack;
+    style.festival.title = "#ludo_zsj_recharge_title.png";
+    style.firstPurchase = {"#ludo_first_title_01.png", "SHOUCHONG_NEIRONG1", "#ludo_first_recharge_gift_nums.png",
+                           "SHOUCHONG_NEIRONG2"};
+    return style;
+}
+
 } // namespace
 
 void describeLobby(LobbyStyle& style)
 {
+    style.store = store();
+    style.shortage = shortage();
+    style.offer = offer();
     style.settings = settings();
     style.rules = rules();
     style.profile = profile();

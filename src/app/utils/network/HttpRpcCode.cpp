@@ -76,6 +76,15 @@ void takeBalances(const json& result, UserData& account)
         account.setGold(toInteger(result, "gold"));
 }
 
+/// What the dice game gives besides.
+void takeBelongings(const json& result, UserData& account)
+{
+    if (hasField(result, "petList"))
+        account.setPetList(toIntegers(result["petList"]));
+    if (hasField(result, "skinList"))
+        account.skinList = toIntegers(result["skinList"]);
+}
+
 /// Some offers answer with 0 where nothing has changed.
 void takePositiveBalances(const json& result, UserData& account)
 {
@@ -357,7 +366,16 @@ void HttpRpcCode::rpcLudoShoppingPay(const std::string& shopType, const std::str
 
 void HttpRpcCode::rcpGetFristRechargeAward(Result callback)
 {
-    Request{ACT_GET_FIRST_RECHARGE_GIFT_CODE, json::object(), handOver(std::move(callback))}.post();
+    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
+        takeBalances(result, account);
+        takeBelongings(result, account);
+        if (hasField(result, "player"))
+            account.updateInfo(nullptr, result["player"]);
+        if (hasField(result, "first_recharge"))
+            account.setIsGetFirstRecharge(int(toInteger(result, "first_recharge")));
+        notify(callback, result);
+    };
+    Request{ACT_GET_FIRST_RECHARGE_GIFT_CODE, json::object(), done}.post();
 }
 
 void HttpRpcCode::rcpRechargeCallback()
@@ -390,6 +408,7 @@ void HttpRpcCode::onBigPackagePayHandle(Result callback)
     request.showLoading = false;
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
         takePositiveBalances(result, account);
+        takeBelongings(result, account);
         account.setIsBigGift(1);
         notify(callback, result);
     };

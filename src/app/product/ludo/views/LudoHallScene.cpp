@@ -7,7 +7,7 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUserOffline.h"
-#include "app/utils/views/common/GuideController.h"
+#include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
@@ -23,8 +23,16 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CheckBoxEx.h"
+#include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/lobby/Carousel.h"
 #include "app/utils/views/lobby/HallHeader.h"
+#include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/LeagueNotice.h"
+#include "app/utils/views/lobby/Offer.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/SpeedTip.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
@@ -99,8 +107,13 @@ void LudoHallScene::onEnter()
                                 [this](const Event&) { ask("NetWorkError", nullptr, kNetworkZ); });
     showNewMail();
     refreshAccount();
+    showOffer();
+    for (const char* event :
+         {GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE})
+        GameEvent::addEventListener(event, *this, [this](const Event&) { showOffer(); });
     if (sendOn() == Bound::Hall) {
         rollCards();
+        LeagueNotice::open(*this);
         onPushHandle();
     }
 }
@@ -120,15 +133,15 @@ void LudoHallScene::connectButtons()
     const std::pair<const char*, std::function<void()>> buttons[] = {
         {"btn_exit", [this] { onExitHandle(); }},
         {"btn_add_replay", [] { Platform::openAdvertising(); }},
-        {"sign_gold_bg", [this] { onChargeClickHandle(); }},
-        {"sign_diamond_bg", [this] { onChargeClickHandle(); }},
-        {"sign_fly", [this] { sayNotYet("The tip on boosters"); }},
+        {"sign_gold_bg", [this] { Store::open(*this, Store::Gold); }},
+        {"sign_diamond_bg", [this] { Store::open(*this, Store::Diamonds); }},
+        {"sign_fly", [this] { onOpenFlyTipHandle(); }},
         {"ttf_xing", [this] { onExpHandle(); }},
         {"sign_star", [this] { onExpHandle(); }},
-        {"head_win", [this] { sayNotYet("The profile"); }},
-        {"btn_setting", [this] { sayNotYet("The settings view"); }},
+        {"head_win", [this] { Profile::open(*this); }},
+        {"btn_setting", [this] { Settings::open(*this); }},
         {"btn_add_friend", [this] { sayNotYet("The mail box"); }},
-        {"btn_ranking", [this] { sayNotYet("The league"); }},
+        {"btn_ranking", [this] { League::open(*this); }},
     };
     for (const auto& [name, action] : buttons)
         addClickEventListenerLudo(&part(name), action);
@@ -176,6 +189,31 @@ void LudoHallScene::showNewMail()
     auto* dot = mail.add<Sprite>("#ludo_hall_mail_red_points.png");
     dot->setName(kDot);
     dot->setPosition(mail.size().width - 18, mail.size().height - 18);
+}
+
+/// A gift figure that jumps, in the place that the layout has for it.
+void LudoHallScene::showOffer()
+{
+    constexpr const char* kFigure = "offer";
+    Node& place = part("btn_reward");
+    place.setVisible(false);
+    KW::remove(place.parent()->child(kFigure));
+    if (!Offer::isDue())
+        return;
+    auto* figure = place.parent()->add<Puppet>(GameAnimation::fileOf("ludo_anim_Firstcharge_gift_1"));
+    figure->setName(kFigure);
+    figure->setPosition(place.position());
+    figure->play(1);
+    addClickEventListenerLudo(figure, [this] { Offer::open(*this); });
+}
+
+/// A second touch on the sign closes what the first one has opened.
+void LudoHallScene::onOpenFlyTipHandle()
+{
+    if (speedTip_)
+        speedTip_->remove();
+    else
+        speedTip_ = add<SpeedTip>(part("sign_fly"), [this] { Store::open(*this, Store::More); });
 }
 
 // ---- The cards
@@ -352,16 +390,6 @@ void LudoHallScene::ask(const char* kind, std::function<void(int answer)> onAnsw
 void LudoHallScene::onExpHandle()
 {
     ask("LevelUp", nullptr);
-}
-
-void LudoHallScene::onNotEnoughCoinsHandle()
-{
-    ask("OUT_ENOUGHT_GOLD", [this](int answer) {
-        if (answer)
-            Platform::openAdvertising();
-        else
-            onChargeClickHandle();
-    });
 }
 
 void LudoHallScene::onExitHandle()

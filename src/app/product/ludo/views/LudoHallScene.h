@@ -16,8 +16,6 @@ public:
     /// Begins a match on this device, as GameUserOffline writes it.
     static void oldOfflineRoomHandle(const std::string& match);
 
-    void onNotEnoughCoinsHandle() override;
-
 protected:
     void onEnter() override;
     void onExit() override;
@@ -35,6 +33,8 @@ private:
     void changLanguageHandle();
     void showLeague();
     void showNewMail();
+    void showOffer();
+    void onOpenFlyTipHandle();
 
     static std::vector<UserData::HallRow> halls();
     ScrollView& carousel() const;
@@ -58,6 +58,7 @@ private:
     std::string titles_;
     Ref<Node> createLayer_;
     Ref<Node> alertExit_;
+    Ref<Node> speedTip_;
 };
 
 } // namespace ludo

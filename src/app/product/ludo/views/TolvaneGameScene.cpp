@@ -27,6 +27,8 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/nodes/Label.h"
 #include "engine/render/Pictures.h"
 #include "engine/render/SheetLoader.h"
@@ -339,23 +341,12 @@ void TolvaneGameScene::onNotEnoughDiamondsHandle(bool)
 void TolvaneGameScene::onNotEnoughCoinsHandle()
 {
     KW::remove(alertExit_);
-    auto* notice = add(std::make_unique<PopUpLudoAlert>("OUT_ENOUGHT_GOLD"), kPopUpZ);
-    notice->canotAdvertisement();
-    notice->setClickHandle([this](int) {
-        KW::remove(alertExit_);
-        onChargeClickHandle();
-    });
-    alertExit_ = notice;
+    alertExit_ = Shortage::open(*this);
 }
 
 void TolvaneGameScene::onChargeClickHandle()
 {
-    sayNotYet("The store");
-}
-
-void TolvaneGameScene::sayNotYet(const std::string& what)
-{
-    AlertView::show({"", what + " has not been built yet."}, AlertView::Toast);
+    Store::open(*this, Store::Diamonds);
 }
 
 REGISTER_VIEW("app.product.ludo.views.TolvaneGameScene", TolvaneGameScene);

@@ -109,7 +109,6 @@ private:
     void onFirstLoginHandle();
     void changLanguageHandle();
     MatchGifts::Manner giftManner();
-    void sayNotYet(const std::string& what);
 
     const GameEntryArgs args_;
     const std::shared_ptr<GameUser> room_;

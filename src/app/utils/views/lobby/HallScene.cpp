@@ -5,9 +5,13 @@
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 
 namespace {
 
@@ -82,8 +86,22 @@ bool HallScene::isLearning() const
     return app->userData->isGuide();
 }
 
-void HallScene::refreshAccount() const
+void HallScene::onChargeClickHandle()
 {
+    Store::open(*this);
+}
+
+void HallScene::onNotEnoughCoinsHandle()
+{
+    Shortage::open(*this);
+}
+
+void HallScene::refreshAccount()
+{
+    GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) {
+        if (args_.isInGame && std::exchange(app->userData->isLevelUp, false))
+            LevelUp::open(*this);
+    });
     if (!args_.isLogin)
         HttpRpcCode::updatePlayerInfo();
 }

@@ -16,6 +16,10 @@
 ///
 /// Its screen is made of the views in this folder: HallHeader, the carousel, the popups.
 class HallScene : public ViewBase {
+public:
+    void onChargeClickHandle() override;
+    void onNotEnoughCoinsHandle() override;
+
 protected:
     HallScene(std::string name, GameEntryArgs args) : ViewBase(std::move(name)), args_(std::move(args)) {}
 
@@ -41,8 +45,9 @@ protected:
 
     // ---- What it has for that
 
-    /// Reads the account anew, unless the login has just brought it.
-    void refreshAccount() const;
+    /// Reads the account anew, unless the login has just brought it. A level that was reached in the last match is
+    /// celebrated.
+    void refreshAccount();
     /// Waits until the scene has been seen.
     void joinSoon(std::function<void()> join);
 

@@ -2,9 +2,12 @@
 
 #include "app/utils/config/PlayerLevel.h"
 #include "app/utils/views/lobby/LeagueStyle.h"
+#include "app/utils/views/lobby/OfferStyle.h"
 #include "app/utils/views/lobby/ProfileStyle.h"
 #include "app/utils/views/lobby/RulesStyle.h"
 #include "app/utils/views/lobby/SettingsStyle.h"
+#include "app/utils/views/lobby/ShortageStyle.h"
+#include "app/utils/views/lobby/StoreStyle.h"
 
 #include <string>
 
@@ -47,6 +50,9 @@ struct LobbyStyle {
     ProfileStyle profile;
     LeagueStyle league;
     LevelUpStyle levelUp;
+    StoreStyle store;
+    ShortageStyle shortage;
+    OfferStyle offer;
 
     /// For who has been taken out of a match.
     std::string removed = "LUDO_TIP_LEFT";

@@ -4,6 +4,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
 
 #include <algorithm>
 
@@ -35,6 +36,8 @@ void TextTabs::addTab(const Tab& tab, Size size)
     fitText(*caption, size.width - kMargin);
     caption->setPosition(size.width / 2, size.height - kCaptionBelowTop);
     caption->setColor(kOther);
+    if (!tab.picture.empty())
+        button->add(std::make_unique<Sprite>(tab.picture), 10)->setPosition(caption->position());
     addButton(std::move(button), [this, caption, show = tab.show] {
         for (Label* each : captions_)
             each->setColor(each == caption ? kChosen : kOther);

@@ -12,6 +12,8 @@ public:
     struct Tab {
         std::string caption;
         std::function<void()> show;
+        /// In the place of a caption.
+        std::string picture{};
     };
     /// Takes the place of what is in `place`. None is chosen yet.
     static TextTabs* fill(Node& place, const std::vector<Tab>& tabs);

@@ -3,7 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/common/ShowText.h"
-#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/Rules.h"
 #include "engine/nodes/Sprite.h"
 
 namespace ludo {
@@ -61,9 +61,9 @@ void SetupPopup::choose(Mode mode)
         part(*cards[i]).find(cards_.mark)->setVisible(mode == Classic + i);
 }
 
-void SetupPopup::openRules(int)
+void SetupPopup::openRules(int page)
 {
-    AlertView::show({"", "The view of the rules has not been built yet."}, AlertView::Toast);
+    Rules::open(*this, page);
 }
 
 } // namespace ludo

@@ -25,16 +25,6 @@ namespace {
 
 constexpr float kTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
-/// Where a video is offered, the buttons make room for a line of text.
-constexpr float kVideoLine = 0.27f;
-constexpr float kVideoButtonsLower = 15;
-
-void paint(Button& button, const std::string& colour, Color edge)
-{
-    button.setPicture("#kit_btn_" + colour + ".png");
-    button.setPressedPicture("#kit_btn_" + colour + "_pressed.png");
-    button.title().setOutline(edge, 4);
-}
 
 /// What the next level takes and brings.
 std::string aboutNextLevel(const std::string& text)
@@ -65,7 +55,6 @@ const PopUpLudoAlert::Texts* PopUpLudoAlert::textsOf(const std::string& kind)
         {"NetWorkError", {"LUDO_UH_ON", "NOT_ABLE_TO_CONNECT", "OK", "", true}},
         {"NOT_ENOUGH_POTIONS", {"NOT_ENOUGH_POTIONS", "UNDO_CONFIRM_MESSAGE"}},
         {"GUIDE_REQUEST", {"GUIDE", "LUDO_GUID_DIALOGUE0"}},
-        {"OUT_ENOUGHT_GOLD", {"NOT_ENOUGH_COINS", "LUDO_GOLD_NOT_ENOUGTH", "LUDO_WATCH", "SHOUCHONG_CHONGZHI"}},
     };
     auto found = all.find(kind);
     return found == all.end() ? nullptr : &found->second;
@@ -88,8 +77,6 @@ void PopUpLudoAlert::onEnter()
     showTexts(*texts);
     if (texts->oneButton)
         keepOnly("btn_sure", "btn_cancel");
-    if (alert_etype_ == "OUT_ENOUGHT_GOLD")
-        offerVideo();
 }
 
 void PopUpLudoAlert::showTexts(const Texts& texts)
@@ -119,26 +106,4 @@ void PopUpLudoAlert::keepOnly(const char* button, const char* other)
     panel_->find(other)->setVisible(false);
     Node* kept = panel_->find(button);
     kept->setPosition(panel_->size().width / 2, kept->position().y);
-}
-
-void PopUpLudoAlert::offerVideo()
-{
-    videoLine_ = panel_->add<Label>("", 24);
-    GlobalLoadLanguageHandle(videoLine_, "LUDO_WATCH_FREE", false, true);
-    videoLine_->setColor(panel_->find("ttf_content")->color());
-    videoLine_->setPosition(panel_->size().width / 2, panel_->size().height * kVideoLine);
-    for (const char* name : {"btn_sure", "btn_cancel"}) {
-        Node* button = panel_->find(name);
-        button->setPosition(button->position() - Vec2{0, kVideoButtonsLower});
-    }
-    paint(*panel_->find<Button>("btn_sure"), "blue", {21, 54, 162});
-    paint(*panel_->find<Button>("btn_cancel"), "green", {15, 122, 59});
-    panel_->find("btn_exit")->setVisible(true);
-    addClickEventListenerLudo(panel_->find("btn_exit"), [this] { remove(); });
-}
-
-void PopUpLudoAlert::canotAdvertisement()
-{
-    keepOnly("btn_cancel", "btn_sure");
-    KW::remove(videoLine_);
 }

@@ -17,9 +17,6 @@ public:
     /// `subject` stands above the text: whom it is about, say.
     explicit PopUpLudoAlert(std::string kind, std::string subject = {});
 
-    /// "OUT_ENOUGHT_GOLD" offers the store alone, no video. Once the popup is on stage.
-    void canotAdvertisement();
-
 protected:
     void onEnter() override;
 
@@ -29,10 +26,8 @@ private:
 
     void showTexts(const Texts& texts);
     void keepOnly(const char* button, const char* other);
-    void offerVideo();
 
     std::string alert_etype_;
     std::string subject_;
     Node* panel_ = nullptr;
-    Ref<Label> videoLine_;
 };

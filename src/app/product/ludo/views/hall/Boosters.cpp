@@ -1,0 +1,37 @@
+#include "app/product/ludo/views/hall/Boosters.h"
+
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+
+namespace ludo {
+
+std::unique_ptr<Node> makeBoosters()
+{
+    constexpr float kTitleWidth = 400, kDaysWidth = 120;
+    constexpr const char* kDays[] = {"1_DAY", "3_DAY", "7_DAY", "30_DAY"};
+    const auto& tip = LudoConfigHelp::getTip;
+    std::unique_ptr<Node> page = Layout::loadNode("layout/ludo/Boosters.csb");
+    showText(*page, "ttf_title", tip("HOW_BOOSTER_WORK"), kTitleWidth);
+    showText(*page, "ttf_explain", tip("BOOSTER_EXPLAIN"));
+    int place = 0;
+    for (const LudoBooster& booster : LudoConfigHelp::getShopPhysicalList()) {
+        Node* row = page->find("item_" + std::to_string(place + 1));
+        if (!row)
+            break;
+        showText(*row, "ttf_num", "X " + std::to_string(booster.buff_multiple));
+        showText(*row, "ttf_day", tip(kDays[place++]), kDaysWidth);
+        showText(*row, "price", std::to_string(booster.price));
+        if (UserData::isArLanguage())
+            GlobalViewFlipping(row);
+        addClickEventListenerLudo(row->find("btn_price"),
+                                  [id = std::to_string(booster.id)] { HttpRpcCode::rpcLudoShoppingPay("item", id); });
+    }
+    return page;
+}
+
+} // namespace ludo

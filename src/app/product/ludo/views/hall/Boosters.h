@@ -1,0 +1,12 @@
+#pragma once
+
+#include <memory>
+
+class Node;
+
+namespace ludo {
+
+/// The page of the store that sells XP boosters, for diamonds.
+std::unique_ptr<Node> makeBoosters();
+
+} // namespace ludo

@@ -1,0 +1,188 @@
+#include "app/utils/views/lobby/Offer.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/Store.h"
+#include "engine/base/Errors.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/nodes/TextFlow.h"
+
+using nlohmann::json;
+
+namespace {
+
+constexpr int kClaimable = 1;
+constexpr float kTextSize = 32, kButtonWidth = 320;
+constexpr Color kInk{61, 42, 120};
+
+/// Not what has been bought already.
+bool hasPack()
+{
+    return app->userData->gift_id && !app->userData->getIsBigGift();
+}
+
+bool hasFestivalPack()
+{
+    return app->userData->getIsCorban() && !app->userData->getIsGetCorbanGift();
+}
+
+/// Of pairs such as ["diamonds", 300]. A number is that of a pet, and all else is gold.
+OfferStyle::Goods goodsOf(const json& awards)
+{
+    OfferStyle::Goods goods;
+    for (const json& award : toList(decodedJson(awards))) {
+        if (toText(award, 0) == "diamonds")
+            goods.diamonds = toInteger(award, 1);
+        else if (const long long pet = toInteger(award, 0))
+            goods.pet = int(pet);
+        else
+            goods.gold = toInteger(award, 1);
+    }
+    return goods;
+}
+
+} // namespace
+
+bool Offer::isDue()
+{
+    return app->userData->getIsGetFirstRecharge() == kClaimable || hasPack() || hasFestivalPack();
+}
+
+void Offer::onEnter()
+{
+    GlobalFun::load(style_.sheet);
+    titles_ = GlobalFun::language_load(style_.titles);
+    LobbyPopup::open(LobbyStyle::layout("Offer"));
+    const bool isClaimable = app->userData->getIsGetFirstRecharge() == kClaimable;
+    if (const json& awards = app->userData->gift_awards;
+        !isClaimable && hasPack() && !toList(decodedJson(awards)).empty()) {
+        describe(style_.pack);
+        showGoods(goodsOf(awards));
+        offer(style_.buy, [this] { buy(app->userData->gift_id, HttpRpcCode::onBigPackagePayHandle); });
+    } else if (!isClaimable && hasFestivalPack()) {
+        describe(style_.festival);
+        showGoods(style_.festivalGoods);
+        offer(style_.buy, [this] { buy(style_.festivalProduct, HttpRpcCode::onCorbanPayHandle); });
+    } else {
+        offerFirstPurchase();
+    }
+    if (app->userData->getIsCorban())
+        decorate();
+}
+
+void Offer::onExit()
+{
+    GlobalFun::release(style_.sheet);
+    Pictures::releaseSheet(titles_);
+}
+
+void Offer::offerFirstPurchase()
+{
+    describe(style_.firstPurchase);
+    showGoods(style_.firstPurchaseGoods);
+    if (app->userData->getIsGetFirstRecharge() == kClaimable)
+        offer(style_.claim, [this] { claim(); });
+    else
+        offer(style_.store, [this] { openStore(); });
+}
+
+void Offer::describe(const OfferStyle::Words& words) const
+{
+    part<Sprite>("title").setPicture(words.title);
+    Node& place = part("describe");
+    place.removeChildren();
+    auto* text = place.add<TextFlow>(place.size().width);
+    const TextFlow::Look look{kInk, kTextSize, GlobalGetFont()};
+    text->push(LobbyStyle::text(words.before), look);
+    text->pushPicture(words.picture);
+    text->push(LobbyStyle::text(words.after), look);
+    text->setAlign(HAlign::Centre);
+    text->setPosition(place.size().width / 2, place.size().height / 2);
+}
+
+/// What is alone stands in the middle.
+void Offer::showGoods(const OfferStyle::Goods& goods)
+{
+    goods_ = goods;
+    const std::pair<Node&, long long> amounts[] = {{part("gold"), goods.gold}, {part("diamonds"), goods.diamonds}};
+    for (const auto& [box, amount] : amounts) {
+        box.setVisible(amount > 0);
+        showText(box, "ttf", std::to_string(amount));
+        if (!goods.gold || !goods.diamonds)
+            box.setPosition(panel().size().width / 2, box.position().y);
+    }
+    if (style_.show)
+        style_.show(panel(), goods);
+}
+
+void Offer::offer(const std::string& caption, std::function<void()> onClick)
+{
+    say("btn_sure", caption, kButtonWidth);
+    click("btn_sure", std::move(onClick));
+}
+
+// ---- What the button does
+
+void Offer::buy(int product, void (*credit)(std::function<void(const json&)>))
+{
+    const auto received = [show = style_.received, goods = goods_](const json& reply) {
+        if (show)
+            show(reply, goods);
+    };
+    Platform::startPay(product, [=, popup = Ref<Node>(this)](bool paid) {
+        if (!paid)
+            return;
+        AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);
+        credit(received);
+        if (popup)
+            popup->remove();
+    });
+}
+
+void Offer::openStore()
+{
+    Store::open(*parent(), style_.storePage);
+    remove();
+}
+
+void Offer::claim()
+{
+    HttpRpcCode::rcpGetFristRechargeAward(whileAlive(this, [this](const json& reply) {
+        remove();
+        if (style_.received)
+            style_.received(reply, goods_);
+    }));
+}
+
+// ---- The festival
+
+/// Ornaments hang from the upper edge of the screen.
+void Offer::decorate()
+{
+    struct Ornament {
+        const char* picture;
+        float length, scale, x;
+    };
+    constexpr Ornament kOrnaments[] = {{"star", 150, 0.7f, 0.95f},  {"moon", 300, 0.5f, 0.8f},
+                                       {"lamp", 150, 0.75f, 0.66f}, {"moon", 360, 0.33f, 0.52f},
+                                       {"star", 260, 0.6f, 0.4f},   {"lamp", 210, 0.6f, 0.28f},
+                                       {"star", 100, 0.5f, 0.2f},   {"lamp", 150, 1, 0.08f}};
+    constexpr float kString = 7;
+    for (const Ornament& ornament : kOrnaments) {
+        auto* string = add<NineSlice>("update/baloot_update_zsj_line.png");
+        string->setSize({kString, ornament.length});
+        string->setAnchor({0.5f, 1});
+        string->setPosition(size().width * ornament.x, size().height);
+        string->setScale(ornament.scale);
+        string->add<Sprite>(std::string("update/baloot_update_zsj_") + ornament.picture + ".png")
+            ->setPosition(kString / 2, 0);
+    }
+}

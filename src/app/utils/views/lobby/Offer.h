@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/utils/views/lobby/LobbyPopup.h"
+
+class UserData;
+
+/// The special offer that the account has: the gift for the first purchase, once it can be claimed; else a pack that
+/// the server has made up for the player, the festival's pack, or the prospect of that gift.
+class Offer : public LobbyPopup {
+public:
+    /// Whether a hall draws the eye to it. The events FIRST_RECHARGE_EVENT, GAME_BIG_GIFT_STATE and
+    /// GAME_CORBAN_GIFT_STATE tell that this may have changed.
+    static bool isDue();
+    static Offer* open(Node& over, int z = kZ) { return over.add(std::make_unique<Offer>(), z); }
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void showGoods(const OfferStyle::Goods& goods);
+    void describe(const OfferStyle::Words& words) const;
+    void offer(const std::string& caption, std::function<void()> onClick);
+    void offerFirstPurchase();
+    /// Through the host. `credit` has the server hand over what was paid for.
+    void buy(int product, void (*credit)(std::function<void(const nlohmann::json&)>));
+    void openStore();
+    void claim();
+    void decorate();
+
+    const OfferStyle& style_ = LobbyStyle::current().offer;
+    OfferStyle::Goods goods_;
+    std::string titles_;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <nlohmann/json.hpp>
+#include <string>
+
+class Node;
+
+/// The special offers of a game.
+struct OfferStyle {
+    /// What an offer says: its title, a picture in the language that runs, and two texts with a picture between them.
+    struct Words {
+        std::string title;
+        std::string before, picture, after;
+    };
+    struct Goods {
+        long long gold = 0, diamonds = 0;
+        int pet = 0;
+    };
+
+    /// A pack that the server makes up for this player.
+    Words pack;
+    /// A pack for everybody, while there is a festival.
+    Words festival;
+    Goods festivalGoods{50000, 1000};
+    int festivalProduct = 14;
+    /// A gift for who buys something for the first time.
+    Words firstPurchase;
+    Goods firstPurchaseGoods{20000, 500};
+
+    std::string buy = "LUDO_LIBAO_LIJIGOUMAI", store = "SHOUCHONG_CHONGZHI", claim = "GOT_IT";
+    /// The page of the store to which an offer leads.
+    int storePage = 1;
+
+    /// The sheets with the pictures, and that with the titles, in the language's folder.
+    std::string sheet, titles;
+    /// Shows what is more than gold and diamonds.
+    std::function<void(Node& panel, const Goods& goods)> show;
+    /// The player has got it. Gold and diamonds are in his account already, the rest is in the server's reply.
+    std::function<void(const nlohmann::json& reply, const Goods& goods)> received;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+/// What a game says to who cannot afford something.
+struct ShortageStyle {
+    struct Words {
+        std::string title, text;
+    };
+    Words gold{"JB_BUZU", "JB_BUZU_QIANWANG"};
+    Words diamonds{"ZS_BUZU", "ZS_BUZU_QIANWANG"};
+    std::string watch = "WATCH", store = "SHOUCHONG_CHONGZHI";
+    /// What the player gets for a video.
+    std::string reward;
+
+    /// Videos bring gold, and only where nobody waits for the player. Some games offer none.
+    bool hasVideos = true;
+    /// Otherwise it lies below the store, and comes up again.
+    bool goesWhenAnswered = false;
+};

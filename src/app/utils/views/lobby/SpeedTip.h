@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/utils/views/common/PopUpBase.h"
+
+/// How long the XP booster still works, or the way to one. It hangs below the sign that opened it, for five seconds.
+class SpeedTip : public PopUpBase {
+public:
+    explicit SpeedTip(const Node& sign, std::function<void()> onStore);
+
+protected:
+    void onEnter() override;
+    /// A touch beside it closes it at once.
+    void onTouchBeganHandle(bool inside) override;
+    void onTouchEndedHandle(bool, std::optional<Vec2>) override {}
+
+private:
+    void showTime() const;
+
+    const Vec2 place_;
+    const std::function<void()> onStore_;
+    Node* panel_ = nullptr;
+};

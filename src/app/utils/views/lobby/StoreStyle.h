@@ -1,0 +1,46 @@
+#pragma once
+
+#include "app/utils/common/Numbers.h"
+#include "app/utils/config/ShopPack.h"
+
+#include <functional>
+#include <memory>
+
+class Node;
+
+/// What a game sells.
+struct StoreStyle {
+    struct Pack {
+        ShopPack terms;
+        std::string picture;
+    };
+    struct Page {
+        std::string title;
+        /// On its tab.
+        std::string sign;
+        /// For money, through the host.
+        std::function<std::vector<Pack>()> packs;
+        /// Takes the place of the list, for what is sold otherwise.
+        std::function<std::unique_ptr<Node>()> goods = nullptr;
+    };
+    /// Gold and diamonds first, in this order: see Store::Page.
+    std::vector<Page> pages;
+    /// The sheets with their pictures.
+    std::vector<std::string> sheets;
+    /// Behind a price.
+    std::string currency = " $";
+    bool closesWhenPaid = true;
+    /// What the server notes when it opens.
+    int log = 16;
+
+    /// The packs of a table, whose rows have the picture of the game's store in a field of their own.
+    template <class Row> static auto packsOf(const std::vector<Row>& (*table)(), std::string Row::*picture)
+    {
+        return [=] {
+            std::vector<Pack> packs;
+            for (const Row& row : table())
+                packs.push_back({row, "#" + row.*picture + ".png"});
+            return packs;
+        };
+    }
+};

@@ -1,0 +1,146 @@
+#include "app/utils/views/lobby/Store.h"
+#include "app/host/DesktopHost.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/lobby/Offer.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/SpeedTip.h"
+#include "support/ServerTest.h"
+
+namespace {
+
+/// Somebody who buys, from a host that agrees to all payments unless the test forbids it.
+class StoreTest : public ServerTest {
+protected:
+    StoreTest()
+    {
+        Files::setRoots({"res", "build/assets"});
+        logInAs("Layla");
+        app->userData->setCurrentRrankingIndex(6); // no news of his league
+        DesktopHost::answersAll = true;
+        app->enterHall();
+        advance(0.5f);
+    }
+    ~StoreTest() override { DesktopHost::answersAll = false; }
+
+    static ViewBase& hall() { return *AppBase::getRunningScene(); }
+    template <class View> static Ref<View> shown()
+    {
+        return dynamic_cast<View*>(hall().search([](const Node& node) { return dynamic_cast<const View*>(&node); }));
+    }
+    void press(const Node& view, const std::string& name)
+    {
+        advance(0.5f);
+        tap(view.find(name));
+        advance(0.5f);
+    }
+    static std::string textOf(const Node& view, const std::string& name) { return view.find<Label>(name)->text(); }
+};
+
+TEST_F(StoreTest, EachPageSellsItsPacks)
+{
+    struct Case {
+        int page;
+        const char *title, *number, *price;
+    };
+    const Case cases[] = {{1, "COIN_STORE", "5000", "0.99 $"},
+                          {2, "GEM_STORE", "100", "0.99 $"},
+                          {3, "XP_STORE", "X 4", "30"},
+                          {7, "COIN_STORE", "5000", "0.99 $"}};
+    for (const Case& c : cases) {
+        Store* store = Store::open(hall(), c.page);
+        EXPECT_EQ(textOf(*store, "ttf_store"), LudoConfigHelp::getTip(c.title));
+        EXPECT_EQ(textOf(*store, "ttf_num"), c.number) << c.title;
+        EXPECT_EQ(textOf(*store, "price"), c.price) << c.title;
+        press(*store, "btn_back");
+        EXPECT_FALSE(shown<Store>());
+    }
+}
+
+TEST_F(StoreTest, WhatIsPaidForArrivesAndTheStoreCloses)
+{
+    const long long before = app->userData->getGold();
+    DesktopHost::answersAll = false;
+    Store* store = Store::open(hall());
+    press(*store, "btn_price");
+    EXPECT_TRUE(shown<Store>()) << "nothing was paid";
+    DesktopHost::answersAll = true;
+    press(*store, "btn_price");
+    EXPECT_FALSE(shown<Store>());
+    EXPECT_TRUE(wait([&] { return app->userData->getGold() == before + 5000; }));
+}
+
+TEST_F(StoreTest, ABoosterCostsDiamondsAndTheStoreStays)
+{
+    const long long before = app->userData->getDiamonds();
+    press(*Store::open(hall(), Store::More), "btn_price");
+    EXPECT_TRUE(wait([&] { return app->userData->getDiamonds() == before - 30; }));
+    EXPECT_TRUE(shown<Store>());
+    EXPECT_GT(app->userData->getLeftBuffTime(), 86000);
+}
+
+TEST_F(StoreTest, AShortageLeadsToTheStore)
+{
+    press(*Shortage::open(hall(), Shortage::Diamonds), "btn_recharge");
+    ASSERT_TRUE(shown<Store>());
+    EXPECT_EQ(textOf(*shown<Store>(), "ttf_store"), LudoConfigHelp::getTip("GEM_STORE"));
+    EXPECT_FALSE(shown<Shortage>());
+}
+
+TEST_F(StoreTest, TheBoosterTipCountsDown)
+{
+    const std::string intro = LudoConfigHelp::getTip("NOW_YOU_WILL_GOT_XPX4");
+    const std::pair<long long, std::string> cases[] = {
+        {90061, intro + "\n1" + LudoConfigHelp::getTip("DAYS") + "01:01:01"},
+        {3600, intro + "\n01:00:00"},
+        {59, intro + "00:00:59"},
+        {0, LudoConfigHelp::getTip("XP_BOOSTER_INACTIVE")},
+    };
+    auto* tip = hall().add<SpeedTip>(*hall().find("sign_fly"), [] { Store::open(hall(), Store::More); });
+    for (const auto& [left, text] : cases) {
+        app->userData->setBuffTime(SERVERTIME + left);
+        GameEvent::dispatchEvent(GameEvent::UPDATE_SERVERTIME);
+        EXPECT_EQ(textOf(*tip, "ttf"), text);
+    }
+    press(*tip, "btn_sure");
+    EXPECT_TRUE(shown<Store>());
+    EXPECT_FALSE(shown<SpeedTip>());
+}
+
+// ---- Offers
+
+TEST_F(StoreTest, TheGiftPackIsBoughtOnce)
+{
+    const long long before = app->userData->getDiamonds();
+    ASSERT_TRUE(hall().find("offer"));
+    press(hall(), "offer");
+    ASSERT_TRUE(shown<Offer>());
+    press(*shown<Offer>(), "btn_sure");
+    EXPECT_TRUE(wait([&] { return app->userData->getDiamonds() == before + 300; }));
+    EXPECT_FALSE(shown<Offer>());
+    EXPECT_EQ(ask(ACT_BIGPACKAGE_PAY_CODE)["code"], 500) << "a second one";
+}
+
+TEST_F(StoreTest, WhoHasPaidGetsHisGiftBeforeAllOtherOffers)
+{
+    HttpRpcCode::rcpRechargeCallback();
+    ASSERT_TRUE(wait([] { return app->userData->getIsGetFirstRecharge() == 1; }));
+    const long long before = app->userData->getDiamonds();
+    press(hall(), "offer");
+    press(*shown<Offer>(), "btn_sure");
+    EXPECT_TRUE(wait([&] { return app->userData->getDiamonds() == before + 500; }));
+    EXPECT_FALSE(shown<Offer>());
+    EXPECT_EQ(app->userData->getIsGetFirstRecharge(), 2);
+}
+
+TEST_F(StoreTest, WithoutAnyOfferThereIsTheProspectOfAGift)
+{
+    app->userData->gift_id = 0;
+    app->userData->setIsBigGift(0);
+    EXPECT_FALSE(hall().find("offer"));
+    press(*Offer::open(hall()), "btn_sure");
+    EXPECT_TRUE(shown<Store>());
+    EXPECT_FALSE(shown<Offer>());
+}
+
+} // namespace
