@@ -66,6 +66,7 @@ Manners LudoTable::manners() const
                        PlayerLeft::command, GameStart::command, MovablePieces::command};
     manners.shortened = {Turn::command, PlayerLeft::command, MovablePieces::command};
     manners.implied = {{MoveResult::command, "/1/0/0"_json_pointer}}; // the mover has thrown the value himself
+    manners.inParts = {{RoomInfo::command, 10}};
     manners.loose.insert({Gift::command, AutoPlay::command});
     return manners;
 }

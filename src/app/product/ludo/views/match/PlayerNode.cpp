@@ -179,8 +179,9 @@ void PlayerNode::stop()
         undo_->close();
     undoPause_.stop();
     head_.ring().pause();
-    pieces.stopActions();
     pieces.setMovable({});
+    if (playerModel)
+        pieces.show(*playerModel);
     isLanding_ = false;
     restDie();
     refresh();

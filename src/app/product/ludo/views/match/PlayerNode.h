@@ -47,7 +47,7 @@ public:
     void startClock(double secondsLeft = 0);
     /// The match is over: no more seconds are counted.
     void stopClock() { head_.ring().pause(); }
-    /// The client is out of step: nothing moves, and nobody acts.
+    /// The client is out of step: all is where the room has it, and nobody acts.
     void stop();
 
     // ---- Dice

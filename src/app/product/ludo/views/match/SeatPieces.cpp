@@ -97,13 +97,6 @@ void SeatPieces::setMovable(const Pieces& movable, bool mine)
             piece->refreshStateRequest(std::count(movable.begin(), movable.end(), piece->id) > 0, mine);
 }
 
-void SeatPieces::stopActions()
-{
-    for (const Ref<CardsNode>& piece : pieces_)
-        if (piece)
-            piece->stopActions();
-}
-
 // ---- Moving
 
 void SeatPieces::move(const MoveRow& move, Done done)

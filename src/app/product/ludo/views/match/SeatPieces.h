@@ -36,7 +36,6 @@ public:
     void sendBack(const Pieces& pieces);
     /// Whoever is on his way returns: the player has left, or has won a quick match.
     void returnToBase();
-    void stopActions();
 
     /// In the modes that ask for a capture first: a barrier before the home column.
     void refreshImpassable();
