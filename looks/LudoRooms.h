@@ -28,9 +28,9 @@ inline RoomInfo makeRoomInfo(RoomKind kind = FourPlayers, Mode mode = Classic)
     info.room_type = kind;
     info.room_wanfa = mode;
     info.ante = 500;
-    info.room_renshu = kind == TwoPlayers ? 2 : 4;
-    info.room_refresh_cost_list = {2, 4, 6, 8};
-    info.isTeamModel = kind == TeamUp;
+    info.playerCount = kind == TwoPlayers ? 2 : 4;
+    info.undoPrices = {2, 4, 6, 8};
+    info.isTeam = kind == TeamUp;
     info.room_state = kind != PrivateRoom;
     for (const Face& face : kFaces) {
         PlayerRow player;
@@ -39,8 +39,8 @@ inline RoomInfo makeRoomInfo(RoomKind kind = FourPlayers, Mode mode = Classic)
         player.seat = int(info.players.size()) + 1;
         player.state = 1;
         player.icon = std::string(face.picture) + ".png";
-        player.diceData = {-1, -1, -1, -1};
-        player.isCanRefresh = 1;
+        player.pieceSteps = {-1, -1, -1, -1};
+        player.wantsUndo = 1;
         info.players.push_back(player);
     }
     if (kind == TwoPlayers)

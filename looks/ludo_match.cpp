@@ -27,7 +27,7 @@ void open(const RoomInfo& info)
     openRoom();
     Preferences::setFlag("autoTip" + std::to_string(info.room_type) + std::to_string(kFaces[0].id), false);
     for (int seat = 1; seat <= 4; ++seat) // nobody waits for what loads in the background here
-        Puppet::load(GameAnimation::fileOf(RoadType::getArt(seat).animation));
+        Puppet::load(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
     GameEntryArgs args;
     args.hid = info.room_type;
     app->enterScene("ludo/views/TolvaneGameScene", args);
@@ -47,10 +47,10 @@ void roll(int player, const std::vector<int>& values, const Pieces& movable = {}
 {
     for (size_t i = 0; i < values.size(); ++i) {
         Roll roll;
-        roll.playerId = roll.step_playerId = kFaces[player].id;
-        roll.random_num = values[i];
+        roll.playerId = roll.ownerId = kFaces[player].id;
+        roll.value = values[i];
         if (i + 1 == values.size())
-            roll.chesses = movable;
+            roll.pieces = movable;
         hear(roll);
         play(1);
     }
@@ -62,9 +62,9 @@ RoomInfo makeMiddle(RoomKind kind, Mode mode)
     RoomInfo info = makeRoomInfo(kind, mode);
     const std::vector<int> steps[] = {{8, 8, 30, -1}, {57, 53, 21, 21}, {44, 57, 5, 17}, {4, 4, 4, -1}};
     for (PlayerRow& player : info.players)
-        player.diceData = steps[player.seat - 1];
-    info.players[0].overlapDices = {{0, 1}};
-    info.players[0].kill_num = 1;
+        player.pieceSteps = steps[player.seat - 1];
+    info.players[0].pairs = {{0, 1}};
+    info.players[0].captures = 1;
     return info;
 }
 
@@ -148,7 +148,7 @@ LOOK(match_team, "ludo/match/team")
 LOOK(match_middle, "ludo/match/middle")
 {
     RoomInfo info = makeMiddle(FourPlayers, Master);
-    info.players[1].diceData = {57, 57, 57, 57};
+    info.players[1].pieceSteps = {57, 57, 57, 57};
     open(info);
     hear(Ranks{{{kFaces[1].id, 1, true}}});
     hear(PlayerLeft{kFaces[3].id, 0});
@@ -164,12 +164,12 @@ LOOK(match_capture, "ludo/match/capture")
     roll(0, {1});
     MoveRow move;
     move.playerId = kFaces[0].id;
-    move.dicesList = {2};
-    move.cur_step = 31;
-    move.step_length = 1;
-    move.kill_list = {{kFaces[2].id, {2}}};
-    move.add_exp = 10;
-    move.kill_num = 2;
+    move.pieces = {2};
+    move.step = 31;
+    move.value = 1;
+    move.captured = {{kFaces[2].id, {2}}};
+    move.exp = 10;
+    move.captures = 2;
     // The look goes on for a second, and the piece would be back by then.
     delayCallBack(Stage::get().scene(), 0.2f, [=] { hear(MoveResult{0, {move}, {}, kFaces[0].id}); });
 }

@@ -2,7 +2,8 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/common/LudoEntries.h"
-#include "app/product/ludo/common/RoadType.h"
+#include "app/product/ludo/model/RoadType.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -29,7 +30,7 @@ void open(const char* match, const std::vector<int>& dice = {})
 {
     loadDice(dice);
     for (int seat = 1; seat <= 4; ++seat) // nobody waits for what loads in the background here
-        Puppet::load(ludo::GameAnimation::fileOf(ludo::RoadType::getArt(seat).animation));
+        Puppet::load(ludo::GameAnimation::fileOf(ludo::BoardPicture::getArt(seat).animation));
     Platform::gameId = GAME_LUDO_ID;
     app->userData = std::make_unique<UserData>(7001, 42, "session");
     GameEntryArgs args;

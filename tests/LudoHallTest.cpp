@@ -183,7 +183,7 @@ TEST_F(LudoHallTest, OnlyFourCanPlayInTeams)
     press("btn_play");
     ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
     EXPECT_EQ(app->gameUser->roomPlayers.size(), 3u);
-    EXPECT_FALSE(room().isTeamModel);
+    EXPECT_FALSE(room().isTeam);
 }
 
 TEST(AnteTest, OpenLevelByLevelInTheOrderOfTheirKeys)

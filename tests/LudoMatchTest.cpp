@@ -16,12 +16,12 @@ public:
     {
         room.listen<RoomInfo>(scene, [this](const RoomInfo&) { startPrivateMatch(); });
         room.listen<Turn>(scene, [this](const Turn&) {
-            if (room_.mayRoll && room_.isOpenOperator())
+            if (room_.mayRoll && room_.isOwnTurn())
                 onOwnTurn();
             act();
         });
         room.listen<Roll>(scene, [this](const Roll& roll) {
-            const bool wantsUndo = !roll.is_refresh_cards && !room_.isEndCost() && Random::whole(1, 30) == 1;
+            const bool wantsUndo = !roll.replacesLast && !room_.hasNoUndosLeft() && Random::whole(1, 30) == 1;
             if (wantsUndo && room_.isTurnOf(room_.playerId))
                 room_.askInTurn(AskUndo{});
             act();
@@ -30,7 +30,7 @@ public:
         room.listen<MovablePieces>(scene, [this](const MovablePieces&) { act(); });
         room.listen<MoveResult>(scene, [this](const MoveResult&) {
             ++moves;
-            if (!room_.movable.chesses.empty()) // else the server goes on
+            if (!room_.movable.pieces.empty()) // else the server goes on
                 act();
         });
     }
@@ -42,7 +42,7 @@ public:
 private:
     void startPrivateMatch()
     {
-        if (room_.isPrivateRoom() && room_.room_state == 0 && room_.roomPlayers.size() == (room_.isTeamModel ? 4 : 3))
+        if (room_.isPrivateRoom() && room_.room_state == 0 && room_.roomPlayers.size() == (room_.isTeam ? 4 : 3))
             room_.ask(AskStart{});
     }
     void act()
@@ -54,7 +54,7 @@ private:
         if (room_.isStuck())
             return room_.askInTurn(NoChoice{room_.playerId});
         const PlayerInfo& mover = *room_.getMover();
-        const std::vector<Move> moves = room_.getBoard().getAllMoves(mover.seatId, room_.getMyInfo()->hand_cards);
+        const std::vector<Move> moves = room_.getBoard().getAllMoves(mover.seatId, room_.getMyInfo()->hand);
         ASSERT_FALSE(moves.empty());
         const Move& move = moves[size_t(Random::whole(0, int(moves.size()) - 1))];
         room_.askInTurn(AskMove{mover.playerId, move.pieces, move.value});
@@ -107,12 +107,12 @@ protected:
             const PlayerInfo* player = room->getPlayerInfo(side.playerId);
             ASSERT_TRUE(player);
             EXPECT_EQ(player->seatId, seat);
-            EXPECT_EQ(player->diceData, side.diceData);
-            EXPECT_EQ(player->kill_num, side.kill_num);
+            EXPECT_EQ(player->pieceSteps, side.pieceSteps);
+            EXPECT_EQ(player->captures, side.captures);
             EXPECT_EQ(player->isFinish, side.isFinish);
             EXPECT_EQ(player->ranking, side.ranking);
-            EXPECT_EQ(player->overlapDices.size(), side.overlapDices.size());
-            EXPECT_EQ(player->hand_cards.size(), side.hand_cards.size());
+            EXPECT_EQ(player->pairs.size(), side.pairs.size());
+            EXPECT_EQ(player->hand.size(), side.hand.size());
         }
     }
     /// Now and then the line breaks in the middle of a message.
@@ -144,7 +144,7 @@ TEST_P(LudoMatchesTest, EndWithAResultOverABadLine)
         for (const auto& rows : room->getResultData->ranking)
             ranked += rows.size();
         EXPECT_EQ(ranked, room->roomPlayers.size());
-        EXPECT_EQ(room->getResultData->ranking.size(), room->isTeamModel ? 2u : 1u);
+        EXPECT_EQ(room->getResultData->ranking.size(), room->isTeam ? 2u : 1u);
         EXPECT_EQ(table->refusals(), 0);
         room->line->close();
     }
@@ -167,7 +167,7 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
         if (state.playerId == room->playerId)
             states.push_back(state.status);
     });
-    room->listen<MoveResult>(scene, [&](const MoveResult& result) { moves += result.throwPlayerId == room->playerId; });
+    room->listen<MoveResult>(scene, [&](const MoveResult& result) { moves += result.throwerId == room->playerId; });
     playUntil([&] { return moves > 3; });
     room->ask(AskToPlay{});
     playUntil([&] { return states.size() > 1; });
@@ -232,7 +232,7 @@ TEST_F(LudoMatchTest, NonsenseChangesNothing)
     }
     EXPECT_TRUE(table->find(me));
     for (const auto& [seat, side] : table->referee()->getPlayers())
-        for (int step : side.diceData)
+        for (int step : side.pieceSteps)
             EXPECT_TRUE(step >= RoadType::BASE_STEP && step <= RoadType::MAX_STEP);
 }
 

@@ -74,14 +74,14 @@ protected:
     {
         for (const auto& [seat, side] : game().referee->getPlayers()) {
             const PlayerNode& shown = *scene().seatOf(side.playerId);
-            EXPECT_EQ(shown.playerModel->diceData, side.diceData);
-            EXPECT_EQ(shown.playerModel->kill_num, side.kill_num);
-            EXPECT_EQ(shown.playerModel->hand_cards, side.hand_cards);
+            EXPECT_EQ(shown.playerModel->pieceSteps, side.pieceSteps);
+            EXPECT_EQ(shown.playerModel->captures, side.captures);
+            EXPECT_EQ(shown.playerModel->hand, side.hand);
             for (int id = 0; id < 4; ++id) {
-                const int step = side.diceData[size_t(id)];
-                EXPECT_EQ(scene().grids.getKeyOfGrid(*shown.pieces.find(id)),
-                          step == RoadType::BASE_STEP ? RoadType::getBaseCell(shown.seatId, id)
-                                                      : RoadType::getCell(shown.seatId, step));
+                const int step = side.pieceSteps[size_t(id)];
+                EXPECT_EQ(scene().grids.getCell(*shown.pieces.find(id)),
+                          step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(shown.seatId, id)
+                                                      : BoardPicture::getCell(shown.seatId, step));
             }
         }
     }
@@ -107,7 +107,7 @@ protected:
         const long long thrower = game().referee->getThrower().playerId;
         std::map<int, std::array<int, 4>> steps;
         for (const auto& [seat, side] : game().referee->getPlayers())
-            steps[seat] = side.diceData;
+            steps[seat] = side.pieceSteps;
         scene().onMenuItemClick("exit");
         answer("btn_sure");
         Preferences::save();
@@ -116,7 +116,7 @@ protected:
         open(GameUserOffline::getSaved(7001));
         EXPECT_EQ(game().operatorId, thrower);
         for (const auto& [seat, side] : game().referee->getPlayers())
-            EXPECT_EQ(side.diceData, steps[seat]);
+            EXPECT_EQ(side.pieceSteps, steps[seat]);
     }
 };
 
@@ -157,16 +157,16 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoOfflineMatchesTest,
 TEST_F(LudoOfflineTest, AMatchOutlivesTheProgram)
 {
     open(R"({"person": 2, "model": 3})");
-    const auto start = game().referee->getPlayers().begin()->second.diceData;
+    const auto start = game().referee->getPlayers().begin()->second.pieceSteps;
     ASSERT_TRUE(wait([&] {
         act();
-        return game().referee->getPlayers().begin()->second.diceData != start;
+        return game().referee->getPlayers().begin()->second.pieceSteps != start;
     }));
-    const auto stood = game().referee->getPlayers().begin()->second.diceData;
+    const auto stood = game().referee->getPlayers().begin()->second.pieceSteps;
     qelGlobalfunctionOnPause(); // so it begins when the window is closed
     qelGlobalfunctionOnResume();
     open(GameUserOffline::getSaved(7001));
-    EXPECT_EQ(game().referee->getPlayers().begin()->second.diceData, stood);
+    EXPECT_EQ(game().referee->getPlayers().begin()->second.pieceSteps, stood);
 }
 
 TEST_F(LudoOfflineTest, WhoeverIsRemovedHasNoMoreTurns)
@@ -192,7 +192,7 @@ TEST_F(LudoOfflineTest, NeedsNoNetwork)
     advance(1);
     tap(die());
     advance(2);
-    EXPECT_FALSE(game().operatorId == 7001 && game().getMyInfo()->hand_cards.empty()) << "nobody can roll";
+    EXPECT_FALSE(game().operatorId == 7001 && game().getMyInfo()->hand.empty()) << "nobody can roll";
 }
 
 /// The tutorial's dice show 6 and 5.
@@ -321,7 +321,7 @@ TEST_F(LudoReplayTest, ShowsTheMatchAgainAndHoldsItWhenAsked)
     advance(float(log.size()) + 60);
     EXPECT_TRUE(scene.room().getResultData);
     for (const auto& [seat, side] : referee.getPlayers())
-        EXPECT_EQ(scene.room().getPlayerInfo(side.playerId)->diceData, side.diceData);
+        EXPECT_EQ(scene.room().getPlayerInfo(side.playerId)->pieceSteps, side.pieceSteps);
 }
 
 } // namespace

@@ -38,24 +38,31 @@ TEST_F(LudoRoomTest, TakesInTheRoom)
     EXPECT_EQ(room->room_id, 100);
     EXPECT_EQ(room->getMode(), Master);
     EXPECT_EQ(room->getPrizes(), (std::vector<long long>{1500, 500}));
-    EXPECT_EQ(room->getOperatorPlayer()->nickname, "c");
-    EXPECT_FALSE(room->isOpenOperator());
+    EXPECT_EQ(room->getThrower()->nickname, "c");
+    EXPECT_FALSE(room->isOwnTurn());
     const PlayerInfo& me = *room->getMyInfo();
-    EXPECT_EQ(me.hand_cards, (std::vector<int>{6, 3}));
-    EXPECT_EQ(me.diceData, (std::array<int, 4>{-1, 0, 20, 20}));
-    EXPECT_EQ(me.getOverlapDices(2), (Pieces{3, 2}));
-    EXPECT_EQ(me.kill_num, 2);
+    EXPECT_EQ(me.hand, (std::vector<int>{6, 3}));
+    EXPECT_EQ(me.pieceSteps, (std::array<int, 4>{-1, 0, 20, 20}));
+    EXPECT_EQ(me.getUnit(2), (Pieces{3, 2}));
+    EXPECT_EQ(me.captures, 2);
     EXPECT_EQ(me.progress_time, 12.5);
-    EXPECT_TRUE(me.isCanRollCards && me.isCanRefresh && !me.isFinish);
+    EXPECT_TRUE(me.wantsUndo && !me.isFinish);
     EXPECT_EQ(me.getIcon(), "http://pictures/cat.png");
-    EXPECT_FALSE(room->isEndCost());
+    EXPECT_FALSE(room->hasNoUndosLeft());
     EXPECT_FALSE(room->getPlayerInfo(7004)->inPlay);
 
     std::string seats;
     for (const auto& [view, player] : room->getRoomPlayers())
         seats += std::to_string(view) + ":" + std::to_string(player->playerId) + " ";
     EXPECT_EQ(seats, "1:7001 2:7002 3:7003 4:7004 ");
-    EXPECT_EQ(room->getTeamPlayer(7002)->playerId, 7004);
+    EXPECT_EQ(room->getPartner(7002)->playerId, 7004);
+}
+
+TEST_F(LudoRoomTest, APairThatStandsApartIsReported)
+{
+    hear(2, R"([5,100,3,2,500,1,4,[2],0,7001,[[7002,"b",4,1,"",[],[20,21,-1,-1],[[0,1]],0,[],0,0,0,0,43]]])");
+    EXPECT_EQ(errors.size(), 1u);
+    errors.clear();
 }
 
 TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
@@ -68,7 +75,7 @@ TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
     EXPECT_EQ(other->nickname, "new");
     EXPECT_TRUE(other->isFinish);
     EXPECT_TRUE(room->getPlayerInfo(7003));
-    EXPECT_TRUE(room->isEndCost());
+    EXPECT_TRUE(room->hasNoUndosLeft());
     // A list may name only some. Only he goes whose seat somebody else has taken.
     hear(2, R"([5,100,4,2,500,0,4,[2],0,0,[[7003,"c",1,1,"",[],[],[],0,[],0,0,0,0,44]]])");
     EXPECT_TRUE(other);
@@ -76,49 +83,49 @@ TEST_F(LudoRoomTest, LaterMessagesChangeWhatTheyName)
     EXPECT_FALSE(other);
     EXPECT_EQ(room->roomPlayers.size(), 4u);
     hear(2, "[5,100,2,1,500,0,4,[2],0]");
-    EXPECT_TRUE(room->isTeamModel) << "in this kind of room, whatever the flag says";
+    EXPECT_TRUE(room->isTeam) << "in this kind of room, whatever the flag says";
 }
 
 TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
 {
     const Roll roll = *told<Roll>("[0,7002,6,[1,2],1,7004,1,0,2]");
     EXPECT_EQ(roll.playerId, 7002);
-    EXPECT_EQ(roll.random_num, 6);
-    EXPECT_EQ(roll.chesses, (Pieces{1, 2}));
-    EXPECT_EQ(roll.step_playerId, 7004);
-    EXPECT_TRUE(roll.is_refresh_cards && !roll.is_can_roll);
-    EXPECT_EQ(roll.can_roll_count, 2);
-    EXPECT_FALSE(told<Roll>("[0,7002,6,[1,2],1,7004,1]")->can_roll_count);
+    EXPECT_EQ(roll.value, 6);
+    EXPECT_EQ(roll.pieces, (Pieces{1, 2}));
+    EXPECT_EQ(roll.ownerId, 7004);
+    EXPECT_TRUE(roll.replacesLast && !roll.isThirdSix);
+    EXPECT_EQ(roll.furtherRolls, 2);
+    EXPECT_FALSE(told<Roll>("[0,7002,6,[1,2],1,7004,1]")->furtherRolls);
 
     // The captures may come as a text.
     for (const char* captures : {R"({"7003":[0,3]})", R"("{\"7003\":[0,3]}")"}) {
         const MoveResult moves =
             *told<MoveResult>("[0,[[7002,[1],9," + std::string(captures) + ",[[0,2]],1,15,4,4]],[2],7004]");
-        const MoveRow& move = moves.msg.at(0);
+        const MoveRow& move = moves.moves.at(0);
         EXPECT_EQ(move.playerId, 7002);
-        EXPECT_EQ(move.dicesList, Pieces{1});
-        EXPECT_EQ(move.cur_step, 9);
-        EXPECT_EQ(move.kill_list, (std::map<long long, Pieces>{{7003, {0, 3}}}));
-        EXPECT_EQ(move.overlapDices, (std::vector<Pieces>{{0, 2}}));
-        EXPECT_EQ(move.add_exp, 15);
-        EXPECT_EQ(move.kill_num, 4);
-        EXPECT_EQ(move.step_length, 4);
-        EXPECT_EQ(moves.chesses, Pieces{2});
-        EXPECT_EQ(moves.throwPlayerId, 7004);
+        EXPECT_EQ(move.pieces, Pieces{1});
+        EXPECT_EQ(move.step, 9);
+        EXPECT_EQ(move.captured, (std::map<long long, Pieces>{{7003, {0, 3}}}));
+        EXPECT_EQ(move.pairs, (std::vector<Pieces>{{0, 2}}));
+        EXPECT_EQ(move.exp, 15);
+        EXPECT_EQ(move.captures, 4);
+        EXPECT_EQ(move.value, 4);
+        EXPECT_EQ(moves.pieces, Pieces{2});
+        EXPECT_EQ(moves.throwerId, 7004);
     }
     EXPECT_TRUE(room->getPlayerInfo(7002)->isFinish);
-    EXPECT_EQ(told<UndoResult>("[0,3,88]")->release_diamonds, 88);
+    EXPECT_EQ(told<UndoResult>("[0,3,88]")->diamonds, 88);
     EXPECT_TRUE(told<Turn>("[7002,1]")->isCanRoll);
     EXPECT_EQ(told<AutoPlay>("[7002,1]")->status, true);
     EXPECT_EQ(told<AutoPlay>("7002")->playerId, 7002);
     EXPECT_FALSE(told<AutoPlay>("7002")->status);
     EXPECT_EQ(told<Gift>("[7002,7003,11,5]")->count, 5);
-    EXPECT_EQ(told<Ranks>("[[7002,1,true],[7003,2]]")->rank_list.size(), 2u);
+    EXPECT_EQ(told<Ranks>("[[7002,1,true],[7003,2]]")->rows.size(), 2u);
     EXPECT_EQ(room->getPlayerInfo(7002)->ranking, 1);
     EXPECT_EQ(room->getPlayerInfo(7003)->ranking, 2);
     EXPECT_FALSE(told<GameStart>("[1,3]") || told<GameStart>("[]"));
     EXPECT_TRUE(told<GameStart>("[0,3]"));
-    EXPECT_EQ(room->room_renshu, 3);
+    EXPECT_EQ(room->playerCount, 3);
 }
 
 TEST_F(LudoRoomTest, TheResultIsTheEnd)
@@ -138,16 +145,16 @@ TEST_F(LudoRoomTest, TheResultIsTheEnd)
 
 TEST_F(LudoRoomTest, AMoveChangesTheRecordsByItself)
 {
-    const auto hand = [this](long long id) { return room->getPlayerInfo(id)->hand_cards; };
+    const auto hand = [this](long long id) { return room->getPlayerInfo(id)->hand; };
     hear(11, "[7002,1]");
     hear(4, "[0,7002,6,[],1,7002,0,0,1]");
     hear(4, "[0,7002,4,[0],1,7002,0,0,0]");
     // Nobody is named as the thrower: the mover has thrown the value himself.
     hear(6, R"([0,[[7002,[0],5,{"7003":[1]},[],0,0,1,4]],[1]])");
     EXPECT_EQ(hand(7002), std::vector<int>{6});
-    EXPECT_EQ(room->getPlayerInfo(7002)->diceData[0], 5);
-    EXPECT_EQ(room->getPlayerInfo(7002)->kill_num, 1);
-    EXPECT_EQ(room->movable.chesses, Pieces{1});
+    EXPECT_EQ(room->getPlayerInfo(7002)->pieceSteps[0], 5);
+    EXPECT_EQ(room->getPlayerInfo(7002)->captures, 1);
+    EXPECT_EQ(room->movable.pieces, Pieces{1});
     EXPECT_FALSE(room->isReconnection);
     hear(6, "[0,[[7002,[0],20,{},[],0,0,1,6]],[]]");
     EXPECT_TRUE(room->isReconnection) << "a six does not lead there";
@@ -159,12 +166,12 @@ TEST_F(LudoRoomTest, InAQuickMatchTheOthersReturnOnceOneHasArrived)
     hear(11, "[7002,1]");
     hear(4, "[0,7002,2,[0],1,7002]");
     hear(6, "[0,[[7002,[0],57,{},[],0,0,1,2]],[]]");
-    EXPECT_EQ(room->getPlayerInfo(7002)->diceData, (std::array<int, 4>{57, -1, -1, -1}));
+    EXPECT_EQ(room->getPlayerInfo(7002)->pieceSteps, (std::array<int, 4>{57, -1, -1, -1}));
 }
 
 TEST_F(LudoRoomTest, VoidSixesCannotBeChosenUnlessTheRollIsTakenBack)
 {
-    const std::vector<int>& hand = room->getPlayerInfo(7002)->hand_cards;
+    const std::vector<int>& hand = room->getPlayerInfo(7002)->hand;
     hear(11, "[7002,1]");
     hear(4, "[0,7002,6,[],1,7002,0,0,1]");
     hear(4, "[0,7002,6,[],1,7002,0,0,1]");

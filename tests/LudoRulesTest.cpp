@@ -1,5 +1,5 @@
 #include "app/product/ludo/model/Referee.h"
-#include "engine/base/Errors.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 
 #include <gtest/gtest.h>
 
@@ -23,9 +23,9 @@ public:
     {
         board.mode = mode;
         for (size_t i = 0; i < stands.size(); ++i) {
-            sides[i].diceData = stands[i].steps;
-            sides[i].overlapDices = stands[i].pairs;
-            sides[i].kill_num = stands[i].kills;
+            sides[i].pieceSteps = stands[i].steps;
+            sides[i].pairs = stands[i].pairs;
+            sides[i].captures = stands[i].kills;
             board.sides[int(i) + 1] = &sides[i];
         }
     }
@@ -80,7 +80,7 @@ TEST(LudoRulesTest, WhatMayMove)
         BoardOf table(c.mode, c.stands);
         std::vector<int> values;
         for (int value : all)
-            if (table.board.checkDicesCanStep(1, c.pieces, value))
+            if (table.board.mayMove(1, c.pieces, value))
                 values.push_back(value);
         EXPECT_EQ(values, c.values) << c.what;
     }
@@ -126,14 +126,14 @@ TEST(LudoRulesTest, WhereAMoveLeads)
     };
     for (const Case& c : cases) {
         BoardOf table(c.mode, c.stands);
-        ASSERT_TRUE(table.board.checkDicesCanStep(1, c.move.pieces, c.move.value)) << c.what;
+        ASSERT_TRUE(table.board.mayMove(1, c.move.pieces, c.move.value)) << c.what;
         const Board::Outcome outcome = table.board.move(1, c.move.pieces, c.move.value);
-        EXPECT_EQ(outcome.cur_step, c.step) << c.what;
-        EXPECT_EQ(table.sides[0].diceData[size_t(c.move.pieces.back())], c.step) << c.what;
+        EXPECT_EQ(outcome.step, c.step) << c.what;
+        EXPECT_EQ(table.sides[0].pieceSteps[size_t(c.move.pieces.back())], c.step) << c.what;
         EXPECT_EQ(outcome.captured, c.captured) << c.what;
-        EXPECT_EQ(table.sides[0].overlapDices, c.pairs) << c.what;
+        EXPECT_EQ(table.sides[0].pairs, c.pairs) << c.what;
         for (const auto& [seat, pieces] : c.captured)
-            EXPECT_EQ(table.sides[size_t(seat) - 1].diceData[size_t(pieces[0])], RoadType::BASE_STEP) << c.what;
+            EXPECT_EQ(table.sides[size_t(seat) - 1].pieceSteps[size_t(pieces[0])], RoadType::BASE_STEP) << c.what;
     }
 }
 
@@ -143,12 +143,12 @@ TEST(LudoRulesTest, TwoPiecesProtectEachOtherWhileTwoAreThere)
         BoardOf table(Classic, {{{19, 20, 17, -1}}, {{seat2(18), seat2(15), -1, -1}}});
         Board& board = table.board;
         board.move(1, {0}, 1);
-        EXPECT_TRUE(board.isInTempSafetyBox(2, seat2(20)));
+        EXPECT_TRUE(board.isProtected(2, seat2(20)));
         if (visited) {
             EXPECT_TRUE(board.move(2, {0}, 2).captured.empty());
         }
         board.move(1, {0}, 3);
-        EXPECT_EQ(board.isInTempSafetyBox(1, 20), visited);
+        EXPECT_EQ(board.isProtected(1, 20), visited);
         EXPECT_EQ(board.move(2, {1}, 5).captured.count(1), size_t(!visited));
     }
 }
@@ -158,7 +158,7 @@ TEST(LudoRulesTest, AHandOffersTheLowestValueAndTheWayOut)
     const auto offered = [](const Stand& stand, const std::vector<int>& hand) {
         std::string text;
         BoardOf table(Master, {stand});
-        const Moves moves = table.board.getPlayerCanMoveChesses(1, hand);
+        const Moves moves = table.board.getOffer(1, hand);
         for (const auto* list : {&moves.singles, &moves.pairs})
             for (const Move& move : *list)
                 text += std::to_string(move.pieces.front()) + ":" + std::to_string(move.value) + " ";
@@ -171,17 +171,14 @@ TEST(LudoRulesTest, AHandOffersTheLowestValueAndTheWayOut)
     EXPECT_EQ(BoardOf(Classic, {{{54, 20, -1, -1}}}).board.getValues(1, {0}, {3, 6, 1, 3}), (std::vector<int>{3, 1}));
 }
 
-TEST(LudoRulesTest, DamagedPairsAreReportedAndStay)
+TEST(LudoRulesTest, DamagedPairsStay)
 {
-    std::vector<std::string> errors;
-    setErrorReporter([&](const ErrorReport& report) { errors.push_back(report.message); });
     BoardOf table(Master, {{{20, 20, 30, 31}, {{2, 3}}}});
-    EXPECT_FALSE(table.board.checkDicesCanStep(1, {0, 1}, 2));
-    EXPECT_FALSE(table.board.checkDicesCanStep(1, {2, 3}, 2));
-    table.board.move(1, {0, 1, 2}, 2);
-    setErrorReporter(nullptr);
-    EXPECT_EQ(errors.size(), 3u);
-    EXPECT_EQ(table.sides[0].diceData, (std::array<int, 4>{20, 20, 30, 31}));
+    EXPECT_FALSE(table.board.getFault(1, {0}));
+    for (const Pieces& pieces : {Pieces{0, 1}, Pieces{2, 3}, Pieces{0, 1, 2}, Pieces()}) {
+        EXPECT_FALSE(table.board.mayMove(1, pieces, 2));
+        EXPECT_THROW(table.board.move(1, pieces, 2), std::invalid_argument);
+    }
 }
 
 // ---- The board
@@ -191,21 +188,21 @@ TEST(LudoRulesTest, TheWayAroundIsOneLine)
 {
     for (int view = 1; view <= 4; ++view) {
         for (int step = 1; step < RoadType::MAX_STEP; ++step) {
-            const Vec2 way =
-                RoadType::getPos(RoadType::getCell(view, step + 1)) - RoadType::getPos(RoadType::getCell(view, step));
+            const Vec2 way = BoardPicture::getPos(BoardPicture::getCell(view, step + 1)) -
+                             BoardPicture::getPos(BoardPicture::getCell(view, step));
             // Beside the centre the track cuts a corner.
-            EXPECT_LT(way.length(), RoadType::CELL_SIZE * 1.5f) << view << " " << step;
-            EXPECT_GT(way.length(), RoadType::CELL_SIZE * 0.9f) << view << " " << step;
+            EXPECT_LT(way.length(), BoardPicture::CELL_SIZE * 1.5f) << view << " " << step;
+            EXPECT_GT(way.length(), BoardPicture::CELL_SIZE * 0.9f) << view << " " << step;
         }
         const int next = view % 4 + 1;
-        EXPECT_EQ(RoadType::getCell(view, 14), RoadType::getCell(next, 1));
-        EXPECT_EQ(RoadType::getCell(view, 0), RoadType::getCell(next, 39));
-        EXPECT_EQ(Board::convertPlayerBox(view, 14), Board::convertPlayerBox(next, 1));
+        EXPECT_EQ(BoardPicture::getCell(view, 14), BoardPicture::getCell(next, 1));
+        EXPECT_EQ(BoardPicture::getCell(view, 0), BoardPicture::getCell(next, 39));
+        EXPECT_EQ(Board::getTrackPlace(view, 14), Board::getTrackPlace(next, 1));
     }
-    EXPECT_EQ(RoadType::getCell(1, 1), 71);
-    EXPECT_EQ(RoadType::getCell(1, 0), 74);
-    EXPECT_EQ(RoadType::getCell(4, 57), 39);
-    EXPECT_EQ(RoadType::getPos(77), Vec2());
+    EXPECT_EQ(BoardPicture::getCell(1, 1), 71);
+    EXPECT_EQ(BoardPicture::getCell(1, 0), 74);
+    EXPECT_EQ(BoardPicture::getCell(4, 57), 39);
+    EXPECT_EQ(BoardPicture::getPos(77), Vec2());
 }
 
 // ---- The referee
@@ -236,17 +233,17 @@ public:
 TEST(LudoRefereeTest, SixesRollAgainAndTheThirdIsVoid)
 {
     RefereeOf referee(Classic, 4);
-    EXPECT_EQ(referee.roll(6).can_roll_count, 1);
-    EXPECT_TRUE(referee.roll(6).chesses.empty());
+    EXPECT_EQ(referee.roll(6).furtherRolls, 1);
+    EXPECT_TRUE(referee.roll(6).pieces.empty());
     const Roll third = referee.roll(6);
-    EXPECT_TRUE(third.is_can_roll);
-    EXPECT_EQ(third.can_roll_count, 0);
+    EXPECT_TRUE(third.isThirdSix);
+    EXPECT_EQ(third.furtherRolls, 0);
     EXPECT_TRUE(referee.getChoices().empty());
 
     const Roll again = referee.rollAgain(5);
-    EXPECT_TRUE(again.is_refresh_cards);
-    EXPECT_EQ(referee.getThrower().hand_cards, (std::vector<int>{6, 6, 5}));
-    EXPECT_EQ(again.chesses, (Pieces{0, 1, 2, 3}));
+    EXPECT_TRUE(again.replacesLast);
+    EXPECT_EQ(referee.getThrower().hand, (std::vector<int>{6, 6, 5}));
+    EXPECT_EQ(again.pieces, (Pieces{0, 1, 2, 3}));
     EXPECT_FALSE(referee.mayMove(101, {0}, 5));
     EXPECT_FALSE(referee.mayMove(102, {0}, 6));
     EXPECT_FALSE(referee.mayMove(101, {7}, 6));
@@ -257,7 +254,7 @@ TEST(LudoRefereeTest, SixesRollAgainAndTheThirdIsVoid)
     EXPECT_EQ(referee.turn(), 101);
     referee.move({{0}, 5});
     EXPECT_EQ(referee.turn(), 102);
-    EXPECT_EQ(referee.find(101)->diceData[0], 12);
+    EXPECT_EQ(referee.find(101)->pieceSteps[0], 12);
 }
 
 TEST(LudoRefereeTest, ACaptureRollsAgainAndKeepsTheRest)
@@ -272,8 +269,8 @@ TEST(LudoRefereeTest, ACaptureRollsAgainAndKeepsTheRest)
     referee.move({{0}, 6});
     referee.move({{0}, 6});
     const MoveResult capture = referee.move({{0}, 2});
-    EXPECT_EQ(capture.msg[0].kill_list, (std::map<long long, Pieces>{{102, {0}}}));
-    EXPECT_EQ(capture.msg[0].kill_num, 1);
+    EXPECT_EQ(capture.moves[0].captured, (std::map<long long, Pieces>{{102, {0}}}));
+    EXPECT_EQ(capture.moves[0].captures, 1);
     EXPECT_TRUE(referee.mayRoll());
     EXPECT_EQ(referee.turn(), 101);
 }

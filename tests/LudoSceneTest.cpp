@@ -62,8 +62,8 @@ protected:
 
     static int cellOf(const PlayerNode& seat, int step, int id)
     {
-        return step == RoadType::BASE_STEP ? RoadType::getBaseCell(seat.seatId, id)
-                                           : RoadType::getCell(seat.seatId, step);
+        return step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(seat.seatId, id)
+                                           : BoardPicture::getCell(seat.seatId, step);
     }
     /// Once all has been played, whoever is not on his way stands on the cell that his record names.
     void checkBoard()
@@ -71,8 +71,8 @@ protected:
         if (match()->room().queue.size())
             return;
         LudoFinger::forEachPiece(*match(), [&](PlayerNode& seat, CardsNode& piece) {
-            const int step = seat.playerModel->diceData[size_t(piece.id)];
-            if (const int cell = match()->grids.getKeyOfGrid(piece)) {
+            const int step = seat.playerModel->pieceSteps[size_t(piece.id)];
+            if (const int cell = match()->grids.getCell(piece)) {
                 ASSERT_EQ(cell, cellOf(seat, step, piece.id)) << "piece " << piece.id << " on step " << step;
             }
         });
@@ -82,12 +82,12 @@ protected:
         for (const auto& [seat, side] : table->referee()->getPlayers()) {
             const PlayerNode* shown = match()->seatOf(side.playerId);
             ASSERT_TRUE(shown);
-            EXPECT_EQ(shown->playerModel->diceData, side.diceData);
-            EXPECT_EQ(shown->playerModel->kill_num, side.kill_num);
-            EXPECT_EQ(shown->playerModel->hand_cards, side.hand_cards);
+            EXPECT_EQ(shown->playerModel->pieceSteps, side.pieceSteps);
+            EXPECT_EQ(shown->playerModel->captures, side.captures);
+            EXPECT_EQ(shown->playerModel->hand, side.hand);
             for (int id = 0; id < 4; ++id)
-                EXPECT_EQ(match()->grids.getKeyOfGrid(*shown->pieces.find(id)),
-                          cellOf(*shown, side.diceData[size_t(id)], id));
+                EXPECT_EQ(match()->grids.getCell(*shown->pieces.find(id)),
+                          cellOf(*shown, side.pieceSteps[size_t(id)], id));
         }
     }
 
@@ -148,7 +148,7 @@ TEST_F(LudoSceneTest, ANewcomerTakesTheSeatOfWhoHasGoneUnheard)
     RoomInfo info;
     info.room_id = room.room_id;
     info.room_type = PrivateRoom;
-    info.room_renshu = 4;
+    info.playerCount = 4;
     PlayerRow& newcomer = info.players.emplace_back();
     newcomer.playerId = 99;
     newcomer.seat = match()->seatAt(3)->playerModel->seatId;
@@ -164,8 +164,8 @@ TEST_F(LudoSceneTest, AMoveOfAPieceThatDoesNotExistIsPassedOver)
     ASSERT_TRUE(wait([&] { return match()->seatAt(1)->pieces.find(0); }));
     MoveRow move;
     move.playerId = match()->room().playerId;
-    move.dicesList = {1000};
-    move.cur_step = move.step_length = 5;
+    move.pieces = {1000};
+    move.step = move.value = 5;
     hear(MoveResult{0, {move}, {}, move.playerId});
     advance(0.1f);
     EXPECT_FALSE(match()->room().isReconnection) << "nothing to get back in step for";
@@ -279,13 +279,13 @@ TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
-/// MATCHES says how many of each kind, and STRANGE=1 that the server has a stranger's manners.
+/// Against a server with a stranger's manners. MATCHES says how many of each kind; then every other one.
 TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
     const Dice dice;
     for (int count = matches ? atoi(matches) : 1; count > 0 && !HasFatalFailure(); --count) {
-        dev->lobby.isStrange = getenv("STRANGE") != nullptr;
+        dev->lobby.isStrange = count % 2;
         ASSERT_NO_FATAL_FAILURE(enter(GetParam()));
         constexpr double kLongest = 6 * 3600;
         const double start = stage.time();

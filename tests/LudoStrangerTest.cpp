@@ -1,3 +1,4 @@
+#include "app/Game.h"
 #include "app/GameIds.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
@@ -89,6 +90,20 @@ TEST_F(LudoStrangerTest, TheRoomToldAgainTakesNoTurnAway)
     hear(11, "[7001,0]");
     EXPECT_FALSE(canRoll());
     EXPECT_TRUE(canTouch(0) && canTouch(1));
+}
+
+TEST_F(LudoStrangerTest, ARollIsAskedForOnce)
+{
+    open();
+    hearRoom();
+    hear(11, "[7001,1]");
+    tap(match().find("head_1")->find("btn_shaizi_bg"));
+    EXPECT_EQ(news(), Lines{"3 []"});
+    hearRoom();
+    hear(11, "[7001,1]");
+    advance(1);
+    EXPECT_FALSE(canRoll());
+    EXPECT_EQ(news(), Lines());
 }
 
 TEST_F(LudoStrangerTest, ARoomThatWasThereBeforeTheSceneShowsAtOnce)
@@ -186,6 +201,15 @@ TEST_F(LudoStrangerTest, WhoHasComeBackIsNoLongerGone)
     EXPECT_TRUE(sign.visible());
     hearRoom();
     EXPECT_FALSE(sign.visible());
+}
+
+TEST_F(LudoStrangerTest, WhoIsSentAwayReadsWhy)
+{
+    open();
+    hearRoom();
+    hear(42, "[7001,1]");
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    EXPECT_EQ(messages().at(1), Game::current().text("LUDO_TIP_LEFT"));
 }
 
 TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedHim)

@@ -141,9 +141,9 @@ RoomInfo LudoTable::room() const
     info.room_wanfa = mode();
     info.ante = terms.ante;
     info.room_state = playing_;
-    info.room_renshu = referee_ ? int(guests_.size()) : seats();
-    info.room_refresh_cost_list = kUndoPrices;
-    info.isTeamModel = isTeam();
+    info.playerCount = referee_ ? int(guests_.size()) : seats();
+    info.undoPrices = kUndoPrices;
+    info.isTeam = isTeam();
     info.operatorId = playing_ ? referee_->getThrower().playerId : 0;
     for (const auto& [id, guest] : guests_)
         info.players.push_back(rowOf(guest));
@@ -161,20 +161,20 @@ PlayerRow LudoTable::rowOf(const Guest& guest) const
     row.seat = guest.seat;
     row.icon = guest.account->icon;
     row.aid = guest.account->aid;
-    row.refresh_count = guest.undos;
-    row.isCanRefresh = guest.wantsUndo;
+    row.undos = guest.undos;
+    row.wantsUndo = guest.wantsUndo;
     row.isComputer = guest.isRobot();
     const Referee::Player start;
     const Referee::Player& side = referee_ ? *referee_->find(row.playerId) : start;
     row.state = side.inPlay;
-    row.hand = side.hand_cards;
-    row.diceData.assign(side.diceData.begin(), side.diceData.end());
-    row.overlapDices = side.overlapDices;
-    row.kill_num = side.kill_num;
+    row.hand = side.hand;
+    row.pieceSteps.assign(side.pieceSteps.begin(), side.pieceSteps.end());
+    row.pairs = side.pairs;
+    row.captures = side.captures;
     row.isFinish = side.isFinish;
     if (playing_ && &referee_->getThrower() == &side) {
         row.progress_time = double(std::max(turnEnd_ - lobby().now(), 1LL));
-        row.isCanRollCards = referee_->mayRoll();
+        row.mayRoll = referee_->mayRoll();
     }
     return row;
 }
@@ -186,13 +186,13 @@ void LudoTable::tellStanding(const Player& player)
     Ranks ranks;
     for (const auto& [seat, side] : referee_->getPlayers()) {
         if (side.ranking)
-            ranks.rank_list.push_back({side.playerId, side.ranking, true});
+            ranks.rows.push_back({side.playerId, side.ranking, true});
         if (side.hasLeft)
             send(player, PlayerLeft{side.playerId});
         if (guests_.at(side.playerId).autoPlay)
             send(player, AutoPlay{side.playerId, true});
     }
-    if (!ranks.rank_list.empty())
+    if (!ranks.rows.empty())
         send(player, ranks);
     if (referee_->isOver())
         return send(player, resultFor(player.id()));
@@ -348,8 +348,8 @@ void LudoTable::undo(const Player& player)
         result.state = UndoResult::NoDiamonds;
     else
         ++guest.undos;
-    result.refresh_count = guest.undos;
-    result.release_diamonds = guest.account->diamonds;
+    result.undos = guest.undos;
+    result.diamonds = guest.account->diamonds;
     send(player, result);
     if (result.state != UndoResult::Done)
         return;
@@ -371,17 +371,17 @@ void LudoTable::move(const Move& move)
 {
     const long long thrower = referee_->getThrower().playerId;
     MoveResult result = referee_->move(move);
-    MoveRow& row = result.msg.front();
-    const bool isHome = row.cur_step == ludo::RoadType::MAX_STEP;
-    row.add_exp = kCaptureExp * int(row.kill_list.size()) + (isHome ? kHomeExp : 0);
-    guests_.at(thrower).exp += row.add_exp;
+    MoveRow& row = result.moves.front();
+    const bool isHome = row.step == ludo::RoadType::MAX_STEP;
+    row.exp = kCaptureExp * int(row.captured.size()) + (isHome ? kHomeExp : 0);
+    guests_.at(thrower).exp += row.exp;
     if (referee_->getChoices().size() < 2)
-        result.chesses.clear(); // the table goes on by itself
+        result.pieces.clear(); // the table goes on by itself
     sendAll(result);
     if (const Referee::Player& mover = *referee_->find(row.playerId); row.isFinish && mover.ranking)
         sendAll(Ranks{{{mover.playerId, mover.ranking, true}}});
 
-    const double seen = kStep * row.step_length + (row.add_exp ? kScene : 0);
+    const double seen = kStep * row.value + (row.exp ? kScene : 0);
     if (referee_->isOver())
         finish();
     else if (referee_->mayRoll())
@@ -455,7 +455,7 @@ const ResultRow& LudoTable::settle(const Referee::Player& side, int place)
     guest.account->gold += prize;
     ++guest.account->counts[countName(place == 1)];
     guest.account->addExp(GAME_LUDO_ID, guest.exp);
-    return guest.result.emplace(ResultRow{side.playerId, guest.account->username, place, prize, side.kill_num,
+    return guest.result.emplace(ResultRow{side.playerId, guest.account->username, place, prize, side.captures,
                                           side.killed, int(lobby().now() - startTime_), guest.exp});
 }
 

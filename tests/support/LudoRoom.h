@@ -23,8 +23,8 @@ protected:
         info.room_type = kind;
         info.room_wanfa = ludo::Master;
         info.ante = 100;
-        info.room_renshu = 4;
-        info.isTeamModel = kind == ludo::TeamUp;
+        info.playerCount = 4;
+        info.isTeam = kind == ludo::TeamUp;
         for (int i = 0; i < 4; ++i) {
             ludo::PlayerRow player;
             player.playerId = 7001 + i;

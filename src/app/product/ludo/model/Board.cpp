@@ -1,7 +1,5 @@
 #include "app/product/ludo/model/Board.h"
 
-#include "engine/base/Errors.h"
-
 #include <algorithm>
 #include <stdexcept>
 
@@ -12,13 +10,6 @@ namespace {
 bool isOnTrack(int step)
 {
     return step >= 0 && step <= RoadType::LAST_TRACK_STEP;
-}
-
-/// The scene gets back in step with its server when it hears of such an error.
-bool refuse(const char* reason)
-{
-    reportError(std::make_exception_ptr(std::logic_error(reason)));
-    return false;
 }
 
 } // namespace
@@ -36,41 +27,41 @@ Pieces Moves::pieces() const
 
 // ---- The track
 
-int Board::convertPlayerBox(int seat, int step)
+int Board::getTrackPlace(int seat, int step)
 {
     return (step + (seat - 1) * RoadType::STEP_LENGTH) % RoadType::TRACK_LENGTH;
 }
 
-int Board::getLengthTwoBox(int seat, int step, int otherSeat, int otherStep)
+int Board::getDistance(int seat, int step, int otherSeat, int otherStep)
 {
     if (!isOnTrack(step) || !isOnTrack(otherStep))
         return -1;
-    const int distance = convertPlayerBox(otherSeat, otherStep) - convertPlayerBox(seat, step);
+    const int distance = getTrackPlace(otherSeat, otherStep) - getTrackPlace(seat, step);
     return distance < 0 ? distance + RoadType::TRACK_LENGTH : distance;
 }
 
-bool Board::checkInOneBox(int seat, int step, int otherSeat, int otherStep)
+bool Board::isSamePlace(int seat, int step, int otherSeat, int otherStep)
 {
-    return getLengthTwoBox(seat, step, otherSeat, otherStep) == 0;
+    return getDistance(seat, step, otherSeat, otherStep) == 0;
 }
 
-bool Board::isInTempSafetyBox(int seat, int step) const
+bool Board::isProtected(int seat, int step) const
 {
-    return isOnTrack(step) && tempSafetyBoxs.count(convertPlayerBox(seat, step)) > 0;
+    return isOnTrack(step) && protectedPlaces.count(getTrackPlace(seat, step)) > 0;
 }
 
 int Board::countPieces(int box) const
 {
     int pieces = 0;
     for (const auto& [seat, side] : sides)
-        for (int step : side->diceData)
-            pieces += side->inPlay && isOnTrack(step) && convertPlayerBox(seat, step) == box;
+        for (int step : side->pieceSteps)
+            pieces += side->inPlay && isOnTrack(step) && getTrackPlace(seat, step) == box;
     return pieces;
 }
 
 // ---- What may move
 
-bool Board::checkDicesCanStep(int seat, const Pieces& pieces, int value) const
+bool Board::mayMove(int seat, const Pieces& pieces, int value) const
 {
     const Side& side = *sides.at(seat);
     if (pieces.size() == 1)
@@ -78,9 +69,21 @@ bool Board::checkDicesCanStep(int seat, const Pieces& pieces, int value) const
     return pieces.size() == 2 && canStepAsPair(side, seat, pieces, value);
 }
 
+const char* Board::getFault(int seat, const Pieces& pieces) const
+{
+    const Side& side = *sides.at(seat);
+    if (pieces.size() != 1 && pieces.size() != 2)
+        return "棋子走步出现错误";
+    if (pieces.size() == 2 && !side.isPair(pieces))
+        return "检测不是迭子，数据可能出现问题=======";
+    if (side.pieceSteps.at(size_t(pieces.front())) != side.pieceSteps.at(size_t(pieces.back())))
+        return "出现错误:叠子的位置数据不一致，请检查";
+    return nullptr;
+}
+
 bool Board::canStepAlone(const Side& side, int seat, int piece, int value) const
 {
-    const int step = side.diceData.at(size_t(piece));
+    const int step = side.pieceSteps.at(size_t(piece));
     if (step + value > RoadType::MAX_STEP)
         return false;
     if (step == RoadType::BASE_STEP)
@@ -91,40 +94,35 @@ bool Board::canStepAlone(const Side& side, int seat, int piece, int value) const
     const bool turnsOff = step + value > RoadType::LAST_TRACK_STEP && mayGoHome(seat);
     const int way = turnsOff ? RoadType::LAST_TRACK_STEP - step : value;
     for (const auto& [otherSeat, other] : sides)
-        for (int pairStep : other->getOverlapDicesBoxIdExclude({piece}))
-            if (int distance = getLengthTwoBox(seat, step, otherSeat, pairStep); distance >= 0 && distance <= way)
+        for (int pairStep : other->getPairSteps({piece}))
+            if (int distance = getDistance(seat, step, otherSeat, pairStep); distance >= 0 && distance <= way)
                 return false;
     return true;
 }
 
 bool Board::canStepAsPair(const Side& side, int seat, const Pieces& pair, int value) const
 {
-    if (value % 2 != 0 || mode != Master)
+    if (value % 2 != 0 || mode != Master || getFault(seat, pair))
         return false;
-    if (!side.checkOverlapDices(pair))
-        return refuse("检测不是迭子，数据可能出现问题=======");
-    const int step = side.diceData.at(size_t(pair[0]));
-    if (step != side.diceData.at(size_t(pair[1])))
-        return refuse("出现错误:叠子的位置数据不一致，请检查");
-
+    const int step = side.pieceSteps[size_t(pair[0])];
     const int way = value / 2;
     const bool turnsOff = step + way > RoadType::LAST_TRACK_STEP && mayGoHome(seat);
     for (const auto& [otherSeat, other] : sides)
-        for (int pairStep : other->getOverlapDicesBoxIdExclude(otherSeat == seat ? pair : Pieces())) {
-            const int distance = getLengthTwoBox(seat, step, otherSeat, pairStep);
+        for (int pairStep : other->getPairSteps(otherSeat == seat ? pair : Pieces())) {
+            const int distance = getDistance(seat, step, otherSeat, pairStep);
             // It may land on an opponent's pair, and captures it, but never on the player's other one.
             const bool blocks = otherSeat == seat ? distance <= way : distance < way && !turnsOff;
             if (distance >= 0 && blocks)
                 return false;
         }
     // Nor on a single piece of the player, unless the cell is safe.
-    const std::vector<int> others = side.getOtherDicesBoxId(pair);
+    const std::vector<int> others = side.getStepsWithout(pair);
     return std::none_of(others.begin(), others.end(), [&](int other) {
-        return !RoadType::isInSafetyBox(other) && getLengthTwoBox(seat, step, seat, other) == way;
+        return !RoadType::isSafe(other) && getDistance(seat, step, seat, other) == way;
     });
 }
 
-Moves Board::getPlayerCanMoveChesses(int seat, const std::vector<int>& hand) const
+Moves Board::getOffer(int seat, const std::vector<int>& hand) const
 {
     Moves moves;
     if (hand.empty())
@@ -132,16 +130,16 @@ Moves Board::getPlayerCanMoveChesses(int seat, const std::vector<int>& hand) con
     const Side& side = *sides.at(seat);
     if (std::find(hand.begin(), hand.end(), 6) != hand.end())
         for (int piece = 0; piece < 4; ++piece)
-            if (side.diceData[size_t(piece)] == RoadType::BASE_STEP)
+            if (side.pieceSteps[size_t(piece)] == RoadType::BASE_STEP)
                 moves.singles.push_back({{piece}, 6});
-    for (const Pieces& pair : side.overlapDices) {
-        auto fits = [&](int value) { return checkDicesCanStep(seat, pair, value); };
+    for (const Pieces& pair : side.pairs) {
+        auto fits = [&](int value) { return mayMove(seat, pair, value); };
         if (auto value = std::find_if(hand.begin(), hand.end(), fits); value != hand.end())
             moves.pairs.push_back({pair, *value});
     }
     const int lowest = *std::min_element(hand.begin(), hand.end());
     for (int piece = 0; piece < 4; ++piece)
-        if (side.getOverlapDices(piece).size() == 1 && checkDicesCanStep(seat, {piece}, lowest))
+        if (side.getUnit(piece).size() == 1 && mayMove(seat, {piece}, lowest))
             moves.singles.push_back({{piece}, lowest});
     return moves;
 }
@@ -150,7 +148,7 @@ std::vector<int> Board::getValues(int seat, const Pieces& pieces, const std::vec
 {
     std::vector<int> values;
     for (int value : hand)
-        if (std::find(values.begin(), values.end(), value) == values.end() && checkDicesCanStep(seat, pieces, value))
+        if (std::find(values.begin(), values.end(), value) == values.end() && mayMove(seat, pieces, value))
             values.push_back(value);
     return values;
 }
@@ -159,7 +157,7 @@ std::vector<Move> Board::getAllMoves(int seat, const std::vector<int>& hand) con
 {
     std::vector<Move> moves;
     for (int piece = 0; piece < 4; ++piece)
-        if (const Pieces unit = sides.at(seat)->getOverlapDices(piece); unit.front() == piece) // each pair once
+        if (const Pieces unit = sides.at(seat)->getUnit(piece); unit.front() == piece) // each pair once
             for (int value : getValues(seat, unit, hand))
                 moves.push_back({unit, value});
     return moves;
@@ -179,28 +177,26 @@ std::vector<int> Board::walk(int step, int distance, bool goesHome)
 
 Board::Outcome Board::move(int seat, const Pieces& pieces, int value)
 {
-    if (pieces.size() != 1 && pieces.size() != 2) {
-        refuse("棋子走步出现错误");
-        return {};
-    }
+    if (const char* fault = getFault(seat, pieces))
+        throw std::invalid_argument(fault);
     Side& side = *sides.at(seat);
     const bool isPair = pieces.size() == 2;
-    const int from = side.diceData.at(size_t(pieces[0]));
+    const int from = side.pieceSteps.at(size_t(pieces[0]));
     const int step = getPath(seat, from, isPair ? value / 2 : value).back();
-    side.updateDiceData(pieces, step);
+    side.put(pieces, step);
     if (from == RoadType::BASE_STEP)
         return {step, {}};
 
     if (mode != Master)
-        checkTempSafetyBoxes();
-    if (RoadType::isInSafetyBox(step)) {
-        side.removeOverlapDices(pieces);
+        refreshProtection();
+    if (RoadType::isSafe(step)) {
+        side.removePair(pieces);
         return {step, {}};
     }
     if (mode == Master && !isPair)
         for (int other = 0; other < 4; ++other)
-            if (other != pieces[0] && side.diceData[size_t(other)] == step)
-                side.addToOverlapDices({pieces[0], other});
+            if (other != pieces[0] && side.pieceSteps[size_t(other)] == step)
+                side.addPair({pieces[0], other});
     return {step, capture(seat, step)};
 }
 
@@ -212,27 +208,27 @@ std::map<int, Pieces> Board::capture(int seat, int step)
         if (otherSeat == seat || !other->inPlay)
             continue;
         for (int piece = 0; piece < 4; ++piece) {
-            const int otherStep = other->diceData[size_t(piece)];
-            if (RoadType::isInSafetyBox(otherStep) || isInTempSafetyBox(otherSeat, otherStep) ||
-                !checkInOneBox(seat, step, otherSeat, otherStep))
+            const int otherStep = other->pieceSteps[size_t(piece)];
+            if (RoadType::isSafe(otherStep) || isProtected(otherSeat, otherStep) ||
+                !isSamePlace(seat, step, otherSeat, otherStep))
                 continue;
             captured[otherSeat].push_back(piece);
-            other->updateDiceData({piece}, RoadType::BASE_STEP);
-            other->removeOverlapDicesById(piece);
+            other->put({piece}, RoadType::BASE_STEP);
+            other->removePairOf(piece);
         }
     }
     return captured;
 }
 
-void Board::checkTempSafetyBoxes()
+void Board::refreshProtection()
 {
-    for (auto box = tempSafetyBoxs.begin(); box != tempSafetyBoxs.end();)
-        box = countPieces(*box) > 1 ? std::next(box) : tempSafetyBoxs.erase(box);
+    for (auto box = protectedPlaces.begin(); box != protectedPlaces.end();)
+        box = countPieces(*box) > 1 ? std::next(box) : protectedPlaces.erase(box);
     for (const auto& [seat, side] : sides)
         if (side->inPlay)
-            for (int step : side->getRepeatedBoxId())
-                if (!RoadType::isInSafetyBox(step))
-                    tempSafetyBoxs.insert(convertPlayerBox(seat, step));
+            for (int step : side->getSharedSteps())
+                if (!RoadType::isSafe(step))
+                    protectedPlaces.insert(getTrackPlace(seat, step));
 }
 
 } // namespace ludo

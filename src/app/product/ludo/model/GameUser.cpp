@@ -2,8 +2,10 @@
 
 #include "app/GameIds.h"
 #include "app/utils/network/TcpFrame.h"
+#include "engine/base/Errors.h"
 
 #include <algorithm>
+#include <stdexcept>
 #include <utility>
 
 namespace ludo {
@@ -18,7 +20,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     inTurn<MovablePieces>([this](const MovablePieces& pieces) { movable = pieces; });
     inTurn<AutoPlay>([this](const AutoPlay& state) { takeAutoPlay(state); });
     inTurn<Ranks>([this](const Ranks& ranks) {
-        for (const RankRow& row : ranks.rank_list)
+        for (const RankRow& row : ranks.rows)
             if (PlayerInfo* player = getPlayerInfo(row.playerId))
                 player->ranking = row.ranking;
     });
@@ -49,7 +51,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     receive<GameStart>([this](const GameStart& start) {
         if (start.state == 0)
             play<GameStart>(start, [this](const GameStart& start) {
-                room_renshu = start.room_renshu;
+                playerCount = start.playerCount;
                 setRoomState(1);
             });
     });
@@ -88,7 +90,7 @@ void GameUser::setRoomState(int state)
 
 std::vector<long long> GameUser::getPrizes() const
 {
-    return ludo::getPrizes(RoomKind(room_type), isTeamModel, room_renshu, room_ante);
+    return ludo::getPrizes(RoomKind(room_type), isTeam, playerCount, room_ante);
 }
 
 void GameUser::takeRoom(const RoomInfo& info)
@@ -99,9 +101,9 @@ void GameUser::takeRoom(const RoomInfo& info)
     room_id = info.room_id;
     room_wanfa = info.room_wanfa;
     room_ante = info.ante;
-    room_renshu = info.room_renshu;
-    room_refresh_cost_list = info.room_refresh_cost_list;
-    isTeamModel = info.isTeamModel || info.room_type == TeamUp;
+    playerCount = info.playerCount;
+    undoPrices = info.undoPrices;
+    isTeam = info.isTeam || info.room_type == TeamUp;
     if (info.operatorId && info.operatorId != operatorId) {
         operatorId = info.operatorId;
         isTurnTold_ = false;
@@ -116,10 +118,21 @@ void GameUser::takeRoom(const RoomInfo& info)
         PlayerInfo& player = *getPlayerInfo(row.playerId);
         player.update(row);
         if (isReconnection && row.playerId != operatorId)
-            player.hand_cards.clear();
+            player.hand.clear();
     }
+    reportFaults();
     setRoomType(info.room_type);
     setRoomState(info.room_state);
+}
+
+/// The scene gets back in step with its server when it hears of such an error.
+void GameUser::reportFaults() const
+{
+    const Board board = getBoard();
+    for (const auto& [seat, side] : board.sides)
+        for (const Pieces& pair : side->pairs)
+            if (const char* fault = board.getFault(seat, pair))
+                reportError(std::make_exception_ptr(std::logic_error(fault)));
 }
 
 /// Whoever sat there has gone unheard.
@@ -143,7 +156,7 @@ void GameUser::takeDeparture(const PlayerLeft& departure)
         if (isMe && !isOffline())
             return; // he is on his way out
         player->returnToBase();
-        player->hand_cards.clear();
+        player->hand.clear();
     }
 }
 
@@ -165,9 +178,9 @@ void GameUser::roomClear()
     roomPlayers.clear();
     room_id = operatorId = 0;
     room_type = TwoPlayers;
-    login_state = room_wanfa = room_state = room_renshu = 0;
-    room_refresh_cost_list.clear();
-    isTeamModel = false;
+    login_state = room_wanfa = room_state = playerCount = 0;
+    undoPrices.clear();
+    isTeam = false;
     getResultData.reset();
     dataCallbackList.clear();
     viewCallbackList.clear();
@@ -189,7 +202,7 @@ std::map<int, PlayerInfo*> GameUser::getRoomPlayers() const
     return players;
 }
 
-PlayerInfo* GameUser::getTeamPlayer(long long id) const
+PlayerInfo* GameUser::getPartner(long long id) const
 {
     const PlayerInfo* player = getPlayerInfo(id);
     for (const auto& [otherId, other] : roomPlayers)
@@ -202,8 +215,8 @@ PlayerInfo* GameUser::getTeamPlayer(long long id) const
 
 PlayerInfo* GameUser::getMover() const
 {
-    PlayerInfo* thrower = getOperatorPlayer();
-    PlayerInfo* partner = thrower && isTeamModel && thrower->isFinish ? getTeamPlayer(operatorId) : nullptr;
+    PlayerInfo* thrower = getThrower();
+    PlayerInfo* partner = thrower && isTeam && thrower->isFinish ? getPartner(operatorId) : nullptr;
     return partner ? partner : thrower;
 }
 
@@ -217,7 +230,7 @@ bool GameUser::takeTurn(const Turn& turn)
     if (goesOn && canRoll == mayRoll)
         return false;
     if (player && goesOn && !hasBonus_)
-        player->hand_cards.clear(); // nobody else plays any more, and it has come around to him
+        player->hand.clear(); // nobody else plays any more, and it has come around to him
     operatorId = turn.playerId;
     isTurnTold_ = true;
     mayRoll = canRoll;
@@ -226,7 +239,7 @@ bool GameUser::takeTurn(const Turn& turn)
     furtherRolls_.reset();
     for (const auto& [id, other] : roomPlayers)
         if (id != operatorId)
-            getPlayerInfo(id)->hand_cards.clear();
+            getPlayerInfo(id)->hand.clear();
     findMovablePieces();
     if (room_state == 0) {
         setRoomState(1);
@@ -241,29 +254,28 @@ void GameUser::findMovablePieces()
     movable = {};
     const PlayerInfo* mover = getMover();
     if (mover && !mayRoll)
-        movable = {mover->playerId,
-                   getBoard().getPlayerCanMoveChesses(mover->seatId, getOperatorPlayer()->hand_cards).pieces()};
+        movable = {mover->playerId, getBoard().getOffer(mover->seatId, getThrower()->hand).pieces()};
 }
 
 void GameUser::takeRoll(const Roll& roll)
 {
     asked_ = 0;
-    furtherRolls_ = roll.can_roll_count;
-    mayRoll = roll.random_num == 6 && !roll.is_can_roll;
+    furtherRolls_ = roll.furtherRolls;
+    mayRoll = roll.value == 6 && !roll.isThirdSix;
     const PlayerInfo* mover = getMover();
-    movable = {roll.step_playerId || !mover ? roll.step_playerId : mover->playerId, roll.chesses};
+    movable = {roll.ownerId || !mover ? roll.ownerId : mover->playerId, roll.pieces};
     const int voidBefore = std::exchange(voidSixes_, 0);
     PlayerInfo* player = getPlayerInfo(roll.playerId);
     if (!player)
         return;
-    std::vector<int>& hand = player->hand_cards;
-    if (roll.is_refresh_cards) {
+    std::vector<int>& hand = player->hand;
+    if (roll.replacesLast) {
         hand.insert(hand.end(), size_t(voidBefore), 6);
         if (!hand.empty())
             hand.pop_back();
     }
-    hand.push_back(roll.random_num);
-    if (roll.is_can_roll) {
+    hand.push_back(roll.value);
+    if (roll.isThirdSix) {
         const size_t held = hand.size();
         player->burnSixes();
         voidSixes_ = int(held - hand.size());
@@ -277,13 +289,13 @@ bool GameUser::takeMoves(const MoveResult& result)
     hasBonus_ = false;
     movable = {};
     bool fits = true;
-    for (const MoveRow& move : result.msg) {
-        if (PlayerInfo* thrower = getPlayerInfo(result.throwPlayerId ? result.throwPlayerId : move.playerId))
-            thrower->reduceHandCards(move.step_length);
+    for (const MoveRow& move : result.moves) {
+        if (PlayerInfo* thrower = getPlayerInfo(result.throwerId ? result.throwerId : move.playerId))
+            thrower->useValue(move.value);
         fits &= takeMove(move);
-        movable = {move.playerId, result.chesses};
+        movable = {move.playerId, result.pieces};
     }
-    if (const PlayerInfo* thrower = getOperatorPlayer(); thrower && thrower->hand_cards.empty())
+    if (const PlayerInfo* thrower = getThrower(); thrower && thrower->hand.empty())
         isTurnTold_ = mayRoll = false; // the server says who goes on
     return fits;
 }
@@ -292,34 +304,34 @@ bool GameUser::takeMove(const MoveRow& move)
 {
     PlayerInfo* player = getPlayerInfo(move.playerId);
     const auto exists = [](int piece) { return piece >= 0 && piece < 4; };
-    if (!player || move.dicesList.empty() || !std::all_of(move.dicesList.begin(), move.dicesList.end(), exists))
+    if (!player || move.pieces.empty() || !std::all_of(move.pieces.begin(), move.pieces.end(), exists))
         return true;
-    if (move.cur_step < RoadType::BASE_STEP || move.cur_step > RoadType::MAX_STEP)
+    if (move.step < RoadType::BASE_STEP || move.step > RoadType::MAX_STEP)
         return false;
-    const int from = player->diceData[size_t(move.dicesList[0])];
-    player->updateDiceData(move.dicesList, move.cur_step);
-    player->overlapDices.clear();
-    for (const Pieces& pair : move.overlapDices)
-        player->addToOverlapDices(pair);
+    const int from = player->pieceSteps[size_t(move.pieces[0])];
+    player->put(move.pieces, move.step);
+    player->pairs.clear();
+    for (const Pieces& pair : move.pairs)
+        player->addPair(pair);
     player->isFinish = move.isFinish;
-    player->kill_num = move.kill_num;
-    for (const auto& [victim, captured] : move.kill_list)
+    player->captures = move.captures;
+    for (const auto& [victim, captured] : move.captured)
         if (PlayerInfo* other = getPlayerInfo(victim))
             for (int piece : captured)
                 if (exists(piece)) {
-                    other->updateDiceData({piece}, RoadType::BASE_STEP);
-                    other->removeOverlapDicesById(piece);
+                    other->put({piece}, RoadType::BASE_STEP);
+                    other->removePairOf(piece);
                 }
-    const bool isHome = move.cur_step == RoadType::MAX_STEP;
-    hasBonus_ |= isHome || !move.kill_list.empty();
+    const bool isHome = move.step == RoadType::MAX_STEP;
+    hasBonus_ |= isHome || !move.captured.empty();
     if (isHome && getMode() == Quick)
         player->returnToBase();
 
     // Pairs, and pieces on the cell before their start, are not compared.
-    const int onward = from == RoadType::BASE_STEP ? RoadType::START_STEP : from + move.step_length;
+    const int onward = from == RoadType::BASE_STEP ? RoadType::START_STEP : from + move.value;
     const int around = onward - RoadType::TRACK_LENGTH;
-    return move.dicesList.size() == 2 || move.step_length == 0 || around == 0 || move.cur_step == from ||
-           move.cur_step == onward || move.cur_step == around;
+    return move.pieces.size() == 2 || move.value == 0 || around == 0 || move.step == from || move.step == onward ||
+           move.step == around;
 }
 
 /// What the server lists counts. But a single piece that several values can move is a choice, too.
@@ -328,9 +340,9 @@ bool GameUser::isStuck() const
     const PlayerInfo* mover = getMover();
     if (!mover || !isTurnOf(playerId) || awaitsAnswer() || isRollDue())
         return false;
-    if (mayRoll || voidSixes_ || movable.chesses.size() != 1)
-        return movable.chesses.empty();
-    return getBoard().getAllMoves(mover->seatId, getOperatorPlayer()->hand_cards).size() < 2;
+    if (mayRoll || voidSixes_ || movable.pieces.size() != 1)
+        return movable.pieces.empty();
+    return getBoard().getAllMoves(mover->seatId, getThrower()->hand).size() < 2;
 }
 
 void GameUser::takeAutoPlay(const AutoPlay& state)
@@ -351,21 +363,21 @@ void GameUser::takeUndo(const UndoResult& result)
     if (result.state != UndoResult::Done)
         asked_ = 0;
     else if (PlayerInfo* me = getMyInfo())
-        me->refresh_count = result.refresh_count;
+        me->undos = result.undos;
 }
 
 void GameUser::setUndosWanted(bool wanted)
 {
     if (PlayerInfo* me = getMyInfo())
-        me->isCanRefresh = wanted;
-    if (!isEndCost())
+        me->wantsUndo = wanted;
+    if (!hasNoUndosLeft())
         ask(AskForUndos{wanted});
 }
 
-bool GameUser::isEndCost() const
+bool GameUser::hasNoUndosLeft() const
 {
     const PlayerInfo* me = getMyInfo();
-    return me && me->refresh_count >= int(room_refresh_cost_list.size());
+    return me && me->undos >= int(undoPrices.size());
 }
 
 Board GameUser::getBoard() const

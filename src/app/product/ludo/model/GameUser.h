@@ -26,11 +26,11 @@ public:
     /// 0 while a private room waits for its start.
     int room_state = 0;
     /// How many play, once all are here.
-    int room_renshu = 0;
+    int playerCount = 0;
     /// Seats 1 and 3 play against 2 and 4.
-    bool isTeamModel = false;
+    bool isTeam = false;
     /// What each further undo costs, in diamonds. There are no more than these.
-    std::vector<int> room_refresh_cost_list;
+    std::vector<int> undoPrices;
     /// The match is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
     std::optional<Result> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
@@ -59,14 +59,14 @@ public:
     /// By view seat; empty while the player himself is not in the room.
     std::map<int, PlayerInfo*> getRoomPlayers() const;
     /// Whoever sits opposite.
-    PlayerInfo* getTeamPlayer(long long id) const;
+    PlayerInfo* getPartner(long long id) const;
 
     // ---- The turn
 
     /// Who throws the dice.
     long long operatorId = 0;
-    PlayerInfo* getOperatorPlayer() const { return getPlayerInfo(operatorId); }
-    bool isOpenOperator() const { return operatorId == playerId; }
+    PlayerInfo* getThrower() const { return getPlayerInfo(operatorId); }
+    bool isOwnTurn() const { return operatorId == playerId; }
     /// At first and after a reconnection it is nobody's turn until the server has told it.
     bool isTurnOf(long long id) const { return isTurnTold_ && id == operatorId; }
     /// Seconds left of the turn when it was told, 0 for a full one.
@@ -92,7 +92,7 @@ public:
     bool awaitsAnswer() const { return asked_ != 0; }
 
     /// The player has used all his undos.
-    bool isEndCost() const;
+    bool hasNoUndosLeft() const;
     /// He wants to be offered undos, or not.
     void setUndosWanted(bool wanted);
 
@@ -107,6 +107,7 @@ protected:
 
 private:
     void takeRoom(const RoomInfo& info);
+    void reportFaults() const;
     void freeSeat(int seat, long long newcomer);
     void takeDeparture(const PlayerLeft& departure);
     bool takeTurn(const Turn& turn);

@@ -112,13 +112,13 @@ bool GameUserOffline::begin(const std::string& text, bool isGuide)
     info.room_wanfa = hasField(match, "model") ? int(toInteger(match, "model")) : int(Classic);
     info.ante = kAnte;
     info.room_state = 1;
-    info.room_renshu = int(persons.size());
-    readInto(info.isTeamModel, fieldOf(match, "team"));
+    info.playerCount = int(persons.size());
+    readInto(info.isTeam, fieldOf(match, "team"));
     if (info.room_wanfa < Classic || info.room_wanfa > Quick || persons.size() < 2 || persons.size() > 4 ||
-        (info.isTeamModel && persons.size() != 4))
+        (info.isTeam && persons.size() != 4))
         return false;
 
-    referee = std::make_unique<Referee>(Mode(info.room_wanfa), info.isTeamModel);
+    referee = std::make_unique<Referee>(Mode(info.room_wanfa), info.isTeam);
     for (const json& person : persons) {
         const std::optional<PlayerRow> row = seat(person, int(info.players.size()) + 1, persons.size());
         if (!row)
@@ -153,16 +153,16 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
         return std::nullopt;
     row.nickname = toText(person, "name");
     row.state = hasField(person, "status") ? int(toInteger(person, "status")) : 1;
-    row.diceData = *steps;
-    row.overlapDices = pairsOf(person);
-    row.kill_num = int(toInteger(person, "killNum"));
+    row.pieceSteps = *steps;
+    row.pairs = pairsOf(person);
+    row.captures = int(toInteger(person, "killNum"));
     row.isFinish = toInteger(person, "isFinish") == 1;
     row.aid = toInteger(person, "aid");
 
     Referee::Player& player = referee->addPlayer(row.seat, row.playerId);
-    std::copy(steps->begin(), steps->end(), player.diceData.begin());
-    player.overlapDices = row.overlapDices;
-    player.kill_num = row.kill_num;
+    std::copy(steps->begin(), steps->end(), player.pieceSteps.begin());
+    player.pairs = row.pairs;
+    player.captures = row.captures;
     player.killed = int(toInteger(person, "killed"));
     player.isFinish = *row.isFinish;
     player.ranking = int(toInteger(person, "ranking"));
@@ -189,9 +189,9 @@ void GameUserOffline::answer(int command, const json& data)
 void GameUserOffline::roll()
 {
     Roll roll = referee->roll(throwDice());
-    const std::optional<Move> onlyMove = getOnlyMove(!roll.is_can_roll);
+    const std::optional<Move> onlyMove = getOnlyMove(!roll.isThirdSix);
     if (onlyMove)
-        roll.chesses.clear();
+        roll.pieces.clear();
     say(roll);
     if (onlyMove) {
         play(Pause{kAfterRoll});
@@ -213,9 +213,9 @@ void GameUserOffline::move(const Move& move)
     MoveResult result = referee->move(move);
     const std::optional<Move> onlyMove = getOnlyMove(false);
     if (onlyMove)
-        result.chesses.clear();
+        result.pieces.clear();
     say(result);
-    const Referee::Player& mover = *referee->find(result.msg[0].playerId);
+    const Referee::Player& mover = *referee->find(result.moves[0].playerId);
     if (mover.isFinish && mover.ranking)
         say(Ranks{{{mover.playerId, mover.ranking, true}}});
     if (referee->isOver()) {
@@ -239,7 +239,7 @@ std::optional<Move> GameUserOffline::getOnlyMove(bool takesAnyValue) const
         return std::nullopt;
     if (choices[0].pieces.size() == 2)
         return choices[0];
-    const int step = referee->getMover().diceData[size_t(choices[0].pieces[0])];
+    const int step = referee->getMover().pieceSteps[size_t(choices[0].pieces[0])];
     const auto isHome = [&](const Move& move) { return step + move.value == RoadType::MAX_STEP; };
     if (auto home = std::find_if(choices.begin(), choices.end(), isHome); home != choices.end())
         return *home;
@@ -256,7 +256,7 @@ void GameUserOffline::remove(long long playerId)
 {
     const long long thrower = referee->getThrower().playerId;
     referee->leave(playerId);
-    if (!isTeamModel)
+    if (!isTeam)
         say(PlayerLeft{playerId, (long long)(Clock::wall())});
     if (referee->isOver())
         finish(Result::Removal);
@@ -270,7 +270,7 @@ void GameUserOffline::finish(Result::Local end)
 {
     forgetSaved(playerId);
     Result result;
-    result.isTeam = isTeamModel;
+    result.isTeam = isTeam;
     result.isOffline = end;
     for (const auto& side : referee->getStandings()) {
         const bool isWinner = result.isTeam && result.ranking.empty();
@@ -290,10 +290,10 @@ ResultRow GameUserOffline::getRow(const Referee::Player& player, Result::Local e
     row.player_id = player.playerId;
     row.playerName = getPlayerInfo(player.playerId)->nickname;
     row.idx = player.ranking;
-    const bool counts = end == Result::Tutorial || (isTeamModel && end != Result::Removal);
+    const bool counts = end == Result::Tutorial || (isTeam && end != Result::Removal);
     if (!counts)
         return row; // who has won is all there is to tell
-    row.kill = player.kill_num;
+    row.kill = player.captures;
     row.killed = player.killed;
     row.time = int(Clock::wall() - beginTime_);
     if (end == Result::Tutorial && player.playerId == playerId) {
@@ -331,9 +331,9 @@ json GameUserOffline::describe(const Referee::Player& player) const
             {"name", info.nickname},
             {"status", int(player.inPlay)},
             {"handCards", json::array()},
-            {"diceData", player.diceData},
-            {"overlapDices", player.overlapDices},
-            {"killNum", player.kill_num},
+            {"diceData", player.pieceSteps},
+            {"overlapDices", player.pairs},
+            {"killNum", player.captures},
             {"killed", player.killed},
             {"ranking", player.ranking},
             {"aid", info.aid},

@@ -12,19 +12,18 @@ void PlayerInfo::update(const PlayerRow& row)
     inPlay = row.state == 1;
     isOffLine = isOffLine && !inPlay; // he has come back
     player_icon = row.icon;
-    hand_cards = row.hand;
-    hand_cards.insert(hand_cards.end(), row.moreHand.begin(), row.moreHand.end());
-    std::copy_n(row.diceData.begin(), std::min(row.diceData.size(), diceData.size()), diceData.begin());
-    overlapDices.clear();
-    for (const Pieces& pair : row.overlapDices)
-        addToOverlapDices(pair);
-    refresh_count = std::max(row.refresh_count, 0);
-    isCanRefresh = row.isCanRefresh == 1;
-    kill_num = row.kill_num;
+    hand = row.hand;
+    hand.insert(hand.end(), row.moreHand.begin(), row.moreHand.end());
+    std::copy_n(row.pieceSteps.begin(), std::min(row.pieceSteps.size(), pieceSteps.size()), pieceSteps.begin());
+    pairs.clear();
+    for (const Pieces& pair : row.pairs)
+        addPair(pair);
+    undos = std::max(row.undos, 0);
+    wantsUndo = row.wantsUndo == 1;
+    captures = row.captures;
     isFinish = row.isFinish.value_or(isFinish);
     aid = row.aid;
     progress_time = row.progress_time.value_or(0);
-    isCanRollCards = row.isCanRollCards.value_or(isCanRollCards);
 }
 
 } // namespace ludo

@@ -13,8 +13,8 @@ public:
     int ranking = 0;
 
     /// Undos that he has paid for in this match, and whether he wants to be offered any.
-    int refresh_count = 0;
-    bool isCanRefresh = true;
+    int undos = 0;
+    bool wantsUndo = true;
 
     /// The server plays for him.
     bool isAutoPlay = false;
@@ -22,11 +22,8 @@ public:
     bool isOffLine = false;
     long long offlineTime = 0;
 
-    // ---- How his turn stood when the room was last told; the seat goes on from there.
-
-    /// Seconds left of it, 0 for a full turn.
+    /// Seconds that were left of his turn when the room was last told, 0 for a full one.
     double progress_time = 0;
-    bool isCanRollCards = false;
 
     /// Takes over what the server says of him. The place in which he has finished comes by itself.
     void update(const PlayerRow& row);

@@ -15,7 +15,7 @@ Referee::Player& Referee::addPlayer(int seat, long long playerId)
     Player& player = players_[seat];
     player.playerId = playerId;
     if (mode == Quick)
-        player.diceData[0] = RoadType::START_STEP; // a quick match begins with one piece on its way
+        player.pieceSteps[0] = RoadType::START_STEP; // a quick match begins with one piece on its way
     board_.sides[seat] = &player;
     return player;
 }
@@ -41,7 +41,7 @@ void Referee::begin(long long playerId)
 void Referee::startTurn(int seat)
 {
     for (auto& [other, player] : players_)
-        player.hand_cards.clear();
+        player.hand.clear();
     turn_ = seat;
     mayRoll_ = true;
     sixes_ = 0;
@@ -71,21 +71,21 @@ int Referee::moverSeat() const
 
 std::vector<Move> Referee::getChoices() const
 {
-    return isOver() || mayRoll_ ? std::vector<Move>() : board_.getAllMoves(moverSeat(), getThrower().hand_cards);
+    return isOver() || mayRoll_ ? std::vector<Move>() : board_.getAllMoves(moverSeat(), getThrower().hand);
 }
 
 Pieces Referee::getMovablePieces() const
 {
     if (isOver() || mayRoll_)
         return {};
-    return board_.getPlayerCanMoveChesses(moverSeat(), getThrower().hand_cards).pieces();
+    return board_.getOffer(moverSeat(), getThrower().hand).pieces();
 }
 
 Roll Referee::roll(int value)
 {
     Player& thrower = players_.at(turn_);
-    beforeRoll_ = BeforeRoll{thrower.hand_cards, sixes_};
-    thrower.addHandCards(value);
+    beforeRoll_ = BeforeRoll{thrower.hand, sixes_};
+    thrower.addToHand(value);
     sixes_ = value == 6 ? sixes_ + 1 : 0;
     const bool isThirdSix = sixes_ == 3;
     if (isThirdSix) {
@@ -96,20 +96,20 @@ Roll Referee::roll(int value)
 
     Roll roll;
     roll.playerId = thrower.playerId;
-    roll.random_num = value;
-    roll.chesses = getMovablePieces();
-    roll.step_playerId = getMover().playerId;
-    roll.is_can_roll = isThirdSix;
-    roll.can_roll_count = int(mayRoll_);
+    roll.value = value;
+    roll.pieces = getMovablePieces();
+    roll.ownerId = getMover().playerId;
+    roll.isThirdSix = isThirdSix;
+    roll.furtherRolls = int(mayRoll_);
     return roll;
 }
 
 Roll Referee::rollAgain(int value)
 {
-    players_.at(turn_).hand_cards = beforeRoll_->hand;
+    players_.at(turn_).hand = beforeRoll_->hand;
     sixes_ = beforeRoll_->sixes;
     Roll again = roll(value);
-    again.is_refresh_cards = true;
+    again.replacesLast = true;
     return again;
 }
 
@@ -129,33 +129,33 @@ MoveResult Referee::move(const Move& move)
     Player& thrower = players_.at(turn_);
     Player& mover = players_.at(moverSeat());
     beforeRoll_.reset();
-    thrower.reduceHandCards(move.value);
+    thrower.useValue(move.value);
     const Board::Outcome outcome = board_.move(moverSeat(), move.pieces, move.value);
-    mover.kill_num += int(outcome.captured.size());
+    mover.captures += int(outcome.captured.size());
 
     MoveResult result;
-    result.throwPlayerId = thrower.playerId;
-    MoveRow& row = result.msg.emplace_back();
+    result.throwerId = thrower.playerId;
+    MoveRow& row = result.moves.emplace_back();
     row.playerId = mover.playerId;
-    row.dicesList = move.pieces;
-    row.cur_step = outcome.cur_step;
-    row.overlapDices = mover.overlapDices;
-    row.kill_num = mover.kill_num;
-    row.step_length = move.value;
+    row.pieces = move.pieces;
+    row.step = outcome.step;
+    row.pairs = mover.pairs;
+    row.captures = mover.captures;
+    row.value = move.value;
     for (const auto& [seat, pieces] : outcome.captured) {
         players_.at(seat).killed += int(pieces.size());
-        row.kill_list[players_.at(seat).playerId] = pieces;
+        row.captured[players_.at(seat).playerId] = pieces;
     }
     goOn(mover, outcome);
     row.isFinish = mover.isFinish;
-    result.chesses = getMovablePieces();
+    result.pieces = getMovablePieces();
     return result;
 }
 
 void Referee::goOn(Player& mover, const Board::Outcome& outcome)
 {
-    const bool isHome = outcome.cur_step == RoadType::MAX_STEP;
-    if (isHome && mover.dicesFastInEnd(mode)) {
+    const bool isHome = outcome.step == RoadType::MAX_STEP;
+    if (isHome && mover.hasFinished(mode)) {
         finish(mover);
         if (!isOver())
             pass();

@@ -19,22 +19,22 @@ struct PlayerRow {
     int state = 0; // 1: takes part
     std::string icon;
     std::vector<int> hand;
-    std::vector<int> diceData;
-    std::vector<Pieces> overlapDices;
-    int refresh_count = 0;
+    std::vector<int> pieceSteps;
+    std::vector<Pieces> pairs;
+    int undos = 0;
     std::vector<int> moreHand; // follows the hand
-    int isCanRefresh = 0;
-    int kill_num = 0;
+    int wantsUndo = 0;
+    int captures = 0;
     bool isComputer = false;
     std::optional<bool> isFinish;
     long long aid = 0;
     std::optional<double> progress_time;
-    std::optional<bool> isCanRollCards;
+    std::optional<bool> mayRoll;
 
     auto entries()
     {
-        return std::tie(playerId, nickname, seat, state, icon, hand, diceData, overlapDices, refresh_count, moreHand,
-                        isCanRefresh, kill_num, isComputer, isFinish, aid, progress_time, isCanRollCards);
+        return std::tie(playerId, nickname, seat, state, icon, hand, pieceSteps, pairs, undos, moreHand, wantsUndo,
+                        captures, isComputer, isFinish, aid, progress_time, mayRoll);
     }
 };
 
@@ -47,16 +47,16 @@ struct RoomInfo {
     int room_wanfa = 0;
     long long ante = 0;
     int room_state = 0;
-    int room_renshu = 0;
-    std::vector<int> room_refresh_cost_list;
-    bool isTeamModel = false;
+    int playerCount = 0;
+    std::vector<int> undoPrices;
+    bool isTeam = false;
     long long operatorId = 0;
     std::vector<PlayerRow> players;
 
     auto entries()
     {
-        return std::tie(entry_id, room_id, room_type, room_wanfa, ante, room_state, room_renshu, room_refresh_cost_list,
-                        isTeamModel, operatorId, players);
+        return std::tie(entry_id, room_id, room_type, room_wanfa, ante, room_state, playerCount, undoPrices, isTeam,
+                        operatorId, players);
     }
 };
 
@@ -64,46 +64,41 @@ struct Roll {
     static constexpr int command = 4;
     int result = 0; // anything else: refused, and the client is out of step
     long long playerId = 0;
-    int random_num = 0;
-    Pieces chesses;                    // may move now
-    long long step_playerId = 0;       // whose they are: the partner's, once the player has finished
-    bool is_refresh_cards = false;     // takes the place of the last value
-    bool is_can_roll = false;          // the third six in a row: the sixes are void
-    std::optional<int> can_roll_count; // further rolls that are due now
+    int value = 0;
+    Pieces pieces;                   // may move now
+    long long ownerId = 0;           // whose they are: the partner's, once the player has finished
+    bool replacesLast = false;       // takes the place of the last value
+    bool isThirdSix = false;         // the third six in a row: the sixes are void
+    std::optional<int> furtherRolls; // further rolls that are due now
 
     auto entries()
     {
-        return std::tie(result, playerId, random_num, chesses, std::ignore, step_playerId, is_refresh_cards,
-                        is_can_roll, can_roll_count);
+        return std::tie(result, playerId, value, pieces, std::ignore, ownerId, replacesLast, isThirdSix, furtherRolls);
     }
 };
 
 /// A move that has been made.
 struct MoveRow {
     long long playerId = 0; // whose pieces
-    Pieces dicesList;
-    int cur_step = 0;
-    std::map<long long, Pieces> kill_list; // by player
-    std::vector<Pieces> overlapDices;      // the player's pairs from now on
+    Pieces pieces;
+    int step = 0;
+    std::map<long long, Pieces> captured; // by player
+    std::vector<Pieces> pairs;            // the player's pairs from now on
     bool isFinish = false;
-    int add_exp = 0;
-    int kill_num = 0;    // the player's captures by now
-    int step_length = 0; // the value used
+    int exp = 0;
+    int captures = 0; // the player's captures by now
+    int value = 0;    // the value used
 
-    auto entries()
-    {
-        return std::tie(playerId, dicesList, cur_step, kill_list, overlapDices, isFinish, add_exp, kill_num,
-                        step_length);
-    }
+    auto entries() { return std::tie(playerId, pieces, step, captured, pairs, isFinish, exp, captures, value); }
 };
 struct MoveResult {
     static constexpr int command = 6;
     int result = 0; // anything else: refused, and the client is out of step
-    std::vector<MoveRow> msg;
-    Pieces chesses;              // may move next
-    long long throwPlayerId = 0; // out of whose hand the value came
+    std::vector<MoveRow> moves;
+    Pieces pieces;           // may move next
+    long long throwerId = 0; // out of whose hand the value came
 
-    auto entries() { return std::tie(result, msg, chesses, throwPlayerId); }
+    auto entries() { return std::tie(result, moves, pieces, throwerId); }
 };
 
 /// The answer to an undo of the own player. The new roll follows by itself.
@@ -111,18 +106,18 @@ struct UndoResult {
     static constexpr int command = 8;
     enum State { Done = 0, NoDiamonds = 1, Refused = 2 };
     int state = Done;
-    int refresh_count = 0;
-    long long release_diamonds = 0; // what is left of them
+    int undos = 0;
+    long long diamonds = 0; // what is left of them
 
-    auto entries() { return std::tie(state, refresh_count, release_diamonds); }
+    auto entries() { return std::tie(state, undos, diamonds); }
 };
 
 struct MovablePieces {
     static constexpr int command = 10;
     long long playerId = 0;
-    Pieces chesses;
+    Pieces pieces;
 
-    auto entries() { return std::tie(playerId, chesses); }
+    auto entries() { return std::tie(playerId, pieces); }
 };
 
 struct Turn {
@@ -180,19 +175,19 @@ struct RankRow {
 /// Players who have finished. The message is the list of them.
 struct Ranks {
     static constexpr int command = 18;
-    std::vector<RankRow> rank_list;
+    std::vector<RankRow> rows;
 
     static Ranks read(const json& data);
-    json write() const { return Entries::write(rank_list); }
+    json write() const { return Entries::write(rows); }
 };
 
 /// A private room's match begins. Nobody hears of it when it could not.
 struct GameStart {
     static constexpr int command = 20;
     int state = -1; // 0: it does
-    int room_renshu = 0;
+    int playerCount = 0;
 
-    auto entries() { return std::tie(state, room_renshu); }
+    auto entries() { return std::tie(state, playerCount); }
 };
 
 struct Gift : GivenGift {

@@ -28,99 +28,98 @@ void addOnce(std::vector<int>& steps, int step)
 
 int Side::count(int step) const
 {
-    return int(std::count(diceData.begin(), diceData.end(), step));
+    return int(std::count(pieceSteps.begin(), pieceSteps.end(), step));
 }
 
-void Side::updateDiceData(const Pieces& pieces, int step)
+void Side::put(const Pieces& pieces, int step)
 {
     for (int piece : pieces)
-        diceData.at(size_t(piece)) = step;
+        pieceSteps.at(size_t(piece)) = step;
 }
 
 void Side::returnToBase()
 {
-    for (int& step : diceData)
+    for (int& step : pieceSteps)
         if (step != RoadType::MAX_STEP)
             step = RoadType::BASE_STEP;
-    overlapDices.clear();
+    pairs.clear();
 }
 
-std::vector<int> Side::getRepeatedBoxId() const
+std::vector<int> Side::getSharedSteps() const
 {
     std::vector<int> steps;
-    for (int step : diceData)
+    for (int step : pieceSteps)
         if (count(step) > 1)
             addOnce(steps, step);
     return steps;
 }
 
-std::vector<int> Side::getOtherDicesBoxId(const Pieces& pieces) const
+std::vector<int> Side::getStepsWithout(const Pieces& pieces) const
 {
     std::vector<int> steps;
     for (int piece = 0; piece < 4; ++piece)
         if (!contains(pieces, piece))
-            steps.push_back(diceData.at(size_t(piece)));
+            steps.push_back(pieceSteps.at(size_t(piece)));
     return steps;
 }
 
 // ---- Pairs
 
-void Side::addToOverlapDices(const Pieces& pair)
+void Side::addPair(const Pieces& pair)
 {
-    if (pair.size() == 2 && !checkOverlapDices(pair))
-        overlapDices.push_back(pair);
+    if (pair.size() == 2 && !isPair(pair))
+        pairs.push_back(pair);
 }
 
-bool Side::checkOverlapDices(const Pieces& pieces) const
+bool Side::isPair(const Pieces& pieces) const
 {
-    return std::any_of(overlapDices.begin(), overlapDices.end(),
-                       [&](const Pieces& pair) { return isSamePair(pair, pieces); });
+    return std::any_of(pairs.begin(), pairs.end(), [&](const Pieces& pair) { return isSamePair(pair, pieces); });
 }
 
-Pieces Side::getOverlapDices(int piece) const
+Pieces Side::getUnit(int piece) const
 {
-    for (const Pieces& pair : overlapDices)
+    for (const Pieces& pair : pairs)
         if (contains(pair, piece))
             return pair;
     return {piece};
 }
 
-void Side::removeOverlapDices(const Pieces& pair)
+void Side::removePair(const Pieces& pair)
 {
     auto isIt = [&](const Pieces& other) { return isSamePair(other, pair); };
-    overlapDices.erase(std::remove_if(overlapDices.begin(), overlapDices.end(), isIt), overlapDices.end());
+    pairs.erase(std::remove_if(pairs.begin(), pairs.end(), isIt), pairs.end());
 }
 
-void Side::removeOverlapDicesById(int piece)
+void Side::removePairOf(int piece)
 {
     auto holdsIt = [&](const Pieces& pair) { return contains(pair, piece); };
-    overlapDices.erase(std::remove_if(overlapDices.begin(), overlapDices.end(), holdsIt), overlapDices.end());
+    pairs.erase(std::remove_if(pairs.begin(), pairs.end(), holdsIt), pairs.end());
 }
 
-std::vector<int> Side::getOverlapDicesBoxIdExclude(const Pieces& moving) const
+std::vector<int> Side::getPairSteps(const Pieces& moving) const
 {
     std::vector<int> steps;
     // Who has a single pair and moves two pieces moves that pair.
-    if (moving.size() == 2 && overlapDices.size() == 1)
+    if (moving.size() == 2 && pairs.size() == 1)
         return steps;
-    for (const Pieces& pair : overlapDices)
+    for (const Pieces& pair : pairs)
         if (!isSamePair(pair, moving))
-            addOnce(steps, diceData.at(size_t(pair.front())));
+            addOnce(steps, pieceSteps.at(size_t(pair.front())));
     return steps;
 }
 
 // ---- The hand
 
-void Side::reduceHandCards(int value)
+void Side::useValue(int value)
 {
-    if (auto found = std::find(hand_cards.begin(), hand_cards.end(), value); found != hand_cards.end())
-        hand_cards.erase(found);
+    if (auto found = std::find(hand.begin(), hand.end(), value); found != hand.end())
+        hand.erase(found);
 }
 
 void Side::burnSixes()
 {
     for (int i = 0; i < 3; ++i)
-        reduceHandCards(6);
+        useValue(6);
 }
 
 } // namespace ludo

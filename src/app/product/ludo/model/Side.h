@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/ludo/common/RoadType.h"
+#include "app/product/ludo/model/RoadType.h"
 
 #include <array>
 #include <vector>
@@ -23,47 +23,43 @@ public:
     /// Only the pieces of who takes part are captured, and make their cells safe.
     bool inPlay = true;
     /// The step of each piece, as RoadType counts them.
-    std::array<int, 4> diceData{-1, -1, -1, -1};
+    std::array<int, 4> pieceSteps{-1, -1, -1, -1};
     /// What he has rolled and not used, in that order.
-    std::vector<int> hand_cards;
+    std::vector<int> hand;
     /// The pairs, in master mode.
-    std::vector<Pieces> overlapDices;
+    std::vector<Pieces> pairs;
     /// How often he has captured; all that he takes from one player in one move counts once.
-    int kill_num = 0;
+    int captures = 0;
 
     // ---- Pieces
 
-    /// Some piece is in the base.
-    bool dicesInBase() const { return count(RoadType::BASE_STEP) > 0; }
-    /// All pieces are home.
-    bool dicesInEnd() const { return count(RoadType::MAX_STEP) == 4; }
     /// As many pieces are home as the mode asks for: the player has finished.
-    bool dicesFastInEnd(Mode mode) const { return count(RoadType::MAX_STEP) >= (mode == Quick ? 1 : 4); }
-    void updateDiceData(const Pieces& pieces, int step);
+    bool hasFinished(Mode mode) const { return count(RoadType::MAX_STEP) >= (mode == Quick ? 1 : 4); }
+    void put(const Pieces& pieces, int step);
     /// The pieces that are not home go back to the base: the player has left, or finished a quick match.
     void returnToBase();
 
     /// Steps on which two or more pieces stand.
-    std::vector<int> getRepeatedBoxId() const;
+    std::vector<int> getSharedSteps() const;
     /// Steps of all other pieces.
-    std::vector<int> getOtherDicesBoxId(const Pieces& pieces) const;
+    std::vector<int> getStepsWithout(const Pieces& pieces) const;
 
     // ---- Pairs. The order of the two does not matter.
 
-    void addToOverlapDices(const Pieces& pair);
-    bool checkOverlapDices(const Pieces& pieces) const;
+    void addPair(const Pieces& pair);
+    bool isPair(const Pieces& pieces) const;
     /// The pair that the piece belongs to, or the piece alone: what moves when it is touched.
-    Pieces getOverlapDices(int piece) const;
-    void removeOverlapDices(const Pieces& pair);
-    void removeOverlapDicesById(int piece);
+    Pieces getUnit(int piece) const;
+    void removePair(const Pieces& pair);
+    void removePairOf(int piece);
     /// Steps on which pairs stand, without the pair that is about to move.
-    std::vector<int> getOverlapDicesBoxIdExclude(const Pieces& moving) const;
+    std::vector<int> getPairSteps(const Pieces& moving) const;
 
     // ---- The hand
 
-    void addHandCards(int value) { hand_cards.push_back(value); }
+    void addToHand(int value) { hand.push_back(value); }
     /// Takes out the first such value.
-    void reduceHandCards(int value);
+    void useValue(int value);
     /// The third six in a row: three sixes are void.
     void burnSixes();
 

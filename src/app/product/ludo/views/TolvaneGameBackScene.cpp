@@ -60,7 +60,7 @@ GameEntryArgs TolvaneGameBackScene::openRoom(GameEntryArgs args, const std::vect
 
 void TolvaneGameBackScene::loadComplete()
 {
-    registerEventDrive();
+    listenToRoom();
     updateDiamond();
     progress_ = add<Label>("1/100", 30);
     progress_->setPosition(Stage::get().size().width / 2, 35);

@@ -74,11 +74,11 @@ void TolvaneGameScene::onEnter()
     for (const char* sheet : kLaterSheets)
         SheetLoader::load(sheet);
     initView();
-    initPlayerNodeHandle();
+    makeSeats();
 
     auto missing = std::make_shared<int>(4);
     for (int seat = 1; seat <= 4; ++seat)
-        Puppet::loadInBackground(GameAnimation::fileOf(RoadType::getArt(seat).animation),
+        Puppet::loadInBackground(GameAnimation::fileOf(BoardPicture::getArt(seat).animation),
                                  whileAlive(this, [this, missing](bool) {
                                      if (--*missing == 0)
                                          loadComplete();
@@ -118,7 +118,7 @@ void TolvaneGameScene::onCorbanHandle()
     garland->setPosition(size.width / 2, size.height);
 }
 
-void TolvaneGameScene::initPlayerNodeHandle()
+void TolvaneGameScene::makeSeats()
 {
     for (int viewSeat = 1; viewSeat <= 4; ++viewSeat) {
         Node& target = part("head_" + std::to_string(viewSeat));
@@ -142,7 +142,7 @@ std::unique_ptr<PlayerNode> TolvaneGameScene::makeSeat(Node& target, int viewSea
 
 void TolvaneGameScene::loadComplete()
 {
-    registerEventDrive();
+    listenToRoom();
     joinRoom();
     updateDiamond();
     delayCallBack(this, 0.3f, [this] { invitations_.challenge(); });
@@ -156,7 +156,7 @@ void TolvaneGameScene::onExit()
     room_->line->close();
     room_->roomClear();
     for (int seat = 1; seat <= 4; ++seat)
-        Puppet::unload(GameAnimation::fileOf(RoadType::getArt(seat).animation));
+        Puppet::unload(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
     for (const char* sheet : kMatchSheets)
         if (sheet != kSharedSheet)
             GlobalFun::release(sheet);
@@ -184,22 +184,22 @@ PlayerNode* TolvaneGameScene::seatOf(long long playerId) const
 
 bool TolvaneGameScene::isTeam() const
 {
-    return args_.hid == TeamUp || args_.teamId > 0 || room_->isTeamModel;
+    return args_.hid == TeamUp || args_.teamId > 0 || room_->isTeam;
 }
 
-void TolvaneGameScene::openLudoSelectView(Vec2 place, const std::vector<int>& values, int viewSeat,
-                                          std::function<void(int)> onChosen)
+void TolvaneGameScene::openPicker(Vec2 place, const std::vector<int>& values, int viewSeat,
+                                  std::function<void(int)> onChosen)
 {
-    removeLudoSelectView();
+    closePicker();
     auto* view = add(std::make_unique<LudoSelectView>(place, values, viewSeat), kSelectZ);
     view->callback = [this, onChosen = std::move(onChosen)](int value) {
-        removeLudoSelectView();
+        closePicker();
         onChosen(value);
     };
     node_select_card_ = view;
 }
 
-void TolvaneGameScene::removeLudoSelectView()
+void TolvaneGameScene::closePicker()
 {
     KW::remove(node_select_card_);
 }
@@ -228,7 +228,7 @@ void TolvaneGameScene::onRefused(int status)
 
 void TolvaneGameScene::stopSeats()
 {
-    removeLudoSelectView();
+    closePicker();
     parts_.restart();
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat)

@@ -44,9 +44,8 @@ public:
     bool isTeam() const;
 
     /// Asks by which value a piece is to move, above its place on the screen.
-    void openLudoSelectView(Vec2 place, const std::vector<int>& values, int viewSeat,
-                            std::function<void(int value)> onChosen);
-    void removeLudoSelectView();
+    void openPicker(Vec2 place, const std::vector<int>& values, int viewSeat, std::function<void(int value)> onChosen);
+    void closePicker();
     /// Lights up what may move now.
     void offerPieces();
     /// Why a piece cannot go home yet.
@@ -76,7 +75,7 @@ protected:
     /// Whether people sit at this corner of the screen in this kind of room.
     virtual bool isSeatUsed(int viewSeat) const;
     virtual std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat);
-    void registerEventDrive();
+    void listenToRoom();
     void updateDiamond();
 
     // ---- What the server says
@@ -103,10 +102,10 @@ private:
     {
         return (args_.hid == PrivateRoom || room_->isPrivateRoom()) && room_->room_state == 0;
     }
-    void initPlayerNodeHandle();
+    void makeSeats();
     void listenToClient();
     void refreshPrivateRoom();
-    void onFirstLoginHandle();
+    void offerPrizes();
     void changLanguageHandle();
     MatchGifts::Manner giftManner();
 

@@ -28,7 +28,7 @@ constexpr int kTurnVibration = 600; // milliseconds
 
 } // namespace
 
-void TolvaneGameScene::registerEventDrive()
+void TolvaneGameScene::listenToRoom()
 {
     room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { showRoom(); });
     room_->listen<Turn>(*this, [this](const Turn& turn) { showTurn(turn); });
@@ -38,7 +38,7 @@ void TolvaneGameScene::registerEventDrive()
     room_->listen<MoveResult>(*this,
                               [this](const MoveResult& result, Done done) { showMoves(result, std::move(done)); });
     room_->listen<Ranks>(*this, [this](const Ranks& ranks) {
-        for (const RankRow& row : ranks.rank_list)
+        for (const RankRow& row : ranks.rows)
             if (PlayerNode* seat = seatOf(row.playerId))
                 seat->showPlace(row.ranking);
     });
@@ -53,7 +53,7 @@ void TolvaneGameScene::registerEventDrive()
         for (const Ref<PlayerNode>& seat : seats_)
             if (seat)
                 seat->removeInvitation();
-        onFirstLoginHandle();
+        offerPrizes();
     });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
@@ -121,16 +121,16 @@ void TolvaneGameScene::showRoom()
         if (PlayerNode* seat = seatAt(viewSeat))
             seat->show(*player);
     refreshPrivateRoom();
-    onFirstLoginHandle();
+    offerPrizes();
     panels_->setSocialBtnState(room_->roomPlayers.size() > 1);
-    if (int(room_->roomPlayers.size()) >= room_->room_renshu || privateRoomTip_)
+    if (int(room_->roomPlayers.size()) >= room_->playerCount || privateRoomTip_)
         KW::remove(ludoPopUpGameView_);
     part("containt").setVisible(true);
     changLanguageHandle();
 }
 
 /// Once it is clear who plays, everybody sees what there is to win.
-void TolvaneGameScene::onFirstLoginHandle()
+void TolvaneGameScene::offerPrizes()
 {
     constexpr float kPause = 0.2f;
     const bool shown = isOnline() && !waitsForStart();
@@ -179,7 +179,7 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 void TolvaneGameScene::showTurn(const Turn& turn)
 {
     PlayerNode* next = seatOf(turn.playerId);
-    const bool isMine = room_->isOpenOperator();
+    const bool isMine = room_->isOwnTurn();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");
     if (isMine && isOnline() && !room_->isReconnection && next && !next->isAutoPlay() &&
         Preferences::flag("settingvibration", true))
@@ -196,7 +196,7 @@ void TolvaneGameScene::showRoll(const Roll& roll, Done done)
 {
     PlayerNode* seat = seatOf(roll.playerId);
     if (!seat)
-        return seatOf(roll.step_playerId) ? done() : room_->resync();
+        return seatOf(roll.ownerId) ? done() : room_->resync();
     seat->playRoll(roll, [=] {
         seat->startClock();
         offerPieces();
@@ -206,10 +206,10 @@ void TolvaneGameScene::showRoll(const Roll& roll, Done done)
 
 void TolvaneGameScene::showMoves(const MoveResult& result, Done done)
 {
-    for (const MoveRow& move : result.msg) {
+    for (const MoveRow& move : result.moves) {
         parts_.push([=](Done done) {
             PlayerNode* seat = seatOf(move.playerId);
-            if (PlayerNode* thrower = result.throwPlayerId ? seatOf(result.throwPlayerId) : seat)
+            if (PlayerNode* thrower = result.throwerId ? seatOf(result.throwerId) : seat)
                 thrower->showUsedDice();
             if (!seat)
                 return done();
@@ -218,12 +218,12 @@ void TolvaneGameScene::showMoves(const MoveResult& result, Done done)
                 done();
             });
         });
-        for (const auto& [victim, captured] : move.kill_list)
+        for (const auto& [victim, captured] : move.captured)
             parts_.push([=, victim = victim, captured = captured](Done done) {
                 PlayerNode* killer = seatOf(move.playerId);
                 PlayerNode* seat = seatOf(victim);
                 if (killer && seat)
-                    seat->playCapture(*killer, captured, move.add_exp, done);
+                    seat->playCapture(*killer, captured, move.exp, done);
                 else
                     done();
             });
@@ -241,7 +241,7 @@ void TolvaneGameScene::showUndo(const UndoResult& result)
     PlayerNode* me = seatAt(1);
     me->refresh();
     if (result.state == UndoResult::Done)
-        return app->userData->setDiamonds(result.release_diamonds);
+        return app->userData->setDiamonds(result.diamonds);
     offerPieces(); // the roll stays
     me->settleRoll();
     if (result.state == UndoResult::NoDiamonds)

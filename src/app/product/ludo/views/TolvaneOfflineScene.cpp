@@ -59,7 +59,7 @@ std::unique_ptr<PlayerNode> TolvaneOfflineScene::makeSeat(Node& target, int view
 
 void TolvaneOfflineScene::loadComplete()
 {
-    registerEventDrive();
+    listenToRoom();
     match().listen<GameUserOffline::Pause>(*this, [this](const GameUserOffline::Pause& pause, Done done) {
         delayCallBack(this, pause.seconds, std::move(done));
     });

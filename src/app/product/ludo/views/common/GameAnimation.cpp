@@ -1,6 +1,6 @@
 #include "app/product/ludo/views/common/GameAnimation.h"
 
-#include "app/product/ludo/common/RoadType.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/utils/common/KW.h"
 #include "engine/base/Errors.h"
 

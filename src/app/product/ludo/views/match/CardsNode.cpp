@@ -20,9 +20,9 @@ CardsNode::CardsNode(int seat, int viewSeat, int id)
     : seat(seat),
       viewSeat(viewSeat),
       id(id),
-      art_(RoadType::getArt(seat)),
+      art_(BoardPicture::getArt(seat)),
       card_(add<Node>()),
-      picture_(card_->add<Sprite>("#" + art_.card_img_big))
+      picture_(card_->add<Sprite>("#" + art_.pieceInBase))
 {
     card_->setSize(kTouchArea);
     card_->setAnchor({0.5f, 0.5f});
@@ -62,7 +62,7 @@ void CardsNode::refreshStateRequest(bool movable, bool mine)
 
 void CardsNode::showOn(int cell)
 {
-    picture_->setPicture("#" + (cell >= RoadType::getBaseCell(1, 0) ? art_.card_img_big : art_.card_img));
+    picture_->setPicture("#" + (cell >= BoardPicture::getBaseCell(1, 0) ? art_.pieceInBase : art_.piece));
 }
 
 void CardsNode::showPair(bool paired)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/ludo/common/RoadType.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 #include "engine/nodes/Sprite.h"
 
 #include <functional>
@@ -36,7 +36,7 @@ protected:
 private:
     void onClickHandle();
 
-    const RoadType::Art& art_;
+    const BoardPicture::Art& art_;
     Node* card_; // what can be touched, with the picture in it
     Sprite* picture_;
     Ref<Node> anim_;

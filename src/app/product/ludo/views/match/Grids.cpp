@@ -15,29 +15,29 @@ void put(CardsNode& piece, Vec2 place, float scale, int order = 0)
     constexpr int kMiddleRow = 100, kMostInCell = 10;
     piece.setPosition(place);
     piece.setScale(scale);
-    piece.setZ(kMiddleRow - int(std::lround(place.y / RoadType::CELL_SIZE)) * kMostInCell + order);
+    piece.setZ(kMiddleRow - int(std::lround(place.y / BoardPicture::CELL_SIZE)) * kMostInCell + order);
 }
 
 bool isHome(int cell)
 {
     for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
-        if (cell == RoadType::getCell(viewSeat, RoadType::MAX_STEP))
+        if (cell == BoardPicture::getCell(viewSeat, RoadType::MAX_STEP))
             return true;
     return false;
 }
 
 } // namespace
 
-void Grids::addGrid(int cell, CardsNode& piece)
+void Grids::add(int cell, CardsNode& piece)
 {
-    if (getKeyOfGrid(piece) == cell)
+    if (getCell(piece) == cell)
         return;
-    reduceGrid(piece);
+    remove(piece);
     grids_[cell].push_back(&piece);
     piece.showOn(cell);
 }
 
-void Grids::reduceGrid(const CardsNode& piece)
+void Grids::remove(const CardsNode& piece)
 {
     for (auto& [cell, pieces] : grids_)
         pieces.erase(std::remove_if(pieces.begin(), pieces.end(),
@@ -45,7 +45,7 @@ void Grids::reduceGrid(const CardsNode& piece)
                      pieces.end());
 }
 
-std::vector<CardsNode*> Grids::getGrid(int cell) const
+std::vector<CardsNode*> Grids::getPieces(int cell) const
 {
     std::vector<CardsNode*> pieces;
     if (auto found = grids_.find(cell); found != grids_.end())
@@ -55,7 +55,7 @@ std::vector<CardsNode*> Grids::getGrid(int cell) const
     return pieces;
 }
 
-int Grids::getKeyOfGrid(const CardsNode& piece) const
+int Grids::getCell(const CardsNode& piece) const
 {
     for (const auto& [cell, pieces] : grids_)
         for (const Ref<CardsNode>& other : pieces)
@@ -66,16 +66,16 @@ int Grids::getKeyOfGrid(const CardsNode& piece) const
 
 // ---- Making room
 
-void Grids::refreshOverrideGrid(int cell) const
+void Grids::arrange(int cell) const
 {
-    const std::vector<CardsNode*> pieces = getGrid(cell);
-    const Vec2 middle = RoadType::getPos(cell);
+    const std::vector<CardsNode*> pieces = getPieces(cell);
+    const Vec2 middle = BoardPicture::getPos(cell);
     const bool pair = isPair(pieces);
     for (CardsNode* piece : pieces)
         piece->showPair(pair && piece == pieces.back());
     if (isHome(cell)) {
         for (size_t i = 0; i < pieces.size() && i < 4; ++i)
-            put(*pieces[i], middle + RoadType::getHomeOffset(pieces[i]->viewSeat, int(i) + 1), 0.5f);
+            put(*pieces[i], middle + BoardPicture::getHomeOffset(pieces[i]->viewSeat, int(i) + 1), 0.5f);
     } else if (pair) {
         put(*pieces[0], middle, 1);
         put(*pieces[1], middle, 1, 1);
@@ -90,7 +90,7 @@ bool Grids::isPair(const std::vector<CardsNode*>& pieces) const
         return false;
     for (const auto& [viewSeat, player] : room_.getRoomPlayers())
         if (player->seatId == pieces[0]->seat)
-            return player->checkOverlapDices({pieces[0]->id, pieces[1]->id});
+            return player->isPair({pieces[0]->id, pieces[1]->id});
     return false;
 }
 
@@ -99,7 +99,7 @@ int Grids::rankOf(const CardsNode& piece) const
 {
     if (piece.viewSeat == 1)
         return 2;
-    return room_.isTeamModel && piece.viewSeat == 3 ? 1 : 0;
+    return room_.isTeam && piece.viewSeat == 3 ? 1 : 0;
 }
 
 void Grids::spread(std::vector<CardsNode*> pieces, Vec2 middle) const

@@ -16,15 +16,15 @@ public:
     explicit Grids(const GameUser& room) : room_(room) {}
 
     /// Behind those that stand there already. It leaves the cell where it stood.
-    void addGrid(int cell, CardsNode& piece);
-    void reduceGrid(const CardsNode& piece);
+    void add(int cell, CardsNode& piece);
+    void remove(const CardsNode& piece);
     /// In the order in which they came.
-    std::vector<CardsNode*> getGrid(int cell) const;
+    std::vector<CardsNode*> getPieces(int cell) const;
     /// 0 for a piece that is on its way.
-    int getKeyOfGrid(const CardsNode& piece) const;
+    int getCell(const CardsNode& piece) const;
 
     /// Puts the pieces of a cell into their places.
-    void refreshOverrideGrid(int cell) const;
+    void arrange(int cell) const;
 
 private:
     bool isPair(const std::vector<CardsNode*>& pieces) const;

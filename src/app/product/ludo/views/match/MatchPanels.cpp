@@ -1,8 +1,8 @@
 #include "app/product/ludo/views/match/MatchPanels.h"
 
 #include "app/Platform.h"
-#include "app/product/ludo/common/RoadType.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/panel/LudoGameAutoTip.h"
 #include "app/product/ludo/views/panel/LudoGameInfo.h"
@@ -141,7 +141,7 @@ std::vector<std::string> MatchPanels::colours() const
     const std::map<int, PlayerInfo*> players = room_.getRoomPlayers();
     for (int viewSeat : {1, 3, 2, 4}) {
         auto player = players.find(viewSeat);
-        list.push_back(player == players.end() ? "" : RoadType::getArt(player->second->seatId).seatColor);
+        list.push_back(player == players.end() ? "" : BoardPicture::getArt(player->second->seatId).colour);
     }
     return list;
 }

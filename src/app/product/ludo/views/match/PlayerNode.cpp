@@ -120,12 +120,12 @@ void PlayerNode::show(const PlayerInfo& player)
 /// The board turns with the own player, while everybody keeps his colour.
 void PlayerNode::showBoardInColour()
 {
-    const RoadType::Art& art = RoadType::getArt(playerModel->seatId);
+    const BoardPicture::Art& art = BoardPicture::getArt(playerModel->seatId);
     const std::string seat = std::to_string(seatId);
-    GlobalUpdateSpriteFrame(scene_.part("part" + seat).find("golden_road"), art.checkerboardRoadConfig);
-    GlobalUpdateSpriteFrame(&scene_.part("golden_zhen_" + seat), art.checkerboardConfig);
-    GlobalUpdateSpriteFrame(&scene_.part("half_" + seat), art.halfConfig);
-    dice_.setColour(art.shaizi_bg_color);
+    GlobalUpdateSpriteFrame(scene_.part("part" + seat).find("golden_road"), art.homeColumn);
+    GlobalUpdateSpriteFrame(&scene_.part("golden_zhen_" + seat), art.yard);
+    GlobalUpdateSpriteFrame(&scene_.part("half_" + seat), art.quarter);
+    dice_.setColour(art.rollButton);
 }
 
 void PlayerNode::showLeft()
@@ -219,7 +219,7 @@ void PlayerNode::beginTurn()
 
 void PlayerNode::endTurn()
 {
-    scene_.removeLudoSelectView();
+    scene_.closePicker();
     undoPause_.stop();
     if (undo_)
         undo_->close();
@@ -287,18 +287,18 @@ void PlayerNode::restDie()
 void PlayerNode::playRoll(const Roll& roll, Done done)
 {
     undoPause_.stop();
-    if (roll.is_refresh_cards && !hand_.empty())
+    if (roll.replacesLast && !hand_.empty())
         hand_.pop_back();
     dice_.showHand(hand_);
     isLanding_ = true;
     refresh();
-    dice_.land(roll.random_num, [this, roll, done] { onDieLanded(roll, done); });
+    dice_.land(roll.value, [this, roll, done] { onDieLanded(roll, done); });
 }
 
 void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
 {
     isLanding_ = false;
-    hand_.push_back(roll.random_num);
+    hand_.push_back(roll.value);
     dice_.showHand(hand_);
     refresh();
     awaitUndo();
@@ -339,7 +339,7 @@ void PlayerNode::showUsedDice()
     undoPause_.stop();
     if (undo_)
         undo_->close(); // what has been played stays
-    if (playerModel && playerModel->hand_cards.empty())
+    if (playerModel && playerModel->hand.empty())
         endTurn();
     else
         showHand();
@@ -347,7 +347,7 @@ void PlayerNode::showUsedDice()
 
 void PlayerNode::showHand()
 {
-    hand_ = playerModel ? playerModel->hand_cards : std::vector<int>();
+    hand_ = playerModel ? playerModel->hand : std::vector<int>();
     dice_.showHand(hand_);
     refresh();
 }
@@ -357,30 +357,30 @@ void PlayerNode::showHand()
 /// Whoever throws the dice moves the pieces, be they his own or his partner's.
 bool PlayerNode::choosesHere() const
 {
-    return !scene_.isOnline() || room().isOpenOperator();
+    return !scene_.isOnline() || room().isOwnTurn();
 }
 
 void PlayerNode::offerPieces()
 {
-    const PlayerInfo* thrower = room().getOperatorPlayer();
+    const PlayerInfo* thrower = room().getThrower();
     const MovablePieces& movable = room().movable;
     const bool mayMove = playerModel && movable.playerId == playerModel->playerId && thrower && !thrower->isAutoPlay &&
                          !room().awaitsAnswer();
-    pieces.setMovable(mayMove ? movable.chesses : Pieces(), choosesHere());
+    pieces.setMovable(mayMove ? movable.pieces : Pieces(), choosesHere());
     refresh();
-    if (!mayMove || movable.chesses.size() != 1 || !choosesHere())
+    if (!mayMove || movable.pieces.size() != 1 || !choosesHere())
         return;
-    if (const std::vector<int> values = getValues(movable.chesses[0]); values.size() > 1)
-        openPicker(movable.chesses[0], values);
+    if (const std::vector<int> values = getValues(movable.pieces[0]); values.size() > 1)
+        openPicker(movable.pieces[0], values);
 }
 
 /// By which the piece, or its pair, may move.
 std::vector<int> PlayerNode::getValues(int piece) const
 {
-    const PlayerInfo* thrower = room().getOperatorPlayer();
+    const PlayerInfo* thrower = room().getThrower();
     if (!playerModel || !thrower)
         return {};
-    return room().getBoard().getValues(playerModel->seatId, playerModel->getOverlapDices(piece), thrower->hand_cards);
+    return room().getBoard().getValues(playerModel->seatId, playerModel->getUnit(piece), thrower->hand);
 }
 
 void PlayerNode::onPieceTouched(int piece)
@@ -394,8 +394,8 @@ void PlayerNode::onPieceTouched(int piece)
 
 void PlayerNode::openPicker(int piece, const std::vector<int>& values)
 {
-    scene_.openLudoSelectView(pieces.getScreenPosition(piece), values, seatId,
-                              [this, piece](int value) { movePiece(piece, value); });
+    scene_.openPicker(pieces.getScreenPosition(piece), values, seatId,
+                      [this, piece](int value) { movePiece(piece, value); });
     onMoment(Moment::PickerOpened);
 }
 
@@ -405,19 +405,19 @@ void PlayerNode::movePiece(int piece, int value)
         return;
     pieces.setMovable({}); // the server would refuse a second move
     onMoment(Moment::MoveSent);
-    room().askInTurn(AskMove{playerModel->playerId, playerModel->getOverlapDices(piece), value});
+    room().askInTurn(AskMove{playerModel->playerId, playerModel->getUnit(piece), value});
 }
 
 // ---- Moving
 
 void PlayerNode::playMove(const MoveRow& move, Done done)
 {
-    scene_.removeLudoSelectView();
-    if (!playerModel || move.dicesList.empty() || !pieces.find(move.dicesList[0]))
+    scene_.closePicker();
+    if (!playerModel || move.pieces.empty() || !pieces.find(move.pieces[0]))
         return done();
-    const bool isHome = move.dicesList.size() == 1 && move.cur_step == RoadType::MAX_STEP;
+    const bool isHome = move.pieces.size() == 1 && move.step == RoadType::MAX_STEP;
     pieces.move(move, [this, move, isHome, done] {
-        if (move.dicesList.size() == 1)
+        if (move.pieces.size() == 1)
             onMoment(Moment::PieceMoved);
         if (isHome)
             playHome(move, done);
@@ -429,7 +429,7 @@ void PlayerNode::playMove(const MoveRow& move, Done done)
 void PlayerNode::playHome(const MoveRow& move, const Done& done)
 {
     playLudoEffect("sound/ludo/firework.mp3");
-    playEffect("ludo_anim_firework_12", pieces.getScreenPosition(move.dicesList[0]), [=](Node& firework) {
+    playEffect("ludo_anim_firework_12", pieces.getScreenPosition(move.pieces[0]), [=](Node& firework) {
         const Vec2 place = firework.position();
         firework.remove();
         auto end = [=] {
@@ -437,9 +437,9 @@ void PlayerNode::playHome(const MoveRow& move, const Done& done)
                 pieces.returnToBase();
             done();
         };
-        if (move.add_exp <= 0)
+        if (move.exp <= 0)
             return end();
-        playEffect("ludo_anim_kill_qizi", place, [=](Node& star) { takeExp(star, move.add_exp, end); });
+        playEffect("ludo_anim_kill_qizi", place, [=](Node& star) { takeExp(star, move.exp, end); });
     });
 }
 
@@ -463,7 +463,7 @@ void PlayerNode::playEffect(const std::string& name, Vec2 place, std::function<v
 {
     auto* effect = add<Node>();
     effect->setPosition(place);
-    GameAnimation::cartoon(effect, RoadType::getCartoon(name).name, nullptr,
+    GameAnimation::cartoon(effect, BoardPicture::getCartoon(name).name, nullptr,
                            [effect, onComplete](Puppet&) { onComplete(*effect); });
 }
 

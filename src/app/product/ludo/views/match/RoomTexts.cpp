@@ -52,11 +52,9 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
     PrivateRoomTip::Room shown;
     shown.number = room.room_id;
     shown.caption = tip("TABLE_CODE");
-    shown.message = tip(!isOwner           ? "WAITING_FOR_RED"
-                        : room.isTeamModel ? "TEAM_UP_GAME_NOTICE"
-                                           : "START_GAME_LEAST_MSG");
+    shown.message = tip(!isOwner ? "WAITING_FOR_RED" : room.isTeam ? "TEAM_UP_GAME_NOTICE" : "START_GAME_LEAST_MSG");
     shown.start = isOwner ? tip("START_GAME") : "";
-    shown.isReady = room.isTeamModel ? players == 4 : players > 1;
+    shown.isReady = room.isTeam ? players == 4 : players > 1;
     return shown;
 }
 

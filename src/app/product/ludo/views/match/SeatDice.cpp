@@ -1,6 +1,6 @@
 #include "app/product/ludo/views/match/SeatDice.h"
 
-#include "app/product/ludo/common/RoadType.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/common/Pointer.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
@@ -20,7 +20,7 @@ constexpr float kBob = 14;
 SeatDice::SeatDice(Node& target, int viewSeat) : target_(target), viewSeat_(viewSeat), button_(part("btn_shaizi_bg"))
 {
     button_.setTag(viewSeat == 3 ? GuideAnchorTags::DiceOpposite : GuideAnchorTags::Dice);
-    setColour(RoadType::getArt(viewSeat).shaizi_bg_color);
+    setColour(BoardPicture::getArt(viewSeat).rollButton);
     newDie();
 }
 
@@ -91,7 +91,7 @@ void SeatDice::showHand(const std::vector<int>& hand)
     int place = 0;
     for (int value : hand)
         row.add<Sprite>("#dice" + std::to_string(value) + ".png")
-            ->setPosition(RoadType::getHandPos(viewSeat_, ++place));
+            ->setPosition(BoardPicture::getHandPos(viewSeat_, ++place));
 }
 
 } // namespace ludo

@@ -1,7 +1,7 @@
 #include "app/product/ludo/views/match/SeatHead.h"
 
-#include "app/product/ludo/common/RoadType.h"
 #include "app/product/ludo/model/PlayerInfo.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
@@ -29,7 +29,7 @@ Vec2 middleOf(const Node& node)
 SeatHead::SeatHead(Node& target, int viewSeat) : target_(target), viewSeat_(viewSeat)
 {
     Node& frame = part("btn_head_bg_win");
-    ring_ = frame.add<TurnRing>("#" + RoadType::getArt(viewSeat).headCircleLightConfig);
+    ring_ = frame.add<TurnRing>("#" + BoardPicture::getArt(viewSeat).turnRing);
     ring_->setPosition(middleOf(frame));
     if (viewSeat == 3)
         frame.setTag(GuideAnchorTags::HeadOpposite);
@@ -70,9 +70,9 @@ Node& SeatHead::addMask()
 void SeatHead::show(const PlayerInfo& player, bool isTeam)
 {
     removeInvitation();
-    const RoadType::Art& art = RoadType::getArt(player.seatId);
-    GlobalUpdateSpriteFrame(&part("btn_head_bg_win"), art.headCircleConfig);
-    ring_->setPicture("#" + art.headCircleLightConfig);
+    const BoardPicture::Art& art = BoardPicture::getArt(player.seatId);
+    GlobalUpdateSpriteFrame(&part("btn_head_bg_win"), art.headRing);
+    ring_->setPicture("#" + art.turnRing);
     GlobalLoadHeadHandle(&addMask(), player.playerId, player.getIcon(), kFaceSize);
     setGrey(false);
     part("getout").setVisible(false);

@@ -37,11 +37,11 @@ void SeatPieces::show(const PlayerInfo& player)
 {
     clear();
     player_ = &player;
-    steps_ = player.diceData;
+    steps_ = player.pieceSteps;
     for (int id = 0; id < 4; ++id) {
         const int cell = getCell(steps_[size_t(id)], id);
-        grids_.addGrid(cell, *add(id));
-        grids_.refreshOverrideGrid(cell);
+        grids_.add(cell, *add(id));
+        grids_.arrange(cell);
     }
     refreshImpassable();
     setMovable(movable_, isMine_);
@@ -66,9 +66,9 @@ void SeatPieces::clear()
     for (const Ref<CardsNode>& piece : pieces_) {
         if (!piece)
             continue;
-        const int cell = grids_.getKeyOfGrid(*piece);
+        const int cell = grids_.getCell(*piece);
         piece->remove();
-        grids_.refreshOverrideGrid(cell);
+        grids_.arrange(cell);
     }
 }
 
@@ -85,7 +85,8 @@ Vec2 SeatPieces::getScreenPosition(int id) const
 
 int SeatPieces::getCell(int step, int id) const
 {
-    return step == RoadType::BASE_STEP ? RoadType::getBaseCell(viewSeat_, id) : RoadType::getCell(viewSeat_, step);
+    return step == RoadType::BASE_STEP ? BoardPicture::getBaseCell(viewSeat_, id)
+                                       : BoardPicture::getCell(viewSeat_, step);
 }
 
 void SeatPieces::setMovable(const Pieces& movable, bool mine)
@@ -103,32 +104,32 @@ void SeatPieces::move(const MoveRow& move, Done done)
 {
     setMovable({});
     std::vector<CardsNode*> moving;
-    for (int id : move.dicesList)
+    for (int id : move.pieces)
         if (CardsNode* piece = find(id))
             moving.push_back(piece);
     if (moving.empty() || !player_)
         return done();
 
     const int from = steps_[size_t(moving[0]->id)];
-    if (from == move.cur_step)
+    if (from == move.step)
         return done();
-    const int distance = moving.size() == 2 ? move.step_length / 2 : move.step_length;
-    const std::vector<int> steps = wayTo(move.cur_step, from, distance);
+    const int distance = moving.size() == 2 ? move.value / 2 : move.value;
+    const std::vector<int> steps = wayTo(move.step, from, distance);
     for (CardsNode* piece : moving) {
-        steps_[size_t(piece->id)] = move.cur_step;
-        grids_.reduceGrid(*piece);
+        steps_[size_t(piece->id)] = move.step;
+        grids_.remove(*piece);
     }
-    grids_.refreshOverrideGrid(getCell(from, moving[0]->id));
+    grids_.arrange(getCell(from, moving[0]->id));
 
-    const bool captures = !move.kill_list.empty();
+    const bool captures = !move.captured.empty();
     for (CardsNode* piece : moving) {
         const bool isLast = piece == moving.back();
         walk(*piece, steps, isLast, [this, piece, isLast, captures, cell = getCell(steps.back(), 0), done] {
-            grids_.addGrid(cell, *piece);
+            grids_.add(cell, *piece);
             if (!isLast)
                 return;
             if (!captures)
-                grids_.refreshOverrideGrid(cell);
+                grids_.arrange(cell);
             done();
         });
     }
@@ -145,7 +146,7 @@ void SeatPieces::walk(CardsNode& piece, const std::vector<int>& steps, bool soun
     std::vector<Action> way;
     Vec2 from = piece.position();
     for (int step : steps) {
-        const Vec2 to = RoadType::getPos(getCell(step, piece.id));
+        const Vec2 to = BoardPicture::getPos(getCell(step, piece.id));
         if (sounds)
             way.push_back(call([] { playLudoEffect("sound/ludo/token_move.mp3"); }));
         way.push_back(jumpBy(leavesBase ? 0.1f : kStepSeconds, to - from, kHop));
@@ -167,13 +168,13 @@ void SeatPieces::sendBack(const Pieces& captured)
         CardsNode* piece = find(id);
         if (!piece || !player_)
             continue;
-        const int cell = grids_.getKeyOfGrid(*piece);
+        const int cell = grids_.getCell(*piece);
         steps_[size_t(id)] = RoadType::BASE_STEP;
         piece->showPair(false);
         piece->setScale(0.8f);
         piece->run(sequence(scaleTo(0.1f, 1), scaleTo(0.1f, 0.8f)));
         flyToBase(*piece, 0.4f, kCapturedSpeed);
-        grids_.refreshOverrideGrid(cell);
+        grids_.arrange(cell);
     }
 }
 
@@ -182,26 +183,26 @@ void SeatPieces::returnToBase()
     if (!player_)
         return;
     for (const Ref<CardsNode>& piece : pieces_) {
-        if (!piece || player_->diceData[size_t(piece->id)] != RoadType::BASE_STEP)
+        if (!piece || player_->pieceSteps[size_t(piece->id)] != RoadType::BASE_STEP)
             continue;
-        const int cell = grids_.getKeyOfGrid(*piece);
-        if (cell == RoadType::getBaseCell(viewSeat_, piece->id))
+        const int cell = grids_.getCell(*piece);
+        if (cell == BoardPicture::getBaseCell(viewSeat_, piece->id))
             continue;
         steps_[size_t(piece->id)] = RoadType::BASE_STEP;
         piece->stopActions();
         flyToBase(*piece, 0, kReturnSpeed);
-        grids_.refreshOverrideGrid(cell);
+        grids_.arrange(cell);
     }
 }
 
 void SeatPieces::flyToBase(CardsNode& piece, float delay, float pointsPerSecond)
 {
-    const int cell = RoadType::getBaseCell(viewSeat_, piece.id);
-    const Vec2 base = RoadType::getPos(cell);
+    const int cell = BoardPicture::getBaseCell(viewSeat_, piece.id);
+    const Vec2 base = BoardPicture::getPos(cell);
     float seconds = piece.position().distance(base) / pointsPerSecond;
     if (delay == 0)
         seconds = std::min(seconds, kLongestReturn);
-    grids_.addGrid(cell, piece);
+    grids_.add(cell, piece);
     piece.run(sequence(wait(delay), together(moveTo(seconds, base), scaleTo(seconds, 1)), place(base)));
 }
 
@@ -210,10 +211,10 @@ void SeatPieces::flyToBase(CardsNode& piece, float delay, float pointsPerSecond)
 void SeatPieces::refreshImpassable()
 {
     KW::remove(impassable_);
-    if (!player_ || player_->kill_num > 0 || (room_.getMode() != Master && room_.getMode() != Quick))
+    if (!player_ || player_->captures > 0 || (room_.getMode() != Master && room_.getMode() != Quick))
         return;
     auto* barrier = board_.add<Sprite>("#icon_impassable.png");
-    barrier->setPosition(RoadType::getPos(RoadType::getCell(viewSeat_, RoadType::LAST_TRACK_STEP + 1)));
+    barrier->setPosition(BoardPicture::getPos(BoardPicture::getCell(viewSeat_, RoadType::LAST_TRACK_STEP + 1)));
     addClickEventListenerLudo(barrier, [this] {
         if (onImpassableTouched)
             onImpassableTouched();

@@ -50,17 +50,17 @@ UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
 int UndoOffer::undosLeft() const
 {
     const PlayerInfo* me = room_.getMyInfo();
-    return me ? std::max(int(room_.room_refresh_cost_list.size()) - me->refresh_count, 0) : 0;
+    return me ? std::max(int(room_.undoPrices.size()) - me->undos, 0) : 0;
 }
 
 int UndoOffer::price() const
 {
-    return undosLeft() > 0 ? room_.room_refresh_cost_list[size_t(room_.getMyInfo()->refresh_count)] : 0;
+    return undosLeft() > 0 ? room_.undoPrices[size_t(room_.getMyInfo()->undos)] : 0;
 }
 
 bool UndoOffer::isWanted() const
 {
-    return undosLeft() > 0 && room_.getMyInfo()->isCanRefresh;
+    return undosLeft() > 0 && room_.getMyInfo()->wantsUndo;
 }
 
 void UndoOffer::startTurn()
@@ -135,7 +135,7 @@ void UndoOffer::switchOption()
     const PlayerInfo* me = room_.getMyInfo();
     if (!me)
         return;
-    room_.setUndosWanted(!me->isCanRefresh);
+    room_.setUndosWanted(!me->wantsUndo);
     showOption();
     onSwitch();
 }
@@ -143,7 +143,7 @@ void UndoOffer::switchOption()
 void UndoOffer::showOption()
 {
     const PlayerInfo* me = room_.getMyInfo();
-    const bool isOn = !me || me->isCanRefresh;
+    const bool isOn = !me || me->wantsUndo;
     panel_.find("btn_ck_yes")->setVisible(isOn && undosLeft() > 0);
     panel_.find<Label>("ttf_count")->setText(std::to_string(undosLeft()));
     GlobalLoadLanguageHandle(panel_.find("ttf_title"), isOn ? "UNDO_DICE_ROLL" : "UNDO_IS_OPTION_OFF", false, true);

@@ -1,6 +1,6 @@
-#include "app/product/ludo/common/RoadType.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 
-#include "engine/base/Random.h"
+#include "app/product/ludo/model/RoadType.h"
 
 #include <algorithm>
 #include <array>
@@ -54,7 +54,7 @@ Vec2 turned(Vec2 point, int viewSeat)
     return point;
 }
 
-RoadType::Art makeArt(const std::string& color, const std::string& shape, const std::string& animation)
+BoardPicture::Art makeArt(const std::string& color, const std::string& shape, const std::string& animation)
 {
     return {color,
             "small_" + shape + ".png",
@@ -70,26 +70,19 @@ RoadType::Art makeArt(const std::string& color, const std::string& shape, const 
 
 } // namespace
 
-bool RoadType::isInSafetyBox(int step)
-{
-    // The start cells and those eight steps further on, all home columns, and the bases.
-    static const std::set<int> steps{-1, 1, 9, 14, 22, 27, 35, 40, 48, 52, 53, 54, 55, 56, 57};
-    return steps.count(step) > 0;
-}
-
 // ---- Cells
 
-int RoadType::getCell(int viewSeat, int step)
+int BoardPicture::getCell(int viewSeat, int step)
 {
-    if (step > LAST_TRACK_STEP)
-        return kHomeColumns.at(size_t(viewSeat - 1)).at(size_t(step - LAST_TRACK_STEP - 1));
-    const int fromFirstStart = (viewSeat - 1) * STEP_LENGTH + step - START_STEP;
-    return kRing[size_t(fromFirstStart + TRACK_LENGTH) % TRACK_LENGTH];
+    if (step > RoadType::LAST_TRACK_STEP)
+        return kHomeColumns.at(size_t(viewSeat - 1)).at(size_t(step - RoadType::LAST_TRACK_STEP - 1));
+    const int fromFirstStart = (viewSeat - 1) * RoadType::STEP_LENGTH + step - RoadType::START_STEP;
+    return kRing[size_t(fromFirstStart + RoadType::TRACK_LENGTH) % RoadType::TRACK_LENGTH];
 }
 
 // ---- Points
 
-Vec2 RoadType::getPos(int cell)
+Vec2 BoardPicture::getPos(int cell)
 {
     if (cell >= 1 && cell <= kLastCell)
         return gridPlace(cell) * CELL_SIZE;
@@ -102,13 +95,13 @@ Vec2 RoadType::getPos(int cell)
     return turned(Vec2{-kYard, -kYard} + fromYard, slot / 4 + 1);
 }
 
-Vec2 RoadType::getHomeOffset(int viewSeat, int place)
+Vec2 BoardPicture::getHomeOffset(int viewSeat, int place)
 {
     constexpr Vec2 kOffsets[] = {{0, 13}, {-16, 0}, {16, 0}, {0, -13}};
     return turned(kOffsets[place - 1], viewSeat);
 }
 
-Vec2 RoadType::getHandPos(int viewSeat, int place)
+Vec2 BoardPicture::getHandPos(int viewSeat, int place)
 {
     const float side = viewSeat <= 2 ? 1 : -1; // the dice lead away from the edge of the screen
     return {side * (50 + 90 * float(place - 1)), 0};
@@ -116,7 +109,7 @@ Vec2 RoadType::getHandPos(int viewSeat, int place)
 
 // ---- Art
 
-const RoadType::Art& RoadType::getArt(int seat)
+const BoardPicture::Art& BoardPicture::getArt(int seat)
 {
     static const std::array<Art, 4> art{makeArt("yellow", "diom", "ludo_huangqifla"),
                                         makeArt("blue", "gem", "ludo_lanqi"), makeArt("red", "star", "ludo_hongqi"),
@@ -124,7 +117,7 @@ const RoadType::Art& RoadType::getArt(int seat)
     return art.at(size_t(seat - 1));
 }
 
-RoadType::Cartoon RoadType::getCartoon(const std::string& name)
+BoardPicture::Cartoon BoardPicture::getCartoon(const std::string& name)
 {
     static const std::set<std::string> effects{"ludo_jiesuan",
                                                "ludo_victory",
@@ -141,19 +134,6 @@ RoadType::Cartoon RoadType::getCartoon(const std::string& name)
                                                "ludo_anim_Firstcharge_gift_1",
                                                "ludo_anim_Firstcharge_open"};
     return effects.count(name) ? Cartoon{name, 1} : Cartoon();
-}
-
-// ---- Dice
-
-int RoadType::random()
-{
-    // Of a hundred rolls, how many show each value.
-    constexpr int kRolls[] = {12, 14, 13, 11, 12, 38};
-    int roll = Random::whole(1, 100);
-    int value = 1;
-    while (roll > kRolls[value - 1])
-        roll -= kRolls[value++ - 1];
-    return value;
 }
 
 } // namespace ludo

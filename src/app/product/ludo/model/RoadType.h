@@ -1,0 +1,33 @@
+#pragma once
+
+namespace ludo {
+
+/// How a piece counts its steps. Each counts from its own start cell:
+///
+///     -1        in the base        1 to 51   around the board     57   home
+///      0        the last cell before the start, for a piece that goes around once more
+///                                  52 to 56  up the home column
+///
+/// A **seat**, 1 to 4, is a colour: yellow, blue, red, green. A **view seat**, 1 to 4, is a corner of the screen, from
+/// the lower left on clockwise; whoever plays here sits in the first.
+class RoadType {
+public:
+    static constexpr int BASE_STEP = -1;
+    static constexpr int START_STEP = 1;
+    static constexpr int LAST_TRACK_STEP = 51;
+    static constexpr int MAX_STEP = 57;
+    /// Around the whole board.
+    static constexpr int TRACK_LENGTH = 52;
+    /// From one seat's start cell to the next one's.
+    static constexpr int STEP_LENGTH = 13;
+
+    /// A piece on such a step is never captured. The same for all seats, whose steps differ by full STEP_LENGTHs.
+    static bool isSafe(int step);
+
+    static int getViewSeat(int seat, int ownSeat) { return (seat - ownSeat + 4) % 4 + 1; }
+
+    /// A roll of the dice on one device, which shows more sixes than a fair one.
+    static int random();
+};
+
+} // namespace ludo
