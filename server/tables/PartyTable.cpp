@@ -24,10 +24,15 @@ void PartyTable::onArrive(Player& player)
         tellRoom(player, player.id());
         return prepare();
     }
-    send(player, party::Replay{0});
-    tellRoom(player, player.id());
-    tellStanding(player);
-    send(player, party::Replay{1});
+    tellReplay(player);
+}
+
+void PartyTable::tellReplay(const Player& to)
+{
+    send(to, party::Replay{0});
+    tellRoom(to, to.id());
+    tellStanding(to);
+    send(to, party::Replay{1});
 }
 
 void PartyTable::onLeave(Player& player)

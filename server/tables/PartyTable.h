@@ -32,6 +32,8 @@ protected:
     virtual void tellRoom(const Player& to, long long newcomer) = 0;
     /// All that somebody needs who comes into a running game.
     virtual void tellStanding(const Player& to) = 0;
+    /// The same, with the room, and how he hears that it is all in the past.
+    virtual void tellReplay(const Player& to);
     /// Everybody has his seat, and knows it.
     virtual void onBegin() = 0;
     /// One of them has gone.

@@ -187,6 +187,8 @@ bool DesktopHost::call(const HostCall& call)
         sendRecording();
     else if (call.method() == "showInput")
         TextInput::show([callback](const std::string& text) { callback({{"text", text}}); });
+    else if (call.method() == "hideInput")
+        TextInput::hide();
     else
         serve(call.method(), values, callback);
     return true;

@@ -1,12 +1,19 @@
 #include "app/Game.h"
+#include "app/product/spy/SpyLobby.h"
+#include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/model/GameUser.h"
+
+namespace spy {
 
 namespace {
 
-Game spy()
+Game game()
 {
     Game game{GAME_SPY_ID, "spy", "spy"};
     game.hall = "spy/views/SpyHallScene";
+    game.room = Game::makeRoom<GameUser>;
+    game.match = enterRoom;
     game.login = {Game::Login::ThroughHallOnPhones, false, "spy_join_room"};
     game.texts = {SpyConfigHelp::getTip, SpyConfigHelp::clearConfig};
     game.sounds = {playSpyEffect, "sound/spy/spy_click.mp3"};
@@ -24,9 +31,12 @@ Game spy()
     game.splash.fillX = 13;
     game.splash.fillTop = -13;
     game.splash.percent = 0.5f;
+    describeLobby(game.lobby);
     return game;
 }
 
-REGISTER_GAME(spy);
+REGISTER_GAME(game);
 
 } // namespace
+
+} // namespace spy

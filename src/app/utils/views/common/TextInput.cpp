@@ -10,12 +10,21 @@ namespace {
 
 constexpr int kZ = 400;
 
+Ref<TextInput> open_;
+
 } // namespace
 
 void TextInput::show(Callback callback)
 {
+    hide();
     if (Scene* scene = Stage::get().scene())
-        scene->add(std::make_unique<TextInput>(std::move(callback)), kZ);
+        open_ = scene->add(std::make_unique<TextInput>(std::move(callback)), kZ);
+}
+
+void TextInput::hide()
+{
+    if (open_)
+        open_->remove();
 }
 
 void TextInput::onEnter()

@@ -10,6 +10,8 @@ public:
     using Callback = std::function<void(const std::string& text)>;
 
     static void show(Callback callback);
+    /// Nobody waits for an answer any more.
+    static void hide();
     explicit TextInput(Callback callback) : PopUpBase(true, {0.5f}), callback_(std::move(callback)) {}
 
 protected:

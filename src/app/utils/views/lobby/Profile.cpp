@@ -223,6 +223,15 @@ void Profile::connectButtons()
         remove();
         give();
     });
+    if (Game::current().chat.muted.empty()) { // here everybody is heard
+        const Node& shield = part("btn_shield");
+        const float half = shield.size().width / 2;
+        const float gap = shield.position().x < panel().size().width / 2 ? -half : half;
+        part("btn_shield").setVisible(false);
+        for (const char* button : {"btn_gift", "btn_add_friend"})
+            part(button).setPosition(part(button).position() + Vec2{gap, 0});
+        return;
+    }
     showMute();
     click("btn_shield", [this] { toggleMute(); });
 }

@@ -1,0 +1,30 @@
+#include "app/GameIds.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/models/UserData.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Stage.h"
+#include "looks/Look.h"
+
+#include "app/Globals.h"
+
+LOOK(spy_hall, "spy/hall")
+{
+    constexpr long long kPlayer = 7001;
+    Platform::gameId = GAME_SPY_ID;
+    app->userData = std::make_unique<UserData>(kPlayer, 42, "session");
+    app->userData->civilian_win = 128;
+    app->userData->spy_win = 34;
+    PLAYER_ICON_UPDATE_LIST.insert(kPlayer);
+    Files::write(playerHeadIcon(kPlayer), Files::read("icons/cat.png").value_or(""));
+    GameEntryArgs args;
+    args.isLogin = true;
+    app->enterScene("spy/views/SpyHallScene", args);
+}
+LOOK(spy_hall_tip, "spy/hall/tip")
+{
+    look_spy_hall(scene);
+    Stage::get().advance(0.1f);
+    AppBase::getRunningScene()->onNotEnoughCoinsHandle();
+}

@@ -1,0 +1,299 @@
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/spy/model/GameUser.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/gift/GiftSheet.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Rules.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Stage.h"
+#include "looks/Look.h"
+
+// A room of the spy game as the player sees it: the real scene, which hears here what a server would say.
+
+using namespace spy;
+
+namespace {
+
+struct Person {
+    long long id;
+    const char* name;
+    const char* picture;
+    const char* says;
+};
+constexpr Person kPeople[] = {
+    {7001, "Mia", "cat", "It opens with a click"},
+    {7002, "Layla", "rabbit", "The wind is no friend of it"},
+    {7003, "سلمان", "lion", "يحميني من الشمس"},
+    {7004, "小明", "panda", "I forget it on the bus"},
+    {7005, "Budi", "tiger", "Big ones stand on the beach, and small ones fit into a handbag"},
+    {7006, "Noura", "unicorn", "You need it in July"},
+    {7007, "Omar", "fox", "Mary had one"},
+    {7008, "Sir Reginald", "dog", "Black, mostly"},
+};
+
+void play(float seconds)
+{
+    constexpr float kFrame = 1 / 30.0f;
+    for (; seconds > 0; seconds -= kFrame)
+        Stage::get().advance(kFrame);
+}
+
+template <class Message> void hear(const Message& message)
+{
+    app->gameUser->dataDispatch(Message::command, Entries::write(message));
+}
+
+Players seats(int count)
+{
+    Players players;
+    for (int i = 0; i < count; ++i)
+        players.push_back(kPeople[i].id);
+    return players;
+}
+
+/// Who sits in the first seat plays here. The scene takes the place of the look's own.
+void open(int hid, bool plays = true)
+{
+    Platform::gameId = GAME_SPY_ID;
+    app->userData = std::make_unique<UserData>(kPeople[0].id, 42, "session");
+    app->userData->setGold(48200);
+    app->userData->setDiamonds(1250);
+    auto room = std::make_shared<GameUser>(kPeople[0].id, 42, "session");
+    app->gameUser = room;
+    room->hid = hid;
+    RoomInfo info;
+    info.room_id = 2048;
+    info.hid = hid;
+    info.room_state = plays;
+    const int count = getSeats(hid);
+    for (int i = 0; i < count; ++i) {
+        const Person& person = kPeople[i];
+        PLAYER_ICON_UPDATE_LIST.insert(person.id);
+        Files::write(playerHeadIcon(person.id),
+                     Files::read(std::string("icons/") + person.picture + ".png").value_or(""));
+        SeatRow row;
+        row.playerId = person.id;
+        row.aid = person.id + 1000;
+        row.nickname = person.name;
+        row.icon = std::string(person.picture) + ".png";
+        row.seat = i + 1;
+        row.isReady = 1;
+        if (i == 4 && plays) {
+            row.isOut = true;
+            row.role = Civilian;
+        }
+        info.players.push_back(row);
+    }
+    GameEntryArgs args;
+    args.hid = hid;
+    app->enterScene("spy/views/SpyGameScene", args);
+    play(0.1f);
+    hear(info);
+    if (!plays)
+        return;
+    hear(party::Replay{1});
+    hear(Word{LANGUAGE == "ar" ? "مظلة" : "Umbrella"});
+    hear(Remaining{count - 2, 1});
+    hear(Round{2});
+}
+
+/// All but the third have described.
+void describe(int count)
+{
+    hear(Describing{18, seats(count)});
+    Platform::hideInput();
+    Descriptions said;
+    for (int i = 0; i < count; ++i)
+        if (i != 2 && i != 4)
+            said.all.push_back({kPeople[i].id, kPeople[i].says});
+    hear(said);
+}
+
+void vote(int hid)
+{
+    const int count = getSeats(hid);
+    open(hid);
+    describe(count);
+    hear(Descriptions{{{kPeople[2].id, kPeople[2].says}, {kPeople[4].id, kPeople[4].says}}});
+    hear(party::ChatLine{7004, "In July? Really?"});
+    hear(party::ChatLine{7003, "It is hot where I live!"});
+    Players candidates = seats(count);
+    candidates.erase(candidates.begin() + 4);
+    hear(Voting{12, candidates});
+    play(2.5f);
+}
+
+Result makeResult(int winner, int count, bool isSpy)
+{
+    Result result;
+    result.winner = winner;
+    result.civilians.word = "Umbrella";
+    result.spies.word = "Parasol";
+    for (long long id : seats(count)) {
+        const bool spy = id == (isSpy ? 7001 : 7003) || (count > 6 && id == 7008);
+        (spy ? result.spies : result.civilians).players.push_back(id);
+    }
+    result.gold = winner == (isSpy ? Spy : Civilian) ? 400 : -200;
+    result.seconds = 125;
+    return result;
+}
+
+} // namespace
+
+LOOK(spy_waiting, "spy/match/waiting")
+{
+    open(SixWriters, false);
+    hear(party::Begin{party::Begin::Soon, 10});
+    play(0.5f);
+}
+LOOK(spy_waiting_voice, "spy/match/waiting-voice")
+{
+    open(SixVoices, false);
+    play(0.5f);
+}
+LOOK(spy_word, "spy/match/word")
+{
+    open(SixWriters, false);
+    play(0.5f);
+    hear(party::Begin{party::Begin::Now, 0});
+    hear(party::JudgeLine{3, {}});
+    hear(Word{"Umbrella"});
+    play(2.5f);
+}
+LOOK(spy_describing, "spy/match/describing")
+{
+    open(SixWriters);
+    describe(6);
+    play(0.5f);
+}
+LOOK(spy_describing_8, "spy/match/describing-8")
+{
+    open(EightWriters);
+    describe(8);
+    play(0.5f);
+}
+LOOK(spy_speaking, "spy/match/speaking")
+{
+    open(SixVoices);
+    hear(Speaking{7001, 20});
+    play(3);
+}
+LOOK(spy_listening, "spy/match/listening")
+{
+    open(EightVoices);
+    hear(Speaking{7002, 20});
+    hear(Speaking{7006, 20});
+    play(3);
+    AppBase::getRunningScene()->qelGlobalOnSpyVoiceVolume({{"8006", 20}});
+    play(0.5f);
+}
+LOOK(spy_vote, "spy/match/vote")
+{
+    vote(SixWriters);
+}
+LOOK(spy_vote_8, "spy/match/vote-8")
+{
+    vote(EightWriters);
+}
+LOOK(spy_voted, "spy/match/voted")
+{
+    vote(SixWriters);
+    hear(Votes{{{7003, {7001, 7002, 7004}}, {7006, {7003}}}});
+    play(0.5f);
+}
+LOOK(spy_tie, "spy/match/tie")
+{
+    vote(SixWriters);
+    hear(EqualVotes{});
+    play(1.8f);
+    hear(TieBreak{30, {7003, 7006}});
+    play(0.8f);
+}
+LOOK(spy_tie_again, "spy/match/tie-describing")
+{
+    vote(SixWriters);
+    hear(TieBreak{30, {7003, 7006}});
+    play(2.5f);
+}
+LOOK(spy_out, "spy/match/out")
+{
+    vote(SixWriters);
+    hear(VotedOut{7003, Spy});
+    play(1);
+}
+LOOK(spy_out_civilian, "spy/match/out-civilian")
+{
+    vote(SixWriters);
+    hear(VotedOut{7006, Civilian});
+    play(1);
+}
+LOOK(spy_guessing, "spy/match/guessing")
+{
+    vote(SixWriters);
+    hear(VotedOut{7001, Spy});
+    play(2.5f);
+    hear(Guessing{20, 7001});
+    play(0.5f);
+}
+LOOK(spy_guess, "spy/match/guess")
+{
+    vote(SixWriters);
+    hear(Guess{"Umbrella", 1});
+    play(0.6f);
+}
+LOOK(spy_result, "spy/match/result")
+{
+    open(SixWriters);
+    hear(makeResult(Civilian, 6, false));
+    play(1);
+}
+LOOK(spy_result_8, "spy/match/result-lost")
+{
+    open(EightWriters);
+    hear(makeResult(Spy, 8, false));
+    play(1);
+}
+LOOK(spy_share, "spy/match/share")
+{
+    open(EightWriters);
+    hear(makeResult(Spy, 8, true));
+    play(1);
+    Node& button = *AppBase::getRunningScene()->find("btn_share");
+    const Vec2 place = button.toScreen({button.size().width / 2, button.size().height / 2});
+    Stage::get().touchBegan(0, place);
+    Stage::get().touchEnded(0, place);
+    play(0.05f);
+}
+LOOK(spy_gift, "spy/match/gift")
+{
+    open(SixWriters);
+    const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb", 200};
+    AppBase::getRunningScene()->add<GiftSheet>(sheet, 7003, nullptr);
+    play(0.5f);
+}
+LOOK(spy_profile, "spy/match/profile")
+{
+    open(SixWriters);
+    const json player{{"playerId", 7003},    {"username", "سلمان"}, {"country_id", "SA"},
+                      {"flower_num", 36},    {"gold", 12500},       {"spy_win", 34},
+                      {"civilian_win", 128}, {"sum_count", 240},    {"icon", "lion.png"}};
+    AppBase::getRunningScene()->add<Profile>(player, [] {});
+    play(0.5f);
+}
+LOOK(spy_settings, "spy/settings")
+{
+    open(SixWriters);
+    Settings::open(*AppBase::getRunningScene());
+    play(0.5f);
+}
+LOOK(spy_rules, "spy/rules")
+{
+    open(SixWriters);
+    Rules::open(*AppBase::getRunningScene());
+    play(0.5f);
+}

@@ -1,0 +1,92 @@
+#include "server/players/SpyWords.h"
+
+#include "app/product/spy/model/RoomMessages.h"
+#include "engine/base/Random.h"
+#include "engine/io/Files.h"
+
+#include <algorithm>
+#include <cctype>
+#include <filesystem>
+#include <stdexcept>
+
+namespace server {
+
+namespace {
+
+constexpr const char* kLanguages[] = {"en", "ar", "cn", "in", "tw"};
+
+json readFile(const std::string& name)
+{
+    const std::optional<json> content = Json::decode(Files::read(name).value_or(""));
+    if (!content)
+        throw std::runtime_error("cannot read " + name);
+    return *content;
+}
+
+const std::string& inLanguage(const std::map<std::string, std::string>& texts, const std::string& language)
+{
+    const auto found = texts.find(language);
+    return found == texts.end() ? texts.at("en") : found->second;
+}
+
+/// Without capitals, and without blanks around it.
+std::string plain(std::string text)
+{
+    const auto isBlank = [](unsigned char c) { return std::isspace(c); };
+    text.erase(text.begin(), std::find_if_not(text.begin(), text.end(), isBlank));
+    text.erase(std::find_if_not(text.rbegin(), text.rend(), isBlank).base(), text.end());
+    for (char& letter : text)
+        if (letter >= 'A' && letter <= 'Z')
+            letter = char(letter - 'A' + 'a');
+    return text;
+}
+
+} // namespace
+
+const SpyWords& SpyWords::draw()
+{
+    static const std::vector<SpyWords> all = readAll();
+    return all[size_t(Random::whole(0, int(all.size()) - 1))];
+}
+
+std::vector<SpyWords> SpyWords::readAll()
+{
+    const json pairs = readFile("config/spy/undercover.json");
+    const json clues = readFile(std::filesystem::absolute("server/players/clues.json"));
+    std::vector<SpyWords> all;
+    for (const auto& [id, texts] : clues.items()) {
+        SpyWords words;
+        for (const std::string language : kLanguages) {
+            words.civilian_[language] = pairs.at(id).at("civ_" + language);
+            words.spy_[language] = pairs.at(id).at("und_" + language);
+        }
+        texts.get_to(words.clues_);
+        all.push_back(std::move(words));
+    }
+    return all;
+}
+
+const std::string& SpyWords::wordFor(int role, const std::string& language) const
+{
+    return inLanguage(role == spy::Spy ? spy_ : civilian_, language);
+}
+
+const std::vector<std::string>& SpyWords::cluesIn(const std::string& language) const
+{
+    return clues_.count(language) ? clues_.at(language) : clues_.at("en");
+}
+
+bool SpyWords::isCivilianWord(const std::string& text) const
+{
+    return std::any_of(civilian_.begin(), civilian_.end(),
+                       [&](const auto& word) { return plain(word.second) == plain(text); });
+}
+
+bool SpyWords::isSaidIn(const std::string& text, int role) const
+{
+    const Texts& words = role == spy::Spy ? spy_ : civilian_;
+    return std::any_of(words.begin(), words.end(),
+                       [&](const auto& word) { return plain(text).find(plain(word.second)) != std::string::npos; });
+}
+
+} // namespace server

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/product/spy/model/RoomMessages.h"
+
+namespace server {
+
+/// Who is who in a game of spies, who is out, and who has won. The table keeps the time and counts the votes.
+class SpyRules {
+public:
+    /// Deals the roles: one spy, or two among seven and more.
+    explicit SpyRules(spy::Players players);
+
+    const spy::Players& players() const { return players_; }
+    spy::Players playersOf(int role) const;
+    int roleOf(long long player) const { return isSpy(player) ? spy::Spy : spy::Civilian; }
+
+    /// Voted out, or gone.
+    void remove(long long player);
+    bool isIn(long long player) const;
+    /// Who plays on, in the order of the seats.
+    spy::Players remaining() const;
+    int countLeft(int role) const;
+
+    /// The role that has won, or none yet. A spy who names the civilians' word wins in any case.
+    int winner() const;
+
+private:
+    bool isSpy(long long player) const;
+
+    const spy::Players players_;
+    spy::Players spies_;
+    spy::Players out_;
+};
+
+} // namespace server

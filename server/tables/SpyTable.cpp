@@ -1,0 +1,496 @@
+#include "server/tables/SpyTable.h"
+
+#include "app/GameIds.h"
+#include "app/product/spy/model/Questions.h"
+#include "engine/base/Random.h"
+#include "server/lobby/Lobby.h"
+#include "server/players/SpyWords.h"
+
+namespace server {
+
+using namespace spy;
+
+namespace {
+
+// Seconds
+constexpr double kWord = 6; // until everybody has seen his own
+constexpr double kBanner = 2;
+constexpr double kAfterVote = 1.5;
+constexpr double kResult = 8;
+constexpr double kLate = 3; // what a player sees and says takes a while
+constexpr int kDescribing = 40;
+constexpr int kSpeaking = 20;
+constexpr int kVoting = 20;
+constexpr int kGuessing = 30;
+
+constexpr int kGameStarts = 3; // the judge says so
+constexpr int kMostTies = 3;   // in a round; then nobody is out
+
+/// What a game brings and costs, as the rules say.
+long long goldFor(int role, bool won, bool isLarge)
+{
+    if (won)
+        return role == Spy ? 400 : isLarge ? 300 : 150;
+    return isLarge ? -300 : -200;
+}
+
+bool onceIn(int times)
+{
+    return Random::whole(1, times) == 1;
+}
+
+long long anyOf(const Players& players)
+{
+    return players[size_t(Random::whole(0, int(players.size()) - 1))];
+}
+
+} // namespace
+
+Manners SpyTable::manners() const
+{
+    Manners manners;
+    manners.records = {RoomInfo::command,      party::Begin::command, Word::command,       Round::command,
+                       Describing::command,    Speaking::command,     Voting::command,     TieBreak::command,
+                       SpeakingInTie::command, VotedOut::command,     Guessing::command,   Guess::command,
+                       Result::command,        Remaining::command,    Translation::command};
+    manners.shortened = {RoomInfo::command, Guess::command, party::PersonLeft::command};
+    manners.loose.insert({party::ChatLine::command, party::Gift::command, Remaining::command});
+    return manners;
+}
+
+// ---- Who is here
+
+const std::string& SpyTable::wordOf(const Player& player) const
+{
+    return words_->wordFor(rules_->roleOf(player.id()), player.account.language);
+}
+
+Players SpyTable::bySeat() const
+{
+    std::map<int, long long> seats;
+    for (const Player& player : players())
+        if (player.seat)
+            seats[player.seat] = player.id();
+    Players ids;
+    for (const auto& [seat, id] : seats)
+        ids.push_back(id);
+    return ids;
+}
+
+void SpyTable::tellBegin(const party::Begin& begin)
+{
+    const bool isSoon = begin.state == party::Begin::SoonAgain;
+    sendAll(party::Begin{isSoon ? party::Begin::Soon : begin.state, begin.seconds});
+}
+
+void SpyTable::tellRoom(const Player& to, long long newcomer)
+{
+    RoomInfo info;
+    static_cast<party::RoomHead&>(info) = head(newcomer);
+    for (const Player& player : players()) {
+        if (!player.seat)
+            continue;
+        SeatRow& row = info.players.emplace_back(rowOf<SeatRow>(player));
+        if (!isPlaying() || !rules_)
+            continue;
+        row.isOut = !rules_->isIn(player.id());
+        row.role = row.isOut == true ? rules_->roleOf(player.id()) : Unknown;
+        row.hasDescribed =
+            phase_.kind != Phase::Voting && Ballot::contains(turn_, player.id()) && !due_.count(player.id());
+    }
+    info.viewers = onlookerRows();
+    send(to, info);
+}
+
+void SpyTable::tellReplay(const Player& to)
+{
+    tellRoom(to, to.id());
+    send(to, party::Replay{1});
+    tellStanding(to);
+}
+
+void SpyTable::tellStanding(const Player& to)
+{
+    if (Ballot::contains(rules_->players(), to.id()))
+        send(to, Word{wordOf(to)});
+    send(to, Remaining{rules_->countLeft(Civilian), rules_->countLeft(Spy)});
+    send(to, Round{round_});
+    if (phase_.kind == Phase::Voting)
+        send(to, descriptions());
+    if (tellStage_)
+        tellStage_(to);
+    if (phase_.kind == Phase::Voting)
+        send(to, votes());
+}
+
+void SpyTable::tellRemaining()
+{
+    sendAll(Remaining{rules_->countLeft(Civilian), rules_->countLeft(Spy)});
+}
+
+/// Who leaves a game has lost it.
+void SpyTable::onLeave(Player& player)
+{
+    if (isPlaying() && !isDecided_ && player.seat && !player.robot())
+        player.account.gold -= std::min(player.account.gold, terms.ante);
+    PartyTable::onLeave(player);
+}
+
+void SpyTable::onGone(long long playerId)
+{
+    rules_->remove(playerId);
+    due_.erase(playerId);
+    if (isDecided_)
+        return;
+    tellRemaining();
+    const bool isAccused = phase_.kind == Phase::Voting && ballot_.isCandidate(playerId);
+    if (guesser_ == playerId && phase_.kind == Phase::Guessing)
+        guess("");
+    else if (!guesser_ && (rules_->winner() || isAccused))
+        goOn();
+    else if (phase_.isFor(Phase::Speaking, playerId) || (phase_.kind != Phase::Judging && due_.empty()))
+        endStage();
+}
+
+// ---- Stages
+
+void SpyTable::pause(double seconds, Step next)
+{
+    phase_ = {};
+    stageBegan_ = lobby().now();
+    tellStage_ = nullptr;
+    next_ = next;
+    endStage(seconds);
+}
+
+template <class Message> void SpyTable::open(Phase stage, Message message, int seconds, Step next)
+{
+    phase_ = std::move(stage);
+    message.seconds = seconds;
+    sendAll(message);
+    stageBegan_ = lobby().now();
+    stageEnd_ = stageBegan_ + seconds;
+    tellStage_ = [this, message](const Player& to) {
+        Message now = message;
+        now.seconds = int(std::max(stageEnd_ - lobby().now(), 1LL));
+        send(to, now);
+    };
+    next_ = next;
+    endStage(seconds + kLate);
+}
+
+void SpyTable::endStage(double seconds)
+{
+    after(seconds, [this, step = ++step_] {
+        if (step == step_)
+            (this->*next_)();
+    });
+}
+
+void SpyTable::letRobots(const Players& players, float from, float to, const std::function<void(long long)>& act)
+{
+    for (long long id : players)
+        if (const Player* player = find(id); player && player->robot())
+            after(Random::real(from, to), [=, step = step_] {
+                if (step == step_)
+                    act(id);
+            });
+}
+
+// ---- The course of a game
+
+void SpyTable::onBegin()
+{
+    rules_.emplace(bySeat());
+    words_ = &SpyWords::draw();
+    startTime_ = lobby().now();
+    round_ = 0;
+    isDecided_ = false;
+    said_.clear();
+    sendAll(party::JudgeLine{kGameStarts, {}});
+    for (const Player& player : players())
+        send(player, Word{wordOf(player)});
+    tellRemaining();
+    pause(kWord, &SpyTable::nextRound);
+}
+
+void SpyTable::nextRound()
+{
+    ties_ = 0;
+    sendAll(Round{++round_});
+    turn_ = rules_->remaining();
+    pause(kBanner, &SpyTable::describe);
+}
+
+/// All, or in a tie those who are tied.
+void SpyTable::describe()
+{
+    const auto isGone = [this](long long id) { return !rules_->isIn(id); };
+    turn_.erase(std::remove_if(turn_.begin(), turn_.end(), isGone), turn_.end());
+    if (turn_.size() < 2)
+        return nextRound(); // nobody is tied any more
+    due_ = {turn_.begin(), turn_.end()};
+    for (long long id : turn_)
+        said_[id].clear();
+    const Phase stage{Phase::Describing, turn_};
+    if (isVoiceRoom()) {
+        if (!ties_)
+            return nextSpeaker();
+        sendAll(TieBreak{0, turn_});
+        return pause(kBanner, &SpyTable::nextSpeaker);
+    }
+    if (ties_)
+        open(stage, TieBreak{0, turn_}, kDescribing, &SpyTable::tellDescriptions);
+    else
+        open(stage, Describing{0, turn_}, kDescribing, &SpyTable::tellDescriptions);
+    letRobots(turn_, 4, 14, [this](long long robot) { say(robot, clueFor(robot)); });
+}
+
+void SpyTable::nextSpeaker()
+{
+    const auto next = std::find_if(turn_.begin(), turn_.end(), [this](long long id) { return due_.count(id); });
+    if (next == turn_.end())
+        return tellDescriptions();
+    due_.erase(*next);
+    const Phase stage{Phase::Speaking, {*next}};
+    if (ties_)
+        open(stage, SpeakingInTie{{*next}}, kSpeaking, &SpyTable::nextSpeaker);
+    else
+        open(stage, Speaking{*next}, kSpeaking, &SpyTable::nextSpeaker);
+    letRobots({*next}, 4, 9, [this](long long) { endStage(); });
+}
+
+void SpyTable::tellDescriptions()
+{
+    sendAll(descriptions());
+    pause(1, &SpyTable::vote);
+}
+
+Descriptions SpyTable::descriptions() const
+{
+    Descriptions descriptions;
+    for (long long id : turn_)
+        descriptions.all.push_back({id, said_.at(id)});
+    return descriptions;
+}
+
+void SpyTable::vote()
+{
+    ballot_ = {ties_ ? turn_ : rules_->remaining(), {}};
+    due_.clear();
+    for (long long id : rules_->remaining())
+        if (ballot_.isFor(id))
+            due_.insert(id);
+    open({Phase::Voting, {}}, Voting{0, ballot_.candidates}, kVoting, &SpyTable::countVotes);
+    letRobots({due_.begin(), due_.end()}, 3, 12, [this](long long robot) { castVote(robot, suspectOf(robot)); });
+}
+
+void SpyTable::countVotes()
+{
+    const Players accused = ballot_.getMostAccused();
+    if (accused.size() == 1)
+        return voteOut(accused[0]);
+    sendAll(EqualVotes());
+    turn_ = accused;
+    pause(kBanner, ++ties_ == kMostTies ? &SpyTable::nextRound : &SpyTable::describe);
+}
+
+void SpyTable::voteOut(long long playerId)
+{
+    const int role = rules_->roleOf(playerId);
+    rules_->remove(playerId);
+    sendAll(VotedOut{playerId, role});
+    tellRemaining();
+    guesser_ = role == Spy ? playerId : 0;
+    pause(kBanner, guesser_ ? &SpyTable::letGuess : &SpyTable::goOn);
+}
+
+void SpyTable::letGuess()
+{
+    if (!find(guesser_))
+        return goOn();
+    open({Phase::Guessing, {guesser_}}, Guessing{0, guesser_}, kGuessing, &SpyTable::giveUpGuess);
+    letRobots({guesser_}, 4, 10, [this](long long) {
+        const bool knows = onceIn(4);
+        guess(knows || onceIn(2) ? words_->wordFor(knows ? Civilian : Spy, robotsLanguage()) : "");
+    });
+}
+
+void SpyTable::guess(const std::string& word)
+{
+    const bool isRight = words_->isCivilianWord(word);
+    sendAll(Guess{word, isRight});
+    pause(kBanner, isRight ? &SpyTable::winByGuess : &SpyTable::goOn);
+}
+
+void SpyTable::goOn()
+{
+    guesser_ = 0;
+    if (const int winner = rules_->winner())
+        finish(winner);
+    else
+        nextRound();
+}
+
+void SpyTable::finish(int winner)
+{
+    guesser_ = 0;
+    isDecided_ = true;
+    std::map<long long, Result> results;
+    for (const Player& player : players()) {
+        Result& result = results[player.id()];
+        const std::string& language = player.account.language;
+        result.winner = winner;
+        result.civilians = {words_->wordFor(Civilian, language), rules_->playersOf(Civilian)};
+        result.spies = {words_->wordFor(Spy, language), rules_->playersOf(Spy)};
+        result.gold = player.seat ? settle(player, winner) : 0;
+        result.seconds = int(lobby().now() - startTime_);
+        send(player, result);
+    }
+    pause(kResult, &SpyTable::close);
+    tellStage_ = [this, results](const Player& to) {
+        if (const auto found = results.find(to.id()); found != results.end())
+            send(to, found->second);
+    };
+}
+
+/// Returns the gold that the game has brought him.
+long long SpyTable::settle(const Player& player, int winner)
+{
+    const int role = rules_->roleOf(player.id());
+    Account& account = player.account;
+    const long long gold = std::max(goldFor(role, winner == role, seats() > 6), -account.gold);
+    if (!player.robot())
+        account.gold += gold;
+    ++account.counts["sum_count"];
+    if (winner == role)
+        ++account.counts[role == Spy ? "spy_win" : "civilian_win"];
+    return gold;
+}
+
+/// Who cannot pay for another game has to go.
+void SpyTable::close()
+{
+    Players poor;
+    for (const Player& player : players())
+        if (!player.robot() && player.account.gold < terms.ante)
+            poor.push_back(player.id());
+    for (long long id : poor)
+        leave(*find(id));
+    endGame();
+}
+
+// ---- What the players do
+
+void SpyTable::onGameCommand(Player& player, int command, const nlohmann::json& data)
+{
+    if (command == AskLanguage::command) {
+        player.account.language = Entries::read<AskLanguage>(data).language;
+        if (isPlaying() && player.seat)
+            send(player, Translation{wordOf(player)});
+        return;
+    }
+    if (command == AskToWatch::command) {
+        if (!isPlaying() && player.seat && takeSeat(player.id(), 0))
+            tellRoom();
+        return;
+    }
+    const auto said = Entries::read<AskSay>(data);
+    if (command == AskSay::command && said.kind == AskSay::Chat)
+        return sendAll(party::ChatLine{player.id(), said.text});
+    // What comes too late is passed over: the player is about to see that the stage is over.
+    if (!act(player, command, data) && isPlaying() && lobby().now() - stageBegan_ > kLate)
+        countRefusal(player, command, data);
+}
+
+/// False when the rules forbid it.
+bool SpyTable::act(const Player& player, int command, const nlohmann::json& data)
+{
+    switch (command) {
+    case AskSay::command: return say(player.id(), Entries::read<AskSay>(data).text);
+    case AskVote::command: return castVote(player.id(), Entries::read<AskVote>(data).playerId);
+    case AskEndOfSpeech::command:
+        if (!phase_.isFor(Phase::Speaking, player.id()))
+            return false;
+        endStage();
+        return true;
+    default: return true; // of no game
+    }
+}
+
+bool SpyTable::say(long long playerId, const std::string& text)
+{
+    if (phase_.isFor(Phase::Guessing, playerId)) {
+        guess(text);
+        return true;
+    }
+    if (!phase_.isFor(Phase::Describing, playerId) || !due_.erase(playerId))
+        return false;
+    said_[playerId] = text;
+    if (due_.empty())
+        endStage();
+    return true;
+}
+
+bool SpyTable::castVote(long long voter, long long candidate)
+{
+    if (phase_.kind != Phase::Voting || voter == candidate || !ballot_.isCandidate(candidate) || !due_.erase(voter))
+        return false;
+    ballot_.votes[candidate].push_back(voter);
+    sendAll(votes());
+    if (due_.empty())
+        endStage(kAfterVote);
+    return true;
+}
+
+Votes SpyTable::votes() const
+{
+    Votes votes;
+    for (const auto& [candidate, voters] : ballot_.votes)
+        votes.all.push_back({candidate, voters});
+    return votes;
+}
+
+// ---- What made-up players think
+
+/// That of the first one who is not made up.
+std::string SpyTable::robotsLanguage() const
+{
+    for (const Player& player : players())
+        if (!player.robot())
+            return player.account.language;
+    return "en";
+}
+
+/// Something that nobody has said yet, if there is anything left.
+std::string SpyTable::clueFor(long long playerId) const
+{
+    std::vector<std::string> fresh;
+    const std::vector<std::string>& clues = words_->cluesIn(robotsLanguage());
+    for (const std::string& clue : clues)
+        if (std::none_of(said_.begin(), said_.end(), [&](const auto& said) { return said.second == clue; }))
+            fresh.push_back(clue);
+    const std::vector<std::string>& choice = fresh.empty() ? clues : fresh;
+    return choice[size_t(Random::whole(0, int(choice.size()) - 1))];
+}
+
+/// Whoever has said his own word; else anybody, and after the first round rather somebody of the other side.
+long long SpyTable::suspectOf(long long voter) const
+{
+    Players others, opponents;
+    for (long long candidate : ballot_.candidates) {
+        if (candidate == voter)
+            continue;
+        const auto said = said_.find(candidate);
+        if (said != said_.end() && words_->isSaidIn(said->second, rules_->roleOf(candidate)))
+            return candidate;
+        others.push_back(candidate);
+        if (rules_->roleOf(candidate) != rules_->roleOf(voter))
+            opponents.push_back(candidate);
+    }
+    return round_ > 1 && !opponents.empty() && onceIn(3) ? anyOf(opponents) : anyOf(others);
+}
+
+REGISTER_TABLE(GAME_SPY_ID, SpyTable);
+
+} // namespace server

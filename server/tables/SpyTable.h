@@ -1,0 +1,107 @@
+#pragma once
+
+#include "app/product/spy/common/RoomKind.h"
+#include "app/product/spy/model/Phase.h"
+#include "server/tables/PartyTable.h"
+#include "server/tables/SpyRules.h"
+
+#include <optional>
+#include <set>
+
+namespace server {
+
+class SpyWords;
+
+/// The spy game, for six or eight who write or speak. The table keeps the time, counts the votes, and plays for its
+/// made-up players.
+class SpyTable : public PartyTable {
+public:
+    using PartyTable::PartyTable;
+
+    int seats() const override { return spy::getSeats(terms.hid); }
+    void onLeave(Player& player) override;
+    Manners manners() const override;
+
+    /// Of the game that is being played, or was played last.
+    const std::optional<SpyRules>& rules() const { return rules_; }
+    /// As everybody has been told.
+    const spy::Ballot& ballot() const { return ballot_; }
+
+protected:
+    Patience patience() const override { return {10, 3, 3}; }
+    void tellBegin(const party::Begin& begin) override;
+    using PartyTable::tellRoom;
+    void tellRoom(const Player& to, long long newcomer) override;
+    void tellReplay(const Player& to) override;
+    void tellStanding(const Player& to) override;
+    void onBegin() override;
+    void onGone(long long playerId) override;
+    void onGameCommand(Player& player, int command, const nlohmann::json& data) override;
+
+private:
+    using Step = void (SpyTable::*)();
+
+    bool isVoiceRoom() const { return spy::isVoiceRoom(terms.hid); }
+    const std::string& wordOf(const Player& player) const;
+    spy::Players bySeat() const;
+    void tellRemaining();
+
+    // ---- Stages. Each ends after its time, or when all have done their part.
+
+    /// The judge speaks.
+    void pause(double seconds, Step next);
+    /// The players act, and may take so many seconds. `message` tells them.
+    template <class Message> void open(spy::Phase stage, Message message, int seconds, Step next);
+    void endStage(double seconds = 0);
+
+    // ---- The course of a game
+    void nextRound();
+    void describe();
+    void nextSpeaker();
+    void tellDescriptions();
+    void vote();
+    void countVotes();
+    void voteOut(long long playerId);
+    void letGuess();
+    void giveUpGuess() { guess(""); }
+    void winByGuess() { finish(spy::Spy); }
+    void goOn();
+    void finish(int winner);
+    long long settle(const Player& player, int winner);
+    void close();
+
+    // ---- What the players do
+    bool act(const Player& player, int command, const nlohmann::json& data);
+    bool say(long long playerId, const std::string& text);
+    bool castVote(long long voter, long long candidate);
+    void guess(const std::string& word);
+    spy::Descriptions descriptions() const;
+    spy::Votes votes() const;
+    /// Lets the made-up ones among them act, each after a while, unless the stage is over by then.
+    void letRobots(const spy::Players& players, float from, float to, const std::function<void(long long robot)>& act);
+    std::string clueFor(long long playerId) const;
+    std::string robotsLanguage() const;
+    long long suspectOf(long long voter) const;
+
+    std::optional<SpyRules> rules_;
+    const SpyWords* words_ = nullptr;
+    long long startTime_ = 0;
+    int round_ = 0;
+    int ties_ = 0;            // in this round
+    spy::Players turn_;       // who describes in this stage, or is tied
+    std::set<long long> due_; // of these, who has still to
+    std::map<long long, std::string> said_;
+    spy::Ballot ballot_;
+    long long guesser_ = 0; // a spy who is out, until his guess is over
+    bool isDecided_ = false;
+
+    spy::Phase phase_;
+    int step_ = 0; // counts the steps of the game, so that late appointments know
+    Step next_ = nullptr;
+    // By the lobby's clock
+    long long stageBegan_ = 0;
+    long long stageEnd_ = 0;
+    std::function<void(const Player& to)> tellStage_;
+};
+
+} // namespace server

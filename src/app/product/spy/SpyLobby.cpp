@@ -1,0 +1,69 @@
+#include "app/product/spy/SpyLobby.h"
+
+#include "app/utils/common/Numbers.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
+
+namespace spy {
+
+namespace {
+
+using nlohmann::json;
+
+SettingsStyle settings()
+{
+    SettingsStyle style;
+    style.switches = {{SoundSwitch::Spy, "SPY_SOUND", "sound"}, {"spySettingVibration", "SPY_VIBRATION", "vibration"}};
+    style.rules = "RULE";
+    return style;
+}
+
+RulesStyle rules()
+{
+    using Row = RulesStyle::Row;
+    RulesStyle style;
+    style.title = "SPY_GAME_RULE";
+    style.pages = {{"",
+                    {{Row::Heading, "AUTO_SPY_RULE_ITEM1"},
+                     {Row::Text, "AUTO_SPY_RULE_ITEM2"},
+                     {Row::Heading, "AUTO_SPY_RULE_ITEM3"},
+                     {Row::Text, "AUTO_SPY_RULE_ITEM4"},
+                     {Row::Text, "AUTO_SPY_RULE_ITEM5"},
+                     {Row::Heading, "AUTO_SPY_RULE_ITEM6"},
+                     {Row::Text, "AUTO_SPY_RULE_ITEM7"},
+                     {Row::Text, "AUTO_SPY_RULE_ITEM22"},
+                     {Row::Text, "AUTO_SPY_RULE_ITEM8"},
+                     {Row::Warning, "AUTO_SPY_RULE_ITEM9"},
+                     {Row::Heading, "AUTO_SPY_RULE_ITEM10"},
+                     {Row::Text, "AUTO_SPY_RULE_ITEM11"},
+                     {Row::Text, "AUTO_SPY_RULE_ITEM12"}}}};
+    return style;
+}
+
+ProfileStyle profile()
+{
+    ProfileStyle style;
+    style.figures = {{"SPY_CHARM", ProfileStyle::amount("flower_num"), "lobby_rose"},
+                     {"SPY_GOLD", ProfileStyle::amount("gold"), "lobby_coin"}};
+    style.wins = {{"CIVILIAN_WIN", ProfileStyle::number("civilian_win")}, {"SPY_WIN", ProfileStyle::number("spy_win")}};
+    style.games = [](const json& player) {
+        return ProfileStyle::Games{toInteger(player, "spy_win") + toInteger(player, "civilian_win"),
+                                   toInteger(player, "sum_count")};
+    };
+    style.gamesWon = "SPY_ALL_WINS";
+    style.winRate = "SPY_ALL_WINS_RATE";
+    style.gift = "SPY_GIFT";
+    style.hasLeague = false;
+    return style;
+}
+
+} // namespace
+
+void describeLobby(LobbyStyle& style)
+{
+    style.layouts = "spy";
+    style.settings = settings();
+    style.rules = rules();
+    style.profile = profile();
+}
+
+} // namespace spy

@@ -1,0 +1,10 @@
+#pragma once
+
+struct LobbyStyle;
+
+namespace spy {
+
+/// What the views that all lobbies share say and show in the spy game.
+void describeLobby(LobbyStyle& style);
+
+} // namespace spy

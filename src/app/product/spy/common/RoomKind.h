@@ -1,0 +1,17 @@
+#pragma once
+
+namespace spy {
+
+/// The halls of the spy game; each is a kind of room.
+enum RoomKind { SixWriters = 28, EightWriters = 29, SixVoices = 30, EightVoices = 31 };
+
+inline constexpr bool isVoiceRoom(int kind)
+{
+    return kind == SixVoices || kind == EightVoices;
+}
+inline constexpr int getSeats(int kind)
+{
+    return kind == EightWriters || kind == EightVoices ? 8 : 6;
+}
+
+} // namespace spy

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+namespace spy {
+
+/// A vote on who is the spy.
+struct Ballot {
+    /// Who can be accused.
+    std::vector<long long> candidates;
+    /// Who has accused a candidate, the first one first.
+    std::map<long long, std::vector<long long>> votes;
+
+    static bool contains(const std::vector<long long>& players, long long player)
+    {
+        return std::find(players.begin(), players.end(), player) != players.end();
+    }
+
+    bool isCandidate(long long player) const { return contains(candidates, player); }
+    /// Two who are tied leave it to the others. Whether he is still in the game is not asked here.
+    bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
+    bool hasVoted(long long player) const
+    {
+        return std::any_of(votes.begin(), votes.end(), [=](const auto& vote) { return contains(vote.second, player); });
+    }
+    /// Those with the most votes.
+    std::vector<long long> getMostAccused() const
+    {
+        std::vector<long long> accused;
+        size_t most = 0;
+        for (long long candidate : candidates) {
+            const auto found = votes.find(candidate);
+            const size_t count = found == votes.end() ? 0 : found->second.size();
+            if (count > most)
+                accused.clear();
+            if (count >= most)
+                accused.push_back(candidate);
+            most = std::max(most, count);
+        }
+        return accused;
+    }
+};
+
+} // namespace spy

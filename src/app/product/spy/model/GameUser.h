@@ -1,0 +1,81 @@
+#pragma once
+
+#include "app/product/spy/common/RoomKind.h"
+#include "app/product/spy/model/Phase.h"
+#include "app/product/spy/model/PlayerInfo.h"
+#include "app/utils/models/PartyRoom.h"
+
+namespace spy {
+
+/// A room of the spy game. It knows all that the table shows, so that views only look.
+class GameUser : public PartyRoom {
+public:
+    GameUser(long long playerId, long long aid, const std::string& sessionId);
+
+    /// The table looks different, and no message has said so.
+    static constexpr const char* CHANGED = "changed";
+
+    // ---- The game
+
+    /// The player's own word, "" while he has none.
+    std::string word;
+    int round = 1;
+    Remaining remaining;
+    Phase phase;
+    Ballot ballot;
+
+    bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
+    PlayerInfo* getPlayerInfo(long long id) const override;
+    /// Some are tied, and a new vote decides between them.
+    bool isTie() const;
+    /// Has a seat and is not out. Who looks on is treated like somebody who is.
+    bool isIn(long long id) const;
+
+    // ---- What the player may do now
+
+    /// Describe the own word, or guess the other one.
+    bool mayWrite() const;
+    bool mayVote() const;
+    /// Who has still to vote does not know how the others have.
+    bool seesVotes() const { return !mayVote(); }
+
+    bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }
+
+    void say(const std::string& text);
+    void endSpeech();
+    void vote(long long candidate);
+
+    // ---- BaseUser
+
+    void setReconnection(bool reconnection) override;
+    void reset() override;
+
+private:
+    /// For what begins a stage: whoever has come back is up to date then.
+    template <class Message> void begin(std::function<void(const Message& message)> takeIn)
+    {
+        receive<Message>([=](const Message& message) {
+            play(message, takeIn);
+            catchUp();
+        });
+    }
+    void catchUp();
+
+    void takeRoom(const RoomInfo& info);
+    void takeBegin(const party::Begin& begin);
+    void takeDeparture(const party::PersonLeft& departure);
+    void takeTurn(Phase::Kind kind, const Players& players);
+    void takeSpeaker(const Speaking& turn);
+    void takeVotes(const Votes& votes);
+    void clearTable();
+    void setTied(const Players& players);
+    /// All who sit at the table.
+    std::vector<PlayerInfo*> seated() const;
+
+    bool wasAway_ = true;        // and does not know yet how the game stands
+    bool isRoomComplete_ = true; // the next record of it
+    bool hasVoted_ = false;
+    bool isBallotOld_ = false; // others may have voted while the player was away
+};
+
+} // namespace spy

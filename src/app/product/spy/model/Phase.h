@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/product/spy/model/Ballot.h"
+
+namespace spy {
+
+/// What the players do just now.
+struct Phase {
+    enum Kind {
+        Judging, // they listen
+        Describing,
+        Speaking,
+        Voting,
+        Guessing,
+    };
+    Kind kind = Judging;
+    /// Who describes, speaks or guesses.
+    std::vector<long long> players;
+
+    bool isFor(Kind what, long long player) const { return kind == what && Ballot::contains(players, player); }
+};
+
+} // namespace spy

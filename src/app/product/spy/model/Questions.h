@@ -1,0 +1,51 @@
+#pragma once
+
+#include "app/utils/network/Entries.h"
+#include "app/utils/network/RoomLine.h"
+
+/// What the player asks of the server, besides what PartyMessages.h has: `room->ask(spy::AskVote{playerId})`.
+namespace spy {
+
+struct AskVote {
+    static constexpr int command = 5;
+    long long playerId = 0;
+
+    auto entries() { return std::tie(playerId); }
+};
+
+struct AskSay {
+    static constexpr int command = 7;
+    enum Kind {
+        Word = 1, // describes the own word, or guesses the other one; a spy who would rather not says nothing
+        Chat = 2,
+    };
+    std::string text;
+    int kind = Chat;
+
+    auto entries() { return std::tie(text, kind); }
+};
+
+/// From the seat into the audience.
+struct AskToWatch {
+    static constexpr int command = 11;
+
+    json write() const { return json::array(); }
+};
+
+/// He has said enough.
+struct AskEndOfSpeech {
+    static constexpr int command = 15;
+
+    json write() const { return json::array(); }
+};
+
+/// From now on, words in this one.
+struct AskLanguage {
+    static constexpr int command = 17;
+    static constexpr auto afterLoss = RoomLine::Keep;
+    std::string language;
+
+    auto entries() { return std::tie(language); }
+};
+
+} // namespace spy

@@ -1,0 +1,409 @@
+#include "app/product/spy/views/SpyGameScene.h"
+
+#include "app/GlobalFun.h"
+#include "app/Platform.h"
+#include "app/product/spy/common/SpyEntry.h"
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/model/Questions.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/common/TextTools.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/gift/GiftSheet.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "engine/base/Clock.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/render/Pictures.h"
+
+namespace spy {
+
+namespace {
+
+/// What a game shows, from the table to the result.
+constexpr const char* kSheets[] = {"spy_game_new", "spy_hall", "spy_popup", "spy_result"};
+
+/// The seats of a table for six, in the layout for eight.
+constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
+/// By which its desk is shorter, and the talk below it higher.
+constexpr float kShorter = 100;
+
+constexpr int kWarning = 5; // the sound
+constexpr float kAfterLeaving = 2;
+constexpr int kLongestLine = 50;
+constexpr long long kReserve = 200; // gold that is not for gifts
+
+} // namespace
+
+SpyGameScene::SpyGameScene(const GameEntryArgs& args, std::string name)
+    : MatchScene(std::move(name)), args_(args), room_(std::dynamic_pointer_cast<GameUser>(app->gameUser))
+{
+}
+
+// ---- Building
+
+void SpyGameScene::onEnter()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::load(sheet);
+    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    layout_ = add(Layout::loadScene("layout/spy/Scene_Spy_Game_View.csb"));
+    clock_.emplace(*part("clock_bg")->find<Label>("time_ttf"), [this](int left) { onSecond(left); });
+    if (room_->hid == 0)
+        room_->hid = args_.hid; // the room has not been told yet
+    if (getSeats(room_->hid) == 6)
+        for (const auto& [name, more] : {std::pair("desk", -kShorter), std::pair("listview_bg", kShorter)}) {
+            const Size size = part(name)->size();
+            part(name)->setSize({size.width, size.height + more});
+        }
+    addChat();
+    addSeats();
+    connectButtons();
+    listenToRoom();
+    changeLanguage();
+    joinRoom();
+    delayCallBack(this, 0.3f, [this] { invitations_.challenge(); });
+}
+
+void SpyGameScene::addSeats()
+{
+    for (int place = 1; place <= 8; ++place)
+        part("head_" + std::to_string(place))->setVisible(false);
+    const int count = getSeats(room_->hid);
+    for (int seat = 1; seat <= count; ++seat) {
+        Node* place = part("head_" + std::to_string(count == 6 ? kPlacesForSix[seat - 1] : seat));
+        place->setVisible(true);
+        SeatView* view = place->add<SeatView>(*room_, seat);
+        view->onHead = [this](long long playerId) { onHead(playerId); };
+        view->onVote = [this](long long playerId) { room_->vote(playerId); };
+        seats_.push_back(view);
+    }
+}
+
+void SpyGameScene::addChat()
+{
+    constexpr float kHeight = 0.96f;
+    ChatView::Style style;
+    style.name = {143, 208, 210};
+    style.text = Color::white();
+    style.judgeName = style.judgeText = {252, 255, 0};
+    style.rowHeight = 50;
+    style.nameAt = 70;
+    Node& area = *part("listview_bg");
+    const Size size = area.size();
+    chat_ = area.add<JudgeChat>(Size{size.width, size.height * kHeight}, "SPY_NPC", style);
+    chat_->setPosition(size.width / 2, size.height / 2);
+}
+
+void SpyGameScene::connectButtons()
+{
+    const std::pair<const char*, std::function<void()>> buttons[] = {
+        {"btn_back", [this] { onExitClick(); }},           {"btn_setting", [this] { Settings::open(*this); }},
+        {"btn_invite", [this] { invitations_.invite(); }}, {"btn_chat", [this] { chat(); }},
+        {"btn_descript", [this] { askForWords(); }},       {"btn_over", [this] { room_->endSpeech(); }},
+    };
+    for (const auto& [name, action] : buttons)
+        addClickEventListenerSpy(part(name), action);
+    part<Button>("btn_voice")->onPhase = [this](TouchPhase phase) { onTalk(phase); };
+
+    TouchListener elsewhere;
+    elsewhere.began = [](const Touch&) {
+        Platform::hideInput();
+        return false;
+    };
+    listenTouch(std::move(elsewhere));
+}
+
+void SpyGameScene::onExit()
+{
+    voice_.leave();
+    room_->setReconnection(false);
+    room_->line->close();
+    room_->roomClear();
+    for (const char* sheet : kSheets)
+        GlobalFun::release(sheet);
+}
+
+SeatView* SpyGameScene::seatOf(long long playerId) const
+{
+    for (SeatView* seat : seats_)
+        if (playerId && seat->playerId() == playerId)
+            return seat;
+    return nullptr;
+}
+
+void SpyGameScene::changeLanguage()
+{
+    constexpr float kModeWidth = 150, kButtonWidth = 200;
+    const auto& tip = SpyConfigHelp::getTip;
+    room_->ask(AskLanguage{LANGUAGE});
+    Pictures::releaseSheet(titles_);
+    titles_ = GlobalFun::language_load("spy_title");
+    part("spy_nums_bg")->find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
+    part("civilian_nums_bg")->find<Sprite>("name_icon")->setPicture("#spy_nums_civilian.png");
+    showText(*part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), kModeWidth);
+    showText(*part("btn_invite"), "ttf", tip("INVITE"), kButtonWidth);
+    showText(*part("btn_descript"), "ttf", tip("SPY_DESCRIPT"), kButtonWidth);
+    for (SeatView* seat : seats_)
+        seat->changeLanguage();
+    if (guessPanel_)
+        guessPanel_->showTexts();
+    refresh();
+}
+
+// ---- All there is to see
+
+void SpyGameScene::showRoom()
+{
+    KW::remove(network_loading);
+    if (room_->isVoiceRoom())
+        voice_.join(room_->room_id);
+    refresh();
+}
+
+void SpyGameScene::refresh()
+{
+    constexpr float kRoundWidth = 190, kWordWidth = 300;
+    const auto& tip = SpyConfigHelp::getTip;
+    const bool isWaiting = room_->room_state == 0;
+    for (SeatView* seat : seats_)
+        seat->refresh();
+    part("back_bg")->find<Label>("room")->setText(std::to_string(room_->room_id) + " " + tip("SPY_ROOM"));
+    showText(*part("turn_bg"), "ttf",
+             isWaiting ? tip("READY_STAGE")
+                       : fillMarkers(tip("SPY_LOUND_TITLE"), {{"value", std::to_string(room_->round)}}),
+             kRoundWidth);
+    part("spy_nums_bg")->find<Label>("ttf")->setText(std::to_string(room_->remaining.spies));
+    part("civilian_nums_bg")->find<Label>("ttf")->setText(std::to_string(room_->remaining.civilians));
+
+    const bool knowsWord = !room_->word.empty() && !opening_;
+    showText(*part("title_bg"), "word_ttf", knowsWord ? room_->word : "", kWordWidth);
+    part("judge_icon")->setVisible(!knowsWord);
+    part("box")->setVisible(seats_.size() == 6 && room_->phase.kind == Phase::Voting);
+    refreshButtons();
+    refreshPanels();
+}
+
+void SpyGameScene::refreshButtons() const
+{
+    const bool isWaiting = room_->room_state == 0;
+    part("btn_invite")->setVisible(isWaiting);
+    part("btn_descript")->setVisible(room_->mayWrite());
+    part("btn_voice")->setVisible(room_->isVoiceRoom() && (isWaiting || room_->maySpeak()));
+    part("btn_over")->setVisible(room_->maySpeak());
+}
+
+/// What helps the player while he writes.
+void SpyGameScene::refreshPanels()
+{
+    constexpr int kPanelZ = 101;
+    const bool isGuessing = room_->phase.kind == Phase::Guessing;
+    if (!room_->mayWrite() || isGuessing)
+        KW::remove(wordPanel_);
+    else if (!wordPanel_)
+        wordPanel_ = add(std::make_unique<WordPanel>(), kPanelZ);
+    if (!room_->mayWrite() || !isGuessing)
+        KW::remove(guessPanel_);
+    else if (!guessPanel_)
+        guessPanel_ = add(std::make_unique<GuessPanel>([this] { room_->say(""); }), kPanelZ);
+    if (wordPanel_)
+        wordPanel_->show(room_->word);
+}
+
+void SpyGameScene::onSecond(int left)
+{
+    constexpr int kLast = 3;
+    constexpr float kBeat = 0.5f;
+    if (wordPanel_)
+        wordPanel_->showTime(left);
+    if (guessPanel_)
+        guessPanel_->showTime(left);
+    if (left <= 0)
+        return;
+    auto* label = part("clock_bg")->find<Label>("time_ttf");
+    label->setText(std::to_string(left) + "s");
+    if (left > kLast)
+        return;
+    SoundType::SPY_EFFECT(kWarning);
+    label->run(sequence(scaleTo(kBeat, 1.5f), scaleTo(kBeat, 1)));
+}
+
+// ---- The connection
+
+json SpyGameScene::loginData() const
+{
+    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid, app->userData->getLanguage()};
+}
+
+void SpyGameScene::onRefused(int status)
+{
+    const std::set<int> ended{1, 2, 3, 6, 9};
+    const auto& tip = SpyConfigHelp::getTip;
+    AlertView::show(
+        {tip("SPY_ALERT_LOGINFAILURE"), ended.count(status) ? tip("SPY_TIP_WORD") : "", [this] { enterHall(); }},
+        AlertView::Message);
+}
+
+void SpyGameScene::stopSeats()
+{
+    voice_.close();
+    Platform::hideInput();
+    KW::remove(opening_);
+    KW::remove(result_);
+}
+
+void SpyGameScene::qelGlobalfunctionOnPause()
+{
+    pausedAt_ = Clock::monotonic();
+    voice_.close();
+    Platform::hideInput();
+}
+
+/// While the room waits, a moment's absence changes nothing.
+void SpyGameScene::qelGlobalfunctionOnResume()
+{
+    constexpr double kMoment = 20;
+    if (room_->room_state > 0 || Clock::monotonic() - pausedAt_ > kMoment)
+        room_->resync();
+}
+
+void SpyGameScene::onSessionExpired()
+{
+    app->enterLoginScene();
+}
+
+/// Everybody who is heard has an entry. Whose is quieter than speech may be taking a breath.
+void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes)
+{
+    constexpr int kSpeech = 10;
+    for (SeatView* seat : seats_) {
+        const PlayerInfo* player = room_->getPlayerInfo(seat->playerId());
+        const auto volume = player ? volumes.find(std::to_string(player->aid)) : volumes.end();
+        if (volume == volumes.end())
+            seat->setHeard(false);
+        else if (volume->second >= kSpeech)
+            seat->setHeard(true);
+    }
+}
+
+// ---- What the player does
+
+void SpyGameScene::chat()
+{
+    Platform::showInput("", whileAlive(this, [this](const std::string& text) {
+                            if (text.empty())
+                                return;
+                            if (utfstrlen(text) < kLongestLine)
+                                room_->ask(AskSay{text, AskSay::Chat});
+                            else
+                                AlertView::show({"", SpyConfigHelp::getTip("SPY_TOO_MUCH_WORD")}, AlertView::Toast);
+                        }));
+}
+
+/// By the time he has finished, it may be too late.
+void SpyGameScene::askForWords()
+{
+    Platform::showInput("", whileAlive(this, [this](const std::string& text) {
+                            if (!text.empty() && room_->mayWrite())
+                                room_->say(text);
+                        }));
+}
+
+void SpyGameScene::onTalk(TouchPhase phase)
+{
+    if (phase == TouchPhase::Move)
+        return;
+    const bool isHeld = phase == TouchPhase::Press;
+    Node& button = *part("btn_voice");
+    KW::remove(talking_);
+    if (isHeld) {
+        talking_ = button.add(std::make_unique<Puppet>("spy/animate/anim_Voice/anim_Voice.ExportJson"), 10);
+        talking_->setPosition(button.size().width / 2, button.size().height / 2);
+        talking_->play(1, Puppet::Loop::Forever);
+        voice_.press();
+    } else {
+        voice_.close();
+    }
+    if (SeatView* seat = seatOf(room_->playerId))
+        seat->setHeard(isHeld);
+}
+
+void SpyGameScene::onHead(long long playerId)
+{
+    KW::remove(profile_);
+    Profile::openOf(
+        *this, playerId, [this, playerId] { gifts_.choose(playerId); },
+        whileAlive(this, [this](Profile& profile) { profile_ = &profile; }));
+}
+
+/// Who plays loses his stake, and is asked first.
+void SpyGameScene::onExitClick()
+{
+    const bool isFree = room_->room_state == 0 || !room_->isSeated(room_->playerId);
+    if (isFree || !room_->line->isConnected())
+        return leaveRoom(isFree);
+    AlertView::show({"", SpyConfigHelp::getTip("SPY_ABANDON_GAME"), [this] { leaveRoom(false); }}, AlertView::Question);
+}
+
+/// A player who abandons his game just goes.
+void SpyGameScene::leaveRoom(bool tells)
+{
+    voice_.leave();
+    Platform::hideInput();
+    if (!room_->line->isConnected())
+        return enterHall();
+    if (tells)
+        room_->ask(party::Leave());
+    else
+        room_->line->close();
+    delayCallBack(this, kAfterLeaving, [this] { enterHall(); });
+}
+
+void SpyGameScene::enterHall()
+{
+    GameEntryArgs args;
+    args.isInGame = true;
+    app->enterHall(args);
+}
+
+MatchGifts::Manner SpyGameScene::giftManner()
+{
+    MatchGifts::Manner manner;
+    manner.isPaidFirst = true;
+    manner.noticeHeight = 0.9f;
+    manner.seatOf = [this](long long playerId) -> std::optional<MatchGifts::Seat> {
+        if (const SeatView* seat = seatOf(playerId))
+            return MatchGifts::Seat{seat->getHeadPosition(), seat->isOnTheRight()};
+        return std::nullopt;
+    };
+    manner.announce = [this](const GivenGift& gift) {
+        room_->ask(party::GiveGift{gift.receiver, gift.giftId, gift.count});
+    };
+    manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
+        const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb", kReserve};
+        return std::make_unique<GiftSheet>(sheet, receiver, std::move(onChosen));
+    };
+    return manner;
+}
+
+/// The host has a text for each kind of room but the last.
+Invitations::Card SpyGameScene::invitation() const
+{
+    const std::map<int, const char*> texts{{SixWriters, "122"}, {EightWriters, "123"}, {SixVoices, "124"}};
+    const auto text = texts.find(room_->hid);
+    return {HostText(text == texts.end() ? "" : text->second),
+            {{"roomId", room_->room_id}},
+            SpyConfigHelp::getTip("SPY_FIGHTING_ERROR")};
+}
+
+REGISTER_VIEW("app.product.spy.views.SpyGameScene", SpyGameScene);
+
+} // namespace spy

@@ -1,0 +1,120 @@
+#pragma once
+
+#include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/views/match/Panels.h"
+#include "app/product/spy/views/match/SeatView.h"
+#include "app/product/spy/views/match/VoiceChannel.h"
+#include "app/utils/views/match/Invitations.h"
+#include "app/utils/views/match/MatchGifts.h"
+#include "app/utils/views/match/MatchScene.h"
+#include "app/utils/views/party/JudgeChat.h"
+#include "app/utils/views/party/StageClock.h"
+#include "engine/layout/Puppet.h"
+#include "engine/ui/Button.h"
+
+#include <optional>
+#include <set>
+
+namespace spy {
+
+/// A room of the spy game, with one game after the other. The room's model knows all that there is to see; after each
+/// message the scene looks at it anew, and announces what is new. See MatchScene for how a match gets back in step.
+class SpyGameScene : public MatchScene {
+public:
+    using Done = EventQueue::Done;
+
+    explicit SpyGameScene(const GameEntryArgs& args, std::string name = "SpyGameScene");
+
+    GameUser& room() const { return *room_; }
+    /// Nothing for somebody who has no seat.
+    SeatView* seatOf(long long playerId) const;
+
+    // ---- News from outside
+
+    void qelGlobalfunctionOnPause() override;
+    void qelGlobalfunctionOnResume() override;
+    void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override;
+    void onSessionExpired() override;
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+    json loginData() const override;
+    void onRefused(int status) override;
+    void stopSeats() override;
+    void showRoom() override;
+
+private:
+    // ---- Building
+    void connectButtons();
+    void addSeats();
+    void addChat();
+    void listenToRoom();
+    void changeLanguage();
+
+    /// Everything, as the model has it.
+    void refresh();
+    void refreshButtons() const;
+    void refreshPanels();
+
+    // ---- What the server says
+    void greet(long long playerId);
+    void showDeparture(const party::PersonLeft& departure);
+    void showBegin(const party::Begin& begin);
+    void showWord(const Word& word, Done done);
+    void showWordPanel(Done done);
+    void showRound(const Round& round, Done done);
+    void showSpeaker(const Speaking& turn, bool isAnnounced);
+    void showVoting(const Voting& vote);
+    void showVotes();
+    void showTie(const TieBreak& tie, Done done);
+    void showOut(const VotedOut& out, Done done);
+    void showGuessing(const Guessing& guess);
+    void showGuess(const Guess& guess, Done done);
+    void showResult(const Result& result);
+
+    /// The stage before is over: nobody writes or speaks any more, and the clock has the time that is left of this one.
+    void beginStage(int seconds = 0);
+    /// If it is the player's turn.
+    void callToWrite();
+    void vibrate() const;
+    void glint(Done done);
+    void onSecond(int left);
+    /// The judge says the text of a key, with values in it.
+    void judge(const std::string& key, const std::string& value = {}, const std::string& value1 = {});
+
+    // ---- What the player does
+    void chat();
+    void askForWords();
+    void onTalk(TouchPhase phase);
+    void onHead(long long playerId);
+    void onExitClick();
+    void leaveRoom(bool tells);
+    void enterHall();
+    MatchGifts::Manner giftManner();
+    Invitations::Card invitation() const;
+
+    template <class T = Node> T* part(const std::string& name) const { return layout_->find<T>(name); }
+
+    const GameEntryArgs args_;
+    const std::shared_ptr<GameUser> room_;
+    Node* layout_ = nullptr;
+    std::vector<SeatView*> seats_;
+    Ref<JudgeChat> chat_;
+    std::optional<StageClock> clock_;
+    VoiceChannel voice_{*this};
+    MatchGifts gifts_{*this, giftManner()};
+    Invitations invitations_{*this, *room_, [this] { return invitation(); }};
+    Ref<WordPanel> wordPanel_;
+    Ref<GuessPanel> guessPanel_;
+    Ref<Node> opening_; // the player sees his word for the first time
+    Ref<Node> result_;
+    Ref<Node> profile_;
+    Ref<Puppet> talking_;
+    std::string titles_; // the sheet in the player's language
+    std::set<long long> greeted_;
+    bool hasSaidVote_ = false; // the judge has
+    double pausedAt_ = 0;
+};
+
+} // namespace spy

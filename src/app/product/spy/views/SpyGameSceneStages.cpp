@@ -1,0 +1,311 @@
+// How the scene shows what the server says.
+
+#include "app/Globals.h"
+#include "app/Platform.h"
+#include "app/product/spy/common/SpyEntry.h"
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/views/SpyGameScene.h"
+#include "app/product/spy/views/result/SpyGameResult.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/io/Preferences.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
+
+namespace spy {
+
+namespace {
+
+constexpr int kHammer = 3;      // the sound
+constexpr int kVibration = 600; // milliseconds
+constexpr float kAboveMiddle = 100;
+constexpr int kAnimationZ = 100, kPanelZ = 101;
+constexpr int kMostWaiting = 10;
+/// With less, nobody can play another game.
+constexpr long long kLeastGold = 200;
+
+std::string seatNumber(const BasePlayer* player)
+{
+    return player ? std::to_string(player->seatId) : "";
+}
+
+} // namespace
+
+void SpyGameScene::listenToRoom()
+{
+    const auto play = [this](auto show) {
+        return [this, show](const auto& message, Done done) { (this->*show)(message, std::move(done)); };
+    };
+    room_->listen<RoomInfo>(*this, [this](const RoomInfo& info) {
+        showRoom();
+        greet(info.newPlayerId);
+    });
+    room_->listen<party::PersonLeft>(*this, [this](const party::PersonLeft& left) { showDeparture(left); });
+    room_->listen<party::Begin>(*this, [this](const party::Begin& begin) { showBegin(begin); });
+    room_->listen<party::Restart>(*this, [this](const party::Restart&) { refresh(); });
+    room_->listen<party::ChatLine>(*this, [this](const party::ChatLine&) { chat_->say(room_->chatList.back()); });
+    room_->listen<party::JudgeLine>(*this, [this](const party::JudgeLine& line) {
+        constexpr int kGameStarts = 3;
+        if (line.code != kGameStarts)
+            return;
+        chat_->clear();
+        judge("AUTO_GAME_START");
+    });
+    room_->listen<party::Gift>(*this, [this](const party::Gift& gift) {
+        KW::remove(profile_);
+        gifts_.show(gift);
+        if (gift.receiver == room_->playerId)
+            vibrate();
+    });
+
+    room_->listen<Word>(*this, play(&SpyGameScene::showWord));
+    room_->listen<Translation>(*this, [this](const Translation&) { refresh(); });
+    room_->listen<Remaining>(*this, [this](const Remaining&) { refresh(); });
+    room_->listen<Round>(*this, play(&SpyGameScene::showRound));
+    room_->listen<Describing>(*this, [this](const Describing& turn) {
+        beginStage(turn.seconds);
+        callToWrite();
+    });
+    room_->listen<Descriptions>(*this, [this](const Descriptions&) { refresh(); });
+    room_->listen<Speaking>(*this, [this](const Speaking& turn) { showSpeaker(turn, true); });
+    room_->listen<SpeakingInTie>(*this, [this](const SpeakingInTie& turn) { showSpeaker(turn, false); });
+    room_->listen<Voting>(*this, [this](const Voting& vote) { showVoting(vote); });
+    room_->listen<Votes>(*this, [this](const Votes&) { showVotes(); });
+    room_->listen<EqualVotes>(*this, [this](const EqualVotes&, Done done) {
+        beginStage();
+        announceEqualVotes(*this, done);
+    });
+    room_->listen<TieBreak>(*this, play(&SpyGameScene::showTie));
+    room_->listen<VotedOut>(*this, play(&SpyGameScene::showOut));
+    room_->listen<Guessing>(*this, [this](const Guessing& guess) { showGuessing(guess); });
+    room_->listen<Guess>(*this, play(&SpyGameScene::showGuess));
+    room_->listen<Result>(*this, [this](const Result& result) { showResult(result); });
+
+    room_->addEventListener(GameUser::CHANGED, *this, [this](const Event&) { refresh(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
+}
+
+void SpyGameScene::judge(const std::string& key, const std::string& value, const std::string& value1)
+{
+    chat_->judge([=] { return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}, {"value1", value1}}); });
+}
+
+// ---- Who comes and goes
+
+void SpyGameScene::greet(long long playerId)
+{
+    const BasePlayer* player = room_->getRoomPlayerInfo(playerId);
+    if (player && greeted_.insert(playerId).second)
+        judge("AUTO_WELCOME", player->nickname);
+}
+
+void SpyGameScene::showDeparture(const party::PersonLeft& departure)
+{
+    if (departure.playerId == room_->playerId) {
+        GameEntryArgs args;
+        args.isInGame = true;
+        args.own = HallEntry{app->userData->getGold() < kLeastGold};
+        return app->enterHall(args);
+    }
+    greeted_.erase(departure.playerId);
+    if (const BasePlayer* player = room_->getPlayerInfo(departure.playerId))
+        judge("AUTO_GET_AWAY", player->nickname);
+}
+
+void SpyGameScene::showBegin(const party::Begin& begin)
+{
+    constexpr int kPatience = 10, kSoon = 3;
+    refresh();
+    if (begin.state == party::Begin::NotYet)
+        return clock_->stop();
+    if (begin.state != party::Begin::Soon)
+        return;
+    const int seconds = begin.seconds.value_or(0);
+    if (seconds == kPatience) // nobody wants to hear that again later
+        chat_->judge([isNews = true]() mutable {
+            return std::exchange(isNews, false) ? SpyConfigHelp::getTip("AUTO_WAITTING") : "";
+        });
+    else if (seconds == kSoon)
+        judge("AUTO_ALLREADY");
+    clock_->start(seconds - room_->queue.waited());
+}
+
+// ---- Stages
+
+void SpyGameScene::beginStage(int seconds)
+{
+    clock_->stop();
+    if (room_->isVoiceRoom())
+        voice_.close();
+    Platform::hideInput();
+    clock_->start(seconds - (room_->isReconnection ? 1 : 0) - room_->queue.waited());
+    refresh();
+}
+
+void SpyGameScene::vibrate() const
+{
+    if (Preferences::flag("spySettingVibration", true) && !room_->isReconnection)
+        Platform::vibrator(kVibration);
+}
+
+void SpyGameScene::callToWrite()
+{
+    if (!room_->mayWrite())
+        return;
+    askForWords();
+    vibrate();
+}
+
+/// The player reads it, and then it flies to the place where it stays.
+void SpyGameScene::showWord(const Word&, Done done)
+{
+    beginStage();
+    if (room_->isReconnection)
+        return done();
+    opening_ = announceWord(*this, "layout/spy/Node_Spy_Game_Start.csb", 1, [this, done] { showWordPanel(done); });
+    refresh();
+}
+
+void SpyGameScene::showWordPanel(Done done)
+{
+    constexpr int kRead = 3;
+    auto* panel = add(std::make_unique<WordPanel>(), kPanelZ);
+    opening_ = panel;
+    panel->show(room_->word);
+    panel->showTime(kRead);
+    clock_->start(kRead);
+    delayCallBack(panel, kRead, [this, panel, done] {
+        const Node& title = *part("title_bg");
+        panel->flyTo(title.toScreen({title.size().width / 2, title.size().height / 2}), [this, done] {
+            refresh();
+            glint(done);
+        });
+    });
+}
+
+/// A light runs over the player's word.
+void SpyGameScene::glint(Done done)
+{
+    Node& title = *part("title_bg");
+    auto* light = title.add<Puppet>("spy/animate/DS/DS.skel");
+    light->setPosition(title.size().width / 2, title.size().height / 2);
+    light->setHandler([done](Puppet& puppet, Puppet::Moment moment, const std::string&) {
+        if (moment != Puppet::Moment::Completed)
+            return;
+        puppet.remove();
+        done();
+    });
+    light->play("xuehua");
+}
+
+void SpyGameScene::showRound(const Round& round, Done done)
+{
+    beginStage();
+    if (room_->isReconnection || round.number == 1)
+        done();
+    else
+        announceRound(*this, round.number, done);
+}
+
+void SpyGameScene::showSpeaker(const Speaking& turn, bool isAnnounced)
+{
+    beginStage(turn.seconds);
+    if (SeatView* seat = seatOf(turn.playerId))
+        seat->startSpeech(float(clock_->left()));
+    if (!room_->maySpeak())
+        return;
+    if (isAnnounced)
+        announceWord(*this, "layout/spy/Node_Spy_VoiceStart.csb", 1.5f);
+    vibrate();
+}
+
+void SpyGameScene::showVoting(const Voting& vote)
+{
+    static const std::map<std::string, const char*> movements{{"cn", "BV"}, {"ar", "AL"}, {"tw", "FT"}};
+    SoundType::SPY_EFFECT(kHammer);
+    beginStage(vote.seconds);
+    judge("AUTO_BEGIN_PLAY");
+    hasSaidVote_ = false;
+    if (room_->isReconnection)
+        return;
+    const Size screen = Stage::get().size();
+    auto* box = add(std::make_unique<Puppet>("spy/animate/begin_voting/begin_voting.skel"), kAnimationZ);
+    box->setPosition(screen.width / 2, screen.height / 2 + kAboveMiddle);
+    box->setHandler([](Puppet& puppet, Puppet::Moment moment, const std::string&) {
+        if (moment == Puppet::Moment::Completed)
+            puppet.run(sequence(scaleTo(0.2f, 0), removeSelf()));
+    });
+    const auto movement = movements.find(LANGUAGE);
+    box->play(movement == movements.end() ? "EY" : movement->second);
+}
+
+void SpyGameScene::showVotes()
+{
+    refresh();
+    for (const auto& [candidate, voters] : room_->ballot.votes)
+        if (Ballot::contains(voters, room_->playerId) && !std::exchange(hasSaidVote_, true))
+            judge("AUTO_YOU_VOTE", seatNumber(room_->getPlayerInfo(candidate)));
+}
+
+void SpyGameScene::showTie(const TieBreak& tie, Done done)
+{
+    beginStage(tie.seconds);
+    const auto begin = [this, done] {
+        callToWrite();
+        done();
+    };
+    if (room_->isReconnection || tie.players.size() < 2)
+        begin();
+    else
+        announceTie(*this, room_->getPlayerInfo(tie.players[0]), room_->getPlayerInfo(tie.players[1]), begin);
+}
+
+void SpyGameScene::showOut(const VotedOut& out, Done done)
+{
+    beginStage();
+    announceOut(*this, room_->getPlayerInfo(out.playerId), out.role, done);
+}
+
+void SpyGameScene::showGuessing(const Guessing& guess)
+{
+    beginStage(guess.seconds);
+    judge("AUTO_SPY_GUESS");
+    if (guess.playerId == room_->playerId)
+        callToWrite();
+    else
+        AlertView::show({"", SpyConfigHelp::getTip("SPY_SPY_GUESSING")}, AlertView::Toast);
+}
+
+void SpyGameScene::showGuess(const Guess& guess, Done done)
+{
+    beginStage();
+    judge(guess.word.empty() ? "AUTO_SPY_GUESS_FANGQI"
+          : guess.isRight    ? "AUTO_SPY_GUESS_SUCCESS"
+                             : "AUTO_SPY_GUESS_FAULSE",
+          guess.word);
+    announceWord(*this,
+                 guess.isRight ? "layout/spy/Node_Spy_Guessing_Win.csb" : "layout/spy/Node_Spy_Guessing_Failure.csb", 1,
+                 done);
+}
+
+/// The gold that he has then, the server knows best.
+void SpyGameScene::showResult(const Result& result)
+{
+    constexpr int kSeconds = 10;
+    beginStage(kSeconds);
+    judge("AUTO_GAME_OVER_MSG", result.spies.word, result.civilians.word);
+    KW::remove(result_);
+    auto* view = add(std::make_unique<SpyGameResult>(*room_, result), kPanelZ);
+    view->onShare = [this] { room_->queue.mostWaiting = kMostWaiting; }; // the host may keep the player for long
+    result_ = view;
+    HttpRpcCode::updatePlayerInfo();
+}
+
+} // namespace spy

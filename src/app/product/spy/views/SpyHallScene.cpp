@@ -1,0 +1,158 @@
+#include "app/product/spy/views/SpyHallScene.h"
+
+#include "app/GameIds.h"
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/spy/common/SpyEntry.h"
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/views/popup/SpyTipView.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/ExitFlow.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/Sounds.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/LightSweep.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/render/Pictures.h"
+
+namespace spy {
+
+namespace {
+
+constexpr const char* kSheets[] = {"spy_hall", "spy_game_new"};
+constexpr int kTipZ = 100;
+/// Without this much, no room lets anybody in.
+constexpr long long kLeastGold = 200;
+
+/// The layout's files, in the order of the account's halls, and what their pictures are called.
+constexpr std::pair<const char*, const char*> kRooms[] = {
+    {"character_room", "6words"},
+    {"character_room_double", "8words"},
+    {"voice_room", "6voice"},
+    {"voice_room_double", "8voice"},
+};
+
+} // namespace
+
+void SpyHallScene::onEnter()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::load(sheet);
+    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    loadSpyEffect("spy_click");
+    layout_ = add(Layout::loadScene("layout/spy/Scene_Spy_HallView.csb"));
+    part("voice_room_double")->setVisible(false); // nobody offers it yet
+    connectButtons();
+    changeLanguage();
+    showAccount();
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
+    if (!args_.isLogin)
+        HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { showAccount(); }));
+    if (sendOn() != Bound::Match && args_.get<HallEntry>().isTooPoor)
+        onNotEnoughCoinsHandle();
+}
+
+void SpyHallScene::onExit()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::release(sheet);
+    Pictures::releaseSheet(titles_);
+}
+
+void SpyHallScene::connectButtons()
+{
+    for (size_t place = 0; place < std::size(kRooms); ++place)
+        addClickEventListenerSpy(part(kRooms[place].first), [this, place] { joinHall(place); });
+    addClickEventListenerSpy(part("btn_begin"), [this] { startQuickly(); });
+    addClickEventListenerSpy(part("btn_back"), [this] { leave(); });
+    addClickEventListenerSpy(part("btn_setting"), [this] { Settings::open(*this); });
+    addClickEventListenerSpy(part("player_icon"), [this] { Profile::open(*this); });
+
+    Node& begin = *part("btn_begin");
+    begin.add<LightSweep>(LightSweep::Shape::Button, begin.size());
+}
+
+void SpyHallScene::changeLanguage()
+{
+    constexpr float kStartWidth = 130, kBeginWidth = 440, kWinsWidth = 190;
+    const auto& tip = SpyConfigHelp::getTip;
+    Pictures::releaseSheet(titles_);
+    titles_ = GlobalFun::language_load("spy_title");
+    part<Sprite>("title_bg")->setPicture("#spy_hall_logo.png");
+    for (const auto& [room, picture] : kRooms) {
+        part(room)->find<Sprite>("title")->setPicture(std::string("#spy_hall_") + picture + "_title.png");
+        showText(*part(room), "ttf_start", tip("START"), kStartWidth);
+    }
+    showText(*part("btn_begin"), "ttf", tip("QUICK_START"), kBeginWidth);
+    showText(*layout_, "civilian_ttf", tip("CIVILIAN_WIN"), kWinsWidth);
+    showText(*layout_, "spy_ttf", tip("SPY_WIN"), kWinsWidth);
+}
+
+void SpyHallScene::showAccount() const
+{
+    const UserData& user = *app->userData;
+    part<Label>("civilian_num")->setText(std::to_string(user.civilian_win));
+    part<Label>("spy_num")->setText(std::to_string(user.spy_win));
+    Node& face = *part("face");
+    face.removeChildren();
+    auto mask = std::make_unique<Sprite>("#spy_hall_new_head.png");
+    const float size = mask->size().width;
+    GlobalLoadHeadHandle(face.add<Clip>(std::move(mask)), user.playerId, user.getAccountIcon(), size, true);
+}
+
+// ---- Into a room
+
+void SpyHallScene::joinHall(size_t place)
+{
+    const std::vector<UserData::HallRow> halls = app->userData->getHallData(GAME_SPY_ID);
+    if (place >= halls.size())
+        return;
+    if (app->userData->getGold() < halls[place].ante)
+        onNotEnoughCoinsHandle();
+    else
+        HttpRpcCode::rpcSpyJoinRoom(halls[place].hid, halls[place].ante);
+}
+
+/// The server knows where people wait.
+void SpyHallScene::startQuickly()
+{
+    if (app->userData->getGold() < kLeastGold)
+        onNotEnoughCoinsHandle();
+    else
+        HttpRpcCode::rpcSpyQuickJoinRoom();
+}
+
+void SpyHallScene::joinRoom(long long roomId)
+{
+    HttpRpcCode::rpcYahtzeeJoinRoom(roomId, app->userData->playerId, whileAlive(this, [this] {
+                                        if (app->userData->getGold() < kLeastGold)
+                                            onNotEnoughCoinsHandle();
+                                    }));
+}
+
+void SpyHallScene::onNotEnoughCoinsHandle()
+{
+    KW::remove(tip_);
+    tip_ = add(std::make_unique<SpyTipView>(), kTipZ);
+}
+
+void SpyHallScene::leave()
+{
+    if (Platform::name() == "windows")
+        app->enterLoginScene();
+    else
+        endToQelHallHandle();
+}
+
+REGISTER_VIEW("app.product.spy.views.SpyHallScene", SpyHallScene);
+
+} // namespace spy

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/HallScene.h"
+
+namespace spy {
+
+/// The spy game's hall: a file for each kind of room, and the quick way into any of them.
+class SpyHallScene : public HallScene {
+public:
+    explicit SpyHallScene(const GameEntryArgs& args) : HallScene("SpyHallScene", args) {}
+
+    /// Tells who has too little gold for any room.
+    void onNotEnoughCoinsHandle() override;
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+    void joinRoom(long long roomId) override;
+
+private:
+    void connectButtons();
+    void changeLanguage();
+    void showAccount() const;
+
+    /// By its place in the account's list of halls, from 0.
+    void joinHall(size_t place);
+    void startQuickly();
+    void leave();
+
+    template <class T = Node> T* part(const std::string& name) const { return layout_->find<T>(name); }
+
+    Node* layout_ = nullptr;
+    Ref<Node> tip_;
+    std::string titles_; // the sheet in the player's language
+};
+
+} // namespace spy

@@ -1,0 +1,194 @@
+#include "app/product/spy/views/match/Panels.h"
+
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/model/RoomMessages.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/BasePlayer.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
+
+namespace spy {
+
+namespace {
+
+constexpr int kPanelZ = 101, kWordZ = 100, kTieZ = 90;
+constexpr float kPop = 0.2f;
+constexpr float kBannerWidth = 480, kRibbonWidth = 400;
+
+std::string fill(const char* key, const std::string& value)
+{
+    return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}});
+}
+
+/// A layout of its own size, a little above the middle of the screen and no wider than that.
+Node* addBanner(Node& parent, const char* layout)
+{
+    constexpr float kAboveMiddle = 100, kMargin = 10;
+    const Size screen = Stage::get().size();
+    Node* banner = parent.add(Layout::loadNode(layout));
+    banner->setPosition(0, 0);
+    parent.setPosition(screen.width / 2, screen.height / 2 + kAboveMiddle);
+    parent.setScale(std::min(1.0f, (screen.width - 2 * kMargin) / banner->size().width));
+    return banner;
+}
+
+/// Lets `panel` pop up, stay for a while and go, with all of `root`.
+void announce(Node& root, Node& panel, float seconds, OnGone onGone)
+{
+    panel.setScale(0);
+    panel.run(sequence(scaleTo(kPop, 1), wait(seconds), scaleTo(kPop, 0), call([&root, onGone = std::move(onGone)] {
+                           root.remove();
+                           if (onGone)
+                               onGone();
+                       })));
+}
+
+void addFace(Node& place, const BasePlayer* player, const char* mask)
+{
+    auto shape = std::make_unique<Sprite>(mask);
+    const float size = shape->size().width;
+    Clip* face = place.add<Clip>(std::move(shape));
+    if (player)
+        GlobalLoadHeadHandle(face, player->playerId, player->getIcon(), size);
+}
+
+std::string seatOf(const BasePlayer* player)
+{
+    return std::to_string(player ? player->seatId : 0);
+}
+
+} // namespace
+
+Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone)
+{
+    Node* word = scene.add(std::make_unique<Node>(), kWordZ);
+    announce(*word, *addBanner(*word, layout), seconds, std::move(onGone));
+    return word;
+}
+
+void announceRound(Node& scene, int round, OnGone onGone)
+{
+    Node* notice = scene.add(std::make_unique<Node>(), kPanelZ);
+    Node* banner = addBanner(*notice, "layout/spy/Layer_Spy_Description.csb");
+    showText(*banner, "title_ttf", fill("SPY_LOUND", std::to_string(round)), kBannerWidth);
+    showText(*banner, "ttf", SpyConfigHelp::getTip("SPY_PLAYER_DESCRIPT"), kBannerWidth);
+    announce(*notice, *banner, 1.3f, std::move(onGone));
+}
+
+void announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone)
+{
+    const bool isCivilian = role == Civilian;
+    Node* notice = scene.add(Layout::loadPopup(isCivilian ? "layout/spy/Layer_Spy_Description_Civilians.csb"
+                                                          : "layout/spy/Layer_Spy_Description_spy.csb"),
+                             kPanelZ);
+    addFace(*notice->find("icon")->find("node"), player, "#spy_hall_my_icon.png");
+    showText(*notice, "ttf", fill(isCivilian ? "SPY_HAO_PLAYER_CIVILINE" : "SPY_HAO_PLAYER_SPY", seatOf(player)),
+             kRibbonWidth);
+    announce(*notice, *notice->find("bg"), 1.8f, std::move(onGone));
+}
+
+void announceEqualVotes(Node& scene, OnGone onGone)
+{
+    const Size screen = Stage::get().size();
+    auto* picture = scene.add(std::make_unique<Sprite>("#spy_nums_samevote.png"), kPanelZ);
+    picture->setPosition(screen.width / 2, screen.height * 0.6f);
+    announce(*picture, *picture, 1, std::move(onGone));
+}
+
+/// They come from both sides, look at each other, and are gone.
+void announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, OnGone onGone)
+{
+    constexpr float kCome = 0.5f, kStay = 0.5f, kGo = 0.3f;
+    const Size screen = Stage::get().size();
+    const Vec2 middle{screen.width / 2, screen.height / 2};
+    Node* tie = scene.add(std::make_unique<Node>(), kTieZ);
+    const auto addPlate = [&](const BasePlayer* player, float from, float to) {
+        auto* plate = tie->add<Sprite>("#spy_game_new_other_icon_inner_bg.png");
+        auto* place = plate->add<Node>();
+        place->setPosition(plate->size().width / 2, plate->size().height / 2);
+        addFace(*place, player, "#spy_game_head_cion_new_bg.png");
+        plate->setPosition(screen.width * from, middle.y);
+        plate->setScale(1.5f);
+        plate->run(sequence(ease(Ease::ElasticOut, moveTo(kCome, {screen.width * to, middle.y})), wait(kStay),
+                            together(moveTo(kGo, middle), scaleTo(kGo, 0))));
+    };
+    addPlate(left, 0.1f, 0.25f);
+    addPlate(right, 0.9f, 0.75f);
+    auto* sign = tie->add<Sprite>("#spy_game_new_big_pk.png");
+    sign->setPosition(middle);
+    sign->setScale(0.7f);
+    sign->run(sequence(wait(kCome + kStay), scaleTo(kGo, 0)));
+
+    const std::string text =
+        fillMarkers(SpyConfigHelp::getTip("SPY_PK_DESCRIPT"), {{"value1", seatOf(left)}, {"value2", seatOf(right)}});
+    auto* caption = tie->add<Label>(text, 30, "fonts/bold.ttf");
+    caption->setOutline({122, 30, 8}, 4);
+    caption->setBox({screen.width * 0.9f, 0});
+    caption->setAlign(HAlign::Centre);
+    caption->setPosition(middle - Vec2{0, 130});
+    tie->run(sequence(wait(kCome + kStay + kGo), call([tie, onGone = std::move(onGone)] {
+                          tie->remove();
+                          onGone();
+                      })));
+}
+
+// ---- The player's own word
+
+void WordPanel::onEnter()
+{
+    panel_ = addBanner(*this, "layout/spy/Layer_Spy_Guess.csb");
+    panel_->setScale(0);
+    panel_->run(scaleTo(kPop, 1));
+}
+
+void WordPanel::flyTo(Vec2 place, OnGone onGone)
+{
+    constexpr float kFly = 1, kShrink = 0.5f;
+    panel_->run(sequence(together(::moveTo(kFly, toLocal(place)), scaleTo(kShrink, 0)),
+                         call([this, onGone = std::move(onGone)] {
+                             remove();
+                             onGone();
+                         })));
+}
+
+void WordPanel::show(const std::string& word) const
+{
+    constexpr float kTitleWidth = 330, kWordWidth = 420;
+    showText(*this, "title_ttf", SpyConfigHelp::getTip("SPY_PLAYER_WORD"), kTitleWidth);
+    showText(*this, "ttf_ci", word, kWordWidth);
+}
+
+void WordPanel::showTime(int seconds) const
+{
+    if (seconds > 0)
+        find<Label>("clock_ttf")->setText(std::to_string(seconds));
+}
+
+// ---- The spy's guess
+
+void GuessPanel::onEnter()
+{
+    Node* panel = add(Layout::loadPopup("layout/spy/Layer_Spy_SpyGuessWord.csb"));
+    addClickEventListenerSpy(panel->find("btn_noGuess"), onDecline_);
+    showTexts();
+}
+
+void GuessPanel::showTexts() const
+{
+    constexpr float kButtonWidth = 280;
+    showText(*this, "ttf", SpyConfigHelp::getTip("SPY_SPY_GUESS_WORD"));
+    showText(*this, "btn_noGuess", SpyConfigHelp::getTip("SPY_NO_GUESS"), kButtonWidth);
+}
+
+void GuessPanel::showTime(int seconds) const
+{
+    if (seconds > 0)
+        find<Label>("clock_ttf")->setText(std::to_string(seconds));
+}
+
+} // namespace spy

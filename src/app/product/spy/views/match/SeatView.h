@@ -1,0 +1,63 @@
+#pragma once
+
+#include "app/product/spy/model/GameUser.h"
+#include "engine/scene/Node.h"
+
+#include <functional>
+
+class Label;
+class Puppet;
+
+namespace spy {
+
+/// A seat at the table, in the place that the layout has for it. It shows what the room knows of whoever sits there;
+/// the scene has it look again whenever something may have changed.
+class SeatView : public Node {
+public:
+    SeatView(const GameUser& room, int seat) : room_(room), seat_(seat) {}
+
+    std::function<void(long long playerId)> onHead;
+    std::function<void(long long playerId)> onVote;
+
+    void refresh();
+    /// Texts and pictures in the language that runs.
+    void changeLanguage();
+    /// His voice can be heard, or no longer.
+    void setHeard(bool heard);
+    /// He has so many seconds to speak.
+    void startSpeech(float seconds);
+
+    /// Nobody has 0.
+    long long playerId() const { return shown_; }
+    /// Of his face, on the screen.
+    Vec2 getHeadPosition() const;
+    bool isOnTheRight() const { return seat_ > getSeats(room_.hid) / 2; }
+
+protected:
+    void onEnter() override;
+
+private:
+    void showPerson(const PlayerInfo* player);
+    void showRole(const PlayerInfo& player) const;
+    void showSlip(const PlayerInfo* player);
+    void showVote(const PlayerInfo* player);
+    void showVoters();
+    void showVoice(const PlayerInfo* player);
+    void setColors(bool out) const;
+
+    template <class T = Node> T* part(const char* name) const { return parent()->find<T>(name); }
+    void show(const char* name, bool visible) const { part(name)->setVisible(visible); }
+    /// Draws the eye to a part while it shows.
+    void pulse(const char* name, bool visible) const;
+
+    const GameUser& room_;
+    const int seat_;
+    long long shown_ = 0;
+    Players voters_;
+    bool isHeard_ = false;
+    Ref<Puppet> dots_;
+    Ref<Puppet> time_;
+    ActionRun wave_;
+};
+
+} // namespace spy

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/product/spy/model/GameUser.h"
+#include "engine/scene/Node.h"
+
+namespace spy {
+
+/// How a game has ended for the player, and who took part in it. It stays true when others have left.
+class Outcome {
+public:
+    Outcome(const GameUser& room, const Result& result);
+
+    /// Who looked on counts as a civilian.
+    bool isSpy() const { return isSpy_; }
+    bool hasWon() const { return result_.winner == (isSpy_ ? Spy : Civilian); }
+    /// "+ 500" or "-100".
+    std::string gold() const;
+    int seconds() const { return result_.seconds; }
+
+    /// Fills in what the result and the card to share have in common: title, words and heads.
+    void show(const Node& layout) const;
+
+private:
+    struct Person {
+        long long id = 0;
+        std::string icon;
+        int seat = 0;
+    };
+    static std::vector<Person> peopleOf(const GameUser& room, const Players& players);
+    void showPerson(Node& head, const Person& person) const;
+
+    const Result result_;
+    const long long own_;
+    const bool isSpy_;
+    const std::vector<Person> spies_;
+    const std::vector<Person> civilians_;
+};
+
+} // namespace spy

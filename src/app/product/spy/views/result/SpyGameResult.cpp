@@ -1,0 +1,69 @@
+#include "app/product/spy/views/result/SpyGameResult.h"
+
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/views/result/SpyShareView.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Screenshots.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
+#include "engine/base/Errors.h"
+#include "engine/nodes/Sprite.h"
+
+namespace spy {
+
+namespace {
+
+constexpr int kClick = 1, kLost = 2, kWon = 4; // sounds
+constexpr float kStay = 10;
+constexpr int kRays = 18;
+constexpr float kTurn = 6;
+
+} // namespace
+
+void SpyGameResult::onEnter()
+{
+    constexpr float kGoldWidth = 180, kShareWidth = 190, kYesWidth = 250;
+    const bool won = outcome_.hasWon();
+    SoundType::SPY_EFFECT(won ? kWon : kLost);
+    add(Layout::loadPopup(won ? "layout/spy/Layer_Spy_Win.csb" : "layout/spy/Layer_Spy_Fail.csb"));
+    outcome_.show(*this);
+    if (auto* emblem = find<Sprite>("fail_logo"))
+        emblem->setPicture(outcome_.isSpy() ? "#spy_popup_spy.png" : "#spy_popup_civilian.png");
+    showText(*this, "ttf_gold", outcome_.gold(), kGoldWidth);
+    showText(*this, "btn_share", SpyConfigHelp::getTip("SPY_SHARE"), kShareWidth);
+    showText(*this, "btn_yes", SpyConfigHelp::getTip("YES"), kYesWidth);
+    addClickEventListenerSpy(find("btn_share"), [this] { share(); });
+    addClickEventListenerSpy(find("btn_yes"), [this] { remove(); });
+    shine();
+    delayCallBack(this, kStay, [this] {
+        SoundType::SPY_EFFECT(kClick);
+        remove();
+    });
+}
+
+void SpyGameResult::onExit()
+{
+    PopUpBaseMask::onExit();
+    removeSceneScreenShotHad();
+}
+
+void SpyGameResult::shine() const
+{
+    Node& light = *find("node_light");
+    for (int i = 0; i < kRays; ++i) {
+        auto* ray = light.add<Sprite>("#spy_result_light02.png");
+        ray->setAnchor({0.5f, 0});
+        ray->setRotation(360.0f / kRays * float(i));
+    }
+    light.run(forever(rotateBy(kTurn, 360)));
+}
+
+void SpyGameResult::share()
+{
+    notify(onShare);
+    share_.share(std::make_unique<SpyShareView>(outcome_), *find("btn_share"));
+}
+
+} // namespace spy

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/product/spy/views/popup/PopUpBaseMask.h"
+#include "app/product/spy/views/result/Outcome.h"
+#include "app/utils/views/match/ResultShare.h"
+
+namespace spy {
+
+/// The end of a game: who the spies were, both words, and what it has brought the player. It goes by itself after a
+/// while.
+class SpyGameResult : public PopUpBaseMask {
+public:
+    SpyGameResult(const GameUser& room, const Result& result) : PopUpBaseMask(true), outcome_(room, result) {}
+
+    /// The player shows it to his friends.
+    std::function<void()> onShare;
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void shine() const;
+    void share();
+
+    const Outcome outcome_;
+    ResultShare share_{*this};
+};
+
+} // namespace spy

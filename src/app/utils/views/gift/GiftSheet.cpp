@@ -1,0 +1,181 @@
+#include "app/utils/views/gift/GiftSheet.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/gift/InputGiftNumsViewBase.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/ScrollView.h"
+
+namespace {
+
+constexpr float kDesignWidth = 720;
+constexpr float kSlide = 0.15f;
+constexpr int kPresets[] = {9, 29, 49, 99};
+constexpr Size kPreset{70, 70};
+constexpr float kPresetText = 28;
+constexpr Color kQuiet{149, 144, 120}, kChosen{184, 100, 0};
+constexpr float kPitch = 120;
+constexpr Size kFrame{116, 176};
+constexpr float kItemHeight = 0.2f; // of a gift's price, in its frame
+
+} // namespace
+
+void GiftSheet::onEnter()
+{
+    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    GlobalFun::load("gift", GlobalFun::PATH_COMMON);
+    Node* layout = add(Layout::loadNode(manner_.layout));
+    const float screen = Stage::get().size().width, scale = std::min(screen / kDesignWidth, 1.0f);
+    layout->setSize({screen / scale, layout->size().height});
+    layout->setScale(scale);
+    LayoutFile::fit(*layout);
+    node_bg = sheet_ = layout->find("gift_bg");
+    showReceiver();
+    addPresets();
+    addGifts();
+    connectButtons();
+    showBalances();
+    for (const char* event : {GameEvent::EVENT_UPDATE_GOLD, GameEvent::EVENT_UPDATE_DIAMONDS})
+        GameEvent::addEventListener(event, *this, [this](const Event&) { showBalances(); });
+    const float height = sheet_->size().height;
+    layout->setPosition(layout->position() - Vec2{0, height});
+    layout->run(moveBy(kSlide, {0, height}));
+}
+
+void GiftSheet::say(const std::string& name, const std::string& text, float width) const
+{
+    showText(*sheet_, name, text, width);
+}
+
+void GiftSheet::showReceiver() const
+{
+    constexpr float kTipWidth = 86, kNameWidth = 130, kQuantityWidth = 170, kSendWidth = 190;
+    say("text_tip1", style_.text(style_.give), kTipWidth);
+    say("gift_nums", style_.text(style_.quantity), kQuantityWidth);
+    say("btn_send", style_.text(style_.give), kSendWidth);
+    const BasePlayer* receiver = app->gameUser ? app->gameUser->getRoomPlayerInfo(receiver_) : nullptr;
+    if (!receiver)
+        return;
+    showFitting(*sheet_->find<Label>("text_name"), receiver->nickname, kNameWidth);
+    auto mask = std::make_unique<Sprite>("#draw_hall_head.png");
+    const float size = mask->size().width;
+    GlobalLoadHeadHandle(sheet_->find("head_icon")->add<Clip>(std::move(mask)), receiver_, receiver->getIcon(), size);
+}
+
+// ---- The gifts
+
+void GiftSheet::addGifts()
+{
+    auto& strip = *sheet_->find<ScrollView>("scrollView");
+    const std::vector<GiftItem>& gifts = style_.gifts();
+    const float width = strip.size().width;
+    const float pitch = std::max(kPitch, width / float(gifts.size()));
+    strip.setInnerSize({pitch * float(gifts.size()), 0});
+    for (const GiftItem& gift : gifts) {
+        auto* frame = strip.add<NineSlice>("#com_gift_chosen.png");
+        frame->setSize(kFrame);
+        frame->setPosition((float(frames_.size()) + 0.5f) * pitch, strip.size().height / 2);
+        Node* item = frame->add(Layout::loadNode(manner_.item));
+        item->setAnchor({0.5f, 0.5f});
+        item->setPosition(kFrame.width / 2, kFrame.height * kItemHeight);
+        item->find<Sprite>("img_gift")->setPicture(style_.picture(gift));
+        showText(*item, "text_name", style_.text(gift.desc), kFrame.width - 8);
+        if (gift.gold == 0)
+            item->find<Sprite>("img_gold")->setPicture("#com_gift_diamonds.png");
+        item->find<Label>("text_gold_num")->setText(std::to_string(gift.gold == 0 ? gift.price : gift.gold));
+        addGameClick(frame, [this, &gift] { chooseGift(gift); });
+        frames_.emplace_back(&gift, frame);
+    }
+    if (!gifts.empty())
+        chooseGift(gifts.front());
+}
+
+void GiftSheet::chooseGift(const GiftItem& gift)
+{
+    gift_ = &gift;
+    for (const auto& [item, frame] : frames_) {
+        frame->setPicture(item == gift_ ? "#com_gift_chosen.png" : "#com_gift_inner_choose_bg.png");
+        frame->setSize(kFrame);
+    }
+    chooseCount(1);
+}
+
+// ---- How many
+
+void GiftSheet::addPresets()
+{
+    for (int preset : kPresets) {
+        Node* place = sheet_->find("num" + std::to_string(presets_.size() + 1));
+        auto* area = place->add<Node>();
+        area->setAnchor({0.5f, 0.5f});
+        area->setSize(kPreset);
+        auto* label = area->add<Label>(std::to_string(preset), kPresetText, "fonts/bold.ttf");
+        label->setPosition(kPreset.width / 2, kPreset.height / 2);
+        addGameClick(area, [this, preset] { chooseCount(preset); });
+        presets_.emplace_back(preset, label);
+    }
+}
+
+void GiftSheet::chooseCount(int count)
+{
+    count_ = count;
+    for (const auto& [preset, label] : presets_)
+        label->setColor(preset == count ? kChosen : kQuiet);
+    const bool isSoldForGold = gift_->gold != 0;
+    Node& sum = *sheet_->find("img_num_bg");
+    sum.find<Label>("text_num")->setText(std::to_string(count));
+    sum.find<Label>("text_cost")
+        ->setText(NumberFormatInternational(double(count) * (isSoldForGold ? gift_->gold : gift_->price)));
+    sum.find<Sprite>("img_gold")->setPicture(isSoldForGold ? "#com_gift_little_gold.png" : "#com_gift_diamonds.png");
+    say("flower_nums", "+" + NumberFormatInternational(double(count) * gift_->value));
+}
+
+// ---- Paying
+
+void GiftSheet::connectButtons()
+{
+    addGameClick(sheet_->find("btn_send"), [this] { send(); });
+    addGameClick(sheet_->find("img_num_bg"),
+                 [this] { add<InputGiftNumsViewBase>([this](int count) { chooseCount(std::max(count, 1)); }); });
+    addGameClick(sheet_->find("img_rechange"), [] {
+        if (ViewBase* scene = AppBase::getRunningScene())
+            scene->onChargeClickHandle();
+    });
+}
+
+long long GiftSheet::spendableGold() const
+{
+    return app->userData->getGold() - manner_.reserve;
+}
+
+void GiftSheet::showBalances() const
+{
+    say("text_gold", NumberFormatInternational(double(spendableGold())));
+    say("text_diamond", NumberFormatInternational(double(app->userData->getDiamonds())));
+}
+
+void GiftSheet::send()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (!gift_ || !scene)
+        return;
+    if ((long long)gift_->gold * count_ > (gift_->gold ? spendableGold() : 0))
+        return scene->onNotEnoughCoinsHandle();
+    if ((long long)gift_->price * count_ > app->userData->getDiamonds())
+        return scene->onNotEnoughDiamondsHandle(true);
+    const Callback onChosen = onChosen_; // it may remove the sheet
+    onChosen(gift_->id, count_);
+}

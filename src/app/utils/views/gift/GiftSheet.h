@@ -1,0 +1,57 @@
+#pragma once
+
+#include "app/utils/views/common/PopUpBaseMask.h"
+#include "app/utils/views/gift/GiftStyle.h"
+
+#include <string>
+#include <vector>
+
+class Label;
+class NineSlice;
+
+/// From which the players of draw-and-guess and the spy game choose a gift for somebody in the room. It slides up from
+/// the lower edge, looks as the game that runs wants it (GiftStyle), and knows whether the player can pay; paying and
+/// telling the others is the owner's part.
+class GiftSheet : public PopUpBaseMask {
+public:
+    using Callback = std::function<void(int giftId, int count)>;
+    struct Manner {
+        std::string layout;
+        /// Of a gift.
+        std::string item;
+        /// Gold that cannot be spent here: the player needs it for the next game.
+        long long reserve = 0;
+    };
+
+    GiftSheet(Manner manner, long long receiver, Callback onChosen)
+        : PopUpBaseMask(true), manner_(std::move(manner)), receiver_(receiver), onChosen_(std::move(onChosen))
+    {
+    }
+
+protected:
+    void onEnter() override;
+
+private:
+    void showReceiver() const;
+    void addGifts();
+    void addPresets();
+    void connectButtons();
+    void showBalances() const;
+
+    void chooseGift(const GiftItem& gift);
+    void chooseCount(int count);
+    void send();
+
+    long long spendableGold() const;
+    void say(const std::string& name, const std::string& text, float width = 0) const;
+
+    const Manner manner_;
+    const long long receiver_;
+    const Callback onChosen_;
+    const GiftStyle& style_ = GiftStyle::current();
+    Node* sheet_ = nullptr;
+    std::vector<std::pair<const GiftItem*, NineSlice*>> frames_;
+    std::vector<std::pair<int, Label*>> presets_;
+    const GiftItem* gift_ = nullptr;
+    int count_ = 1;
+};
