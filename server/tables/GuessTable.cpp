@@ -5,7 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/io/Files.h"
 #include "server/lobby/Lobby.h"
-#include "server/players/Script.h"
+#include "server/players/Sketch.h"
 
 #include <algorithm>
 
@@ -20,15 +20,12 @@ constexpr int kOtherWords = 100; // gold, from the second time on
 constexpr long long kFirstPrize = 500, kPrize = 100, kLoss = -500;
 
 // Seconds
-constexpr double kChoice = 10;
+constexpr double kChoice = 20, kWarning = 10;
 constexpr double kDrawing = 80;
 constexpr double kHurry = 10; // once most have guessed it
 constexpr double kPicture = 10;
 constexpr double kBatch = 0.5; // of a made-up drawer's strokes
 constexpr double kLate = 3;    // what the player sees and says takes a while
-
-/// A page on a phone of the usual shape, in points. Sketches stand in a square on it.
-constexpr double kPageWidth = 580, kPageHeight = 676, kSquare = 560, kBelow = 105;
 
 const json& table(const std::string& name)
 {
@@ -73,28 +70,6 @@ std::string wrongGuess(int word, const std::string& language)
         if (id != std::to_string(word) && row["hint"] == wordRow(word)["hint"])
             others.push_back(inLanguage(row, language));
     return others.empty() ? "?" : anyOf(others);
-}
-
-/// The records of a sketch, stroke by stroke.
-json sketchOf(int word)
-{
-    const json& sketch = fieldOf(readScript("sketches"), std::to_string(word).c_str());
-    json records = json::array();
-    if (const int page = int(toInteger(sketch, "page")))
-        records.push_back({Picture::Operation::Page, page, page});
-    for (const json& stroke : toList(fieldOf(sketch, "strokes"))) {
-        records.push_back({Picture::Operation::Pen, stroke["pen"], stroke["color"]});
-        int lastX = 0, lastY = 0;
-        const json& points = stroke["points"];
-        for (size_t i = 0; i + 1 < points.size(); i += 2) {
-            const int x = int((10 + points[i].get<double>() * kSquare) / kPageWidth * 1000);
-            const int y = int((kBelow + points[i + 1].get<double>() * kSquare) / kPageHeight * 1000);
-            records.push_back(i ? json{x, y, lastX, lastY} : json{x, y});
-            lastX = x;
-            lastY = y;
-        }
-    }
-    return records;
 }
 
 } // namespace
@@ -214,6 +189,7 @@ void GuessTable::nextTurn()
     changeStage(Phase::Choosing, kChoice);
     offerWords();
     inStage(kChoice, [this] { nextTurn(); });
+    inStage(kChoice - kWarning, [this] { send(*find(drawer_), JudgeLine{15, {}}); });
     if (find(drawer_)->robot())
         inStage(Random::real(2, 4), [this] { choose(anyOf(offered_)); });
 }
@@ -222,10 +198,12 @@ void GuessTable::nextTurn()
 void GuessTable::offerWords()
 {
     const Player& player = *find(drawer_);
-    const json& words = player.robot() ? readScript("sketches") : table("words");
-    std::vector<int> all;
-    for (const auto& [id, row] : words.items())
-        all.push_back(std::stoi(id));
+    std::vector<int> all = sketchedWords();
+    if (!player.robot()) {
+        all.clear();
+        for (const auto& [id, row] : table("words").items())
+            all.push_back(std::stoi(id));
+    }
     offered_.clear();
     while (offered_.size() < std::min(kOffered, all.size()))
         if (const int id = anyOf(all); std::find(offered_.begin(), offered_.end(), id) == offered_.end())
@@ -376,7 +354,7 @@ void GuessTable::draw(const nlohmann::json& records)
 
 void GuessTable::drawSketch()
 {
-    const json records = sketchOf(word_);
+    const json records = readSketch(word_);
     const int batches = int(kDrawing * 0.6 / kBatch);
     const size_t each = records.size() / size_t(batches) + 1;
     for (size_t from = 0, batch = 1; from < records.size(); from += each, ++batch) {
@@ -427,12 +405,12 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
 /// Now and then a made-up player tries something, and the longer he looks the likelier he is right.
 void GuessTable::letGuess(long long playerId)
 {
-    inStage(Random::real(8, 20), [this, playerId] {
+    inStage(Random::real(6, 16), [this, playerId] {
         const Player* player = find(playerId);
         if (!player || std::find(right_.begin(), right_.end(), playerId) != right_.end())
             return;
         const double seen = 1 - double(stageEnd_ - lobby().now()) / kDrawing;
-        const bool knows = Random::real() < seen * 0.6 && !picture_.operations().empty();
+        const bool knows = Random::real() < seen * 0.8 && !picture_.operations().empty();
         takeGuess(*player,
                   knows ? inLanguage(wordRow(word_), languageOf(*player)) : wrongGuess(word_, languageOf(*player)));
         if (stage_ == Phase::Drawing && !knows)

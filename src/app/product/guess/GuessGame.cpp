@@ -1,4 +1,5 @@
 #include "app/Game.h"
+#include "app/product/guess/GuessLobby.h"
 #include "app/product/guess/common/GuessEntry.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/product/guess/model/GameUser.h"
@@ -18,6 +19,7 @@ Game drawing()
     game.alerts = {"layout/guess/Layer_Guess_Alert.csb", "layout/guess/Layer_Guess_Alert.csb"};
     game.gifts = {"", "", "layout/common/Node_Com_Send_Gift_Tip.csb", GuessConfigHelp::getGiftConfig};
     game.gifts.give = "GUESS_SONG";
+    guess::describeLobby(game.lobby);
     return game;
 }
 

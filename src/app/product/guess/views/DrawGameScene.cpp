@@ -21,6 +21,9 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Rules.h"
+#include "app/utils/views/lobby/Settings.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
 
@@ -33,6 +36,8 @@ namespace {
 constexpr int kSeats = 6;
 constexpr int kPopUpZ = 50, kTalkZ = 1;
 constexpr int kEgg = 3, kEggPrice = 50;
+constexpr float kTitleSize = 32, kBesideTitle = 120;
+constexpr Color kJudge{217, 110, 20};
 
 constexpr const char* kSheets[] = {"draw_panel", "draw_hall", "guess_info", "guess_settlement"};
 constexpr const char* kEffects[] = {"click",         "guess_answer_right", "guess_answer_worng",
@@ -114,14 +119,17 @@ void DrawGameScene::buildViews()
         seats_.back().onTap([this, number] { onSeatTapped(number); });
     }
     lounge_ = add<Lounge>(*room_, *layout_,
-                          Lounge::Actions{[this] { invitations_.invite(); }, [] { MyApp::sayMissing("The rules"); }});
+                          Lounge::Actions{[this] { invitations_.invite(); }, [this] { Rules::open(*this); }});
     words_ = add<WordPanel>(*room_, *layout_);
     talk_ = add<TalkBar>(*layout_, [this](const std::string& text) { room_->ask(Guess{text}); });
     Node& talk = part("bg_chat");
-    chat_ = talk.add<JudgeChat>(talk.size(), "GUESS_JUDGE");
+    JudgeChat::Style style;
+    style.judgeName = kJudge;
+    style.judgeText = style.text;
+    chat_ = talk.add<JudgeChat>(talk.size(), "GUESS_JUDGE", style);
     chat_->setPosition(talk.size().width / 2, talk.size().height / 2);
     addGameClick(&part("btn_close"), [this] { leave(); });
-    addGameClick(&part("btn_set"), [] { MyApp::sayMissing("The settings view"); });
+    addGameClick(&part("btn_set"), [this] { Settings::open(*this); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
         room_->ask(ChangeLanguage{LANGUAGE});
         if (!hintKey_.empty())
@@ -332,6 +340,7 @@ void DrawGameScene::showChoice()
 {
     KW::remove(settlement_);
     openPage();
+    page_->setVisible(false); // the words lie on a sheet of their own
     for (Seat& seat : seats_)
         seat.clearMarks();
     say("GUESS_STAGE_XUANCI");
@@ -360,6 +369,7 @@ void DrawGameScene::showDrawing()
     if (!page_)
         openPage();
     startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
+    page_->setVisible(true);
     page_->setUse(room_->isDrawer() ? SketchPage::Use::Drawing : SketchPage::Use::Watching);
     const std::vector<long long>& right = room_->rightPlayerList;
     for (Seat& seat : seats_) {
@@ -428,7 +438,7 @@ void DrawGameScene::showAnswer(const Answer& answer)
 void DrawGameScene::say(const std::string& key)
 {
     hintKey_ = key;
-    GlobalLanguageHandle(&part("ttf_tishi"), key, false, true);
+    showTitle(GuessConfigHelp::getTip(key));
 }
 
 void DrawGameScene::showHint()
@@ -437,8 +447,16 @@ void DrawGameScene::showHint()
     if (hint.empty() || room_->getPhase() != Phase::Drawing)
         return;
     hintKey_.clear();
-    GlobalLanguageHandle(&part("ttf_tishi"), hint, true, true);
-    fitText(part<Label>("ttf_tishi"), part("bg_show").size().width - 90);
+    showTitle(hint);
+}
+
+/// Beside the clock.
+void DrawGameScene::showTitle(const std::string& text)
+{
+    auto& title = part<Label>("ttf_tishi");
+    title.setTextSize(kTitleSize);
+    GlobalLanguageHandle(&title, text, true, true);
+    fitText(title, part("bg_show").size().width - kBesideTitle);
 }
 
 void DrawGameScene::startClock(double left, double full)
@@ -479,7 +497,8 @@ void DrawGameScene::openPage()
 
 bool DrawGameScene::mayTalk() const
 {
-    const bool draws = room_->isDrawer() && (room_->getPhase() == Phase::Choosing || room_->getPhase() == Phase::Drawing);
+    const bool draws =
+        room_->isDrawer() && (room_->getPhase() == Phase::Choosing || room_->getPhase() == Phase::Drawing);
     return !draws && room_->roomPlayers.size() > 1;
 }
 
@@ -545,7 +564,9 @@ void DrawGameScene::showGift(const Gift& gift)
 
 void DrawGameScene::showCard(long long playerId)
 {
-    MyApp::sayMissing("The card of player " + std::to_string(playerId));
+    KW::remove(card_);
+    Profile::openOf(
+        *this, playerId, [this, playerId] { gifts_.choose(playerId); }, [this](Profile& card) { card_ = &card; });
 }
 
 void DrawGameScene::keepPicture(bool share)

@@ -61,6 +61,7 @@ private:
     void showOffer(const WordOffer& offer);
     void say(const std::string& key);
     void showHint();
+    void showTitle(const std::string& text);
     void startClock(double left, double full);
     void showTime();
     void openPage();

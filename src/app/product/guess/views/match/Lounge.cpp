@@ -22,6 +22,8 @@ namespace guess {
 namespace {
 
 constexpr const char* kFestive = "guess_sd/common/draw_logo_bg_hands_zsj.png";
+/// On the way to the rules: the words, and the sign beside them.
+constexpr float kRulesSize = 36, kRulesSign = 100;
 /// What the fox says for one player, two and so on.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",
                                  "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP5"};
@@ -50,7 +52,10 @@ void Lounge::onEnter()
 void Lounge::showTexts()
 {
     GlobalLanguageHandle(layout_.find("btn_invite"), "GUESS_INVITE", false, true);
-    GlobalLanguageHandle(layout_.find("text_rule"), "RULE", false, true);
+    auto* rules = layout_.find<Label>("text_rule");
+    rules->setTextSize(kRulesSize);
+    GlobalLanguageHandle(rules, "RULE", false, true);
+    fitText(*rules, rules->parent()->size().width - kRulesSign);
     counted_ = 0;
     speak();
 }
@@ -73,13 +78,13 @@ void Lounge::speak()
     const Size size = logo->size();
     auto* bubble = logo->add<NineSlice>("#draw_hall_chat_bg.png");
     bubble_ = bubble;
-    auto* text = bubble->add<Label>("", 28);
+    auto* text = bubble->add<Label>("", 26);
     GlobalLanguageHandle(text, kTips[std::min<size_t>(players, 6)], false, true);
     text->setColor(Color::black());
     text->setAlign(HAlign::Centre);
     text->setBox({size.width * 0.65f * 0.8f, 0});
-    bubble->setSize({size.width * 0.65f, std::max(size.height * 0.3f, text->size().height + 80)});
-    bubble->setPosition(size.width * 0.65f, size.height * 0.44f);
+    bubble->setSize({size.width * 0.65f, text->size().height + 60});
+    bubble->setPosition(size.width * 0.65f, size.height * 0.33f);
     text->setPosition(bubble->size().width / 2, bubble->size().height / 2 + 5);
     GlobalPopViewAction(bubble);
     fox_->play("guidance", Puppet::Loop::Once);

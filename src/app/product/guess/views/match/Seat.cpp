@@ -14,10 +14,11 @@ namespace guess {
 namespace {
 
 constexpr Size kFinger{100, 130};
-constexpr float kNameWidth = 74;
+constexpr float kLongestName = 74, kSexWidth = 24;
 /// Of a guess: the sign, and what lies around sign and text.
 constexpr float kTextAt = 53, kMargin = 20;
 constexpr float kLongestGuess = 300;
+constexpr float kGuessShows = 4; // seconds
 
 } // namespace
 
@@ -45,7 +46,10 @@ void Seat::show(PlayerInfo* player)
     node_.find<Sprite>("img_sex")->setPicture(player->sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
     auto* name = node_.find<Label>("text_name");
     name->setFont("");
-    showFitting(*name, player->nickname, kNameWidth);
+    const float room = node_.parent()->size().width / 6 - kSexWidth - 8;
+    showFitting(*name, player->nickname, std::min(kLongestName, room));
+    Node& plate = *node_.find("name_bg"); // as a whole in the middle, however short the name
+    plate.setPosition((kSexWidth - name->size().width) / 2 - name->position().x, plate.position().y);
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);
     if (std::exchange(shownId_, player->playerId) != player->playerId ||
         std::exchange(shownIcon_, player->getIcon()) != player->getIcon())
@@ -108,7 +112,8 @@ void Seat::showWrong(const std::string& guess)
     const float shift = std::clamp(x, width / 2 + 4, std::max(width / 2 + 4, screen - width / 2 - 4)) - x;
     bubble->setPosition(shift, bubble->position().y);
     bubble->find("img_arrow")->setPosition(width / 2 - shift, bubble->find("img_arrow")->position().y);
-    bubble->setVisible(true);
+    bubble->stopActions();
+    bubble->run(sequence(::show(), wait(kGuessShows), ::hide()));
 }
 
 } // namespace guess

@@ -8,6 +8,7 @@
 #include "app/utils/common/TextTools.h"
 #include "app/utils/event/GameEvent.h"
 #include "engine/base/Errors.h"
+#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextField.h"
@@ -18,6 +19,7 @@ namespace {
 
 constexpr size_t kLongest = 50; // characters
 constexpr float kCounter = 80;
+constexpr float kAroundWords = 120; // with the finger
 constexpr Color kInk{61, 42, 120}, kGrey{127, 127, 127}, kPointer{135, 89, 42};
 
 } // namespace
@@ -115,14 +117,15 @@ void TalkBar::pointAtField()
     removePointer();
     if (hasFoundField_)
         return;
-    Node* pointer = layout_.add<Node>();
-    pointer->setPosition(layout_.size().width * 0.45f, part("bg_chat_input").size().height + 40);
-    auto* words = pointer->add<Label>("", 50);
+    auto* pointer = layout_.add<NineSlice>("#draw_hall_chat_bg.png");
+    auto* words = pointer->add<Label>("", 40);
     words->setColor(kPointer);
-    words->setOutline(Color::white(), 5);
     GlobalLanguageHandle(words, "GUESS_TIP7", false, true);
+    pointer->setSize({words->size().width + kAroundWords, 78});
+    pointer->setPosition(layout_.size().width * 0.45f, part("bg_chat_input").size().height + 44);
+    words->setPosition(words->size().width / 2 + 24, pointer->size().height / 2 + 3);
     auto* finger = pointer->add<Sprite>("#guess_finger.png");
-    finger->setPosition(words->size().width / 2 + finger->size().width / 2 + 10, 0);
+    finger->setPosition(pointer->size().width - 44, 20);
     finger->run(forever(sequence(moveBy(0.5f, {0, 40}), moveBy(0.5f, {0, -40}))));
     pointer_ = pointer;
 }

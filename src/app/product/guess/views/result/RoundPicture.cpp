@@ -26,7 +26,7 @@ constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3; // second
 
 // Of those who have guessed
 constexpr float kMiddle = 360, kBetween = 138;
-constexpr float kRightAt = -88, kWrongAt = -96;
+constexpr float kFirstAt = -78, kRightAt = -88, kWrongAt = -96;
 constexpr float kNameWidth = 130;
 
 } // namespace
@@ -118,6 +118,7 @@ void RoundPicture::addGuesser(const PlayerInfo& player, float x)
     if (player.playerId != right.front())
         return;
     guesser->setScale(1.1f);
+    guesser->setPosition(x, kFirstAt);
     guesser->find<Sprite>("ring")->setPicture("#draw_hall_seat_my.png");
     guesser->find<NineSlice>("score_bg")->setPicture("#draw_hall_plus_first.png");
 }

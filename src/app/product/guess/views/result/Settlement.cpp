@@ -1,5 +1,6 @@
 #include "app/product/guess/views/result/Settlement.h"
 
+#include "app/GlobalFun.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
@@ -17,7 +18,7 @@ namespace guess {
 namespace {
 
 constexpr size_t kRowsOfLayout = 6;
-constexpr float kRowHeight = 140;
+constexpr float kRowHeight = 128;
 /// From the panel's upper edge to the first row.
 constexpr float kTop = 0.14f;
 constexpr float kNameWidth = 190;
@@ -37,6 +38,7 @@ Settlement::Settlement(const GameUser& room, const Ranking& ranking)
 
 void Settlement::onEnter()
 {
+    GlobalFun::load("ludo_contry", "resources_sd"); // the flags
     Node* layout = add(Layout::loadPopup("layout/guess/Layer_Guess_Settlement.csb"));
     Node* panel = layout->find("bg");
     const Size full = panel->size();

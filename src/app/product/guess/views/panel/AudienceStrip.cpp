@@ -1,0 +1,99 @@
+#include "app/product/guess/views/panel/AudienceStrip.h"
+
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/PlayerSlot.h"
+#include "engine/base/Errors.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/ScrollView.h"
+
+namespace guess {
+
+namespace {
+
+constexpr float kMargin = 38, kPitch = 100, kFirst = 45;
+constexpr float kNameWidth = 74;
+
+} // namespace
+
+void AudienceStrip::onEnter()
+{
+    Node* layout = add(Layout::loadNode("layout/guess/Node_Guess_Audience.csb"));
+    layout->setSize({size_.width, size_.height > 0 ? size_.height : layout->size().height});
+    LayoutFile::fit(*layout);
+    frame_ = layout->find("audience_bg");
+    const bool canStandUp = room_.room_state == 0;
+    Node &line = *frame_->find("line"), &place = *frame_->find("node_standUp");
+    line.setVisible(canStandUp);
+    place.setVisible(canStandUp);
+    const float start = canStandUp ? line.position().x + 15 : kMargin;
+    list_ = frame_->add<ScrollView>(ScrollView::Direction::Horizontal);
+    list_->setBar(false);
+    list_->setSize({frame_->size().width - start - kMargin, frame_->size().height});
+    list_->setAnchor({0, 0.5f});
+    list_->setPosition(start, frame_->size().height / 2);
+    showViewers();
+}
+
+void AudienceStrip::showViewers()
+{
+    showOwnPlace();
+    list_->removeChildren();
+    const bool hasOwnPlace = frame_->find("node_standUp")->visible();
+    float x = kFirst;
+    for (const auto& [id, viewer] : room_.viewerInfo) {
+        if (hasOwnPlace && id == room_.playerId)
+            continue;
+        Node* place = list_->add(Layout::loadNode("layout/guess/Node_Guess_Viewer.csb"));
+        place->setPosition(x, list_->size().height * 0.6f);
+        fill(*place, *room_.getViewerInfo(id));
+        x += kPitch;
+    }
+    list_->setInnerSize({x - kFirst, 0});
+}
+
+/// For who looks on, his face; for who has a seat, the way out of it.
+void AudienceStrip::showOwnPlace()
+{
+    Node& place = *frame_->find("node_standUp");
+    const PartyPlayer* viewer = room_.getViewerInfo(room_.playerId);
+    if (viewer)
+        return fill(place, *viewer);
+    place.find("head_box_other")->setVisible(false);
+    place.find("name_bg")->setVisible(false);
+    place.find("stand_up")->setVisible(true);
+    addGameClick(place.find("player_bg"), [this] { standUp(); });
+}
+
+void AudienceStrip::fill(Node& place, const PartyPlayer& viewer)
+{
+    showPlayerInSlot(place, viewer.playerId, viewer.getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
+    place.find<Sprite>("img_sex")->setPicture(viewer.sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
+    auto* name = place.find<Label>("text_name");
+    name->setFont("");
+    showFitting(*name, viewer.nickname, kNameWidth);
+    addGameClick(place.find("player_bg"), [this, id = viewer.playerId] { notify(onTap_, id); });
+}
+
+void AudienceStrip::standUp()
+{
+    if (!room_.line->isConnected())
+        return;
+    frame_->find("node_standUp")->find("player_bg")->isTouched = false;
+    room_.ask(StandUp());
+    notify(onStoodUp);
+    AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP18")}, AlertView::Toast);
+}
+
+void AudienceStrip::onTouchEnded(const Touch& touch)
+{
+    if (!frame_->covers(touch.position))
+        remove();
+}
+
+} // namespace guess

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/product/guess/model/GameUser.h"
+#include "app/utils/views/common/BaseLayer.h"
+
+class ScrollView;
+
+namespace guess {
+
+/// Who looks on. Before a game, a player can leave his seat for a place among them. A tap beside it closes it.
+class AudienceStrip : public BaseLayer {
+public:
+    /// `onTap` hears whose face has been tapped.
+    AudienceStrip(GameUser& room, Size size, std::function<void(long long playerId)> onTap)
+        : room_(room), size_(size), onTap_(std::move(onTap))
+    {
+    }
+
+    /// Who is here now.
+    void showViewers();
+    /// The player has stood up.
+    std::function<void()> onStoodUp;
+
+protected:
+    void onEnter() override;
+    void onTouchEnded(const Touch& touch) override;
+
+private:
+    void showOwnPlace();
+    void fill(Node& place, const PartyPlayer& viewer);
+    void standUp();
+
+    GameUser& room_;
+    const Size size_;
+    const std::function<void(long long)> onTap_;
+    Node* frame_ = nullptr;
+    ScrollView* list_ = nullptr;
+};
+
+} // namespace guess

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "packages/mvc/ViewBase.h"
+
+/// For developers: shows the log over the scene, and lets them break and mend its connection.
+class LogPanel : public Node {
+public:
+    explicit LogPanel(ViewBase& scene) : scene_(scene) {}
+
+protected:
+    void onEnter() override;
+
+private:
+    void addButton(const std::string& text, std::function<void(class Label& button)> onClick);
+    void toggleLog(Label& button);
+
+    ViewBase& scene_;
+    Ref<Node> log_;
+};
