@@ -17,8 +17,12 @@ Game drawing()
     game.texts = {GuessConfigHelp::getTip, GuessConfigHelp::clearConfig};
     game.sounds = {playGuessEffect, "click", "guess_story_egg"};
     game.alerts = {"layout/guess/Layer_Guess_Alert.csb", "layout/guess/Layer_Guess_Alert.csb"};
-    game.gifts = {"", "", "layout/common/Node_Com_Send_Gift_Tip.csb", GuessConfigHelp::getGiftConfig};
+    game.gifts = {"", "layout/guess/Layer_Guess_Gift_Input.csb", "layout/common/Node_Com_Send_Gift_Tip.csb",
+                  GuessConfigHelp::getGiftConfig};
     game.gifts.give = "GUESS_SONG";
+    game.gifts.otherNumber = "GUESS_OTHER_NUM";
+    game.gifts.typeNumber = "GUESS_INPUT_TEXT";
+    game.gifts.cancel = "GUESS_CANCEL";
     guess::describeLobby(game.lobby);
     return game;
 }

@@ -63,6 +63,17 @@ ProfileStyle profile()
     return style;
 }
 
+StoreStyle store()
+{
+    StoreStyle style;
+    style.pages = {
+        {"GUESS_SHOP", "#lobby_coin.png", StoreStyle::packsOf(GuessConfigHelp::getShopGoldList, &GuessShopPack::icon)},
+        {"GUESS_SHOP", "#lobby_gem.png",
+         StoreStyle::packsOf(GuessConfigHelp::getShopDiamondList, &GuessShopPack::icon)}};
+    style.closesWhenPaid = false;
+    return style;
+}
+
 } // namespace
 
 void describeLobby(LobbyStyle& style)
@@ -71,6 +82,8 @@ void describeLobby(LobbyStyle& style)
     style.settings = settings();
     style.rules = rules();
     style.profile = profile();
+    style.store = store();
+    style.shortage.hasVideos = false;
 }
 
 } // namespace guess

@@ -21,9 +21,12 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
+#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
 
@@ -89,6 +92,7 @@ void DrawGameScene::onEnter()
     GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
     GlobalFun::load("gift", GlobalFun::PATH_COMMON);
     GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    GlobalFun::load("ludo_btn_common", "resources_sd"); // what the store sells
     for (const char* sheet : kSheets)
         GlobalFun::load(sheet);
     buildViews();
@@ -204,6 +208,23 @@ void DrawGameScene::onConnectionGivenUp()
 void DrawGameScene::onSessionExpired()
 {
     app->enterLoginScene();
+}
+
+// ---- Money
+
+void DrawGameScene::onChargeClickHandle()
+{
+    Store::open(*this);
+}
+
+void DrawGameScene::onNotEnoughCoinsHandle()
+{
+    Shortage::open(*this);
+}
+
+void DrawGameScene::onNotEnoughDiamondsHandle(bool)
+{
+    Shortage::open(*this, Shortage::Diamonds);
 }
 
 // ---- Who is here
@@ -586,6 +607,11 @@ MatchGifts::Manner DrawGameScene::giftManner()
     manner.seatOf = [](long long) { return std::nullopt; };
     manner.announce = [this](const GivenGift& gift) {
         room_->ask(party::GiveGift{gift.receiver, gift.giftId, gift.count, 0});
+    };
+    manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
+        const GiftSheet::Manner sheet{"layout/guess/Node_Guess_Gift.csb", "layout/guess/Node_Guess_Gift_Item.csb",
+                                      GameUser::kReserve};
+        return std::make_unique<GiftSheet>(sheet, receiver, std::move(onChosen));
     };
     return manner;
 }

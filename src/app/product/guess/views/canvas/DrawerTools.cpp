@@ -16,7 +16,8 @@ namespace {
 /// The crayons beside the page, from the top, by the table of colours.
 constexpr int kCrayons[] = {4, 7, 5, 1};
 constexpr int kPickerZ = 60;
-constexpr float kAbovePage = 8;
+/// From the lower edge of the page: there the tools end.
+constexpr float kAboveTools = 86;
 
 template <class Rows> std::vector<ToolPicker::Choice> colorsOf(const Rows& rows)
 {
@@ -75,7 +76,7 @@ void DrawerTools::open(std::vector<ToolPicker::Choice> choices, int chosen, std:
 {
     KW::remove(picker_);
     refresh();
-    const float bottom = layout_.toScreen({0, 0}).y + kAbovePage;
+    const float bottom = layout_.toScreen({0, 0}).y + kAboveTools;
     picker_ = AppBase::getRunningScene()->add(
         std::make_unique<ToolPicker>(bottom, std::move(choices), chosen, whileAlive(this, std::move(onChosen))),
         kPickerZ);

@@ -15,6 +15,7 @@ namespace {
 /// More choices than this stand in two rows.
 constexpr size_t kMostInRow = 6;
 constexpr float kOneRow = 200, kTwoRows = 260;
+constexpr float kMargin = 26;
 constexpr Color kWarning{241, 80, 69};
 
 } // namespace
@@ -52,7 +53,7 @@ Vec2 ToolPicker::placeOf(size_t index) const
 {
     const Size panel = node_bg->size();
     const size_t rows = choices_.size() > kMostInRow ? 2 : 1, inRow = choices_.size() / rows;
-    const float x = panel.width * (float(index % inRow) + 0.5f) / float(inRow);
+    const float x = kMargin + (panel.width - 2 * kMargin) * (float(index % inRow) + 0.5f) / float(inRow);
     return {x, panel.height * (rows == 1 ? 0.6f : index < inRow ? 0.7f : 0.36f)};
 }
 

@@ -15,6 +15,8 @@ namespace {
 
 constexpr Size kFinger{100, 130};
 constexpr float kLongestName = 74, kSexWidth = 24;
+/// Of the names, and on narrow screens.
+constexpr float kNameSize = 23, kSmallName = 19;
 /// Of a guess: the sign, and what lies around sign and text.
 constexpr float kTextAt = 53, kMargin = 20;
 constexpr float kLongestGuess = 300;
@@ -47,6 +49,7 @@ void Seat::show(PlayerInfo* player)
     auto* name = node_.find<Label>("text_name");
     name->setFont("");
     const float room = node_.parent()->size().width / 6 - kSexWidth - 8;
+    name->setTextSize(room < kLongestName ? kSmallName : kNameSize);
     showFitting(*name, player->nickname, std::min(kLongestName, room));
     Node& plate = *node_.find("name_bg"); // as a whole in the middle, however short the name
     plate.setPosition((kSexWidth - name->size().width) / 2 - name->position().x, plate.position().y);
