@@ -1,3 +1,5 @@
+#include "app/product/ludo/views/hall/Chest.h"
+#include "app/product/ludo/views/hall/InvitePopup.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/utils/views/lobby/CodePopup.h"
@@ -126,6 +128,21 @@ LOOK(lobby_speed, "lobby/speed")
     app->userData->setBuffTime(SERVERTIME + 90061);
     ViewBase& hall = *AppBase::getRunningScene();
     hall.add<SpeedTip>(*hall.find("sign_fly"), nullptr);
+}
+LOOK(ludo_chest, "ludo/hall/chest")
+{
+    openHall([] { return std::make_unique<Chest>(); });
+}
+LOOK(ludo_chest_waits, "ludo/hall/chest-waits")
+{
+    openHall([] {
+        app->userData->online_gift_time = SERVERTIME + 3725;
+        return std::make_unique<Chest>();
+    });
+}
+LOOK(ludo_invite, "ludo/hall/invite")
+{
+    openHall([] { return std::make_unique<InvitePopup>(TeamUp, 482913, Classic, 500); });
 }
 LOOK(lobby_code, "lobby/code")
 {

@@ -1,6 +1,7 @@
 #include "app/utils/views/lobby/Store.h"
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/hall/Chest.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
@@ -137,10 +138,30 @@ TEST_F(StoreTest, WithoutAnyOfferThereIsTheProspectOfAGift)
 {
     app->userData->gift_id = 0;
     app->userData->setIsBigGift(0);
-    EXPECT_FALSE(hall().find("offer"));
     press(*Offer::open(hall()), "btn_sure");
     EXPECT_TRUE(shown<Store>());
     EXPECT_FALSE(shown<Offer>());
+}
+
+TEST_F(StoreTest, WithoutAnOfferTheChestWaitsForItsTime)
+{
+    app->userData->gift_id = 0;
+    app->userData->online_gift_time = SERVERTIME + 3;
+    app->userData->setIsBigGift(0); // the hall looks for offers again
+    const long long before = app->userData->getGold();
+    press(hall(), "offer");
+    const Ref<ludo::Chest> chest = shown<ludo::Chest>();
+    ASSERT_TRUE(chest);
+    EXPECT_TRUE(chest->find("time_bg")->visible());
+    advance(6);
+    tap(chest->find("Node_")->children().at(0));
+    ASSERT_TRUE(wait([&] { return app->userData->getGold() > before; }));
+    advance(3);
+    EXPECT_EQ(textOf(*chest, "reward_coin_text"), "x " + std::to_string(app->userData->getGold() - before));
+    tap(chest->find("bg"));
+    EXPECT_TRUE(chest->find("time_bg")->visible()) << "until the next one";
+    press(*chest, "btn_back");
+    EXPECT_FALSE(chest);
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/hall/Chest.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
@@ -191,20 +192,29 @@ void LudoHallScene::showNewMail()
     dot->setPosition(mail.size().width - 18, mail.size().height - 18);
 }
 
-/// A gift figure that jumps, in the place that the layout has for it.
+/// A gift figure that jumps, in the place that the layout has for it. Without an offer the magic chest stands there.
 void LudoHallScene::showOffer()
 {
     constexpr const char* kFigure = "offer";
+    constexpr float kChestScale = 0.42f;
+    const bool isDue = Offer::isDue();
     Node& place = part("btn_reward");
     place.setVisible(false);
     KW::remove(place.parent()->child(kFigure));
-    if (!Offer::isDue())
-        return;
-    auto* figure = place.parent()->add<Puppet>(GameAnimation::fileOf("ludo_anim_Firstcharge_gift_1"));
+    auto* figure =
+        place.parent()->add<Puppet>(GameAnimation::fileOf(isDue ? "ludo_anim_Firstcharge_gift_1" : "ludo_baoxiangkai"));
     figure->setName(kFigure);
     figure->setPosition(place.position());
-    figure->play(1);
-    addClickEventListenerLudo(figure, [this] { Offer::open(*this); });
+    if (isDue)
+        figure->play(1);
+    else
+        figure->setScale(kChestScale);
+    addClickEventListenerLudo(figure, [this, isDue] {
+        if (isDue)
+            Offer::open(*this);
+        else
+            add(std::make_unique<Chest>(), LobbyPopup::kZ);
+    });
 }
 
 /// A second touch on the sign closes what the first one has opened.

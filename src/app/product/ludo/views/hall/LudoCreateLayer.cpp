@@ -185,7 +185,7 @@ void LudoCreateLayer::showOwnSeat() const
 
 void LudoCreateLayer::invite() const
 {
-    Invitations::invite(teamId_, invitationToTeam(teamId_, mode_, ante_->ante()),
+    Invitations::invite(teamId_, invitationTo(kind_, teamId_, mode_, ante_->ante()),
                         app->gameUser ? app->gameUser->entry_id : 0);
 }
 

@@ -36,10 +36,10 @@ Invitations::Card invitationTo(const GameUser& room)
             LudoConfigHelp::getTip("LUDO_FIGHTING_ERROR")};
 }
 
-Invitations::Card invitationToTeam(long long teamId, Mode mode, long long ante)
+Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long long ante)
 {
-    return {describe(TeamUp, mode, ante),
-            {{"targetId", app->userData->playerId}, {"hid", int(TeamUp)}, {"teamId", teamId}},
+    return {describe(kind, mode, ante),
+            {{"targetId", app->userData->playerId}, {"hid", int(kind)}, {kind == TeamUp ? "teamId" : "roomId", number}},
             ""};
 }
 

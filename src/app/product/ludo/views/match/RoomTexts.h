@@ -9,8 +9,8 @@
 namespace ludo {
 
 Invitations::Card invitationTo(const GameUser& room);
-/// To a team that is not complete yet.
-Invitations::Card invitationToTeam(long long teamId, Mode mode, long long ante);
+/// To the team or the table with this number, in which the player waits for others.
+Invitations::Card invitationTo(RoomKind kind, long long number, Mode mode, long long ante);
 /// A private room that waits for its players. The first seat begins the match.
 PrivateRoomTip::Room waitingRoom(const GameUser& room);
 

@@ -1,0 +1,104 @@
+#include "app/product/ludo/views/hall/Chest.h"
+
+#include "app/MyApp.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr int kLandSound = 13, kGoldSound = 15;
+constexpr float kSmallWidth = 140, kTitleWidth = 640;
+constexpr float kOpening = 1.5f;
+
+} // namespace
+
+void Chest::build()
+{
+    removeChildren();
+    LobbyPopup::open("layout/ludo/Layer_Ludo_RewardView.csb", "bg", "btn_back");
+    say("open_text", "OPEN_DAILY_MAGIC_CHEST_WIN_UPTO");
+    say("coins_text", "50_K_COINS", kTitleWidth);
+    say("top_text", "TOP_TO_OPEN");
+    say("btn_back_ttf", "BACK", kSmallWidth);
+    say("buy_text", "BUY_MAGIC_CHEST");
+    say("ttf_join_room", "49_INR", kSmallWidth);
+    say("next_free_text", "NEXT_FREE_MAGIC_CHEST_IN");
+    clock_ = every(1, [this] { countDown(); });
+    countDown();
+}
+
+void Chest::countDown()
+{
+    const long long left = app->userData->getLeftOnlineGiftTime();
+    showText(panel(), "online_gift_time", serverFormatNumber1(left));
+    part("top_text").setVisible(left <= 0);
+    if (left > 0)
+        return;
+    clock_.stop();
+    land();
+}
+
+/// The chest jumps in from the left, and is soft enough to feel the ground.
+void Chest::land()
+{
+    SoundType::LUDO_EFFECT(kLandSound);
+    part("time_bg").setVisible(false);
+    Node& place = part("Node_");
+    place.removeChildren();
+    chest_ = place.add<Puppet>(GameAnimation::fileOf("ludo_baoxiangkai"));
+    chest_->setAnchor({0.5f, 0});
+    addClickEventListenerLudo(chest_, [this] { claim(); });
+
+    const Vec2 ground = place.position();
+    place.setPosition(panel().size().width / 2 - 100, 0);
+    place.run(sequence(ease(Ease::SineOut, ::moveTo(0.7f, ground + Vec2{0, 200})),
+                       ease(Ease::SineIn, ::moveTo(0.4f, ground)), scaleTo(0.15f, 1.2f, 0.7f), scaleTo(0.1f, 1),
+                       call([this] { part("circlesmall_circle").setVisible(true); })));
+}
+
+/// One at a time. When nothing comes of it, the player can try again.
+void Chest::claim()
+{
+    if (!getIsCanClick())
+        return;
+    setIsCanClick(false);
+    HttpRpcCode::rpcLudoGetOnlineAward(whileAlive(this, [this](const json& reply) { open(reply); }));
+}
+
+void Chest::open(const json& reply)
+{
+    app->userData->setGold(toInteger(reply, "gold"));
+    app->userData->online_gift_time = toInteger(reply, "online_gift_time");
+    for (const char* name : {"open_text", "coins_text", "top_text", "circlesmall_circle"})
+        part(name).setVisible(false);
+    chest_->isTouched = false;
+    chest_->play(1);
+    delayCallBack(this, kOpening, [this, gold = toText(reply, "add_gold")] { showGold(gold); });
+}
+
+/// A tap anywhere leads back to the next chest.
+void Chest::showGold(const std::string& amount)
+{
+    SoundType::LUDO_EFFECT(kGoldSound);
+    Node& gold = part("Node_coin");
+    gold.setZ(100);
+    gold.setVisible(true);
+    showText(gold, "reward_coin_text", "x " + amount);
+    Function_FadeOutIn(&gold, 0.5f);
+    addClickEventListenerLudo(&panel(), [this] {
+        setIsCanClick(true);
+        build();
+    });
+}
+
+} // namespace ludo

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/utils/views/lobby/LobbyPopup.h"
+
+class Puppet;
+
+namespace ludo {
+
+/// The magic chest, which has gold for the player every few hours. Until then it tells how long he has to wait.
+class Chest : public LobbyPopup {
+protected:
+    void onEnter() override { build(); }
+
+private:
+    void build();
+    void countDown();
+    void land();
+    void claim();
+    void open(const nlohmann::json& reply);
+    void showGold(const std::string& amount);
+
+    Ref<Puppet> chest_;
+    Timer clock_;
+};
+
+} // namespace ludo
