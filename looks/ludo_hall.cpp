@@ -3,6 +3,7 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/utils/views/lobby/CodePopup.h"
+#include "app/utils/views/lobby/GuideSlide.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/SpeedTip.h"
@@ -143,6 +144,13 @@ LOOK(ludo_chest_waits, "ludo/hall/chest-waits")
 LOOK(ludo_invite, "ludo/hall/invite")
 {
     openHall([] { return std::make_unique<InvitePopup>(TeamUp, 482913, Classic, 500); });
+}
+LOOK(lobby_slide, "lobby/slide")
+{
+    openHall();
+    ViewBase& hall = *AppBase::getRunningScene();
+    hall.add<GuideSlide>(*hall.find("btn_add_friend"), Rect{430, 600, 160, 160},
+                         std::vector<std::string>{"INVITE_TO_FORM_TEAM"});
 }
 LOOK(lobby_code, "lobby/code")
 {

@@ -2,6 +2,8 @@
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/utils/views/lobby/AnteStepper.h"
+#include "app/utils/views/lobby/GuideSlide.h"
+#include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/ScrollView.h"
@@ -184,6 +186,24 @@ TEST_F(LudoHallTest, OnlyFourCanPlayInTeams)
     ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
     EXPECT_EQ(app->gameUser->roomPlayers.size(), 3u);
     EXPECT_FALSE(room().isTeam);
+}
+
+TEST_F(LudoHallTest, ADragIsTaughtUntilThePlayerHasTriedIt)
+{
+    enterHall();
+    const Node& control = *running().find("btn_setting");
+    std::vector<std::string> heard;
+    auto* hint = running().add<GuideSlide>(control, Rect{300, 600, 100, 100}, std::vector<std::string>{"OK"});
+    hint->onDone = [&] { heard.push_back("done"); };
+    hint->onFailed = [&] { heard.push_back("failed"); };
+    press("btn_ranking");
+    EXPECT_FALSE(shown<League>()) << "other controls are covered";
+    EXPECT_TRUE(hint->ending({350, 650}));
+    EXPECT_TRUE(heard.empty()) << "nothing has been dragged";
+    hint->moving();
+    EXPECT_FALSE(hint->ending({10, 10}));
+    EXPECT_TRUE(hint->ending({350, 650}));
+    EXPECT_EQ(heard, (std::vector<std::string>{"failed", "done"}));
 }
 
 TEST(AnteTest, OpenLevelByLevelInTheOrderOfTheirKeys)

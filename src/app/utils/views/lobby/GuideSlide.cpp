@@ -1,0 +1,108 @@
+#include "app/utils/views/lobby/GuideSlide.h"
+
+#include "app/GlobalFun.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/base/Errors.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/ColorLayer.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* kFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
+constexpr float kDim = 0.6f * 255;
+constexpr float kFingerScale = 0.7f, kRest = 0.3f, kWay = 0.8f, kBetween = 1;
+constexpr float kTextSize = 25, kBelowGoal = 30, kMargin = 20;
+
+Rect areaOf(const Node& node)
+{
+    const Vec2 low = node.toScreen({0, 0});
+    const Vec2 high = node.toScreen({node.size().width, node.size().height});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+Vec2 middleOf(const Rect& area)
+{
+    return {area.x + area.width / 2, area.y + area.height / 2};
+}
+
+NineSlice* addBox(Node& parent, const char* picture, const Rect& area)
+{
+    auto* box = parent.add<NineSlice>(picture);
+    box->setSize({area.width, area.height});
+    box->setPosition(middleOf(area));
+    return box;
+}
+
+} // namespace
+
+GuideSlide::GuideSlide(const Node& control, Rect goal, std::vector<std::string> texts)
+    : control_(areaOf(control)), goal_(goal), texts_(std::move(texts))
+{
+}
+
+void GuideSlide::onEnter()
+{
+    GlobalFun::load("ludo_guide", "resources_sd");
+    TouchListener listener; // only the control itself can be touched, and only once
+    listener.began = [this](const Touch& touch) { return hasBegun_ || !control_.contains(touch.position); };
+    listenTouch(std::move(listener));
+    addMask();
+    addTexts();
+    showWay();
+}
+
+void GuideSlide::addMask()
+{
+    auto holes = std::make_unique<Node>();
+    shape_ = addBox(*holes, "#ludo_guide_box.png", control_);
+    addBox(*holes, "#ludo_guide_box.png", goal_);
+    add<Clip>(std::move(holes), 0.5f, true)->add<ColorLayer>(Color::black(), kDim);
+    frame_ = addBox(*this, "#ludo_guide_cover.png", control_);
+    addBox(*this, "#ludo_guide_cover.png", goal_);
+}
+
+void GuideSlide::addTexts()
+{
+    std::string all;
+    for (const std::string& text : texts_)
+        all += (all.empty() ? "" : "\n") + LobbyStyle::text(text);
+    auto* label = add<Label>(all, kTextSize, GlobalGetFont());
+    const Size size = label->size(), screen = Stage::get().size();
+    const float below = goal_.y - kBelowGoal - size.height / 2;
+    const float half = size.width / 2 + kMargin;
+    label->setPosition(std::max(half, std::min(middleOf(goal_).x, screen.width - half)),
+                       below - size.height / 2 >= kMargin ? below : goal_.y + goal_.height + kMargin + size.height / 2);
+}
+
+void GuideSlide::showWay()
+{
+    auto* finger = add<Puppet>(kFinger);
+    finger->setScale(kFingerScale);
+    finger->play(1);
+    finger->run(forever(
+        sequence(place(middleOf(control_)), wait(kRest), ::moveTo(kWay, middleOf(goal_)), wait(kRest + kBetween))));
+    finger_ = finger;
+}
+
+void GuideSlide::moving()
+{
+    hasBegun_ = true;
+    for (const Ref<Node>& part : {shape_, frame_, finger_})
+        if (part)
+            part->remove();
+}
+
+bool GuideSlide::ending(Vec2 point)
+{
+    const bool isThere = goal_.contains(point);
+    if (hasBegun_)
+        notify(isThere ? onDone : onFailed);
+    return isThere;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// Teaches a drag: it darkens the scene but for a control and the place where that belongs, and a finger shows the way
+/// again and again. The view that is dragged tells how the player gets on. Lies over the running scene.
+class GuideSlide : public Node {
+public:
+    /// `goal` is where the control belongs, on the screen. The texts, by their keys, stand below it.
+    GuideSlide(const Node& control, Rect goal, std::vector<std::string> texts);
+
+    /// The player has brought it there, or has let it go elsewhere. Neither comes before he has tried.
+    std::function<void()> onDone;
+    std::function<void()> onFailed;
+
+    /// He has begun to drag: nothing points at the control any longer.
+    void moving();
+    /// He has let go, at this point of the screen. False when it is not where the control belongs.
+    bool ending(Vec2 point);
+
+protected:
+    void onEnter() override;
+
+private:
+    void addMask();
+    void addTexts();
+    void showWay();
+
+    const Rect control_;
+    const Rect goal_;
+    const std::vector<std::string> texts_;
+    bool hasBegun_ = false;
+    Ref<Node> shape_, frame_, finger_;
+};
