@@ -1,4 +1,5 @@
 #include "app/product/ludo/views/hall/Chest.h"
+#include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/InvitePopup.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
@@ -70,6 +71,16 @@ void openSetup(RoomKind kind)
 LOOK(ludo_hall, "ludo/hall")
 {
     openHall();
+}
+LOOK(ludo_hall_festival, "ludo/hall/festival")
+{
+    openHall();
+    decorateHall(*AppBase::getRunningScene()->find("bg"));
+}
+LOOK(ludo_setup_festival, "ludo/hall/festival-setup")
+{
+    openSetup(FourPlayers);
+    decoratePanel(*AppBase::getRunningScene()->find("btn_play")->parent());
 }
 LOOK(ludo_create_two, "ludo/hall/two")
 {

@@ -9,6 +9,7 @@
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/hall/Chest.h"
+#include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
@@ -93,6 +94,8 @@ void LudoHallScene::onEnter()
         GlobalFun::load(sheet);
     GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     layout_ = add(Layout::loadScene("layout/ludo/Scene_Ludo_Hall.csb"));
+    if (app->userData->getIsCorban())
+        decorateHall(part("bg"));
     fitBar(part("top"));
     fitBar(part("bottom"));
     layout_->add<HallHeader>();

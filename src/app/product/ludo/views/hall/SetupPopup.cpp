@@ -1,8 +1,11 @@
 #include "app/product/ludo/views/hall/SetupPopup.h"
 
 #include "app/GlobalFun.h"
+#include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/hall/Festival.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "engine/nodes/Sprite.h"
 
@@ -27,6 +30,8 @@ void SetupPopup::open(const std::string& layout, std::function<void()> onOpened)
     showModes();
     sayPlay("PLAY");
     click("btn_play", [this] { play(); });
+    if (app->userData->getIsCorban())
+        decoratePanel(panel());
 }
 
 void SetupPopup::sayPlay(const std::string& key) const
