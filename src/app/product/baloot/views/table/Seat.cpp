@@ -77,7 +77,7 @@ void Seat::show(PlayerInfo& info)
 
 void Seat::showFace()
 {
-    constexpr float kFace = 85;
+    constexpr float kFace = 89;
     Node& frame = part("head");
     KW::remove(face_);
     face_ = showRoundFace(frame, player->playerId, player->getIcon(), kFace);
