@@ -28,8 +28,7 @@ namespace baloot {
 
 namespace {
 
-/// The player's hand lies on the veil of what is asked of him.
-enum { kHandZ = 101, kQuestionZ = 125 };
+constexpr int kQuestionZ = 125;
 
 /// What a table shows from its first moment.
 constexpr const char* kSheets[] = {"baloot_game", "baloot_game_head", "baloot_poker_cards", "baloot_popup",

@@ -76,7 +76,9 @@ private:
     void askWhetherToLeave();
     MatchGifts::Manner giftManner();
 
-    // ---- Questions to the player. Only one is open.
+    // ---- Questions to the player. Only one is open, and his hand lies on its veil.
+
+    enum { kHandZ = 60, kHandOverMenuZ = 101 };
 
     template <class Question> void answer(const Question& question)
     {

@@ -208,6 +208,7 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
 void BalootGameScene::closeMenu()
 {
     KW::remove(menu_);
+    part("cards_cont1").setZ(kHandZ);
     GuideController::endStage(kBidHint);
 }
 
@@ -215,6 +216,7 @@ void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
 {
     closeMenu();
     menu_ = add(std::move(menu), kMenuZ);
+    part("cards_cont1").setZ(kHandOverMenuZ);
 }
 
 void BalootGameScene::showBidMenu(const BidMenu& menu)
