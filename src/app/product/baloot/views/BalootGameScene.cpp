@@ -265,6 +265,18 @@ void BalootGameScene::onChargeClickHandle()
     AlertView::show({"", "The store has not been built yet."}, AlertView::Toast);
 }
 
+void BalootGameScene::onNotEnoughCoinsHandle()
+{
+    const auto& tip = BalootConfigHelp::getTip;
+    AlertView::show({tip("JB_BUZU"), tip("JB_BUZU_QIANWANG")}, AlertView::Message);
+}
+
+void BalootGameScene::onNotEnoughDiamondsHandle(bool)
+{
+    const auto& tip = BalootConfigHelp::getTip;
+    AlertView::show({tip("ZS_BUZU"), tip("ZS_BUZU_QIANWANG")}, AlertView::Message);
+}
+
 REGISTER_VIEW("app.product.baloot.views.BalootGameScene", BalootGameScene);
 
 } // namespace baloot

@@ -35,6 +35,8 @@ public:
 
     bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) override;
     void onChargeClickHandle() override;
+    void onNotEnoughCoinsHandle() override;
+    void onNotEnoughDiamondsHandle(bool gift) override;
 
 protected:
     void onEnter() override;

@@ -133,6 +133,7 @@ void BalootGameScene::showRoom()
     seatAt(1).hand.setInPlay(room_->room_state > Declaring);
     showTable();
     score_->showContract(*room_);
+    score_->showScores(room_->scores);
     refreshPrivateRoom();
     showBalances();
 }
