@@ -125,6 +125,7 @@ private:
     Ref<Node> offline_;
     Ref<Node> leaving_;
     Ref<Node> alertLogin_;
+    long long shownDealer_ = 0;
     bool isAccountRead_ = false;
 };
 

@@ -128,7 +128,8 @@ void BalootGameScene::showRoom()
             seat->show(*player->second);
         seat->setDealer(seat->player && seat->player->playerId == room_->zhuangPlayerId);
     }
-    if (!room_->zhuangPlayerId)
+    shownDealer_ = room_->zhuangPlayerId;
+    if (!shownDealer_)
         deck_->hide();
     seatAt(1).hand.setInPlay(room_->room_state > Declaring);
     showTable();
@@ -266,17 +267,22 @@ void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 
 // ---- The auction
 
+/// Nothing moves when the deck lies there already.
 void BalootGameScene::showDealer(const Dealer& dealer, Done done)
 {
     constexpr float kMove = 1;
+    const bool isNew = std::exchange(shownDealer_, dealer.playerId) != dealer.playerId && !room_->isReconnection;
     for (const auto& seat : seats_) {
         seat->setDealer(seat->player && seat->player->playerId == dealer.playerId);
-        if (seat->player && !room_->isReconnection)
+        if (seat->player && isNew)
             seat->show(*seat->player); // the new deal begins with empty hands
     }
     if (const Seat* seat = seatOf(dealer.playerId); seat && room_->room_state <= Declaring)
-        deck_->moveTo(seat->viewSeat, room_->isReconnection ? 0 : kMove);
-    goOnAfter(kMove, std::move(done));
+        deck_->moveTo(seat->viewSeat, isNew ? kMove : 0);
+    if (isNew)
+        goOnAfter(kMove, std::move(done));
+    else
+        done();
 }
 
 /// The first five need not have arrived when the next player gets his.
