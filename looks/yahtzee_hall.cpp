@@ -1,7 +1,10 @@
 #include "app/product/yahtzee/views/YahtzeeHallScene.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
+#include "app/product/yahtzee/views/openingAnimation/YahtzeeOpeningAnimation.h"
 #include "app/utils/views/lobby/CodePopup.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
@@ -89,4 +92,24 @@ LOOK(dice_code, "dice/friends/code")
     logIn();
     openHall(std::make_unique<YahtzeeFriendsPlayLayer>(people()));
     AppBase::getRunningScene()->add(std::make_unique<CodePopup>("YA_FRIENDS_ENTER", nullptr), 101);
+}
+
+/// How it all began, in the middle of it.
+LOOK(dice_story, "dice/story")
+{
+    logIn();
+    openHall();
+    AppBase::getRunningScene()->add(std::make_unique<YahtzeeOpeningAnimation>(nullptr), 300);
+}
+LOOK(dice_store, "dice/store")
+{
+    logIn();
+    openHall();
+    Store::open(*AppBase::getRunningScene());
+}
+LOOK(dice_shortage, "dice/shortage")
+{
+    logIn();
+    openHall();
+    Shortage::open(*AppBase::getRunningScene());
 }

@@ -1,4 +1,5 @@
 #include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 #include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
@@ -93,6 +94,52 @@ TEST_F(YahtzeeHallTest, AChallengeCanBeRefused)
 }
 
 // ---- The quick battle
+
+TEST_F(YahtzeeHallTest, AQuickBattleFindsAnOpponent)
+{
+    app->userData->currentHid = RankedHall;
+    enterHall();
+    tap(running().find("btn_match"));
+    EXPECT_TRUE(BattleSearch::current());
+    EXPECT_TRUE(running().find("veil")->visible());
+    ASSERT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
+    EXPECT_FALSE(BattleSearch::current());
+}
+
+/// Nobody comes to this table.
+class EmptyTable : public server::YahtzeeTable {
+public:
+    using YahtzeeTable::YahtzeeTable;
+    void onArrive(Player& player) override { send(player, RoomInfo::command, Entries::write(info(player))); }
+
+private:
+    RoomInfo info(const Player& player) const
+    {
+        RoomInfo info;
+        info.room_id = roomId;
+        info.hid = terms.hid;
+        PlayerRow row;
+        row.playerId = player.id();
+        row.seat = 1;
+        info.players = {row};
+        return info;
+    }
+};
+
+TEST_F(YahtzeeHallTest, WhoGivesUpLeavesHisSeat)
+{
+    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+    app->userData->currentHid = RankedHall;
+    enterHall();
+    press("btn_match");
+    ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
+    EXPECT_FALSE(running().find("btn_cancel")->visible()) << "not at once";
+    advance(3);
+    press("btn_cancel");
+    EXPECT_TRUE(wait([this] { return !BattleSearch::current() && !account().table.lock(); }));
+    EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
+    EXPECT_FALSE(running().network_loading);
+}
 
 TEST_F(YahtzeeHallTest, ASearchEndsAfterTheSixthAttempt)
 {

@@ -68,11 +68,23 @@ ProfileStyle profile()
     return style;
 }
 
+StoreStyle store()
+{
+    StoreStyle style;
+    style.sheets = {"yahtzee_shop"};
+    style.pages = {{"YA_SHOP_GOLDSHOP", "#lobby_coin.png",
+                    StoreStyle::packsOf(YahtzeeConfigHelp::getShopGoldList, &YahtzeeShopPack::ya_icon)},
+                   {"YA_SHOP_DIAMONDSHOP", "#lobby_gem.png",
+                    StoreStyle::packsOf(YahtzeeConfigHelp::getShopDiamondList, &YahtzeeShopPack::ya_icon)}};
+    return style;
+}
+
 } // namespace
 
 void describeLobby(LobbyStyle& style)
 {
     style.layouts = "yahtzee";
+    style.store = store();
     style.settings = settings();
     style.profile = profile();
 }

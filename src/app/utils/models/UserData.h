@@ -231,10 +231,8 @@ public:
 
     /// The realm to reopen. The tutorial's is 0.
     std::optional<int> pveParams;
-    int currentHid = 0;      // the hall to reopen: 10 campaign, 11 friends, 12 ranked
-    int currentAnte = 0;     // the last ante chosen there
-    bool isMatching = false; // a ranked room waits for an opponent
-    bool isJoin = false;     // a ranked match has been asked for
+    int currentHid = 0;  // the hall to reopen: 10 campaign, 11 friends, 12 ranked
+    int currentAnte = 0; // the last ante chosen there
 
     // ---- The spy game
 

@@ -28,8 +28,10 @@
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/base/Clock.h"
 #include "engine/layout/Puppet.h"
 
@@ -107,8 +109,9 @@ void YahtzeeHallScene::connectButtons()
         {"center_top_menu_mallButtton", [] { MyApp::sayMissing("the mail box"); }},
         {"node_head_kuang", [this] { Profile::open(*this); }},
         {"exp", [this] { explainLevel(); }},
-        {"recharge_gold", [this] { onChargeClickHandle(); }},
-        {"recharge_diamond", [this] { onChargeClickHandle(); }},
+        {"recharge_gold", [this] { Store::open(*this, Store::Gold); }},
+        {"recharge_diamond", [this] { Store::open(*this, Store::Diamonds); }},
+        {"node_firstCharge", [] { MyApp::sayMissing("the offers"); }},
         {"bottom_league_wall", [this] { League::open(*this); }},
         {"bottom_set", [this] { Settings::open(*this); }},
     };
@@ -128,7 +131,9 @@ void YahtzeeHallScene::connectButtons()
 /// What the account says shows at once.
 void YahtzeeHallScene::followAccount()
 {
-    for (const char* event : {GameEvent::EVENT_NEW_MAIL, GameEvent::EVENT_NEW_ITEM, GameEvent::EVENT_NEW_CARD})
+    for (const char* event :
+         {GameEvent::EVENT_NEW_MAIL, GameEvent::EVENT_NEW_ITEM, GameEvent::EVENT_NEW_CARD,
+          GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE})
         GameEvent::addEventListener(event, *this, [this](const Event&) { showSigns(); });
     GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { celebrateLevel(); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
@@ -289,6 +294,7 @@ void YahtzeeHallScene::showSigns() const
     sign("center_top_menu_mallButtton", user.getNewMailSign() > 0);
     sign("center_top_menu_packaceButtton", user.getNewItemSign() == 1);
     sign("center_top_menu_scrathButtton", !user.items.empty());
+    part("node_firstCharge").setVisible(Offer::isDue());
 }
 
 /// Who learns the game sees it afterwards.
