@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/views/SpyGameScene.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/gift/GiftSheet.h"
@@ -285,6 +286,17 @@ LOOK(spy_profile, "spy/match/profile")
     AppBase::getRunningScene()->add<Profile>(player, [] {});
     play(0.5f);
 }
+LOOK(spy_audience, "spy/match/audience")
+{
+    open(SixWriters, false);
+    RoomInfo info;
+    info.hid = SixWriters;
+    info.room_id = 2048;
+    for (int i = 6; i < 8; ++i)
+        info.viewers.push_back({kPeople[i].id, 1, kPeople[i].name, 1, std::string(kPeople[i].picture) + ".png"});
+    hear(info);
+    dynamic_cast<SpyGameScene&>(*AppBase::getRunningScene()).toggleAudience();
+}
 LOOK(spy_settings, "spy/settings")
 {
     open(SixWriters);
@@ -295,5 +307,17 @@ LOOK(spy_rules, "spy/rules")
 {
     open(SixWriters);
     Rules::open(*AppBase::getRunningScene());
+    play(0.5f);
+}
+LOOK(spy_store, "spy/store")
+{
+    open(SixWriters);
+    AppBase::getRunningScene()->onChargeClickHandle();
+    play(0.5f);
+}
+LOOK(spy_shortage, "spy/shortage")
+{
+    open(SixWriters);
+    AppBase::getRunningScene()->onNotEnoughDiamondsHandle(true);
     play(0.5f);
 }

@@ -145,6 +145,14 @@ std::shared_ptr<Table> Lobby::findTable(long long roomId) const
     return found == tables_.end() ? nullptr : found->second;
 }
 
+std::shared_ptr<Table> Lobby::findWaiting(int gameId) const
+{
+    for (const auto& [roomId, table] : tables_)
+        if (table->terms.gameId == gameId && !table->terms.isPrivate && !table->hasBegun() && table->hasRoom())
+            return table;
+    return nullptr;
+}
+
 void Lobby::putIntoMatch(Account& account, int hid)
 {
     const Hall* hall = findHall(hid);

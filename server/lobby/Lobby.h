@@ -48,6 +48,8 @@ public:
     bool sitDown(Account& account, Table& table);
     void standUp(Account& account);
     std::shared_ptr<Table> findTable(long long roomId) const;
+    /// A table of the game at which people wait for others, or nothing.
+    std::shared_ptr<Table> findWaiting(int gameId) const;
 
     /// Makes him a player of a match in the hall, which he has left for a moment: his next login leads there.
     void putIntoMatch(Account& account, int hid);

@@ -105,7 +105,8 @@ json joinTeam(const Call& call)
 
 json joinAnySpyRoom(const Call& call)
 {
-    return join(call, kSpyQuickHall);
+    const std::shared_ptr<Table> waiting = call.lobby.findWaiting(GAME_SPY_ID);
+    return join(call, waiting ? waiting->terms.hid : kSpyQuickHall);
 }
 
 json cancelMatching(const Call& call)

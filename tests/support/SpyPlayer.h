@@ -48,6 +48,7 @@ public:
     const std::shared_ptr<server::SpyTable> table;
     const std::shared_ptr<spy::GameUser> room;
     int games = 0;
+    int spiesWon = 0;
     /// What did not add up.
     std::string problems;
 
@@ -69,6 +70,7 @@ private:
     {
         const server::SpyRules& rules = *table->rules();
         ++games;
+        spiesWon += result.winner == spy::Spy;
         expect(result.civilians.players == rules.playersOf(spy::Civilian), "other civilians");
         expect(result.spies.players == rules.playersOf(spy::Spy), "other spies");
         for (const auto& [id, player] : room->roomPlayers) {

@@ -1,5 +1,6 @@
 #include "app/product/spy/SpyLobby.h"
 
+#include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 
@@ -56,6 +57,19 @@ ProfileStyle profile()
     return style;
 }
 
+StoreStyle store()
+{
+    StoreStyle style;
+    style.pages = {
+        {"SPY_GOLD", "#lobby_coin.png", StoreStyle::packsOf(SpyConfigHelp::getShopGoldList, &SpyShopPack::spy_icon)},
+        {"SPY_DIAMONDS", "#lobby_gem.png",
+         StoreStyle::packsOf(SpyConfigHelp::getShopDiamondList, &SpyShopPack::spy_icon)},
+    };
+    style.currency = "";
+    style.closesWhenPaid = false;
+    return style;
+}
+
 } // namespace
 
 void describeLobby(LobbyStyle& style)
@@ -64,6 +78,8 @@ void describeLobby(LobbyStyle& style)
     style.settings = settings();
     style.rules = rules();
     style.profile = profile();
+    style.store = store();
+    style.shortage.hasVideos = false;
 }
 
 } // namespace spy

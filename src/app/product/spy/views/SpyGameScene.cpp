@@ -5,6 +5,7 @@
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/model/Questions.h"
+#include "app/product/spy/views/audience/SpyAudienceView.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -19,6 +20,8 @@
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/base/Clock.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -138,6 +141,14 @@ SeatView* SpyGameScene::seatOf(long long playerId) const
         if (playerId && seat->playerId() == playerId)
             return seat;
     return nullptr;
+}
+
+void SpyGameScene::toggleAudience()
+{
+    if (audience_)
+        return KW::remove(audience_);
+    audience_ = add<SpyAudienceView>(*room_);
+    audience_->setPosition(0, part("listview_bg")->position().y);
 }
 
 void SpyGameScene::changeLanguage()
@@ -273,6 +284,21 @@ void SpyGameScene::qelGlobalfunctionOnResume()
     constexpr double kMoment = 20;
     if (room_->room_state > 0 || Clock::monotonic() - pausedAt_ > kMoment)
         room_->resync();
+}
+
+void SpyGameScene::onChargeClickHandle()
+{
+    Store::open(*this);
+}
+
+void SpyGameScene::onNotEnoughCoinsHandle()
+{
+    Shortage::open(*this);
+}
+
+void SpyGameScene::onNotEnoughDiamondsHandle(bool)
+{
+    Shortage::open(*this, Shortage::Diamonds);
 }
 
 void SpyGameScene::onSessionExpired()

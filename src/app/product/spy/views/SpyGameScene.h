@@ -28,6 +28,8 @@ public:
     GameUser& room() const { return *room_; }
     /// Nothing for somebody who has no seat.
     SeatView* seatOf(long long playerId) const;
+    /// Shows who looks on, or no longer. No button does that yet.
+    void toggleAudience();
 
     // ---- News from outside
 
@@ -35,6 +37,9 @@ public:
     void qelGlobalfunctionOnResume() override;
     void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override;
     void onSessionExpired() override;
+    void onChargeClickHandle() override;
+    void onNotEnoughCoinsHandle() override;
+    void onNotEnoughDiamondsHandle(bool gift) override;
 
 protected:
     void onEnter() override;
@@ -110,6 +115,7 @@ private:
     Ref<Node> opening_; // the player sees his word for the first time
     Ref<Node> result_;
     Ref<Node> profile_;
+    Ref<Node> audience_;
     Ref<Puppet> talking_;
     std::string titles_; // the sheet in the player's language
     std::set<long long> greeted_;

@@ -1,0 +1,76 @@
+#include "app/product/spy/views/audience/SpyAudienceView.h"
+
+#include "app/product/spy/model/Questions.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/ScrollView.h"
+
+namespace spy {
+
+namespace {
+
+constexpr float kMargin = 38, kPitch = 100, kFirst = 45;
+
+} // namespace
+
+void SpyAudienceView::onEnter()
+{
+    Node* strip = add(Layout::loadNode("layout/spy/Layer_Spy_AudienceView.csb"));
+    strip->setPosition(0, 0);
+    setSize(strip->size());
+    const bool isWaiting = room_.room_state == 0;
+    Node& slot = *strip->find("node_standUp");
+    Node& line = *strip->find("line");
+    slot.setVisible(isWaiting);
+    line.setVisible(isWaiting);
+    if (isWaiting)
+        showWay(slot);
+
+    const float left = isWaiting ? line.position().x + kMargin / 2 : kMargin;
+    auto* list = strip->add<ScrollView>(ScrollView::Direction::Horizontal);
+    list->setBar(false);
+    list->setAnchor({0, 0});
+    list->setPosition(left, 0);
+    list->setSize({size().width - left - kMargin, size().height});
+    float x = kFirst;
+    for (const auto& [id, viewer] : room_.viewerInfo) {
+        if (id == room_.playerId && isWaiting)
+            continue; // he has the place in front
+        Node* head = list->add(Layout::loadNode("layout/spy/Node_Spy_HeadIcon.csb"));
+        head->setPosition(x, size().height * 0.6f);
+        showViewer(*head, *viewer);
+        x += kPitch;
+    }
+    list->setInnerSize({x - kFirst, 0});
+}
+
+/// The player's own place among them: he sits there, or may do so.
+void SpyAudienceView::showWay(Node& slot)
+{
+    const bool isSeated = room_.isSeated(room_.playerId);
+    slot.find("stand_up")->setVisible(isSeated);
+    slot.find("name_ttf")->setVisible(!isSeated);
+    if (const BasePlayer* me = room_.getMyInfo(); me && !isSeated)
+        showViewer(slot, *me);
+    else if (isSeated)
+        addClickEventListenerSpy(slot.find("icon_bg"), [this] { room_.ask(AskToWatch()); });
+}
+
+void SpyAudienceView::showViewer(const Node& slot, const BasePlayer& viewer)
+{
+    constexpr float kNameWidth = 92;
+    Node& place = *slot.find("icon_bg");
+    auto mask = std::make_unique<Sprite>("#spy_game_audience_icon_bg.png");
+    const float size = mask->size().width;
+    auto* face = place.add<Clip>(std::move(mask));
+    face->setPosition(place.size().width / 2, place.size().height / 2);
+    GlobalLoadHeadHandle(face, viewer.playerId, viewer.getIcon(), size);
+    showFitting(*place.find<Label>("name_ttf"), viewer.nickname, kNameWidth);
+}
+
+} // namespace spy

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/product/spy/model/GameUser.h"
+#include "engine/scene/Node.h"
+
+namespace spy {
+
+/// Who looks on. Before a game, a player finds the way there from his seat.
+class SpyAudienceView : public Node {
+public:
+    explicit SpyAudienceView(GameUser& room) : room_(room) {}
+
+protected:
+    void onEnter() override;
+
+private:
+    void showWay(Node& slot);
+    static void showViewer(const Node& slot, const BasePlayer& viewer);
+
+    GameUser& room_;
+};
+
+} // namespace spy

@@ -1,0 +1,141 @@
+#include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/views/match/VoiceChannel.h"
+#include "support/AppTest.h"
+#include "support/StandInHost.h"
+
+namespace {
+
+using namespace spy;
+
+/// What a player may do and see in a room, after what the server has said.
+class SpyRoomTest : public AppTest {
+protected:
+    SpyRoomTest()
+    {
+        config.SHOW_FPS = false;
+        app->gameUser = room = std::make_shared<GameUser>(1, 42, "session");
+        tellRoom(1);
+        room->setReconnection(false);
+    }
+
+    void tellRoom(int state, bool hasDescribed = false, bool isOut = false)
+    {
+        RoomInfo info;
+        info.hid = SixWriters;
+        info.room_id = 2048;
+        info.room_state = state;
+        for (int id = 1; id <= 5; ++id) {
+            SeatRow& row = info.players.emplace_back();
+            row.playerId = row.seat = id;
+            row.hasDescribed = hasDescribed && id == 1;
+            row.isOut = isOut && id == 1;
+        }
+        hear(info);
+    }
+    template <class Message> void hear(const Message& message)
+    {
+        room->dataDispatch(Message::command, Entries::write(message));
+    }
+
+    std::shared_ptr<GameUser> room;
+};
+
+TEST_F(SpyRoomTest, WhoIsTiedWithOneOtherLeavesTheVoteToTheRest)
+{
+    const struct {
+        Players candidates;
+        bool mayVote;
+    } votes[] = {{{1, 2, 3, 4, 5}, true}, {{2, 3}, true}, {{1, 3}, false}, {{1, 2, 3}, true}};
+    for (const auto& vote : votes) {
+        hear(Voting{20, vote.candidates});
+        EXPECT_EQ(room->mayVote(), vote.mayVote) << json(vote.candidates);
+    }
+    room->vote(2);
+    EXPECT_FALSE(room->mayVote()) << "once";
+    EXPECT_TRUE(room->seesVotes());
+    hear(VotedOut{1, Civilian});
+    hear(Voting{20, {2, 3, 4}});
+    EXPECT_FALSE(room->mayVote()) << "he is out";
+}
+
+TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
+{
+    hear(Describing{30, {1, 2, 3}});
+    EXPECT_TRUE(room->mayWrite());
+    room->stopPlaying();
+    tellRoom(1, true);
+    hear(party::Replay{1});
+    hear(Describing{12, {1, 2, 3}});
+    EXPECT_FALSE(room->mayWrite());
+    EXPECT_FALSE(room->isReconnection) << "he knows how the game stands";
+    hear(Describing{30, {1, 2, 3}});
+    EXPECT_TRUE(room->mayWrite()) << "the next round";
+}
+
+TEST_F(SpyRoomTest, WhatTheServerTellsAgainChangesNothing)
+{
+    hear(Round{2});
+    hear(Descriptions{{{2, "round"}, {3, "sweet"}}});
+    hear(Voting{20, {1, 2, 3, 4, 5}});
+    room->vote(3);
+    hear(party::Replay{1});
+    hear(Round{2});
+    hear(Voting{15, {1, 2, 3, 4, 5}});
+    EXPECT_FALSE(room->mayVote());
+    EXPECT_EQ(room->getPlayerInfo(2)->description, "round");
+}
+
+TEST_F(SpyRoomTest, ASpyWhoIsOutMayGuessOnce)
+{
+    hear(VotedOut{1, Spy});
+    EXPECT_FALSE(room->mayWrite());
+    hear(Guessing{30, 1});
+    EXPECT_TRUE(room->mayWrite());
+    room->say("Umbrella");
+    EXPECT_FALSE(room->mayWrite());
+}
+
+TEST_F(SpyRoomTest, TheNextGameBeginsWithoutTheLastOne)
+{
+    hear(Word{"Umbrella"});
+    hear(VotedOut{2, Spy});
+    hear(Result{Civilian, {"Umbrella", {1, 3, 4, 5}}, {"Parasol", {2}}, 150, 90});
+    hear(party::Restart());
+    EXPECT_EQ(room->word, "");
+    EXPECT_EQ(room->room_state, 0);
+    EXPECT_TRUE(room->isIn(2));
+    EXPECT_EQ(room->getPlayerInfo(2)->role, Unknown);
+}
+
+TEST_F(SpyRoomTest, TheMicrophoneIsOpenOnlyWhileThePlayerHoldsTheButton)
+{
+    StandInHost host(StandInHost::Ios);
+    VoiceChannel voice(*scene);
+    voice.press();
+    advance(0.5f);
+    EXPECT_EQ(host.lastCall, "") << "he is in no channel";
+    voice.join(2048);
+    voice.close();
+    const std::string closed = host.lastCall;
+    voice.press();
+    advance(0.1f);
+    EXPECT_EQ(host.lastCall, closed);
+    voice.close();
+    advance(0.5f);
+    EXPECT_EQ(host.lastCall, closed) << "a short press opens nothing";
+    voice.press();
+    advance(0.3f);
+    EXPECT_NE(host.lastCall, closed);
+    voice.close();
+    EXPECT_EQ(host.lastCall, closed);
+    voice.press();
+    advance(0.3f);
+    voice.leave();
+    const std::string left = host.lastCall;
+    EXPECT_NE(left, closed);
+    voice.press();
+    advance(0.5f);
+    EXPECT_EQ(host.lastCall, left);
+}
+
+} // namespace

@@ -1,0 +1,67 @@
+#include "app/product/spy/views/SpyGameScene.h"
+#include "app/product/spy/views/result/SpyGameResult.h"
+#include "app/utils/views/common/TextInput.h"
+#include "engine/base/Random.h"
+#include "server/tables/SpyTable.h"
+#include "support/ServerTest.h"
+
+namespace {
+
+using namespace spy;
+
+/// Plays as a person does, who touches what the scene offers.
+class SpySceneTest : public ServerTest, public testing::WithParamInterface<int> {
+protected:
+    SpySceneTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_SPY_ID);
+        logInAs("layla", GAME_SPY_ID);
+    }
+
+    static SpyGameScene* match() { return dynamic_cast<SpyGameScene*>(AppBase::getRunningScene()); }
+    template <class View> static Node* find()
+    {
+        return match()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
+    }
+
+    void act()
+    {
+        if (const Node* input = find<TextInput>()) {
+            type("something");
+            return tap(input->find("btn_sure"));
+        }
+        if (const Node* over = match()->find("btn_over"); over->visible() && Random::whole(1, 30) == 1)
+            return tap(over);
+        for (int place = 1; place <= 8; ++place) {
+            const Node* vote = match()->find("head_" + std::to_string(place))->find("vote");
+            if (vote->visibleOnStage() && Random::whole(1, 30) == 1)
+                return tap(vote);
+        }
+    }
+};
+
+TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)
+{
+    constexpr double kLongest = 1800;
+    HttpRpcCode::rpcSpyJoinRoom(GetParam(), 200);
+    ASSERT_TRUE(wait([&] { return match() != nullptr; }));
+    const auto table = std::dynamic_pointer_cast<server::SpyTable>(dev->lobby.findTable(match()->room().room_id));
+    for (int game = 0; game < 2; ++game) {
+        const double start = stage.time();
+        while (!find<SpyGameResult>() && stage.time() < start + kLongest && !HasFailure()) {
+            stage.advance(0.05f);
+            act();
+        }
+        ASSERT_TRUE(find<SpyGameResult>()) << "game " << game;
+        advance(0.5f);
+        tap(match()->find("btn_yes"));
+        advance(0.5f);
+        EXPECT_FALSE(find<SpyGameResult>());
+    }
+    EXPECT_EQ(table->refusals(), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Rooms, SpySceneTest, testing::Values(SixWriters, EightVoices));
+
+} // namespace
