@@ -43,7 +43,8 @@ public:
     {
         server_.trouble = {};
         server_.lobby.isStrange = strange;
-        const json reply = ask(YahtzeeWay{kind}.request(), prepare(kind));
+        YahtzeeWay::open(*server_.lobby.findSession(app->userData->sessionId));
+        const json reply = ask(YahtzeeWay{kind}.request(), YahtzeeWay{kind}.terms());
         const auto room =
             std::make_shared<GameUser>(app->userData->playerId, app->userData->aid, app->userData->sessionId);
         app->gameUser = room;
@@ -72,17 +73,6 @@ public:
     }
 
 private:
-    server::Account& account() { return *server_.lobby.findSession(app->userData->sessionId); }
-    /// The terms, once nothing stands in the way of one more match.
-    json prepare(RoomKind kind)
-    {
-        account().gold = 100000;
-        account().challengers[1] = account().friends[0];
-        account().lockedUntil.clear();
-        for (const auto& [chapter, progress] : app->userData->myPveInfo)
-            account().realms[chapter] = progress.currentId;
-        return YahtzeeWay{kind}.terms();
-    }
     void count(const GameUser& room, const server::YahtzeeTable* table)
     {
         ++played_;

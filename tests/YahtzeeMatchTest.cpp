@@ -21,11 +21,7 @@ protected:
     void join(RoomKind kind)
     {
         dev->trouble = {};
-        account().gold = 100000;
-        account().challengers[1] = account().friends[0];
-        account().lockedUntil.clear();
-        for (const auto& [chapter, progress] : app->userData->myPveInfo)
-            account().realms[chapter] = progress.currentId;
+        YahtzeeWay::open(account());
         const YahtzeeWay way{kind};
         join(way.request(), way.terms());
     }

@@ -29,7 +29,7 @@ protected:
         dev->trouble = {};
         app->enterScene("Hall");
         advance(0);
-        account().gold = 100000;
+        YahtzeeWay::open(account());
         const YahtzeeWay way{kind};
         gotoGameScene(ask(way.request(), way.terms()));
         ASSERT_TRUE(wait([&] { return match() != nullptr; }));
@@ -69,7 +69,6 @@ TEST_P(YahtzeeScenesTest, AMatchIsPlayedToItsResult)
     const ::Dice dice;
     for (int left = matches ? atoi(matches) : 1; left > 0; --left) {
         dev->lobby.isStrange = Random::whole(0, 1);
-        account().challengers[1] = account().friends[0];
         ASSERT_NO_FATAL_FAILURE(enter(GetParam()));
         ASSERT_TRUE(playUntil([&] {
             dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever;
@@ -78,7 +77,6 @@ TEST_P(YahtzeeScenesTest, AMatchIsPlayedToItsResult)
         EXPECT_EQ(table->refusals(), 0);
         EXPECT_EQ(match()->room().getMyInfo()->sheet.boxes,
                   table->referee()->find(app->userData->playerId)->sheet.boxes);
-        account().lockedUntil.clear();
     }
 }
 

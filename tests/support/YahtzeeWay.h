@@ -7,6 +7,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "server/lobby/Account.h"
 
 #include <string>
 
@@ -18,6 +19,16 @@ struct YahtzeeWay {
     {
         constexpr const char* kNames[] = {"None", "Stage", "Friends", "Challenge", "Answer", "Ranked"};
         return kNames[int(kind)];
+    }
+
+    /// Nothing stands in the way of one more match.
+    static void open(server::Account& account)
+    {
+        account.gold = 100000;
+        account.challengers[1] = account.friends[0];
+        account.lockedUntil.clear();
+        for (const auto& [chapter, progress] : app->userData->myPveInfo)
+            account.realms[chapter] = progress.currentId;
     }
 
     /// How to ask the server for a seat. The reply names the room, and the port of the game server.
