@@ -1,6 +1,7 @@
 #include "server/lobby/People.h"
 
 #include "app/GameIds.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 
 #include <functional>
 #include <iterator>
@@ -30,6 +31,16 @@ constexpr Person kPeople[] = {
     {"Viktor", "PL", 1, "bear", 28, 5},   {"Zainab", "IQ", 2, "unicorn", 29, 5}, {"阿傑", "TW", 1, "dog", 30, 5},
 };
 
+/// Of the pets that players can win, by a number.
+int choosePet(int number)
+{
+    std::vector<int> pets;
+    for (const PetConfig& pet : YahtzeeConfigHelp::getPetList())
+        if (pet.isShow)
+            pets.push_back(pet.id);
+    return pets[size_t(number) % pets.size()];
+}
+
 Account makeAccount(const Person& person, int number)
 {
     Account account;
@@ -50,6 +61,9 @@ Account makeAccount(const Person& person, int number)
     account.weekPoints = 40 * person.level + 13 * chance;
     account.tournamentScore = 5 * chance;
     account.campaignScore = 4 * chance;
+    account.petId = choosePet(chance);
+    account.skinId = 2001 + chance % 12;
+    account.items = {{account.skinId, 1}, {account.petId, 1}};
     account.counts = {{"total_earning", 12000 * person.level + 470 * chance},
                       {"player2_win_num", 3 * person.level + chance},
                       {"player2_fail_num", 2 * person.level + chance / 2},
