@@ -3,6 +3,8 @@
 #include "app/Platform.h"
 #include "config/Config.h"
 #include "engine/io/Files.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Stage.h"
 #include "tests/support/SpyPlayer.h"
 
 #include <cstdio>

@@ -60,6 +60,7 @@ ProfileStyle profile()
 StoreStyle store()
 {
     StoreStyle style;
+    style.sheets = {"spy_shop"};
     style.pages = {
         {"SPY_GOLD", "#lobby_coin.png", StoreStyle::packsOf(SpyConfigHelp::getShopGoldList, &SpyShopPack::spy_icon)},
         {"SPY_DIAMONDS", "#lobby_gem.png",
