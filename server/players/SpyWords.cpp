@@ -13,6 +13,7 @@ namespace server {
 
 namespace {
 
+constexpr const char* kAny = "any"; // what can be said of everything
 constexpr const char* kLanguages[] = {"en", "ar", "cn", "in", "tw"};
 
 json readFile(const std::string& name)
@@ -55,12 +56,17 @@ std::vector<SpyWords> SpyWords::readAll()
     const json clues = readFile(std::filesystem::absolute("server/players/clues.json"));
     std::vector<SpyWords> all;
     for (const auto& [id, texts] : clues.items()) {
+        if (id == kAny)
+            continue;
         SpyWords words;
         for (const std::string language : kLanguages) {
             words.civilian_[language] = pairs.at(id).at("civ_" + language);
             words.spy_[language] = pairs.at(id).at("und_" + language);
         }
         texts.get_to(words.clues_);
+        for (auto& [language, own] : words.clues_)
+            for (const json& more : clues.at(kAny).at(language))
+                own.push_back(more);
         all.push_back(std::move(words));
     }
     return all;
