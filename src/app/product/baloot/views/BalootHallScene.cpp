@@ -3,29 +3,244 @@
 #include "app/GameIds.h"
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
-#include "app/product/baloot/model/BalootType.h"
+#include "app/Platform.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/hall/PrivateTable.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/ExitFlow.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/models/UserData.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/Face.h"
+#include "app/utils/views/lobby/HallHeader.h"
+#include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
 
 #include <algorithm>
 
 namespace baloot {
 
+namespace {
+
+using nlohmann::json;
+
+constexpr const char* kSheets[] = {"baloot_hall", "baloot_game"};
+
+/// The titles of the rooms, in the order of the account's halls.
+constexpr const char* kTitles[] = {"TRAINING_ROOM", "RRIMARY", "INTERMEDIATE", "ADVANCED", "INVITE_FRIENDS"};
+constexpr size_t kFriends = 4;
+/// The kind of hall where players open tables of their own.
+constexpr int kPrivateTables = 2;
+
+} // namespace
+
+// ---- Building
+
 void BalootHallScene::onEnter()
 {
-    for (const char* sheet : {"baloot_hall", "baloot_game"})
+    for (const char* sheet : kSheets)
         GlobalFun::load(sheet);
-    Node* layout = add(Layout::loadScene("layout/baloot/Scene_Baloot_Hall.csb"));
-    int number = 0;
-    for (const UserData::HallRow& hall : app->userData->getHallData(GAME_BALOOT_ID))
-        addClickEventListenerBaloot(layout->find("ck_" + std::to_string(++number)), [hall] {
-            const long long ante = std::max(hall.ante, BalootType::getAwardList()[0]);
-            HttpRpcCode::rpcJoinRoom(hall.hid, ante, hall.hall_type, std::nullopt);
-        });
-    if (sendOn() == Bound::Hall)
-        refreshAccount();
+    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    layout_ = add(Layout::loadScene("layout/baloot/Scene_Baloot_Hall.csb"));
+    fitBar(part("top"));
+    fitBar(part("bottom"));
+    layout_->add<HallHeader>();
+    showChampions();
+    connectButtons();
+    showTexts();
+    layout_->whenScreenChanges([this] { showTexts(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
+    GameEvent::addEventListener(GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM, *this,
+                                [this](const Event&) { showPlayerCounts(); });
+    showNewMail();
+    GameEvent::addEventListener(GameEvent::EVENT_NEW_MAIL, *this, [this](const Event&) { showNewMail(); });
+    showLeague();
+    GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { showLeague(); });
+    refreshAccount();
+    showTournamentTime();
+    GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
+    sendOn();
+}
+
+void BalootHallScene::onExit()
+{
+    for (const char* sheet : kSheets)
+        GlobalFun::release(sheet);
+}
+
+void BalootHallScene::connectButtons()
+{
+    const std::vector<Room> all = rooms();
+    for (size_t i = 0; i < std::min(all.size(), std::size(kTitles)); ++i)
+        addClickEventListenerBaloot(&part("ck_" + std::to_string(i + 1)), [this, room = all[i]] { joinHall(room); });
+    part("btn_vidio").find("icon_bg")->setVisible(false);
+    const std::pair<const char*, std::function<void()>> buttons[] = {
+        {"btn_exit", [] { leave(); }},
+        {"btn_vidio", [] { Platform::openAdvertising(); }},
+        {"btn_setting", [this] { Settings::open(*this); }},
+        {"head_win", [this] { Profile::open(*this); }},
+    };
+    for (const auto& [name, action] : buttons)
+        addClickEventListenerBaloot(&part(name), action);
+}
+
+void BalootHallScene::showTexts() const
+{
+    constexpr float kMargin = 40;
+    const auto& tip = BalootConfigHelp::getTip;
+    const Node& stand = part("ck_phb");
+    showText(stand, "ttf_thebest", tip("THE_BEST"), stand.size().width - kMargin);
+    showText(stand, "ranninglist_ttf", tip("RANNING_LIST"), 190);
+    const Node& banner = part("ck_match");
+    for (const auto& [name, text] : {std::pair("touranment_ttf", "TOURANMENT"),
+                                     {"reward_ttf", "REWARD"},
+                                     {"ttf", "UP_TO"},
+                                     {"race_ttf", "THE_DISTANCE"}})
+        showText(banner, name, tip(text), banner.size().width - kMargin);
+    showRooms();
+}
+
+void BalootHallScene::showNewMail() const
+{
+    part("btn_notice").find("icon_bg")->setVisible(app->userData->getNewMailSign() > 0);
+}
+
+/// Its sign is empty below the level at which one takes part.
+void BalootHallScene::showLeague() const
+{
+    const UserData& user = *app->userData;
+    const int league = user.getLevel() < LeagueLocked::kFirstLevel ? 0 : user.gold_ranking_index + 1;
+    part("btn_ranking").find<Sprite>("icon")->setPicture("#baloot_hall_dan" + std::to_string(league) + ".png");
+}
+
+/// The best of the last tournament stand there.
+void BalootHallScene::showChampions() const
+{
+    const json& champions = app->userData->getBalootLastMatchRanking();
+    for (size_t place = 0; place < 3 && place < toList(champions).size(); ++place) {
+        const json& player = champions[place];
+        const Node& frame = part("phb_no" + std::to_string(place + 1) + "_kuang");
+        showFace(*frame.find("face"), toInteger(player, "playerId"), toText(player, "icon"), frame.size().width);
+    }
+}
+
+void BalootHallScene::leave()
+{
+    if (Platform::name() == "windows")
+        app->enterLoginScene();
+    else
+        endToQelHandle();
+}
+
+// ---- The rooms
+
+/// A server may send those of all games. When it does not say whose they are, they are Baloot's.
+std::vector<BalootHallScene::Room> BalootHallScene::rooms()
+{
+    std::vector<Room> all = app->userData->getHallData(GAME_BALOOT_ID), own;
+    std::copy_if(all.begin(), all.end(), std::back_inserter(own),
+                 [](const Room& room) { return room.game_id == GAME_BALOOT_ID; });
+    return own.empty() ? all : own;
+}
+
+void BalootHallScene::showRooms() const
+{
+    constexpr float kGap = 12, kCoin = 44;
+    const auto& tip = BalootConfigHelp::getTip;
+    const std::vector<Room> all = rooms();
+    for (size_t i = 0; i < std::min(all.size(), std::size(kTitles)); ++i) {
+        const Node& row = part("ck_" + std::to_string(i + 1));
+        const Node& terms = *row.find("inner_bg");
+        const float titleWidth = terms.position().x - terms.size().width - row.find("ttf")->position().x - kGap;
+        showText(row, "ttf", tip(kTitles[i]), titleWidth);
+        if (i == kFriends) {
+            showText(row, "touranment_ttf", tip("PRIVATE_TABLE"), terms.size().width - kGap);
+            showText(terms, "ttf", tip("INVITE_FRIENDS_TO_PLAY"));
+            continue;
+        }
+        const float half = terms.size().width / 2 - kGap;
+        showText(terms, "ttf_01", tip("BET"), half);
+        showText(terms, "ttf_02", tip("REWARD"), half);
+        for (const char* stake : {"ttf_num_01", "ttf_num_02"})
+            showText(terms, stake, std::to_string(all[i].ante), half - kCoin);
+    }
+    showPlayerCounts();
+}
+
+/// Where nobody is known to play, the last count stays.
+void BalootHallScene::showPlayerCounts() const
+{
+    const std::vector<Room> all = rooms();
+    for (size_t i = 0; i < std::min(all.size(), std::size(kTitles)); ++i)
+        if (const int players = app->userData->getHallPlayerNum(all[i].hid); players > 0)
+            showText(part("ck_" + std::to_string(i + 1)), "people_nums_ttf",
+                     fillMarkers(BalootConfigHelp::getTip("PLAYERS_ONLINE"), {{"nums", std::to_string(players)}}));
+}
+
+void BalootHallScene::joinHall(const Room& room)
+{
+    if (room.hall_type == kPrivateTables)
+        add(std::make_unique<PrivateTable>(room), LobbyPopup::kZ);
+    else if (app->userData->getGold() < room.ante)
+        onNotEnoughCoinsHandle();
+    else
+        HttpRpcCode::rpcJoinRoom(room.hid, room.ante, room.hall_type, std::nullopt);
+}
+
+/// Also when the hall does not name them.
+void BalootHallScene::openPrivateTables()
+{
+    Room friends;
+    for (const Room& room : rooms())
+        if (room.hid == kPrivateHall)
+            friends = room;
+    add(std::make_unique<PrivateTable>(friends), LobbyPopup::kZ);
+}
+
+void BalootHallScene::openBattle()
+{
+    constexpr long long kLeastStake = 500;
+    if (app->userData->getGold() < kLeastStake)
+        AlertView::show({"", BalootConfigHelp::getTip("COMMON_NOT_GOLD")}, AlertView::Toast);
+    openPrivateTables();
+}
+
+std::map<int, std::function<void()>> BalootHallScene::links()
+{
+    constexpr int kPrivateTableLink = 5;
+    return {{kPrivateTableLink, [this] { openPrivateTables(); }}};
+}
+
+// ---- The clock
+
+void BalootHallScene::onSecond()
+{
+    constexpr int kPause = 10;
+    if (untilCount_-- == 0) {
+        untilCount_ = kPause - 1;
+        HttpRpcCode::onBalotePersonHandle();
+    }
+    showTournamentTime();
+}
+
+/// When one tournament begins, the account tells of the next.
+void BalootHallScene::showTournamentTime()
+{
+    const long long left = app->userData->getBalootMathTime();
+    part<Label>("time_ttf").setText(serverFormatNumber1(left));
+    const bool hadBegun = std::exchange(hasBegun_, left == 0);
+    const bool isAtTable = app->gameUser && app->gameUser->line->isConnected();
+    if (hasBegun_ && !hadBegun && !isAtTable && app->userData->getMatchInfo("is_enroll") != 1)
+        HttpRpcCode::updatePlayerInfo();
 }
 
 REGISTER_VIEW("app.product.baloot.views.BalootHallScene", BalootHallScene);

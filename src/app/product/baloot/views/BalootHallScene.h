@@ -1,16 +1,48 @@
 #pragma once
 
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/HallScene.h"
 
 namespace baloot {
 
-/// Where a player chooses his table.
+/// Baloot's hall: a room for each stake, tables among friends, and the next tournament.
 class BalootHallScene : public HallScene {
 public:
     explicit BalootHallScene(const GameEntryArgs& args) : HallScene("BalootHallScene", args) {}
 
 protected:
     void onEnter() override;
+    void onExit() override;
+    void openBattle() override;
+    std::map<int, std::function<void()>> links() override;
+
+private:
+    void connectButtons();
+    void showTexts() const;
+    void showNewMail() const;
+    void showLeague() const;
+    void showChampions() const;
+    static void leave();
+
+    // ---- The rooms, by their place in the hall: from 1
+
+    using Room = UserData::HallRow;
+    static std::vector<Room> rooms();
+    void showRooms() const;
+    void showPlayerCounts() const;
+    void joinHall(const Room& room);
+    void openPrivateTables();
+
+    // ---- The clock
+
+    void onSecond();
+    void showTournamentTime();
+
+    template <class T = Node> T& part(const std::string& name) const { return *layout_->find<T>(name); }
+
+    Node* layout_ = nullptr;
+    int untilCount_ = 10;   // seconds
+    bool hasBegun_ = false; // the tournament
 };
 
 } // namespace baloot

@@ -37,7 +37,6 @@
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -66,21 +65,6 @@ constexpr float kLeagueWide = 0.458f, kCaption = 0.36f, kCaptionWidth = 180;
 constexpr int kTeamLink = 1;
 /// The last hint for new players.
 constexpr int kLastHint = 73;
-
-/// Makes a bar that is as wide as the screen keep its shape on a narrow one.
-void fitBar(Node& bar)
-{
-    constexpr float kDesignWidth = 720;
-    const auto fit = [&bar] {
-        const float width = Stage::get().size().width;
-        const float scale = std::min(width / kDesignWidth, 1.0f);
-        bar.setSize({width / scale, bar.size().height});
-        bar.setScale(scale);
-        LayoutFile::fit(bar);
-    };
-    fit();
-    bar.whenScreenChanges(fit);
-}
 
 } // namespace
 

@@ -4,6 +4,7 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Clip.h"
@@ -55,7 +56,10 @@ void HallHeader::showFace() const
 
 void HallHeader::showLevel() const
 {
-    part<Label>(style_.level)->setText(std::to_string(app->userData->getLevel()));
+    const std::string level = std::to_string(app->userData->getLevel());
+    part<Label>(style_.level)
+        ->setText(style_.levelText.empty() ? level
+                                           : fillMarkers(LobbyStyle::text(style_.levelText), {{"count", level}}));
 }
 
 void HallHeader::showExp() const

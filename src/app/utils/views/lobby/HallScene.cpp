@@ -9,9 +9,14 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -81,9 +86,10 @@ bool HallScene::followLink()
     return true;
 }
 
+/// Nobody learns anything before there is somebody who teaches it.
 bool HallScene::isLearning() const
 {
-    return app->userData->isGuide();
+    return GuideController::current() && app->userData->isGuide();
 }
 
 void HallScene::onChargeClickHandle()
@@ -94,6 +100,20 @@ void HallScene::onChargeClickHandle()
 void HallScene::onNotEnoughCoinsHandle()
 {
     Shortage::open(*this);
+}
+
+void HallScene::fitBar(Node& bar)
+{
+    constexpr float kDesignWidth = 720;
+    const auto fit = [&bar] {
+        const float width = Stage::get().size().width;
+        const float scale = std::min(width / kDesignWidth, 1.0f);
+        bar.setSize({width / scale, bar.size().height});
+        bar.setScale(scale);
+        LayoutFile::fit(bar);
+    };
+    fit();
+    bar.whenScreenChanges(fit);
 }
 
 void HallScene::refreshAccount()

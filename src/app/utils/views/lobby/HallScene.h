@@ -50,6 +50,8 @@ protected:
     void refreshAccount();
     /// Waits until the scene has been seen.
     void joinSoon(std::function<void()> join);
+    /// A bar of the layout that is as wide as the screen keeps its shape on a narrow one.
+    static void fitBar(Node& bar);
 
     const GameEntryArgs args_;
 

@@ -25,6 +25,8 @@ struct LobbyStyle {
         std::string face = "node";
         float faceSize = 108;
         std::string faceMask = "#lobby_head_mask.png";
+        /// Around the level, for "@count@".
+        std::string levelText;
         std::string level = "ttf_level", exp = "ttf_xing", expBar = "bar", booster = "sign_fly";
         /// What the player owns. The first label in it is the amount.
         std::string gold = "sign_gold_bg", diamonds = "sign_diamond_bg";

@@ -1,0 +1,79 @@
+#include "app/GameIds.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/baloot/views/hall/CodePad.h"
+#include "app/product/baloot/views/hall/PrivateTable.h"
+#include "app/utils/common/Avatars.h"
+#include "app/utils/models/UserData.h"
+#include "engine/io/Files.h"
+#include "engine/scene/Stage.h"
+#include "looks/Look.h"
+
+// The hall and what it opens, for a player who has got somewhere.
+
+using namespace baloot;
+
+namespace {
+
+constexpr long long kPlayer = 7001;
+
+void logIn()
+{
+    Platform::gameId = GAME_BALOOT_ID;
+    app->userData = std::make_unique<UserData>(kPlayer, 42, "session");
+    UserData& user = *app->userData;
+    user.nickname = "Noor";
+    user.setLevel(12);
+    user.setGold(12500);
+    user.setDiamonds(1250);
+    user.gold_ranking_index = 2;
+    user.setNewMailSign(2);
+    constexpr long long kStakes[] = {100, 500, 2000, 5000};
+    nlohmann::json halls = nlohmann::json::array(), players;
+    for (int i = 0; i < 4; ++i)
+        halls.push_back({{"game_id", GAME_BALOOT_ID}, {"hid", 20 + i}, {"ante", kStakes[i]}, {"hall_type", 1}});
+    halls.push_back({{"game_id", GAME_BALOOT_ID}, {"hid", 25}, {"hall_type", 2}});
+    user.setHallData(halls);
+    user.setHallPlayerNum({{"20", 1204}, {"21", 863}, {"22", 517}, {"23", 248}, {"25", 96}});
+    user.setMatchInfo({{"match_id", 8}, {"begin_time", SERVERTIME + 2535}, {"enroll_gold", 500}});
+    user.accountIcon = "cat.png";
+    nlohmann::json best = nlohmann::json::array();
+    long long id = kPlayer;
+    for (const char* animal : {"cat", "lion", "panda", "tiger"}) {
+        const std::string icon = std::string(animal) + ".png";
+        PLAYER_ICON_UPDATE_LIST.insert(id);
+        Files::write(playerHeadIcon(id), Files::read("icons/" + icon).value_or(""));
+        if (id != kPlayer)
+            best.push_back({{"playerId", id}, {"icon", icon}, {"username", animal}, {"lv", 9}});
+        ++id;
+    }
+    user.setBalootLastMatchRanking(best);
+}
+
+/// With what the player has opened there.
+void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
+{
+    logIn();
+    GameEntryArgs args;
+    args.isLogin = true;
+    app->enterHall(args);
+    Stage::get().advance(0);
+    if (popup)
+        AppBase::getRunningScene()->add(popup(), 100);
+}
+
+} // namespace
+
+LOOK(baloot_hall, "baloot/hall")
+{
+    openHall();
+}
+LOOK(baloot_private, "baloot/hall/private")
+{
+    openHall([] { return std::make_unique<PrivateTable>(app->userData->hall_data.at(4)); });
+}
+LOOK(baloot_code, "baloot/hall/code")
+{
+    openHall([] { return std::make_unique<CodePad>(); });
+}

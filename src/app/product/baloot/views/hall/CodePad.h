@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+
+#include <string>
+
+class Label;
+
+namespace baloot {
+
+/// The keys for the code of a friend's table, which leads there with its last digit.
+class CodePad : public PopUpBaseMask {
+public:
+    CodePad() : PopUpBaseMask(true) {}
+
+protected:
+    void onEnter() override;
+
+private:
+    void type(int digit);
+    void eraseLast();
+    void reset();
+    void join();
+    Label& slot(size_t place) const;
+
+    Node* panel_ = nullptr;
+    std::string code_;
+};
+
+} // namespace baloot

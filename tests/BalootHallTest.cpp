@@ -1,0 +1,130 @@
+#include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/hall/PrivateTable.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "support/ServerTest.h"
+
+namespace {
+
+using namespace baloot;
+
+class BalootHallTest : public ServerTest {
+protected:
+    BalootHallTest()
+    {
+        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
+        useTable(GAME_BALOOT_ID);
+        logInAs("layla", GAME_BALOOT_ID);
+        constexpr int kNone = 6;
+        app->userData->setCurrentRrankingIndex(kNone); // else the league's news would lie over the hall
+    }
+
+    void enterHall(GameEntryArgs args = {})
+    {
+        args.isLogin = true;
+        app->enterHall(args);
+        advance(1);
+    }
+    static ViewBase& running() { return *AppBase::getRunningScene(); }
+    static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
+    static bool isIn(const char* scene) { return running().name() == scene; }
+    template <class View> static View* shown()
+    {
+        return dynamic_cast<View*>(running().search([](const Node& node) { return dynamic_cast<const View*>(&node); }));
+    }
+    void press(const std::string& name)
+    {
+        Node* node = running().find(name);
+        ASSERT_TRUE(node) << name;
+        tap(node);
+        advance(0.5f);
+    }
+};
+
+TEST_F(BalootHallTest, ARoomTakesWhoCanPayItsStake)
+{
+    enterHall();
+    app->userData->setGold(1999);
+    press("ck_2");
+    EXPECT_TRUE(shown<Shortage>());
+    EXPECT_FALSE(app->gameUser);
+
+    enterHall();
+    app->userData->setGold(2000);
+    press("ck_2");
+    ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    EXPECT_EQ(room().room_type, 21);
+    EXPECT_EQ(app->gameUser->getAnte(), 2000);
+}
+
+TEST_F(BalootHallTest, RoomsOfOtherGamesAreLeftOut)
+{
+    json rooms{{{"game_id", GAME_LUDO_ID}, {"hid", 1}}, {{"game_id", GAME_BALOOT_ID}, {"hid", 22}, {"ante", 777}}};
+    config.LOGIN_PLATFORM = true; // on phones all of them are there
+    app->userData->setHallData(rooms);
+    enterHall();
+    EXPECT_EQ(running().find("ck_1")->find<Label>("ttf_num_01")->text(), "777");
+    rooms = {{{"hid", 22}, {"ante", 888}}};
+    app->userData->setHallData(rooms);
+    enterHall();
+    EXPECT_EQ(running().find("ck_1")->find<Label>("ttf_num_01")->text(), "888") << "the server does not say whose";
+}
+
+TEST_F(BalootHallTest, PlayerCountsAreReadEveryTenSeconds)
+{
+    enterHall();
+    const auto* online = running().find("ck_1")->find<Label>("people_nums_ttf");
+    app->userData->setHallPlayerNum({{"20", 8}}, true);
+    EXPECT_EQ(online->text(), "8 online");
+    app->userData->setHallPlayerNum({{"20", 0}}, true);
+    EXPECT_EQ(online->text(), "8 online");
+    EXPECT_TRUE(wait([&] { return online->text() != "8 online"; }));
+}
+
+TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
+{
+    enterHall();
+    press("ck_5");
+    press("btn_add");
+    app->userData->setGold(2000);
+    press("btn_create");
+    ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    const std::string code = std::to_string(app->gameUser->room_id);
+    EXPECT_EQ(app->gameUser->getAnte(), 2000);
+
+    logInAs("omar", GAME_BALOOT_ID);
+    enterHall();
+    press("ck_5");
+    EXPECT_EQ(shown<PrivateTable>()->find<Label>("ttf_gold")->text(), "2000 Gold") << "the stake that was played last";
+    press("btn_join");
+    const auto type = [this](const std::string& digits) {
+        for (char digit : digits)
+            press(std::string("num_0") + digit + "_bg");
+    };
+    type("999999");
+    EXPECT_TRUE(wait([this] { return !messages().empty(); })) << "no such table";
+    type("7");
+    press("num_reset_bg");
+    type("7");
+    press("num_close_10");
+    type(code);
+    ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    EXPECT_EQ(std::to_string(app->gameUser->room_id), code);
+}
+
+TEST_F(BalootHallTest, ABattleBeginsWithATable)
+{
+    Platform::isWarWithFriends = 1;
+    app->userData->setGold(499);
+    enterHall();
+    EXPECT_TRUE(shown<PrivateTable>());
+    EXPECT_EQ(messages(), std::vector<std::string>{"Not enough Gold"});
+    advance(3); // the toast has risen
+    press("btn_close");
+    EXPECT_EQ(Platform::isWarWithFriends, 0);
+    Platform::gameLinkId = 5;
+    enterHall();
+    EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
+}
+
+} // namespace
