@@ -4,6 +4,8 @@
 #include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
 #include "app/utils/views/common/RotateChooseView.h"
+#include "app/utils/views/lobby/LeaguePages.h"
+#include "app/utils/views/lobby/LevelUp.h"
 #include "engine/ui/ScrollView.h"
 #include "server/tables/YahtzeeTable.h"
 #include "support/ServerTest.h"
@@ -76,6 +78,21 @@ TEST_F(YahtzeeHallTest, ThePlayerTakesAPetAlong)
     press("btn_pet_display");
     EXPECT_TRUE(wait([this] { return account().petId == PetStage::kPebble; }));
     EXPECT_TRUE(wait([] { return app->userData->petId == PetStage::kPebble; }));
+}
+
+TEST_F(YahtzeeHallTest, ANewLevelIsCelebratedAndTheLeaguesExplained)
+{
+    enterHall();
+    app->userData->setLevel(app->userData->getLevel() + 1);
+    advance(1);
+    ASSERT_TRUE(shown<LevelUp>());
+    shown<LevelUp>()->remove();
+    LeaguePages::open(running());
+    for (int page = 1; page < 5; ++page) {
+        advance(0.5f);
+        press("btn_next");
+    }
+    EXPECT_TRUE(shown<LeaguePages>());
 }
 
 TEST_F(YahtzeeHallTest, AChallengeCanBeRefused)

@@ -68,6 +68,35 @@ ProfileStyle profile()
     return style;
 }
 
+LeagueStyle league()
+{
+    LeagueStyle style;
+    style.league = "YA_LEAGUE_0";
+    style.endsIn = "YA_PVE_ENDS_IN";
+    style.days = "YA_PVE_DAYS";
+    style.hours = "YA_PVE_HRS";
+    style.minutes = "YA_PVE_MIN";
+    style.seconds = "YA_PVE_SECOND";
+    style.logs = {15, 0, 16, 17, 0};
+    style.prizesTitle = "YA_PVE_HELP_PRIZES";
+    style.prizes = YahtzeeConfigHelp::getGroupRank;
+    style.pointPrizes = YahtzeeConfigHelp::getGroupRankPoint;
+    style.claim = "YA_ACH_RECIVED_RECEIVED";
+    style.back = "YA_BACK";
+    return style;
+}
+
+LevelUpStyle levelUp()
+{
+    LevelUpStyle style;
+    style.sound = "level-up";
+    style.ok = "KJY_OK";
+    style.share = "YA_SHARE";
+    style.levels = YahtzeeConfigHelp::getLevelConfig;
+    style.showPet = [](Node& place, int pet) { place.add<PetHead>(pet); };
+    return style;
+}
+
 StoreStyle store()
 {
     StoreStyle style;
@@ -87,6 +116,8 @@ void describeLobby(LobbyStyle& style)
     style.store = store();
     style.settings = settings();
     style.profile = profile();
+    style.league = league();
+    style.levelUp = levelUp();
 }
 
 } // namespace yahtzee
