@@ -6,6 +6,7 @@
 #include "app/product/guess/views/panel/AudienceStrip.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/party/LogPanel.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -163,4 +164,10 @@ LOOK(guess_audience, "guess/audience")
     open(info);
     auto& room = dynamic_cast<GameUser&>(*app->gameUser);
     AppBase::getRunningScene()->add<AudienceStrip>(room, Size{Stage::get().size().width, 0}, nullptr);
+}
+
+LOOK(guess_log, "guess/log")
+{
+    open(makeRoom(3, false));
+    AppBase::getRunningScene()->add<LogPanel>(*AppBase::getRunningScene());
 }

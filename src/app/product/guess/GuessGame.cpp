@@ -20,6 +20,7 @@ Game drawing()
     game.gifts = {"", "layout/guess/Layer_Guess_Gift_Input.csb", "layout/common/Node_Com_Send_Gift_Tip.csb",
                   GuessConfigHelp::getGiftConfig};
     game.gifts.give = "GUESS_SONG";
+    game.gifts.send = "GUESS_SEND";
     game.gifts.otherNumber = "GUESS_OTHER_NUM";
     game.gifts.typeNumber = "GUESS_INPUT_TEXT";
     game.gifts.cancel = "GUESS_CANCEL";

@@ -152,11 +152,7 @@ void DrawGameScene::listenToRoom()
 {
     room_->addEventListener(GameUser::SEATS_CHANGED, *this, [this](const Event&) { showRoom(); });
     room_->addEventListener(GameUser::STAGE_CHANGED, *this, [this](const Event&) { showStage(); });
-    room_->listen<Readiness>(*this, [this](const Readiness& readiness) {
-        if (readiness.result)
-            toast("GUESS_TIP3");
-        showSeats();
-    });
+    room_->listen<Readiness>(*this, [this](const Readiness& readiness) { showReadiness(readiness); });
     room_->listen<SeatAnswer>(*this, [this](const SeatAnswer& answer) { showSeatAnswer(answer); });
     room_->listen<Begin>(*this, [this](const Begin& begin) { showBegin(begin); });
     room_->listen<MovedToAudience>(*this, [this](const MovedToAudience&) {
@@ -279,6 +275,19 @@ void DrawGameScene::onSeatTapped(int number)
         showCard(seat.player()->playerId);
     else if (room_->room_state == 0 && !room_->getSeatedMe() && !room_->sitDown(number))
         toast("GUESS_ERROR1");
+}
+
+/// Who is not ready has some time left for it.
+void DrawGameScene::showReadiness(const Readiness& readiness)
+{
+    if (readiness.result)
+        return toast("GUESS_TIP3");
+    showSeats();
+    const bool isMine = readiness.playerId == room_->playerId;
+    if (isMine && !readiness.isReady)
+        startClock(readiness.left_game_ready, readiness.left_game_ready);
+    else if (isMine || readiness.isStopped)
+        clock_->stop();
 }
 
 void DrawGameScene::showSeatAnswer(const SeatAnswer& answer)

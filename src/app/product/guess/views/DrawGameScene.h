@@ -48,6 +48,7 @@ private:
     void showSeats();
     void greet();
     void onSeatTapped(int seat);
+    void showReadiness(const Readiness& readiness);
     void showSeatAnswer(const SeatAnswer& answer);
     void showBegin(const Begin& begin);
     void showDeparture(const PersonLeft& left);

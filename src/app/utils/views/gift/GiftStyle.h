@@ -23,6 +23,8 @@ struct GiftStyle {
 
     // ---- Texts, by their keys
     std::string give = "GIVE";
+    /// On the button of the sheet, where that is another word.
+    std::string send;
     std::string quantity = "QUANTITY";
     std::string otherNumber = "GIFT_NUMS";
     std::string typeNumber = "ENTER_THE_QUANTITY";
