@@ -53,7 +53,12 @@ TEST_F(DevServerTest, AnyNameAndPasswordLeadToTheHall)
     app->enterLoginScene();
     advance(0.1f);
     stage.scene()->find<TextField>("editbox_ttf_1")->setText("ليلى");
-    stage.scene()->find<TextField>("editbox_ttf_2")->setText("open sesame");
+    auto* password = stage.scene()->find<TextField>("editbox_ttf_2");
+    password->setText("");
+    tap(stage.scene()->find("start_game"));
+    EXPECT_TRUE(password->editing()) << "what is missing can be typed at once";
+    password->setText("open sesame");
+    advance(3); // the toast goes
     tap(stage.scene()->find("start_game"));
     ASSERT_TRUE(wait([&] { return app->userData != nullptr; }));
     EXPECT_EQ(app->userData->nickname, "ليلى");
@@ -61,6 +66,17 @@ TEST_F(DevServerTest, AnyNameAndPasswordLeadToTheHall)
     EXPECT_GE(app->userData->getLevel(), 5);
     EXPECT_EQ(app->userData->hall_data.size(), 3u);
     EXPECT_NEAR(double(SERVERTIME), Clock::wall(), 60);
+}
+
+TEST_F(DevServerTest, NewsOfTheLeagueComeOnceAndNotToNewcomers)
+{
+    std::vector<bool> told;
+    for (int login = 0; login < 3; ++login) {
+        const json reply = ask(ACT_LOGIN_CODE, {{"accName", "mia"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}});
+        told.push_back(hasField(reply, "rankingNotice"));
+        dev->lobby.advance(60);
+    }
+    EXPECT_EQ(told, (std::vector<bool>{false, true, false}));
 }
 
 TEST_F(DevServerTest, RequestsChangeTheAccount)

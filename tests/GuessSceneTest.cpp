@@ -1,6 +1,7 @@
 #include "app/product/guess/views/DrawGameScene.h"
 #include "app/product/guess/views/result/RoundPicture.h"
 #include "app/product/guess/views/result/Settlement.h"
+#include "app/utils/views/lobby/Settings.h"
 #include "engine/ui/TextField.h"
 #include "server/tables/GuessTable.h"
 #include "support/ServerTest.h"
@@ -91,6 +92,10 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     tap(part("btn_send"));
     playUntil([&] { return room->getSeatedMe()->sum_score > 0; });
     EXPECT_EQ(field->text(), "");
+    playUntil([&] { return !messages().empty(); });
+    EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
+    EXPECT_TRUE(std::any_of(room->chatList.begin(), room->chatList.end(),
+                            [this](const auto& line) { return line.playerId == room->playerId; }));
     playUntil([&] { return shown<RoundPicture>() != nullptr; });
     EXPECT_EQ(room->getPhase(), Phase::Showing);
     EXPECT_FALSE(room->answer.empty());
@@ -102,6 +107,15 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     EXPECT_EQ(room->room_state, 0);
     advance(4);
     EXPECT_FALSE(shown<Settlement>());
+}
+
+TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
+    tap(part("btn_set"));
+    EXPECT_TRUE(shown<Settings>());
+    playUntilOwn(Phase::Choosing);
+    EXPECT_FALSE(shown<Settings>());
 }
 
 TEST_F(GuessSceneTest, RefusedWordsLeaveTheOldOnesToChooseFrom)

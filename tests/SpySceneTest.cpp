@@ -31,6 +31,11 @@ protected:
             type("something");
             return tap(input->find("btn_sure"));
         }
+        const Node* write = match()->find("btn_descript");
+        if (std::exchange(couldWrite_, write->visible()) && !write->visible()) {
+            tap(write);
+            EXPECT_FALSE(find<TextInput>()) << "everybody would read what was meant as a description";
+        }
         if (const Node* over = match()->find("btn_over"); over->visible() && Random::whole(1, 30) == 1)
             return tap(over);
         for (int place = 1; place <= 8; ++place) {
@@ -39,6 +44,9 @@ protected:
                 return tap(vote);
         }
     }
+
+private:
+    bool couldWrite_ = false;
 };
 
 TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)

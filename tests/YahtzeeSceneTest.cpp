@@ -85,6 +85,24 @@ INSTANTIATE_TEST_SUITE_P(Ways, YahtzeeScenesTest,
                                          RoomKind::Ranked),
                          [](const auto& kind) { return YahtzeeWay{kind.param}.name(); });
 
+TEST_F(YahtzeeSceneTest, WhoChallengesAFriendHearsThatShePlaysLater)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
+    const std::string& name = match()->room().getOpponent()->nickname;
+    const auto says = [&] {
+        return match()->search([&](const Node& node) {
+            const auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->visible() && label->text().find(name + "'s turn") != std::string::npos;
+        });
+    };
+    EXPECT_TRUE(wait(says));
+    advance(2); // both have been shown
+    tap({5, 5});
+    EXPECT_FALSE(says());
+    ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
+    EXPECT_TRUE(says());
+}
+
 TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));

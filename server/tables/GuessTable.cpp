@@ -371,7 +371,7 @@ bool GuessTable::isHisWord(const std::string& text) const
     });
 }
 
-/// A guess, while somebody draws; else a line of the chat. Who knows the word cannot tell it.
+/// A guess, while somebody draws; else a line of the chat. The word itself is only heard by who has said it.
 void GuessTable::hear(const Player& player, const std::string& text)
 {
     const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();
@@ -379,6 +379,8 @@ void GuessTable::hear(const Player& player, const std::string& text)
         takeGuess(player, text);
     else if (stage_ != Phase::Drawing || !isHisWord(text))
         sendAll(ChatLine{player.id(), text});
+    else
+        send(player, ChatLine{player.id(), text});
 }
 
 void GuessTable::takeGuess(const Player& player, const std::string& text)
@@ -388,6 +390,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
         sendAll(ChatLine{player.id(), text});
         return sendAll(Answer{player.id(), 0, text, scores.round, scores.sum});
     }
+    send(player, ChatLine{player.id(), text});
     right_.push_back(player.id());
     const int place = int(right_.size());
     scores.round = std::max(1, guessers() + (place == 1 ? 2 : 2 - place));

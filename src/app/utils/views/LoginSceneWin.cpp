@@ -143,6 +143,7 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
 {
     if (accName.empty() || password.empty()) {
         AlertView::show({"", clientTexts.get("LOGIN_EMPTY")}, AlertView::Toast);
+        (accName.empty() ? accountBox_ : passwordBox_)->beginEditing();
         return;
     }
     isClick_ = true;

@@ -123,7 +123,7 @@ void DrawGameScene::buildViews()
         seats_.back().onTap([this, number] { onSeatTapped(number); });
     }
     lounge_ = add<Lounge>(*room_, *layout_,
-                          Lounge::Actions{[this] { invitations_.invite(); }, [this] { Rules::open(*this); }});
+                          Lounge::Actions{[this] { invitations_.invite(); }, [this] { book_ = Rules::open(*this); }});
     words_ = add<WordPanel>(*room_, *layout_);
     talk_ = add<TalkBar>(*layout_, [this](const std::string& text) { room_->ask(Guess{text}); });
     Node& talk = part("bg_chat");
@@ -133,7 +133,7 @@ void DrawGameScene::buildViews()
     chat_ = talk.add<JudgeChat>(talk.size(), "GUESS_JUDGE", style);
     chat_->setPosition(talk.size().width / 2, talk.size().height / 2);
     addGameClick(&part("btn_close"), [this] { leave(); });
-    addGameClick(&part("btn_set"), [this] { Settings::open(*this); });
+    addGameClick(&part("btn_set"), [this] { book_ = Settings::open(*this); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
         room_->ask(ChangeLanguage{LANGUAGE});
         if (!hintKey_.empty())
@@ -307,7 +307,7 @@ void DrawGameScene::showBegin(const Begin& begin)
     case Begin::Soon: startClock(isFull ? kWaitFull : kWait, 0); return judge(AllReady, {});
     case Begin::SoonAgain: startClock(isFull ? kWaitFullAgain : kWait, 0); return judge(AllReady, {});
     case Begin::NotYet: return clock_->stop();
-    case Begin::Now: return showSeats();
+    case Begin::Now: clearView(); return showSeats();
     default: return;
     }
 }
@@ -376,9 +376,18 @@ void DrawGameScene::showChoice()
     say("GUESS_STAGE_XUANCI");
     startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
     if (!room_->isDrawer())
-        words_->showDrawer();
-    else if (!room_->offer.words.empty())
+        return words_->showDrawer();
+    clearView();
+    if (!room_->offer.words.empty())
         words_->showOffer();
+}
+
+/// Of what the player has opened to pass the time, so that he does not miss his turn.
+void DrawGameScene::clearView()
+{
+    gifts_.close();
+    KW::remove(card_);
+    KW::remove(book_);
 }
 
 void DrawGameScene::showOffer(const WordOffer& offer)
@@ -462,6 +471,8 @@ void DrawGameScene::showAnswer(const Answer& answer)
             seat->showWrong(answer.detail);
         else
             seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
+        if (answer.isRight && answer.playerId == room_->playerId)
+            toast("GUESS_RIGHT");
     });
 }
 

@@ -62,6 +62,7 @@ private:
     void showPicture();
     void showRanking(const Ranking& ranking);
     void showAnswer(const Answer& answer);
+    void clearView();
     void showOffer(const WordOffer& offer);
     void say(const std::string& key);
     void showHint();
@@ -99,6 +100,7 @@ private:
     Ref<Node> roundPicture_;
     Ref<Node> settlement_;
     Ref<Node> card_;
+    Ref<Node> book_; // the rules or the settings
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_;
     std::string hintKey_;    // of the words above the page, or "" when the server has said them

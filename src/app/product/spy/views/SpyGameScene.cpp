@@ -207,7 +207,14 @@ void SpyGameScene::refreshButtons() const
 {
     const bool isWaiting = room_->room_state == 0;
     part("btn_invite")->setVisible(isWaiting);
-    part("btn_descript")->setVisible(room_->mayWrite());
+    Node &write = *part("btn_descript"), &chat = *part("btn_chat");
+    if (write.visible() && !room_->mayWrite()) {
+        // A finger that was on its way to the one does not open the other, which lies below.
+        constexpr float kOnItsWay = 1.5f;
+        chat.isTouched = false;
+        delayCallBack(&chat, kOnItsWay, [&chat] { chat.isTouched = true; });
+    }
+    write.setVisible(room_->mayWrite());
     part("btn_voice")->setVisible(room_->isVoiceRoom() && (isWaiting || room_->maySpeak()));
     part("btn_over")->setVisible(room_->maySpeak());
 }

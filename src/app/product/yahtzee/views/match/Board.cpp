@@ -7,6 +7,7 @@
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/match/MatchMenu.h"
+#include "app/product/yahtzee/views/match/RoomTexts.h"
 #include "app/product/yahtzee/views/match/Seat.h"
 #include "app/product/yahtzee/views/match/SheetTip.h"
 #include "app/product/yahtzee/views/match/SkillCard.h"
@@ -238,6 +239,7 @@ void Board::showRoom()
     const PlayerInfo* me = room_->getMyInfo();
     hasCelebrated_ = me && me->sheet.hasUpperBonus();
     showTurn();
+    explainChallenge();
 }
 
 void Board::showTurn()
@@ -543,6 +545,17 @@ void Board::openTip(const Node& sign, const std::string& key)
     KW::remove(layout_->child(SkillCard::kName));
     tip_ = layout_->add(
         std::make_unique<SheetTip>(YahtzeeConfigHelp::getTip(key), sign.toScreen({sign.size().width / 2, 0})), kTipZ);
+}
+
+/// Else one waits for the other player, whose side of the sheet stays empty.
+void Board::explainChallenge()
+{
+    const PlayerInfo *me = room_->getMyInfo(), *opponent = room_->getOpponent();
+    if (room_->getKind() != RoomKind::Challenge || !me || !opponent || me->sheet.boxes != ScoreSheet::allOpen())
+        return;
+    closeTip();
+    const Vec2 feet = seatOf(opponent->playerId)->pet()->toScreen({});
+    tip_ = layout_->add(std::make_unique<SheetTip>(laterText(*room_), feet), kTipZ);
 }
 
 void Board::closeTip()

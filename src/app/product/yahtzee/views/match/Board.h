@@ -99,6 +99,7 @@ private:
     void choose(int category);
     void score();
     void openTip(const Node& sign, const std::string& key);
+    void explainChallenge();
     void closeTip();
     void openMenu();
     void showPurse();

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/match/RoomTexts.h"
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/common/Placeholders.h"
 
 namespace yahtzee {
 
@@ -31,6 +32,12 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
     shown.start = isOwner ? tip("YA_FRIENDS_START") : "";
     shown.isReady = room.getOpponent() != nullptr;
     return shown;
+}
+
+std::string laterText(const GameUser& room)
+{
+    const PlayerInfo* opponent = room.getOpponent();
+    return opponent ? fillMarkers(YahtzeeConfigHelp::getTip("YA_PLAYS_LATER"), {{"NAME", opponent->nickname}}) : "";
 }
 
 } // namespace yahtzee

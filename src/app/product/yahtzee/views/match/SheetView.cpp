@@ -24,6 +24,7 @@ const char* nameOf(int category)
 constexpr const char* kExtraName = "hundred";
 constexpr float kExtraSize = 28;
 constexpr Color kExtraEdge{184, 107, 0};
+constexpr Color kShimmer{255, 226, 122};
 
 /// The chosen box is larger than its place, and lies over its neighbours.
 void raise(Node& box, bool raised)
@@ -72,6 +73,20 @@ Vec2 SheetView::placeOf(int category, bool other) const
 void SheetView::setTouchable(int category, bool touchable)
 {
     getBox(category).isTouched = touchable;
+    shimmer(category, touchable && !choice_);
+}
+
+void SheetView::shimmer(int category, bool shimmers)
+{
+    constexpr float kHalf = 0.7f;
+    ActionRun& run = shimmers_[size_t(category - 1)];
+    if (run.running() == shimmers)
+        return;
+    run.stop();
+    NineSlice& box = getBox(category);
+    box.setColor(Color::white());
+    if (shimmers)
+        run = box.run(forever(sequence(tintTo(kHalf, kShimmer), tintTo(kHalf, Color::white()))));
 }
 
 // ---- What has been scored

@@ -3,6 +3,7 @@
 #include "app/product/yahtzee/model/GameUser.h"
 #include "engine/scene/Node.h"
 
+#include <array>
 #include <functional>
 
 class Label;
@@ -16,6 +17,7 @@ public:
     SheetView(Node& layout, const GameUser& room);
 
     std::function<void(int category)> onTouched;
+    /// What can be chosen shimmers until something is.
     void setTouchable(int category, bool touchable);
 
     /// All that has been scored, without moving.
@@ -43,11 +45,13 @@ private:
     Label& otherLabel(int category) const;
     void showFilled(int category, bool filled);
     void showExtra(Node& box, int extra, bool counts);
+    void shimmer(int category, bool shimmers);
     void markLatest(int category);
 
     Node& layout_;
     const GameUser& room_;
     int choice_ = 0;
+    std::array<ActionRun, kCategories> shimmers_;
     Ref<Node> latest_;
 };
 

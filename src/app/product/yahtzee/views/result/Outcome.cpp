@@ -56,6 +56,14 @@ std::vector<Award> awardsOfBattle(const GameUser& room, Outcome outcome)
     return awards;
 }
 
+/// Whose pet cheers. In an own challenge nobody knows yet how the other one will do.
+long long getWinner(const GameUser& room)
+{
+    if (getOutcome(room) == Outcome::Challenge)
+        return room.playerId;
+    return room.result ? room.result->winnerId : Result::kDraw;
+}
+
 void showPlayer(Node& side, const GameUser& room, const PlayerInfo& player, bool isHidden, bool counts)
 {
     showFitting(*side.find<Label>("label_name"), player.nickname, kName);
@@ -73,7 +81,7 @@ void showPlayer(Node& side, const GameUser& room, const PlayerInfo& player, bool
     auto* pet = stand->add<PetAnimation>(player.petId);
     pet->setPosition(stand->size().width / 2, kPetHeight);
     pet->standByAnimation();
-    const long long winner = room.result ? room.result->winnerId : Result::kDraw;
+    const long long winner = getWinner(room);
     if (winner != Result::kDraw && !isHidden)
         pet->run(forever(sequence(
             call([pet, hasWon = winner == player.playerId] { hasWon ? pet->winAnimation() : pet->loseAnimation(); }),

@@ -3,6 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/match/RoomTexts.h"
 #include "app/product/yahtzee/views/result/Outcome.h"
 #include "app/product/yahtzee/views/result/ShareCard.h"
 #include "app/utils/common/Clicks.h"
@@ -39,6 +40,8 @@ void ResultLayer::onEnter()
     const Outcome outcome = getOutcome(room_);
     outcome == Outcome::Lost ? YahtzeeSound::fails() : YahtzeeSound::victory();
     showOutcome(*this, room_, true);
+    find("later")->setVisible(outcome == Outcome::Challenge);
+    showText(*find("later"), "ttf", laterText(room_));
     setUpButtons();
     slideIn(showAwards(*find("awards_bg"), room_));
 }
