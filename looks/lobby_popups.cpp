@@ -1,15 +1,24 @@
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
+#include "app/host/DesktopHost.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/popup/LudoPlayInfoView.h"
+#include "app/product/ludo/views/popup/LudoPopUpRewardDialog.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/GuideDialog.h"
+#include "app/utils/views/lobby/GuideOverlay.h"
 #include "app/utils/views/lobby/LanguageChoice.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/LeaguePages.h"
 #include "app/utils/views/lobby/LeaguePrize.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
 #include "looks/Sky.h"
@@ -152,4 +161,54 @@ LOOK(level_up, "lobby/level-up")
 {
     prepare(scene);
     LevelUp::open(scene);
+}
+
+// ---- Mail
+
+LOOK(mail, "lobby/mail")
+{
+    prepare(scene);
+    DesktopHost::answersAll = true;
+    MailBox::open(scene);
+}
+
+LOOK(letter, "lobby/letter")
+{
+    prepare(scene);
+    MailItem mail{1, true, 1, "Your league prize", "You were among the first ten. Well played!", 500, 30};
+    scene.add<Letter>(mail, nullptr);
+}
+
+// ---- Ludo's own
+
+LOOK(reward, "ludo/reward")
+{
+    prepare(scene);
+    scene.add<ludo::LudoPopUpRewardDialog>(500, 0);
+}
+
+LOOK(statistics, "ludo/statistics")
+{
+    prepare(scene);
+    scene.add<ludo::LudoPlayInfoView>(stranger());
+}
+
+/// What the tutorial says about a control.
+LOOK(guide, "ludo/guide")
+{
+    prepare(scene);
+    Pictures::loadSheet("common/kit");
+    auto* button = scene.add<Button>("#kit_btn_green.png");
+    button->setPosition(Stage::get().size().width / 2, 500);
+    button->setTag(70);
+    GuideStep hint = *LudoConfigHelp::getGuideById(70);
+    hint.tag = 70;
+    scene.add(std::make_unique<GuideOverlay>(hint, GuideOverlay::Manner{0.6f, true, true}), 200);
+}
+
+/// What it tells by itself.
+LOOK(guide_dialog, "ludo/guide-dialog")
+{
+    prepare(scene);
+    scene.add<GuideDialog>(std::vector<std::string>{"LUDO_GUID_DIALOGUE1", "LUDO_GUID_DIALOGUE70"});
 }

@@ -19,6 +19,7 @@ protected:
     /// From the login into a match, clicking as impatiently as people do.
     void start(const std::string& name)
     {
+        knowsAll(name);
         app->enterLoginScene();
         advance(0.1f);
         tap(find("ck_1"));

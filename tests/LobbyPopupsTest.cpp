@@ -6,6 +6,7 @@
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -272,6 +273,62 @@ TEST_F(LeagueTest, ANewLevelBringsWhatItsRowSays)
     press(*view, "btn_sure");
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(view);
+}
+
+// ---- Mail
+
+class MailTest : public LobbyPopupsTest {
+protected:
+    static json letter(int id, int flag, const json& reward)
+    {
+        const json content{{"title", "Letter " + std::to_string(id)}, {"extend", {{"reward", reward}}}};
+        return {{"mailId", id}, {"state", 1}, {"flag", flag}, {"content", content.dump()}};
+    }
+    static json reply(const json& letters) { return {{"code", "1000"}, {"params", json{{"list", letters}}.dump()}}; }
+
+    StandInHost host{StandInHost::Ios};
+};
+
+TEST_F(MailTest, ShowsWhatCanBeRead)
+{
+    app->userData->setNewMailSign(3);
+    const MailBox* box = MailBox::open(*lobby);
+    EXPECT_EQ(app->userData->getNewMailSign(), 0);
+    EXPECT_TRUE(box->find("face_ttf")->visible());
+    host.answer(reply({letter(1, 1, {{"gold", 500}}), {{"mailId", 2}, {"content", "{"}}, letter(3, 0, nullptr)}));
+    const std::vector<Node*> rows = box->find("list")->children();
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(text(*rows[1], "ttf_title"), "Letter 3");
+    EXPECT_FALSE(box->find("face_ttf")->visible());
+}
+
+TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
+{
+    const MailBox* box = MailBox::open(*lobby);
+    const json letters = reply(json::array({letter(7, 1, {{"gold", 500}, {"diamonds", 3}})}));
+    host.answer(letters);
+    const auto open = [&] {
+        press(*box, "ttf_title");
+        advance(1);
+        return box->search([](const Node& node) { return dynamic_cast<const Letter*>(&node); });
+    };
+    Ref<Node> mail = open();
+    ASSERT_TRUE(mail);
+    EXPECT_NE(host.lastCall.find("updateUserMail"), std::string::npos);
+    EXPECT_NE(host.lastCall.find(R"("flag":1)"), std::string::npos) << host.lastCall;
+    answer({{{"code", 1}, {"msg", "Not now."}}, {{"code", 200}, {"gold", 900}}});
+    press(*mail, "btn_sure");
+    ASSERT_TRUE(wait([&] { return !messages().empty(); }));
+    EXPECT_TRUE(mail) << "he can try again";
+    advance(5);
+    press(*mail, "btn_sure");
+    ASSERT_TRUE(wait([&] { return !mail; }));
+    EXPECT_EQ(app->userData->getGold(), 900);
+
+    host.answer(letters); // the host has not heard yet
+    mail = open();
+    ASSERT_TRUE(mail);
+    EXPECT_FALSE(mail->find("btn_sure")->isTouched);
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/lobby/GuideOverlay.h"
 #include "engine/base/Random.h"
 #include "support/AppTest.h"
 #include "support/Dice.h"
@@ -248,6 +249,29 @@ TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
     EXPECT_EQ(own.player_id, 7001);
     EXPECT_EQ(own.kill, 1);
     EXPECT_EQ(own.count, 500);
+}
+
+/// He touches only what the tutorial lets him touch.
+TEST_F(LudoOfflineTest, ANewPlayerIsLedFromTheFirstQuestionToTheAward)
+{
+    AppTest::answer({json{{"code", 200}}});
+    app->enterHall();
+    ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->find("Alert_Exit_Game"); }));
+    advance(1);
+    tap(AppBase::getRunningScene()->find("btn_sure"));
+    ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->name() == "TolvaneOfflineScene"; }));
+    const auto overlay = [] {
+        return dynamic_cast<GuideOverlay*>(AppBase::getRunningScene()->child(GuideController::kLayerTag));
+    };
+    for (const double start = stage.time(); app->userData->isGuide() && stage.time() < start + 400; advance(0.5f))
+        if (const GuideOverlay* shown = overlay())
+            tap(Vec2{shown->hole().x + shown->hole().width / 2, shown->hole().y + shown->hole().height / 2});
+    EXPECT_FALSE(app->userData->isGuide()) << "stopped at point " << GuideController::current()->currentStep;
+    EXPECT_TRUE(game().getResultData);
+    std::set<int> asked;
+    for (size_t i = 0; i < server.requests().size(); ++i)
+        asked.insert(int(toInteger(sent(i), "protocolNo")));
+    EXPECT_TRUE(asked.count(ACT_GUIDE_GET_AWARDS_CODE));
 }
 
 TEST_F(LudoOfflineTest, BrokenMatchesAreNotBegun)

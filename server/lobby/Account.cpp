@@ -49,6 +49,17 @@ bool Account::pay(long long goldPrice, long long diamondPrice)
     return true;
 }
 
+void Account::win(long long won, bool amongFriends)
+{
+    constexpr int kPoints = 5;
+    gold += won;
+    counts["total_earning"] += won;
+    if (won <= 0 || amongFriends)
+        return;
+    weekGold += won;
+    weekPoints += kPoints;
+}
+
 Account::LevelAward Account::give(const RowId& what, int count)
 {
     if (what.text() == "exp")

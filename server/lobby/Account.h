@@ -71,9 +71,9 @@ struct Account {
 
     // ---- What he has done
 
-    /// The step of the tutorial by game, and the hints that he has seen.
+    /// The step of the tutorial and the hints that he has seen, by game.
     std::map<int, int> guide;
-    std::set<int> hints;
+    std::map<int, std::set<int>> hints;
     /// What there is only once, such as "mail 17", and he has had.
     std::set<std::string> rewarded;
     /// Challenges of others to him by their numbers, and whom he has challenged.
@@ -99,6 +99,8 @@ struct Account {
 
     /// False, and nothing changes, when he has too little.
     bool pay(long long gold, long long diamonds);
+    /// He has won it in a match. What friends play for among themselves does not count in the leagues.
+    void win(long long gold, bool amongFriends);
 
     /// What the last level has brought that he has reached just now. All of it is his already.
     struct LevelAward {

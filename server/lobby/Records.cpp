@@ -13,7 +13,7 @@ namespace {
 template <class Key, class Value> Value valueOr0(const std::map<Key, Value>& values, const Key& key)
 {
     auto found = values.find(key);
-    return found == values.end() ? 0 : found->second;
+    return found == values.end() ? Value() : found->second;
 }
 
 json seasonRecord(long long now)
@@ -52,7 +52,7 @@ json playerRecord(const Account& account, int gameId, long long now)
                 {"language", account.language},
                 {"gold_ranking_index", account.league},
                 {"guide", valueOr0(account.guide, gameId)},
-                {"stage_list", account.hints},
+                {"stage_list", valueOr0(account.hints, gameId)},
                 {"player_friends", account.friends},
                 {"friend_num", account.friends.size()},
                 {"first_recharge", account.firstPurchase},

@@ -1,5 +1,6 @@
 #include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "server/lobby/Halls.h"
 #include "server/lobby/Records.h"
 #include "server/lobby/Season.h"
@@ -46,7 +47,7 @@ json showRanking(const Call& call)
                {"isHaveGift", int(call.account.leaguePrize)},
                {"cj_switch", 1},
                {"myInfo", rowOf(call.account, call.gameId)}};
-    reply["myInfo"]["sum_gold"] = call.account.weekGold;
+    reply["myInfo"].update({{"sum_gold", call.account.weekGold}, {"sum_integral", call.account.weekPoints}});
     reply["ranking"] =
         byPoints ? ranking(call, &Account::weekPoints, "sum_integral", [](const Account&) { return true; })
                  : ranking(call, &Account::weekGold, "sum_gold", [=](const Account& a) { return a.league == league; });
@@ -61,7 +62,9 @@ json takeLeaguePrize(const Call& call)
     account.leaguePrize = false;
     // Every newcomer finds that he was among the first ten last week.
     constexpr int kPlace = 8;
-    const std::vector<int>& prizes = LudoConfigHelp::getGroupRank().at(2).rank_num_number;
+    const std::vector<GroupRank>& groups =
+        call.gameId == GAME_YAHTZEE_ID ? YahtzeeConfigHelp::getGroupRank() : LudoConfigHelp::getGroupRank();
+    const std::vector<int>& prizes = groups.at(2).rank_num_number;
     const int diamonds = prizes.at(size_t(kTitan - account.lastLeague)); // titan's comes first
     account.diamonds += diamonds;
     return {{"last_ranking_index", account.lastLeague},

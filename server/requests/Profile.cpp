@@ -36,7 +36,7 @@ json noteGuideStep(const Call& call)
 {
     call.account.guide[call.gameId] = int(call.number("step"));
     if (const long long hint = call.number("stageId"))
-        call.account.hints.insert(int(hint));
+        call.account.hints[call.gameId].insert(int(hint));
     return {};
 }
 

@@ -499,7 +499,7 @@ void BalootTable::finish()
     for (auto& [id, guest] : guests_) {
         const bool won = Referee::teamOf(guest.seat) == referee_.getWinner();
         if (won && !guest.hasLeft)
-            guest.account->gold += 2 * terms.ante;
+            guest.account->win(2 * terms.ante, false);
         ++guest.account->counts[won ? "win_num" : "fail_num"];
         guest.account->addExp(GAME_BALOOT_ID, referee_.getScores()[size_t(Referee::teamOf(guest.seat))]);
     }

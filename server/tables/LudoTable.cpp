@@ -215,9 +215,8 @@ void LudoTable::tellTurn(double seen)
 
 void LudoTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
-    constexpr int kConfirmed[] = {AskRoll::command,       AskMove::command,     AskUndo::command,
-                                  AskToPlay::command, GiveGift::command, AskToLeave::command,
-                                  AskToLeaveTeam::command};
+    constexpr int kConfirmed[] = {AskRoll::command,  AskMove::command,    AskUndo::command,       AskToPlay::command,
+                                  GiveGift::command, AskToLeave::command, AskToLeaveTeam::command};
     if (std::find(std::begin(kConfirmed), std::end(kConfirmed), command) != std::end(kConfirmed))
         send(player, command, {0});
     switch (command) {
@@ -452,7 +451,7 @@ const ResultRow& LudoTable::settle(const Referee::Player& side, int place)
     const std::vector<long long> prizes = getPrizes(type(), isTeam(), int(guests_.size()), terms.ante);
     const long long prize = place <= int(prizes.size()) && !side.hasLeft ? prizes[size_t(place) - 1] : 0;
     guest.exp += place == 1 ? kWinExp : 0;
-    guest.account->gold += prize;
+    guest.account->win(prize, type() == ludo::PrivateRoom);
     ++guest.account->counts[countName(place == 1)];
     guest.account->addExp(GAME_LUDO_ID, guest.exp);
     return guest.result.emplace(ResultRow{side.playerId, guest.account->username, place, prize, side.captures,

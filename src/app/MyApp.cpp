@@ -9,6 +9,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/LoginScene.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/GuideController.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Stage.h"
 

@@ -6,6 +6,7 @@
 
 #include <memory>
 
+class GuideController;
 class UserData;
 
 /// The application object: starts the login, keeps the account and the room, and opens every scene and match of the
@@ -19,6 +20,8 @@ public:
     std::unique_ptr<UserData> userData;
     /// The model of the room that was entered last, or nothing.
     std::shared_ptr<BaseUser> gameUser;
+    /// Leads new players, in games that have a tutorial.
+    std::unique_ptr<GuideController> guide;
 
     /// Gets the launch record from the host and logs in.
     void run() override;

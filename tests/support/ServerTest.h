@@ -45,12 +45,21 @@ protected:
         return result->value_or(json());
     }
 
-    /// Logs in through the network, without a scene.
+    /// Logs in through the network, without a scene. No tutorial leads him.
     void logInAs(const std::string& name, int gameId = GAME_LUDO_ID)
     {
+        knowsAll(name, gameId);
         Platform::gameId = gameId;
         const json reply = ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", gameId}});
         LoginReply(reply, LoginLaunch::current()).takeAccount();
+    }
+    /// He has played before, and refused the tutorial.
+    void knowsAll(const std::string& name, int gameId = GAME_LUDO_ID)
+    {
+        constexpr int kRefused = 99, kLastHint = 73;
+        server::Account& account = *dev->lobby.logIn(name);
+        account.guide[gameId] = kRefused;
+        account.hints[gameId] = {kLastHint};
     }
     /// The account on the server.
     server::Account& account() { return *dev->lobby.findSession(app->userData->sessionId); }

@@ -52,6 +52,8 @@ public:
     virtual void onConnectionGivenUp() {}
     /// Scenes with an exit of their own decide here whether to ask, and return true.
     virtual bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) { return false; }
+    /// The player has switched the music on.
+    virtual void playMusicBg() {}
     virtual void onMenuItemClick(const std::string& item) {}
     /// The player wants to buy gold, or has too little for what he wants. `gift` says that it is one.
     virtual void onChargeClickHandle() {}

@@ -1,5 +1,6 @@
 #include "app/Game.h"
 #include "app/product/baloot/BalootEntries.h"
+#include "app/product/baloot/BalootLobby.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/GameUser.h"
 
@@ -39,6 +40,7 @@ Game game()
     game.splash.fillTop = 1;
     game.chat = {"Balootplayerid", "", "baloot_face_0"};
     game.tutorial = {10, 9};
+    describeLobby(game.lobby);
     return game;
 }
 

@@ -6,8 +6,9 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
-
-#include <algorithm>
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/ScrollView.h"
+#include "packages/mvc/ViewBase.h"
 
 namespace yahtzee {
 
@@ -15,15 +16,21 @@ namespace {
 
 using nlohmann::json;
 
+constexpr int kLastLevel = 30;
+
+void onMusic(bool on)
+{
+    if (on)
+        AppBase::getRunningScene()->playMusicBg();
+    else
+        stopAllYahtzeeMusic();
+}
+
 SettingsStyle settings()
 {
     SettingsStyle style;
-    style.switches = {{"yahtzeeSettingSound", "SOUND", "sound"},
-                      {"yahtzeemusic", "MUSIC", "music",
-                       [](bool on) {
-                           if (!on)
-                               stopAllYahtzeeMusic();
-                       }},
+    style.switches = {{SoundSwitch::Yahtzee, "SOUND", "sound"},
+                      {SoundSwitch::YahtzeeMusic, "MUSIC", "music", onMusic},
                       {"yahtzeesettingvibration", "VIBRATION", "vibration"},
                       {"yahtzeesettinggamechat", "GAME_CHAT", "chat"}};
     style.click = [] { playYahtzeeEffect("click"); };
@@ -31,31 +38,65 @@ SettingsStyle settings()
     return style;
 }
 
-/// Side by side, smaller when there are many.
+RulesStyle rules()
+{
+    const auto page = [](const char* caption, const std::vector<const char*>& keys) {
+        RulesStyle::Page page{caption, {}};
+        for (const char* key : keys)
+            page.rows.push_back({RulesStyle::Row::Text, std::string("YA_HELP_PAGE_") + key});
+        return page;
+    };
+    RulesStyle style;
+    style.title = "YA_HELP_PAGE_HELP";
+    style.pages = {page("YA_HELP_PAGE_RULE", {"11", "11_1", "11_2", "12"}),
+                   page("YA_HELP_PAGE_CARD", {"21", "22", "23", "24", "25"}),
+                   page("YA_HELP_PAGE_AWARD",
+                        {"31", "32", "33", "34", "35", "36", "37", "38", "39", "310", "311", "312", "313", "314"})};
+    return style;
+}
+
+std::string expOf(const json& player)
+{
+    const LevelExp exp = YahtzeeConfigHelp::getCurExp(int(toInteger(player, "exp")));
+    return toInteger(player, "lv") >= kLastLevel ? "--/--"
+                                                 : std::to_string(exp.gained) + "/" + std::to_string(exp.span);
+}
+
+std::string rankOf(const json& player)
+{
+    return std::to_string(toInteger(player, "friend_ranking")) + " of " +
+           std::to_string(toInteger(player, "friend_num"));
+}
+
+/// The pets in a row, which scrolls when there are many.
 void showPets(Node& place, const json& player)
 {
-    constexpr float kPitch = 110, kPetHead = 140;
+    constexpr float kPitch = 88, kHead = 0.78f;
     const std::vector<int> pets = toIntegers(decodedJson(fieldOf(player, "petList")));
-    if (pets.empty())
-        return;
-    const float pitch = std::min(kPitch, place.size().width / float(pets.size()));
-    float x = (place.size().width - pitch * float(pets.size() - 1)) / 2;
-    for (int pet : pets) {
-        Node* head = place.add<PetHead>(pet);
-        head->setPosition(x, place.size().height / 2);
-        head->setScale(0.9f * pitch / kPetHead);
-        x += pitch;
+    auto* strip = place.add<ScrollView>(ScrollView::Direction::Horizontal);
+    strip->setBar(false);
+    strip->setSize(place.size());
+    strip->setPosition(place.size().width / 2, place.size().height / 2);
+    strip->setInnerSize({kPitch * float(pets.size()), 0});
+    strip->setTouchEnabled(kPitch * float(pets.size()) > place.size().width);
+    for (size_t i = 0; i < pets.size(); ++i) {
+        auto* head = strip->add<PetHead>(pets[i]);
+        head->setScale(kHead);
+        head->setPosition(kPitch * (float(i) + 0.5f), place.size().height / 2);
     }
 }
 
 ProfileStyle profile()
 {
     ProfileStyle style;
+    style.own = [] { return app->userData->getYahtzeeMyInfo(); };
     style.facts = {{"YAHTZEE_MYINFO_LEVEL", ProfileStyle::number("lv")},
                    {"YAHTZEE_MYINFO_SIGNATURE_UP", ProfileStyle::name("CHENG_HAO", "lv")},
                    {"YAHTZEE_MYINFO_LEAGUE_CT", ProfileStyle::name("YA_LEAGUE_0", "gold_ranking_index")},
-                   {"PLAYER_ID", ProfileStyle::number("playerId")}};
-    style.figures = {{"YAHTZEE_MYINFO_TOTAL_EARN", ProfileStyle::amount("total_earning")},
+                   {"YAHTZEE_MYINFO_EXP", expOf}};
+    style.figures = {{"YAHTZEE_MYINFO_RANK", rankOf, "lobby_star"},
+                     {"YAHTZEE_MYINFO_TOTAL_EARN", ProfileStyle::number("total_earning")},
+                     {"YAHTZEE_MYINFO_GAMES_WON", ProfileStyle::number("win_play_num")},
                      {"MEILIZHI", ProfileStyle::number("flower_num"), "lobby_rose"}};
     style.games = [](const json& player) {
         return ProfileStyle::Games{toInteger(player, "win_play_num"), toInteger(player, "sum_play_num")};
@@ -63,8 +104,18 @@ ProfileStyle profile()
     style.gamesWon = "YAHTZEE_MYINFO_GAMES_WON";
     style.winRate = "YAHTZEE_MYINFO_WIN_RATE";
     style.treasures = showPets;
-    style.own = [] { return app->userData->getYahtzeeMyInfo(); };
     style.gift = "SEND_GIFT";
+    return style;
+}
+
+StoreStyle store()
+{
+    StoreStyle style;
+    style.sheets = {"yahtzee_shop"};
+    style.pages = {{"YA_SHOP_GOLDSHOP", "#lobby_coin.png",
+                    StoreStyle::packsOf(YahtzeeConfigHelp::getShopGoldList, &YahtzeeShopPack::ya_icon)},
+                   {"YA_SHOP_DIAMONDSHOP", "#lobby_gem.png",
+                    StoreStyle::packsOf(YahtzeeConfigHelp::getShopDiamondList, &YahtzeeShopPack::ya_icon)}};
     return style;
 }
 
@@ -97,14 +148,14 @@ LevelUpStyle levelUp()
     return style;
 }
 
-StoreStyle store()
+MailStyle mail()
 {
-    StoreStyle style;
-    style.sheets = {"yahtzee_shop"};
-    style.pages = {{"YA_SHOP_GOLDSHOP", "#lobby_coin.png",
-                    StoreStyle::packsOf(YahtzeeConfigHelp::getShopGoldList, &YahtzeeShopPack::ya_icon)},
-                   {"YA_SHOP_DIAMONDSHOP", "#lobby_gem.png",
-                    StoreStyle::packsOf(YahtzeeConfigHelp::getShopDiamondList, &YahtzeeShopPack::ya_icon)}};
+    MailStyle style;
+    style.title = "YA_TITLE_MAIL";
+    style.none = "YA_MAIL_NOMAIL";
+    style.letter = "YA_MAIL_RECEIVESUCCESS";
+    style.claim = "YA_MAIL_RECEIVED";
+    style.remove = "YA_MAIL_DELECTALL";
     return style;
 }
 
@@ -115,9 +166,11 @@ void describeLobby(LobbyStyle& style)
     style.layouts = "yahtzee";
     style.store = store();
     style.settings = settings();
+    style.rules = rules();
     style.profile = profile();
     style.league = league();
     style.levelUp = levelUp();
+    style.mail = mail();
 }
 
 } // namespace yahtzee

@@ -1,4 +1,6 @@
 #include "app/product/ludo/views/LudoHallScene.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/product/ludo/views/guide/LudoGuide.h"
 
 #include "app/GameIds.h"
 #include "app/GlobalFun.h"
@@ -15,6 +17,7 @@
 #include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
@@ -30,6 +33,7 @@
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
+#include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -55,7 +59,9 @@ constexpr const char* kSheets[] = {"ludo_hall", "ludo_hall_item", "ludo_contry"}
 // The cards
 constexpr float kPitch = 410;
 constexpr float kTitleHeight = 0.2f; // on the card
-constexpr int kFirstCardTag = 5020, kLastCardTag = 6002;
+constexpr int kLastCardTag = 6002;
+/// The screen has been seen by then.
+constexpr float kBeforeGuide = 0.3f;
 constexpr float kDotsHeight = 0.22f, kDotPitch = 37;
 
 // The button of the leagues
@@ -68,7 +74,10 @@ constexpr int kLastHint = 73;
 
 } // namespace
 
-LudoHallScene::LudoHallScene(const GameEntryArgs& args) : HallScene("LudoHallScene", args) {}
+LudoHallScene::LudoHallScene(const GameEntryArgs& args) : HallScene("LudoHallScene", args)
+{
+    LudoGuide::begin();
+}
 
 // ---- Building
 
@@ -100,9 +109,12 @@ void LudoHallScene::onEnter()
          {GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE})
         GameEvent::addEventListener(event, *this, [this](const Event&) { showOffer(); });
     if (sendOn() == Bound::Hall) {
-        rollCards();
         LeagueNotice::open(*this);
         onPushHandle();
+        if (!isLearning() && app->userData->isGuideNoForce(kLastHint))
+            rollCards();
+        else
+            delayCallBack(this, kBeforeGuide, [this] { guide(); });
     }
 }
 
@@ -128,7 +140,7 @@ void LudoHallScene::connectButtons()
         {"sign_star", [this] { onExpHandle(); }},
         {"head_win", [this] { Profile::open(*this); }},
         {"btn_setting", [this] { Settings::open(*this); }},
-        {"btn_add_friend", [this] { sayNotYet("The mail box"); }},
+        {"btn_add_friend", [this] { MailBox::open(*this); }},
         {"btn_ranking", [this] { League::open(*this); }},
     };
     for (const auto& [name, action] : buttons)
@@ -247,7 +259,7 @@ void LudoHallScene::addCards()
         carousel().add(std::move(card));
     }
     const std::vector<Node*> cards = carousel().children();
-    cards.front()->setTag(kFirstCardTag);
+    cards.front()->setTag(GuideAnchorTags::FirstCard);
     cards.back()->setTag(kLastCardTag);
 
     dots_ = layout_->add<Node>();
@@ -342,15 +354,19 @@ std::map<int, std::function<void()>> LudoHallScene::links()
     return {{kTeamLink, [this] { openHall(TeamUp); }}};
 }
 
-/// Nobody learns anything before there is somebody who teaches it.
-bool LudoHallScene::isLearning() const
-{
-    return GuideController::current() && HallScene::isLearning();
-}
-
 bool LudoHallScene::mayFollowLinks() const
 {
-    return !GuideController::current() || (!isLearning() && app->userData->isGuideNoForce(kLastHint));
+    return !isLearning() && app->userData->isGuideNoForce(kLastHint);
+}
+
+/// Who is new is asked whether he would like to practise, and after that led to the first card.
+void LudoHallScene::guide()
+{
+    constexpr int kFirstPoint = 0, kFirstHint = 70;
+    if (isLearning())
+        GuideController::current()->stepManage({kFirstPoint});
+    else
+        GuideController::offerStage(kFirstHint);
 }
 
 /// The host reminds the player of the league: when it ends, and ten hours after its start.
@@ -395,11 +411,6 @@ void LudoHallScene::onExitHandle()
         app->enterLoginScene();
     else
         endToQelHallHandle();
-}
-
-void LudoHallScene::sayNotYet(const std::string& what)
-{
-    AlertView::show({"", what + " has not been built yet."}, AlertView::Toast);
 }
 
 REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene);

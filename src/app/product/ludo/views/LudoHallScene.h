@@ -23,7 +23,6 @@ protected:
     Bound sendOn() override;
     void openBattle() override { openHall(PrivateRoom); }
     std::map<int, std::function<void()>> links() override;
-    bool isLearning() const override;
     bool mayFollowLinks() const override;
 
 private:
@@ -44,12 +43,13 @@ private:
     void openHall(RoomKind kind);
     void offerSavedGame();
 
+    void guide();
+
     void onPushHandle() const;
 
     void ask(const char* kind, std::function<void(int answer)> onAnswer, int z = kPopUpZ);
     void onExpHandle();
     static void onExitHandle();
-    static void sayNotYet(const std::string& what);
 
     static constexpr int kPopUpZ = 101;
 

@@ -6,7 +6,6 @@
 #include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/LudoRoomCommands.h"
-#include "app/product/ludo/views/LudoChatGiftView.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/match/LudoPopUpGameView.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
@@ -24,6 +23,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -274,11 +274,9 @@ MatchGifts::Manner TolvaneGameScene::giftManner()
             return MatchGifts::Seat{seat->getHeadPosition(), seat->seatId >= 3};
         return std::nullopt;
     };
-    manner.announce = [this](const GivenGift& gift) {
-        room_->ask(GiveGift{gift.receiver, gift.giftId, gift.count});
-    };
+    manner.announce = [this](const GivenGift& gift) { room_->ask(GiveGift{gift.receiver, gift.giftId, gift.count}); };
     manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
-        return std::make_unique<LudoChatGiftView>(receiver, std::move(onChosen));
+        return std::make_unique<ChatGiftViewBase>(receiver, std::move(onChosen));
     };
     return manner;
 }

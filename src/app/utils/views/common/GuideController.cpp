@@ -11,7 +11,7 @@ GuideController::~GuideController()
 
 void GuideController::offerStage(int stage)
 {
-    if (current_ && !app->userData->isGuide() && !app->userData->isGuideNoForce(stage))
+    if (current_ && !app->userData->isGuide())
         current_->stageManage(stage);
 }
 

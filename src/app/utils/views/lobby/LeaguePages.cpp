@@ -1,5 +1,6 @@
 #include "app/utils/views/lobby/LeaguePages.h"
 
+#include "app/Game.h"
 #include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/utils/common/Formats.h"
@@ -14,6 +15,13 @@ constexpr const char* kLeagues[] = {"bronze_text",  "silver_text",  "gold_text",
                                     "diamond_text", "crystal_text", "titan_text"};
 constexpr float kTitleWide = 600, kLeagueWidth = 230, kHeadWidth = 96, kCellWidth = 80;
 constexpr Color kInk{61, 42, 120};
+
+/// Games without a table of their own give the same as Ludo.
+const std::vector<GroupRank>& tableOf(const std::vector<GroupRank>& (*LeagueStyle::*table)())
+{
+    const auto own = LobbyStyle::current().league.*table;
+    return own ? own() : (Game::find(GAME_LUDO_ID)->lobby.league.*table)();
+}
 
 } // namespace
 
@@ -59,7 +67,7 @@ void LeaguePages::fillPrizes() const
 {
     say("title_ttf", style_.prizesTitle, kTitleWide);
     say("group_rank_text", "GROUP_RANK");
-    fillTable(style_.prizes());
+    fillTable(tableOf(&LeagueStyle::prizes));
 }
 
 void LeaguePages::fillPoints() const
@@ -67,7 +75,7 @@ void LeaguePages::fillPoints() const
     say("title_ttf", style_.pointsTitle, kTitleWide);
     say("group_rank_ttf", "GROUP_RANK");
     say("others_ttf", "OTHERS", kHeadWidth);
-    fillTable(style_.pointPrizes());
+    fillTable(tableOf(&LeagueStyle::pointPrizes));
 }
 
 /// A line for each group of places, and in it an amount for each league.

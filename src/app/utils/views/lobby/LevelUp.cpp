@@ -3,6 +3,7 @@
 #include "app/Game.h"
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
@@ -42,7 +43,8 @@ void LevelUp::onEnter()
     part<Label>("ttf_title").setText(std::to_string(level));
     say("ttf_name", "LEVEL_UP", kTextWidth);
     say("ttf_done", style_.praise, kTextWidth);
-    say("ttf_well", style_.reached, kTextWidth);
+    showText(panel(), "ttf_well", fillMarkers(LobbyStyle::text(style_.reached), {{"VALUE", std::to_string(level)}}),
+             kTextWidth);
     say("ttf_novice", style_.newTitle, kTextWidth);
     say("ttf_league", LobbyStyle::current().league.levelTitle + std::to_string(level), kTextWidth);
     showReward();
@@ -73,6 +75,9 @@ void LevelUp::showReward() const
     const int diamonds = reached == levels.end() ? 0 : reached->diamonds;
     part("pay_sign").setVisible(diamonds > 0);
     showText(panel(), "ttf_const", "x" + std::to_string(diamonds));
-    if (diamonds == 0 && reached != levels.end() && reached->pet && style_.showPet)
-        style_.showPet(*part("pay_sign").parent(), reached->pet);
+    if (diamonds > 0 || reached == levels.end() || !reached->pet || !style_.showPet)
+        return;
+    Node* place = part("pay_sign").parent()->add<Node>();
+    place->setPosition(part("pay_sign").position());
+    style_.showPet(*place, reached->pet);
 }

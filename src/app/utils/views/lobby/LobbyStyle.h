@@ -2,6 +2,7 @@
 
 #include "app/utils/config/PlayerLevel.h"
 #include "app/utils/views/lobby/LeagueStyle.h"
+#include "app/utils/views/lobby/MailStyle.h"
 #include "app/utils/views/lobby/OfferStyle.h"
 #include "app/utils/views/lobby/ProfileStyle.h"
 #include "app/utils/views/lobby/RulesStyle.h"
@@ -55,6 +56,7 @@ struct LobbyStyle {
     StoreStyle store;
     ShortageStyle shortage;
     OfferStyle offer;
+    MailStyle mail;
 
     /// For who has been taken out of a match.
     std::string removed = "LUDO_TIP_LEFT";

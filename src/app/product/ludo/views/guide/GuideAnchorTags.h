@@ -11,6 +11,10 @@ struct GuideAnchorTags {
         FirstPiece = 5015,
         FirstValue = 5016, // of those that a piece may move by; the next one is the second
         Lobby = 5018,
+        FirstCard = 5020, // of the hall
+        Modes = 5021,
+        Ante = 5022,
+        Play = 5023,
         HeadOpposite = 5024,
         AddFriend = 5025,
         Undo = 5026,

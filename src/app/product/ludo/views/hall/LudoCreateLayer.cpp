@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/product/ludo/views/match/RoomTexts.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
@@ -14,6 +15,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/common/LightSweep.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
@@ -48,18 +50,34 @@ LudoCreateLayer::LudoCreateLayer(const UserData::HallRow& hall) : SetupPopup(Roo
 
 void LudoCreateLayer::onEnter()
 {
-    open(layoutOf(kind_));
+    constexpr int kHint = 71;
+    open(layoutOf(kind_), [] { GuideController::offerStage(kHint); });
     if (kind_ == TwoPlayers)
         part<Sprite>("sign_circle").setPicture("#ludo_c_one_bg.png");
     say("ttf_select", "SELECT_VARIATION", kCaptionWidth);
     say("ttf_choose_bet", "CHOOSE_BET", kCaptionWidth);
     recall();
+    tagForGuide();
     if (kind_ == TeamUp || kind_ == PrivateRoom)
         showJoining();
     if (kind_ == PrivateRoom) {
         say("ttf_desition", "PLAY_IN_TEAMS");
         sayPlay("CREATE_TABLE");
     }
+}
+
+/// The hints point at the modes, the stake and the button.
+void LudoCreateLayer::tagForGuide() const
+{
+    constexpr float kModesHeight = 310;
+    const Node& card = part(cards_.classic);
+    auto* modes = card.parent()->add<Node>();
+    modes->setSize({panel().size().width, kModesHeight});
+    modes->setAnchor({0.5f, 0.5f});
+    modes->setPosition(panel().size().width / 2, card.position().y + (0.5f - card.anchor().y) * card.size().height);
+    modes->setTag(GuideAnchorTags::Modes);
+    part("btn_bg_").setTag(GuideAnchorTags::Ante);
+    part("btn_play").setTag(GuideAnchorTags::Play);
 }
 
 // ---- Mode and stake, as they were the last time
@@ -89,6 +107,7 @@ void LudoCreateLayer::choose(Mode mode)
 
 void LudoCreateLayer::play()
 {
+    GuideController::removeGuideLayer();
     remember();
     const long long ante = ante_->ante();
     if (ante > app->userData->getGold())

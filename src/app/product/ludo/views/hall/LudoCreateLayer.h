@@ -21,6 +21,7 @@ protected:
     void play() override;
 
 private:
+    void tagForGuide() const;
     void recall();
     void remember() const;
     void showJoining();

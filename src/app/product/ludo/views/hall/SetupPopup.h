@@ -30,12 +30,12 @@ protected:
     virtual void play() = 0;
 
     const RoomKind kind_;
+    const Cards cards_;
     Mode mode_ = Classic;
 
 private:
     void showModes();
 
-    const Cards cards_;
     std::string titles_;
 };
 

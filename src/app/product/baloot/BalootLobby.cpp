@@ -1,0 +1,141 @@
+#include "app/product/baloot/BalootLobby.h"
+
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/SoundType.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
+
+namespace baloot {
+
+namespace {
+
+using nlohmann::json;
+
+constexpr int kClick = 1;
+/// By which the tutorial finds the button.
+constexpr int kFriendTag = 3016;
+
+SettingsStyle settings()
+{
+    const auto hearAgain = [](bool on) {
+        if (on)
+            SoundType::BALOOT_EFFECT(kClick);
+    };
+    SettingsStyle style;
+    style.switches = {{SoundSwitch::Baloot, "SOUND", "sound", hearAgain},
+                      {"isBalootVibration", "NOTIFICATION", "vibration"}};
+    style.click = [] { SoundType::BALOOT_EFFECT(kClick); };
+    style.rules = "GAME_RULES";
+    style.help = "BALOOT_HELP_PAGE_HELP";
+    return style;
+}
+
+RulesStyle rules()
+{
+    using Row = RulesStyle::Row;
+    std::vector<Row> rows;
+    const auto say = [&](Row::Kind kind, std::initializer_list<int> texts) {
+        for (int text : texts)
+            rows.push_back({kind, "GAME_GUIZE_" + std::to_string(text)});
+    };
+    say(Row::Heading, {1, 2, 3});
+    say(Row::Text, {4, 5, 6, 7});
+    say(Row::Heading, {8});
+    say(Row::Text, {9, 10});
+    say(Row::Heading, {11});
+    say(Row::Text, {12, 13, 14, 15, 16, 17});
+    say(Row::Heading, {18});
+    say(Row::Text, {19, 20});
+    say(Row::Heading, {21});
+    rows.push_back({Row::Table,
+                    "",
+                    {{"GAME_GUIZE_31", "GAME_GUIZE_32"},
+                     {"J", "20", "A", "11"},
+                     {"9", "14", "10", "10"},
+                     {"A", "11", "K", "4"},
+                     {"10", "10", "Q", "3"},
+                     {"K", "4", "J", "2"},
+                     {"Q", "3", "9", "0"},
+                     {"8", "0", "8", "0"},
+                     {"7", "0", "7", "0"}}});
+    say(Row::Text, {27});
+    say(Row::Heading, {26});
+    say(Row::Text, {22, 23, 24, 25});
+    say(Row::Heading, {33});
+    constexpr struct {
+        int name, first, second, picture;
+    } kProjects[] = {{34, 41, 42, 1}, {35, 43, 44, 2}, {36, 45, 46, 3}, {37, 45, 46, 4},
+                     {38, 45, 47, 5}, {39, 48, 49, 5}, {40, 50, 42, 6}};
+    for (const auto& [name, first, second, picture] : kProjects) {
+        say(Row::Heading, {name});
+        rows.push_back({Row::Picture, "baloot_setting_rule_0" + std::to_string(picture)});
+        say(Row::Text, {first, second});
+    }
+    say(Row::Text, {28, 29, 30});
+
+    RulesStyle style;
+    style.title = "GAME_RULES";
+    style.pages = {{"", std::move(rows)}};
+    style.sheet = "baloot_setting";
+    return style;
+}
+
+ProfileStyle::Value day(const char* field)
+{
+    return [field](const json& player) {
+        const std::string time = timeFormat(std::time_t(toInteger(player, field)));
+        return time.substr(0, time.find(' '));
+    };
+}
+
+ProfileStyle profile()
+{
+    ProfileStyle style;
+    style.facts = {{"LEVEL", ProfileStyle::number("lv")},
+                   {"SIGNATURE_UP", ProfileStyle::name("CHENG_HAO", "lv")},
+                   {"REGISTRATION_TIME", day("reg_time")},
+                   {"THE_LAST_LOGIN", day("last_login_time")}};
+    style.figures = {{"EXISTING_GOLD_COINS", ProfileStyle::amount("gold")},
+                     {"WIN_GOLD_COINS", ProfileStyle::amount("total_earning")},
+                     {"WIN", ProfileStyle::number("win_num")},
+                     {"MEILIZHI", ProfileStyle::amount("flower_num")}};
+    style.games = [](const json& player) {
+        const long long won = toInteger(player, "win_num");
+        return ProfileStyle::Games{won, won + toInteger(player, "fail_num")};
+    };
+    style.gamesWon = "VICTORY_FAILURE";
+    style.winRate = "WIN";
+    style.friendTag = kFriendTag;
+    style.mute = "SHIELD";
+    style.unmute = "UNSHIELD";
+    return style;
+}
+
+MailStyle mail()
+{
+    MailStyle style;
+    style.title = "MAIL_BOX";
+    style.letter = "SYSTEM_MAIL";
+    style.claim = "I_GOT_IT";
+    style.deleteAll = "DELETE_MESSAGES";
+    return style;
+}
+
+} // namespace
+
+void describeLobby(LobbyStyle& style)
+{
+    style.layouts = "baloot";
+    style.settings = settings();
+    style.rules = rules();
+    style.profile = profile();
+    style.league.prizesTitle = style.league.pointsTitle = "PRIZES";
+    style.levelUp.sound = "sound/baloot/baloot_upgrade.mp3";
+    style.levelUp.reached = "CONGRATULATIONS_LEVEL";
+    style.levelUp.ok = "DETERMING";
+    style.levelUp.levels = BalootConfigHelp::getLevelConfig;
+    style.mail = mail();
+}
+
+} // namespace baloot

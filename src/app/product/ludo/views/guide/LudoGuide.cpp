@@ -1,0 +1,212 @@
+#include "app/product/ludo/views/guide/LudoGuide.h"
+
+#include "app/MyApp.h"
+#include "app/product/ludo/common/LudoEntries.h"
+#include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/popup/PopUpBase.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/lobby/GuideOverlay.h"
+#include "packages/mvc/ViewBase.h"
+
+#include <algorithm>
+
+namespace ludo {
+
+namespace {
+
+/// What a row of the table shows.
+enum Type { Question = 1, Finger = 2, Explanation = 3, Pause = 4 };
+enum { kPointZ = 200, kExplainZ = 131, kQuestionZ = 1001 };
+
+constexpr int kDeclined = 99;
+constexpr int kAwardPoint = 50;
+
+// ---- Hints
+constexpr int kFirstHint = 70, kBet = 72, kPlay = 73;
+/// From here on a hint goes by itself, and nearly all go with a touch beside them.
+constexpr int kFirstShort = 74, kLastTouchable = 80;
+constexpr float kShort = 4;
+constexpr float kDim = 0.6f;
+
+/// Who reads the warning about the third six goes on with a touch, a little later.
+constexpr int kWarning = 25;
+constexpr float kAfterWarning = 3;
+
+/// For two on one device, quick, and with the dice that the tutorial needs.
+constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false, "person_config": [
+    {"color": "red", "name": "Player 1"}, {"color": "yellow", "name": "Player 2"}]})";
+
+void report(int step, int stage = 0)
+{
+    nlohmann::json progress{{"step", step}};
+    if (stage)
+        progress["stageId"] = stage;
+    Http::post(ACT_GUIDE_NEXT_CODE, progress, nullptr, nullptr, false);
+}
+
+GuideOverlay* overlay()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    return scene ? dynamic_cast<GuideOverlay*>(scene->child(GuideController::kLayerTag)) : nullptr;
+}
+
+} // namespace
+
+void LudoGuide::begin()
+{
+    const auto* guide = dynamic_cast<const LudoGuide*>(current());
+    if (!guide || guide->playerId_ != app->userData->playerId)
+        app->guide = std::make_unique<LudoGuide>(app->userData->playerId);
+}
+
+// ---- The tutorial
+
+void LudoGuide::stepManage(const std::vector<int>& steps)
+{
+    if (!std::count(steps.begin(), steps.end(), currentStep))
+        return;
+    report(currentStep);
+    if (currentStep == kAwardPoint)
+        HttpRpcCode::rpcLudoGuideGetAwards();
+    removeGuideLayer();
+    const GuideStep* row = LudoConfigHelp::getGuideById(currentStep);
+    ++currentStep;
+    app->userData->setNextGuide();
+    if (row)
+        show(*row);
+}
+
+void LudoGuide::show(const GuideStep& row)
+{
+    switch (row.type) {
+    case Question: return askToPractise();
+    case Finger: return pointAt(row);
+    case Explanation: return explain(row);
+    case Pause: AppBase::getRunningScene()->add(std::make_unique<ludo::PopUpBase>(true), kPointZ, kLayerTag);
+    }
+}
+
+void LudoGuide::askToPractise()
+{
+    Ref<PopUpLudoAlert> question =
+        AppBase::getRunningScene()->add(std::make_unique<PopUpLudoAlert>("GUIDE_REQUEST"), kQuestionZ);
+    question->setClickHandle([this, question](int answer) {
+        question->remove();
+        if (answer)
+            practise();
+        else
+            decline();
+    });
+}
+
+void LudoGuide::decline()
+{
+    app->userData->setGuide(kDeclined);
+    currentStep = kDeclined;
+    report(kDeclined);
+    offerStage(kFirstHint);
+}
+
+void LudoGuide::practise()
+{
+    GameEntryArgs args;
+    args.hid = PassAndPlay;
+    args.isGuide = true;
+    args.own = OfflineEntry{kPractice};
+    HttpRpcCode::rpcJoinOfflineRoom(args);
+}
+
+// ---- A finger that points at a control
+
+void LudoGuide::pointAt(const GuideStep& row)
+{
+    const bool isHint = currentStage >= kFirstHint;
+    GuideOverlay::Manner manner{isHint ? kDim : 0, true, isHint, currentStage >= kFirstShort ? kShort : 0};
+    auto* view = AppBase::getRunningScene()->add(std::make_unique<GuideOverlay>(row, manner), kPointZ, kLayerTag);
+    view->onPress = [this, view](bool inside) { return onPress(*view, inside); };
+    view->onRelease = [this, view](bool inside) { onRelease(*view, inside); };
+}
+
+/// What lies in the hole gets its touches. Some points are over with a touch anywhere.
+bool LudoGuide::onPress(GuideOverlay& overlay, bool inside)
+{
+    const int point = currentStep;
+    if (point == 13 || point == 22) {
+        wakeOpponent(overlay, point);
+        return false;
+    }
+    if (point == 42 || (point == 40 && inside)) {
+        overlay.rest();
+        stepManage({point});
+    }
+    return !inside || point == kWarning;
+}
+
+void LudoGuide::wakeOpponent(GuideOverlay& overlay, int point)
+{
+    overlay.rest();
+    const char* sign = point == 13 ? "guide_state_13" : "guide_state_21";
+    GameEvent::dispatchEvent(GameEvent::LUDO_GUIDE_STATE_13, {{sign, true}});
+    stepManage({point});
+}
+
+void LudoGuide::onRelease(GuideOverlay& overlay, bool inside)
+{
+    if (!inside && currentStage >= kFirstShort && currentStage <= kLastTouchable)
+        return removeGuideLayer();
+    if (currentStep != kWarning)
+        return;
+    overlay.rest();
+    delayCallBack(&overlay, kAfterWarning, [this] { stepManage({kWarning}); });
+}
+
+void LudoGuide::removeFinger()
+{
+    if (GuideOverlay* shown = overlay())
+        shown->removeFinger();
+}
+
+// ---- Hints
+
+/// The first four belong together: they come again until the last one has been seen.
+bool LudoGuide::hasSeen(int stage)
+{
+    return app->userData->isGuideNoForce(std::max(stage, kPlay));
+}
+
+void LudoGuide::stageManage(int stage)
+{
+    const GuideStep* row = LudoConfigHelp::getGuideById(stage);
+    if (hasSeen(stage) || stage == currentStage || !row)
+        return;
+    currentStage = stage;
+    app->userData->insertGuideNoForce(stage);
+    removeGuideLayer();
+    show(*row);
+    if (stage != kBet)
+        report(app->userData->getGuide(), stage);
+}
+
+/// A touch anywhere leads on.
+void LudoGuide::explain(const GuideStep& row)
+{
+    GuideOverlay::Manner manner{kDim, false, true};
+    auto* view = AppBase::getRunningScene()->add(std::make_unique<GuideOverlay>(row, manner), kExplainZ, kLayerTag);
+    view->onPress = [](bool) { return true; };
+    view->onRelease = [this](bool) { goOn(); };
+}
+
+void LudoGuide::goOn()
+{
+    for (int next : {kBet, kPlay})
+        if (!hasSeen(next) && next != currentStage)
+            return stageManage(next);
+}
+
+} // namespace ludo

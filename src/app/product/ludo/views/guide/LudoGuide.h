@@ -1,0 +1,43 @@
+#pragma once
+
+#include "app/utils/config/GuideStep.h"
+#include "app/utils/views/common/GuideController.h"
+
+class GuideOverlay;
+
+namespace ludo {
+
+/// Ludo's tutorial. It asks a new player whether he would like to practise, and leads him through a short match on his
+/// device: 52 points, each of which the match reaches when he has done what the table's row before shows him. Later on
+/// there are hints, each of them once.
+class LudoGuide : public GuideController {
+public:
+    /// Guides whoever is logged in from now on, as long as the client runs. `current()` is this one then.
+    static void begin();
+
+    explicit LudoGuide(long long playerId) : playerId_(playerId) {}
+
+    void stepManage(const std::vector<int>& steps) override;
+    void stageManage(int stage) override;
+    void removeFinger() override;
+
+private:
+    static bool hasSeen(int stage);
+
+    void show(const GuideStep& row);
+    void askToPractise();
+    void decline();
+    static void practise();
+
+    void pointAt(const GuideStep& row);
+    bool onPress(GuideOverlay& overlay, bool inside);
+    void onRelease(GuideOverlay& overlay, bool inside);
+    void wakeOpponent(GuideOverlay& overlay, int point);
+
+    void explain(const GuideStep& row);
+    void goOn();
+
+    const long long playerId_;
+};
+
+} // namespace ludo

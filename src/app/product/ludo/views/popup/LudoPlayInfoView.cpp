@@ -1,0 +1,34 @@
+#include "app/product/ludo/views/popup/LudoPlayInfoView.h"
+
+#include "app/utils/common/ShowText.h"
+
+namespace ludo {
+
+void LudoPlayInfoView::onEnter()
+{
+    const ProfileStyle& style = LobbyStyle::current().profile;
+    const ProfileStyle::Games games = style.games(player_);
+    const ProfileStyle::Figure lines[] = {
+        {"SIGNATURE_UP", ProfileStyle::name("CHENG_HAO", "lv")},
+        {"TOTAL_EARN", ProfileStyle::number("total_earning")},
+        {"WEEK_EARNING", ProfileStyle::number("sum_gold")},
+        {"GAMES_WON", [&](const auto&) { return std::to_string(games.won) + " of " + std::to_string(games.played); }},
+        {"WIN_RATE", [&](const auto&) { return ProfileStyle::rateOf(games); }},
+        {"2_PLAYER_WINS", ProfileStyle::number("player2_win_num")},
+        {"4_PLAYER_WINS", ProfileStyle::number("player4_win_num")},
+        {"TEAM_WINS", ProfileStyle::number("team_win_num")},
+        {"WIN_STREAK", ProfileStyle::number("win_streak")},
+    };
+    constexpr float kCaptionWidth = 300, kValueWidth = 230;
+    std::vector<std::string> names;
+    for (size_t i = 1; i <= std::size(lines); ++i)
+        names.push_back("Text_0" + std::to_string(i) + "_");
+    LobbyPopup::open("layout/ludo/Layer_Ludo_Rank_PlayInfo.csb", "bg", "btn_back");
+    say("title", "INFO", kTitleWidth);
+    for (size_t i = 0; i < std::size(lines); ++i) {
+        showText(panel(), "ttf_" + names[i], LobbyStyle::text(lines[i].caption), kCaptionWidth);
+        showText(panel(), names[i], lines[i].value(player_), kValueWidth);
+    }
+}
+
+} // namespace ludo

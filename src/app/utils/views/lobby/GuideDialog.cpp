@@ -1,0 +1,30 @@
+#include "app/utils/views/lobby/GuideDialog.h"
+
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/views/lobby/GuideText.h"
+#include "engine/base/Errors.h"
+
+void GuideDialog::onEnter()
+{
+    sayNext();
+    GlobalPopViewAction(box_, [this] { isReady_ = true; });
+}
+
+void GuideDialog::sayNext()
+{
+    KW::remove(box_);
+    box_ = addGuideText(*this, texts_.at(said_++));
+    box_->setPosition(size().width / 2, size().height / 2);
+}
+
+/// Nobody closes in haste what he has not seen yet.
+void GuideDialog::onTouchEnded(const Touch&)
+{
+    if (said_ < texts_.size())
+        return sayNext();
+    if (!isReady_)
+        return;
+    remove();
+    notify(onRead);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/utils/views/common/BaseMaskLayer.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// The tutorial's mascot tells something, one text after the other, each touch the next one. Lies over the running
+/// scene.
+class GuideDialog : public BaseMaskLayer {
+public:
+    /// The texts, by their keys.
+    explicit GuideDialog(std::vector<std::string> texts) : texts_(std::move(texts)) {}
+
+    /// The player has read them all. The dialog has gone.
+    std::function<void()> onRead;
+
+protected:
+    void onEnter() override;
+    void onTouchEnded(const Touch& touch) override;
+
+private:
+    void sayNext();
+
+    const std::vector<std::string> texts_;
+    size_t said_ = 0;
+    bool isReady_ = false;
+    Ref<Node> box_;
+};

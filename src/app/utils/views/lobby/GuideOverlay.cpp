@@ -1,0 +1,130 @@
+#include "app/utils/views/lobby/GuideOverlay.h"
+
+#include "app/GlobalFun.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/views/lobby/GuideText.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/base/Log.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/ColorLayer.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* kFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
+constexpr float kFingerHeight = 160;
+constexpr float kSmallFrame = 100;
+constexpr float kBesideHole = 40;
+constexpr float kWithoutText = 0.3f; // seconds until touches count
+
+} // namespace
+
+void GuideOverlay::onEnter()
+{
+    GlobalFun::load("ludo_guide", "resources_sd");
+    const Node* control = findControl();
+    if (!control) {
+        logLine("the tutorial has nothing to point at: no control %d", step_.tag);
+        return;
+    }
+    const float scale = step_.scale > 0 ? step_.scale / control->scale() : 1;
+    const Vec2 low = control->toScreen({0, 0});
+    const Vec2 high = control->toScreen({control->size().width, control->size().height});
+    const Vec2 middle = (low + high) * 0.5f;
+    const float width = std::abs(high.x - low.x) * scale + float(step_.extend_left + step_.extend_right);
+    const float height =
+        std::abs(high.y - low.y) * scale + float(std::max(step_.extend_up, 0) + std::max(step_.extend_down, 0));
+    hole_ = {middle.x - width / 2, middle.y - height / 2, width, height};
+    listen();
+    addMask();
+    addFrame();
+    addText();
+    if (manner_.points)
+        addFinger();
+    if (manner_.lasts > 0)
+        delayCallBack(this, manner_.lasts, [this] { remove(); });
+}
+
+/// Only what shows can be meant.
+Node* GuideOverlay::findControl() const
+{
+    return parent()->search([this](const Node& node) { return node.tag() == step_.tag && node.visibleOnStage(); });
+}
+
+void GuideOverlay::listen()
+{
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) {
+        return !isReady_ || !onPress || onPress(hole_.contains(touch.position));
+    };
+    listener.ended = [this](const Touch& touch) {
+        if (isReady_ && onRelease)
+            onRelease(hole_.contains(touch.position));
+    };
+    listenTouch(std::move(listener));
+}
+
+void GuideOverlay::addMask()
+{
+    if (manner_.dim <= 0)
+        return;
+    auto shape = std::make_unique<NineSlice>("#ludo_guide_box.png");
+    shape->setSize({hole_.width, hole_.height});
+    shape->setPosition(hole_.x + hole_.width / 2, hole_.y + hole_.height / 2);
+    auto* mask = add<Clip>(std::move(shape), 0.5f, true);
+    mask->add<ColorLayer>(Color::black(), 255 * manner_.dim);
+}
+
+void GuideOverlay::addFrame()
+{
+    const bool isSmall = std::min(hole_.width, hole_.height) < kSmallFrame;
+    auto* frame = add<NineSlice>(isSmall ? "#ludo_guide_cover2.png" : "#ludo_guide_cover.png");
+    frame->setSize({hole_.width, hole_.height});
+    frame->setPosition(hole_.x + hole_.width / 2, hole_.y + hole_.height / 2);
+    if (manner_.points)
+        frame->run(forever(sequence(scaleTo(0.5f, 1.2f), scaleTo(0.5f, 1))));
+    frame_ = frame;
+}
+
+/// Above the control, or below one that stands high.
+void GuideOverlay::addText()
+{
+    const auto isReady = [this] { isReady_ = true; };
+    if (step_.text.empty() || LobbyStyle::text(step_.text[0]).empty()) {
+        delayCallBack(this, kWithoutText, isReady);
+        return;
+    }
+    Node* box = addGuideText(*this, step_.text[0]);
+    const Size screen = Stage::get().size();
+    const float half = box->size().height / 2, above = hole_.y + hole_.height + kBesideHole + half;
+    box->setPosition(screen.width / 2, above >= screen.height * 2 / 3
+                                           ? std::max(hole_.y - kBesideHole - half, half + kBesideHole)
+                                           : std::max(above, screen.height / 4));
+    GlobalPopViewAction(box, isReady);
+}
+
+/// It comes from below, or from above where there is no room.
+void GuideOverlay::addFinger()
+{
+    const std::vector<float>& place = step_.fingerPos;
+    if (place.size() > 2 && place[2] == 1)
+        return;
+    const Vec2 share = place.size() < 2 ? Vec2{0.5f, 0.5f} : Vec2{place[0], place[1]};
+    auto* finger = add<Puppet>(kFinger);
+    finger->setPosition(hole_.x + hole_.width * share.x, hole_.y + hole_.height * share.y);
+    if (finger->position().y < kFingerHeight)
+        finger->setScale(1, -1);
+    finger->play(1);
+    finger_ = finger;
+}
+
+void GuideOverlay::removeFinger()
+{
+    for (const Ref<Node>& pointer : {frame_, finger_})
+        if (pointer)
+            pointer->remove();
+}

@@ -1,0 +1,25 @@
+#include "app/utils/views/lobby/GuideText.h"
+
+#include "app/GlobalFun.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
+
+#include <algorithm>
+
+Node* addGuideText(Node& parent, const std::string& key)
+{
+    constexpr float kAroundText = 66;
+    GlobalFun::load("ludo_guide", "resources_sd");
+    Node* box = parent.add(Layout::loadNode("layout/lobby/GuideText.csb"));
+    auto* label = box->find<Label>("ttf");
+    GlobalLoadLanguageHandle(label, LobbyStyle::text(key), true, true);
+    box->setSize({box->size().width, std::max(box->size().height, label->size().height + kAroundText)});
+    LayoutFile::fit(*box);
+    if (UserData::isArLanguage())
+        GlobalViewFlipping(box);
+    return box;
+}

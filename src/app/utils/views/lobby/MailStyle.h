@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+class ListView;
+
+/// How a game speaks of the player's mail.
+struct MailStyle {
+    std::string title = "MAIL", none = "YOU_HAVE_GOT_ANY_MAIL";
+    std::string letter = "RECEIVE_SUCCESS", claim = "GOT_IT";
+    std::string deleteAll = "DELETE_MAIL", remove = "DELETE";
+
+    /// Something else that the box keeps, under a tab of its own.
+    struct Other {
+        std::string mailCaption, caption;
+        /// Fills the list, at once or later.
+        std::function<void(ListView& list)> show;
+    } other;
+};
