@@ -53,12 +53,13 @@ void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
         AppBase::getRunningScene()->add(popup(), 1);
 }
 
-/// Without the hall, which would tell that there is no server.
-void openStore(Scene& scene, Store::Page page)
+/// For what every game has. Without the hall, which would tell that there is no server.
+void prepare(Scene& scene)
 {
+    const int game = Platform::gameId;
     logIn();
+    Platform::gameId = game;
     addSky(scene);
-    Store::open(scene, page);
 }
 
 void openSetup(RoomKind kind)
@@ -104,35 +105,40 @@ LOOK(ludo_create_offline, "ludo/hall/one-device")
 }
 LOOK(lobby_store, "lobby/store")
 {
-    openStore(scene, Store::Gold);
+    prepare(scene);
+    Store::open(scene, Store::Gold);
 }
 LOOK(lobby_diamonds, "lobby/store/diamonds")
 {
-    openStore(scene, Store::Diamonds);
+    prepare(scene);
+    Store::open(scene, Store::Diamonds);
 }
 LOOK(lobby_boosters, "lobby/store/boosters")
 {
-    openStore(scene, Store::More);
+    prepare(scene);
+    Store::open(scene, Store::More);
 }
 LOOK(lobby_shortage, "lobby/shortage")
 {
-    openHall([] { return std::make_unique<Shortage>(Shortage::Gold); });
+    prepare(scene);
+    scene.add<Shortage>(Shortage::Gold);
 }
 LOOK(lobby_no_diamonds, "lobby/shortage/diamonds")
 {
-    openHall([] { return std::make_unique<Shortage>(Shortage::Diamonds); });
+    prepare(scene);
+    scene.add<Shortage>(Shortage::Diamonds);
 }
 LOOK(lobby_offer, "lobby/offer")
 {
-    openHall([] { return std::make_unique<Offer>(); });
+    prepare(scene);
+    Offer::open(scene);
 }
 LOOK(lobby_offer_pack, "lobby/offer/pack")
 {
-    openHall([] {
-        app->userData->gift_id = 21;
-        app->userData->gift_awards = json::array({json::array({"diamonds", 300})});
-        return std::make_unique<Offer>();
-    });
+    prepare(scene);
+    app->userData->gift_id = 21;
+    app->userData->gift_awards = json::array({json::array({"diamonds", 300})});
+    Offer::open(scene);
 }
 LOOK(lobby_speed, "lobby/speed")
 {
@@ -165,5 +171,6 @@ LOOK(lobby_slide, "lobby/slide")
 }
 LOOK(lobby_code, "lobby/code")
 {
-    openHall([] { return std::make_unique<CodePopup>("ENTER_TEAMMATE_INVITE_CODE", nullptr); });
+    prepare(scene);
+    scene.add<CodePopup>("ENTER_TEAMMATE_INVITE_CODE", nullptr);
 }

@@ -2,6 +2,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/Loading.h"
+#include "app/utils/views/lobby/GuideDialog.h"
 #include "app/utils/views/lobby/LanguageChoice.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
@@ -83,6 +84,24 @@ TEST_F(LobbyPopupsTest, EachTabHasItsRules)
     tap(rules->find("tabs")->children()[0]->children()[2]);
     EXPECT_EQ(text(*rules, "ttf_title"), "QUICK");
     EXPECT_EQ(rules->find("list")->childCount(), 3u);
+}
+
+TEST_F(LobbyPopupsTest, TheMascotStaysUntilAllHasBeenRead)
+{
+    Ref<GuideDialog> dialog =
+        lobby->add<GuideDialog>(std::vector<std::string>{"LUDO_GUID_DIALOGUE1", "LUDO_GUID_DIALOGUE70"});
+    int readings = 0;
+    dialog->onRead = [&] { ++readings; };
+    const std::string first = text(*dialog, "ttf");
+    tap(Vec2{5, 5});
+    ASSERT_TRUE(dialog);
+    EXPECT_NE(text(*dialog, "ttf"), first);
+    tap(Vec2{5, 5});
+    EXPECT_TRUE(dialog) << "it has only begun to appear";
+    advance(1);
+    tap(Vec2{5, 5});
+    EXPECT_FALSE(dialog);
+    EXPECT_EQ(readings, 1);
 }
 
 class ProfileTest : public LobbyPopupsTest {

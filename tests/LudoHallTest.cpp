@@ -1,6 +1,7 @@
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/GuideSlide.h"
 #include "app/utils/views/lobby/League.h"
@@ -104,6 +105,25 @@ TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
     EXPECT_TRUE(running().find("img_in_team"));
     enterHall();
     EXPECT_FALSE(running().find("img_in_team")) << "a link is followed once";
+}
+
+TEST_F(LudoHallTest, InArabicItsHeadReadsFromTheRight)
+{
+    enterHall();
+    const auto placeOf = [](const char* name) { return running().find(name)->toScreen({0, 0}).x; };
+    const auto speak = [](const char* language) {
+        LANGUAGE = language;
+        GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE, {{"isChange", true}});
+    };
+    const float exit = placeOf("btn_exit"), flag = placeOf("contry_sign");
+    EXPECT_LT(exit, placeOf("btn_setting"));
+    EXPECT_LT(placeOf("ttf_name"), flag);
+    speak("ar");
+    EXPECT_GT(placeOf("btn_exit"), placeOf("btn_setting"));
+    EXPECT_GT(placeOf("ttf_name"), placeOf("contry_sign"));
+    speak("en");
+    EXPECT_NEAR(placeOf("btn_exit"), exit, 0.1f);
+    EXPECT_NEAR(placeOf("contry_sign"), flag, 0.1f);
 }
 
 TEST_F(LudoHallTest, NobodyPlaysForMoreThanHeHas)

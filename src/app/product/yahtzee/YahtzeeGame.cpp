@@ -20,6 +20,8 @@ LobbyStyle::Header hallHeader()
     header.expBar = "exp_bar";
     header.gold = "recharge_gold";
     header.diamonds = "recharge_diamond";
+    header.mirrored = {"bg_top", "bg_bottom"};
+    header.back = "bottom_back";
     header.progress = YahtzeeConfigHelp::getCurExp;
     return header;
 }

@@ -15,7 +15,6 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/nodes/Label.h"
@@ -236,9 +235,6 @@ MatchGifts::Manner BalootGameScene::giftManner()
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };
-    manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
-        return std::make_unique<ChatGiftViewBase>(receiver, std::move(onChosen));
-    };
     manner.noticeHeight = 0.75f;
     return manner;
 }

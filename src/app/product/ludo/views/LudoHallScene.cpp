@@ -176,7 +176,8 @@ void LudoHallScene::showLeague()
     sign->setPicture("#lhi_level_" + std::to_string(app->userData->gold_ranking_index + 1) + ".png");
     Node* caption = button.find("ttf");
     showText(button, "ttf", LudoConfigHelp::getTip("LEACUE"), kCaptionWidth);
-    caption->setPosition(button.size().width * (takesPart ? kCaption : 0.5f), caption->position().y);
+    const float place = !takesPart ? 0.5f : UserData::isArLanguage() ? 1 - kCaption : kCaption;
+    caption->setPosition(button.size().width * place, caption->position().y);
 }
 
 void LudoHallScene::showNewMail()

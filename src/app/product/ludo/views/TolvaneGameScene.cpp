@@ -23,7 +23,6 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GuideController.h"
-#include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -275,9 +274,6 @@ MatchGifts::Manner TolvaneGameScene::giftManner()
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(GiveGift{gift.receiver, gift.giftId, gift.count}); };
-    manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
-        return std::make_unique<ChatGiftViewBase>(receiver, std::move(onChosen));
-    };
     return manner;
 }
 

@@ -18,7 +18,6 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "engine/render/Pictures.h"
@@ -272,9 +271,6 @@ MatchGifts::Manner YahtzeeGameScene::giftManner()
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };
-    manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
-        return std::make_unique<ChatGiftViewBase>(receiver, std::move(onChosen));
-    };
     manner.noticeHeight = 0.75f;
     return manner;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/Platform.h"
+
 #include <vector>
 
 /// The tutorial of the game that runs, as the other views speak to it: they tell it what has happened, and it decides
@@ -11,6 +13,8 @@ public:
     GuideController(const GuideController&) = delete;
 
     static GuideController* current() { return current_; }
+
+    const int gameId = Platform::gameId;
 
     /// The point of the tutorial that is awaited next.
     int currentStep = 0;

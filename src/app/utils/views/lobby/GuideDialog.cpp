@@ -7,8 +7,10 @@
 
 void GuideDialog::onEnter()
 {
+    constexpr float kAppears = 0.4f;
     sayNext();
-    GlobalPopViewAction(box_, [this] { isReady_ = true; });
+    GlobalPopViewAction(box_);
+    delayCallBack(this, kAppears, [this] { isReady_ = true; });
 }
 
 void GuideDialog::sayNext()

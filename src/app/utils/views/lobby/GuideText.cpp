@@ -19,7 +19,9 @@ Node* addGuideText(Node& parent, const std::string& key)
     GlobalLoadLanguageHandle(label, LobbyStyle::text(key), true, true);
     box->setSize({box->size().width, std::max(box->size().height, label->size().height + kAroundText)});
     LayoutFile::fit(*box);
-    if (UserData::isArLanguage())
+    if (UserData::isArLanguage()) {
         GlobalViewFlipping(box);
+        box->setAnchor({1 - box->anchor().x, box->anchor().y});
+    }
     return box;
 }

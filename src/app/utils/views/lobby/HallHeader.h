@@ -14,6 +14,7 @@ protected:
     void onEnter() override;
 
 private:
+    void changeSides();
     void showPlayer() const;
     void showFace() const;
     void showLevel() const;
@@ -25,4 +26,5 @@ private:
     template <class T = Node> T* part(const std::string& name) const { return parent()->find<T>(name); }
 
     const LobbyStyle::Header& style_ = LobbyStyle::current().header;
+    bool isMirrored_ = false;
 };

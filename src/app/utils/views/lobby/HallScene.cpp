@@ -24,6 +24,13 @@ constexpr float kBeforeTable = 0.1f, kBeforeBattle = 0.2f;
 
 } // namespace
 
+/// The guide of another game has nothing to say here.
+HallScene::HallScene(std::string name, GameEntryArgs args) : ViewBase(std::move(name)), args_(std::move(args))
+{
+    if (app->guide && app->guide->gameId != Platform::gameId)
+        app->guide.reset();
+}
+
 HallScene::Bound HallScene::sendOn()
 {
     const Game& game = Game::current();

@@ -21,7 +21,7 @@ public:
     void onNotEnoughCoinsHandle() override;
 
 protected:
-    HallScene(std::string name, GameEntryArgs args) : ViewBase(std::move(name)), args_(std::move(args)) {}
+    HallScene(std::string name, GameEntryArgs args);
 
     enum class Bound {
         Hall,

@@ -26,7 +26,7 @@ namespace {
 constexpr const char* kSheets = "resources_sd";
 constexpr const char* kOwnSheet = "ludo_myinfo";
 constexpr float kFaceSize = 170;
-constexpr float kCaptionWidth = 170, kButtonWidth = 150;
+constexpr float kCaptionWidth = 170, kButtonWidth = 150, kGiftWidth = 136;
 constexpr float kFoot = 140; // with the buttons
 constexpr float kPale = 120;
 
@@ -37,13 +37,20 @@ struct Slot {
 };
 constexpr Slot kFacts[] = {{"level", 108}, {"title", 160}, {"league", 130}, {"player_id", 168}};
 constexpr Slot kFigures[] = {{"gold", 180}, {"total_earning", 180}, {"win_streak", 180}, {"flower_num", 180}};
-constexpr Slot kWins[] = {{"wins_2", 130}, {"wins_4", 130}, {"wins_team", 130}};
+constexpr Slot kWins[] = {{"wins_2", 118}, {"wins_4", 118}, {"wins_team", 118}};
 
 /// All that lies side by side.
 const std::vector<std::string> kMirrored{"facts",         "games",      "figures",    "medals",  "gold",
                                          "total_earning", "win_streak", "flower_num", "btn_gift"};
 
 constexpr const char* kMedals[] = {"bronze_num", "silver_num", "gold_num", "diamond_num", "crystal_num", "titan_num"};
+
+void showIcon(Sprite& icon, const std::string& picture)
+{
+    constexpr float kLargest = 72;
+    icon.setPicture("#" + picture + ".png");
+    icon.setScale(std::min(1.0f, kLargest / std::max({icon.size().width, icon.size().height, 1.0f})));
+}
 
 template <size_t N>
 void fill(const Node& panel, const Slot (&slots)[N], const std::vector<ProfileStyle::Figure>& figures,
@@ -57,7 +64,7 @@ void fill(const Node& panel, const Slot (&slots)[N], const std::vector<ProfileSt
         showText(place, "ttf", LobbyStyle::text(figures[i].caption), slots[i].width);
         showText(place, "value", figures[i].value(player), slots[i].width);
         if (!figures[i].picture.empty())
-            place.find<Sprite>("icon")->setPicture("#" + figures[i].picture + ".png");
+            showIcon(*place.find<Sprite>("icon"), figures[i].picture);
     }
 }
 
@@ -124,9 +131,9 @@ void Profile::showPlayer() const
     showFitting(part<Label>("ttf_name"), toText(player_, "username"), kTitleWidth);
     showFace(part("node"), id(), toText(player_, "icon"), kFaceSize);
     GlobalLoadCountryHandle(&part<Sprite>("contry_sign"), toText(player_, "country_id"));
-    part("level_sign").setVisible(style_.hasLeague);
+    for (const char* name : {"level_sign", "ttf_level", "league_sign"})
+        part(name).setVisible(style_.hasLeague);
     part<Label>("ttf_level").setText(std::to_string(toInteger(player_, "lv")));
-    part("league_sign").setVisible(style_.hasLeague);
     const long long league = std::clamp(toInteger(player_, "gold_ranking_index"), 0LL, 5LL);
     part<Sprite>("league_sign").setPicture("#lhi_level_" + std::to_string(league + 1) + ".png");
 }
@@ -144,6 +151,16 @@ void Profile::showGames() const
     fill(panel(), kWins, style_.wins, player_);
     if (style_.treasures)
         style_.treasures(part("treasures"), player_);
+    else if (style_.wins.empty())
+        centreGames();
+}
+
+/// There is nothing below them.
+void Profile::centreGames() const
+{
+    part("line").setVisible(false);
+    for (const char* name : {"ttf_games_won", "games_won"})
+        part(name).setPosition(part(name).position().x, part("rate_ring").position().y);
 }
 
 void Profile::showMedals() const
@@ -217,7 +234,7 @@ void Profile::connectButtons()
     click("btn_add_friend", [this] { befriend(); });
     if (!give_)
         return friends.setPosition(panel().size().width / 2, friends.position().y);
-    showText(part("btn_gift"), "ttf", LobbyStyle::text(style_.gift), kButtonWidth);
+    showText(part("btn_gift"), "ttf", LobbyStyle::text(style_.gift), kGiftWidth);
     click("btn_gift", [this] {
         const auto give = give_;
         remove();

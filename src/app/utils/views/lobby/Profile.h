@@ -32,6 +32,7 @@ protected:
 private:
     void showPlayer() const;
     void showGames() const;
+    void centreGames() const;
     void showMedals() const;
     void closeGaps() const;
     void connectButtons();

@@ -8,6 +8,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
+#include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/GiftStyle.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
 #include "app/utils/views/match/GiftFloat.h"
@@ -48,11 +49,12 @@ Vec2 landingPlace(const MatchGifts::Seat& seat, const GiftItem& item, bool mirro
 void MatchGifts::choose(long long receiver)
 {
     KW::remove(picker_);
-    picker_ = scene_.add(manner_.makePicker(receiver,
-                                            [this, receiver](int giftId, int count) {
-                                                KW::remove(picker_);
-                                                give({app->gameUser->playerId, receiver, giftId, count});
-                                            }),
+    const auto onChosen = [this, receiver](int giftId, int count) {
+        KW::remove(picker_);
+        give({app->gameUser->playerId, receiver, giftId, count});
+    };
+    picker_ = scene_.add(manner_.makePicker ? manner_.makePicker(receiver, onChosen)
+                                            : std::make_unique<ChatGiftViewBase>(receiver, onChosen),
                          kPanelZ);
 }
 

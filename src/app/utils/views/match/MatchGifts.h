@@ -26,7 +26,7 @@ public:
         std::function<std::optional<Seat>(long long playerId)> seatOf;
         /// Tells the server, once the gift has been paid for.
         std::function<void(const GivenGift& gift)> announce;
-        /// The panel to choose in.
+        /// The panel to choose in, where it is not a `ChatGiftViewBase`.
         std::function<std::unique_ptr<Node>(long long receiver, std::function<void(int giftId, int count)> onChosen)>
             makePicker;
         /// The gift shows only when it has been paid for, and not at once.

@@ -20,10 +20,12 @@ void LudoPlayInfoView::onEnter()
         {"WIN_STREAK", ProfileStyle::number("win_streak")},
     };
     constexpr float kCaptionWidth = 300, kValueWidth = 230;
-    std::vector<std::string> names;
-    for (size_t i = 1; i <= std::size(lines); ++i)
+    std::vector<std::string> names, rows;
+    for (size_t i = 1; i <= std::size(lines); ++i) {
         names.push_back("Text_0" + std::to_string(i) + "_");
-    LobbyPopup::open("layout/ludo/Layer_Ludo_Rank_PlayInfo.csb", "bg", "btn_back");
+        rows.push_back("row_" + names.back());
+    }
+    LobbyPopup::open("layout/ludo/Layer_Ludo_Rank_PlayInfo.csb", "bg", "btn_back", rows);
     say("title", "INFO", kTitleWidth);
     for (size_t i = 0; i < std::size(lines); ++i) {
         showText(panel(), "ttf_" + names[i], LobbyStyle::text(lines[i].caption), kCaptionWidth);
