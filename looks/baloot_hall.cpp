@@ -4,6 +4,9 @@
 #include "app/Platform.h"
 #include "app/product/baloot/views/hall/CodePad.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
+#include "app/product/baloot/views/race/TournamentSignUp.h"
+#include "app/product/baloot/views/rank/TournamentRules.h"
+#include "app/product/baloot/views/rank/WeeklyRanking.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
 #include "engine/io/Files.h"
@@ -76,4 +79,25 @@ LOOK(baloot_private, "baloot/hall/private")
 LOOK(baloot_code, "baloot/hall/code")
 {
     openHall([] { return std::make_unique<CodePad>(); });
+}
+LOOK(baloot_sign_up, "baloot/hall/tournament")
+{
+    openHall([] { return std::make_unique<TournamentSignUp>(); });
+}
+LOOK(baloot_tournament_rules, "baloot/hall/tournament-rules")
+{
+    openHall([] { return std::make_unique<TournamentRules>(); });
+}
+LOOK(baloot_weekly, "baloot/hall/ranking")
+{
+    openHall();
+    auto* board = AppBase::getRunningScene()->add(std::make_unique<WeeklyRanking>(), 100);
+    nlohmann::json players = nlohmann::json::array();
+    for (int i = 0; i < 14; ++i)
+        players.push_back({{"playerId", kPlayer + i % 4},
+                           {"username", "Player " + std::to_string(i + 1)},
+                           {"lv", 30 - i},
+                           {"matchScore", 104 - 5 * i},
+                           {"icon", "lion.png"}});
+    board->show(players, app->userData->getBalootLastMatchRanking());
 }

@@ -1,5 +1,7 @@
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
+#include "app/product/baloot/views/popup/BalootAlertView.h"
+#include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "support/ServerTest.h"
@@ -15,13 +17,13 @@ protected:
         Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
         useTable(GAME_BALOOT_ID);
         logInAs("layla", GAME_BALOOT_ID);
-        constexpr int kNone = 6;
-        app->userData->setCurrentRrankingIndex(kNone); // else the league's news would lie over the hall
     }
 
     void enterHall(GameEntryArgs args = {})
     {
         args.isLogin = true;
+        constexpr int kNone = 6;
+        app->userData->setCurrentRrankingIndex(kNone); // else the league's news would lie over the hall
         app->enterHall(args);
         advance(1);
     }
@@ -125,6 +127,76 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     Platform::gameLinkId = 5;
     enterHall();
     EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
+}
+
+// ---- Tournaments
+
+class TournamentTest : public BalootHallTest {
+protected:
+    /// The player's next tournament begins in so many seconds.
+    void enterHallBefore(long long seconds)
+    {
+        server::Lobby& lobby = dev->lobby;
+        const long long left = lobby.beginOf(lobby.nextTournament()) - lobby.now();
+        lobby.advance(double((left - seconds + lobby.kTournamentPause) % lobby.kTournamentPause));
+        HttpRpcCode::updatePlayerInfo();
+        wait([&] { return std::abs(app->userData->getBalootMathTime() - seconds) <= 1; });
+        enterHall();
+    }
+    static Node& signUp() { return *running().child(TournamentSignUp::kTag); }
+    void pressSignUp()
+    {
+        tap(signUp().find("btn_gold"));
+        advance(0.5f);
+    }
+    template <class Condition> bool playUntil(double seconds, Condition condition)
+    {
+        for (const double end = stage.time() + seconds; stage.time() < end && !condition();)
+            wait([&, next = stage.time() + 0.5] { return stage.time() >= next; });
+        return condition();
+    }
+};
+
+TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToHisTable)
+{
+    enterHallBefore(100);
+    const long long gold = account().gold;
+    press("ck_match");
+    pressSignUp();
+    const auto* caption = signUp().find("btn_gold")->find<Label>("ttf");
+    ASSERT_TRUE(wait([&] { return caption->text() == "You're in!"; }));
+    pressSignUp();
+    EXPECT_EQ(messages(), std::vector<std::string>{"You're in!"});
+    EXPECT_EQ(account().gold, gold - 500);
+    EXPECT_TRUE(playUntil(120, [] { return isIn("BalootRaceGameScene"); }));
+}
+
+TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
+{
+    enterHallBefore(50);
+    const long long gold = account().gold;
+    press("ck_match");
+    pressSignUp();
+    EXPECT_EQ(messages().size(), 1u);
+    const long long closed = app->userData->getBalootMathId();
+    EXPECT_TRUE(playUntil(60, [=] { return app->userData->getBalootMathId() == closed + 1; })) << "the next one";
+    EXPECT_TRUE(isIn("BalootHallScene")) << "he has not signed up";
+    EXPECT_EQ(account().gold, gold);
+}
+
+TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
+{
+    enterHallBefore(178);
+    account().tournament = dev->lobby.nextTournament();
+    HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return app->userData->getMatchInfo("is_enroll") == 1; }));
+    advance(2);
+    EXPECT_FALSE(shown<BalootAlertView>());
+    SERVERTIME += 170;
+    advance(1.5f);
+    ASSERT_TRUE(shown<BalootAlertView>());
+    press("btn_cancel"); // says "Play"
+    EXPECT_TRUE(running().child(TournamentSignUp::kTag));
 }
 
 } // namespace

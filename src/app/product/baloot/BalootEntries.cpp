@@ -63,6 +63,13 @@ void showSearch()
 
 } // namespace
 
+void enterHallForTournament()
+{
+    GameEntryArgs args;
+    args.own = HallEntry{true};
+    app->enterHall(args);
+}
+
 void enterRoom(const GameEntryArgs& args)
 {
     RoomEntry entry = makeEntry();

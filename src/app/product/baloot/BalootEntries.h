@@ -6,6 +6,13 @@
 
 namespace baloot {
 
+/// What the hall is told that others are not.
+struct HallEntry {
+    /// The player wants to see the next tournament.
+    bool toTournament = false;
+};
+void enterHallForTournament();
+
 // The ways to a table: see RoomEntry.
 
 void enterRoom(const GameEntryArgs& args);

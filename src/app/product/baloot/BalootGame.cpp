@@ -3,6 +3,7 @@
 #include "app/product/baloot/BalootLobby.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/race/TournamentReminder.h"
 
 namespace baloot {
 
@@ -19,6 +20,7 @@ Game game()
     game.hall = "baloot/views/BalootHallScene";
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
+    game.tournament = [] { return std::make_unique<TournamentReminder>(); };
     game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", kPrivateHall};
     game.lobby.header.levelText = "COMMON_LEVEL";
     game.lobby.header.nameWidth = 120;

@@ -255,9 +255,14 @@ void HttpRpcCode::onSearchRequestHandle(Playing callback)
         constexpr int kUnknownHall = 20;
         const json& server = fieldOf(result, "gameServer");
         const json& room = fieldOf(result, "room");
-        if (!server.is_null())
-            notify(callback, toText(server, "url"), int(toInteger(server, "port")),
-                   hasField(room, "hid") ? int(toInteger(room, "hid")) : kUnknownHall);
+        BaseUser* model = server.is_null() ? nullptr : createPlayerObj(Game::current().id);
+        if (!model)
+            return;
+        const int hid = hasField(room, "hid") ? int(toInteger(room, "hid")) : kUnknownHall;
+        model->setRoomInfo(room);
+        model->setRoomType(hid);
+        model->setReconnection(true);
+        notify(callback, toText(server, "url"), int(toInteger(server, "port")), hid);
     };
     request.post();
 }

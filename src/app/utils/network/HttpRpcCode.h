@@ -107,7 +107,7 @@ public:
     static void rpcJoinOfflineRoom(const GameEntryArgs& args);
 
     static void rpcCancelMatching();
-    /// Whether a match is still under way; calls back only then.
+    /// Makes the room of the match that is still under way. Without one it does not call back.
     using Playing = std::function<void(const std::string& url, int port, int hid)>;
     static void onSearchRequestHandle(Playing callback);
     /// An invitation to a battle has been sent into a chat, as the host's message `mid`.

@@ -179,6 +179,7 @@ void BalootGameScene::enterHall(bool isLeft)
     GameEntryArgs args;
     args.isInGame = true;
     args.isLeft = isLeft;
+    args.own = HallEntry{isForTournament_};
     app->enterHall(args);
 }
 
@@ -208,6 +209,12 @@ void BalootGameScene::askWhetherToLeave()
 void BalootGameScene::leaveTable()
 {
     room_->ask(AskLeave{});
+}
+
+void BalootGameScene::leaveForTournament()
+{
+    isForTournament_ = true;
+    leaveTable();
 }
 
 /// Who waits at a private table leaves it as with its button. Elsewhere the back key asks about the whole client.

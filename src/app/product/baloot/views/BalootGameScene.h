@@ -33,6 +33,9 @@ public:
     Seat* seatOf(long long playerId) const;
     Seat& seatAt(int viewSeat) const { return *seats_[size_t(viewSeat - 1)]; }
 
+    /// The hall then shows the tournament.
+    void leaveForTournament();
+
     bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) override;
     void onChargeClickHandle() override;
     void onNotEnoughCoinsHandle() override;
@@ -127,6 +130,7 @@ private:
     Ref<Node> alertLogin_;
     long long shownDealer_ = 0;
     bool isAccountRead_ = false;
+    bool isForTournament_ = false;
 };
 
 } // namespace baloot

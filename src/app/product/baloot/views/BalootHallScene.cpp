@@ -4,9 +4,12 @@
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
+#include "app/product/baloot/views/race/TournamentSignUp.h"
+#include "app/product/baloot/views/rank/WeeklyRanking.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/Formats.h"
@@ -20,8 +23,10 @@
 #include "app/utils/views/lobby/Face.h"
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -40,6 +45,8 @@ constexpr const char* kTitles[] = {"TRAINING_ROOM", "RRIMARY", "INTERMEDIATE", "
 constexpr size_t kFriends = 4;
 /// The kind of hall where players open tables of their own.
 constexpr int kPrivateTables = 2;
+
+constexpr float kRefresh = 60; // seconds
 
 } // namespace
 
@@ -67,8 +74,13 @@ void BalootHallScene::onEnter()
     GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { showLeague(); });
     refreshAccount();
     showTournamentTime();
+    every(kRefresh, [] {
+        if (!isAtTable())
+            HttpRpcCode::updatePlayerInfo();
+    });
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
-    sendOn();
+    if (sendOn() == Bound::Hall)
+        LeagueNotice::open(*this);
 }
 
 void BalootHallScene::onExit()
@@ -86,6 +98,11 @@ void BalootHallScene::connectButtons()
     const std::pair<const char*, std::function<void()>> buttons[] = {
         {"btn_exit", [] { leave(); }},
         {"btn_vidio", [] { Platform::openAdvertising(); }},
+        {"ck_phb", [this] { add(std::make_unique<WeeklyRanking>(), LobbyPopup::kZ); }},
+        {"ck_match", [this] { openTournament(); }},
+        {"icon", [this] { League::open(*this); }},
+        {"sign_gold_bg", [this] { Store::open(*this, Store::Gold); }},
+        {"sign_diamonds_bg", [this] { Store::open(*this, Store::Diamonds); }},
         {"btn_setting", [this] { Settings::open(*this); }},
         {"head_win", [this] { Profile::open(*this); }},
     };
@@ -139,6 +156,53 @@ void BalootHallScene::leave()
         app->enterLoginScene();
     else
         endToQelHandle();
+}
+
+// ---- Arrival
+
+/// To the tournament that has begun, or to the notice that it is about to.
+HallScene::Bound BalootHallScene::sendOn()
+{
+    constexpr long long kSoon = 600;
+    const long long left = app->userData->getBalootMathTime();
+    if (args_.isTournament && app->userData->getMatchInfo("is_enroll") == 1 && left <= kSoon) {
+        if (left == 0) {
+            enterTournament();
+            return Bound::Match;
+        }
+        if (Platform::isWarWithFriends != 1)
+            app->userData->onBalootMatchPopupAlertHandle();
+    }
+    if (!args_.get<HallEntry>().toTournament)
+        return HallScene::sendOn();
+    openTournament();
+    return Bound::Hall;
+}
+
+void BalootHallScene::openTournament()
+{
+    add(std::make_unique<TournamentSignUp>(), LobbyPopup::kZ, TournamentSignUp::kTag);
+}
+
+/// The match that is still under way goes on.
+void BalootHallScene::qelGlobalfunctionOnResume()
+{
+    HttpRpcCode::updatePlayerInfo();
+    if (!isAtTable())
+        HttpRpcCode::onSearchRequestHandle(whileAlive(this, [](const std::string& url, int port, int hid) {
+            GameEntryArgs args;
+            args.url = url;
+            args.port = port;
+            args.hid = hid;
+            args.isLogin = true; // he wants that one and no other
+            app->enterMatch(GAME_BALOOT_ID, args);
+        }));
+}
+
+/// Also while others are being looked for.
+bool BalootHallScene::isAtTable()
+{
+    return app->gameUser && app->gameUser->line->isConnected();
 }
 
 // ---- The rooms
@@ -238,8 +302,7 @@ void BalootHallScene::showTournamentTime()
     const long long left = app->userData->getBalootMathTime();
     part<Label>("time_ttf").setText(serverFormatNumber1(left));
     const bool hadBegun = std::exchange(hasBegun_, left == 0);
-    const bool isAtTable = app->gameUser && app->gameUser->line->isConnected();
-    if (hasBegun_ && !hadBegun && !isAtTable && app->userData->getMatchInfo("is_enroll") != 1)
+    if (hasBegun_ && !hadBegun && !isAtTable() && app->userData->getMatchInfo("is_enroll") != 1)
         HttpRpcCode::updatePlayerInfo();
 }
 

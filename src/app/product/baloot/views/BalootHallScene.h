@@ -13,6 +13,8 @@ public:
 protected:
     void onEnter() override;
     void onExit() override;
+    void qelGlobalfunctionOnResume() override;
+    Bound sendOn() override;
     void openBattle() override;
     std::map<int, std::function<void()>> links() override;
 
@@ -22,7 +24,9 @@ private:
     void showNewMail() const;
     void showLeague() const;
     void showChampions() const;
+    void openTournament();
     static void leave();
+    static bool isAtTable();
 
     // ---- The rooms, by their place in the hall: from 1
 

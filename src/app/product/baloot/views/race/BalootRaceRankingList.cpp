@@ -5,18 +5,21 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/views/lobby/PinnedRow.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/ListView.h"
+
+#include <cstring>
 
 namespace baloot {
 
 namespace {
 
-constexpr float kRow = 96;
+constexpr float kRow = 88;
 constexpr int kMedals = 3;
 
 } // namespace
@@ -33,6 +36,7 @@ void BalootRaceRankingList::onEnter()
     showText(part("btn_right"), "ttf", BalootConfigHelp::getTip("REWARD"), 220);
     click("btn_left", [this] { choose(false); });
     click("btn_right", [this] { choose(true); });
+    showPrizes();
     showRows();
 }
 
@@ -57,33 +61,58 @@ void BalootRaceRankingList::choose(bool prizes)
     }
 }
 
+void BalootRaceRankingList::showPrizes()
+{
+    constexpr std::pair<const char*, const char*> kPrizes[] = {
+        {"1", "50 K"}, {"2", "20 K"}, {"3", "10 K"}, {"4~6", "0.5 K"}, {"7~10", "0.1 K"}};
+    constexpr const char* kGap = "      ";
+    constexpr const char* kMarker = "|value|";
+    int number = 0;
+    for (const auto& [places, prize] : kPrizes) {
+        std::string gold = BalootConfigHelp::getTip("MATCH_COINS_COUNT");
+        if (const size_t marker = gold.find(kMarker); marker != std::string::npos)
+            gold.replace(marker, strlen(kMarker), prize);
+        showText(part("node_reward"), "ttf_No" + std::to_string(++number), places + (kGap + gold), 440);
+    }
+}
+
 void BalootRaceRankingList::showRows()
 {
-    constexpr float kNameWidth = 300;
-    auto& list = part<ScrollView>("list");
     const std::vector<RankingRow> rows = room_.match_ranking.value_or(std::vector<RankingRow>());
-    const float height = std::max(kRow * float(rows.size()), list.size().height);
-    list.setInnerSize({list.size().width, height});
-    float y = height - kRow / 2;
+    if (rows.empty())
+        showText(part("players"), "ttf_empty", BalootConfigHelp::getTip("MATCH_MSG_EMPTY"));
+    auto& list = part<ListView>("list");
+    Node *own = nullptr, *copy = nullptr;
     for (const RankingRow& player : rows) {
-        auto* row = dynamic_cast<NineSlice*>(list.add(Layout::loadNode("layout/baloot/Standing.csb")));
-        row->setSize({list.size().width - 20, row->size().height});
-        LayoutFile::fit(*row);
-        row->setPosition(list.size().width / 2, y);
-        y -= kRow;
-        const bool hasMedal = player.no >= 1 && player.no <= kMedals;
-        row->find("place")->setVisible(hasMedal);
-        if (hasMedal)
-            row->find<Sprite>("place")->setPicture("#baloot_race_place_" + std::to_string(player.no) + ".png");
-        row->find<Label>("rank")->setText(hasMedal ? "" : std::to_string(player.no));
-        showFitting(*row->find<Label>("name"), player.username, kNameWidth);
-        row->find<Label>("score")->setText(std::to_string(player.matchScore.value_or(0)));
-        if (player.playerId == room_.playerId) {
-            const Size size = row->size();
-            row->setPicture("#baloot_race_ranking_bg.png");
-            row->setSize(size);
-        }
+        Node* row = list.add(makeRow(player));
+        if (player.playerId != room_.playerId || own)
+            continue;
+        own = row;
+        copy = part("players").add(makeRow(player));
+        copy->setPosition(part("own").position());
     }
+    list.scrollToTop();
+    if (own)
+        pinRow(list, *own, *copy);
+}
+
+std::unique_ptr<Node> BalootRaceRankingList::makeRow(const RankingRow& player) const
+{
+    constexpr float kNameWidth = 300, kMargin = 20;
+    std::unique_ptr<Node> made = Layout::loadNode("layout/baloot/Standing.csb");
+    auto& row = dynamic_cast<NineSlice&>(*made);
+    if (player.playerId == room_.playerId)
+        row.setPicture("#baloot_race_ranking_bg.png");
+    row.setSize({part("list").size().width - kMargin, kRow});
+    LayoutFile::fit(row);
+    const bool hasMedal = player.no >= 1 && player.no <= kMedals;
+    row.find("place")->setVisible(hasMedal);
+    if (hasMedal)
+        row.find<Sprite>("place")->setPicture("#baloot_race_place_" + std::to_string(player.no) + ".png");
+    row.find<Label>("rank")->setText(hasMedal ? "" : std::to_string(player.no));
+    showFitting(*row.find<Label>("name"), player.username, kNameWidth);
+    row.find<Label>("score")->setText(std::to_string(player.matchScore.value_or(0)));
+    return made;
 }
 
 } // namespace baloot

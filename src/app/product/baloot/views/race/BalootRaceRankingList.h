@@ -18,7 +18,9 @@ protected:
     void onCross() override;
 
 private:
+    void showPrizes();
     void showRows();
+    std::unique_ptr<Node> makeRow(const RankingRow& player) const;
     void choose(bool prizes);
 
     const GameUser& room_;

@@ -1,0 +1,100 @@
+#include "app/product/baloot/views/race/TournamentReminder.h"
+
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/baloot/BalootEntries.h"
+#include "app/product/baloot/views/BalootGameScene.h"
+#include "app/product/baloot/views/popup/BalootAlertView.h"
+#include "app/product/baloot/views/race/TournamentSignUp.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Numbers.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace baloot {
+
+namespace {
+
+constexpr int kZ = 125;
+constexpr long long kMarks[] = {600, 180, 10}; // seconds before it begins
+constexpr long long kSoon = 180;
+
+} // namespace
+
+TournamentReminder::TournamentReminder() : clock_(Stage::get().scheduler().schedule([this] { onSecond(); }, 1)) {}
+
+TournamentReminder::~TournamentReminder()
+{
+    clock_.stop();
+}
+
+void TournamentReminder::updateMatchInfoHandle(const nlohmann::json& tournament)
+{
+    constexpr int kNotification = 3;
+    constexpr long long kBefore = 300;
+    const bool isOther = toInteger(tournament, "match_id") != toInteger(tournament_, "match_id");
+    tournament_ = tournament;
+    if (isOther)
+        lastLeft_ = left();
+    if (left() >= kBefore)
+        Platform::sendNotification({kNotification, HostText("101"), HostText("102"), left() - kBefore});
+}
+
+void TournamentReminder::onBetweenViewToControllPopupAlertHandle()
+{
+    if (isEnrolled() && left() <= kSoon)
+        remind();
+}
+
+long long TournamentReminder::left() const
+{
+    return std::max(toInteger(tournament_, "begin_time") - SERVERTIME, 0LL);
+}
+
+bool TournamentReminder::isEnrolled() const
+{
+    return toInteger(tournament_, "is_enroll") == 1;
+}
+
+/// The clock may jump over a mark.
+void TournamentReminder::onSecond()
+{
+    const long long before = std::exchange(lastLeft_, left());
+    const bool isTime = std::any_of(std::begin(kMarks), std::end(kMarks),
+                                    [&](long long mark) { return before > mark && lastLeft_ <= mark; });
+    if (isTime && isEnrolled())
+        remind();
+}
+
+void TournamentReminder::remind()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    const bool isTable = scene && scene->name() == "BalootGameScene";
+    if (left() == 0 || !scene || (!isTable && scene->name() != "BalootHallScene") ||
+        scene->child(TournamentSignUp::kTag))
+        return;
+    KW::remove(reminder_);
+    auto* reminder = scene->add(std::make_unique<BalootAlertView>("MatchBegin", left()), kZ);
+    reminder->setClickHandle([this](int button) { answer(button); });
+    reminder->callback = [isTable] {
+        if (!isTable)
+            enterTournament();
+    };
+    reminder_ = reminder;
+}
+
+/// "Play" stands on the button beside the usual one.
+void TournamentReminder::answer(int answer)
+{
+    KW::remove(reminder_);
+    if (answer != BalootAlertView::Cancel)
+        return;
+    if (auto* table = dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()))
+        table->leaveForTournament();
+    else
+        enterHallForTournament();
+}
+
+} // namespace baloot

@@ -1,0 +1,120 @@
+#include "app/product/baloot/views/race/TournamentSignUp.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/baloot/BalootEntries.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/views/rank/TournamentRules.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "engine/nodes/Label.h"
+
+namespace baloot {
+
+namespace {
+
+constexpr float kDim = 0.8f;
+constexpr int kPopupZ = 100;
+constexpr long long kLastMinute = 60;
+/// The table opens a little earlier than the tournament.
+constexpr long long kTableOpens = 10;
+
+void say(const char* text)
+{
+    AlertView::show({"", BalootConfigHelp::getTip(text)}, AlertView::Toast);
+}
+
+} // namespace
+
+TournamentSignUp::TournamentSignUp() : PopUpBase(true, {kDim, false, true}), left_(app->userData->getBalootMathTime())
+{
+}
+
+void TournamentSignUp::onEnter()
+{
+    for (const char* sheet : {"baloot_race", "baloot_light"})
+        GlobalFun::load(sheet);
+    if (app->userData->getIsCorban())
+        GlobalFun::load("baloot_zsj");
+    Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Race.csb"));
+    panel_ = layout->find("bg");
+    panel_->find("festive")->setVisible(app->userData->getIsCorban());
+    constexpr float kTitleWidth = 420, kWidth = 500;
+    for (const auto& [name, text, width] : {std::tuple("title", "MATCH_GOLD_CONTEST", kTitleWidth),
+                                            {"first_ttf", "MATCH_FIRST_PLACE", kWidth},
+                                            {"coins_ttf", "MATCH_COINS", kWidth},
+                                            {"ttf_content", "MATCH_DIST_RACE_TIME", kWidth},
+                                            {"sign_up", "MATCH_SIGN_UP", kWidth}})
+        showText(*panel_, name, BalootConfigHelp::getTip(text), width);
+    addClickEventListenerBaloot(layout->find("btn_explain"), [this] { add<TournamentRules>(); });
+    addClickEventListenerBaloot(panel_->find("btn_close"), [this] { remove(); });
+    addClickEventListenerBaloot(panel_->find("btn_gold"), [this] { signUp(); });
+    showTime();
+    showButton();
+    GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
+    GameEvent::addEventListener(GameEvent::BALOOT_UPDATE_MATCH_INFO, *this, [this](const Event&) {
+        left_ = app->userData->getBalootMathTime();
+        showButton();
+    });
+}
+
+bool TournamentSignUp::isEnrolled()
+{
+    return app->userData->getMatchInfo("is_enroll") == 1;
+}
+
+void TournamentSignUp::showTime() const
+{
+    panel_->find<Label>("ttf_time")->setText(serverFormatNumber1(left_));
+}
+
+/// What it costs; or that the player will be there.
+void TournamentSignUp::showButton()
+{
+    constexpr Color kClosed{128, 128, 128};
+    constexpr float kWidth = 310, kFeeX = 32;
+    isOpen_ = isEnrolled() || left_ >= kLastMinute;
+    Node& button = *panel_->find("btn_gold");
+    button.setColor(isOpen_ ? Color::white() : kClosed);
+    const long long fee = app->userData->getMatchInfo("enroll_gold");
+    const bool asksFee = !isEnrolled() && fee > 0;
+    button.find("gold_image")->setVisible(asksFee);
+    Node* caption = button.find("ttf");
+    caption->setPosition(button.size().width / 2 + (asksFee ? kFeeX : 0), caption->position().y);
+    std::string text = asksFee ? std::to_string(fee) : "";
+    if (isEnrolled())
+        text = BalootConfigHelp::getTip(left_ < kLastMinute ? "MATCH_WILL_BEGIN" : "MATCH_HAD_SIGN_UP");
+    showText(button, "ttf", text, kWidth);
+}
+
+void TournamentSignUp::onSecond()
+{
+    if (left_ < 0)
+        return;
+    showTime();
+    const bool isTime = left_ == kTableOpens || left_ == 0;
+    --left_;
+    if (isTime && isEnrolled())
+        enterTournament();
+}
+
+void TournamentSignUp::signUp()
+{
+    if (!isOpen_)
+        return say("MATCH_WILL_BEGINNING");
+    if (isEnrolled())
+        return left_ < 0 ? enterTournament() : say(left_ < kLastMinute ? "MATCH_WILL_BEGIN" : "MATCH_HAD_SIGN_UP");
+    if (app->userData->getGold() < app->userData->getMatchInfo("enroll_gold"))
+        Shortage::open(*this, Shortage::Gold, kPopupZ);
+    else
+        HttpRpcCode::rpcBalootMatchSignUp();
+}
+
+} // namespace baloot

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/utils/views/common/PopUpBase.h"
+
+namespace baloot {
+
+/// The next tournament: what the best will win, when it starts, and what it costs to be there. It takes those along who
+/// have signed up.
+class TournamentSignUp : public PopUpBase {
+public:
+    /// Nobody is reminded of the tournament while he looks at it.
+    static constexpr int kTag = 1999;
+
+    TournamentSignUp();
+
+protected:
+    void onEnter() override;
+
+private:
+    void showTime() const;
+    void showButton();
+    void onSecond();
+    void signUp();
+    static bool isEnrolled();
+
+    Node* panel_ = nullptr;
+    long long left_; // seconds
+    bool isOpen_ = true;
+};
+
+} // namespace baloot

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/utils/views/lobby/Face.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
+
+#include <nlohmann/json.hpp>
+
+namespace baloot {
+
+/// Who has done best in this week's tournaments: three on a stand, the others below it. On a second stand are the best
+/// of the last tournament.
+class WeeklyRanking : public LobbyPopup {
+public:
+    using json = nlohmann::json;
+
+    void show(const json& ranking, const json& lastRanking);
+
+protected:
+    void onEnter() override;
+
+private:
+    /// `top` is where it begins, from the foot of the list.
+    void addStand(const char* title, const std::vector<json>& players, float top);
+    void addPlayer(const json& player, size_t place, Vec2 position);
+    /// His face, his name and his level.
+    void fill(Node& node, const json& player, float faceSize);
+    void openProfile(long long playerId);
+
+    std::vector<WaitingFace> faces_;
+};
+
+} // namespace baloot
