@@ -17,6 +17,7 @@ constexpr const char* kUsage = R"(A server to play against, on this machine: ser
     --match HID      whoever logs in has left a match in this hall, and comes back to it
     --mode N         its play mode; in Ludo 1 is classic, 2 master, 3 quick; among friends at dice (hall 11) 1 is a room,
                      2 a challenge, 3 a friend's; in the dice game's campaign (hall 10) the stage (1)
+    --short 1        Baloot's tournaments begin every three minutes and have a deal a round
     --update FOLDER  offers the files in it to the client's update
     --strange 1      matches are told as another server might: late, twice, in parts, in another order
 
@@ -47,6 +48,11 @@ void apply(const Options& options, server::DevServer& server)
         {"--port", [](Value) {}},
         {"--match", [&](Value hid) { server.lobby.matchAtLogin = std::stoi(hid); }},
         {"--mode", [&](Value mode) { server.lobby.modeAtLogin = std::stoi(mode); }},
+        {"--short",
+         [&](Value on) {
+             if (on != "0")
+                 server.lobby.tournaments = server::Lobby::kShortTournaments;
+         }},
         {"--strange", [&](Value on) { server.lobby.isStrange = on != "0"; }},
         {"--update", [&](Value folder) { server.update.offer(folder); }},
         {"--late", [&](Value seconds) { server.trouble.late = std::stod(seconds); }},

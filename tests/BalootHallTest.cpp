@@ -137,8 +137,9 @@ protected:
     void enterHallBefore(long long seconds)
     {
         server::Lobby& lobby = dev->lobby;
+        lobby.tournaments = server::Lobby::kShortTournaments;
         const long long left = lobby.beginOf(lobby.nextTournament()) - lobby.now();
-        lobby.advance(double((left - seconds + lobby.kTournamentPause) % lobby.kTournamentPause));
+        lobby.advance(double((left - seconds + lobby.tournaments.pause) % lobby.tournaments.pause));
         HttpRpcCode::updatePlayerInfo();
         wait([&] { return std::abs(app->userData->getBalootMathTime() - seconds) <= 1; });
         enterHall();

@@ -75,6 +75,8 @@ TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
 
 TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)
 {
+    dev->lobby.tournaments = server::Lobby::kShortTournaments;
+    dev->lobby.champions.clear();
     app->enterScene("Hall");
     advance(0);
     account().tournament = dev->lobby.nextTournament() - 1;
@@ -98,6 +100,9 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)
     tap(ranking()->find("btn_close"));
     advance(0.1f);
     EXPECT_FALSE(game()) << "in the hall";
+    EXPECT_EQ(dev->lobby.champions.size(), 3u);
+    HttpRpcCode::updatePlayerInfo();
+    EXPECT_TRUE(wait([] { return app->userData->getMatchInfo("is_enroll") == 0; })) << "it is over for him";
 }
 
 } // namespace

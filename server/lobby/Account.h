@@ -81,6 +81,8 @@ struct Account {
     std::set<long long> challenged;
     /// The tournament that he has signed up for.
     long long tournament = 0;
+    /// It is over for him.
+    bool hasLeftTournament = false;
     /// The prize under the ticket that he scratches, by the ticket.
     std::map<int, std::pair<std::string, int>> scratching;
     long long onlineGiftTime = 0;

@@ -39,6 +39,10 @@ Lobby::Lobby() : time_(Clock::wall())
 {
     for (Account& person : makePeople())
         accounts_.push_back(std::move(person));
+    constexpr size_t kChampions = 3;
+    for (size_t i = 0; i < kChampions; ++i)
+        champions.emplace_back(accounts_[i].playerId, accounts_[i].tournamentScore);
+    std::sort(champions.begin(), champions.end(), [](const auto& a, const auto& b) { return a.second > b.second; });
 }
 
 void Lobby::advance(double seconds)

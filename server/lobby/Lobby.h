@@ -8,6 +8,8 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
+#include <vector>
 
 namespace server {
 
@@ -65,9 +67,16 @@ public:
 
     // ---- Baloot's tournaments. Their numbers tell when they begin.
 
-    static constexpr long long kTournamentPause = 600;
-    long long nextTournament() const { return now() / kTournamentPause + 1; }
-    static long long beginOf(long long tournament) { return tournament * kTournamentPause; }
+    struct Tournaments {
+        long long pause = 3600; // seconds from one to the next
+        int dealsInRound = 4;
+    } tournaments;
+    /// For who does not want to wait.
+    static constexpr Tournaments kShortTournaments{180, 1};
+    long long nextTournament() const { return now() / tournaments.pause + 1; }
+    long long beginOf(long long tournament) const { return tournament * tournaments.pause; }
+    /// The best of the last one, and their scores.
+    std::vector<std::pair<long long, long long>> champions;
     /// Null unless he has signed up for it and it is time.
     std::shared_ptr<Table> joinTournament(Account& account, long long tournament);
 

@@ -53,6 +53,8 @@ json showRanking(const Call& call);
 json takeLeaguePrize(const Call& call);
 json signUpForTournament(const Call& call);
 json showTournamentRanking(const Call& call);
+/// The best of the last tournament.
+json championRecords(Lobby& lobby);
 /// The next tournament, or the one that he has signed up for.
 json tournamentRecord(const Lobby& lobby, const Account& account);
 

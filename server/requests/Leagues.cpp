@@ -77,10 +77,10 @@ json takeLeaguePrize(const Call& call)
 
 json tournamentRecord(const Lobby& lobby, const Account& account)
 {
-    const bool enrolled = account.tournament >= lobby.nextTournament() - 1;
+    const bool enrolled = account.tournament >= lobby.nextTournament() - 1 && !account.hasLeftTournament;
     const long long tournament = enrolled ? account.tournament : lobby.nextTournament();
     return {{"match_id", tournament},
-            {"begin_time", Lobby::beginOf(tournament)},
+            {"begin_time", lobby.beginOf(tournament)},
             {"is_enroll", int(enrolled)},
             {"enroll_gold", kTournamentFee},
             {"hid", kTournamentHall},
@@ -90,19 +90,38 @@ json tournamentRecord(const Lobby& lobby, const Account& account)
 
 json signUpForTournament(const Call& call)
 {
+    constexpr long long kLastMinute = 60;
     const long long next = call.lobby.nextTournament();
     if (call.account.tournament == next)
         return refusal("You have signed up already.");
+    if (call.lobby.beginOf(next) - call.lobby.now() < kLastMinute)
+        return refusal("Sign-up is closed. Join the next tournament!");
     if (!call.account.pay(kTournamentFee, 0))
         return refusal("You need " + std::to_string(kTournamentFee) + " gold to sign up.");
     call.account.tournament = next;
+    call.account.hasLeftTournament = false;
     return {{"matchInfo", tournamentRecord(call.lobby, call.account)}, {"gold", call.account.gold}};
 }
 
 json showTournamentRanking(const Call& call)
 {
-    const json rows = ranking(call, &Account::tournamentScore, "matchScore", [](const Account&) { return true; });
-    return {{"ranking", rows}, {"lastRanking", json(rows.begin(), rows.begin() + 3)}};
+    // Made-up players take part in all of them.
+    const long long tournament = call.number("matchId");
+    const auto takesPart = [tournament](const Account& account) {
+        return !tournament || account.sessionId.empty() || account.tournament == tournament;
+    };
+    return {{"ranking", ranking(call, &Account::tournamentScore, "matchScore", takesPart)},
+            {"lastRanking", championRecords(call.lobby)}};
+}
+
+json championRecords(Lobby& lobby)
+{
+    json rows = json::array();
+    for (const auto& [playerId, score] : lobby.champions) {
+        rows.push_back(rowOf(*lobby.findPlayer(playerId), GAME_BALOOT_ID));
+        rows.back()["matchScore"] = score;
+    }
+    return rows;
 }
 
 } // namespace server

@@ -55,7 +55,7 @@ json placeOf(const Lobby& lobby, const Account& account)
 }
 
 /// What only one game's hall reads.
-json partsOfGame(const Lobby& lobby, const Account& account, int gameId)
+json partsOfGame(Lobby& lobby, const Account& account, int gameId)
 {
     if (gameId != GAME_BALOOT_ID)
         return json::object();
@@ -63,7 +63,9 @@ json partsOfGame(const Lobby& lobby, const Account& account, int gameId)
     // With the address in it, the client goes to the tournament at once.
     if (tournament["is_enroll"] == 0 || lobby.now() < tournament["begin_time"])
         tournament.erase("gameServer");
-    return {{"matchInfo", tournament}, {"hallPlayerNum", playersByHall(lobby)}};
+    return {{"matchInfo", tournament},
+            {"hallPlayerNum", playersByHall(lobby)},
+            {"lastMatchRanking", championRecords(lobby)}};
 }
 
 } // namespace

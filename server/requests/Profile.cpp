@@ -12,8 +12,10 @@ json refresh(const Call& call)
 {
     json reply{{"account", accountRecord(call.account)},
                {"player", playerRecord(call.account, call.gameId, call.lobby.now())}};
-    if (call.gameId == GAME_BALOOT_ID)
+    if (call.gameId == GAME_BALOOT_ID) {
         reply["matchInfo"] = tournamentRecord(call.lobby, call.account);
+        reply["lastMatchRanking"] = championRecords(call.lobby);
+    }
     return reply;
 }
 

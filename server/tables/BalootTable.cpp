@@ -28,7 +28,7 @@ constexpr double kCard = 0.5;
 constexpr double kTrick = 1.2;
 constexpr double kResult = 6;
 
-constexpr int kRounds = 4, kDealsInRound = 4;
+constexpr int kRounds = 4;
 
 Cards shuffled()
 {
@@ -262,7 +262,7 @@ void BalootTable::deal()
     referee_.deal(shuffled());
     for (auto& [id, guest] : guests_)
         guest.hasDeclared = false;
-    sendAll(RoomState{toldPhase_ = Dealing, deals_ % kDealsInRound});
+    sendAll(RoomState{toldPhase_ = Dealing, deals_ % lobby().tournaments.dealsInRound});
     sendAll(Dealer{idAt(referee_.getDealer())});
     tellCards(0);
     sendAll(FaceUpCard{referee_.getFaceUp()});
@@ -460,15 +460,16 @@ void BalootTable::endDeal()
 
 void BalootTable::nextDeal()
 {
-    if (isTournament() && deals_ == kRounds * kDealsInRound) {
+    if (isTournament() && deals_ == kRounds * lobby().tournaments.dealsInRound) {
         endTime_ = lobby().now();
+        crownChampions();
         sendAll(standings());
         return end();
     }
     if (!isTournament() && referee_.getWinner() >= 0)
         return finish();
     sendAll(TableCleared());
-    if (isTournament() && deals_ % kDealsInRound == 0)
+    if (isTournament() && deals_ % lobby().tournaments.dealsInRound == 0)
         startRound();
     deal();
 }
@@ -479,7 +480,7 @@ void BalootTable::startRound()
         for (auto& [id, guest] : guests_)
             if (!guest.isRobot())
                 guest.account->tournamentScore = 0;
-    sendAll(TournamentRound{deals_ / kDealsInRound + 1});
+    sendAll(TournamentRound{deals_ / lobby().tournaments.dealsInRound + 1});
 }
 
 Ranking BalootTable::standings()
@@ -491,6 +492,17 @@ Ranking BalootTable::standings()
     std::stable_sort(ranking.rows.begin(), ranking.rows.end(),
                      [](const RankingRow& a, const RankingRow& b) { return a.matchScore > b.matchScore; });
     return ranking;
+}
+
+void BalootTable::crownChampions()
+{
+    constexpr size_t kChampions = 3;
+    lobby().champions.clear();
+    for (const RankingRow& row : standings().rows)
+        if (lobby().champions.size() < kChampions)
+            lobby().champions.emplace_back(row.playerId, row.matchScore.value_or(0));
+    for (auto& [id, guest] : guests_)
+        guest.account->hasLeftTournament = true;
 }
 
 void BalootTable::finish()
@@ -514,7 +526,10 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
 {
     switch (command) {
     case AskLeave::command: send(player, LeaveAnswer{1}); return leave(player);
-    case AskLeaveTournament::command: send(player, TournamentLeft()); return leave(player);
+    case AskLeaveTournament::command:
+        player.account.hasLeftTournament = true;
+        send(player, TournamentLeft());
+        return leave(player);
     case AskGift::command: return passOnGift(player, data);
     default: break;
     }

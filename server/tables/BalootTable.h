@@ -79,6 +79,7 @@ private:
     void nextDeal();
     void startRound();
     baloot::Ranking standings();
+    void crownChampions();
     void finish();
 
     // ---- What the players ask
