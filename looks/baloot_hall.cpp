@@ -2,6 +2,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/hall/CodePad.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
@@ -9,6 +10,7 @@
 #include "app/product/baloot/views/rank/WeeklyRanking.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -32,6 +34,7 @@ void logIn()
     user.setDiamonds(1250);
     user.gold_ranking_index = 2;
     user.setNewMailSign(2);
+    user.setGuide(10);
     constexpr long long kStakes[] = {100, 500, 2000, 5000};
     nlohmann::json halls = nlohmann::json::array(), players;
     for (int i = 0; i < 4; ++i)
@@ -100,4 +103,16 @@ LOOK(baloot_weekly, "baloot/hall/ranking")
                            {"matchScore", 104 - 5 * i},
                            {"icon", "lion.png"}});
     board->show(players, app->userData->getBalootLastMatchRanking());
+}
+LOOK(baloot_store, "baloot/hall/store")
+{
+    openHall([] { return std::make_unique<Store>(Store::Gold); });
+}
+LOOK(baloot_guide, "baloot/hall/tutorial")
+{
+    openHall();
+    app->userData->setGuide(0);
+    BalootGuide::start();
+    for (int point = 2; point <= 5; ++point)
+        GuideController::current()->stepManage({point});
 }

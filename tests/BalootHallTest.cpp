@@ -1,8 +1,11 @@
 #include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
 #include "app/product/baloot/views/popup/BalootAlertView.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/views/lobby/Rules.h"
+#include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "support/ServerTest.h"
 
@@ -17,8 +20,11 @@ protected:
         Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
         useTable(GAME_BALOOT_ID);
         logInAs("layla", GAME_BALOOT_ID);
+        account().guide[GAME_BALOOT_ID] = kLearned;
+        app->userData->setGuide(kLearned);
     }
 
+    static constexpr int kLearned = 10;
     void enterHall(GameEntryArgs args = {})
     {
         args.isLogin = true;
@@ -95,6 +101,7 @@ TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
     EXPECT_EQ(app->gameUser->getAnte(), 2000);
 
     logInAs("omar", GAME_BALOOT_ID);
+    app->userData->setGuide(kLearned);
     enterHall();
     press("ck_5");
     EXPECT_EQ(shown<PrivateTable>()->find<Label>("ttf_gold")->text(), "2000 Gold") << "the stake that was played last";
@@ -127,6 +134,35 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     Platform::gameLinkId = 5;
     enterHall();
     EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
+}
+
+TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
+{
+    app->userData->setGuide(4); // he left in the middle
+    enterHall();
+    const auto touch = [this] {
+        tap({40, 40}); // anywhere
+        advance(0.7f);
+    };
+    for (int point = 1; point <= 4; ++point) {
+        EXPECT_EQ(GuideController::current()->currentStep, point + 1);
+        touch();
+    }
+    touch();
+    EXPECT_FALSE(shown<Settings>()) << "only the way to the settings can be touched";
+    press("btn_setting");
+    advance(1);
+    tap(running().search([](const Node& node) { return node.tag() == BalootGuide::RulesEntry; }));
+    advance(0.7f);
+    ASSERT_TRUE(shown<Rules>());
+    tap(shown<Rules>()->find("btn_back"));
+    advance(0.7f);
+    tap(shown<Settings>()->find("btn_back"));
+    advance(0.7f);
+    press("ck_1");
+    EXPECT_FALSE(app->userData->isGuide());
+    EXPECT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    EXPECT_EQ(account().guide[GAME_BALOOT_ID], kLearned);
 }
 
 // ---- Tournaments

@@ -22,11 +22,6 @@ Game game()
     game.match = enterRoom;
     game.tournament = [] { return std::make_unique<TournamentReminder>(); };
     game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", kPrivateHall};
-    game.lobby.header.levelText = "COMMON_LEVEL";
-    game.lobby.header.nameWidth = 120;
-    game.lobby.header.diamonds = "sign_diamonds_bg";
-    game.lobby.ante = {"ttf_gold", "Gold"};
-    game.lobby.removed = "BALOTE_TIP_LEFT";
     game.texts = {BalootConfigHelp::getTip, BalootConfigHelp::clearConfig, phrase};
     game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3"};
     game.alerts = {"layout/baloot/Layer_Baloot_Alret.csb", "layout/baloot/Layer_Balood_Alert_Exit_Game.csb", "CONFIRM",

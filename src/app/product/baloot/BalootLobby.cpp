@@ -112,6 +112,17 @@ ProfileStyle profile()
     return style;
 }
 
+StoreStyle store()
+{
+    StoreStyle style;
+    style.sheets = {"baloot_top"};
+    style.pages = {{"COIN_STORE", "#lobby_coin.png",
+                    StoreStyle::packsOf(BalootConfigHelp::getShopGoldList, &BalootShopPack::baloot_icon)},
+                   {"GEM_STORE", "#lobby_gem.png",
+                    StoreStyle::packsOf(BalootConfigHelp::getShopDiamondList, &BalootShopPack::baloot_icon)}};
+    return style;
+}
+
 MailStyle mail()
 {
     MailStyle style;
@@ -127,6 +138,12 @@ MailStyle mail()
 void describeLobby(LobbyStyle& style)
 {
     style.layouts = "baloot";
+    style.header.levelText = "COMMON_LEVEL";
+    style.header.nameWidth = 120;
+    style.header.diamonds = "sign_diamonds_bg";
+    style.ante = {"ttf_gold", "Gold"};
+    style.removed = "BALOTE_TIP_LEFT";
+    style.store = store();
     style.settings = settings();
     style.rules = rules();
     style.profile = profile();

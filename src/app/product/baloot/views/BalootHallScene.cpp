@@ -7,10 +7,12 @@
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/product/baloot/views/rank/WeeklyRanking.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
@@ -24,6 +26,7 @@
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
+#include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Store.h"
@@ -47,8 +50,14 @@ constexpr size_t kFriends = 4;
 constexpr int kPrivateTables = 2;
 
 constexpr float kRefresh = 60; // seconds
+constexpr float kBeforeGuide = 0.3f, kPopIn = 0.5f;
 
 } // namespace
+
+BalootHallScene::BalootHallScene(const GameEntryArgs& args) : HallScene("BalootHallScene", args)
+{
+    BalootGuide::begin();
+}
 
 // ---- Building
 
@@ -79,8 +88,10 @@ void BalootHallScene::onEnter()
             HttpRpcCode::updatePlayerInfo();
     });
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
-    if (sendOn() == Bound::Hall)
-        LeagueNotice::open(*this);
+    if (sendOn() != Bound::Hall)
+        return;
+    LeagueNotice::open(*this);
+    delayCallBack(this, kBeforeGuide, [] { BalootGuide::start(); });
 }
 
 void BalootHallScene::onExit()
@@ -99,15 +110,20 @@ void BalootHallScene::connectButtons()
         {"btn_exit", [] { leave(); }},
         {"btn_vidio", [] { Platform::openAdvertising(); }},
         {"ck_phb", [this] { add(std::make_unique<WeeklyRanking>(), LobbyPopup::kZ); }},
+        {"btn_notice", [this] { MailBox::open(*this); }},
         {"ck_match", [this] { openTournament(); }},
         {"icon", [this] { League::open(*this); }},
         {"sign_gold_bg", [this] { Store::open(*this, Store::Gold); }},
         {"sign_diamonds_bg", [this] { Store::open(*this, Store::Diamonds); }},
-        {"btn_setting", [this] { Settings::open(*this); }},
+        {"btn_setting", [this] { openSettings(); }},
         {"head_win", [this] { Profile::open(*this); }},
     };
     for (const auto& [name, action] : buttons)
         addClickEventListenerBaloot(&part(name), action);
+    part("ck_1").setTag(BalootGuide::TrainingRoom);
+    part("stakes").setTag(BalootGuide::Stakes);
+    part("ck_5").setTag(BalootGuide::PrivateTables);
+    part("btn_setting").setTag(BalootGuide::SettingsButton);
 }
 
 void BalootHallScene::showTexts() const
@@ -184,6 +200,18 @@ void BalootHallScene::openTournament()
     add(std::make_unique<TournamentSignUp>(), LobbyPopup::kZ, TournamentSignUp::kTag);
 }
 
+/// The tutorial leads through them, to the rules.
+void BalootHallScene::openSettings()
+{
+    GuideController::removeGuideLayer();
+    Settings* settings = Settings::open(*this);
+    if (!isLearning())
+        return;
+    settings->find("list")->children().back()->setTag(BalootGuide::RulesEntry);
+    delayCallBack(settings, kPopIn, [] { BalootGuide::reach(BalootGuide::InSettings); });
+    settings->whenLeft([this] { delayCallBack(this, 0, [] { BalootGuide::reach(BalootGuide::BackInHall); }); });
+}
+
 /// The match that is still under way goes on.
 void BalootHallScene::qelGlobalfunctionOnResume()
 {
@@ -252,6 +280,7 @@ void BalootHallScene::showPlayerCounts() const
 
 void BalootHallScene::joinHall(const Room& room)
 {
+    BalootGuide::reach(BalootGuide::AtTable);
     if (room.hall_type == kPrivateTables)
         add(std::make_unique<PrivateTable>(room), LobbyPopup::kZ);
     else if (app->userData->getGold() < room.ante)

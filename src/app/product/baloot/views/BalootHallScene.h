@@ -8,7 +8,7 @@ namespace baloot {
 /// Baloot's hall: a room for each stake, tables among friends, and the next tournament.
 class BalootHallScene : public HallScene {
 public:
-    explicit BalootHallScene(const GameEntryArgs& args) : HallScene("BalootHallScene", args) {}
+    explicit BalootHallScene(const GameEntryArgs& args);
 
 protected:
     void onEnter() override;
@@ -25,6 +25,7 @@ private:
     void showLeague() const;
     void showChampions() const;
     void openTournament();
+    void openSettings();
     static void leave();
     static bool isAtTable();
 

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/utils/config/GuideStep.h"
+#include "app/utils/views/common/GuideController.h"
+
+namespace baloot {
+
+/// Baloot's tutorial. It shows a new player around the hall, up to the rules and his first table: nine points, which
+/// begin anew when he comes back before the end. At the table there are hints, each of them once.
+class BalootGuide : public GuideController {
+public:
+    /// Controls by which the hints know where to point. The table's are beside its views.
+    enum Tag { TrainingRoom = 3002, Stakes, PrivateTables, SettingsButton, RulesEntry };
+    /// What the hall and the settings tell, by the point that begins then.
+    enum Point { Welcome = 1, InSettings = 6, InRules, BackInHall, AtTable };
+
+    /// Guides whoever is logged in from now on, as long as the client runs.
+    static void begin();
+    /// The player has got so far. Nothing happens once he has learned it all.
+    static void reach(Point point);
+    /// From the beginning.
+    static void start();
+
+    explicit BalootGuide(long long playerId) : playerId_(playerId) {}
+
+    void stepManage(const std::vector<int>& steps) override;
+    void stageManage(int stage) override;
+    void removeFinger() override;
+
+private:
+    void show(const GuideStep& row);
+    void welcome(const GuideStep& row);
+    void explain(const GuideStep& row);
+    void pointAt(const GuideStep& row);
+
+    const long long playerId_;
+};
+
+} // namespace baloot
