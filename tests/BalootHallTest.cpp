@@ -20,11 +20,8 @@ protected:
         Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
         useTable(GAME_BALOOT_ID);
         logInAs("layla", GAME_BALOOT_ID);
-        account().guide[GAME_BALOOT_ID] = kLearned;
-        app->userData->setGuide(kLearned);
     }
 
-    static constexpr int kLearned = 10;
     void enterHall(GameEntryArgs args = {})
     {
         args.isLogin = true;
@@ -101,7 +98,6 @@ TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
     EXPECT_EQ(app->gameUser->getAnte(), 2000);
 
     logInAs("omar", GAME_BALOOT_ID);
-    app->userData->setGuide(kLearned);
     enterHall();
     press("ck_5");
     EXPECT_EQ(shown<PrivateTable>()->find<Label>("ttf_gold")->text(), "2000 Gold") << "the stake that was played last";
@@ -162,6 +158,7 @@ TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
     press("ck_1");
     EXPECT_FALSE(app->userData->isGuide());
     EXPECT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    constexpr int kLearned = 10;
     EXPECT_EQ(account().guide[GAME_BALOOT_ID], kLearned);
 }
 

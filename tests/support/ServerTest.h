@@ -58,7 +58,7 @@ protected:
     {
         constexpr int kRefused = 99, kLastHint = 73;
         server::Account& account = *dev->lobby.logIn(name);
-        account.guide[gameId] = kRefused;
+        account.guide.emplace(gameId, kRefused);
         account.hints[gameId] = {kLastHint};
     }
     /// The account on the server.
