@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "server/lobby/Halls.h"
 #include "server/lobby/People.h"
+#include "server/lobby/Season.h"
 
 #include <algorithm>
 
@@ -85,9 +86,8 @@ Account Lobby::makeAccount(const std::string& name) const
     account.leaguePrize = true;
     for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
         account.setLevel(gameId, kFirstLevel);
-    for (const PveInfo& chapter : YahtzeeConfigHelp::getPveList())
-        if (auto realms = YahtzeeConfigHelp::getPveRealmById(chapter.id); chapter.id && !realms.empty())
-            account.realms[chapter.id] = realms.front()->rid;
+    for (int i = 0; i < kFirstRealms; ++i)
+        openRealm(account);
     for (size_t i = 0; i < kFriends; ++i)
         account.friends.push_back(accounts_[i].playerId);
     account.challengers = {{1, account.friends[0]}, {2, account.friends[4]}};

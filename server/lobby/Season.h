@@ -4,7 +4,11 @@
 #include <string>
 #include <utility>
 
+struct PveRealm;
+
 namespace server {
+
+struct Account;
 
 /// Leagues and campaigns run from Monday to Monday.
 constexpr long long kWeek = 7 * 24 * 3600;
@@ -16,5 +20,11 @@ constexpr long long endOfWeek(long long now)
 
 /// What the campaign awards for a season's score: an item and how many.
 const std::map<int, std::pair<std::string, int>>& achievements();
+
+/// A player begins with some realms. Whoever has cleared all stages of one gets another.
+constexpr int kFirstRealms = 3;
+void openRealm(Account& account);
+/// The next stage can be played.
+void clearStage(Account& account, const PveRealm& stage);
 
 } // namespace server

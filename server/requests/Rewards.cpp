@@ -1,3 +1,4 @@
+#include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/config/ContentTable.h"
@@ -6,6 +7,7 @@
 #include "server/requests/Handlers.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace server {
 
@@ -44,6 +46,17 @@ Prize drawPrize(int ticket)
     const std::vector<std::string>& keys = YahtzeeConfigHelp::guaguaka_show_list().at(row).icon;
     const std::string& key = keys.at(size_t(Random::whole(0, int(keys.size()) - 1)));
     return {key, key == "gold" ? 100 * worth : key == "diamonds" || key == "exp" ? 5 * worth : 1};
+}
+
+/// The tutorial points at this pet, once the player has scratched his first mega ticket.
+std::optional<Prize> lessonPrize(const Account& account, int ticket)
+{
+    constexpr int kMegaTicket = 1002, kPebble = 5031, kLastStep = 18;
+    const auto step = account.guide.find(GAME_YAHTZEE_ID);
+    const bool isLearning = step == account.guide.end() || step->second <= kLastStep;
+    if (ticket != kMegaTicket || !isLearning || account.items.count(kPebble))
+        return std::nullopt;
+    return Prize(std::to_string(kPebble), 1);
 }
 
 /// What else the ticket shows: three prizes that he does not win.
@@ -107,7 +120,7 @@ json scratchTicket(const Call& call)
     // Who puts a ticket away and takes it up again finds the same under it.
     auto [drawn, isNew] = call.account.scratching.try_emplace(ticket);
     if (isNew)
-        drawn->second = drawPrize(ticket);
+        drawn->second = lessonPrize(call.account, ticket).value_or(drawPrize(ticket));
     return {{"award_item", drawn->second}, {"award_other", drawOthers(ticket, drawn->second)}};
 }
 

@@ -5,6 +5,7 @@
 #include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
 #include "engine/base/Random.h"
 #include "server/lobby/Lobby.h"
+#include "server/lobby/Season.h"
 #include "server/tables/DicePlayer.h"
 
 #include <algorithm>
@@ -430,9 +431,7 @@ std::vector<Award> YahtzeeTable::settleStage(Account& account, int score, bool h
         return {};
     }
     account.campaignScore += score;
-    const std::vector<const PveRealm*> chapter = YahtzeeConfigHelp::getPveRealmById(realm->pveId);
-    const auto next = std::find(chapter.begin(), chapter.end(), realm) + 1;
-    account.realms[realm->pveId] = next < chapter.end() ? (*next)->rid : 0;
+    clearStage(account, *realm);
     std::vector<Award> awards;
     for (const auto& [item, count] : realm->award) {
         account.give(item, count);
