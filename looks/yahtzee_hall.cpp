@@ -1,8 +1,23 @@
 #include "app/product/yahtzee/views/YahtzeeHallScene.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaBuyNode.h"
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaShowNode.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
 #include "app/product/yahtzee/views/openingAnimation/YahtzeeOpeningAnimation.h"
+#include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
+#include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievement.h"
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementGushipu.h"
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementRanking.h"
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementReceived.h"
+#include "app/product/yahtzee/views/pve/YahtzeePVEHelpNode.h"
+#include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
+#include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
+#include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
 #include "app/utils/views/lobby/CodePopup.h"
+#include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/scene/Stage.h"
@@ -45,6 +60,25 @@ void openHall(std::unique_ptr<Node> layer = nullptr)
     Stage::get().advance(0);
     if (layer)
         AppBase::getRunningScene()->add(std::move(layer), 100);
+}
+
+/// In the middle of a season.
+void startCampaign()
+{
+    UserData& user = *app->userData;
+    SERVERTIME = 1700000000;
+    user.currectPve = json::parse(R"({"achievement": {"200": ["1001", 1], "600": ["gold", 2000], "1200": ["1001", 3],
+                                      "2000": ["diamonds", 50], "3000": ["1002", 1], "4500": ["diamonds", 150],
+                                      "6000": ["2006", 1]}})");
+    user.currectPve["endTime"] = SERVERTIME + 310000;
+    user.pve_score = 1480;
+    user.achievement_award = {200, 600, 1200};
+    user.pveList = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
+    json rows = json::array();
+    for (int realm : user.pveList)
+        rows.push_back(
+            {{"pveId", realm}, {"currentId", YahtzeeConfigHelp::getPveRealmById(realm)[size_t(realm == 2)]->rid}});
+    user.setMyPevInfo(rows);
 }
 
 json person(int face, bool isChallenged = false)
@@ -112,4 +146,121 @@ LOOK(dice_shortage, "dice/shortage")
     logIn();
     openHall();
     Shortage::open(*AppBase::getRunningScene());
+}
+
+// ---- The campaign
+
+LOOK(dice_realms, "dice/realms")
+{
+    logIn();
+    startCampaign();
+    openHall(std::make_unique<YahtzeePVELayer>());
+}
+LOOK(dice_shop, "dice/shop")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeeShopBigLayer>());
+}
+LOOK(dice_offer_of_pet, "dice/shop/pet")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeeShopBigLayer>());
+    AppBase::getRunningScene()->add(
+        std::make_unique<YahtzeeBuyLayer>(*YahtzeeConfigHelp::getShopInfoById(5046), nullptr), 101);
+}
+LOOK(dice_backpack, "dice/backpack")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeePackageLayer>());
+}
+LOOK(dice_backpack_pet, "dice/backpack/pet")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeePackageLayer>());
+    AppBase::getRunningScene()->add(std::make_unique<YahtzeePackageInfoView>(5009, true), 101);
+}
+LOOK(dice_stages, "dice/stages")
+{
+    logIn();
+    startCampaign();
+    openHall(std::make_unique<YahtzeePVELayer>(2));
+}
+LOOK(dice_quest_help, "dice/realms/help")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeePVEHelpNode>());
+}
+LOOK(dice_road, "dice/road")
+{
+    logIn();
+    startCampaign();
+    openHall(std::make_unique<YahtzeeLayerAchievement>());
+}
+LOOK(dice_road_gift, "dice/road/gift")
+{
+    logIn();
+    startCampaign();
+    openHall(std::make_unique<YahtzeeLayerAchievement>());
+    AppBase::getRunningScene()->add(
+        std::make_unique<YahtzeeLayerAchievementReceived>(Season(*app->userData).steps()[3], nullptr), 101);
+}
+LOOK(dice_road_story, "dice/road/story")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeeLayerAchievement>());
+    AppBase::getRunningScene()->add(std::make_unique<YahtzeeLayerAchievementGushipu>(2), 101);
+}
+LOOK(dice_road_friends, "dice/road/friends")
+{
+    logIn();
+    json players;
+    for (int i = 0; i < 12; ++i) {
+        players.push_back(person(i % 4));
+        players.back()["pve_score"] = 3100 - 240 * i;
+    }
+    openHall(std::make_unique<YahtzeeLayerAchievement>());
+    AppBase::getRunningScene()->add(std::make_unique<YahtzeeLayerAchievementRanking>(rankPlayers(players)), 101);
+}
+
+// ---- Scratch cards
+
+LOOK(dice_cards, "dice/scratch")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeeGuaGuaKaLayer>());
+}
+LOOK(dice_card, "dice/scratch/card")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeeGuaGuaKaLayer>());
+    using Prize = YahtzeeGuaGuaKaPlayLayer::Prize;
+    AppBase::getRunningScene()->add(
+        std::make_unique<YahtzeeGuaGuaKaPlayLayer>(1001, Prize{5012, 1},
+                                                   std::vector<Prize>{{"gold", 500}, {"diamonds", 10}, {2003, 1}}),
+        101);
+}
+LOOK(dice_card_buy, "dice/scratch/buy")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeeGuaguakaBuyNode>(1002));
+}
+LOOK(dice_card_show, "dice/scratch/show")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeeGuaguakaShowNode>(1002));
+}
+
+LOOK(dice_offer, "dice/offer")
+{
+    logIn();
+    openHall();
+    Offer::open(*AppBase::getRunningScene());
+}
+LOOK(dice_pack, "dice/offer/pack")
+{
+    logIn();
+    app->userData->gift_id = 16;
+    app->userData->gift_awards = json::parse(R"([["gold", 20000], ["diamonds", 300], ["5012", 1]])");
+    openHall();
+    Offer::open(*AppBase::getRunningScene());
 }

@@ -8,44 +8,13 @@
 #include "app/utils/views/lobby/LevelUp.h"
 #include "engine/ui/ScrollView.h"
 #include "server/tables/YahtzeeTable.h"
-#include "support/ServerTest.h"
+#include "support/DiceHallTest.h"
 
 namespace {
 
 using namespace yahtzee;
 
-class YahtzeeHallTest : public ServerTest {
-protected:
-    YahtzeeHallTest()
-    {
-        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
-        useTable(GAME_YAHTZEE_ID);
-        logInAs("layla", GAME_YAHTZEE_ID);
-        constexpr int kNone = 6;
-        app->userData->setCurrentRrankingIndex(kNone); // else the league's news would lie over the hall
-    }
-
-    void enterHall()
-    {
-        app->enterHall({});
-        advance(1);
-    }
-    static ViewBase& running() { return *AppBase::getRunningScene(); }
-    static bool isIn(const char* scene) { return running().sceneName.find(scene) != std::string::npos; }
-    template <class View> static View* shown()
-    {
-        return dynamic_cast<View*>(running().search([](const Node& node) { return dynamic_cast<const View*>(&node); }));
-    }
-    void press(const std::string& name)
-    {
-        Node* node = running().find(name);
-        ASSERT_TRUE(node) << name;
-        tap(node);
-        advance(0.5f);
-    }
-};
-
-TEST_F(YahtzeeHallTest, EachWayToPlayOpensAlsoFromTheSide)
+TEST_F(DiceHallTest, EachWayToPlayOpensAlsoFromTheSide)
 {
     enterHall();
     auto* chooser = shown<RotateChooseView>();
@@ -65,7 +34,7 @@ TEST_F(YahtzeeHallTest, EachWayToPlayOpensAlsoFromTheSide)
     EXPECT_TRUE(shown<YahtzeePvpLayer>()) << "the player comes back to what he has played";
 }
 
-TEST_F(YahtzeeHallTest, ThePlayerTakesAPetAlong)
+TEST_F(DiceHallTest, ThePlayerTakesAPetAlong)
 {
     account().give(5001, 1);
     account().give(PetStage::kPebble, 1);
@@ -80,7 +49,7 @@ TEST_F(YahtzeeHallTest, ThePlayerTakesAPetAlong)
     EXPECT_TRUE(wait([] { return app->userData->petId == PetStage::kPebble; }));
 }
 
-TEST_F(YahtzeeHallTest, ANewLevelIsCelebratedAndTheLeaguesExplained)
+TEST_F(DiceHallTest, ANewLevelIsCelebratedAndTheLeaguesExplained)
 {
     enterHall();
     app->userData->setLevel(app->userData->getLevel() + 1);
@@ -95,7 +64,7 @@ TEST_F(YahtzeeHallTest, ANewLevelIsCelebratedAndTheLeaguesExplained)
     EXPECT_TRUE(shown<LeaguePages>());
 }
 
-TEST_F(YahtzeeHallTest, AChallengeCanBeRefused)
+TEST_F(DiceHallTest, AChallengeCanBeRefused)
 {
     app->userData->currentHid = FriendsHall;
     enterHall();
@@ -112,7 +81,7 @@ TEST_F(YahtzeeHallTest, AChallengeCanBeRefused)
 
 // ---- The quick battle
 
-TEST_F(YahtzeeHallTest, AQuickBattleFindsAnOpponent)
+TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)
 {
     app->userData->currentHid = RankedHall;
     enterHall();
@@ -143,7 +112,7 @@ private:
     }
 };
 
-TEST_F(YahtzeeHallTest, WhoGivesUpLeavesHisSeat)
+TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
 {
     dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
     app->userData->currentHid = RankedHall;
@@ -158,7 +127,7 @@ TEST_F(YahtzeeHallTest, WhoGivesUpLeavesHisSeat)
     EXPECT_FALSE(running().network_loading);
 }
 
-TEST_F(YahtzeeHallTest, ASearchEndsAfterTheSixthAttempt)
+TEST_F(DiceHallTest, ASearchEndsAfterTheSixthAttempt)
 {
     account().gold = 0; // the client does not know yet
     app->userData->currentHid = RankedHall;

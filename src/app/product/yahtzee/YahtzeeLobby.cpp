@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
+#include "app/product/yahtzee/views/giftBag/Offers.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
@@ -165,6 +166,7 @@ void describeLobby(LobbyStyle& style)
 {
     style.layouts = "yahtzee";
     style.store = store();
+    style.offer = describeOffers();
     style.settings = settings();
     style.rules = rules();
     style.profile = profile();

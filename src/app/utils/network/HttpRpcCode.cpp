@@ -5,6 +5,7 @@
 #include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/views/common/AlertView.h"
@@ -83,6 +84,20 @@ void takeBelongings(const json& result, UserData& account)
         account.setPetList(toIntegers(result["petList"]));
     if (hasField(result, "skinList"))
         account.skinList = toIntegers(result["skinList"]);
+}
+
+void takeCards(const json& result, UserData& account)
+{
+    if (!hasField(result, "items"))
+        return;
+    account.updateParts({{"items", result["items"]}});
+    GameEvent::dispatchEvent(GameEvent::EVENT_NEW_CARD);
+}
+
+void takeNewItemSign(const json& result, UserData& account)
+{
+    if (toInteger(result, "newItem") == 1)
+        account.setNewItemSign(1);
 }
 
 /// Some offers answer with 0 where nothing has changed.
@@ -441,6 +456,59 @@ void HttpRpcCode::rpcSetPet(int petId, Callback callback)
     Request{ACT_YAHTZEE_SET_CURRENT_PET_CODE, {{"petId", petId}}, done}.post();
 }
 
+void HttpRpcCode::rpcSetSkin(int skinId, Callback callback)
+{
+    auto done = [skinId, callback = std::move(callback)](const json&, UserData& account) {
+        account.skinId = skinId;
+        notify(callback);
+    };
+    Request{ACT_YAHTZEE_SET_CURRENT_SKIN_CODE, {{"skinId", skinId}}, done}.post();
+}
+
+void HttpRpcCode::rpcBuyItem(int itemId, bool forDiamonds, std::optional<int> count, Callback callback)
+{
+    json fields{{"itemId", itemId}, {"buyType", int(forDiamonds)}};
+    if (count)
+        fields["itemNum"] = *count;
+    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
+        takeBalances(result, account);
+        takeBelongings(result, account);
+        takeCards(result, account);
+        notify(callback);
+    };
+    Request{ACT_YAHTZEE_SHOP_BUY_CODE, fields, done}.post();
+}
+
+void HttpRpcCode::rpcScratchCard(int itemId, Result callback)
+{
+    Request{ACT_YAHTZEE_GUAGUAKA_GET_AWARDS_CODE, {{"itemId", itemId}}, handOver(std::move(callback))}.post();
+}
+
+void HttpRpcCode::rpcTakeScratched(int itemId, Callback callback, Callback whenOver)
+{
+    Request request{ACT_YAHTZEE_GUAGUAKA_RECEIVE_AWARDS_CODE};
+    request.done = [itemId, callback = std::move(callback)](const json& result, UserData& account) {
+        takeBalances(result, account);
+        takeBelongings(result, account);
+        account.reduceItem(itemId);
+        takeNewItemSign(result, account);
+        notify(callback);
+    };
+    Http::post(
+        request.protocolNo, {{"itemId", itemId}},
+        [request, whenOver](const json& reply) {
+            notify(whenOver);
+            request.handle(fieldOf(reply, "responseData"));
+        },
+        [whenOver](bool) { notify(whenOver); }, false);
+}
+
+void HttpRpcCode::rpcLookAtItems()
+{
+    Http::post(ACT_REMOVE_NEW_ITEM_SIGN_CODE, json::object(), nullptr, nullptr, false);
+    app->userData->setNewItemSign(0);
+}
+
 void HttpRpcCode::rpcGetChallenges(Result callback)
 {
     Request{ACT_YAHTZEE_CHALLENGE_DATA_CODE, json::object(), handOver(std::move(callback))}.post();
@@ -464,6 +532,47 @@ void HttpRpcCode::rpcRefuseChallenge(long long challenge, Result callback)
 void HttpRpcCode::rpcGetChallengeRecords(Result callback, Callback failed)
 {
     Request{ACT_YAHTZEE_CHALLENGE_RECORD_CODE, json::object(), handOver(std::move(callback)), std::move(failed)}.post();
+}
+
+void HttpRpcCode::rpcPlayStage(int pveId, int rid, int petId)
+{
+    auto done = [](const json& result, UserData& account) {
+        if (hasField(result, "gameServer") && hasField(result, "room"))
+            enterMatch(result, account);
+        else
+            app->enterHall();
+    };
+    Request{ACT_YAHTZEE_PVE_CODE, {{"pveId", pveId}, {"rid", rid}, {"petId", petId}}, done}.post();
+}
+
+void HttpRpcCode::rpcUnlockStage(int pveId, Callback callback)
+{
+    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
+        takeBalances(result, account);
+        if (hasField(result, "pveInfo"))
+            account.setMyPevInfo(result["pveInfo"]);
+        notify(callback);
+    };
+    Request{ACT_YAHTZEE_PVE_CLEANCOST_CODE, {{"pveId", pveId}}, done}.post();
+}
+
+void HttpRpcCode::rpcGetRoad(Result callback)
+{
+    Request{ACT_YAHTZEE_PVE_CHENGJIU_CODE, json::object(), handOver(std::move(callback))}.post();
+}
+
+void HttpRpcCode::rpcTakeAchievement(int score, Callback callback)
+{
+    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
+        takeNewItemSign(result, account);
+        takeBalances(result, account);
+        takeBelongings(result, account);
+        takeCards(result, account);
+        if (hasField(result, "achievement_award"))
+            account.updateParts({{"achievement_award", result["achievement_award"]}});
+        notify(callback);
+    };
+    Request{ACT_YAHTZEE_PVE_CHENGJIU_GET_AWARDS_CODE, {{"awardId", score}}, done}.post();
 }
 
 // ---- Baloot tournaments

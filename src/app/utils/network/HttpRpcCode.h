@@ -140,9 +140,18 @@ public:
     static void onBigPackagePayHandle(Result callback = nullptr);
     static void rcpGetMailAwards(long long mailId, Result callback = nullptr);
 
-    // ---- The dice game. A challenge, and the answer to one, lead into a match.
+    // ---- The dice game. A challenge, the answer to one, and a stage of the campaign lead into a match.
 
     static void rpcSetPet(int petId, Callback callback);
+    static void rpcSetSkin(int skinId, Callback callback);
+    /// `count` is for scratch cards alone.
+    static void rpcBuyItem(int itemId, bool forDiamonds, std::optional<int> count, Callback callback);
+    /// Has the server draw what lies under a scratch card, and takes the prize once the player has found it.
+    /// `whenOver` follows in any case.
+    static void rpcScratchCard(int itemId, Result callback);
+    static void rpcTakeScratched(int itemId, Callback callback, Callback whenOver);
+    /// The player has seen what is new in his backpack.
+    static void rpcLookAtItems();
     /// Whom the player can challenge, and who has challenged him.
     static void rpcGetChallenges(Result callback);
     static void rpcChallenge(long long opponentId);
@@ -150,6 +159,12 @@ public:
     static void rpcRefuseChallenge(long long challenge, Result callback);
     /// How the challenges have ended. The player has read why it failed.
     static void rpcGetChallengeRecords(Result callback, Callback failed);
+    static void rpcPlayStage(int pveId, int rid, int petId);
+    /// Pays for not having to wait.
+    static void rpcUnlockStage(int pveId, Callback callback);
+    /// How far the player's friends have come in this season; and a prize that he has reached, by its points.
+    static void rpcGetRoad(Result callback);
+    static void rpcTakeAchievement(int score, Callback callback);
 
     // ---- Baloot tournaments
 

@@ -15,11 +15,14 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/render/Pictures.h"
 #include "engine/render/SheetLoader.h"
 
@@ -142,6 +145,8 @@ void YahtzeeGameScene::stopSeats()
 
 void YahtzeeGameScene::enterHall()
 {
+    if (room_->getKind() == RoomKind::Stage)
+        app->userData->pveParams = room_->realm;
     GameEntryArgs args;
     args.isInGame = args.isUpdate = true;
     app->enterHall(args);
@@ -282,22 +287,17 @@ void YahtzeeGameScene::onMenuItemClick(const std::string&)
 
 void YahtzeeGameScene::onChargeClickHandle()
 {
-    sayNotYet("The store");
+    Store::open(*this);
 }
 
 void YahtzeeGameScene::onNotEnoughCoinsHandle()
 {
-    sayNotYet("The store");
+    Shortage::open(*this, Shortage::Gold);
 }
 
 void YahtzeeGameScene::onNotEnoughDiamondsHandle(bool)
 {
-    sayNotYet("The store");
-}
-
-void YahtzeeGameScene::sayNotYet(const std::string& what)
-{
-    AlertView::show({"", what + " has not been built yet."}, AlertView::Toast);
+    Shortage::open(*this, Shortage::Diamonds);
 }
 
 /// The first match has its own way.

@@ -57,7 +57,6 @@ private:
     void onSeatTouched(const Seat& seat);
     void openChat();
     MatchGifts::Manner giftManner();
-    void sayNotYet(const std::string& what);
 
     const std::shared_ptr<GameUser> room_;
     Board* board_ = nullptr;

@@ -8,8 +8,12 @@
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
 #include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
+#include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
+#include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
+#include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
@@ -102,16 +106,16 @@ void YahtzeeHallScene::connectButtons()
 {
     const std::pair<const char*, std::function<void()>> buttons[] = {
         {"center_top_menu_tagButtton", [this] { foldMenu(); }},
-        {"center_top_menu_scrathButtton", [] { MyApp::sayMissing("the scratch cards"); }},
-        {"center_top_menu_shopButtton", [] { MyApp::sayMissing("the pet shop"); }},
+        {"center_top_menu_scrathButtton", [this] { openCards(); }},
+        {"center_top_menu_shopButtton", [this] { add(std::make_unique<YahtzeeShopBigLayer>(), kModeZ); }},
         {"center_top_menu_newsButtton", [] { Platform::openAdvertising(); }},
-        {"center_top_menu_packaceButtton", [] { MyApp::sayMissing("the backpack"); }},
+        {"center_top_menu_packaceButtton", [this] { add(std::make_unique<YahtzeePackageLayer>(), kModeZ); }},
         {"center_top_menu_mallButtton", [] { MyApp::sayMissing("the mail box"); }},
         {"node_head_kuang", [this] { Profile::open(*this); }},
         {"exp", [this] { explainLevel(); }},
         {"recharge_gold", [this] { Store::open(*this, Store::Gold); }},
         {"recharge_diamond", [this] { Store::open(*this, Store::Diamonds); }},
-        {"node_firstCharge", [] { MyApp::sayMissing("the offers"); }},
+        {"node_firstCharge", [this] { Offer::open(*this); }},
         {"bottom_league_wall", [this] { League::open(*this); }},
         {"bottom_set", [this] { Settings::open(*this); }},
     };
@@ -199,7 +203,7 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
         return;
     app->userData->currentHid = mode;
     switch (mode) {
-    case CampaignHall: return MyApp::sayMissing("the campaign");
+    case CampaignHall: return openCampaign(0, slides);
     case RankedHall: return show(std::make_unique<YahtzeePvpLayer>(), slides);
     case FriendsHall:
         HttpRpcCode::rpcGetChallenges(whileAlive(this, [this, slides](const nlohmann::json& people) {
@@ -207,6 +211,20 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
                 show(std::make_unique<YahtzeeFriendsPlayLayer>(people), slides);
         }));
     }
+}
+
+/// With the stage that the player comes back from. Some servers have a season without a campaign.
+void YahtzeeHallScene::openCampaign(int stage, bool slides)
+{
+    if (app->userData->myPveInfo.empty())
+        AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PEV_CLOSE")}, AlertView::Toast);
+    else
+        show(std::make_unique<YahtzeePVELayer>(stage), slides);
+}
+
+void YahtzeeHallScene::openCards()
+{
+    add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kModeZ);
 }
 
 void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
@@ -221,7 +239,12 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->currentHid;
-    if (!isLearning() && (last == FriendsHall || last == RankedHall))
+    const std::optional<int> stage = std::exchange(app->userData->pveParams, std::nullopt);
+    if (isLearning())
+        return;
+    if (last == CampaignHall && stage)
+        openCampaign(*stage, false);
+    else if (last == FriendsHall || last == RankedHall)
         openMode(Hall(last));
 }
 
@@ -243,7 +266,7 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
     return {{BattleLink, [this] { openMode(RankedHall); }},
             {CampaignLink, [this] { openMode(CampaignHall); }},
             {FriendsLink, [this] { openMode(FriendsHall); }},
-            {ScratchLink, [] { MyApp::sayMissing("the scratch cards"); }}};
+            {ScratchLink, [this] { openCards(); }}};
 }
 
 /// Nobody learns anything before there is somebody who teaches it.

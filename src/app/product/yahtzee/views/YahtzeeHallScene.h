@@ -44,6 +44,8 @@ private:
     std::array<Hall, 3> modes() const;
     void addModes();
     void reopenMode();
+    void openCampaign(int stage, bool slides);
+    void openCards();
     void show(std::unique_ptr<ModeLayer> layer, bool slides);
 
     void foldMenu();

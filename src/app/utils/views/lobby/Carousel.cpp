@@ -10,7 +10,6 @@ namespace {
 
 constexpr float kHeight = 0.54f; // of the cards, in the view
 constexpr float kShrinks = 0.001f, kSmallest = 0.1f;
-constexpr Color kAside{127, 127, 127};
 
 void place(ScrollView& view, float pitch)
 {
@@ -22,7 +21,7 @@ void place(ScrollView& view, float pitch)
 }
 
 /// Returns the card in the middle.
-size_t showDepth(const ScrollView& view)
+size_t showDepth(const ScrollView& view, Color aside)
 {
     const std::vector<Node*> cards = view.children();
     const float middle = Stage::get().size().width / 2;
@@ -32,20 +31,20 @@ size_t showDepth(const ScrollView& view)
     for (Node* card : cards) {
         card->setScale(std::max(kSmallest, 1 - away(card) * kShrinks));
         for (Node* part : card->children())
-            part->setColor(card == *nearest ? Color::white() : kAside);
+            part->setColor(card == *nearest ? Color::white() : aside);
     }
     return size_t(nearest - cards.begin());
 }
 
 } // namespace
 
-void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onMiddle)
+void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onMiddle, Color aside)
 {
     for (Node* card : view.children())
         card->setAnchor({0.5f, 0.5f});
-    view.onScroll = [&view, onMiddle = std::move(onMiddle)] {
+    view.onScroll = [&view, aside, onMiddle = std::move(onMiddle)] {
         if (view.childCount())
-            notify(onMiddle, showDepth(view));
+            notify(onMiddle, showDepth(view, aside));
     };
     const auto refresh = [&view, pitch] {
         place(view, pitch);

@@ -59,7 +59,8 @@ bool Offer::isDue()
 void Offer::onEnter()
 {
     GlobalFun::load(style_.sheet);
-    titles_ = GlobalFun::language_load(style_.titles);
+    if (!style_.titles.empty())
+        titles_ = GlobalFun::language_load(style_.titles);
     LobbyPopup::open(LobbyStyle::layout("Offer"));
     const bool isClaimable = app->userData->getIsGetFirstRecharge() == kClaimable;
     if (const json& awards = app->userData->gift_awards;
@@ -96,7 +97,10 @@ void Offer::offerFirstPurchase()
 
 void Offer::describe(const OfferStyle::Words& words) const
 {
-    part<Sprite>("title").setPicture(words.title);
+    if (words.title[0] == '#')
+        part<Sprite>("title").setPicture(words.title);
+    else
+        say("title", words.title, kTitleWidth);
     Node& place = part("describe");
     place.removeChildren();
     auto* text = place.add<TextFlow>(place.size().width);

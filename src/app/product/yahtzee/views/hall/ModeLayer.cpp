@@ -30,7 +30,8 @@ nlohmann::json stakesOf(Hall hall)
 
 void ModeLayer::open(const std::string& layout, const std::string& back)
 {
-    GlobalFun::load(sheet_);
+    for (const std::string& sheet : sheets_)
+        GlobalFun::load(sheet);
     layout_ = add(Layout::loadLayer(layout));
     addClickEventListener(
         layout_->find(back),
@@ -43,7 +44,8 @@ void ModeLayer::open(const std::string& layout, const std::string& back)
 void ModeLayer::onExit()
 {
     PopUpBase::onExit();
-    GlobalFun::release(sheet_);
+    for (const std::string& sheet : sheets_)
+        GlobalFun::release(sheet);
 }
 
 void ModeLayer::slideIn()

@@ -4,6 +4,7 @@
 #include "app/utils/views/common/PopUpBase.h"
 
 #include <string>
+#include <vector>
 
 class AnteStepper;
 
@@ -15,7 +16,8 @@ public:
     void slideIn();
 
 protected:
-    explicit ModeLayer(std::string sheet) : PopUpBase(true), sheet_(std::move(sheet)) {}
+    /// The sheets come and go with it.
+    explicit ModeLayer(std::vector<std::string> sheets) : PopUpBase(true), sheets_(std::move(sheets)) {}
 
     /// Shows its layout, in which this button leads back to the hall.
     void open(const std::string& layout, const std::string& back);
@@ -29,7 +31,7 @@ protected:
     AnteStepper* addStakes(const std::string& panel, Hall hall, int step) const;
 
 private:
-    const std::string sheet_;
+    const std::vector<std::string> sheets_;
     Node* layout_ = nullptr;
 };
 

@@ -9,7 +9,7 @@ namespace yahtzee {
 /// The quick battle: the player chooses a stake, and Vexo runs around the world until he has found an opponent.
 class YahtzeePvpLayer : public ModeLayer {
 public:
-    YahtzeePvpLayer() : ModeLayer("yahtzee_pvp") {}
+    YahtzeePvpLayer() : ModeLayer({"yahtzee_pvp"}) {}
 
 protected:
     void onEnter() override;

@@ -19,17 +19,25 @@ namespace {
 constexpr const char* kSheet = "common/lobby";
 constexpr const char* kHeroes = "yahtzee_sd/heroes";
 const Color kChosen{21, 89, 156}, kOther{165, 230, 255};
+constexpr int kMostPages = 3;
 constexpr float kTabWidth = 170, kTitleWidth = 420;
 
-struct Page {
-    const char* tab;
-    std::vector<std::string> paragraphs;
-};
-const Page kPages[] = {
-    {"YA_HELP_PAGE_RULE", {"11", "11_1", "11_2", "12"}},
-    {"YA_HELP_PAGE_CARD", {"21", "22", "23", "24", "25"}},
-    {"YA_HELP_PAGE_AWARD", {"31", "32", "33", "34", "35", "36", "37", "38", "39", "310", "311", "312", "313", "314"}},
-};
+constexpr const char* kTitle = "YA_HELP_PAGE_HELP";
+
+const std::vector<GameHelp::Page>& rules()
+{
+    static const std::vector<GameHelp::Page> pages{
+        {"YA_HELP_PAGE_RULE", kTitle, {"YA_HELP_PAGE_11", "YA_HELP_PAGE_11_1", "YA_HELP_PAGE_11_2", "YA_HELP_PAGE_12"}},
+        {"YA_HELP_PAGE_CARD",
+         kTitle,
+         {"YA_HELP_PAGE_21", "YA_HELP_PAGE_22", "YA_HELP_PAGE_23", "YA_HELP_PAGE_24", "YA_HELP_PAGE_25"}},
+        {"YA_HELP_PAGE_AWARD",
+         kTitle,
+         {"YA_HELP_PAGE_31", "YA_HELP_PAGE_32", "YA_HELP_PAGE_33", "YA_HELP_PAGE_34", "YA_HELP_PAGE_35",
+          "YA_HELP_PAGE_36", "YA_HELP_PAGE_37", "YA_HELP_PAGE_38", "YA_HELP_PAGE_39", "YA_HELP_PAGE_310",
+          "YA_HELP_PAGE_311", "YA_HELP_PAGE_312", "YA_HELP_PAGE_313", "YA_HELP_PAGE_314"}}};
+    return pages;
+}
 
 std::string numbered(const char* name, int page)
 {
@@ -38,18 +46,22 @@ std::string numbered(const char* name, int page)
 
 } // namespace
 
+GameHelp::GameHelp() : GameHelp(rules()) {}
+
 void GameHelp::onEnter()
 {
     for (const char* sheet : {kSheet, kHeroes})
         Pictures::loadSheet(sheet);
     add(Layout::loadPopup("layout/yahtzee/Layer_Yahtzee_Help_Game.csb"));
     GlobalPopViewAction(find("bg"));
-    showText(*this, "title", YahtzeeConfigHelp::getTip("YA_HELP_PAGE_HELP"), kTitleWidth);
     addClickEventListener(
         find("btn_close"), [this] { remove(); }, "cancel-click");
-    for (int page = 0; page < int(std::size(kPages)); ++page) {
+    for (int page = 0; page < kMostPages; ++page) {
         Node* tab = find(numbered("btn_bg_", page));
-        showText(*tab, "ttf", YahtzeeConfigHelp::getTip(kPages[page].tab), kTabWidth);
+        tab->setVisible(page < int(pages_.size()));
+        if (!tab->visible())
+            continue;
+        showText(*tab, "ttf", YahtzeeConfigHelp::getTip(pages_[page].tab), kTabWidth);
         addClickEventListener(
             tab, [this, page] { open(page); }, "dice-click", 1);
         fill(page);
@@ -66,8 +78,8 @@ void GameHelp::onExit()
 void GameHelp::fill(int page)
 {
     std::string text;
-    for (const std::string& paragraph : kPages[page].paragraphs)
-        text += (text.empty() ? "" : "\n\n") + YahtzeeConfigHelp::getTip("YA_HELP_PAGE_" + paragraph);
+    for (const std::string& paragraph : pages_[page].paragraphs)
+        text += (text.empty() ? "" : "\n\n") + YahtzeeConfigHelp::getTip(paragraph);
     auto* view = find<ScrollView>(numbered("node_", page));
     auto* label = view->find<Label>("ttf");
     showText(*view, "ttf", text);
@@ -79,7 +91,8 @@ void GameHelp::fill(int page)
 
 void GameHelp::open(int page)
 {
-    for (int each = 0; each < int(std::size(kPages)); ++each) {
+    showText(*this, "title", YahtzeeConfigHelp::getTip(pages_[page].title), kTitleWidth);
+    for (int each = 0; each < int(pages_.size()); ++each) {
         const bool chosen = each == page;
         find(numbered("node_", each))->setVisible(chosen);
         auto* tab = find<Button>(numbered("btn_bg_", each));

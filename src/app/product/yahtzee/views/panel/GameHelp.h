@@ -2,12 +2,21 @@
 
 #include "app/utils/views/common/PopUpBase.h"
 
+#include <string>
+#include <vector>
+
 namespace yahtzee {
 
-/// The rules of the dice game, on three pages.
+/// The owl explains something on up to three pages: the rules of the match, unless it has others.
 class GameHelp : public PopUpBase {
 public:
-    GameHelp() : PopUpBase(true, {0.6f}) {}
+    /// All of it are text keys.
+    struct Page {
+        std::string tab, title;
+        std::vector<std::string> paragraphs;
+    };
+    GameHelp();
+    explicit GameHelp(std::vector<Page> pages) : PopUpBase(true, {0.6f}), pages_(std::move(pages)) {}
 
 protected:
     void onEnter() override;
@@ -16,6 +25,8 @@ protected:
 private:
     void fill(int page);
     void open(int page);
+
+    const std::vector<Page> pages_;
 };
 
 } // namespace yahtzee

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+
+#include <memory>
+
+class Node;
+
+namespace yahtzee {
+
+/// A thing on a card of its own, as the backpack has them; a ribbon marks pets with a skill. Needs the sheet
+/// yahtzee_packace besides those of all items.
+std::unique_ptr<Node> makeItemCell(const ItemId& item);
+
+} // namespace yahtzee

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "engine/base/Geometry.h"
+
+class Node;
+class ScrollView;
+class Sprite;
+
+// What a player can own or win: pets, dice, tickets and currencies. Their pictures are in the sheets yahtzee_icon and
+// yahtzee_pet_icon.
+
+namespace yahtzee {
+
+/// Shows it as large as there is room.
+void showItem(Sprite& picture, const ItemId& item, float room);
+/// Puts it on the ground of a place: a pet from head to foot, which moves if it is to, and anything else as it is.
+void standItem(Node& place, const ItemId& item, float scale, bool isAlive = false);
+/// "x3" for things, and a plain amount for currencies and experience.
+std::string countOf(const ItemId& item, int count);
+std::string nameOf(const ItemId& item);
+
+/// Lays the cells of a list in lines, from the right in Arabic. `pitch` is from middle to middle.
+void layInLines(ScrollView& view, size_t columns, Size pitch, float above);
+
+} // namespace yahtzee

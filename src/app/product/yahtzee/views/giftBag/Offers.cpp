@@ -1,0 +1,82 @@
+#include "app/product/yahtzee/views/giftBag/Offers.h"
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
+#include "app/utils/common/ShowText.h"
+#include "engine/nodes/Sprite.h"
+#include "packages/mvc/AppBase.h"
+
+#include <utility>
+#include <vector>
+
+namespace yahtzee {
+
+namespace {
+
+constexpr int kDiamondPage = 2;
+constexpr int kAwardZ = 102;
+/// What the first purchase brings.
+constexpr int kElfPrince = 5029, kHisDice = 2012;
+
+/// The pet stands in the light. Dice take the place that gold has in other offers.
+void showGoods(Node& panel, const OfferStyle::Goods& goods)
+{
+    constexpr float kPet = 1.1f, kDice = 92, kNameWidth = 300;
+    for (const char* name : {"glow", "pet", "pet_name"})
+        panel.find(name)->setVisible(goods.pet);
+    if (goods.pet)
+        standItem(*panel.find("pet"), goods.pet, kPet, true);
+    showText(panel, "pet_name", nameOf(goods.pet), kNameWidth);
+    Node& dice = *panel.find("dice");
+    const bool hasDice = goods.pet == kElfPrince;
+    dice.setVisible(hasDice);
+    if (!hasDice)
+        return;
+    showItem(*dice.find<Sprite>("sign"), kHisDice, kDice);
+    showText(dice, "ttf", "x1");
+    panel.find("diamonds")->setPosition(panel.size().width - dice.position().x, dice.position().y);
+}
+
+/// One after the other.
+void showAwards(std::vector<std::pair<ItemId, int>> awards)
+{
+    if (awards.empty())
+        return;
+    const auto [item, count] = awards.front();
+    awards.erase(awards.begin());
+    AppBase::getRunningScene()->add(
+        std::make_unique<YahtzeeAwardAlert>(item, count, false, true, [awards] { showAwards(awards); }), kAwardZ);
+}
+
+void showReceived(const nlohmann::json&, const OfferStyle::Goods& goods)
+{
+    std::vector<std::pair<ItemId, int>> awards;
+    if (goods.pet)
+        awards.push_back({goods.pet, 1});
+    if (goods.pet == kElfPrince)
+        awards.push_back({kHisDice, 1});
+    if (goods.diamonds)
+        awards.push_back({"diamonds", int(goods.diamonds)});
+    showAwards(std::move(awards));
+}
+
+} // namespace
+
+OfferStyle describeOffers()
+{
+    OfferStyle style;
+    style.pack = {"YA_LIBAO_NEWYEAR", "YA_LIBAO_MIAOSHU1", "#yahtzee_first_charge_nums.png", "YA_LIBAO_MIAOSHU2"};
+    style.festival = style.pack;
+    style.firstPurchase = {"YA_LIBAO_BIAOTI", "YA_GIFTBIG_SHOUCHONGTITLE"};
+    style.firstPurchaseGoods = {0, 100, kElfPrince};
+    style.buy = "YA_LIBAO_LIJIGOUMAI";
+    style.claim = "YA_ACH_RECIVED_RECEIVED";
+    style.storePage = kDiamondPage;
+    style.sheet = "yahtzee_first_charge";
+    style.show = showGoods;
+    style.received = showReceived;
+    return style;
+}
+
+} // namespace yahtzee

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/product/yahtzee/views/hall/ModeLayer.h"
+
+namespace yahtzee {
+
+/// The player's scratch cards of both kinds: to scratch, to buy, and to look up what they can hold.
+class YahtzeeGuaGuaKaLayer : public ModeLayer {
+public:
+    YahtzeeGuaGuaKaLayer() : ModeLayer({}) {}
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    struct Kind;
+    void connect(const Kind& kind);
+    void showCounts() const;
+};
+
+} // namespace yahtzee

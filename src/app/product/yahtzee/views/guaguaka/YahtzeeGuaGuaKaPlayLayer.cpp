@@ -1,0 +1,225 @@
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/model/Season.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/guaguaka/Foil.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/GuideController.h"
+#include "engine/base/Random.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+namespace {
+
+constexpr int kZ = 100;
+constexpr size_t kFields = 9, kAlike = 3;
+constexpr int kMegaCard = 1002;
+constexpr float kTitleWidth = 560, kPicture = 150, kCountWidth = 160;
+constexpr float kBeforePrize = 1;
+constexpr int kScratchStep = 16; // of the tutorial
+
+YahtzeeGuaGuaKaPlayLayer::Prize readPrize(const nlohmann::json& pair)
+{
+    return {toText(pair, 0), int(toInteger(pair, 1))};
+}
+
+/// The prize three times, and the others: few of them come twice.
+std::vector<YahtzeeGuaGuaKaPlayLayer::Prize> spread(const YahtzeeGuaGuaKaPlayLayer::Prize& prize,
+                                                    const std::vector<YahtzeeGuaGuaKaPlayLayer::Prize>& others)
+{
+    std::vector<YahtzeeGuaGuaKaPlayLayer::Prize> fields(kAlike, prize);
+    const int copies = others.size() <= kAlike ? 2 : 1;
+    for (const auto& other : others)
+        fields.insert(fields.end(), size_t(copies), other);
+    fields.resize(kFields);
+    for (size_t i = kFields - 1; i > 0; --i)
+        std::swap(fields[i], fields[size_t(Random::whole(0, int(i)))]);
+    return fields;
+}
+
+} // namespace
+
+void YahtzeeGuaGuaKaPlayLayer::play(Node& over, int card)
+{
+    if (app->userData->getItemNum(card) <= 0) {
+        AlertView::show({"", "【" + nameOf(card) + "】" + YahtzeeConfigHelp::getTip("YA_GGK_INSUFFICIENTQUANTITY")},
+                        AlertView::Toast);
+        return;
+    }
+    GuideController::removeGuideLayer();
+    HttpRpcCode::rpcScratchCard(
+        card, whileAlive(&over, [&over, card](const nlohmann::json& reply) {
+            std::vector<Prize> others;
+            for (const nlohmann::json& other : toList(fieldOf(reply, "award_other")))
+                others.push_back(readPrize(other));
+            over.add(std::make_unique<YahtzeeGuaGuaKaPlayLayer>(card, readPrize(fieldOf(reply, "award_item")), others),
+                     kZ);
+        }));
+}
+
+YahtzeeGuaGuaKaPlayLayer::YahtzeeGuaGuaKaPlayLayer(int card, Prize prize, const std::vector<Prize>& others)
+    : PopUpBase(true), card_(card), prize_(std::move(prize)), fields_(spread(prize_, others))
+{
+}
+
+// ---- Building
+
+void YahtzeeGuaGuaKaPlayLayer::onEnter()
+{
+    for (const char* sheet : {"yahtzee_ggk_play", "yahtzee_icon", "yahtzee_pet_icon"})
+        GlobalFun::load(sheet);
+    const bool isMega = card_ == kMegaCard;
+    add(Layout::loadPopup("layout/yahtzee/Layer_Yahtzee_GGK_" + std::to_string(isMega ? kMegaCard : 1001) +
+                          "_Play.csb"));
+    showText(*this, "icon_title", YahtzeeConfigHelp::getTip(isMega ? "MEGA_SCARATCHER_NEW" : "CLASSIC_SCARTCHER_NEW"),
+             kTitleWidth);
+    showText(*this, "icon_title0", YahtzeeConfigHelp::getTip("YOU_WILL_GET_THE"), kTitleWidth);
+    addClickEventListener(
+        find("btn_close"),
+        [this] {
+            if (!isClaiming_)
+                remove();
+        },
+        "cancel-click");
+    area_ = find("item_bg");
+    fillFields();
+    listen();
+    GlobalPopViewAction(find("bg"), [] {
+        if (GuideController* guide = GuideController::current())
+            guide->stepManage({kScratchStep});
+    });
+}
+
+void YahtzeeGuaGuaKaPlayLayer::onExit()
+{
+    PopUpBase::onExit();
+    GlobalFun::release("yahtzee_ggk_play");
+    for (const char* effect : {"yahzee_jinxing", "yahzee_xing", "xingkuangbs"})
+        YahtzeeAnimation::removeStroxAnimation(effect);
+}
+
+void YahtzeeGuaGuaKaPlayLayer::fillFields()
+{
+    std::vector<Vec2> places;
+    for (size_t i = 0; i < fields_.size(); ++i) {
+        Node* field = area_->find("item" + std::to_string(i + 1));
+        fill(*field, fields_[i]);
+        places.push_back(field->position());
+    }
+    foil_ = area_->add(std::make_unique<Foil>(
+        area_->size(), card_ == kMegaCard ? "#ya_ggk_diamond_cover.png" : "#ya_ggk_gold_cover.png", places));
+}
+
+/// Currencies and experience stand above their amount.
+void YahtzeeGuaGuaKaPlayLayer::fill(Node& field, const Prize& prize) const
+{
+    auto* picture = field.find<Sprite>("icon_pet");
+    const auto showAmount = [&](const char* name) {
+        picture->setPicture(std::string("#ya_ggk_") + name + ".png");
+        showText(field, "label_name", std::to_string(prize.count), kCountWidth);
+    };
+    switch (YahtzeeConfigHelp::getCategory(prize.item)) {
+    case ItemCategory::Exp: return showAmount("xp");
+    case ItemCategory::Gold: return showAmount("gold");
+    case ItemCategory::Diamonds: return showAmount("zs");
+    case ItemCategory::None: return;
+    default:
+        showItem(*picture, prize.item, kPicture);
+        picture->setPosition(picture->parent()->size().width / 2, picture->parent()->size().height / 2);
+    }
+}
+
+// ---- Scratching
+
+void YahtzeeGuaGuaKaPlayLayer::listen()
+{
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) {
+        if (!isOpen_)
+            rub(touch, touch.position);
+        return true;
+    };
+    listener.moved = [this](const Touch& touch) {
+        if (!isOpen_)
+            rub(touch, touch.previous);
+    };
+    listener.ended = [this](const Touch&) {
+        KW::remove(dust_);
+        if (!isOpen_ && foil_->isOpen())
+            reveal();
+    };
+    area_->listenTouch(std::move(listener));
+}
+
+/// Dust flies where the finger is.
+void YahtzeeGuaGuaKaPlayLayer::rub(const Touch& touch, Vec2 from)
+{
+    const Vec2 finger = area_->toLocal(touch.position);
+    foil_->rub(area_->toLocal(from), finger);
+    if (!dust_)
+        dust_ = area_->add(YahtzeeAnimation::playGuaAnimation());
+    dust_->setPosition(finger);
+}
+
+void YahtzeeGuaGuaKaPlayLayer::reveal()
+{
+    isOpen_ = true;
+    foil_->vanish();
+    YahtzeeSound::cardReward();
+    claim();
+    const ItemCategory category = YahtzeeConfigHelp::getCategory(prize_.item);
+    const bool isGreat = category == ItemCategory::Pet || category == ItemCategory::Skin;
+    for (size_t i = 0; i < fields_.size(); ++i)
+        if (fields_[i] == prize_) {
+            const Vec2 place = area_->find("item" + std::to_string(i + 1))->position();
+            area_->add(YahtzeeAnimation::playGuaXingKuangAnimation())->setPosition(place);
+            area_->add(isGreat ? YahtzeeAnimation::playGuaJinXingAnimation() : YahtzeeAnimation::playGuaXingAnimation())
+                ->setPosition(place);
+        }
+}
+
+void YahtzeeGuaGuaKaPlayLayer::claim()
+{
+    GuideController::removeGuideLayer();
+    isClaiming_ = true;
+    HttpRpcCode::rpcTakeScratched(
+        card_, whileAlive(this, [this] { delayCallBack(this, kBeforePrize, [this] { showPrize(); }); }),
+        whileAlive(this, [this] { isClaiming_ = false; }));
+}
+
+void YahtzeeGuaGuaKaPlayLayer::showPrize()
+{
+    add(std::make_unique<YahtzeeAwardAlert>(prize_.item, prize_.count, false, true, [this] { finish(); }), kZ);
+}
+
+/// Only now does the hall hear that the player may have reached another level.
+void YahtzeeGuaGuaKaPlayLayer::finish()
+{
+    HttpRpcCode::updatePlayerInfo();
+    const bool isLesson = isLearning() && app->userData->getGuide() == kScratchStep;
+    Ref<Node> cards = parent();
+    remove();
+    if (isLesson) {
+        KW::remove(cards);
+        GuideController::current()->stepManage({kScratchStep + 1});
+    }
+}
+
+} // namespace yahtzee

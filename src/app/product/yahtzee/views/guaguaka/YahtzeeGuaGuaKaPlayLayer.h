@@ -1,0 +1,51 @@
+#pragma once
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/views/common/PopUpBase.h"
+
+#include <nlohmann/json.hpp>
+
+namespace yahtzee {
+
+class Foil;
+
+/// A scratch card. The server has drawn what lies under its foil: three times the prize, and others around it. Once the
+/// player has rubbed off enough, the prize is his.
+class YahtzeeGuaGuaKaPlayLayer : public PopUpBase {
+public:
+    /// Has the server draw a card that the player holds, and opens it there. Without one he reads so.
+    static void play(Node& over, int card);
+
+    struct Prize {
+        ItemId item = 0;
+        int count = 0;
+        bool operator==(const Prize& other) const { return item.text() == other.item.text() && count == other.count; }
+    };
+    YahtzeeGuaGuaKaPlayLayer(int card, Prize prize, const std::vector<Prize>& others);
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void fillFields();
+    void fill(Node& field, const Prize& prize) const;
+    void listen();
+    void rub(const Touch& touch, Vec2 from);
+    void reveal();
+    void claim();
+    void showPrize();
+    void finish();
+
+    const int card_;
+    const Prize prize_;
+    /// What lies under the nine fields.
+    std::vector<Prize> fields_;
+    Node* area_ = nullptr;
+    Foil* foil_ = nullptr;
+    Ref<Node> dust_;
+    bool isOpen_ = false;
+    bool isClaiming_ = false;
+};
+
+} // namespace yahtzee

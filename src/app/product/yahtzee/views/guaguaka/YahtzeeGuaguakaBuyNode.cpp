@@ -1,0 +1,72 @@
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaBuyNode.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/Button.h"
+
+namespace yahtzee {
+
+namespace {
+
+constexpr int kMost = 99;
+constexpr float kCardPicture = 200, kButtonWidth = 280;
+constexpr std::pair<const char*, int> kSteps[] = {{"btn_sub5", -5}, {"btn_sub", -1}, {"btn_add", 1}, {"btn_add5", 5}};
+
+} // namespace
+
+void YahtzeeGuaguakaBuyNode::onEnter()
+{
+    GlobalFun::load("yahtzee_icon");
+    open("layout/yahtzee/Node_Yahtzee_Ggk_Buy.csb");
+    showItem(part<Sprite>("icon"), card_, kCardPicture);
+    part<Label>("ttf_buycard").setText(nameOf(card_));
+    say("ttf_total", "TOTAL");
+    say("btn_buy", "YA_BUY", kButtonWidth);
+    click("btn_buy", [this] { buy(); });
+    for (const auto& [button, step] : kSteps)
+        click(button, [this, step = step] { change(step); });
+    change(0);
+}
+
+int YahtzeeGuaguakaBuyNode::price() const
+{
+    const ShopInfo* offer = YahtzeeConfigHelp::getShopInfoById(card_);
+    return offer ? offer->diamond : 0;
+}
+
+/// Only as many as the player can pay. One is always offered.
+void YahtzeeGuaguakaBuyNode::change(int by)
+{
+    count_ += by;
+    part<Label>("ttf_num").setText(std::to_string(count_));
+    part<Label>("ttf_gold").setText(NumberFormatInternational(price() * count_));
+    for (const auto& [name, step] : kSteps) {
+        const int next = count_ + step;
+        const bool isOffered =
+            next >= 1 && next <= kMost && (step < 0 || app->userData->getDiamonds() >= price() * next);
+        part<Button>(name).setEnabled(isOffered);
+        part(name).isTouched = isOffered;
+    }
+}
+
+void YahtzeeGuaguakaBuyNode::buy()
+{
+    if (app->userData->getDiamonds() < price() * count_)
+        Shortage::open(*this, Shortage::Diamonds);
+    else
+        HttpRpcCode::rpcBuyItem(
+            card_, true, count_, whileAlive(this, [this] {
+                AlertView::show({"", YahtzeeConfigHelp::getTip("YA_ALERT_BUYSUCCESS")}, AlertView::Toast);
+                remove();
+            }));
+}
+
+} // namespace yahtzee

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
+
+namespace yahtzee {
+
+/// Sells scratch cards of a kind for diamonds.
+class YahtzeeGuaguakaBuyNode : public LobbyPopup {
+public:
+    explicit YahtzeeGuaguakaBuyNode(int card) : card_(card) {}
+
+protected:
+    void onEnter() override;
+
+private:
+    void change(int by);
+    void buy();
+    int price() const;
+
+    const int card_;
+    int count_ = 1;
+};
+
+} // namespace yahtzee

@@ -1,0 +1,120 @@
+#include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
+
+#include "app/MyApp.h"
+#include "app/product/yahtzee/views/YahtzeeHallScene.h"
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
+#include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/Offer.h"
+#include "engine/base/Errors.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/Button.h"
+
+namespace yahtzee {
+
+namespace {
+
+constexpr float kButtonWidth = 280;
+
+/// Where a pet can be found, as its row says.
+enum Address { ScratchCard = 1, FirstPurchase, Campaign, CampaignRoad, Stall, LeaguePrize, LevelPrize };
+
+void toast(const char* key)
+{
+    AlertView::show({"", YahtzeeConfigHelp::getTip(key)}, AlertView::Toast);
+}
+
+} // namespace
+
+void YahtzeePackageInfoView::onEnter()
+{
+    open("layout/yahtzee/Node_Yahtzee_Packet_Info.csb");
+    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(item_);
+    const SkillConfig* skill = pet ? YahtzeeConfigHelp::getSkillConfig(pet->skillId) : nullptr;
+    const ItemConfig* row = YahtzeeConfigHelp::getItemConfig(item_);
+    describe(skill ? "inner_bg_2" : "inner_bg", "YA_SHOP_DATA", row ? YahtzeeConfigHelp::getTip(row->desc) : "");
+    if (skill)
+        showSkill(*skill);
+    part("btn_gold").setVisible(isOwned_);
+    part("btn_shop").setVisible(!isOwned_);
+    if (isOwned_)
+        return offerUse();
+    showText(part("btn_shop"), "ttf", YahtzeeConfigHelp::getTip("YA_PVE_COLLECT"), kButtonWidth);
+    click("btn_shop", [this] { lookForIt(); });
+}
+
+void YahtzeePackageInfoView::showSkill(const SkillConfig& skill) const
+{
+    describe("inner_bg_3", "YA_PVE_SKILL", YahtzeeConfigHelp::getTip(skill.desc));
+    part<Sprite>("skill").setPicture("#yahtzee_packace_pet_skill_" + std::to_string(skill.id) + ".png");
+}
+
+// ---- What the player has
+
+void YahtzeePackageInfoView::offerUse()
+{
+    const bool isCard = YahtzeeConfigHelp::getCategory(item_) == ItemCategory::Card;
+    showText(part("btn_gold"), "ttf", YahtzeeConfigHelp::getTip(isCard ? "YA_PACK_SCRATCH" : "YA_PACK_DISPLAY"),
+             kButtonWidth);
+    click("btn_gold", [this] { use(); });
+    showCurrent();
+    if (isCard)
+        GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this, [this](const Event&) {
+            if (app->userData->getItemNum(item_.number()) <= 0)
+                remove();
+        });
+}
+
+void YahtzeePackageInfoView::showCurrent() const
+{
+    const int item = item_.number();
+    const bool isCurrent = item == app->userData->petId || item == app->userData->skinId;
+    part<Button>("btn_gold").setEnabled(!isCurrent);
+    part("btn_gold").isTouched = !isCurrent;
+    part("btn_gold").find("icon")->setVisible(isCurrent);
+}
+
+void YahtzeePackageInfoView::use()
+{
+    const auto then = whileAlive(this, [this] { showUsed(); });
+    switch (YahtzeeConfigHelp::getCategory(item_)) {
+    case ItemCategory::Pet: return HttpRpcCode::rpcSetPet(item_.number(), then);
+    case ItemCategory::Skin: return HttpRpcCode::rpcSetSkin(item_.number(), then);
+    default: YahtzeeGuaGuaKaPlayLayer::play(*parent(), item_.number());
+    }
+}
+
+/// The hall shows the pet, too.
+void YahtzeePackageInfoView::showUsed() const
+{
+    showCurrent();
+    notify(onUsed);
+    GameEvent::dispatchEvent(GameEvent::EVENT_YAHTZEE_SET_PETLIST);
+    toast("YA_PVE_UPTOSCENE");
+}
+
+// ---- What he lacks
+
+void YahtzeePackageInfoView::lookForIt()
+{
+    switch (YahtzeeConfigHelp::getPetConfig(item_)->address) {
+    case ScratchCard: add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kZ); return;
+    case FirstPurchase: Offer::open(*this); return;
+    case Campaign:
+    case CampaignRoad:
+        if (auto* hall = dynamic_cast<YahtzeeHallScene*>(AppBase::getRunningScene()))
+            hall->openMode(CampaignHall);
+        return parent()->remove(); // the backpack would cover it
+    case Stall: add(std::make_unique<YahtzeeShopBigLayer>(), kZ); return;
+    case LeaguePrize: return toast("LIANMENG_JIFEN_GONGNENG");
+    case LevelPrize: return toast("YA_PVE_LEVEL_UP_CAN_REWARD");
+    default: return;
+    }
+}
+
+} // namespace yahtzee

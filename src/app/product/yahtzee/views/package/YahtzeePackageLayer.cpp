@@ -1,0 +1,153 @@
+#include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/ItemCell.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
+#include "app/product/yahtzee/views/panel/GameHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Tint.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/lobby/TextTabs.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+namespace {
+
+constexpr int kLog = 12;
+constexpr float kTitleWidth = 270;
+constexpr size_t kColumns = 4;
+constexpr Size kPitch{157, 208};
+constexpr float kAbove = 12;
+constexpr Color kMissing{127, 147, 173};
+
+/// By page.
+const std::vector<GameHelp::Page> kHelp[] = {
+    {{"CHONGWU_SHUOMING1", "CHONGWU_SHUOMING2", {"CHONGWU_SHUOMING3", "CHONGWU_SHUOMING4", "CHONGWU_SHUOMING5"}},
+     {"CHONGWU_SHUOMING9", "CHONGWU_SHUOMING6", {"CHONGWU_SHUOMING7", "CHONGWU_SHUOMING8"}}},
+    {{"CHONGWU_SHUOMING1", "SHAIZI_SHUOMING1", {"SHAIZI_SHUOMING2"}}},
+    {{"CHONGWU_SHUOMING1", "GUAKA_SHUOMING2", {"GUAKA_SHUOMING3", "GUAKA_SHUOMING4"}},
+     {"CHONGWU_SHUOMING9", "GUAKA_SHUOMING5", {"GUAKA_SHUOMING6"}},
+     {"YA_RANK_RRIZES", "GUAKA_SHUOMING7", {"GUAKA_SHUOMING8", "GUAKA_SHUOMING9"}}}};
+
+} // namespace
+
+void YahtzeePackageLayer::onEnter()
+{
+    for (const char* sheet : {"yahtzee_icon", "yahtzee_pet_icon"})
+        GlobalFun::load(sheet);
+    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    open("layout/yahtzee/Layer_Yahtzee_Packace.csb", "btn_close");
+    GlobalAutoSize(&part("bag"));
+    say("ttf_title", "YA_TITLE_KNAPSACK", kTitleWidth);
+    say("ttf_no_0", "YA_PACKAGE_NO");
+    std::vector<TextTabs::Tab> tabs;
+    for (const auto& [caption, page] :
+         {std::pair{"YA_SHOP_HERO", Pets}, {"YA_SHOP_SKIN", Dice}, {"YA_TITLE_SCRATCHER", Cards}})
+        tabs.push_back({YahtzeeConfigHelp::getTip(caption), [this, page = page] {
+                            if (page_)
+                                YahtzeeSound::buttonClick();
+                            show(page);
+                        }});
+    TextTabs::fill(part("tabs"), tabs)->setDefaultItem();
+    addClickEventListener(
+        &part("btn_help"), [this] { add(std::make_unique<GameHelp>(kHelp[page_ - 1]), LobbyPopup::kZ); },
+        "cancel-click");
+    GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this, [this](const Event&) {
+        if (page_ == Cards)
+            show(Cards);
+    });
+    HttpRpcCode::rpcLookAtItems();
+    HttpRpcCode::addPlayerLog(kLog);
+}
+
+// ---- What is in it
+
+/// Those that the player has come first, the best of them in front; then the others, the easiest first.
+std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::pets()
+{
+    std::vector<const PetConfig*> rows;
+    for (const PetConfig& pet : YahtzeeConfigHelp::getPetList())
+        if (pet.isShow == 1)
+            rows.push_back(&pet);
+    const auto order = [](const PetConfig* pet) {
+        const bool isOwned = app->userData->isPetList(pet->id);
+        return std::pair(!isOwned, isOwned ? -pet->sort : pet->sort);
+    };
+    std::stable_sort(rows.begin(), rows.end(),
+                     [&](const PetConfig* a, const PetConfig* b) { return order(a) < order(b); });
+    std::vector<Thing> things;
+    for (const PetConfig* pet : rows)
+        things.push_back({pet->id, app->userData->isPetList(pet->id)});
+    return things;
+}
+
+std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::dice()
+{
+    std::vector<int> skins = app->userData->skinList;
+    std::sort(skins.begin(), skins.end());
+    std::vector<Thing> things;
+    for (int skin : skins)
+        if (YahtzeeConfigHelp::getDiceSkinConfig(skin))
+            things.push_back({skin});
+    return things;
+}
+
+std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::cards()
+{
+    std::vector<Thing> things;
+    for (const UserData::Item& item : app->userData->items)
+        things.push_back({item.itemId, true, item.itemNum});
+    std::sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.id < b.id; });
+    return things;
+}
+
+// ---- Showing it
+
+void YahtzeePackageLayer::show(Page page)
+{
+    page_ = page;
+    const std::vector<Thing> things = page == Pets ? pets() : page == Dice ? dice() : cards();
+    const bool lacksCards = page == Cards && things.empty();
+    part("bg_bottom").setVisible(!lacksCards);
+    part("bg_bottom_null").setVisible(lacksCards);
+    auto& view = part<ScrollView>("scrollView");
+    view.removeChildren();
+    cells_.clear();
+    for (const Thing& thing : things)
+        cells_[thing.id] = view.add(makeCell(thing));
+    layInLines(view, kColumns, kPitch, kAbove);
+    markCurrent();
+}
+
+std::unique_ptr<Node> YahtzeePackageLayer::makeCell(const Thing& thing)
+{
+    auto cell = makeItemCell(thing.id);
+    cell->find<Label>("count")->setText(thing.count ? "x" + std::to_string(thing.count) : "");
+    if (!thing.isOwned)
+        tintNode(*cell, kMissing);
+    addGameClick(cell.get(), [this, thing] {
+        auto* info = add(std::make_unique<YahtzeePackageInfoView>(thing.id, thing.isOwned), LobbyPopup::kZ);
+        info->onUsed = [this] { markCurrent(); };
+    });
+    return cell;
+}
+
+/// That which the player takes along into matches.
+void YahtzeePackageLayer::markCurrent() const
+{
+    for (const auto& [id, cell] : cells_)
+        cell->find("current")->setVisible(id == app->userData->petId || id == app->userData->skinId);
+}
+
+} // namespace yahtzee

@@ -1,0 +1,238 @@
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievement.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementGushipu.h"
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementRanking.h"
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementReceived.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/GuideController.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/PageView.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+namespace {
+
+constexpr int kPages = 7;
+constexpr float kBeforeClimb = 0.1f, kClimb = 2;
+constexpr float kTitleWidth = 480, kFriendsWidth = 140;
+constexpr float kBeforeStar = 30;
+constexpr Color kReached{182, 255, 60}, kAhead{251, 236, 8};
+
+constexpr float kBob = 0.8f, kBobHeight = 8;
+
+// Of the tutorial
+constexpr float kBeforeGuide = 0.3f;
+constexpr int kGiftStep = 4, kShownPage = 1;
+
+std::string pictureOf(int page)
+{
+    return "yahtzee_sd/common_bg/yahtzee_achievement_" + std::to_string(page + 1) + ".png";
+}
+
+} // namespace
+
+void YahtzeeLayerAchievement::onEnter()
+{
+    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    GuideController::removeGuideLayer();
+    open("layout/yahtzee/Layer_Yahtzee_Achievement.csb", "btn_close");
+    for (const char* group : {"receive", "rank"})
+        GlobalAutoSize(&part(group));
+    say("ttf_title_1", "YA_CHENGJIU_SAVE", kTitleWidth);
+    say("ttf_title_2", "YA_CHENGJIU_RANKING", kFriendsWidth);
+    addGameClick(&part("btn_gushi"),
+                 [this] { add(std::make_unique<YahtzeeLayerAchievementGushipu>(int(step()) + 1), LobbyPopup::kZ); });
+    if (!isLearning())
+        addGameClick(&part("btn_receive"), [this] { openGift(); });
+    part("btn_receive")
+        .run(forever(sequence(ease(Ease::SineInOut, moveBy(kBob, {0, kBobHeight})),
+                              ease(Ease::SineInOut, moveBy(kBob, {0, -kBobHeight})))));
+    addPages();
+    askForFriends();
+    every(1, [this] { makeNoise(++seconds_); });
+    delayCallBack(this, kBeforeGuide, [] {
+        if (isLearning())
+            GuideController::current()->stepManage({kGiftStep});
+    });
+}
+
+void YahtzeeLayerAchievement::onExit()
+{
+    ModeLayer::onExit();
+    YahtzeeSound::bgMusic();
+    for (int page = 0; page < kPages; ++page)
+        Pictures::releaseFile(pictureOf(page));
+}
+
+// ---- The pages
+
+/// From the princess on top down to the beginning of the road.
+void YahtzeeLayerAchievement::addPages()
+{
+    auto& view = part<PageView>("pageView");
+    for (int page = 0; page < kPages; ++page) {
+        Node* place = view.add<Node>();
+        place->setAnchor({0.5f, 0.5f});
+        place->setSize(view.size());
+    }
+    view.onPage = [this](int) { showStep(); };
+    view.onScroll = [this, &view] { buildPagesNear(view.page()); };
+    view.scrollToPage(kPages - 1);
+    showStep();
+    delayCallBack(this, kBeforeClimb, [this] { climb(); });
+}
+
+void YahtzeeLayerAchievement::climb()
+{
+    auto& view = part<PageView>("pageView");
+    if (isLearning()) {
+        view.setTouchEnabled(false);
+        return view.scrollToPage(kShownPage, kClimb);
+    }
+    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    const auto reached =
+        size_t(std::count_if(steps.begin(), steps.end(), [](const Season::Step& step) { return step.isReached; }));
+    view.scrollToPage(std::max(kPages - 1 - int(first_.value_or(reached)), 0), kClimb);
+}
+
+/// They are large: only the one that shows is there, and its neighbours.
+void YahtzeeLayerAchievement::buildPagesNear(int page)
+{
+    const std::vector<Node*> places = part<PageView>("pageView").children();
+    for (int i = 0; i < int(places.size()); ++i) {
+        const bool isNear = std::abs(i - page) <= 1;
+        if (isNear && !places[size_t(i)]->childCount())
+            places[size_t(i)]->add(makePage(i));
+        else if (!isNear)
+            places[size_t(i)]->removeChildren();
+    }
+}
+
+/// Its picture covers the screen, and what moves lies on it.
+std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
+{
+    auto picture = std::make_unique<Sprite>(pictureOf(page));
+    const Size own = picture->size(), screen = size();
+    picture->setScale(std::max(screen.width / own.width, screen.height / own.height));
+    picture->setPosition(screen.width / 2, screen.height / 2);
+    auto* scenery = picture->add<Puppet>("yahtzee_sd/animate/road/page" + std::to_string(page + 1) + ".ExportJson");
+    scenery->setAnchor({0.5f, 0.5f});
+    scenery->setPosition(own.width / 2, own.height / 2);
+    scenery->play(1);
+    return picture;
+}
+
+// ---- The step of the page
+
+size_t YahtzeeLayerAchievement::step() const
+{
+    return size_t(kPages - 1 - part<PageView>("pageView").page());
+}
+
+void YahtzeeLayerAchievement::showStep()
+{
+    const int page = part<PageView>("pageView").page();
+    buildPagesNear(page);
+    showGift();
+    showFriends();
+    if (std::exchange(shownPage_, page) != page)
+        YahtzeeSound::achievement(int(step()) + 1);
+}
+
+void YahtzeeLayerAchievement::showGift() const
+{
+    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    part("receive").setVisible(step() < steps.size());
+    if (step() >= steps.size())
+        return;
+    const Season::Step& shown = steps[step()];
+    const bool waits = shown.isReached && !shown.isTaken;
+    for (Node* light : part("receive").children())
+        if (light->name() == "spark" || light->name() == "icon_kuang")
+            light->setVisible(waits);
+    part("duihao").setVisible(shown.isReached && shown.isTaken);
+    auto& score = part<Label>("ttf_01");
+    score.setText(std::to_string(app->userData->pve_score));
+    score.setColor(shown.isReached ? kReached : kAhead);
+    part("icon_jifen").setPosition(score.position().x - score.size().width - kBeforeStar, score.position().y);
+    part<Label>("ttf_03").setText(std::to_string(shown.score));
+}
+
+void YahtzeeLayerAchievement::openGift()
+{
+    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    add(std::make_unique<YahtzeeLayerAchievementReceived>(steps[step()], [this] { showGift(); }), LobbyPopup::kZ);
+}
+
+/// The telephone rings at the beginning of the road, and the dragon rattles at the cages near its end.
+void YahtzeeLayerAchievement::makeNoise(int second) const
+{
+    constexpr int kRing = 2, kRattle = 5;
+    if (step() == 0 && second % kRing == 0)
+        YahtzeeSound::telephoneBell();
+    else if (step() == kPages - 2 && second % kRattle == 0)
+        YahtzeeSound::longZiZhuang();
+}
+
+// ---- Friends
+
+void YahtzeeLayerAchievement::askForFriends()
+{
+    HttpRpcCode::rpcGetRoad(whileAlive(this, [this](const nlohmann::json& reply) {
+        players_ = rankPlayers(fieldOf(reply, "data"));
+        showFriends();
+        addGameClick(&part("btn_rank"),
+                     [this] { add(std::make_unique<YahtzeeLayerAchievementRanking>(players_), LobbyPopup::kZ); });
+    }));
+}
+
+/// Up to three who are on their way to this prize; and the player, unless he is one of them.
+void YahtzeeLayerAchievement::showFriends()
+{
+    std::vector<WaitingFace> faces;
+    Node* rows[] = {&part("rank_01"), &part("rank_02"), &part("rank_03")};
+    for (Node* row : rows)
+        row->setVisible(false);
+    Node& own = part("rank_my");
+    own.setVisible(false);
+    size_t next = 0;
+    bool hasMe = false;
+    for (const RoadPlayer& player : players_)
+        if (hasComeAsFar(player) && next < std::size(rows)) {
+            rows[next]->setVisible(true);
+            showPlayer(*rows[next++], player, faces);
+            hasMe = hasMe || player.isMe();
+        }
+    for (const RoadPlayer& player : players_)
+        if (player.isMe() && !hasMe) {
+            own.setVisible(true);
+            showPlayer(own, player, faces);
+        }
+    showFaces(std::move(faces));
+}
+
+/// The last page belongs to the princess alone.
+bool YahtzeeLayerAchievement::hasComeAsFar(const RoadPlayer& player) const
+{
+    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    const size_t shown = step();
+    if (shown >= steps.size() || shown == kPages - 1)
+        return false;
+    const bool isBeyondLast = shown == 0 || player.score >= steps[shown - 1].score;
+    return isBeyondLast && (shown == kPages - 2 || player.score < steps[shown].score);
+}
+
+} // namespace yahtzee

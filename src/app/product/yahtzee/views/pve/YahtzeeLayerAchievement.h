@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/product/yahtzee/model/Season.h"
+#include "app/product/yahtzee/views/hall/ModeLayer.h"
+#include "app/product/yahtzee/views/pve/RoadPlayer.h"
+
+#include <optional>
+
+namespace yahtzee {
+
+/// The season's road to the princess, which climbs through seven pages. On each a prize waits, and friends who have
+/// come as far.
+class YahtzeeLayerAchievement : public ModeLayer {
+public:
+    /// Opens on a step of the road, counted from 0; else on the next that the player reaches.
+    explicit YahtzeeLayerAchievement(std::optional<size_t> step = {})
+        : ModeLayer({"yahtzee_achievement", "yahtzee_road"}), first_(step)
+    {
+    }
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    void addPages();
+    void buildPagesNear(int page);
+    std::unique_ptr<Node> makePage(int page) const;
+    void climb();
+    size_t step() const;
+
+    void showStep();
+    void showGift() const;
+    void showFriends();
+    bool hasComeAsFar(const RoadPlayer& player) const;
+    void makeNoise(int second) const;
+
+    void askForFriends();
+    void openGift();
+
+    const std::optional<size_t> first_;
+    std::vector<RoadPlayer> players_;
+    int shownPage_ = -1;
+    int seconds_ = 0;
+};
+
+} // namespace yahtzee

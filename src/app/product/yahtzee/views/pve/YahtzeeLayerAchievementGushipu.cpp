@@ -1,0 +1,35 @@
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementGushipu.h"
+
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/common/ShowText.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+void YahtzeeLayerAchievementGushipu::onEnter()
+{
+    open("layout/yahtzee/Layer_Yahtzee_Achievement_Gushipu.csb");
+    node_bg = &panel();
+    const std::string chapter = "0" + std::to_string(chapter_);
+    say("title", "YA_GUSHI_TITLE_" + chapter);
+    std::string text;
+    for (int i = 1;; ++i) {
+        const std::string& paragraph =
+            YahtzeeConfigHelp::getTip("YA_GUSHI_JUQING_" + chapter + "_0" + std::to_string(i));
+        if (paragraph.empty())
+            break;
+        text += (text.empty() ? "" : "\n\n") + paragraph;
+    }
+    auto& view = part<ScrollView>("scrollView");
+    showText(view, "ttf", text);
+    auto* label = view.find<Label>("ttf");
+    const float height = std::max(label->size().height, view.size().height);
+    view.setInnerSize({0, height});
+    view.setTouchEnabled(label->size().height > view.size().height);
+    label->setPosition(label->position().x, height);
+}
+
+} // namespace yahtzee

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/utils/views/lobby/LobbyPopup.h"
+
+namespace yahtzee {
+
+/// The book that tells what has happened on a page of the road.
+class YahtzeeLayerAchievementGushipu : public LobbyPopup {
+public:
+    /// Chapters count from 1.
+    explicit YahtzeeLayerAchievementGushipu(int chapter = 1) : chapter_(chapter) {}
+
+protected:
+    void onEnter() override;
+
+private:
+    const int chapter_;
+};
+
+} // namespace yahtzee

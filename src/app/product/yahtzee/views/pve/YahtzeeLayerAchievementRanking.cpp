@@ -1,0 +1,40 @@
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementRanking.h"
+
+#include "app/GlobalFun.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/views/lobby/PinnedRow.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "engine/ui/ListView.h"
+#include "packages/mvc/AppBase.h"
+
+namespace yahtzee {
+
+void YahtzeeLayerAchievementRanking::onEnter()
+{
+    GlobalFun::load("heroes");
+    open("layout/yahtzee/Layer_Yahtzee_Achievement_Ranking.csb");
+    say("ttf", "YA_ACHRANK_TITLE", kTitleWidth);
+    showText(part("icon_kong"), "ttf", YahtzeeConfigHelp::getTip("YA_ACHRANK_KONG"));
+    auto& list = part<ListView>("list");
+    Node& own = part("rank_my");
+    own.setVisible(false);
+    std::vector<WaitingFace> faces;
+    for (const RoadPlayer& player : players_) {
+        if (player.score <= 0)
+            continue;
+        Node* row = list.add(Layout::loadNode("layout/yahtzee/RoadRow.csb"));
+        showPlayer(*row, player, faces);
+        addGameClick(row, [id = player.playerId] { Profile::openOf(*AppBase::getRunningScene(), id); });
+        if (player.isMe()) {
+            showPlayer(own, player, faces);
+            pinRow(list, *row, own);
+        }
+    }
+    part("icon_kong").setVisible(!list.childCount());
+    showFaces(std::move(faces));
+}
+
+} // namespace yahtzee

@@ -1,0 +1,67 @@
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementReceived.h"
+
+#include "app/GlobalFun.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Progress.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/Button.h"
+
+namespace yahtzee {
+
+void YahtzeeLayerAchievementReceived::onEnter()
+{
+    constexpr float kSubtitleWidth = 440;
+    for (const char* sheet : {"yahtzee_icon", "yahtzee_pet_icon"})
+        GlobalFun::load(sheet);
+    open("layout/yahtzee/Layer_Yahtzee_Achievement_Received.csb");
+    node_bg = &panel();
+    say("ttf_title_1", "YA_ACH_RECIVED_EMBARK", kTitleWidth);
+    say("ttf_title_2", "YA_ACH_RECIVED_PARA", kSubtitleWidth);
+    const int score = app->userData->pve_score;
+    part<Label>("ttf_01").setText(std::to_string(score));
+    part<Label>("ttf_03").setText(std::to_string(step_.score));
+    part<Label>("ttf").setText(fillFormat(YahtzeeConfigHelp::getTip("YA_ACH_RECIVED_GET"), step_.score));
+    part<Progress>("bar").setPercent(100 * float(score) / float(step_.score));
+    showPrize();
+    offer();
+}
+
+/// Pets and dice come alone.
+void YahtzeeLayerAchievementReceived::showPrize() const
+{
+    constexpr float kPicture = 150;
+    showItem(part<Sprite>("icon"), step_.prize, kPicture);
+    const ItemCategory category = YahtzeeConfigHelp::getCategory(step_.prize);
+    const bool isUnique = category == ItemCategory::Pet || category == ItemCategory::Skin;
+    part<Label>("count").setText(isUnique ? "" : "x" + std::to_string(step_.count));
+}
+
+void YahtzeeLayerAchievementReceived::offer()
+{
+    constexpr float kWidth = 290;
+    const bool waits = step_.isReached && !step_.isTaken;
+    say("btn_received",
+        waits             ? "YA_ACH_RECIVED_RECEIVED"
+        : step_.isReached ? "YA_ACH_RECIVED_ALREADYRECE"
+                          : "YA_ACH_RECIVED_NOTREACH",
+        kWidth);
+    part<Button>("btn_received").setEnabled(waits);
+    part("btn_received").isTouched = waits;
+    click("btn_received",
+          [this] { HttpRpcCode::rpcTakeAchievement(step_.score, whileAlive(this, [this] { showTaken(); })); });
+}
+
+void YahtzeeLayerAchievementReceived::showTaken()
+{
+    part("btn_received").isTouched = false;
+    onTaken_();
+    add(std::make_unique<YahtzeeAwardAlert>(step_.prize, step_.count, true, true), kZ);
+}
+
+} // namespace yahtzee

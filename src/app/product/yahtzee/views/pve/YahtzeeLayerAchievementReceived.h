@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/product/yahtzee/model/Season.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
+
+namespace yahtzee {
+
+/// A prize on the season's road, and how far it is to there. Who has reached it takes it.
+class YahtzeeLayerAchievementReceived : public LobbyPopup {
+public:
+    YahtzeeLayerAchievementReceived(Season::Step step, std::function<void()> onTaken)
+        : step_(std::move(step)), onTaken_(std::move(onTaken))
+    {
+    }
+
+protected:
+    void onEnter() override;
+
+private:
+    void showPrize() const;
+    void offer();
+    void showTaken();
+
+    const Season::Step step_;
+    const std::function<void()> onTaken_;
+};
+
+} // namespace yahtzee

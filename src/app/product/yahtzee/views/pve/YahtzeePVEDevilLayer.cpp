@@ -1,0 +1,249 @@
+#include "app/product/yahtzee/views/pve/YahtzeePVEDevilLayer.h"
+
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Season.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/product/yahtzee/views/common/PetAnimation.h"
+#include "app/product/yahtzee/views/common/Purse.h"
+#include "app/product/yahtzee/views/pve/SeasonClock.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/common/Tint.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Progress.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+namespace {
+
+constexpr int kSkipPrice = 10;
+
+// The rows
+constexpr float kPitch = 287, kAbove = 30, kBelow = 60;
+constexpr size_t kScrolls = 3; // from this one on
+constexpr float kNameWidth = 370, kPrize = 56, kCountWidth = 64;
+constexpr float kChallengeWidth = 196, kSkipWidth = 104, kTimeWidth = 168;
+constexpr Color kAside{184, 199, 224};
+
+constexpr float kTitleWidth = 600, kHeadingWidth = 300;
+
+constexpr float kBeforeGuide = 0.3f;
+constexpr int kStageStep = 8, kStageTag = 6018; // of the tutorial
+
+const std::string& tip(const char* key)
+{
+    return YahtzeeConfigHelp::getTip(key);
+}
+
+} // namespace
+
+YahtzeePVEDevilLayer::YahtzeePVEDevilLayer(int realm, int stage)
+    : ModeLayer({}), realm_(YahtzeeConfigHelp::getPveInfoById(realm)), stage_(stage)
+{
+}
+
+void YahtzeePVEDevilLayer::onEnter()
+{
+    open("layout/yahtzee/Layer_Yahtzee_Pve_Devil.csb", "back_btn");
+    GlobalAutoSize(&part("clock"));
+    fillPurse(part("clock"));
+    startSeasonClock(part("clock"));
+    showHead();
+    addStages();
+    GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { showLock(); });
+    if (!realm_.id)
+        delayCallBack(this, kBeforeGuide, [] {
+            if (isLearning())
+                GuideController::current()->stepManage({kStageStep});
+        });
+}
+
+void YahtzeePVEDevilLayer::showHead() const
+{
+    part<Sprite>("top_bg").setPicture("yahtzee_sd/common_bg/" + realm_.titleBg);
+    showText(*this, "ttf_name", nameOfRealm(realm_.id), kTitleWidth);
+    Node& heading = part("title_bg");
+    showText(heading, "ttf", tip("YA_PVE_CHALLENGE"), kHeadingWidth);
+    const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm_.id, app->userData->myPveInfo);
+    heading.find<Label>("ttf_num")->setText(std::to_string(cleared) + " / " + std::to_string(all));
+    heading.find<Progress>("bar")->setPercent(100 * float(cleared) / float(std::max(all, 1)));
+    if (UserData::isArLanguage())
+        GlobalViewFlipping(&heading);
+}
+
+void YahtzeePVEDevilLayer::countDownEnd()
+{
+    AlertView::show({tip("FBSHUAXIN"), tip("FBSHUAXIN"), whileAlive(this, [this] { remove(); }), nullptr, true},
+                    AlertView::Message);
+}
+
+// ---- The stages
+
+/// The tutorial's realm has one stage, and always the same.
+PveProgress YahtzeePVEDevilLayer::progress() const
+{
+    const auto found = app->userData->myPveInfo.find(realm_.id);
+    return realm_.id && found != app->userData->myPveInfo.end() ? found->second : PveProgress();
+}
+
+YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveRealm& stage) const
+{
+    const int current = progress().currentId;
+    if (!realm_.id || current == stage.rid)
+        return State::Current;
+    return current == 0 || current > stage.rid ? State::Cleared : State::Closed;
+}
+
+/// Below each other. From the third one on, the list begins at its end.
+void YahtzeePVEDevilLayer::addStages()
+{
+    const std::vector<const PveRealm*> stages = YahtzeeConfigHelp::getPveRealmById(realm_.id);
+    auto& view = part<ScrollView>("scrollView");
+    std::vector<Node*> rows;
+    size_t focus = 0;
+    for (const PveRealm* stage : stages) {
+        Node* row = view.add(makeStage(*stage));
+        GlobalAutoSize(row);
+        rows.push_back(row);
+        const bool isCurrent = stateOf(*stage) == State::Current;
+        if (isCurrent)
+            offer(*stage, *row);
+        else
+            dim(*row);
+        if (isCurrent || stage->rid == stage_)
+            focus = rows.size();
+    }
+    const float scale = rows.empty() ? 1 : rows.front()->scale();
+    view.setInnerSize({0, kAbove + kPitch * scale * float(rows.size()) + kBelow});
+    float y = view.innerSize().height - kAbove - kPitch * scale / 2;
+    for (Node* row : rows) {
+        row->setPosition(view.size().width / 2, y);
+        y -= kPitch * scale;
+    }
+    if (focus >= kScrolls)
+        view.scrollToBottom();
+}
+
+std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveRealm& stage) const
+{
+    auto row = Layout::loadNode(stage.boss == "1" ? "layout/yahtzee/Node_Yahtzee_Pve_Boss.csb"
+                                                  : "layout/yahtzee/Node_Yahtzee_Pve_Devil_Cwbg.csb");
+    const State state = stateOf(stage);
+    row->find<Sprite>("window")->setPicture("#" + realm_.challengeBg);
+    showPet(*row, stage, state == State::Current);
+    row->find<Label>("cw_name_ttf")->setColor(realm_.color);
+
+    const char* const slots[] = {"ticket", "zhuanshi", "glod"};
+    for (size_t i = 0; i < std::size(slots); ++i) {
+        Node* slot = row->find(slots[i]);
+        slot->setVisible(i < stage.award.size());
+        if (i >= stage.award.size())
+            continue;
+        const auto& [item, count] = stage.award[i];
+        showItem(*slot->find<Sprite>("icon"), item, kPrize);
+        showText(*slot, "count", countOf(item, count), kCountWidth);
+    }
+    for (const char* button : {"btn", "closed"})
+        row->find(button)->find<Label>("ttf_num")->setText(std::to_string(stage.costGold));
+    row->find("btn")->setVisible(state == State::Current);
+    row->find("closed")->setVisible(state != State::Current);
+    row->find("lock")->setVisible(state == State::Closed);
+    if (UserData::isArLanguage())
+        GlobalViewFlipping(row->find("node_bg"));
+    row->find("done")->setVisible(state == State::Cleared);
+    return row;
+}
+
+/// All but the sign that it has been cleared.
+void YahtzeePVEDevilLayer::dim(Node& row)
+{
+    tintNode(row, kAside);
+    row.find("done")->setColor(Color::white());
+}
+
+void YahtzeePVEDevilLayer::showPet(const Node& row, const PveRealm& stage, bool isAlive) const
+{
+    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(stage.petId);
+    if (!pet)
+        return;
+    showText(row, "cw_name_ttf", tip(pet->name.c_str()), kNameWidth);
+    Node* place = row.find("pet_wt");
+    place->add<PetAnimation>(stage.petId, isAlive)->setPosition(place->size().width / 2, 0);
+}
+
+void YahtzeePVEDevilLayer::offer(const PveRealm& stage, Node& row)
+{
+    current_ = &row;
+    row.setTag(realm_.id ? 0 : kStageTag);
+    row.setZ(1);
+    row.find("glow")->setVisible(true);
+    row.find<NineSlice>("node_bg")->setPicture("#yahtzee_pve_board_now.png");
+    showText(*row.find("btn"), "ttf_cha", tip("YA_PVE_CHALLENGE"), kChallengeWidth);
+    showText(*row.find("btn_cd"), "ttf_cha", tip("YA_PVE_CD_COST"), kSkipWidth);
+    row.find<Label>("ttf_num_zuanshi")->setText(std::to_string(kSkipPrice));
+    addGameClick(row.find("btn"), [this, &stage] { play(stage); });
+    addGameClick(row.find("btn_cd"), [this] { offerKey(); });
+    showLock();
+}
+
+/// While the stage is locked the player sees for how long, and can pay.
+void YahtzeePVEDevilLayer::showLock() const
+{
+    if (!current_)
+        return;
+    const long long left = progress().lockedTime - SERVERTIME;
+    current_->find("btn")->setVisible(left <= 0);
+    for (const char* name : {"btn_cd", "node_daojishi"})
+        current_->find(name)->setVisible(left > 0);
+    showText(*current_->find("node_daojishi"), "ttf", serverFormatTime(left, true), kTimeWidth);
+}
+
+void YahtzeePVEDevilLayer::play(const PveRealm& stage)
+{
+    if (!realm_.id) {
+        GameEntryArgs args;
+        args.isGuide = true;
+        app->open("yahtzee/views/YahtzeeGameScene", args);
+    } else if (app->userData->getGold() < stage.costGold) {
+        Shortage::open(*this, Shortage::Gold);
+    } else {
+        HttpRpcCode::rpcPlayStage(stage.pveId, stage.rid, stage.petId);
+    }
+}
+
+void YahtzeePVEDevilLayer::offerKey()
+{
+    if (app->userData->getDiamonds() < kSkipPrice)
+        Shortage::open(*this, Shortage::Diamonds);
+    else
+        AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_PVE_CD_ISCLEANCOST"), whileAlive(this, [this] { unlock(); })},
+                        AlertView::Question);
+}
+
+void YahtzeePVEDevilLayer::unlock()
+{
+    HttpRpcCode::rpcUnlockStage(realm_.id, whileAlive(this, [this] {
+                                    showLock();
+                                    AlertView::show({"", tip("YA_PVE_CD_CLEARED")}, AlertView::Toast);
+                                }));
+}
+
+} // namespace yahtzee

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/product/yahtzee/views/hall/ModeLayer.h"
+
+struct PveInfo;
+struct PveProgress;
+struct PveRealm;
+
+namespace yahtzee {
+
+/// The stages of a realm: who waits there, what a match costs and what it brings. Only one of them can be played, and
+/// after a defeat the player waits for it, or pays. It lies over the realms, whose pictures it needs.
+class YahtzeePVEDevilLayer : public ModeLayer {
+public:
+    /// `stage` is the one that the player comes back from.
+    YahtzeePVEDevilLayer(int realm, int stage);
+
+    /// Another season has begun, and with it all realms.
+    void countDownEnd();
+
+protected:
+    void onEnter() override;
+
+private:
+    enum class State { Cleared, Current, Closed };
+
+    PveProgress progress() const;
+    State stateOf(const PveRealm& stage) const;
+    void showHead() const;
+    void addStages();
+    std::unique_ptr<Node> makeStage(const PveRealm& stage) const;
+    void showPet(const Node& row, const PveRealm& stage, bool isAlive) const;
+    static void dim(Node& row);
+    void offer(const PveRealm& stage, Node& row);
+    void showLock() const;
+
+    void play(const PveRealm& stage);
+    void offerKey();
+    void unlock();
+
+    const PveInfo& realm_;
+    const int stage_;
+    /// That which can be played.
+    Ref<Node> current_;
+};
+
+} // namespace yahtzee

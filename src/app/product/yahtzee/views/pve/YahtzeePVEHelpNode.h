@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/utils/views/common/PopUpBase.h"
+
+namespace yahtzee {
+
+/// What the campaign is about, and what it brings: two pages side by side.
+class YahtzeePVEHelpNode : public PopUpBase {
+public:
+    YahtzeePVEHelpNode() : PopUpBase(true, {0.8f}) {}
+
+protected:
+    void onEnter() override;
+
+private:
+    void addPage(const char* layout, const char* title, const std::string& text);
+    void addArrow(bool forward);
+    void turnTo(int page);
+
+    Node* arrows_[2] = {};
+};
+
+} // namespace yahtzee

@@ -1,0 +1,205 @@
+#include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
+
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Season.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/pve/SeasonClock.h"
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievement.h"
+#include "app/product/yahtzee/views/pve/YahtzeePVEDevilLayer.h"
+#include "app/product/yahtzee/views/pve/YahtzeePVEHelpNode.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/CheckBoxEx.h"
+#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/lobby/Carousel.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Progress.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+namespace {
+
+// The realms
+constexpr float kPitch = 373, kRoll = 2;
+constexpr float kNameWidth = 350;
+constexpr Color kAside{184, 199, 224};
+constexpr int kFirstRealmTag = 6017;
+
+// The road
+constexpr float kRoadWidth = 476, kPrize = 88;
+constexpr int kRoadParts = 6;
+constexpr float kTitleWidth = 440, kSaveWidth = 470, kGoWidth = 150;
+
+constexpr float kBeforeRefresh = 2;
+
+// Of the tutorial
+constexpr float kBeforeGuide = 0.1f, kQuiet = 1;
+constexpr int kRoadStep = 3, kClockStep = 6;
+
+} // namespace
+
+void YahtzeePVELayer::onEnter()
+{
+    open("layout/yahtzee/Layer_Yahtzee_Pve.csb", "top_back_btn");
+    GlobalAutoSize(&part("bg_daojishi_jifen"));
+    startSeasonClock(part("bg_daojishi"));
+    whenLeft([] { YahtzeeAnimation::removeStroxAnimation("Alarm_Clock"); });
+    showTexts();
+    showRoad();
+    addGameClick(&part("top_help_btn"), [this] { add(std::make_unique<YahtzeePVEHelpNode>(), LobbyPopup::kZ); });
+    addClickEventListener(
+        &part("bg_daojishi_jifen"), [this] { openRoad(); }, "click", 0.99f);
+    addRealms();
+    rollCarousel(part<ScrollView>("scrollview"), 0, kRoll);
+    GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
+    if (const PveRealm* stage = stage_ ? YahtzeeConfigHelp::getPveRealmInfoById(stage_) : nullptr)
+        openRealm(stage->pveId, stage_);
+    if (isLearning())
+        waitForGuide();
+}
+
+void YahtzeePVELayer::showTexts() const
+{
+    say("ttf_title", "YA_HALL_STORY", kTitleWidth);
+    showText(part("descript_bg"), "ttf", YahtzeeConfigHelp::getTip("YA_PVE_TITLE"));
+    say("ttf_save", "YA_TITLE_SAVE", kSaveWidth);
+    say("ttf_next", "YA_TITLE_NEXT");
+    showText(part("btn_enter"), "ttf", YahtzeeConfigHelp::getTip("YA_PVE_ENTER"), kGoWidth);
+    if (UserData::isArLanguage())
+        GlobalViewFlipping(&part("bg_daojishi_jifen"));
+}
+
+void YahtzeePVELayer::waitForGuide()
+{
+    isQuiet_ = true;
+    delayCallBack(this, kBeforeGuide, [this] { showGuide(); });
+    delayCallBack(this, kBeforeGuide + kQuiet, [this] { isQuiet_ = false; });
+}
+
+void YahtzeePVELayer::showGuide() const
+{
+    if (isLearning())
+        GuideController::current()->stepManage({kRoadStep, kClockStep});
+}
+
+// ---- The season
+
+/// The tutorial opens it at a moment of its own.
+void YahtzeePVELayer::openRoad()
+{
+    if (isLearning() && app->userData->getGuide() != kRoadStep)
+        return;
+    const Season season(*app->userData);
+    auto* road = add(isLearning() || season.steps().empty() ? std::make_unique<YahtzeeLayerAchievement>()
+                                                            : std::make_unique<YahtzeeLayerAchievement>(season.next()));
+    road->slideIn();
+    road->whenLeft(whileAlive(this, [this] {
+        showRoad();
+        showGuide();
+    }));
+}
+
+/// How far it is to the next prize.
+void YahtzeePVELayer::showRoad() const
+{
+    const Season season(*app->userData);
+    part("bg_jifen").setVisible(!season.steps().empty());
+    part("gift").setVisible(!season.steps().empty());
+    if (season.steps().empty())
+        return;
+    const Season::Step& step = season.steps()[season.next()];
+    const int score = app->userData->pve_score;
+    showText(part("bg_jifen"), "ttf", std::to_string(score) + " / " + std::to_string(step.score));
+    const int parts = step.isReached ? kRoadParts : score * kRoadParts / step.score;
+    Node& bar = *part("bg_jifen").find("bar");
+    bar.setVisible(parts > 0);
+    bar.setSize({kRoadWidth * float(parts) / kRoadParts, bar.size().height});
+    showItem(*part("gift").find<Sprite>("icon"), step.prize, kPrize);
+}
+
+/// The server begins the next season a moment after the last one has ended.
+void YahtzeePVELayer::onSecond()
+{
+    if (isWaiting_ || Season::secondsLeft() > 0)
+        return;
+    isWaiting_ = true;
+    delayCallBack(this, kBeforeRefresh,
+                  [this] { HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { beginSeason(); })); });
+}
+
+void YahtzeePVELayer::beginSeason()
+{
+    if (Season::secondsLeft() <= 0)
+        return;
+    isWaiting_ = false;
+    showRoad();
+    addRealms();
+    if (stages_)
+        stages_->countDownEnd();
+}
+
+// ---- The realms
+
+void YahtzeePVELayer::addRealms()
+{
+    auto& view = part<ScrollView>("scrollview");
+    view.removeChildren();
+    for (const PveInfo* realm : YahtzeeConfigHelp::getPveListById(app->userData->getPveList()))
+        if (realm->id || isLearning())
+            addRealm(*realm);
+    const auto shine = [&view](size_t middle) {
+        size_t i = 0;
+        for (Node* card : view.children())
+            card->find("glow")->setVisible(i++ == middle);
+    };
+    makeCarousel(view, kPitch, shine, kAside);
+    view.setTouchEnabled(!isLearning());
+}
+
+void YahtzeePVELayer::addRealm(const PveInfo& realm)
+{
+    auto card = Layout::loadNode("layout/yahtzee/Node_Yahtzee_Pve_Realm.csb");
+    auto* picture = card->add(std::make_unique<CheckBoxEx>(
+                                  "#" + realm.icon, CheckBoxEx::Picture(),
+                                  [this, id = realm.id](bool, CheckBoxEx&) {
+                                      YahtzeeSound::buttonClick();
+                                      openRealm(id);
+                                  },
+                                  CheckBoxEx::Way::Horizontal),
+                              -1);
+    picture->setAnchor({0.5f, 0.5f});
+    picture->setPosition(card->size().width / 2, card->size().height / 2);
+    picture->setTag(realm.id ? 0 : kFirstRealmTag);
+    showText(*card, "ttf_name", nameOfRealm(realm.id), kNameWidth);
+    const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm.id, app->userData->myPveInfo);
+    const int percent = 100 * cleared / std::max(all, 1);
+    card->find<Progress>("bar")->setPercent(float(percent));
+    card->find<Label>("ttf")->setText(std::to_string(percent) + "%");
+    part<ScrollView>("scrollview").add(std::move(card));
+}
+
+void YahtzeePVELayer::openRealm(int realm, int stage)
+{
+    if (isQuiet_)
+        return;
+    stages_ = add(std::make_unique<YahtzeePVEDevilLayer>(realm, stage));
+    if (!stage)
+        stages_->slideIn();
+}
+
+} // namespace yahtzee

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "app/product/yahtzee/views/hall/ModeLayer.h"
+
+struct PveInfo;
+
+namespace yahtzee {
+
+class YahtzeePVEDevilLayer;
+
+/// The campaign: the realms that are open to the player, side by side, and how far he has got on the season's road.
+class YahtzeePVELayer : public ModeLayer {
+public:
+    /// `stage` is the one that the player comes back from: its realm opens at once.
+    explicit YahtzeePVELayer(int stage = 0) : ModeLayer({"yahtzee_pve", "yahtzee_pve_devil"}), stage_(stage) {}
+
+    /// Lets the tutorial point at the road, or at the clock.
+    void showGuide() const;
+
+protected:
+    void onEnter() override;
+
+private:
+    void showTexts() const;
+    void waitForGuide();
+    void openRoad();
+    void showRoad() const;
+    void addRealms();
+    void addRealm(const PveInfo& realm);
+    void openRealm(int realm, int stage = 0);
+
+    void onSecond();
+    void beginSeason();
+
+    const int stage_;
+    Ref<YahtzeePVEDevilLayer> stages_;
+    /// The season is over, and the account does not know of the next one yet.
+    bool isWaiting_ = false;
+    /// The tutorial lets nobody open a realm before it has begun to speak.
+    bool isQuiet_ = false;
+};
+
+} // namespace yahtzee

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/product/yahtzee/views/common/ItemPopup.h"
+
+namespace yahtzee {
+
+/// Whether the player has this pet, or these dice.
+bool isOwned(int item);
+
+/// Tells about a pet or dice, and sells them.
+class YahtzeeBuyLayer : public ItemPopup {
+public:
+    YahtzeeBuyLayer(const ShopInfo& offer, std::function<void()> onBought)
+        : ItemPopup(offer.id), offer_(offer), onBought_(std::move(onBought))
+    {
+    }
+
+protected:
+    void onEnter() override;
+
+private:
+    void showPrice(const std::string& button, int price, bool forDiamonds);
+    void buy(int price, bool forDiamonds);
+    void showBought();
+
+    const ShopInfo& offer_;
+    const std::function<void()> onBought_;
+};
+
+} // namespace yahtzee

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/product/yahtzee/views/hall/ModeLayer.h"
+
+struct ShopInfo;
+
+namespace yahtzee {
+
+/// The stall on the beach: pets and dice for gold or diamonds.
+class YahtzeeShopBigLayer : public ModeLayer {
+public:
+    YahtzeeShopBigLayer() : ModeLayer({"yahtzee_shop_big"}) {}
+
+protected:
+    void onEnter() override;
+
+private:
+    void showWares(const std::string& kind);
+    std::unique_ptr<Node> makeWare(const ShopInfo& offer);
+
+    std::string kind_;
+};
+
+} // namespace yahtzee
