@@ -9,6 +9,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/AnteStepper.h"
+#include "engine/base/Errors.h"
 
 namespace yahtzee {
 
@@ -36,7 +37,7 @@ void ModeLayer::open(const std::string& layout, const std::string& back)
     addClickEventListener(
         layout_->find(back),
         [this] {
-            run(sequence(moveBy(kSlide, {size().width, 0}), removeSelf()));
+            run(sequence(moveBy(kSlide, {size().width, 0}), call([this] { notify(onClosed); }), removeSelf()));
         },
         "cancel-click");
 }

@@ -3,6 +3,7 @@
 #include "app/product/yahtzee/model/RoomKind.h"
 #include "app/utils/views/common/PopUpBase.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,9 @@ namespace yahtzee {
 class ModeLayer : public PopUpBase {
 public:
     void slideIn();
+
+    /// The player has left it.
+    std::function<void()> onClosed;
 
 protected:
     /// The sheets come and go with it.

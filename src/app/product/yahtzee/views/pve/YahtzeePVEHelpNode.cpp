@@ -46,10 +46,11 @@ void YahtzeePVEHelpNode::onEnter()
 
 void YahtzeePVEHelpNode::addPage(const char* layout, const char* title, const std::string& text)
 {
-    Node* page = find(kPages)->add(Layout::loadNode("layout/yahtzee/" + std::string(layout) + ".csb"));
-    page->setAnchor({0.5f, 0.5f});
-    page->setSize({size().width, page->size().height});
-    LayoutFile::fit(*page);
+    auto loaded = Layout::loadNode("layout/yahtzee/" + std::string(layout) + ".csb");
+    loaded->setAnchor({0.5f, 0.5f});
+    loaded->setSize({size().width, loaded->size().height});
+    LayoutFile::fit(*loaded);
+    Node* page = find(kPages)->add(std::move(loaded));
     Node* panel = page->find("bg");
     GlobalAutoSize(panel);
     showText(*panel, title, YahtzeeConfigHelp::getTip(text), kTitleWidth);

@@ -108,10 +108,10 @@ void YahtzeePVELayer::openRoad()
     auto* road = add(isLearning() || season.steps().empty() ? std::make_unique<YahtzeeLayerAchievement>()
                                                             : std::make_unique<YahtzeeLayerAchievement>(season.next()));
     road->slideIn();
-    road->whenLeft(whileAlive(this, [this] {
+    road->onClosed = [this] {
         showRoad();
         showGuide();
-    }));
+    };
 }
 
 /// How far it is to the next prize.
