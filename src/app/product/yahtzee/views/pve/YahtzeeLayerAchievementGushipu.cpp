@@ -13,12 +13,11 @@ void YahtzeeLayerAchievementGushipu::onEnter()
 {
     open("layout/yahtzee/Layer_Yahtzee_Achievement_Gushipu.csb");
     node_bg = &panel();
-    const std::string chapter = "0" + std::to_string(chapter_);
-    say("title", "YA_GUSHI_TITLE_" + chapter);
+    say("title", "YA_GUSHI_TITLE_0" + std::to_string(chapter_));
+    const std::string chapter = "YA_GUSHI_JUQING_0" + std::to_string(chapter_) + '_' + '0';
     std::string text;
     for (int i = 1;; ++i) {
-        const std::string& paragraph =
-            YahtzeeConfigHelp::getTip("YA_GUSHI_JUQING_" + chapter + "_0" + std::to_string(i));
+        const std::string& paragraph = YahtzeeConfigHelp::getTip(chapter + std::to_string(i));
         if (paragraph.empty())
             break;
         text += (text.empty() ? "" : "\n\n") + paragraph;

@@ -35,8 +35,8 @@ void YahtzeePVEHelpNode::onEnter()
     pages->setTouchEnabled(false);
     pages->setSize({size().width, kHeight});
     pages->setPosition(size().width / 2, size().height / 2);
-    addPage("Node_Yahtzee_Pve_Help_Two", "ttf_f", "YA_PVE_HELP_WELCOME");
-    addPage("Node_Yahtzee_Pve_Help", "ttf", "YA_PVE_HELP_DICEMASTERS");
+    addPage("Node_Yahtzee_Pve_Help_Two", "ttf_f", "YA_PVE_HELP_WELCOME", "YA_PVE_HELP_WELCOME_CEN");
+    addPage("Node_Yahtzee_Pve_Help", "ttf", "YA_PVE_HELP_DICEMASTERS", "YA_PVE_HELP_DICEMASTERS_CEN");
     showText(*find("center"), "ttf", YahtzeeConfigHelp::getTip("YA_RANK_RRIZES"), kPrizesWidth);
     for (bool forward : {false, true})
         addArrow(forward);
@@ -44,7 +44,7 @@ void YahtzeePVEHelpNode::onEnter()
     GlobalPopViewAction(pages);
 }
 
-void YahtzeePVEHelpNode::addPage(const char* layout, const char* title, const std::string& text)
+void YahtzeePVEHelpNode::addPage(const char* layout, const char* title, const char* heading, const char* text)
 {
     auto loaded = Layout::loadNode("layout/yahtzee/" + std::string(layout) + ".csb");
     loaded->setAnchor({0.5f, 0.5f});
@@ -53,8 +53,8 @@ void YahtzeePVEHelpNode::addPage(const char* layout, const char* title, const st
     Node* page = find(kPages)->add(std::move(loaded));
     Node* panel = page->find("bg");
     GlobalAutoSize(panel);
-    showText(*panel, title, YahtzeeConfigHelp::getTip(text), kTitleWidth);
-    showText(*panel, "ttf_text", YahtzeeConfigHelp::getTip(text + "_CEN"));
+    showText(*panel, title, YahtzeeConfigHelp::getTip(heading), kTitleWidth);
+    showText(*panel, "ttf_text", YahtzeeConfigHelp::getTip(text));
     auto* view = panel->find<ScrollView>("scrollView");
     auto* label = view->find<Label>("ttf_text");
     const float height = std::max(label->size().height, view->size().height);

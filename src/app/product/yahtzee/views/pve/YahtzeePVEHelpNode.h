@@ -13,7 +13,7 @@ protected:
     void onEnter() override;
 
 private:
-    void addPage(const char* layout, const char* title, const std::string& text);
+    void addPage(const char* layout, const char* title, const char* heading, const char* text);
     void addArrow(bool forward);
     void turnTo(int page);
 
