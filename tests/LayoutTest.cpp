@@ -14,7 +14,11 @@ using Lines = std::vector<std::string>;
 class LayoutTest : public StageTest {
 protected:
     LayoutTest() { LayoutFile::releaseAll(); }
-    ~LayoutTest() override { LayoutFile::releaseAll(); }
+    ~LayoutTest() override
+    {
+        LayoutFile::releaseAll();
+        LayoutFile::isFromRight = isFromRight;
+    }
 
     /// Builds a layout of this content and puts it on stage.
     Node* show(const std::string& xml)
@@ -25,6 +29,7 @@ protected:
     }
 
     TemporaryFiles files;
+    bool (*const isFromRight)() = LayoutFile::isFromRight;
 };
 
 void expectPlace(const Node* node, Vec2 position, Size size)
@@ -118,6 +123,40 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
     expectPlace(inside, {500, 640}, {100, 100});
     EXPECT_EQ(row->size(), (Size{1000, 90}));
     EXPECT_EQ(heard, (Size{1000, 1280}));
+}
+
+TEST_F(LayoutTest, WhatIsMarkedChangesSidesWhereTextsAreReadFromTheRight)
+{
+    LayoutFile::isFromRight = [] { return true; };
+    Node* root = show(R"(
+        <Node mirror="true" x="10" width="400" height="200">
+            <Node name="back" x="40" width="100" anchor="0 0.5">
+                <Sprite name="arrow" x="50%+10" mirror="picture"/>
+            </Node>
+            <Node name="board" x="25%" mirror="false"><Node name="piece" x="30"/></Node>
+        </Node>)");
+    Node *back = root->find("back"), *arrow = root->find("arrow");
+    const auto expectFromRight = [&](float width) {
+        expectPlace(back, {width - 40, 0}, {100, 0});
+        EXPECT_EQ(back->anchor(), (Vec2{1, 0.5f}));
+        EXPECT_FLOAT_EQ(arrow->position().x, 40);
+        EXPECT_TRUE(dynamic_cast<Sprite*>(arrow)->flipX());
+        EXPECT_FLOAT_EQ(root->find("board")->position().x, width / 4);
+        EXPECT_FLOAT_EQ(root->find("piece")->position().x, 30);
+    };
+    EXPECT_FLOAT_EQ(root->position().x, 10) << "it stands where code puts it";
+    expectFromRight(400);
+    root->setSize({600, 200});
+    LayoutFile::fit(*root);
+    expectFromRight(600);
+
+    LayoutFile::changeSides(*scene);
+    expectFromRight(600);
+    LayoutFile::isFromRight = [] { return false; };
+    LayoutFile::changeSides(*scene);
+    expectPlace(back, {40, 0}, {100, 0});
+    EXPECT_FLOAT_EQ(arrow->position().x, 60);
+    EXPECT_FALSE(dynamic_cast<Sprite*>(arrow)->flipX());
 }
 
 TEST_F(LayoutTest, PiecesAreUsedWithParameters)

@@ -11,12 +11,14 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/base/Log.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
 
 std::unique_ptr<MyApp> app;
 
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 {
+    LayoutFile::isFromRight = UserData::isArLanguage;
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
 }
 

@@ -2,12 +2,29 @@
 
 #include "engine/layout/Pieces.h"
 
+namespace {
+
+/// What changes sides takes along all that lies in it, unless that says otherwise.
+void handDownMirror(Element& element)
+{
+    const Element::Attribute* mirror = element.attribute("mirror");
+    for (Element& child : element.children) {
+        if (mirror && !child.attribute("mirror"))
+            child.attributes.push_back({"mirror", mirror->value == "false" ? "false" : "true", mirror->where});
+        handDownMirror(child);
+    }
+}
+
+} // namespace
+
 std::optional<Blueprint> Blueprint::readFile(const std::string& file, Findings& findings)
 {
     auto root = Pieces(findings).read(file);
     if (!root)
         return std::nullopt;
     root->takeChildren("Movement");
+    handDownMirror(*root);
+    root->take("mirror"); // where the root stands is up to who loads it
     return read(*root, findings);
 }
 

@@ -50,6 +50,11 @@ struct Gravity {
     ListView::Gravity side;
 };
 
+/// What becomes of a node where texts are read from the right.
+struct Mirroring {
+    Placement::Mirror mirror;
+};
+
 /// Splits "#a85a00 4 ..." into the colour and the numbers.
 std::vector<float> readColorAndNumbers(const std::string& text, Color& color, size_t least, size_t most)
 {
@@ -105,6 +110,13 @@ void readValue(const std::string& text, Gravity& value)
         {{"start", ListView::Gravity::Start}, {"centre", ListView::Gravity::Centre}, {"end", ListView::Gravity::End}});
 }
 
+void readValue(const std::string& text, Mirroring& value)
+{
+    value.mirror = choose<Placement::Mirror>(text, {{"true", Placement::Mirror::Place},
+                                                    {"false", Placement::Mirror::No},
+                                                    {"picture", Placement::Mirror::Picture}});
+}
+
 // ---- Kinds
 
 template <Placement::Side side> void place(Node& node, Length length)
@@ -133,7 +145,8 @@ const NodeKind& plainNode()
             .with("opacity", &Node::setOpacity)
             .with("cascadesOpacity", &Node::setCascadesOpacity)
             .with("color", &Node::setColor)
-            .with("grey", &Node::setGrey);
+            .with("grey", &Node::setGrey)
+            .with("mirror", [](Node& node, Mirroring given) { Placement::setMirror(node, given.mirror); });
     return node;
 }
 

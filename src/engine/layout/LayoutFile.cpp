@@ -25,6 +25,8 @@ const Blueprint* blueprint(const std::string& file)
 
 } // namespace
 
+bool (*LayoutFile::isFromRight)() = [] { return false; };
+
 std::unique_ptr<Node> LayoutFile::load(const std::string& name)
 {
     const Blueprint* found = blueprint(plainName(name) + ".xml");
@@ -33,12 +35,18 @@ std::unique_ptr<Node> LayoutFile::load(const std::string& name)
     std::unique_ptr<Node> root = found->build();
     Placement::fitInto(*root, Stage::get().size());
     Placement::fit(*root);
+    changeSides(*root);
     return root;
 }
 
 void LayoutFile::fit(Node& root)
 {
     Placement::fit(root);
+}
+
+void LayoutFile::changeSides(Node& root)
+{
+    Placement::changeSides(root, isFromRight());
 }
 
 void LayoutFile::releaseAll()

@@ -17,6 +17,11 @@ public:
     /// the file gives as a share of the parent's. What code has set meanwhile stays.
     static void fit(Node& root);
 
+    /// Whether the interface is read from the right now. Then what a file marks with `mirror` stands on the other side.
+    static bool (*isFromRight)();
+    /// After that has changed: moves what is marked below the node.
+    static void changeSides(Node& root);
+
     /// Reads files again when they are next used.
     static void releaseAll();
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
 #include "engine/scene/NodeExtras.h"
 
 namespace {
@@ -57,10 +58,15 @@ void Placement::set(Node& node, Side side, Length length)
         write(node, side, length.points);
         return;
     }
+    of(node).rules_[side] = {length};
+}
+
+Placement& Placement::of(Node& node)
+{
     auto& placement = node.extras().placement;
     if (!placement)
         placement = std::make_shared<Placement>();
-    placement->rules_[side] = {length};
+    return *placement;
 }
 
 void Placement::fit(Node& root)
@@ -122,4 +128,43 @@ void Placement::follow(Node& node, Size before, Size now)
     if (node.extras_)
         for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged))
             guarded(hook);
+}
+
+// ---- The other side
+
+/// The title of a button goes along when the file has placed it.
+void Placement::setMirror(Node& node, Mirror mirror)
+{
+    if (mirror == Mirror::No)
+        return;
+    of(node).mirror_ = mirror;
+    for (Node* part : node.ownChildren())
+        if (part->extras_ && part->extras_->placement)
+            of(*part).mirror_ = Mirror::Place;
+}
+
+void Placement::changeSides(Node& parent, bool fromRight)
+{
+    for (Node* child : parent.ownChildren()) {
+        Placement* placement = child->extras_ ? child->extras_->placement.get() : nullptr;
+        if (placement && placement->mirror_ != Mirror::No && placement->isMirrored_ != fromRight)
+            placement->changeSide(*child, parent.size());
+        changeSides(*child, fromRight);
+    }
+}
+
+void Placement::changeSide(Node& node, Size parent)
+{
+    isMirrored_ = !isMirrored_;
+    const Rule* rule = ruleOf(node, X);
+    const Length place = rule ? rule->length : Length{node.position().x};
+    rules_[X] = {{-place.points, 1 - place.share}};
+    rules_[X].apply(node, X, parent);
+    node.setAnchor({1 - node.anchor().x, node.anchor().y});
+    if (mirror_ != Mirror::Picture)
+        return;
+    if (auto* sprite = dynamic_cast<Sprite*>(&node))
+        sprite->setFlip(!sprite->flipX(), sprite->flipY());
+    else
+        node.setScale(-node.scaleX(), node.scaleY());
 }

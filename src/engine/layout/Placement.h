@@ -22,6 +22,13 @@ public:
     /// the middle, and what was as wide or as high as its parent is so again.
     static void followScreen(Node& parent, Size before, Size now);
 
+    /// What becomes of a node while the interface is read from the right: its place changes sides, and a picture that
+    /// points somewhere is turned over, too.
+    enum class Mirror { No, Place, Picture };
+    static void setMirror(Node& node, Mirror mirror);
+    /// Brings all below the node to the side where it belongs now.
+    static void changeSides(Node& parent, bool fromRight);
+
 private:
     struct Rule {
         Length length;
@@ -33,6 +40,10 @@ private:
     /// The one that the file gives for this side, unless code has set another value meanwhile.
     static Rule* ruleOf(const Node& node, Side side);
     static void follow(Node& node, Size before, Size now);
+    static Placement& of(Node& node);
+    void changeSide(Node& node, Size parent);
 
     std::array<Rule, 4> rules_;
+    Mirror mirror_ = Mirror::No;
+    bool isMirrored_ = false;
 };

@@ -66,10 +66,11 @@ ProfileStyle profile()
 StoreStyle store()
 {
     StoreStyle style;
-    style.pages = {
-        {"GUESS_SHOP", "#lobby_coin.png", StoreStyle::packsOf(GuessConfigHelp::getShopGoldList, &GuessShopPack::icon)},
-        {"GUESS_SHOP", "#lobby_gem.png",
-         StoreStyle::packsOf(GuessConfigHelp::getShopDiamondList, &GuessShopPack::icon)}};
+    style.sheets = {"guess_shop"};
+    style.pages = {{"GUESS_SHOP", "#lobby_coin.png",
+                    StoreStyle::packsOf(GuessConfigHelp::getShopGoldList, &GuessShopPack::guess_icon)},
+                   {"GUESS_SHOP", "#lobby_gem.png",
+                    StoreStyle::packsOf(GuessConfigHelp::getShopDiamondList, &GuessShopPack::guess_icon)}};
     style.closesWhenPaid = false;
     return style;
 }

@@ -35,7 +35,7 @@ struct PaletteColorConfig {
 };
 
 struct GuessShopPack : ShopPack {
-    std::string icon = field("icon").picture("*.png");
+    std::string guess_icon = field("guess_icon").picture("*.png");
 };
 
 /// Texts and content tables of the draw-and-guess game. The numbers of pens, colours, erasers and backgrounds travel

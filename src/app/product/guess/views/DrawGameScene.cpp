@@ -517,7 +517,7 @@ void DrawGameScene::showTime()
     bar.setVisible(left > 0);
     crayon.setVisible(left > 0);
     bar.setSize({width, bar.size().height});
-    crayon.setPosition(width, crayon.position().y);
+    crayon.setPosition(UserData::isArLanguage() ? layout_->size().width - width : width, crayon.position().y);
 }
 
 void DrawGameScene::openPage()

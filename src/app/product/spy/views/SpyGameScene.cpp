@@ -182,7 +182,7 @@ void SpyGameScene::showRoom()
 
 void SpyGameScene::refresh()
 {
-    constexpr float kRoundWidth = 190, kWordWidth = 300;
+    constexpr float kRoundWidth = 190, kBesideWord = 112;
     const auto& tip = SpyConfigHelp::getTip;
     const bool isWaiting = room_->room_state == 0;
     for (SeatView* seat : seats_)
@@ -196,7 +196,7 @@ void SpyGameScene::refresh()
     part("civilian_nums_bg")->find<Label>("ttf")->setText(std::to_string(room_->remaining.civilians));
 
     const bool knowsWord = !room_->word.empty() && !opening_;
-    showText(*part("title_bg"), "word_ttf", knowsWord ? room_->word : "", kWordWidth);
+    showText(*part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg")->size().width - kBesideWord);
     part("judge_icon")->setVisible(!knowsWord);
     part("box")->setVisible(seats_.size() == 6 && room_->phase.kind == Phase::Voting);
     refreshButtons();

@@ -1,7 +1,9 @@
 #include "app/utils/views/common/Loading.h"
 
 #include "app/Game.h"
+#include "app/Globals.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/config/ClientTexts.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
@@ -31,10 +33,12 @@ Loading::Loading(std::string text) : BaseLayer(kDim), text_(std::move(text)) {}
 void Loading::onEnter()
 {
     addFigure();
-    if (text_.empty())
+    if (!text_.empty())
+        setString(text_);
+    else if (LANGUAGE == "en")
         addJumpingLetters();
     else
-        setString(text_);
+        setString(clientTexts.get("LOADING")); // Arabic letters hold together
 }
 
 void Loading::addFigure()
@@ -60,7 +64,7 @@ void Loading::showWords(std::unique_ptr<Node> words)
 void Loading::addJumpingLetters()
 {
     showWords(std::make_unique<Node>());
-    const std::string letters = "Loading...";
+    const std::string letters = clientTexts.get("LOADING");
     std::vector<Node*> row;
     for (size_t i = 0; i < letters.size(); ++i) {
         row.push_back(words_->add<Label>(letters.substr(i, 1), kTextSize));

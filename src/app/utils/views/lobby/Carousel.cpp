@@ -51,7 +51,8 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onM
         view.onScroll();
     };
     refresh();
-    view.whenScreenChanges(refresh);
+    // The cards are moved along with the screen first.
+    view.whenScreenChanges([&view, refresh] { Stage::get().later(whileAlive(&view, refresh)); });
 }
 
 void rollCarousel(ScrollView& view, size_t card, float seconds)

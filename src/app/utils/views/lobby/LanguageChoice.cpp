@@ -9,8 +9,10 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/ListView.h"
+#include "packages/mvc/AppBase.h"
 
 namespace {
 
@@ -63,5 +65,6 @@ void LanguageChoice::confirm()
     if (const auto clear = Game::current().texts.clear)
         clear();
     remove();
+    LayoutFile::changeSides(*AppBase::getRunningScene());
     GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE, {{"isChange", turnsRound}});
 }

@@ -19,12 +19,31 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+
 namespace baloot {
 
 namespace {
 
 enum { kWaitingZ = 50, kBannerZ = 110, kRankingZ = 201 };
 constexpr int kRounds = 4;
+
+/// The word and behind it the number.
+std::unique_ptr<Node> makeRoundBanner(int round)
+{
+    constexpr float kGap = 10;
+    auto banner = std::make_unique<Node>();
+    Node* parts[] = {banner->add<Sprite>("#baloot_race_round.png"),
+                     banner->add<Sprite>("#baloot_game_0" + std::to_string(round) + ".png")};
+    if (UserData::isArLanguage())
+        std::swap(parts[0], parts[1]);
+    const float width = parts[0]->size().width + kGap + parts[1]->size().width;
+    banner->setSize({width, parts[0]->size().height});
+    banner->setAnchor({0.5f, 0.5f});
+    parts[0]->setPosition(parts[0]->size().width / 2, banner->size().height / 2);
+    parts[1]->setPosition(width - parts[1]->size().width / 2, banner->size().height / 2);
+    return banner;
+}
 
 } // namespace
 
@@ -125,24 +144,18 @@ void BalootRaceGameScene::showRoundStart(int round)
     score_->showRound(round);
     if (round == 1 && room().room_state == Waiting)
         showBanner(std::make_unique<Sprite>("#baloot_race_start.png"));
-    delayCallBack(this, kBeforeRound, [this, round] {
-        constexpr float kGap = 10;
-        auto banner = std::make_unique<Sprite>("#baloot_race_round.png");
-        auto* number = banner->add<Sprite>("#baloot_game_0" + std::to_string(round) + ".png");
-        number->setAnchor({0, 0.5f});
-        number->setPosition(banner->size().width + kGap, banner->size().height / 2);
-        showBanner(std::move(banner));
-    });
+    delayCallBack(this, kBeforeRound, [this, round] { showBanner(makeRoundBanner(round)); });
 }
 
 void BalootRaceGameScene::showBanner(std::unique_ptr<Node> banner)
 {
-    constexpr float kGrowth = 0.75f, kShown = 0.5f;
+    constexpr float kGrowth = 0.75f, kShown = 0.5f, kMargin = 40;
     const Size screen = Stage::get().size();
     Node* shown = add(std::move(banner), kBannerZ);
     shown->setPosition(screen.width / 2, screen.height / 2);
     shown->setScale(0);
-    shown->run(sequence(scaleTo(kGrowth, 1), wait(kShown), removeSelf()));
+    const float scale = std::min((screen.width - kMargin) / shown->size().width, 1.0f);
+    shown->run(sequence(scaleTo(kGrowth, scale), wait(kShown), removeSelf()));
 }
 
 /// The notice goes when four are seated.

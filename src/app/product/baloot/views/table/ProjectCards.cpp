@@ -28,19 +28,20 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
 /// The longest lies at the bottom.
 void ProjectCards::onEnter()
 {
-    constexpr float kShown = 4, kRow = 74, kCard = 52;
-    // Where it begins, or on the right side ends: from the middle or the edges of the screen.
-    const Size screen = Stage::get().size();
-    const Vec2 kPlaces[] = {{screen.width / 2 - 100, 440},
-                            {screen.width - 45, 0.7f * screen.height},
-                            {screen.width / 2 - 100, screen.height - 520},
-                            {45, 0.7f * screen.height}};
-    setPosition(kPlaces[viewSeat_ - 1]);
+    constexpr float kShown = 4, kRow = 74, kCard = 52, kDesignWidth = 720;
+    constexpr float kFromEdge = 20, kAboveBubble = 815;
+    const float width = Stage::get().size().width, scale = std::min(width / kDesignWidth, 1.0f);
+    // Before a hand, or above the seats at the sides. There a row begins at the edge of the screen.
+    const float side = kFromEdge + scale * kCard / 2, above = kAboveBubble + scale * kRow / 2;
+    const Vec2 places[] = {{width / 2, 440}, {width - side, above}, {width / 2, 735}, {side, above}};
+    constexpr float kBegins[] = {0.5f, 1, 0.5f, 0};
+    setPosition(places[viewSeat_ - 1]);
+    setScale(scale);
     std::stable_sort(projects_.begin(), projects_.end(),
                      [](const Cards& a, const Cards& b) { return a.size() > b.size(); });
     for (size_t row = 0; row < projects_.size(); ++row)
         for (size_t i = 0; i < projects_[row].size(); ++i) {
-            const float x = viewSeat_ == 2 ? -kCard * float(projects_[row].size() - 1 - i) : kCard * float(i);
+            const float x = kCard * (float(i) - float(projects_[row].size() - 1) * kBegins[viewSeat_ - 1]);
             add(makeCard(projects_[row][i]))->setPosition(x, kRow * float(row));
         }
     run(sequence(wait(kShown), removeSelf()));

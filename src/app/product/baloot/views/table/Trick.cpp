@@ -1,25 +1,38 @@
 #include "app/product/baloot/views/table/Trick.h"
 
 #include "engine/base/Random.h"
+#include "engine/scene/Stage.h"
 
+#include <algorithm>
 #include <array>
 
 namespace baloot {
 
 namespace {
 
-constexpr float kScale = 0.9f;
+constexpr float kScale = 0.9f, kDesignWidth = 720;
 constexpr std::array<Vec2, 4> kPlaces{{{15, -60}, {52, 42}, {-16, 80}, {-75, 18}}};
 constexpr std::array<Vec2, 4> kTowardsSeat{{{0, -5}, {5, 0}, {0, 5}, {-5, 0}}};
+
+/// On a narrow screen the cards are smaller and lie closer, so that nobody's head is covered.
+float narrow()
+{
+    return std::min(Stage::get().size().width / kDesignWidth, 1.0f);
+}
+
+Vec2 placeOf(int viewSeat)
+{
+    return kPlaces[size_t(viewSeat - 1)] * narrow();
+}
 
 } // namespace
 
 void Trick::show(int card, int viewSeat)
 {
     auto* node = container_.add<CardNode>(card);
-    node->setScale(kScale);
+    node->setScale(kScale * narrow());
     node->setRotation(Random::real(-35, 35));
-    node->setPosition(kPlaces[size_t(viewSeat - 1)]);
+    node->setPosition(placeOf(viewSeat));
     node->setTag(viewSeat);
 }
 
@@ -28,8 +41,8 @@ void Trick::take(CardNode& card, int viewSeat)
     constexpr float kFlight = 0.3f, kRoom = 0.2f;
     card.moveAsItIs(container_, int(container_.childCount()));
     card.setTag(viewSeat);
-    card.run(sequence(together(moveTo(kFlight, kPlaces[size_t(viewSeat - 1)]), rotateTo(kFlight, Random::real(-25, 25)),
-                               scaleTo(kFlight, kScale)),
+    card.run(sequence(together(moveTo(kFlight, placeOf(viewSeat)), rotateTo(kFlight, Random::real(-25, 25)),
+                               scaleTo(kFlight, kScale * narrow())),
                       call([this] {
                           // All make a little room.
                           if (container_.childCount() > 1)

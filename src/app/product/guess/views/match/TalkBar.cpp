@@ -7,6 +7,7 @@
 #include "app/utils/common/TalkButton.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
@@ -47,7 +48,6 @@ void TalkBar::addField()
     Node& place = part("input_bg");
     const Size size{place.size().width - kCounter - 24, place.size().height};
     field_ = place.add<TextField>(size);
-    field_->setPosition(14 + size.width / 2, size.height / 2);
     field_->setTextSize(30);
     field_->setTextColor(kInk);
     field_->setPlaceholderSize(26);
@@ -63,6 +63,9 @@ void TalkBar::addField()
 
 void TalkBar::showTexts()
 {
+    const Size place = part("input_bg").size();
+    const float fromStart = 14 + field_->size().width / 2;
+    field_->setPosition(UserData::isArLanguage() ? place.width - fromStart : fromStart, place.height / 2);
     field_->setPlaceholder(GuessConfigHelp::getTip("GUESS_TIP6"));
     GlobalEditboxAlignHandle(field_);
     GlobalLanguageHandle(&part("btn_send"), "GUESS_SEND", false, true);

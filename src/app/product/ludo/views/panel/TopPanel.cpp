@@ -8,14 +8,16 @@
 #include "app/utils/common/ShowText.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+
 namespace ludo {
 
 namespace {
 
 constexpr float kBelowButton = 50;
 constexpr float kLife = 5;
-/// It would otherwise touch the round corner.
-constexpr float kFromCorner = 3;
+/// Of the panel, where nothing can point at the button.
+constexpr float kCorner = 48;
 
 } // namespace
 
@@ -33,11 +35,7 @@ void TopPanel::open(const std::string& layout, const std::string& area, std::fun
     if (LANGUAGE == "ar")
         for (Node* row : node_bg->children())
             GlobalViewFlipping(row);
-    const float beyond = node_bg->toScreen({node_bg->size().width, 0}).x - Stage::get().size().width;
-    if (beyond > 0) {
-        panel->setPosition(hook_ - Vec2{beyond, 0});
-        pointAt(beyond - kFromCorner);
-    }
+    keepOnScreen(*panel);
     Function_FadeOutIn(panel, 0.2f, std::move(onOpened));
     delayCallBack(this, kLife, [this] { remove(); });
 }
@@ -47,10 +45,15 @@ void TopPanel::show(const std::string& name, const std::string& key, float width
     showText(*this, name, LudoConfigHelp::getTip(key), width);
 }
 
-void TopPanel::pointAt(float x)
+/// The pointer stays at the button.
+void TopPanel::keepOnScreen(Node& panel) const
 {
+    const float width = node_bg->size().width;
+    const float left = node_bg->toScreen({}).x, beyond = left + width - Stage::get().size().width;
+    const float shift = left < 0 ? -left : -std::max(beyond, 0.0f);
+    panel.setPosition(hook_ + Vec2{shift, 0});
     Node& pointer = part("side_bar");
-    pointer.setPosition(node_bg->size().width / 2 + x, pointer.position().y);
+    pointer.setPosition(std::clamp(pointer.position().x - shift, kCorner, width - kCorner), pointer.position().y);
 }
 
 } // namespace ludo

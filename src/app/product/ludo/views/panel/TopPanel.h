@@ -17,10 +17,10 @@ protected:
     Node& part(const std::string& name) const { return *find(name); }
     /// Sets a text of Ludo's tables, as wide as there is room for.
     void show(const std::string& name, const std::string& key, float width = 0) const;
-    /// Moves what points at the button, counted from the panel's middle.
-    void pointAt(float x);
 
 private:
+    void keepOnScreen(Node& panel) const;
+
     Vec2 hook_;
 };
 

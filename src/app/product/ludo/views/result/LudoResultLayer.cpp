@@ -17,6 +17,7 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 
 #include <algorithm>
@@ -31,7 +32,6 @@ constexpr int kHint = 81;
 constexpr int kRows = 4;
 constexpr float kNameWidth = 130;
 constexpr float kHeadSize = 88;
-constexpr Color kOwnName{243, 185, 48}, kOwnNameEdge{122, 61, 0};
 constexpr const char* kWinnerHead = "#ludo_result_head01.png";
 constexpr const char* kHead = "#ludo_result_head.png";
 
@@ -171,11 +171,11 @@ void LudoResultLayer::showTeam(const std::vector<ResultRow>& players, const std:
 void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, const std::string& headShape, bool coins,
                                  bool captures)
 {
-    auto* name = row.find<Label>("name");
-    showResultName(*name, player.playerName, kNameWidth);
+    showResultName(*row.find<Label>("name"), player.playerName, kNameWidth);
     if (player.player_id == room_.playerId) {
-        name->setColor(kOwnName);
-        name->setOutline(kOwnNameEdge, 2);
+        const Size size = row.size();
+        dynamic_cast<NineSlice&>(row).setPicture("#kit_row_own.png");
+        row.setSize(size);
         part("time_nums").setVisible(!nothingCounted_);
         showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
     }

@@ -19,10 +19,16 @@ constexpr float kPlaces[kMostOthers][kMostOthers] = {{0.5f}, {0.35f, 0.65f}, {0.
 constexpr float kRankFromRight = 0.94f;
 constexpr float kRankGap = 8;
 
+bool isPlace(int place)
+{
+    return place >= 1 && place <= 4;
+}
+
+/// Only English has one.
 std::string ending(int place)
 {
     constexpr const char* kEndings[]{"st", "nd", "rd", "th"};
-    return place >= 1 && place <= 4 ? kEndings[place - 1] : "";
+    return isPlace(place) && LANGUAGE == "en" ? kEndings[place - 1] : "";
 }
 
 /// Who had not arrived when the match on one device ended has no place of his own.
@@ -37,7 +43,7 @@ std::vector<ResultRow> withPlaces(const Result& result)
 
 std::string numbered(int place)
 {
-    return ending(place).empty() ? "" : std::to_string(place) + ending(place);
+    return isPlace(place) ? std::to_string(place) + ending(place) : "";
 }
 
 } // namespace
@@ -62,7 +68,7 @@ void LudoShareView::onEnter()
 void LudoShareView::showRank(int place)
 {
     showLabel("ranking_ttf", "LUDO_RANKING");
-    showText(*this, "nums_ttf", ending(place).empty() ? "" : std::to_string(place));
+    showText(*this, "nums_ttf", isPlace(place) ? std::to_string(place) : "");
     showText(*this, "ranking_name", ending(place));
     const bool fromRight = LANGUAGE == "ar";
     Node& label = part("ranking_ttf");

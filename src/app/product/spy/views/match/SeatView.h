@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/spy/model/GameUser.h"
+#include "app/utils/models/UserData.h"
 #include "engine/scene/Node.h"
 
 #include <functional>
@@ -31,7 +32,7 @@ public:
     long long playerId() const { return shown_; }
     /// Of his face, on the screen.
     Vec2 getHeadPosition() const;
-    bool isOnTheRight() const { return seat_ > getSeats(room_.hid) / 2; }
+    bool isOnTheRight() const { return (seat_ > getSeats(room_.hid) / 2) != UserData::isArLanguage(); }
 
 protected:
     void onEnter() override;
