@@ -18,6 +18,8 @@ constexpr float kBelowButton = 50;
 constexpr float kLife = 5;
 /// Of the panel, where nothing can point at the button.
 constexpr float kCorner = 48;
+/// On the right side the pointer would otherwise touch it.
+constexpr float kFromCorner = 3;
 
 } // namespace
 
@@ -53,7 +55,8 @@ void TopPanel::keepOnScreen(Node& panel) const
     const float shift = left < 0 ? -left : -std::max(beyond, 0.0f);
     panel.setPosition(hook_ + Vec2{shift, 0});
     Node& pointer = part("side_bar");
-    pointer.setPosition(std::clamp(pointer.position().x - shift, kCorner, width - kCorner), pointer.position().y);
+    const float at = pointer.position().x - shift - (shift < 0 ? kFromCorner : 0);
+    pointer.setPosition(std::clamp(at, kCorner, width - kCorner), pointer.position().y);
 }
 
 } // namespace ludo
