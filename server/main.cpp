@@ -88,6 +88,9 @@ int main(int count, char** words)
         apply(options, server);
         logLine("the server answers at %s", server.url().c_str());
         run(server);
+    } catch (const std::logic_error&) { // of what reads the options
+        fputs(kUsage, stderr);
+        return 2;
     } catch (const std::exception& error) {
         fprintf(stderr, "%s\n", error.what());
         return 1;

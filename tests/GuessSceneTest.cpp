@@ -109,6 +109,16 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     EXPECT_FALSE(shown<Settlement>());
 }
 
+TEST_F(GuessSceneTest, WhoSleepsThroughAGamePaysForNoOther)
+{
+    server::Account& mia = account();
+    playUntil([&] { return shown<Settlement>() != nullptr; });
+    const long long gold = mia.gold;
+    playUntil([&] { return mia.table.expired(); });
+    EXPECT_EQ(mia.gold, gold);
+    playUntil([] { return !dynamic_cast<DrawGameScene*>(AppBase::getRunningScene()); });
+}
+
 TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)
 {
     playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });

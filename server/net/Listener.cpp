@@ -24,7 +24,7 @@ Listener::Listener(int port, bool ipv6) : socket_(::socket(ipv6 ? AF_INET6 : AF_
     const int yes = 1;
     setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     if (bind(socket_, any, size) != 0 || listen(socket_, 16) != 0 || getsockname(socket_, any, &size) != 0)
-        throw std::system_error(errno, std::generic_category(), "cannot listen");
+        throw std::system_error(errno, std::generic_category(), "cannot listen at port " + std::to_string(port));
     port_ = ntohs(address.sin6_port);
 }
 

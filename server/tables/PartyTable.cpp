@@ -48,6 +48,7 @@ void PartyTable::onLeave(Player& player)
 
 void PartyTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
+    idle_.erase(player.id());
     if (command == party::Leave::command)
         return leave(player);
     if (command != party::GiveGift::command)
@@ -129,15 +130,32 @@ void PartyTable::prepare()
 
 void PartyTable::start()
 {
-    for (const Player& player : players())
+    if (dismissIdle())
+        return; // the others are counted anew
+    for (const Player& player : players()) {
         if (!player.seat)
             takeSeat(player.id(), freeSeat());
+        if (!player.robot())
+            idle_.insert(player.id());
+    }
     countedFor_ = wanted_ = 0;
     begin();
     tellRoom();
     playing_ = true;
     tellBegin({party::Begin::Now, 0});
     onBegin();
+}
+
+/// Who has slept through a whole game does not pay for another one.
+bool PartyTable::dismissIdle()
+{
+    bool hasLeft = false;
+    for (const long long id : std::exchange(idle_, {}))
+        if (Player* player = find(id)) {
+            leave(*player);
+            hasLeft = true;
+        }
+    return hasLeft;
 }
 
 void PartyTable::endGame()

@@ -3,6 +3,8 @@
 #include "app/utils/models/PartyMessages.h"
 #include "server/tables/Table.h"
 
+#include <set>
+
 namespace server {
 
 /// A room in which one game follows another. Made-up players join until there are enough, and the game begins soon
@@ -69,12 +71,14 @@ private:
     void prepare();
     void start();
     void makeRoom();
+    bool dismissIdle();
 
     bool playing_ = false;
     bool awaiting_ = false;
-    size_t wanted_ = 0;     // players, before no more made-up ones come
-    size_t countedFor_ = 0; // players when the count-down began, 0 while there is none
-    int countDown_ = 0;     // its number
+    size_t wanted_ = 0;        // players, before no more made-up ones come
+    size_t countedFor_ = 0;    // players when the count-down began, 0 while there is none
+    int countDown_ = 0;        // its number
+    std::set<long long> idle_; // those who have done nothing since the game began
 };
 
 } // namespace server

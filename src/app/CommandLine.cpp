@@ -29,6 +29,11 @@ void printHelp(FILE* to)
         fprintf(to, "  %-24s %s\n", (option.name + " " + option.value).c_str(), option.help);
 }
 
+bool isNumber(const std::string& text)
+{
+    return !text.empty() && std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; });
+}
+
 int refuse(const std::string& what)
 {
     fprintf(stderr, "%s\n\n", what.c_str());
@@ -48,6 +53,8 @@ std::optional<int> answerCommandLine(int count, char** words)
             return refuse("The client does not know " + word + ".");
         if (*option->value && ++i == count)
             return refuse(word + " needs a " + option->value + ".");
+        if (word == "--server" && !isNumber(words[i]))
+            return refuse(word + " needs a " + option->value + ", which " + words[i] + " is not.");
         if (word == "--help") {
             printHelp(stdout);
             return 0;

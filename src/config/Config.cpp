@@ -44,7 +44,11 @@ Config Config::load(int serverId)
     loaded.HELP_URL = settings.value("HELP_URL", "");
     loaded.ADVERTISEMENT_URL = settings.value("ADVERTISEMENT_URL", "");
 
-    const json& server = settings.at("servers").at(std::to_string(loaded.SERVER_ID));
+    const json& servers = settings.at("servers");
+    const std::string id = std::to_string(loaded.SERVER_ID);
+    if (!servers.contains(id))
+        throw std::runtime_error("there is no server " + id + " in " + kFile);
+    const json& server = servers.at(id);
     loaded.SERVER_URL = server.at("SERVER_URL");
     loaded.URL_HEAD_ICON_FILE = server.at("URL_HEAD_ICON_FILE");
     loaded.LOGIN_PLATFORM = server.value("LOGIN_PLATFORM", loaded.LOGIN_PLATFORM);

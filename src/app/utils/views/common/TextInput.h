@@ -12,7 +12,7 @@ public:
     static void show(Callback callback);
     /// Nobody waits for an answer any more.
     static void hide();
-    explicit TextInput(Callback callback) : PopUpBase(true, {0.5f}), callback_(std::move(callback)) {}
+    explicit TextInput(Callback callback) : PopUpBase(true, {0.25f}), callback_(std::move(callback)) {}
 
 protected:
     void onEnter() override;

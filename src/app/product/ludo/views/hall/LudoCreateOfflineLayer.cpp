@@ -1,9 +1,11 @@
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 
 #include "app/product/ludo/common/LudoEntries.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/io/Json.h"
+#include "engine/nodes/Sprite.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/TextField.h"
 
@@ -13,6 +15,7 @@ namespace {
 
 constexpr int kTickSound = 1;
 constexpr int kRoom = 999999;
+/// As saved matches name the persons; the board has its own.
 constexpr const char* kColours[] = {"red", "yellow", "green", "blue"};
 constexpr Color kInk{61, 42, 120}, kFaded{100, 100, 100};
 constexpr float kFadedOpacity = 100;
@@ -52,6 +55,12 @@ void LudoCreateOfflineLayer::seat(int persons)
         part<CheckBox>("btn_check_" + std::to_string(other - 1)).setTicked(other == persons);
     for (int row = 3; row <= 4; ++row)
         setActive(row, row <= persons);
+    // The colours of the board, on which two sit opposite each other.
+    for (int row = 1; row <= persons; ++row) {
+        const int seat = persons == 2 && row == 2 ? 3 : row;
+        part<Sprite>("sign_" + std::to_string(row))
+            .setPicture("#ludo_c_pawn_" + BoardPicture::getArt(seat).colour + ".png");
+    }
 }
 
 void LudoCreateOfflineLayer::setActive(int row, bool active) const
