@@ -79,6 +79,26 @@ TEST_F(DevServerTest, NewsOfTheLeagueComeOnceAndNotToNewcomers)
     EXPECT_EQ(told, (std::vector<bool>{false, true, false}));
 }
 
+TEST_F(DevServerTest, TheLastSeatAmongFriendsWaitsForSomebodyWhoIsThere)
+{
+    useTable(GAME_LUDO_ID);
+    logInAs("omar");
+    const long long omar = app->userData->aid;
+    logInAs("layla");
+    const json way = ask(ACT_GET_PLAYER_BASE_CODE, hallFor(4, 500));
+    enter(way);
+    const auto table = dev->lobby.findTable(toInteger(fieldOf(way, "room"), "room_id"));
+    const auto pass = [&](int seconds) {
+        for (; seconds > 0; --seconds) {
+            dev->host.exchange({{"aid", omar}});
+            advance(1);
+        }
+        return table->players().size();
+    };
+    EXPECT_EQ(pass(60), 3u);
+    EXPECT_EQ(pass(60), 4u) << "but not for ever";
+}
+
 TEST_F(DevServerTest, RequestsChangeTheAccount)
 {
     logInAs("layla", GAME_YAHTZEE_ID);

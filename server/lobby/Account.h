@@ -27,6 +27,8 @@ struct Account {
     std::string sessionId;
     long long registered = 0;
     long long lastLogin = 0;
+    /// When a client on a desktop has last asked for his news, which it does every second.
+    long long lastSeen = 0;
     std::vector<long long> friends;
 
     /// Where he plays.

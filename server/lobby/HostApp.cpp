@@ -22,6 +22,9 @@ json HostApp::exchange(const json& call)
     if (hasField(call, "news"))
         deliver(call);
     json news = json::array();
+    for (Account& person : lobby_.accounts())
+        if (person.aid == aid)
+            person.lastSeen = lobby_.now();
     std::vector<News>& waiting = waiting_[aid];
     const auto isDue = [&](const News& item) { return item.due <= lobby_.now(); };
     for (const News& item : waiting)

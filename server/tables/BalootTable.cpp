@@ -19,7 +19,6 @@ namespace {
 constexpr double kTurn = 10;
 constexpr double kLate = 3; // what the player sees and says takes a while
 constexpr double kNextGuest = 1.5;
-constexpr double kNextFriend = 6; // there may be real ones
 constexpr double kCurtain = 2;
 constexpr double kDeal = 3.5;
 constexpr double kSecondDeal = 3;
@@ -88,7 +87,7 @@ void BalootTable::onArrive(Player& player)
 void BalootTable::awaitPlayers()
 {
     awaiting_ = true;
-    after(isPrivate() ? kNextFriend : kNextGuest, [this] {
+    after(isPrivate() ? nextFriend() : kNextGuest, [this] {
         if (hasBegun())
             return;
         if (int(players().size()) < seats() && addRobot())

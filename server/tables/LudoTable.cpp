@@ -26,7 +26,6 @@ constexpr double kUndoOffer = 2;
 constexpr double kStep = 0.18;
 constexpr double kScene = 1.5; // a capture, a piece that comes home
 constexpr double kNextGuest = 2;
-constexpr double kNextFriend = 6; // there may be real ones
 constexpr double kCurtain = 2;
 constexpr double kBreath = 0.3;
 
@@ -95,7 +94,7 @@ void LudoTable::awaitPlayers()
 {
     awaiting_ = true;
     const bool friends = type() == PrivateRoom || type() == TeamUp;
-    after(friends ? kNextFriend : kNextGuest, [this] {
+    after(friends ? nextFriend() : kNextGuest, [this] {
         if (referee_)
             return;
         if (int(players().size()) < seats() && addRobot() && type() != TeamUp)

@@ -19,7 +19,6 @@ namespace {
 // Seconds
 constexpr double kLate = 5; // what the player sees and says takes a while
 constexpr double kThinking = 3;
-constexpr double kNextFriend = 10; // there may be real ones
 constexpr double kCurtain = 2;
 constexpr long long kStageLock = 600; // after a defeat
 
@@ -64,7 +63,7 @@ void YahtzeeTable::onArrive(Player& player)
 void YahtzeeTable::awaitFriend()
 {
     awaiting_ = true;
-    after(kNextFriend, [this] {
+    after(nextFriend(), [this] {
         awaiting_ = false;
         if (players().size() < 2 && addRobot())
             sendAll(room());
