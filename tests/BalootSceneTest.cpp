@@ -1,6 +1,7 @@
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/views/race/BalootRaceRankingList.h"
 #include "app/product/baloot/views/result/BalootAllResultView.h"
+#include "app/utils/views/match/PrivateRoomTip.h"
 #include "server/lobby/Halls.h"
 #include "server/tables/BalootTable.h"
 #include "support/BalootFinger.h"
@@ -52,12 +53,12 @@ protected:
     BalootFinger finger;
 };
 
-/// MATCHES says how many, and STRANGE=1 that the server has a stranger's manners.
+/// Against a server with a stranger's manners. MATCHES says how many.
 TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
 {
     const char* matches = getenv("MATCHES");
     for (int count = matches ? atoi(matches) : 1; count > 0 && !HasFatalFailure(); --count) {
-        dev->lobby.isStrange = getenv("STRANGE") != nullptr;
+        dev->lobby.isStrange = true;
         ASSERT_NO_FATAL_FAILURE(enter());
         constexpr double kLongest = 6 * 3600;
         const double start = stage.time();
@@ -71,6 +72,32 @@ TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
         ASSERT_TRUE(resultView()) << "no result after " << stage.time() - start << " s";
         EXPECT_EQ(table->refusals(), 0);
     }
+}
+
+/// He has put his phone away, so the server plays for him.
+TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
+    ASSERT_TRUE(wait([] { return BalootFinger::viewOf<PrivateRoomTip>(*game()) != nullptr; }))
+        << "the number to tell him";
+    server::Account& account = *dev->lobby.logIn("omar");
+    ASSERT_TRUE(dev->lobby.sitDown(account, *table));
+    const auto guest = std::make_shared<GameUser>(account.playerId, account.aid, account.sessionId);
+    guest->line->onConnected([&] {
+        guest->line->send(1, {account.sessionId, table->roomId, account.playerId, account.aid, 0});
+    });
+    guest->line->connect("127.0.0.1", dev->lobby.gamePort);
+    ASSERT_TRUE(wait([&] { return game()->seatOf(account.playerId) && table->hasBegun(); }));
+    const double start = stage.time();
+    while (!(resultView() && guest->isOver()) && stage.time() < start + 6 * 3600 && !HasFailure()) {
+        stage.advance(0.05f);
+        if (const auto touch = finger.next(*game()))
+            tap(*touch);
+    }
+    ASSERT_TRUE(guest->isOver());
+    EXPECT_EQ(guest->getResultData->us.score + guest->getResultData->them.score,
+              game()->room().getResultData->us.score + game()->room().getResultData->them.score);
+    EXPECT_EQ(table->refusals(), 0);
 }
 
 TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)

@@ -5,33 +5,11 @@
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "packages/mvc/Views.h"
 #include "support/AppTest.h"
+#include "support/SilentLine.h"
 
 namespace {
 
 using namespace ludo;
-
-using Lines = std::vector<std::string>;
-
-/// Notes what the client asks, and never answers.
-class SilentLine : public RoomLine {
-public:
-    explicit SilentLine(Lines& asked) : asked_(asked) {}
-
-    void connect(const std::string&, int) override {}
-    bool isConnected() const override { return true; }
-    void send(int command, json data, AfterLoss, Haste) override
-    {
-        asked_.push_back(std::to_string(command) + " " + data.dump());
-    }
-    void hold(std::set<int>) override {}
-    void release() override {}
-    void reconnect() override { logIn_(); }
-    void pause() override {}
-    void close() override {}
-
-private:
-    Lines& asked_;
-};
 
 /// The match scene, and a server that others have written: the test speaks for it, entry by entry.
 class LudoStrangerTest : public AppTest {

@@ -6,6 +6,7 @@
 #include "support/Dice.h"
 #include "support/ServerTest.h"
 #include "support/YahtzeeFinger.h"
+#include "support/YahtzeePlayer.h"
 #include "support/YahtzeeWay.h"
 
 namespace {
@@ -101,6 +102,37 @@ TEST_F(YahtzeeSceneTest, WhoChallengesAFriendHearsThatShePlaysLater)
     EXPECT_FALSE(says());
     ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
     EXPECT_TRUE(says());
+}
+
+/// His friend plays without a screen.
+TEST_F(YahtzeeSceneTest, TwoFriendsPlayToTheirResults)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Friends));
+    server::Account& account = *dev->lobby.logIn("omar");
+    ASSERT_TRUE(dev->lobby.sitDown(account, *table));
+    const auto guest = std::make_shared<GameUser>(account.playerId, account.aid, account.sessionId);
+    guest->line->onConnected([&] {
+        guest->line->send(1, {account.sessionId, table->roomId, account.playerId, account.aid});
+    });
+    guest->line->connect("127.0.0.1", dev->lobby.gamePort);
+    YahtzeePlayer player(*guest);
+    ASSERT_TRUE(playUntil([&] {
+        player.act();
+        return resultView() && guest->result;
+    }));
+    EXPECT_EQ(guest->result->winnerId, match()->room().result->winnerId);
+    EXPECT_EQ(guest->getOpponent()->sheet.boxes, match()->room().getMyInfo()->sheet.boxes);
+    EXPECT_EQ(table->refusals(), 0);
+}
+
+TEST_F(YahtzeeSceneTest, AFriendsRoomCanBeLeftBeforeItsMatch)
+{
+    Files::setRoots({"res", "build/assets"}); // a button without a picture has no size
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Friends));
+    ASSERT_TRUE(wait([] { return match()->find("btn_start") != nullptr; }));
+    EXPECT_FALSE(match()->find<Button>("btn_start")->enabled()) << "nobody else is here";
+    tap(match()->find("btn_back"));
+    EXPECT_TRUE(wait([] { return !match(); }));
 }
 
 TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)

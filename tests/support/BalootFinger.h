@@ -17,7 +17,7 @@ public:
     /// Nothing while the scene waits for others.
     std::optional<Vec2> next(const baloot::BalootGameScene& game)
     {
-        constexpr double kLook = 4; // by then he has heard all that was on its way
+        constexpr double kLook = 0.5;
         const std::optional<Vec2> touch = find(game);
         const double now = Stage::get().time();
         if (!touch)

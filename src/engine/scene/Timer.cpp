@@ -3,6 +3,7 @@
 #include "engine/base/Errors.h"
 
 #include <algorithm>
+#include <utility>
 
 struct Timer::State {
     std::function<void()> callback;
@@ -26,10 +27,11 @@ struct Timer::State {
     }
 };
 
+/// Lets go of the callback, which may hold who owns the timer.
 void Timer::stop()
 {
-    if (state_)
-        state_->stopped = true;
+    if (const auto state = std::exchange(state_, nullptr))
+        state->stopped = true;
 }
 
 void Timer::setPaused(bool paused)

@@ -117,6 +117,9 @@ StoreStyle store()
                     StoreStyle::packsOf(YahtzeeConfigHelp::getShopGoldList, &YahtzeeShopPack::ya_icon)},
                    {"YA_SHOP_DIAMONDSHOP", "#lobby_gem.png",
                     StoreStyle::packsOf(YahtzeeConfigHelp::getShopDiamondList, &YahtzeeShopPack::ya_icon)}};
+    style.currency = "$";
+    style.closesWhenPaid = false;
+    style.log = 11;
     return style;
 }
 

@@ -68,6 +68,8 @@ Cards Playable::of(const Cards& hand) const
         if (mustBeat && Trumps{suitOf(card)}.placeOf(card) < Trumps{suitOf(toBeat[1])}.placeOf(toBeat[1]))
             higher.push_back(card);
     }
+    if (allowed.empty())
+        return hand; // the server has the last word
     return higher.empty() ? allowed : higher;
 }
 

@@ -1,13 +1,16 @@
 #include "app/product/baloot/model/GameUser.h"
 
 #include "app/MyApp.h"
+#include "app/product/baloot/model/Questions.h"
 #include "app/utils/models/UserData.h"
+#include "engine/scene/Stage.h"
 
 #include <algorithm>
 
 namespace baloot {
 
-GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId) : BaseUser(playerId, aid, sessionId)
+GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
+    : BaseUser(playerId, aid, sessionId, std::move(line))
 {
     registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
     queue.mostWaiting = 20;
@@ -15,6 +18,8 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     // ---- The room
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     inTurn<RoomState>([this](const RoomState& state) {
+        if (state.state < FirstBids && room_state >= FirstBids)
+            zhuangPlayerId = 0; // a new deal, even when the same player deals
         room_state = state.state;
         cur_count = state.count;
     });
@@ -38,32 +43,35 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     inTurn<Turn>([this](const Turn& turn) {
         operatorId = turn.playerId;
         playable.reset();
+        if (!getOperatorIsMine())
+            takeAnswered();
     });
-    inTurn<BidMenu>();
+    receive<BidMenu>([this](const BidMenu& menu) { askPlayer(menu, AskBid::command); });
     inTurn<BidMade>([this](const BidMade& made) {
+        if (made.playerId == this->playerId)
+            takeAnswered();
         if (PlayerInfo* player = getPlayerInfo(made.playerId))
             player->stepId = made.bid;
     });
-    inTurn<SuitMenu>();
+    receive<SuitMenu>([this](const SuitMenu& menu) { askPlayer(menu, AskSuit::command); });
     inTurn<ContractMade>([this](const ContractMade& made) { takeContract(made); });
     inTurn<CardTaken>([this](const CardTaken& taken) {
         base_card = 0;
         if (PlayerInfo* player = getPlayerInfo(taken.playerId))
             addCard(*player, taken.card);
     });
-    receive<DoubleMenu>([this](const DoubleMenu& menu) {
-        if (menu.playerId == this->playerId)
-            play(menu);
+    receive<DoubleMenu>([this](const DoubleMenu& menu) { askPlayer(menu, AskDouble::command); });
+    inTurn<Doubled>([this](const Doubled& doubled) {
+        if (doubled.playerId == this->playerId)
+            takeAnswered();
     });
-    inTurn<Doubled>();
     inTurn<ProjectMenu>();
     inTurn<ProjectsDeclared>();
     inTurn<ProjectsShown>();
 
     // ---- The tricks
-    inTurn<PlayTurn>([this](const PlayTurn& turn) {
-        if (turn.playerId == this->playerId)
-            playable = turn.playable;
+    receive<PlayTurn>([this](const PlayTurn& turn) {
+        askPlayer(turn, AskCard::command, [this, turn] { playable = turn.playable; });
     });
     inTurn<CardPlayed>([this](const CardPlayed& play) { takePlay(play); });
     inTurn<TrickWon>([this](const TrickWon& trick) {
@@ -95,6 +103,36 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         if (next.round >= 1 && next.round <= 4)
             round = next.round;
     });
+}
+
+// ---- Questions
+
+/// Others are asked, too, and that changes nothing here. While the player's answer is on its way the server may ask
+/// again; only when nothing comes of the answer, it has refused it.
+template <class Question> void GameUser::askPlayer(const Question& question, int answer, std::function<void()> takeIn)
+{
+    constexpr float kPatience = 3;
+    if (question.playerId != playerId)
+        return;
+    queue.push([=](const EventQueue::Done& done) {
+        if (answered_ != answer) {
+            if (takeIn)
+                takeIn();
+            tell(question, done);
+        } else if (!refusal_.running()) {
+            const auto askAgain = whileAlive(this, [=] {
+                takeAnswered();
+                askPlayer(question, answer, takeIn);
+            });
+            refusal_ = Stage::get().scheduler().schedule(askAgain, kPatience);
+        }
+    });
+}
+
+void GameUser::takeAnswered()
+{
+    answered_ = 0;
+    refusal_.stop();
 }
 
 // ---- The room
@@ -165,8 +203,10 @@ void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 void GameUser::setReconnection(bool reconnection)
 {
     takesPart_ = !reconnection;
-    if (reconnection)
+    if (reconnection) {
         standing_ = Expected;
+        takeAnswered();
+    }
     if (reconnection || standing_ == Told)
         BaseUser::setReconnection(reconnection);
 }
@@ -191,6 +231,7 @@ void GameUser::takeBalance(const Balance& balance)
 
 void GameUser::reset()
 {
+    takeAnswered();
     operatorId = zhuangPlayerId = 0;
     base_card = 0;
     contract = {};
@@ -231,10 +272,10 @@ std::map<int, PlayerInfo*> GameUser::getRoomPlayers() const
 
 // ---- The deal
 
-/// Begins a deal, unless it has been told after the room that somebody came back to: then the hands are in it.
+/// Begins a deal, unless it is told again, as after the room that somebody came back to: then the hands are in it.
 void GameUser::takeDealer(const Dealer& dealer)
 {
-    if (standing_ != DealerFollows)
+    if (standing_ != DealerFollows && dealer.playerId != zhuangPlayerId)
         reset();
     zhuangPlayerId = dealer.playerId;
     endStanding();
@@ -243,10 +284,11 @@ void GameUser::takeDealer(const Dealer& dealer)
 void GameUser::addCard(PlayerInfo& player, int card) const
 {
     const bool isMine = player.playerId == playerId;
+    if (isMine && holds(player.hand_cards, card))
+        return; // told again
     if (player.hand_cards.size() >= kFullHand)
         player.hand_cards.clear(); // they are from the last deal
-    if (!isMine || !holds(player.hand_cards, card))
-        player.hand_cards.push_back(isMine ? card : 0);
+    player.hand_cards.push_back(isMine ? card : 0);
     if (isMine)
         sortHand(player.hand_cards, getTrumps());
 }
@@ -266,6 +308,8 @@ void GameUser::takeCards(const CardsDealt& dealt)
 /// Who wants no suit changes nothing.
 void GameUser::takeContract(const ContractMade& made)
 {
+    if (made.playerId == playerId && answered_ == AskSuit::command)
+        takeAnswered();
     if (made.suit == kNoSuit)
         return;
     contract = made;
@@ -283,8 +327,10 @@ void GameUser::takePlay(const CardPlayed& play)
     if (card != hand.end())
         hand.erase(card);
     desk_cards.push_back(play);
-    if (player->isMine())
+    if (player->isMine()) {
         playable.reset();
+        takeAnswered();
+    }
 }
 
 void GameUser::takeResult(const GameResult& result)

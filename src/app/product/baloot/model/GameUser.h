@@ -2,6 +2,7 @@
 
 #include "app/product/baloot/model/PlayerInfo.h"
 #include "app/utils/models/BaseUser.h"
+#include "engine/scene/Timer.h"
 
 #include <optional>
 
@@ -13,7 +14,9 @@ constexpr int kPrivateHall = 25;
 /// A Baloot table. It takes in what the server says (RoomMessages.h), one thing after the other.
 class GameUser : public BaseUser {
 public:
-    GameUser(long long playerId, long long aid, const std::string& sessionId);
+    GameUser(long long playerId, long long aid, const std::string& sessionId,
+             std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
+    ~GameUser() override { refusal_.stop(); }
 
     // ---- The room
 
@@ -64,6 +67,13 @@ public:
     /// What the player may play, when it is his turn.
     std::optional<Playable> playable;
 
+    /// Answers what the server asks in the player's turn. Until it has heard that, he can do nothing else.
+    template <class Answer> void answer(const Answer& answer)
+    {
+        answered_ = Answer::command;
+        ask(answer);
+    }
+
     // ---- The tournament
 
     long long match_id = 0;
@@ -82,6 +92,10 @@ private:
     /// How far the server has told how things stand, after a new login: the room first, then who deals.
     enum Standing { Told, Expected, DealerFollows };
 
+    template <class Question>
+    void askPlayer(const Question& question, int answer, std::function<void()> takeIn = nullptr);
+    void takeAnswered();
+
     void takeRoom(const RoomInfo& info);
     void removeMissing(const std::vector<PlayerRow>& rows);
     void takeDealer(const Dealer& dealer);
@@ -93,6 +107,8 @@ private:
     void endStanding();
     void addCard(PlayerInfo& player, int card) const;
 
+    int answered_ = 0; // the command that the server has not heard yet
+    Timer refusal_;    // it has asked the same again
     Standing standing_ = Told;
     bool takesPart_ = false;
 };

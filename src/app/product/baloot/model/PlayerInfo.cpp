@@ -26,7 +26,7 @@ void PlayerInfo::update(const PlayerRow& row)
     setGold(row.gold);
     if (!isMine())
         hand_cards.assign(size_t(std::clamp(row.card_count, 0, kFullHand)), 0);
-    else if (row.card_count == 0 || !row.card_list.empty())
+    else if (!row.card_list.empty()) // he knows what he has played
         hand_cards = row.card_list;
 }
 

@@ -16,6 +16,8 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/nodes/Label.h"
 #include "engine/render/Pictures.h"
@@ -27,7 +29,7 @@ namespace baloot {
 
 namespace {
 
-constexpr int kQuestionZ = 125;
+enum { kProfileZ = 121, kQuestionZ = 125, kStoreZ = 300 };
 
 /// What a table shows from its first moment.
 constexpr const char* kSheets[] = {"baloot_game", "baloot_game_head", "baloot_poker_cards", "baloot_popup",
@@ -84,8 +86,8 @@ void BalootGameScene::initView()
     score_ = std::make_unique<ScorePanel>(*layout_);
     trick_ = std::make_unique<Trick>(part("deskCont"));
     deck_ = std::make_unique<Deck>(part("operator"));
-    for (const char* name : {"gold_bg", "diamonds_bg"})
-        addClickEventListenerBaloot(&part(name), [this] { onChargeClickHandle(); });
+    for (const auto& [name, page] : {std::pair("gold_bg", Store::Gold), std::pair("diamonds_bg", Store::Diamonds)})
+        addClickEventListenerBaloot(&part(name), [this, page = page] { Store::open(*this, page, kStoreZ); });
 }
 
 void BalootGameScene::initSeats()
@@ -95,11 +97,12 @@ void BalootGameScene::initSeats()
         seat->onHead = [this, viewSeat] { onHead(*seatAt(viewSeat).player); };
         seat->onGift = [this, viewSeat] {
             buttons_->closePanels();
-            gifts_.choose(seatAt(viewSeat).player->playerId);
+            chooseGift(seatAt(viewSeat).player->playerId);
         };
     }
     seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
     part("cards_cont1").moveTo(*this, kHandZ);
+    part("cards_cont1").setTag(tagOf(CardHint));
     buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
 }
 
@@ -257,27 +260,36 @@ void BalootGameScene::showBalances()
 void BalootGameScene::onHead(const PlayerInfo& player)
 {
     buttons_->closePanels();
+    endHint(HeadHint);
     if (player.isMine())
-        Profile::open(*this);
-    else
-        Profile::openOf(*this, player.playerId, [this, id = player.playerId] { gifts_.choose(id); });
+        return void(Profile::open(*this, kProfileZ));
+    const auto explain = [this](Profile& profile) {
+        profile.onOpened = [this] { offerHint(FriendHint); };
+        profile.onFriendAsked = [this] { endHint(FriendHint); };
+    };
+    Profile::openOf(
+        *this, player.playerId, [this, id = player.playerId] { chooseGift(id); }, explain, kProfileZ);
+}
+
+void BalootGameScene::chooseGift(long long receiver)
+{
+    gifts_.choose(receiver);
+    offerHint(SendGiftHint);
 }
 
 void BalootGameScene::onChargeClickHandle()
 {
-    AlertView::show({"", "The store has not been built yet."}, AlertView::Toast);
+    Store::open(*this, Store::Gold, kStoreZ);
 }
 
 void BalootGameScene::onNotEnoughCoinsHandle()
 {
-    const auto& tip = BalootConfigHelp::getTip;
-    AlertView::show({tip("JB_BUZU"), tip("JB_BUZU_QIANWANG")}, AlertView::Message);
+    Shortage::open(*this, Shortage::Gold, kStoreZ);
 }
 
 void BalootGameScene::onNotEnoughDiamondsHandle(bool)
 {
-    const auto& tip = BalootConfigHelp::getTip;
-    AlertView::show({tip("ZS_BUZU"), tip("ZS_BUZU_QIANWANG")}, AlertView::Message);
+    Shortage::open(*this, Shortage::Diamonds, kStoreZ);
 }
 
 REGISTER_VIEW("app.product.baloot.views.BalootGameScene", BalootGameScene);

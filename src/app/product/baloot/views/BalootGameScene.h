@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/table/Deck.h"
 #include "app/product/baloot/views/table/ScorePanel.h"
 #include "app/product/baloot/views/table/Seat.h"
@@ -78,8 +79,11 @@ private:
     void refreshPrivateRoom();
     void showTable();
     void onHead(const PlayerInfo& player);
+    void chooseGift(long long receiver);
     void askWhetherToLeave();
     MatchGifts::Manner giftManner();
+    void offerHint(Hint hint);
+    void endHint(Hint hint);
 
     // ---- Questions to the player. Only one is open, and his hand lies on its veil.
 
@@ -87,12 +91,13 @@ private:
 
     template <class Question> void answer(const Question& question)
     {
-        closeMenu();
-        room_->ask(question);
+        endTurnMenu();
+        room_->answer(question);
         onAsked(Question::command, Entries::write(question));
     }
     void openMenu(std::unique_ptr<Node> menu);
     void closeMenu();
+    void endTurnMenu();
     void showBidMenu(const BidMenu& menu);
     void showSuitMenu(const SuitMenu& menu, Done done);
     void showDoubleMenu(const DoubleMenu& menu);
@@ -108,6 +113,7 @@ private:
     void showContract(const ContractMade& made);
     void showDeclaredProjects(const ProjectsDeclared& declared);
     void showPlay(const CardPlayed& play, Done done);
+    void explainMore();
     void showTrick(const TrickWon& trick, Done done);
     void showWaiting(Done done);
     void showRound(const RoundResult& result, Done done);

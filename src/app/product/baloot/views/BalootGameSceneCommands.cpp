@@ -29,9 +29,6 @@ namespace {
 
 enum { kPrivateRoomZ = 50, kMenuZ = 100, kRoundZ = 115, kOfflineZ = 122, kResultZ = 130 };
 
-/// Hints of the tutorial.
-constexpr int kBidHint = 11, kCardHint = 12;
-
 } // namespace
 
 void BalootGameScene::listenToRoom()
@@ -69,7 +66,7 @@ void BalootGameScene::listenToRoom()
     room_->listen<CardTaken>(*this, play(&BalootGameScene::showTakenCard));
     room_->listen<DoubleMenu>(*this, react(&BalootGameScene::showDoubleMenu));
     room_->listen<Doubled>(*this, [this](const Doubled& doubled) {
-        closeMenu();
+        endTurnMenu();
         if (Seat* seat = seatOf(doubled.playerId))
             seat->say(BalootType::getDouble(doubled.level, doubled.mode));
     });
@@ -84,7 +81,7 @@ void BalootGameScene::listenToRoom()
         if (!room_->playable)
             return;
         seatAt(1).hand.light(room_->playable->of(room_->getMyInfo()->hand_cards));
-        GuideController::offerStage(kCardHint);
+        offerHint(CardHint);
     });
     room_->listen<CardPlayed>(*this, play(&BalootGameScene::showPlay));
     room_->listen<TrickWon>(*this, play(&BalootGameScene::showTrick));
@@ -118,7 +115,8 @@ void BalootGameScene::listenToClient()
 void BalootGameScene::showRoom()
 {
     KW::remove(network_loading);
-    closeMenu();
+    if (!room_->getOperatorIsMine())
+        endTurnMenu(); // else he is still being asked
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (const auto& seat : seats_) {
         const auto player = players.find(seat->viewSeat);
@@ -150,7 +148,7 @@ void BalootGameScene::showTable()
 
 void BalootGameScene::refreshPrivateRoom()
 {
-    if (args_.hid != kPrivateHall || room_->room_state > Waiting || room_->roomPlayers.size() == 4)
+    if (!room_->isPrivateRoom() || room_->room_state > Waiting || room_->roomPlayers.size() == 4)
         return KW::remove(privateRoomTip_);
     if (!privateRoomTip_) {
         privateRoomTip_ =
@@ -195,7 +193,6 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
         return KW::remove(offline_);
     if (offline_)
         return;
-    closeMenu();
     SoundType::BALOOT_EFFECT(13);
     offline_ = add(std::make_unique<BalootOfflineView>([this] {
                        KW::remove(offline_);
@@ -211,7 +208,26 @@ void BalootGameScene::closeMenu()
 {
     KW::remove(menu_);
     part("cards_cont1").setZ(kHandZ);
-    GuideController::endStage(kBidHint);
+    endHint(BidHint);
+}
+
+/// Projects are not asked for in anybody's turn, and their menu goes by itself.
+void BalootGameScene::endTurnMenu()
+{
+    if (!dynamic_cast<BalootGroupPointView*>(menu_.get()))
+        closeMenu();
+}
+
+/// Nobody learns while the server plays for him.
+void BalootGameScene::offerHint(Hint hint)
+{
+    if (room_->getMyInfo() && room_->getMyInfo()->isOnline())
+        GuideController::offerStage(hint);
+}
+
+void BalootGameScene::endHint(Hint hint)
+{
+    GuideController::endStage(hint);
 }
 
 void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
@@ -223,18 +239,14 @@ void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
 
 void BalootGameScene::showBidMenu(const BidMenu& menu)
 {
-    if (menu.playerId != room_->playerId)
-        return;
     openMenu(std::make_unique<BalootSelectView>(room_->room_state, room_->base_card, menu.offers,
                                                 [this](int bid) { answer(AskBid{bid}); }));
-    GuideController::offerStage(kBidHint);
+    offerHint(BidHint);
 }
 
 void BalootGameScene::showSuitMenu(const SuitMenu& menu, Done done)
 {
     constexpr float kPause = 0.5f;
-    if (menu.playerId != room_->playerId)
-        return done();
     delayCallBack(this, kPause, [this, menu, done] {
         openMenu(makeSuitMenu(menu, [this](int suit) { answer(AskSuit{suit}); }));
         done();
@@ -312,7 +324,7 @@ void BalootGameScene::showTurn(const Turn& turn)
     if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // the stake has been paid
         delayCallBack(this, kPause, [] { HttpRpcCode::updatePlayerInfo(); });
     if (!room_->getOperatorIsMine()) {
-        closeMenu();
+        endTurnMenu();
         seatAt(1).hand.darken();
     }
     for (const auto& seat : seats_)
@@ -374,9 +386,24 @@ void BalootGameScene::showPlay(const CardPlayed& play, Done done)
     SoundType::BALOOT_EFFECT(10);
     seat->endTurn();
     trick_->take(seat->hand.giveAway(play.card), seat->viewSeat);
-    if (seat->viewSeat == 1)
+    if (seat->viewSeat == 1) {
         seat->hand.darken();
+        explainMore();
+    }
     goOnAfter(kFlight, std::move(done));
+}
+
+/// With each card that the player has played he learns something else.
+void BalootGameScene::explainMore()
+{
+    endHint(CardHint);
+    switch (room_->getMyInfo()->hand_cards.size()) {
+    case 6: return offerHint(FacesHint);
+    case 5: return offerHint(VoiceHint);
+    case 4: return offerHint(GiftHint);
+    case 3: return offerHint(HeadHint);
+    default: return;
+    }
 }
 
 void BalootGameScene::showTrick(const TrickWon& trick, Done done)

@@ -3,14 +3,14 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/DirectLine.h"
+#include "engine/scene/Stage.h"
 
 #include <algorithm>
 
 namespace yahtzee {
 
-GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId)
-    : BaseUser(playerId, aid, sessionId, std::make_shared<DirectLine>(DirectLine::Pulse{25, 65}))
+GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
+    : BaseUser(playerId, aid, sessionId, std::move(line))
 {
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     receive<Roll>([this](const Roll& roll) {
@@ -25,7 +25,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         if (score.result)
             return resync();
         play<OwnScore>(score, [this](const OwnScore& score) {
-            isAsking_ = false;
+            answer_.stop();
             if (PlayerInfo* me = getMyInfo())
                 me->takeScore(score.turn);
         });
@@ -41,12 +41,12 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             player->autoPlay = state.status;
     });
     inTurn<GameStart>([this](const GameStart&) { room_state = 1; });
-    inTurn<Rejoined>();
+    inTurn<Rejoined>([this](const Rejoined&) { isInStep_ = true; });
     atOnce<Gift>();
     receive<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure); });
     atOnce<SearchEnded>([this](const SearchEnded& end) {
         if (end.isCancelled)
-            line->close(); // coming back would begin a new search
+            this->line->close(); // coming back would begin a new search
     });
 }
 
@@ -72,6 +72,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         PlayerInfo& player = *getPlayerInfo(row.playerId);
         if (row.playerId == playerId) {
             isInStep_ = true;
+            toldHolds_ = row.held;
             if (holdsAsked_ > 0)
                 row.held = player.held; // the server had not heard of them yet
         }
@@ -120,6 +121,7 @@ void GameUser::roomClear()
     BaseUser::roomClear();
     queue.restart();
     roomPlayers.clear();
+    forgetQuestions();
     room_id = creatorId = operatorId = 0;
     room_state = 0;
     result.reset();
@@ -170,19 +172,23 @@ void GameUser::takeTurn(const Turn& turn)
     operatorId = turn.playerId;
     if (!isNew)
         return;
+    isInStep_ = true;
     forgetQuestions();
+    toldHolds_.clear();
     if (player) {
         player->startTurn();
         player->secondsLeft = 0;
     }
 }
 
-/// The player may have touched further dice since.
+/// The player may have touched further dice since. What the server has refused is taken back.
 void GameUser::takeHolds(const Holds& holds)
 {
     holdsAsked_ = std::max(holdsAsked_ - 1, 0);
-    if (PlayerInfo* me = getMyInfo(); me && holds.isValid() && holdsAsked_ == 0)
-        me->held = holds.held;
+    if (holds.isValid())
+        toldHolds_ = holds.held;
+    if (PlayerInfo* me = getMyInfo(); me && holdsAsked_ == 0)
+        me->held = toldHolds_;
 }
 
 void GameUser::takeRoll(const Roll& roll)
@@ -201,7 +207,7 @@ void GameUser::takeRoll(const Roll& roll)
 
 void GameUser::askRoll()
 {
-    isAsking_ = true;
+    awaitAnswer();
     ask(AskRoll{});
 }
 
@@ -212,15 +218,23 @@ void GameUser::toggle(int die)
     ask(AskHold{die});
 }
 
+/// A server that has not heard the question, or passes over it, says so by telling how things stand.
+void GameUser::awaitAnswer()
+{
+    constexpr float kPatience = 8;
+    answer_.stop();
+    answer_ = Stage::get().scheduler().schedule(whileAlive(this, [this] { resync(); }), kPatience);
+}
+
 void GameUser::forgetQuestions()
 {
-    isAsking_ = false;
+    answer_.stop();
     holdsAsked_ = 0;
 }
 
 void GameUser::askScore(int category)
 {
-    isAsking_ = true;
+    awaitAnswer();
     ask(AskScore{category});
 }
 

@@ -3,6 +3,8 @@
 #include "app/product/yahtzee/model/PlayerInfo.h"
 #include "app/product/yahtzee/model/RoomKind.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/network/DirectLine.h"
+#include "engine/scene/Timer.h"
 
 #include <optional>
 
@@ -11,7 +13,9 @@ namespace yahtzee {
 /// A room of the dice game. It takes in what the server says (RoomMessages.h), one thing after the other.
 class GameUser : public BaseUser {
 public:
-    GameUser(long long playerId, long long aid, const std::string& sessionId);
+    GameUser(long long playerId, long long aid, const std::string& sessionId,
+             std::shared_ptr<RoomLine> line = std::make_shared<DirectLine>(DirectLine::Pulse{25, 65}));
+    ~GameUser() override { answer_.stop(); }
 
     // ---- The room
 
@@ -48,7 +52,7 @@ public:
     long long operatorId = 0;
     bool isMyTurn() const { return room_state != 0 && operatorId == playerId; }
     /// It is his turn, and he has had the answer to what he has asked last.
-    bool mayAct() const { return isInStep_ && isMyTurn() && !isAsking_ && !isOver(); }
+    bool mayAct() const { return isInStep_ && isMyTurn() && !answer_.running() && !isOver(); }
 
     // What he asks of the server
     void askRoll();
@@ -68,13 +72,15 @@ private:
     void takeResult(const Result& result);
     void takeDeparture(PlayerLeft departure);
 
+    void awaitAnswer();
     void forgetQuestions();
 
     /// The server has told how the player stands since the line was lost.
     bool isInStep_ = false;
-    /// For a roll or a score.
-    bool isAsking_ = false;
+    /// Runs while a roll or a score has no answer.
+    Timer answer_;
     int holdsAsked_ = 0;
+    std::vector<int> toldHolds_; // as the server has them
 };
 
 } // namespace yahtzee

@@ -36,12 +36,14 @@ enum { kWaitingZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
 constexpr float kResultComes = 5;
 
-/// What shows only later: friends who wait, gifts and the result. It is read while the match begins, so that no frame
-/// waits.
+/// What shows only later: friends who wait, gifts, effects and the result. It is read while the match begins, so that
+/// no frame waits.
 constexpr const char* kFriendsSheet = "yahtzee_sd/heroes";
 constexpr const char* kSheets[] = {kFriendsSheet,
                                    "common/com_chat",
                                    "common/gift",
+                                   "yahtzee_sd/effects",
+                                   "yahtzee_sd/banners",
                                    "yahtzee_sd/yahtzee_icon",
                                    "yahtzee_sd/yahtzee_award",
                                    "yahtzee_sd/yahtzee_pet_icon",
@@ -287,17 +289,17 @@ void YahtzeeGameScene::onMenuItemClick(const std::string&)
 
 void YahtzeeGameScene::onChargeClickHandle()
 {
-    Store::open(*this);
+    Store::open(*this, Store::Diamonds, kPopUpZ);
 }
 
 void YahtzeeGameScene::onNotEnoughCoinsHandle()
 {
-    Shortage::open(*this, Shortage::Gold);
+    Shortage::open(*this, Shortage::Gold, kPopUpZ);
 }
 
 void YahtzeeGameScene::onNotEnoughDiamondsHandle(bool)
 {
-    Shortage::open(*this, Shortage::Diamonds);
+    Shortage::open(*this, Shortage::Diamonds, kPopUpZ);
 }
 
 /// The first match has its own way.

@@ -3,6 +3,7 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
 #include "app/product/baloot/model/Cards.h"
+#include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/popup/Answers.h"
 #include "app/product/baloot/views/table/CardNode.h"
 #include "app/utils/common/Layout.h"
@@ -25,16 +26,21 @@ void BalootSelectView::onEnter()
 {
     constexpr int kEntries[] = {Hokom, Sun, Ashkal, Pass};
     Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select.csb"))->find("bg");
-    panel->setTag(kBidMenuTag);
+    panel->setTag(tagOf(BidHint));
     showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 360);
     panel->find("card_3")->add<CardNode>(openCard_);
     panel->find<Sprite>("color_sign")->setPicture(CardNode::signOf(suitOf(openCard_)));
     const std::vector<std::string> names = BalootType::getMenus(stage_);
     for (size_t i = 0; i < names.size(); ++i) {
         const int bid = kEntries[i];
-        const bool offered = bid <= int(offers_.size()) && offers_[size_t(bid - 1)] == 1;
+        const bool offered = mayBid(bid) || (bid == Pass && !mayBid(Sun) && !mayBid(Ashkal) && !mayBid(Hokom));
         showAnswer(*panel, int(i) + 1, names[i], offered, [this, bid] { notify(onChosen_, bid); });
     }
+}
+
+bool BalootSelectView::mayBid(int bid) const
+{
+    return bid <= int(offers_.size()) && offers_[size_t(bid - 1)] == 1;
 }
 
 } // namespace baloot

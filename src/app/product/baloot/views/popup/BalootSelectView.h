@@ -16,6 +16,8 @@ protected:
     void onEnter() override;
 
 private:
+    bool mayBid(int bid) const;
+
     const int stage_;
     const int openCard_;
     const std::vector<int> offers_;

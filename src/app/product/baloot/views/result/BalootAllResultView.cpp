@@ -2,6 +2,7 @@
 
 #include "app/GlobalFun.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/result/BalootShareVIew.h"
 #include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Clicks.h"
@@ -26,7 +27,6 @@ namespace baloot {
 namespace {
 
 constexpr const char* kEffect = "baloot_sd/animate/anim_jiesuan/anim_jiesuan.ExportJson";
-constexpr int kHint = 20, kShareTag = 3017;
 
 } // namespace
 
@@ -48,13 +48,13 @@ void BalootAllResultView::onEnter()
     showTeam(won ? result_.us : result_.them, 1);
     showTeam(won ? result_.them : result_.us, 3);
 
-    part("btn_share").setTag(kShareTag);
+    part("btn_share").setTag(tagOf(ShareHint));
     addClickEventListenerBaloot(&part("btn_leave"), onLeave_);
     addClickEventListenerBaloot(&part("btn_share"), [this] {
-        GuideController::endStage(kHint);
+        GuideController::endStage(ShareHint);
         share_.share(std::make_unique<BalootShareVIew>(room_, result_), part("btn_share"));
     });
-    GuideController::offerStage(kHint);
+    GuideController::offerStage(ShareHint);
 }
 
 void BalootAllResultView::onExit()

@@ -1,6 +1,7 @@
 #include "app/product/baloot/views/table/Seat.h"
 
 #include "app/Platform.h"
+#include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/table/ProjectCards.h"
 #include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Clicks.h"
@@ -58,6 +59,10 @@ Seat::Seat(const Node& layout, int viewSeat)
         },
         SoundType::BALOOT_EFFECT_URL(1), 1);
     addClickEventListenerBaloot(&part("sp_gift"), [this] { notify(onGift); });
+    if (viewSeat == 4) {
+        part("sp_gift").setTag(tagOf(GiftHint));
+        part("head").setTag(tagOf(HeadHint));
+    }
     clear();
 }
 

@@ -1,5 +1,6 @@
 #include "app/product/baloot/views/table/TableButtons.h"
 
+#include "app/product/baloot/views/guide/Hints.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/TalkButton.h"
@@ -11,9 +12,6 @@ namespace baloot {
 namespace {
 
 constexpr int kPanelZ = 119, kLiftedZ = 220;
-constexpr int kFaceHint = 14, kFaceButtonHint = 13, kVoiceHint = 15;
-/// To which the tutorial points.
-constexpr int kFaceTag = 3010, kVoiceTag = 3012;
 
 } // namespace
 
@@ -21,21 +19,23 @@ TableButtons::TableButtons(ViewBase& scene, const Node& layout, std::function<vo
 {
     for (const char* name : {"btn_home", "btn_chat", "btn_sound", "btn_face", "btn_chat_exit", "btn_face_exit"})
         layout.find(name)->moveTo(scene, kZ);
-    button("btn_face").setTag(kFaceTag);
-    button("btn_sound").setTag(kVoiceTag);
+    button("btn_face").setTag(tagOf(FacesHint));
+    button("btn_sound").setTag(tagOf(VoiceHint));
     addClickEventListenerBaloot(&button("btn_home"), std::move(onHome));
     for (const char* name : {"btn_chat", "btn_chat_exit"})
         addClickEventListenerBaloot(&button(name),
                                     [this] { toggle("btn_chat", "layout/baloot/Layer_Baloot_Chat.csb"); });
     for (const char* name : {"btn_face", "btn_face_exit"})
         addClickEventListenerBaloot(&button(name), [this] {
-            GuideController::endStage(kFaceButtonHint);
+            GuideController::endStage(FacesHint);
             toggle("btn_face", "layout/baloot/Layer_Baloot_Chat_Phrase.csb");
-            if (panel_)
-                GuideController::offerStage(kFaceHint);
+            if (!panel_)
+                return;
+            panel_->find("Image_1")->setTag(tagOf(FaceHint));
+            GuideController::offerStage(FaceHint);
         });
     dynamic_cast<Button&>(button("btn_sound")).onPhase = [](TouchPhase phase) {
-        GuideController::endStage(kVoiceHint);
+        GuideController::endStage(VoiceHint);
         GlobalSoundClickHandle(phase);
     };
 }
@@ -56,7 +56,12 @@ void TableButtons::toggle(const std::string& name, const char* layout)
         button(name).setVisible(!isOpen);
         button(name + "_exit").setVisible(isOpen);
     };
-    panel_ = scene_.add(std::make_unique<ChatPanel>(button(name), layout, [swap] { swap(false); }), kPanelZ);
+    panel_ = scene_.add(std::make_unique<ChatPanel>(button(name), layout,
+                                                    [swap] {
+                                                        GuideController::endStage(FaceHint);
+                                                        swap(false);
+                                                    }),
+                        kPanelZ);
     swap(true);
 }
 

@@ -1,0 +1,152 @@
+#include "app/GameIds.h"
+#include "app/product/baloot/views/BalootGameScene.h"
+#include "app/product/baloot/views/popup/BalootGroupPointView.h"
+#include "app/product/baloot/views/popup/BalootSelectView.h"
+#include "support/AppTest.h"
+#include "support/BalootFinger.h"
+#include "support/SilentLine.h"
+
+namespace {
+
+using namespace baloot;
+
+/// The table, and a server that others have written: the test speaks for it, entry by entry.
+class BalootStrangerTest : public AppTest {
+protected:
+    BalootStrangerTest()
+    {
+        config.SHOW_FPS = false;
+        Files::setRoots({"res", "build/assets"});
+        Platform::gameId = GAME_BALOOT_ID;
+        logIn();
+        app->userData->setLanguage("en");
+        room = std::make_shared<GameUser>(7001, 42, "session", std::make_shared<SilentLine>(asked));
+        room->room_id = 100;
+        app->gameUser = room;
+        app->enterScene("baloot/views/BalootGameScene", {});
+        advance(0);
+        hearRoom(Playing);
+        hear(4, "[7002]");
+        advance(2); // the deck has moved
+    }
+    ~BalootStrangerTest() override { app->gameUser = nullptr; }
+
+    void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
+    static std::string roomOf(int phase, const std::string& cards = "3,[113,311,312]")
+    {
+        return "[5,100,20," + std::to_string(phase) + R"(,0,2000,0,0,[[42,7001,"me",1,1,900,0,0,1,0,"","",0,)" + cards +
+               R"(],[43,7002,"b",1,1,900,0,0,2,0,"","",0,3]]])";
+    }
+    void hearRoom(int phase) { hear(2, roomOf(phase)); }
+    void ask(const std::string& cards = "[7001,[3],[]]")
+    {
+        hear(11, "[7001,10]");
+        hear(27, cards);
+    }
+    /// Lifts it, and lets it go. The next one to the right lies on it.
+    void play(int number)
+    {
+        for (const Node* child : table().find("cards_cont1")->children())
+            if (const auto* card = dynamic_cast<const CardNode*>(child); card && card->card() == number)
+                for (int touch = 0; touch < 2; ++touch) {
+                    tap(card->toScreen({15, card->size().height / 2}));
+                    advance(0.3f);
+                }
+    }
+    /// What the player may play now.
+    Cards lit() const
+    {
+        Cards cards;
+        for (const Node* child : table().find("cards_cont1")->children())
+            if (const auto* card = dynamic_cast<const CardNode*>(child); card && card->isLit())
+                cards.push_back(card->card());
+        return cards;
+    }
+    template <class Menu> const Node* menu() const { return BalootFinger::viewOf<Menu>(table()); }
+    static BalootGameScene& table() { return dynamic_cast<BalootGameScene&>(*AppBase::getRunningScene()); }
+
+    Lines asked;
+    std::shared_ptr<GameUser> room;
+};
+
+TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
+{
+    ask();
+    ASSERT_EQ(lit(), (Cards{311, 312}));
+    play(312);
+    hearRoom(Playing);
+    ask();
+    advance(1);
+    EXPECT_EQ(lit(), Cards()) << "the server has not heard it yet";
+    advance(3);
+    EXPECT_EQ(lit(), (Cards{311, 312})) << "it wants another one";
+    play(311);
+    hear(19, "[7001,311]");
+    advance(4);
+    EXPECT_EQ(lit(), Cards());
+    EXPECT_EQ(asked, (Lines{"18 [312]", "18 [311]"}));
+}
+
+TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
+{
+    const Cards all{113, 311, 312}, hearts{311, 312};
+    struct Case {
+        const char* what;
+        std::vector<std::pair<int, const char*>> messages;
+        Cards expected;
+    };
+    for (const Case& c : {
+             Case{"the turn comes later", {{27, "[7001,[3],[]]"}, {11, "[7001]"}}, hearts},
+             Case{"no suits", {{27, "[7001]"}}, all},
+             Case{"a suit that he lacks", {{27, "[7001,[2]]"}}, all},
+             Case{"numbers as texts, and more than is known", {{27, R"(["7001",["3"],[0,0],{"a":1},5])"}}, hearts},
+             Case{"the dealer again", {{4, "[7002]"}, {27, "[7001,[3]]"}}, hearts},
+             Case{"the cards again", {{3, "[7001,3,2,[311,312]]"}, {27, "[7001,[3]]"}}, hearts},
+         }) {
+        hear(11, "[7002,10]");
+        for (const auto& [command, data] : c.messages)
+            hear(command, data);
+        advance(3);
+        EXPECT_EQ(lit(), c.expected) << c.what;
+    }
+    hear(2, roomOf(Playing, "0"));
+    EXPECT_EQ(lit(), hearts) << "a room without cards";
+}
+
+TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
+{
+    hear(23, "[3]");
+    hear(11, "[7001,10]");
+    hear(5, "[7001,[]]");
+    ASSERT_TRUE(menu<BalootSelectView>());
+    EXPECT_TRUE(menu<BalootSelectView>()->find<Button>("item_4")->enabled()) << "one may always pass";
+    hearRoom(FirstBids);
+    EXPECT_TRUE(menu<BalootSelectView>()) << "the room told again";
+    hear(36, "[7001,1]");
+    hear(36, "[7001,0]");
+    EXPECT_TRUE(menu<BalootSelectView>()) << "back before the server has played for him";
+    hear(7, "[7001,4]");
+    EXPECT_FALSE(menu<BalootSelectView>());
+}
+
+TEST_F(BalootStrangerTest, ProjectsCanBeChosenWhileOthersPlay)
+{
+    hear(15, "[[[311,312,313]]]");
+    hear(11, "[7002,10]");
+    hear(13, "[7002,0]");
+    EXPECT_TRUE(menu<BalootGroupPointView>());
+}
+
+TEST_F(BalootStrangerTest, ARecordedGameCanBeWatchedAgain)
+{
+    Preferences::setText("b", "[[0,1,[]],[1,2," + roomOf(Playing) + "],[1,55,[[4,[7002]],[24,[[104,21],[87,14]]]]]," +
+                                  "[1,19,[7001,311]]]");
+    app->enterScene("baloot/views/BalootGameBackScene", {});
+    advance(12);
+    const auto& room = dynamic_cast<const GameUser&>(*app->gameUser);
+    EXPECT_EQ(room.getMyInfo()->hand_cards, (Cards{113, 312}));
+    EXPECT_EQ(room.scores.us.all, 104);
+    EXPECT_TRUE(BalootFinger::viewOf<CardNode>(*table().find("deskCont")));
+}
+
+} // namespace

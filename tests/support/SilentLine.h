@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/utils/network/RoomLine.h"
+
+#include <string>
+#include <vector>
+
+using Lines = std::vector<std::string>;
+
+/// Notes what the client asks, and never answers.
+class SilentLine : public RoomLine {
+public:
+    explicit SilentLine(Lines& asked) : asked_(asked) {}
+
+    void connect(const std::string&, int) override {}
+    bool isConnected() const override { return true; }
+    void send(int command, json data, AfterLoss, Haste) override
+    {
+        asked_.push_back(std::to_string(command) + " " + data.dump());
+    }
+    void hold(std::set<int>) override {}
+    void release() override {}
+    void reconnect() override { logIn_(); }
+    void pause() override {}
+    void close() override {}
+
+private:
+    Lines& asked_;
+};
