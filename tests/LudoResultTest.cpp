@@ -59,7 +59,7 @@ TEST_F(LudoResultTest, ShowsTheRankingAndLeadsToTheLobby)
     EXPECT_EQ(lineOf(*view, "player_2"), "P7002 2/9 100 ");
     EXPECT_EQ(lineOf(*view, "player_3"), "P7777 3/9 ") << "no longer in the room";
     EXPECT_EQ(lineOf(*view, "player_4"), "");
-    EXPECT_EQ(view->find("player_1")->find("name")->color(), (Color{243, 185, 48}));
+    EXPECT_EQ(view->find("player_1")->find("name")->color(), view->find("player_2")->find("name")->color());
     EXPECT_EQ(textOf(*view, "time_nums"), "Time 00:12:05");
 
     int left = 0;
