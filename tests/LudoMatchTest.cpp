@@ -169,7 +169,7 @@ TEST_F(LudoMatchTest, TheTablePlaysForWhoeverIsAsleep)
     });
     room->listen<MoveResult>(scene, [&](const MoveResult& result) { moves += result.throwerId == room->playerId; });
     playUntil([&] { return moves > 3; });
-    room->ask(AskToPlay{});
+    room->ask(AskAutoPlay{});
     playUntil([&] { return states.size() > 1; });
     EXPECT_EQ(states, (std::vector<std::optional<bool>>{true, false}));
 }
@@ -187,7 +187,7 @@ TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
             continue; // he was among the last
         const server::Account& account = table->find(room->playerId)->account;
         const long long gold = account.gold;
-        room->ask(AskToLeave{});
+        room->ask(AskLeave{});
         hasLeft = playUntil([&] { return !table->find(room->playerId); });
         ASSERT_TRUE(hasLeft);
         EXPECT_EQ(account.gold - gold, room->getPrizes().at(size_t(place() - 1)));

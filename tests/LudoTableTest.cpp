@@ -73,10 +73,10 @@ TEST_F(LudoTableTest, WhoStaysHasWon)
 {
     ASSERT_TRUE(room.begin(R"({"person": 3})"));
     room.tellTurn();
-    room.ask(AskToLeave{7001});
+    room.ask(AskLeave{7001});
     EXPECT_EQ(room.operatorId, 2);
     EXPECT_FALSE(room.isOver());
-    room.ask(AskToLeave{3});
+    room.ask(AskLeave{3});
     ASSERT_TRUE(room.isOver());
     EXPECT_EQ(room.getResultData->ranking.at(0).at(0).player_id, 2);
     EXPECT_EQ(room.getResultData->isOffline, Result::Removal);

@@ -1,7 +1,7 @@
 #include "app/product/yahtzee/model/GameUser.h"
+#include "app/product/yahtzee/model/Questions.h"
 #include "app/product/yahtzee/model/RoomKind.h"
 #include "app/product/yahtzee/model/Season.h"
-#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
 #include "app/product/yahtzee/views/guaguaka/Foil.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"

@@ -535,7 +535,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
     if (!playing_ || endTime_)
         return;
     Guest& guest = guests_.at(player.id());
-    if (command == AskOwnPlay::command) {
+    if (command == AskAutoPlay::command) {
         setAutoPlay(guest, false);
         if (isTurn() && holder().seat == guest.seat)
             awaitAction(0);

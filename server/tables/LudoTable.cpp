@@ -2,7 +2,7 @@
 
 #include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/model/LudoRoomCommands.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/utils/network/TcpFrame.h"
 #include "engine/base/Random.h"
 #include "server/lobby/Lobby.h"
@@ -214,14 +214,14 @@ void LudoTable::tellTurn(double seen)
 
 void LudoTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
-    constexpr int kConfirmed[] = {AskRoll::command,  AskMove::command,    AskUndo::command,       AskToPlay::command,
-                                  GiveGift::command, AskToLeave::command, AskToLeaveTeam::command};
+    constexpr int kConfirmed[] = {AskRoll::command, AskMove::command,  AskUndo::command,       AskAutoPlay::command,
+                                  AskGift::command, AskLeave::command, AskToLeaveTeam::command};
     if (std::find(std::begin(kConfirmed), std::end(kConfirmed), command) != std::end(kConfirmed))
         send(player, command, {0});
     switch (command) {
     case AskToLeaveTeam::command: send(player, TeamLeft::command, {0}); [[fallthrough]];
-    case AskToLeave::command: return leave(player);
-    case GiveGift::command: return passOnGift(player, data);
+    case AskLeave::command: return leave(player);
+    case AskGift::command: return passOnGift(player, data);
     case AskStart::command:
         if (!referee_ && player.seat == 1 && int(players().size()) >= (isTeam() ? 4 : 2))
             start();
@@ -235,7 +235,7 @@ void LudoTable::onCommand(Player& player, int command, const nlohmann::json& dat
 /// Who gives it has seen it fly.
 void LudoTable::passOnGift(const Player& giver, const nlohmann::json& data)
 {
-    const auto given = Entries::read<GiveGift>(data);
+    const auto given = Entries::read<AskGift>(data);
     const Gift gift{giver.id(), given.receiver, given.giftId, given.count};
     if (!find(gift.receiver))
         return;
@@ -249,7 +249,7 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
     Guest& guest = guests_.at(player.id());
     switch (command) {
     case AskForUndos::command: guest.wantsUndo = Entries::read<AskForUndos>(data).isWanted; return;
-    case AskToPlay::command:
+    case AskAutoPlay::command:
         setAutoPlay(guest, false);
         if (isHisTurn(player))
             awaitAction(0);

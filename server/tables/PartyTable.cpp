@@ -49,11 +49,11 @@ void PartyTable::onLeave(Player& player)
 void PartyTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
     idle_.erase(player.id());
-    if (command == party::Leave::command)
+    if (command == party::AskLeave::command)
         return leave(player);
-    if (command != party::GiveGift::command)
+    if (command != party::AskGift::command)
         return onGameCommand(player, command, data);
-    const auto given = Entries::read<party::GiveGift>(data);
+    const auto given = Entries::read<party::AskGift>(data);
     party::Gift gift{{player.id(), given.receiver, given.giftId, given.count}, given.isAnnounced};
     for (const Player& other : players())
         if (&other != &player && find(gift.receiver)) // who gives it has seen it

@@ -2,7 +2,7 @@
 
 #include "app/GameIds.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
-#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
+#include "app/product/yahtzee/model/Questions.h"
 #include "engine/base/Random.h"
 #include "server/lobby/Lobby.h"
 #include "server/lobby/Season.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/product/yahtzee/model/GameUser.h"
-#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
+#include "app/product/yahtzee/model/Questions.h"
 #include "engine/base/Random.h"
 
 /// Plays the dice game without a screen, as soon as it is his turn: he holds and scores just anything.

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "app/utils/models/GivenGift.h"
-#include "app/utils/network/Entries.h"
-#include "app/utils/network/RoomLine.h"
+#include "app/utils/models/SharedQuestions.h"
 
 /// What draw-and-guess and the spy game say alike. Each adds its own messages, and its entries to these records.
 namespace party {
@@ -134,19 +133,13 @@ struct PersonLeft {
 
 // ---- What the players ask
 
-/// Has been paid for.
-struct GiveGift {
-    static constexpr int command = 35;
-    static constexpr auto afterLoss = RoomLine::Keep;
-    long long receiver = 0;
-    int giftId = 0;
-    int count = 0;
+struct AskGift : GiftQuestion<35> {
     int isAnnounced = 0;
 
-    auto entries() { return std::tie(receiver, giftId, count, isAnnounced); }
+    auto entries() { return std::tuple_cat(GiftQuestion::entries(), std::tie(isAnnounced)); }
 };
 
-struct Leave {
+struct AskLeave {
     static constexpr int command = 41;
     static constexpr auto afterLoss = RoomLine::Keep;
 

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "app/product/baloot/model/Projects.h"
-#include "app/utils/network/Entries.h"
-#include "app/utils/network/RoomLine.h"
+#include "app/utils/models/SharedQuestions.h"
 
 /// What the player asks of the server: `room->ask(baloot::AskBid{baloot::Sun})`.
 namespace baloot {
@@ -46,39 +45,18 @@ struct AskCard {
 };
 
 /// Or gives up waiting for players.
-struct AskLeave {
-    static constexpr int command = 21;
+struct AskLeave : PlainMessage<21> {
     static constexpr auto afterLoss = RoomLine::Keep;
-
-    json write() const { return json::object(); }
 };
 
-/// Once it has been paid for.
-struct AskGift {
-    static constexpr int command = 33;
-    static constexpr auto afterLoss = RoomLine::Keep;
-    long long receiver = 0;
-    int giftId = 0;
-    int count = 0;
-
-    auto entries() { return std::tie(receiver, giftId, count); }
-};
-
-/// The player is back, and plays himself.
-struct AskOwnPlay {
-    static constexpr int command = 37;
-
-    json write() const { return json::array({0}); }
-};
+using AskGift = GiftQuestion<33>;
+using AskAutoPlay = AutoPlayQuestion<37>;
 
 /// To the table of a tournament: which, and who. The answer has the same number.
 constexpr int kTournamentLogin = 110;
 
-struct AskLeaveTournament {
-    static constexpr int command = 119;
+struct AskLeaveTournament : PlainMessage<119> {
     static constexpr auto afterLoss = RoomLine::Keep;
-
-    json write() const { return json::object(); }
 };
 
 } // namespace baloot

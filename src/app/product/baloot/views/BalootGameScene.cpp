@@ -14,9 +14,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Profile.h"
-#include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/nodes/Label.h"
@@ -119,11 +117,7 @@ void BalootGameScene::decorate()
 
 void BalootGameScene::onExit()
 {
-    room_->setReconnection(false);
-    if (Platform::extra.is_object())
-        Platform::extra.erase("roomId"); // the launch has led here
-    room_->line->close();
-    room_->roomClear();
+    MatchScene::onExit();
     for (const char* sheet : kSheets)
         GlobalFun::release(sheet);
     GlobalFun::release(kFestiveSheet);
@@ -155,17 +149,7 @@ json BalootGameScene::loginData() const
 
 void BalootGameScene::onRefused(int status)
 {
-    constexpr int kRoomIsGone = 9;
-    KW::remove(alertLogin_);
-    const std::string text = getLoginTip(status);
-    if (text.empty())
-        return;
-    if (status == kRoomIsGone) {
-        AlertView::show({"", text}, AlertView::Toast);
-        delayCallBack(this, 1, [this] { enterHall(); });
-    } else {
-        alertLogin_ = AlertView::show({"", text, [] { app->enterHall(); }}, AlertView::Message);
-    }
+    leadOut(status, getLoginTip(status));
 }
 
 void BalootGameScene::stopSeats()
@@ -177,13 +161,11 @@ void BalootGameScene::stopSeats()
         seat->endTurn();
 }
 
-void BalootGameScene::enterHall(bool isLeft)
+GameEntryArgs BalootGameScene::hallEntry() const
 {
-    GameEntryArgs args;
-    args.isInGame = true;
-    args.isLeft = isLeft;
+    GameEntryArgs args = MatchScene::hallEntry();
     args.own = HallEntry{isForTournament_};
-    app->enterHall(args);
+    return args;
 }
 
 void BalootGameScene::goOnAfter(float seconds, Done done)
@@ -275,21 +257,6 @@ void BalootGameScene::chooseGift(long long receiver)
 {
     gifts_.choose(receiver);
     offerHint(SendGiftHint);
-}
-
-void BalootGameScene::onChargeClickHandle()
-{
-    Store::open(*this, Store::Gold, kStoreZ);
-}
-
-void BalootGameScene::onNotEnoughCoinsHandle()
-{
-    Shortage::open(*this, Shortage::Gold, kStoreZ);
-}
-
-void BalootGameScene::onNotEnoughDiamondsHandle(bool)
-{
-    Shortage::open(*this, Shortage::Diamonds, kStoreZ);
 }
 
 REGISTER_VIEW("app.product.baloot.views.BalootGameScene", BalootGameScene);

@@ -38,15 +38,13 @@ public:
     void leaveForTournament();
 
     bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) override;
-    void onChargeClickHandle() override;
-    void onNotEnoughCoinsHandle() override;
-    void onNotEnoughDiamondsHandle(bool gift) override;
 
 protected:
     void onEnter() override;
     void onExit() override;
     json loginData() const override;
     void onRefused(int status) override;
+    GameEntryArgs hallEntry() const override;
     void stopSeats() override;
     void showRoom() override;
 
@@ -62,7 +60,6 @@ protected:
     virtual const char* leaveQuestion() const { return "ExitRoom"; }
     virtual void leaveTable();
 
-    void enterHall(bool isLeft = false);
     Node& part(const std::string& name) const;
     /// Goes on after so many seconds; at once when the player has come back and sees what he has missed.
     void goOnAfter(float seconds, Done done);
@@ -133,7 +130,6 @@ private:
     Ref<Node> menu_;
     Ref<Node> offline_;
     Ref<Node> leaving_;
-    Ref<Node> alertLogin_;
     long long shownDealer_ = 0;
     bool isAccountRead_ = false;
     bool isForTournament_ = false;

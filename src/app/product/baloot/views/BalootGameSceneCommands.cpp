@@ -197,7 +197,7 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
     offline_ = add(std::make_unique<BalootOfflineView>([this] {
                        KW::remove(offline_);
                        buttons_->liftHome(false);
-                       room_->ask(AskOwnPlay{});
+                       room_->ask(AskAutoPlay{});
                    }),
                    kOfflineZ);
 }

@@ -97,16 +97,9 @@ struct SeatAnswer {
     auto entries() { return std::tie(result, left_game_ready); }
 };
 
-/// A message that says all by its number.
-template <int Command> struct Notice {
-    static constexpr int command = Command;
-
-    static Notice read(const json&) { return {}; }
-    json write() const { return json::object(); }
-};
-using Undone = Notice<18>;
-using Redone = Notice<20>;
-using MovedToAudience = Notice<22>;
+using Undone = PlainMessage<18>;
+using Redone = PlainMessage<20>;
+using MovedToAudience = PlainMessage<22>;
 
 struct Answer {
     static constexpr int command = 24;
@@ -176,8 +169,8 @@ struct Guess {
     auto entries() { return std::tie(text); }
 };
 
-using OtherWords = Notice<9>;
-using StandUp = Notice<11>;
+using OtherWords = PlainMessage<9>;
+using StandUp = PlainMessage<11>;
 
 struct SitDown {
     static constexpr int command = 13;
@@ -193,8 +186,8 @@ struct ChooseWord {
     auto entries() { return std::tie(id); }
 };
 
-using Undo = Notice<17>;
-using Redo = Notice<19>;
+using Undo = PlainMessage<17>;
+using Redo = PlainMessage<19>;
 
 struct ChangeLanguage {
     static constexpr int command = 37;
@@ -203,7 +196,7 @@ struct ChangeLanguage {
     auto entries() { return std::tie(language); }
 };
 
-struct Leave : Notice<41> {
+struct AskLeave : PlainMessage<41> {
     static constexpr auto afterLoss = RoomLine::Keep;
 };
 

@@ -25,8 +25,6 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
-#include "app/utils/views/lobby/Shortage.h"
-#include "app/utils/views/lobby/Store.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
 
@@ -109,8 +107,7 @@ void DrawGameScene::onExit()
 {
     for (const char* sheet : kSheets)
         GlobalFun::release(sheet);
-    room_->line->close();
-    room_->roomClear();
+    MatchScene::onExit();
 }
 
 void DrawGameScene::buildViews()
@@ -204,23 +201,6 @@ void DrawGameScene::onConnectionGivenUp()
 void DrawGameScene::onSessionExpired()
 {
     app->enterLoginScene();
-}
-
-// ---- Money
-
-void DrawGameScene::onChargeClickHandle()
-{
-    Store::open(*this);
-}
-
-void DrawGameScene::onNotEnoughCoinsHandle()
-{
-    Shortage::open(*this);
-}
-
-void DrawGameScene::onNotEnoughDiamondsHandle(bool)
-{
-    Shortage::open(*this, Shortage::Diamonds);
 }
 
 // ---- Who is here
@@ -327,7 +307,7 @@ void DrawGameScene::leave()
     if (!room_->line->isConnected())
         return leaveGame();
     const std::function<void()> sayGoodbye = whileAlive(this, [this] {
-        room_->ask(Leave());
+        room_->ask(AskLeave());
         delayCallBack(this, kFarewell, leaveGame);
     });
     if (room_->room_state == 0 || !room_->getSeatedMe())
@@ -578,7 +558,7 @@ void DrawGameScene::giveQuickly(int giftId, bool isAnnounced)
         return onNotEnoughCoinsHandle();
     const Gift given{{room_->playerId, drawer->playerId, giftId, 1}, isAnnounced};
     Platform::sendPlayerGift(drawer->aid, giftId, 1, whileAlive(this, [this, given] {
-                                 room_->ask(party::GiveGift{given.receiver, given.giftId, 1, given.isAnnounced});
+                                 room_->ask(party::AskGift{{given.receiver, given.giftId, 1}, given.isAnnounced});
                                  showGift(given);
                              }));
 }
@@ -626,7 +606,7 @@ MatchGifts::Manner DrawGameScene::giftManner()
     manner.isPaidFirst = true;
     manner.seatOf = [](long long) { return std::nullopt; };
     manner.announce = [this](const GivenGift& gift) {
-        room_->ask(party::GiveGift{gift.receiver, gift.giftId, gift.count, 0});
+        room_->ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
     };
     manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
         const GiftSheet::Manner sheet{"layout/guess/Node_Guess_Gift.csb", "layout/guess/Node_Guess_Gift_Item.csb",

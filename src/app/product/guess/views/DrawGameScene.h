@@ -29,9 +29,6 @@ public:
     void onSessionExpired() override;
     bool onEndToQelFunc(const std::function<Node*()>&) override { return true; }
     void onConnectionGivenUp() override;
-    void onChargeClickHandle() override;
-    void onNotEnoughCoinsHandle() override;
-    void onNotEnoughDiamondsHandle(bool gift) override;
 
 protected:
     void onEnter() override;

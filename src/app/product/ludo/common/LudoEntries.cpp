@@ -3,7 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/common/MatchSheets.h"
-#include "app/product/ludo/model/LudoRoomCommands.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"

@@ -2,8 +2,8 @@
 
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Board.h"
-#include "app/product/ludo/model/LudoRoomCommands.h"
 #include "app/product/ludo/model/PlayerInfo.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/network/PacedLine.h"
 

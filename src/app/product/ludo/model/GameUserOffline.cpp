@@ -176,8 +176,8 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
 
 void GameUserOffline::answer(int command, const json& data)
 {
-    if (command == AskToLeave::command)
-        return remove(Entries::read<AskToLeave>(data).playerId);
+    if (command == AskLeave::command)
+        return remove(Entries::read<AskLeave>(data).playerId);
     if (command == AskRoll::command && referee->mayRoll())
         return roll();
     const AskMove wanted = Entries::read<AskMove>(data);

@@ -5,7 +5,7 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/model/LudoRoomCommands.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/match/LudoPopUpGameView.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
@@ -20,13 +20,11 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
-#include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/nodes/Label.h"
 #include "engine/render/Pictures.h"
@@ -149,11 +147,7 @@ void TolvaneGameScene::loadComplete()
 
 void TolvaneGameScene::onExit()
 {
-    room_->setReconnection(false);
-    if (Platform::extra.is_object())
-        Platform::extra.erase("roomId"); // the launch has led here
-    room_->line->close();
-    room_->roomClear();
+    MatchScene::onExit();
     for (int seat = 1; seat <= 4; ++seat)
         Puppet::unload(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
     for (const char* sheet : kMatchSheets)
@@ -212,17 +206,7 @@ json TolvaneGameScene::loginData() const
 
 void TolvaneGameScene::onRefused(int status)
 {
-    constexpr int kRoomIsGone = 9;
-    KW::remove(alertLogin_);
-    const std::string text = getLoginTip(status);
-    if (text.empty())
-        return enterHall();
-    if (status == kRoomIsGone) {
-        AlertView::show({"", text}, AlertView::Toast);
-        delayCallBack(this, 1, [this] { enterHall(); });
-    } else {
-        alertLogin_ = AlertView::show({"", text, [this] { enterHall(); }}, AlertView::Message);
-    }
+    leadOut(status, getLoginTip(status));
 }
 
 void TolvaneGameScene::stopSeats()
@@ -232,14 +216,6 @@ void TolvaneGameScene::stopSeats()
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat)
             seat->stop();
-}
-
-void TolvaneGameScene::enterHall(bool isLeft)
-{
-    GameEntryArgs args;
-    args.isInGame = true;
-    args.isLeft = isLeft;
-    app->enterHall(args);
 }
 
 // ---- What the player does beside the board
@@ -273,7 +249,7 @@ MatchGifts::Manner TolvaneGameScene::giftManner()
             return MatchGifts::Seat{seat->getHeadPosition(), seat->seatId >= 3};
         return std::nullopt;
     };
-    manner.announce = [this](const GivenGift& gift) { room_->ask(GiveGift{gift.receiver, gift.giftId, gift.count}); };
+    manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };
     return manner;
 }
 
@@ -317,7 +293,7 @@ void TolvaneGameScene::onMenuItemClickExit()
 void TolvaneGameScene::leaveRoom()
 {
     isLeaving_ = true;
-    room_->ask(AskToLeave{});
+    room_->ask(AskLeave{});
 }
 
 void TolvaneGameScene::onNotEnoughDiamondsHandle(bool)
@@ -332,15 +308,9 @@ void TolvaneGameScene::onNotEnoughDiamondsHandle(bool)
     alertExit_ = question;
 }
 
-void TolvaneGameScene::onNotEnoughCoinsHandle()
+int TolvaneGameScene::storePage() const
 {
-    KW::remove(alertExit_);
-    alertExit_ = Shortage::open(*this);
-}
-
-void TolvaneGameScene::onChargeClickHandle()
-{
-    Store::open(*this, Store::Diamonds);
+    return Store::Diamonds;
 }
 
 REGISTER_VIEW("app.product.ludo.views.TolvaneGameScene", TolvaneGameScene);

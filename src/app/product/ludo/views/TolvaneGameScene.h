@@ -58,9 +58,6 @@ public:
     // ---- For the panels
 
     void onMenuItemClick(const std::string& item) override;
-    /// The store.
-    void onChargeClickHandle() override;
-    void onNotEnoughCoinsHandle() override;
     void onNotEnoughDiamondsHandle(bool gift) override;
 
 protected:
@@ -68,6 +65,7 @@ protected:
     void onExit() override;
     json loginData() const override;
     void onRefused(int status) override;
+    int storePage() const override;
     void stopSeats() override;
 
     /// All animations are there, and the match may begin.
@@ -91,7 +89,6 @@ protected:
     virtual void onInfoClickHandle() { panels_->onInfoClickHandle(); }
     virtual void onMenuItemClickExit();
     void leaveRoom();
-    void enterHall(bool isLeft = false);
     Ref<Node> alertExit_;
 
 private:
@@ -123,7 +120,6 @@ private:
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;
     Ref<PrivateRoomTip> privateRoomTip_;
-    Ref<Node> alertLogin_;
 };
 
 } // namespace ludo

@@ -1,7 +1,7 @@
 // What the scene does with the messages of the server, and with what the seats ask for.
 
 #include "app/Platform.h"
-#include "app/product/ludo/model/LudoRoomCommands.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/match/RoomTexts.h"

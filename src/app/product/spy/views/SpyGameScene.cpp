@@ -20,8 +20,6 @@
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
-#include "app/utils/views/lobby/Shortage.h"
-#include "app/utils/views/lobby/Store.h"
 #include "engine/base/Clock.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -128,9 +126,7 @@ void SpyGameScene::connectButtons()
 void SpyGameScene::onExit()
 {
     voice_.leave();
-    room_->setReconnection(false);
-    room_->line->close();
-    room_->roomClear();
+    MatchScene::onExit();
     for (const char* sheet : kSheets)
         GlobalFun::release(sheet);
 }
@@ -293,21 +289,6 @@ void SpyGameScene::qelGlobalfunctionOnResume()
         room_->resync();
 }
 
-void SpyGameScene::onChargeClickHandle()
-{
-    Store::open(*this);
-}
-
-void SpyGameScene::onNotEnoughCoinsHandle()
-{
-    Shortage::open(*this);
-}
-
-void SpyGameScene::onNotEnoughDiamondsHandle(bool)
-{
-    Shortage::open(*this, Shortage::Diamonds);
-}
-
 void SpyGameScene::onSessionExpired()
 {
     app->enterLoginScene();
@@ -394,17 +375,10 @@ void SpyGameScene::leaveRoom(bool tells)
     if (!room_->line->isConnected())
         return enterHall();
     if (tells)
-        room_->ask(party::Leave());
+        room_->ask(party::AskLeave());
     else
         room_->line->close();
     delayCallBack(this, kAfterLeaving, [this] { enterHall(); });
-}
-
-void SpyGameScene::enterHall()
-{
-    GameEntryArgs args;
-    args.isInGame = true;
-    app->enterHall(args);
 }
 
 MatchGifts::Manner SpyGameScene::giftManner()
@@ -418,7 +392,7 @@ MatchGifts::Manner SpyGameScene::giftManner()
         return std::nullopt;
     };
     manner.announce = [this](const GivenGift& gift) {
-        room_->ask(party::GiveGift{gift.receiver, gift.giftId, gift.count});
+        room_->ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
     };
     manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
         const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb", kReserve};

@@ -37,9 +37,6 @@ public:
     void qelGlobalfunctionOnResume() override;
     void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override;
     void onSessionExpired() override;
-    void onChargeClickHandle() override;
-    void onNotEnoughCoinsHandle() override;
-    void onNotEnoughDiamondsHandle(bool gift) override;
 
 protected:
     void onEnter() override;
@@ -95,7 +92,6 @@ private:
     void onHead(long long playerId);
     void onExitClick();
     void leaveRoom(bool tells);
-    void enterHall();
     MatchGifts::Manner giftManner();
     Invitations::Card invitation() const;
 

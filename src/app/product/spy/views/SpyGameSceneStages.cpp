@@ -109,8 +109,7 @@ void SpyGameScene::greet(long long playerId)
 void SpyGameScene::showDeparture(const party::PersonLeft& departure)
 {
     if (departure.playerId == room_->playerId) {
-        GameEntryArgs args;
-        args.isInGame = true;
+        GameEntryArgs args = hallEntry();
         args.own = HallEntry{app->userData->getGold() < kLeastGold};
         return app->enterHall(args);
     }

@@ -3,7 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/GameUser.h"
-#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
+#include "app/product/yahtzee/model/Questions.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"

@@ -1,7 +1,7 @@
 #include "app/product/yahtzee/model/GameUser.h"
 
 #include "app/MyApp.h"
-#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
+#include "app/product/yahtzee/model/Questions.h"
 #include "app/utils/models/UserData.h"
 #include "engine/scene/Stage.h"
 

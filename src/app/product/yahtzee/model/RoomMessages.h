@@ -2,7 +2,7 @@
 
 #include "app/product/yahtzee/model/ScoreSheet.h"
 #include "app/utils/models/GivenGift.h"
-#include "app/utils/network/Entries.h"
+#include "app/utils/models/SharedQuestions.h"
 
 /// What the server says in a room of the dice game. The room model hands each on to the scene, which plays it:
 ///
@@ -160,18 +160,10 @@ struct AutoPlay {
     auto entries() { return std::tie(playerId, status); }
 };
 
-/// A message that is all said by its number.
-struct PlainMessage {
-    auto entries() { return std::tie(); }
-};
 /// The match begins.
-struct GameStart : PlainMessage {
-    static constexpr int command = 20;
-};
+using GameStart = PlainMessage<20>;
 /// The player is back in a match that runs. The state of the room has come before.
-struct Rejoined : PlainMessage {
-    static constexpr int command = 30;
-};
+using Rejoined = PlainMessage<30>;
 
 struct Gift : GivenGift {
     static constexpr int command = 36;

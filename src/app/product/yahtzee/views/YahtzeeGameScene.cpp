@@ -3,7 +3,7 @@
 #include "app/Platform.h"
 #include "app/product/yahtzee/common/YahtzeeEntries.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
-#include "app/product/yahtzee/model/YahtzeeRoomCommands.h"
+#include "app/product/yahtzee/model/Questions.h"
 #include "app/product/yahtzee/views/TutorialScene.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
@@ -21,7 +21,6 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
-#include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/render/Pictures.h"
 #include "engine/render/SheetLoader.h"
@@ -76,9 +75,7 @@ void YahtzeeGameScene::onEnter()
 
 void YahtzeeGameScene::onExit()
 {
-    room_->setReconnection(false);
-    room_->line->close();
-    room_->roomClear();
+    MatchScene::onExit();
     for (const char* sheet : kSheets)
         Pictures::releaseSheet(sheet);
 }
@@ -145,13 +142,14 @@ void YahtzeeGameScene::stopSeats()
     board_->stop();
 }
 
-void YahtzeeGameScene::enterHall()
+/// From a stage, back to its realm.
+GameEntryArgs YahtzeeGameScene::hallEntry() const
 {
     if (room_->getKind() == RoomKind::Stage)
         app->userData->pveParams = room_->realm;
-    GameEntryArgs args;
-    args.isInGame = args.isUpdate = true;
-    app->enterHall(args);
+    GameEntryArgs args = MatchScene::hallEntry();
+    args.isUpdate = true;
+    return args;
 }
 
 // ---- Before the match
@@ -287,19 +285,9 @@ void YahtzeeGameScene::onMenuItemClick(const std::string&)
     Settings::open(*this, kPopUpZ);
 }
 
-void YahtzeeGameScene::onChargeClickHandle()
+int YahtzeeGameScene::storePage() const
 {
-    Store::open(*this, Store::Diamonds, kPopUpZ);
-}
-
-void YahtzeeGameScene::onNotEnoughCoinsHandle()
-{
-    Shortage::open(*this, Shortage::Gold, kPopUpZ);
-}
-
-void YahtzeeGameScene::onNotEnoughDiamondsHandle(bool)
-{
-    Shortage::open(*this, Shortage::Diamonds, kPopUpZ);
+    return Store::Diamonds;
 }
 
 /// The first match has its own way.

@@ -27,10 +27,6 @@ public:
 
     void onMenuItemClick(const std::string& item) override;
     bool onEndToQelFunc(const std::function<Node*()>&) override { return true; } // the back button asks
-    void onChargeClickHandle() override;
-    void onNotEnoughCoinsHandle() override;
-    void onNotEnoughDiamondsHandle(bool gift) override;
-    void onConnectionGivenUp() override { enterHall(); }
 
 protected:
     void onEnter() override;
@@ -38,6 +34,8 @@ protected:
 
     json loginData() const override;
     void onRefused(int status) override;
+    GameEntryArgs hallEntry() const override;
+    int storePage() const override;
     void showRoom() override;
     void stopSeats() override;
 
@@ -53,7 +51,6 @@ private:
 
     void onBack();
     void leave();
-    void enterHall();
     void onSeatTouched(const Seat& seat);
     void openChat();
     MatchGifts::Manner giftManner();

@@ -23,7 +23,13 @@ public:
     void qelGlobalfunctionOnPause() override;
     void qelGlobalfunctionOnResume() override { room_->resync(); }
     void qelGlobalOnNetworkStateChanged(int state) override;
-    void onConnectionGivenUp() override;
+    void onConnectionGivenUp() override { enterHall(); }
+
+    // ---- Money: where there is some, over everything else
+
+    void onChargeClickHandle() override;
+    void onNotEnoughCoinsHandle() override;
+    void onNotEnoughDiamondsHandle(bool gift) override;
 
 protected:
     /// For the room that the player has entered last.
@@ -45,16 +51,27 @@ protected:
     virtual int loginStatus(const json& data) const { return int(toInteger(data, 0)); }
     /// He is not. The scene says why and leads him out.
     virtual void onRefused(int status) = 0;
+    /// What the hall is told when he comes back to it.
+    virtual GameEntryArgs hallEntry() const;
+    /// Where the store opens.
+    virtual int storePage() const;
 
     // ---- What it has for that
 
     /// The scene can play. It takes over the line on which the room's entry has logged in, and all messages that came
     /// meanwhile follow.
     void joinRoom();
+    /// `isLeft` says that others have removed the player.
+    void enterHall(bool isLeft = false) const;
+    /// Says why the player may not come in, if there is a text for it, and leads him out.
+    void leadOut(int status, const std::string& why);
+    /// The player has left the room, and its connection ends.
+    void onExit() override;
 
 private:
     void logIn();
     void checkLoginState(const json& data);
 
     const std::shared_ptr<BaseUser> room_;
+    Ref<Node> refusal_;
 };

@@ -4,7 +4,7 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
-#include "app/product/ludo/model/LudoRoomCommands.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"

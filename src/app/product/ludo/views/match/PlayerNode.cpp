@@ -64,7 +64,7 @@ void PlayerNode::onEnter()
         dice_.listen([this] { rollDice(); });
     if (isOwn() && scene_.isOnline()) {
         setUpUndo();
-        auto_ = std::make_unique<AutoSwitch>(part("auto"), [this] { room().ask(AskToPlay{}); });
+        auto_ = std::make_unique<AutoSwitch>(part("auto"), [this] { room().ask(AskAutoPlay{}); });
     } else if (!room().isReconnection && (room().room_type == TwoPlayers || room().room_type == FourPlayers)) {
         head_.showMatching();
     }

@@ -24,7 +24,7 @@ void PlayerOfflineNode::onHeadClickHandle()
     question->setClickHandle([this](int answer) {
         KW::remove(question_);
         if (answer)
-            scene_.room().ask(AskToLeave{playerModel->playerId});
+            scene_.room().ask(AskLeave{playerModel->playerId});
     });
     question_ = question;
 }

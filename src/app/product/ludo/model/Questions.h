@@ -1,8 +1,7 @@
 #pragma once
 
 #include "app/product/ludo/model/Side.h"
-#include "app/utils/network/Entries.h"
-#include "app/utils/network/RoomLine.h"
+#include "app/utils/models/SharedQuestions.h"
 
 /// What the players ask of the server in a Ludo room. What happens there it tells in the messages of RoomMessages.h.
 ///
@@ -33,14 +32,7 @@ struct AskUndo {
     auto entries() { return std::tie(); }
 };
 
-/// Auto-play is to end.
-struct AskToPlay {
-    static constexpr int command = 13;
-    static constexpr auto afterLoss = RoomLine::Keep;
-    int autoPlay = 0;
-
-    auto entries() { return std::tie(autoPlay); }
-};
+using AskAutoPlay = AutoPlayQuestion<13>;
 
 /// Whether undos are offered.
 struct AskForUndos {
@@ -65,22 +57,14 @@ struct NoChoice {
     auto entries() { return std::tie(playerId); }
 };
 
-struct GiveGift {
-    static constexpr int command = 35;
-    static constexpr auto afterLoss = RoomLine::Keep;
-    long long receiver = 0;
-    int giftId = 0;
-    int count = 0;
+using AskGift = GiftQuestion<35>;
 
-    auto entries() { return std::tie(receiver, giftId, count); }
-};
-
-struct AskToLeave {
+struct AskLeave {
     static constexpr int command = 41;
     static constexpr auto afterLoss = RoomLine::Keep;
     long long playerId = 0; // only on one device
 
-    static AskToLeave read(const json& data) { return {toInteger(data, 0)}; }
+    static AskLeave read(const json& data) { return {toInteger(data, 0)}; }
     json write() const { return playerId ? json::array({playerId}) : json::array(); }
 };
 
