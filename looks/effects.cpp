@@ -1,3 +1,5 @@
+#include "app/GameIds.h"
+#include "app/Platform.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
@@ -202,6 +204,7 @@ LOOK(award_ticket, "effects/award-ticket")
 
 LOOK(pet_heads, "effects/pet-heads")
 {
+    Platform::gameId = GAME_YAHTZEE_ID;
     addSky(scene);
     int i = 0;
     for (const PetConfig& pet : YahtzeeConfigHelp::getPetList()) {

@@ -45,8 +45,8 @@ std::string gameOf(const std::string& function)
 std::vector<SourceText> findTexts(const std::string& code)
 {
     static const std::regex call(
-        R"(\b(\w+ConfigHelp::getTip|\w+ConfigHelp::setSystemString|Global\w*LanguageHandle)\()");
-    static const std::regex literal(R"re("([^"]*)"\s*(\+)?)re");
+        R"(\b(\w+ConfigHelp::getTip|\w+ConfigHelp::setSystemString|Global\w*LanguageHandle|say)\()");
+    static const std::regex literal(R"re((\+\s*)?"([^"]*)"\s*(\+)?)re");
     std::vector<SourceText> texts;
     for (std::sregex_iterator match(code.begin(), code.end(), call), end; match != end; ++match) {
         const std::string function = (*match)[1];
@@ -58,7 +58,8 @@ std::vector<SourceText> findTexts(const std::string& code)
         if (key >= arguments.size() || plain)
             continue;
         for (std::sregex_iterator text(arguments[key].begin(), arguments[key].end(), literal); text != end; ++text)
-            texts.push_back({gameOf(function), (*text)[1], (*text)[2].matched});
+            if (!(*text)[1].matched) // else it goes on with a key that has begun before
+                texts.push_back({gameOf(function), (*text)[2], (*text)[3].matched});
     }
     return texts;
 }

@@ -175,14 +175,14 @@ void YahtzeeGameScene::refreshWaiting()
     showClock(!shown.message.empty());
 }
 
-/// Beside the text for who has nothing to do.
+/// Before the text for who has nothing to do.
 void YahtzeeGameScene::showClock(bool shown)
 {
     constexpr float kFromText = 270;
     const Node& text = *waiting_->find("text_msg");
     if (shown && !clock_) {
         clock_ = text.parent()->add(YahtzeeAnimation::pveAlarmClockAnimation());
-        clock_->setPosition(text.position() - Vec2{kFromText, 0});
+        clock_->setPosition(text.position() + Vec2{UserData::isArLanguage() ? kFromText : -kFromText, 0});
     } else if (!shown) {
         KW::remove(clock_);
     }

@@ -9,6 +9,21 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/ui/ScrollView.h"
+
+namespace {
+
+/// Lists see to their own order, and the cross keeps its corner.
+void mirror(Node& panel, const std::string& cross)
+{
+    std::vector<std::string> kept{cross};
+    for (const Node* child : panel.children())
+        if (dynamic_cast<const ScrollView*>(child))
+            kept.push_back(child->name());
+    GlobalViewFlipping(&panel, {}, kept);
+}
+
+} // namespace
 
 void LobbyPopup::open(const std::string& layout, const std::string& panel, const std::string& cross,
                       const std::vector<std::string>& mirrored, std::function<void()> onOpened)
@@ -17,9 +32,9 @@ void LobbyPopup::open(const std::string& layout, const std::string& panel, const
         GlobalFun::load(sheet, GlobalFun::PATH_COMMON);
     panel_ = add(Layout::loadPopup(layout))->find(panel);
     if (UserData::isArLanguage()) {
-        GlobalViewFlipping(panel_, {}, {cross, "list"});
+        mirror(*panel_, cross);
         for (const std::string& name : mirrored)
-            GlobalViewFlipping(panel_->find(name), {}, {cross, "list"});
+            mirror(*panel_->find(name), cross);
     }
     click(cross, [this] { onCross(); });
     GlobalPopViewAction(panel_, std::move(onOpened));

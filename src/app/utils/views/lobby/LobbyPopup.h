@@ -26,7 +26,7 @@ protected:
     LobbyPopup() : PopUpBase(true, {kDim}) {}
 
     /// Shows a layout; its panel appears with a little jump. In Arabic the panel is mirrored, but for
-    /// its cross and its `list`, and so is what lies in the children that `mirrored` names.
+    /// its cross and its lists, and so is what lies in the children that `mirrored` names.
     void open(const std::string& layout, const std::string& panel = "bg", const std::string& cross = "btn_close",
               const std::vector<std::string>& mirrored = {}, std::function<void()> onOpened = nullptr);
     /// The player wants it to go.

@@ -3,6 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/ItemCell.h"
+#include "app/utils/models/UserData.h"
 #include "engine/ui/ScrollView.h"
 
 #include <algorithm>
@@ -30,18 +31,22 @@ void YahtzeeGuaguakaShowNode::onEnter()
         fill(list, YahtzeeConfigHelp::guaguaka_show_list().at(row++).icon);
 }
 
+/// From the side where reading begins.
 void YahtzeeGuaguakaShowNode::fill(const std::string& name, const std::vector<std::string>& items) const
 {
     auto& list = part<ScrollView>(name);
     const float width = kPitch * float(items.size());
     list.setInnerSize({width, 0});
     list.setTouchEnabled(width > list.size().width);
+    const bool fromRight = UserData::isArLanguage();
     float x = kPitch / 2;
     for (const std::string& item : items) {
         Node* cell = list.add(makeItemCell(item));
-        cell->setPosition(x, list.size().height / 2);
+        cell->setPosition(fromRight ? list.innerSize().width - x : x, list.size().height / 2);
         x += kPitch;
     }
+    if (fromRight)
+        list.scrollToRight();
 }
 
 } // namespace yahtzee

@@ -14,7 +14,7 @@ void YahtzeeLayerAchievementGushipu::onEnter()
     open("layout/yahtzee/Layer_Yahtzee_Achievement_Gushipu.csb");
     node_bg = &panel();
     say("title", "YA_GUSHI_TITLE_0" + std::to_string(chapter_));
-    const std::string chapter = "YA_GUSHI_JUQING_0" + std::to_string(chapter_) + '_' + '0';
+    const std::string chapter = "YA_GUSHI_JUQING_0" + std::to_string(chapter_) + "_0";
     std::string text;
     for (int i = 1;; ++i) {
         const std::string& paragraph = YahtzeeConfigHelp::getTip(chapter + std::to_string(i));

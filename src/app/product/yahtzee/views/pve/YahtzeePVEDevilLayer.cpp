@@ -12,7 +12,6 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Tint.h"
@@ -85,8 +84,6 @@ void YahtzeePVEDevilLayer::showHead() const
     const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm_.id, app->userData->myPveInfo);
     heading.find<Label>("ttf_num")->setText(std::to_string(cleared) + " / " + std::to_string(all));
     heading.find<Progress>("bar")->setPercent(100 * float(cleared) / float(std::max(all, 1)));
-    if (UserData::isArLanguage())
-        GlobalViewFlipping(&heading);
 }
 
 void YahtzeePVEDevilLayer::countDownEnd()
@@ -166,8 +163,6 @@ std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveRealm& stage) con
     row->find("btn")->setVisible(state == State::Current);
     row->find("closed")->setVisible(state != State::Current);
     row->find("lock")->setVisible(state == State::Closed);
-    if (UserData::isArLanguage())
-        GlobalViewFlipping(row->find("node_bg"));
     row->find("done")->setVisible(state == State::Cleared);
     return row;
 }

@@ -7,6 +7,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -23,6 +24,17 @@ constexpr float kHeight = 960, kTurn = 1;
 constexpr float kTitleWidth = 500, kPrizesWidth = 400;
 constexpr float kArrow = 44;
 
+constexpr struct {
+    const char *layout, *title, *heading, *text;
+} kTexts[] = {{"Node_Yahtzee_Pve_Help_Two", "ttf_f", "YA_PVE_HELP_WELCOME", "YA_PVE_HELP_WELCOME_CEN"},
+              {"Node_Yahtzee_Pve_Help", "ttf", "YA_PVE_HELP_DICEMASTERS", "YA_PVE_HELP_DICEMASTERS_CEN"}};
+
+/// A page's place from the left. In Arabic the first one lies on the right, and so does the way back.
+int placeOf(int page)
+{
+    return UserData::isArLanguage() ? 1 - page : page;
+}
+
 } // namespace
 
 void YahtzeePVEHelpNode::onEnter()
@@ -35,12 +47,14 @@ void YahtzeePVEHelpNode::onEnter()
     pages->setTouchEnabled(false);
     pages->setSize({size().width, kHeight});
     pages->setPosition(size().width / 2, size().height / 2);
-    addPage("Node_Yahtzee_Pve_Help_Two", "ttf_f", "YA_PVE_HELP_WELCOME", "YA_PVE_HELP_WELCOME_CEN");
-    addPage("Node_Yahtzee_Pve_Help", "ttf", "YA_PVE_HELP_DICEMASTERS", "YA_PVE_HELP_DICEMASTERS_CEN");
+    for (int place : {0, 1}) {
+        const auto& text = kTexts[placeOf(place)];
+        addPage(text.layout, text.title, text.heading, text.text);
+    }
     showText(*find("center"), "ttf", YahtzeeConfigHelp::getTip("YA_RANK_RRIZES"), kPrizesWidth);
     for (bool forward : {false, true})
         addArrow(forward);
-    turnTo(0);
+    turnTo(false, 0);
     GlobalPopViewAction(pages);
 }
 
@@ -68,20 +82,21 @@ void YahtzeePVEHelpNode::addPage(const char* layout, const char* title, const ch
 
 void YahtzeePVEHelpNode::addArrow(bool forward)
 {
+    const bool pointsRight = placeOf(forward);
     auto* arrow = add<Sprite>("#kit_round_blue.png");
     auto* sign = arrow->add<Sprite>("#kit_sign_back.png");
     sign->setPosition(arrow->size().width / 2, arrow->size().height / 2 + 4);
-    sign->setFlip(forward, false);
-    arrow->setPosition(forward ? size().width - kArrow : kArrow, size().height / 2);
-    addGameClick(arrow, [this, forward] { turnTo(forward); });
+    sign->setFlip(pointsRight, false);
+    arrow->setPosition(pointsRight ? size().width - kArrow : kArrow, size().height / 2);
+    addGameClick(arrow, [this, forward] { turnTo(forward, kTurn); });
     arrows_[forward] = arrow;
 }
 
-void YahtzeePVEHelpNode::turnTo(int page)
+void YahtzeePVEHelpNode::turnTo(bool second, float seconds)
 {
-    find<PageView>(kPages)->scrollToPage(page, kTurn);
-    arrows_[0]->setVisible(page > 0);
-    arrows_[1]->setVisible(page == 0);
+    find<PageView>(kPages)->scrollToPage(placeOf(second), seconds);
+    arrows_[0]->setVisible(second);
+    arrows_[1]->setVisible(!second);
 }
 
 } // namespace yahtzee

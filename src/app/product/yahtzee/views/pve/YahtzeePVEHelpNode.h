@@ -15,7 +15,7 @@ protected:
 private:
     void addPage(const char* layout, const char* title, const char* heading, const char* text);
     void addArrow(bool forward);
-    void turnTo(int page);
+    void turnTo(bool second, float seconds);
 
     Node* arrows_[2] = {};
 };

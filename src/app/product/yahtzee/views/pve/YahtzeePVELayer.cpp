@@ -13,7 +13,6 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
@@ -80,8 +79,6 @@ void YahtzeePVELayer::showTexts() const
     say("ttf_save", "YA_TITLE_SAVE", kSaveWidth);
     say("ttf_next", "YA_TITLE_NEXT");
     showText(part("btn_enter"), "ttf", YahtzeeConfigHelp::getTip("YA_PVE_ENTER"), kGoWidth);
-    if (UserData::isArLanguage())
-        GlobalViewFlipping(&part("bg_daojishi_jifen"));
 }
 
 void YahtzeePVELayer::waitForGuide()

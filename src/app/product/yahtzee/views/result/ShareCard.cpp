@@ -17,24 +17,24 @@ void ShareCard::onEnter()
     showAchievements();
 }
 
-/// Side by side from the left, the best first.
+/// Side by side, the best first, on a plate that is no longer than they are.
 void ShareCard::showAchievements()
 {
+    constexpr float kMargin = 66, kPitch = 102;
     const std::vector<int> achievements = room_.result ? room_.result->achievements : std::vector<int>();
     Node& strip = *find("cj_bg");
-    strip.setVisible(!achievements.empty());
-    std::vector<Node*> badges;
-    std::vector<Vec2> places;
+    float x = kMargin;
     for (int achievement :
          {int(FiveOfAKind), int(LargeStraight), int(SmallStraight), int(FullHouse), ScoreSheet::kBonusAchievement}) {
         Node* badge = strip.find("proud_" + std::to_string(achievement));
-        places.push_back(badge->position());
         badge->setVisible(std::count(achievements.begin(), achievements.end(), achievement) > 0);
-        if (badge->visible())
-            badges.push_back(badge);
+        if (!badge->visible())
+            continue;
+        badge->setPosition(x, badge->position().y);
+        x += kPitch;
     }
-    for (size_t i = 0; i < badges.size(); ++i)
-        badges[i]->setPosition(places[i]);
+    strip.setVisible(x > kMargin);
+    strip.setSize({x - kPitch + kMargin, strip.size().height});
 }
 
 } // namespace yahtzee
