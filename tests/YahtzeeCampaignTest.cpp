@@ -11,6 +11,7 @@
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "server/lobby/Season.h"
 #include "support/DiceHallTest.h"
 
 namespace {
@@ -75,6 +76,25 @@ TEST_F(YahtzeeCampaignTest, AWonStageOpensTheNext)
     EXPECT_EQ(account().realms[kRealm], kFirstStage + 1);
     EXPECT_GT(app->userData->pve_score, 0);
     EXPECT_EQ(shown<YahtzeePVEDevilLayer>()->find<Label>("ttf_num")->text(), "1 / 5") << "he is back in the realm";
+}
+
+TEST_F(YahtzeeCampaignTest, ANewSeasonBeginsWithoutPoints)
+{
+    account().campaignScore = 700;
+    account().achievements = {200};
+    account().realms[kRealm] = kFirstStage + 2;
+    const long long end = server::endOfWeek(dev->lobby.now());
+    dev->lobby.advance(double(end - 20 - dev->lobby.now()));
+    HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return app->userData->pve_score == 700; }));
+    SERVERTIME = dev->lobby.now();
+    ASSERT_NO_FATAL_FAILURE(openStages());
+    ASSERT_TRUE(wait([&] { return stage.scene()->find("btn_sure"); })) << "the player hears of it";
+    EXPECT_EQ(app->userData->pve_score, 0);
+    EXPECT_TRUE(app->userData->achievement_award.empty());
+    EXPECT_EQ(app->userData->myPveInfo[kRealm].currentId, kFirstStage);
+    tap(stage.scene()->find("btn_sure"));
+    EXPECT_FALSE(shown<YahtzeePVEDevilLayer>());
 }
 
 TEST_F(YahtzeeCampaignTest, WhoHasLostWaitsOrPays)

@@ -48,7 +48,11 @@ Lobby::Lobby() : time_(Clock::wall())
 
 void Lobby::advance(double seconds)
 {
+    const long long seasonEnds = endOfWeek(now());
     time_ += seconds;
+    if (now() >= seasonEnds)
+        for (Account& account : accounts_)
+            startSeason(account);
     for (auto it = tables_.begin(); it != tables_.end();) {
         const std::shared_ptr<Table> table = it->second;
         table->advance(seconds);

@@ -33,4 +33,13 @@ void clearStage(Account& account, const PveRealm& stage)
         openRealm(account);
 }
 
+void startSeason(Account& account)
+{
+    account.campaignScore = 0;
+    account.achievements.clear();
+    account.lockedUntil.clear();
+    for (auto& [realm, stage] : account.realms)
+        stage = YahtzeeConfigHelp::getPveRealmById(realm).front()->rid;
+}
+
 } // namespace server

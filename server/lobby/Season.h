@@ -26,5 +26,7 @@ constexpr int kFirstRealms = 3;
 void openRealm(Account& account);
 /// The next stage can be played.
 void clearStage(Account& account, const PveRealm& stage);
+/// He begins the road anew, and the realms that are open to him.
+void startSeason(Account& account);
 
 } // namespace server
