@@ -46,6 +46,15 @@ TEST(PetSkillsTest, PetsKeepWhatTheirTextsPromise)
         EXPECT_EQ(spoils.diamonds, c.diamonds) << c.petId;
         EXPECT_EQ(spoils.exp, c.exp) << c.petId;
     }
+
+    Spoils spoils{1000, 0, 20};
+    applySkill(5017, player, opponent, true, 0, spoils);
+    const std::vector<yahtzee::Award> awards = awardsOf(spoils, 5017);
+    ASSERT_EQ(awards.size(), 2u);
+    EXPECT_EQ(awards[0].petId, 5017) << "the player sees whom he owes it";
+    EXPECT_EQ(awards[0].change, "+10%");
+    EXPECT_EQ(awards[1].petId, 0);
+
     EXPECT_EQ(entryFee(5001, 500), 500);
     EXPECT_EQ(entryFee(5006, 500), 475);
     EXPECT_EQ(entryFee(5006, 30), 29);

@@ -135,6 +135,48 @@ TEST_F(YahtzeeSceneTest, AFriendsRoomCanBeLeftBeforeItsMatch)
     EXPECT_TRUE(wait([] { return !match(); }));
 }
 
+TEST_F(YahtzeeSceneTest, WhoLeavesAMatchHasLostIt)
+{
+    Files::setRoots({"res", "build/assets"});
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
+    ASSERT_TRUE(wait([] { return match()->room().room_state == 1; }));
+    tap(match()->find("btn_back"));
+    advance(0.5f);
+    tap(stage.scene()->find("btn_cancel")); // alerts lie beside the match
+    advance(0.5f);
+    EXPECT_FALSE(table->referee()->isOver()) << "he has thought better of it";
+    tap(match()->find("btn_back"));
+    advance(0.5f);
+    tap(stage.scene()->find("btn_sure"));
+    ASSERT_TRUE(wait([] { return resultView() != nullptr; }));
+    EXPECT_TRUE(match()->find("title_lost"));
+    EXPECT_NE(table->referee()->getWinner(), app->userData->playerId);
+}
+
+/// As the texts promise: the card comes by itself, and the button keeps a tick.
+TEST_F(YahtzeeSceneTest, ThePlayerSeesHowHisPetsSkillWorks)
+{
+    constexpr int kTiger = 5017;
+    account().items[kTiger] = 1;
+    account().petId = kTiger;
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
+    GameUser& room = match()->room();
+    ASSERT_TRUE(wait([&] { return room.getMyInfo() && room.room_state == 1; }));
+    const Node& reached = *match()->find("node_player1")->find("btn_skill")->find("reached");
+    const auto score = [&](int category, int face) {
+        OwnScore score;
+        score.turn = {category, 5 * face, 0, 0, 0, {face, face, face, face, face}};
+        room.dataDispatch(OwnScore::command, Entries::write(score));
+        advance(5);
+    };
+    score(Sixes, 6);
+    EXPECT_FALSE(reached.visible());
+    score(5, 5);
+    EXPECT_FALSE(reached.visible());
+    score(4, 4);
+    EXPECT_TRUE(reached.visible());
+}
+
 TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));

@@ -1,6 +1,6 @@
 #include "server/tables/PetSkills.h"
 
-#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/PetSkill.h"
 
 #include <algorithm>
 
@@ -9,26 +9,6 @@ namespace server {
 using namespace yahtzee;
 
 namespace {
-
-enum Skill {
-    MoreExp = 3001,
-    CheaperEntry,
-    FiveSixes,
-    FiveOnes,
-    TwoFivesOfAKind,
-    UpperBoxes,
-    RollsPaidBack,
-    MoreGold,
-    GoldForWinsInARow,
-    BothStraights,
-    HighWin,
-};
-
-int skillOf(int petId)
-{
-    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(petId);
-    return pet ? pet->skillId : 0;
-}
 
 /// In percent of the gold that has been won.
 int moreGoldFor(int skill, const Referee::Player& player, const Referee::Player& opponent, int winsInARow)
@@ -69,13 +49,28 @@ void applySkill(int petId, const Referee::Player& player, const Referee::Player&
                 Spoils& spoils)
 {
     const int skill = skillOf(petId);
-    if (skill == MoreExp)
-        spoils.exp += spoils.exp / 5;
+    spoils.moreExp = skill == MoreExp ? 20 : 0;
+    spoils.exp += spoils.exp * spoils.moreExp / 100;
     spoils.diamonds += diamondsFor(skill, player, hasWon);
     if (hasWon) {
         spoils.moreGold = moreGoldFor(skill, player, opponent, winsInARow);
         spoils.gold += spoils.gold * spoils.moreGold / 100;
     }
+}
+
+std::vector<Award> awardsOf(const Spoils& spoils, int petId)
+{
+    std::vector<Award> awards;
+    const auto add = [&](const char* item, long long amount, int more, const char* unit) {
+        if (amount && more)
+            awards.push_back({item, amount, petId, "+" + std::to_string(more) + unit});
+        else if (amount)
+            awards.push_back({item, amount});
+    };
+    add("gold", spoils.gold, spoils.moreGold, "%");
+    add("exp", spoils.exp, spoils.moreExp, "%");
+    add("diamonds", spoils.diamonds, int(spoils.diamonds), "");
+    return awards;
 }
 
 } // namespace server

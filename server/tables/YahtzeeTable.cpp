@@ -454,16 +454,7 @@ std::vector<Award> YahtzeeTable::settleBattle(const Guest& guest, bool hasWon, b
     account.gold += spoils.gold + (hasWon || isDraw ? terms.ante : 0);
     account.diamonds += spoils.diamonds;
     account.addExp(GAME_YAHTZEE_ID, spoils.exp);
-
-    std::vector<Award> awards;
-    if (spoils.gold)
-        awards.push_back({"gold", spoils.gold});
-    if (spoils.moreGold)
-        awards.back() = {"gold", spoils.gold, guest.petId, "+" + std::to_string(spoils.moreGold) + "%"};
-    awards.push_back({"exp", spoils.exp});
-    if (spoils.diamonds)
-        awards.push_back({"diamonds", spoils.diamonds});
-    return awards;
+    return awardsOf(spoils, guest.petId);
 }
 
 REGISTER_TABLE(GAME_YAHTZEE_ID, YahtzeeTable);

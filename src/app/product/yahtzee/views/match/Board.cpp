@@ -4,37 +4,30 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
-#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/match/Celebrations.h"
 #include "app/product/yahtzee/views/match/MatchMenu.h"
 #include "app/product/yahtzee/views/match/RoomTexts.h"
 #include "app/product/yahtzee/views/match/Seat.h"
 #include "app/product/yahtzee/views/match/SheetTip.h"
 #include "app/product/yahtzee/views/match/SkillCard.h"
+#include "app/product/yahtzee/views/match/Sky.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
-#include "engine/nodes/Clip.h"
-#include "engine/nodes/ColorLayer.h"
-#include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
-#include "engine/nodes/Sprite.h"
 #include "engine/render/Pictures.h"
-#include "engine/scene/Stage.h"
-
-#include <algorithm>
 
 namespace yahtzee {
 
 namespace {
 
-enum { kTipZ = 30, kEffectZ = 40, kDimZ = 35 };
+constexpr int kTipZ = 30;
 
 // Seconds
 constexpr float kRolled = 0.6f;
@@ -45,22 +38,9 @@ constexpr float kFlight = 0.4f;
 constexpr float kOtherRoll = 2;
 constexpr float kAfterBonus = 3;
 
-constexpr int kElfPrince = 5029;
-constexpr float kPurseFromRight = 125, kPurseHidden = 250;
-
 std::string skinSheet(int skin)
 {
     return "yahtzee_sd/yahtzee_dice_skin/" + std::to_string(skin);
-}
-
-/// The realms' skies are numbered otherwise than their backdrops.
-std::string skyOf(int backdrop)
-{
-    switch (backdrop) {
-    case 1: return "pve2";
-    case 2: return "pve1";
-    default: return backdrop >= 3 && backdrop <= 5 ? "pve" + std::to_string(backdrop) : "pve1";
-    }
 }
 
 } // namespace
@@ -88,10 +68,11 @@ void Board::onEnter()
     buttons_->onPlay = [this] { score(); };
     buttons_->arrange(false);
     buttons_->enable(false, false);
-    showSky();
+    diamonds_.emplace(*layout_);
+    if (room_->getKind() == RoomKind::Stage)
+        showSky(*layout_, room_->realm);
     setUpHeader();
     setUpSigns();
-    showPurse();
     showTexts();
     listenToRoom();
 }
@@ -100,10 +81,7 @@ void Board::onExit()
 {
     for (int skin : skins_)
         Pictures::releaseSheet(skinSheet(skin));
-    for (const char* effect : {"anim_WOW", "anim_AMAZING", "yahzee_lanxing", "pingzi", "yahzee_shuzixing",
-                               "yahzee_lanxxing", "anim_WISDOM", "anim_unbelievable", "anim_excellent", "anim_great",
-                               "yahzee_SHUjinxing", "skill_effect/quan", "skill_effect/xing"})
-        YahtzeeAnimation::removeStroxAnimation(effect);
+    releaseCelebrations();
     GlobalFun::release("yahtzee_game");
 }
 
@@ -112,24 +90,11 @@ Node& Board::part(const std::string& name) const
     return *layout_->find(name);
 }
 
-/// In the campaign each realm has its own.
-void Board::showSky()
-{
-    const PveRealm* realm = room_->realm < 0 ? nullptr : YahtzeeConfigHelp::getPveRealmInfoById(room_->realm);
-    if (room_->getKind() != RoomKind::Stage || !realm)
-        return;
-    const std::string sky = skyOf(realm->bossbg);
-    dynamic_cast<Sprite&>(part("sky")).setPicture("yahtzee_sd/common_bg/yahtzee_" + sky + "_top_bg.png");
-    auto* drift = part("scenery").add<Puppet>("yahtzee_sd/animate/header/" + sky + ".ExportJson");
-    drift->play(1);
-}
-
 void Board::setUpHeader()
 {
     addClickEventListener(&part("btn_back"), [this] { notify(onBack); });
     addClickEventListener(&part("btn_menu"), [this] { openMenu(); });
     addClickEventListener(&part("btn_add"), [this] { notify(onStore); });
-    GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { showPurse(); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
         showTexts();
         for (const auto& [id, seat] : seats_)
@@ -289,7 +254,7 @@ void Board::refresh()
         dice_->setTouchable(die, acts && me->mayHold(die) && (!offer_ || offer_->dice.count(die)));
     for (int category = Ones; category <= Chance; ++category)
         sheet_->setTouchable(category, acts && me->mayScore(category) && (!offer_ || offer_->category == category));
-    slidePurse(acts && me->mustBuy() && me->leftBoughtRolls() > 0 && !me->hasScored);
+    diamonds_->open(acts && me->mustBuy() && me->leftBoughtRolls() > 0 && !me->hasScored);
 }
 
 bool Board::mayAct() const
@@ -340,6 +305,12 @@ void Board::play(void (*sound)()) const
         sound();
 }
 
+void Board::playFlip(const ScoredTurn& turn) const
+{
+    if (!isSilent_)
+        YahtzeeSound::scoreboardFlip(turn.score + turn.extra > 0 ? turn.category : 0);
+}
+
 // ---- The own dice
 
 void Board::showRoll(const Roll& roll, Done done)
@@ -359,36 +330,23 @@ void Board::showRoll(const Roll& roll, Done done)
         refresh();
     });
     refresh();
-    float seconds = kRolled + (roll.isLast ? kLastRoll : 0);
-    if (Seat* seat = seatOf(room_->playerId); seat && isFiveOfAKind(me.dice) && !offer_) {
-        delayCallBack(this, kRolled, [this, seat = Ref<Seat>(seat)] {
-            if (seat)
-                showFiveOfAKind(*seat);
-        });
-        seconds += kRolled + (me.petId == kElfPrince ? kSpecialPet : 0);
-    }
-    delayCallBack(this, seconds, std::move(done));
+    delayCallBack(this, kRolled + (roll.isLast ? kLastRoll : 0) + showLuck(me), std::move(done));
 }
 
-/// All but his seat grows dark, and his pet cheers.
-void Board::showFiveOfAKind(Seat& seat)
+/// For five of a kind. Returns for how long the match waits.
+float Board::showLuck(const PlayerInfo& me)
 {
-    constexpr float kDim = 170, kWindow = 2, kClosing = 0.2f, kShown = 2, kFade = 0.3f;
-    const Size screen = Stage::get().size();
-    if (seat.player->petId == kElfPrince) {
-        Node* dim = layout_->add(std::make_unique<ColorLayer>(Color::black(), kDim), kDimZ);
-        return YahtzeeAnimation::playSpecialAction5029(layout_, [dim = Ref<Node>(dim)] { KW::remove(dim); });
-    }
-    play(YahtzeeSound::yahtzee);
-    auto window = std::make_unique<Sprite>("#ya_head_bg.png");
-    window->setPosition(seat.pet()->toScreen({0, 100}));
-    window->setScale(2 * std::max(screen.width, screen.height) / window->size().width);
-    window->run(scaleTo(kClosing, kWindow));
-    Node* dim = layout_->add(std::make_unique<Clip>(std::move(window), 0.5f, true), kDimZ);
-    Node* dark = dim->add<ColorLayer>(Color::black(), kDim);
-    dark->run(sequence(wait(kClosing + kShown), fadeOut(kFade), call([dim] { dim->remove(); })));
-    seat.pet()->winAnimation();
-    YahtzeeAnimation::playYahzeeAnimation(layout_);
+    Seat* seat = seatOf(me.playerId);
+    if (!seat || !isFiveOfAKind(me.dice) || offer_)
+        return 0;
+    const bool isMagic = me.petId == kElfPrince;
+    delayCallBack(this, kRolled, [this, isMagic, seat = Ref<Seat>(seat)] {
+        if (!isMagic)
+            play(YahtzeeSound::yahtzee);
+        if (seat)
+            showFiveOfAKind(*layout_, *seat);
+    });
+    return kRolled + (isMagic ? kSpecialPet : 0);
 }
 
 // ---- The points
@@ -404,16 +362,15 @@ void Board::showScore(const ScoredTurn& turn, Done done)
     play(YahtzeeSound::scoreBoard);
     dice_->fly(turn.dice, me->skinId, false, sheet_->placeOf(turn.category, false));
     delayCallBack(this, kFlight, [=] {
-        showBanner(turn);
-        if (!isSilent_)
-            YahtzeeSound::scoreboardFlip(turn.score + turn.extra > 0 ? turn.category : 0);
+        showBanner(*layout_, turn);
+        playFlip(turn);
         sheet_->countOwn(turn, [=] { finishScore(turn, done); });
     });
 }
 
 void Board::finishScore(const ScoredTurn& turn, Done done)
 {
-    raisePoints(turn);
+    raisePoints(*layout_, turn.score + turn.extra, sheet_->placeOf(turn.category, false));
     sheet_->showBottles();
     if (Seat* me = seatOf(room_->playerId))
         me->countTotal();
@@ -438,8 +395,7 @@ void Board::showOtherScore(const OtherScore& score, Done done)
         dice_->fly(turn.dice, skin, true, sheet_->placeOf(turn.category, true));
         cheer(turn.category);
         delayCallBack(this, kFlight, [=] {
-            if (!isSilent_)
-                YahtzeeSound::scoreboardFlip(turn.score + turn.extra > 0 ? turn.category : 0);
+            playFlip(turn);
             sheet_->countOther(turn, [=] {
                 sheet_->showBottles();
                 if (seat)
@@ -457,42 +413,13 @@ void Board::cheer(int category)
         seat->pet()->winAnimation();
 }
 
-void Board::showBanner(const ScoredTurn& turn)
-{
-    if (isFiveOfAKind(turn.dice))
-        YahtzeeAnimation::playWowAnimation(layout_);
-    else if (turn.score > 0 && turn.category == FullHouse)
-        YahtzeeAnimation::fullhouseAnimation(layout_);
-    else if (turn.score > 0 && turn.category == SmallStraight)
-        YahtzeeAnimation::playSmallAnimation(layout_);
-    else if (turn.score > 0 && turn.category == LargeStraight)
-        YahtzeeAnimation::largeAnimation(layout_);
-}
-
-/// They rise from the box.
-void Board::raisePoints(const ScoredTurn& turn)
-{
-    auto* points = layout_->add(
-        std::make_unique<Label>("+" + std::to_string(turn.score + turn.extra), 60, "fonts/bold.ttf"), kEffectZ);
-    points->setOutline({184, 107, 0}, 5);
-    points->setPosition(layout_->toLocal(sheet_->placeOf(turn.category, false)));
-    shakeAction(points, 0.2f, 15);
-    points->run(sequence(together(moveBy(1, {0, 100}), sequence(wait(0.8f), fadeOut(0.2f))), removeSelf()));
-}
-
 void Board::celebrateBonus()
 {
     if (std::exchange(hasCelebrated_, true))
         return;
     play(YahtzeeSound::shuiPing);
     sheet_->celebrateBottle();
-    Node* words = layout_->add(std::make_unique<Node>(), kEffectZ);
-    words->setCascadesOpacity(true);
-    words->setPosition(layout_->size().width / 2, layout_->size().height / 2);
-    words->add(YahtzeeAnimation::playBlueStarAnimation());
-    words->add(YahtzeeAnimation::play63Animation());
-    words->setOpacity(0);
-    words->run(sequence(fadeIn(0.5f), moveBy(2, {0, 100}), fadeOut(0.5f), removeSelf()));
+    showBonus(*layout_);
 }
 
 // ---- What the player touches
@@ -566,23 +493,6 @@ void Board::closeTip()
 void Board::openMenu()
 {
     layout_->add(std::make_unique<MatchMenu>(part("setting_bg"), [this] { notify(onSettings); }), kTipZ);
-}
-
-void Board::showPurse()
-{
-    dynamic_cast<Label&>(part("label_diamonds"))
-        .setText(NumberFormatInternational(double(app->userData->getDiamonds())));
-}
-
-/// It comes when there is something to buy.
-void Board::slidePurse(bool open)
-{
-    if (std::exchange(isPurseOpen_, open) == open)
-        return;
-    Node& purse = part("diamonds_bg");
-    purse.stopActions();
-    const float x = layout_->size().width + (open ? -kPurseFromRight : kPurseHidden);
-    purse.run(ease(open ? Ease::ElasticOut : Ease::ElasticIn, ::moveTo(1, {x, purse.position().y})));
 }
 
 } // namespace yahtzee

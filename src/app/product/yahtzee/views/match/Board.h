@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/product/yahtzee/views/match/DiamondsPanel.h"
 #include "app/product/yahtzee/views/match/DiceRow.h"
 #include "app/product/yahtzee/views/match/SheetView.h"
 #include "app/product/yahtzee/views/match/TurnButtons.h"
@@ -68,7 +69,6 @@ protected:
 
 private:
     // ---- Building
-    void showSky();
     void setUpHeader();
     void showTexts();
     void setUpSigns();
@@ -82,15 +82,14 @@ private:
     void showDice();
     void arrange(bool withPlay);
     void showRoll(const Roll& roll, Done done);
+    float showLuck(const PlayerInfo& me);
     void showScore(const ScoredTurn& turn, Done done);
     void finishScore(const ScoredTurn& turn, Done done);
     void showOtherScore(const OtherScore& score, Done done);
     void cheer(int category);
-    void showBanner(const ScoredTurn& turn);
-    void raisePoints(const ScoredTurn& turn);
     void celebrateBonus();
-    void showFiveOfAKind(Seat& seat);
     void play(void (*sound)()) const;
+    void playFlip(const ScoredTurn& turn) const;
 
     // ---- What the player touches
     bool mayAct() const;
@@ -102,14 +101,13 @@ private:
     void explainChallenge();
     void closeTip();
     void openMenu();
-    void showPurse();
-    void slidePurse(bool open);
 
     const std::shared_ptr<GameUser> room_;
     Node* layout_ = nullptr;
     std::optional<DiceRow> dice_;
     std::optional<SheetView> sheet_;
     std::optional<TurnButtons> buttons_;
+    std::optional<DiamondsPanel> diamonds_;
     std::map<long long, Ref<Seat>> seats_;
     std::set<int> skins_;
     std::optional<Offer> offer_;
@@ -118,7 +116,6 @@ private:
     bool isWatched_ = false;
     bool isSilent_ = false;
     bool hasCelebrated_ = false;
-    bool isPurseOpen_ = false;
 };
 
 } // namespace yahtzee

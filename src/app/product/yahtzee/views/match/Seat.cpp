@@ -1,7 +1,7 @@
 #include "app/product/yahtzee/views/match/Seat.h"
 
 #include "app/Platform.h"
-#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/PetSkill.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
@@ -23,7 +23,7 @@ namespace {
 enum { kTextZ = 5, kPetZ = 10, kBubbleZ = 20 };
 
 constexpr float kPetHeight = 10;
-constexpr float kNameWidth = 134;
+constexpr float kNameWidth = 118;
 constexpr int kHalf = kTurnSeconds / 2, kLastSeconds = 7;
 constexpr int kVibration = 600; // milliseconds
 constexpr float kBubbleJump = 100;
@@ -70,19 +70,34 @@ void Seat::onEnter()
 /// In ranked matches the own pet can do something for the player.
 void Seat::addSkill()
 {
-    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(player->petId);
-    if (!isMine_ || room_.getKind() != RoomKind::Ranked || !pet || pet->skillId == 0)
+    skill_ = isMine_ && room_.getKind() == RoomKind::Ranked ? skillOf(player->petId) : 0;
+    if (!skill_)
         return;
     Node& button = part("btn_skill");
     button.setVisible(true);
     Node* glow = button.parent()->add(YahtzeeAnimation::playSkillEffectAnimation(), 1);
     glow->setPosition(button.position());
-    addClickEventListener(&button, [this, &button, skill = pet->skillId] {
-        KW::remove(board_.child(SkillCard::kName));
-        if (player)
-            board_.add(std::make_unique<SkillCard>(*player, skill), kBubbleZ)
-                ->setPosition(board_.toLocal(button.toScreen({})));
-    });
+    addClickEventListener(&button, [this] { showSkill(); });
+}
+
+void Seat::showSkill()
+{
+    KW::remove(board_.child(SkillCard::kName));
+    if (player)
+        board_.add(std::make_unique<SkillCard>(*player, skill_), kBubbleZ)
+            ->setPosition(board_.toLocal(part("btn_skill").toScreen({})));
+}
+
+/// Once the player has reached what the pet asks of him, its button has a tick. `tells`: he sees it happen.
+void Seat::markSkill(bool tells)
+{
+    Node& tick = *part("btn_skill").find("reached");
+    const bool isReached = getAim(skill_, *player).isReached;
+    if (tells && isReached && !tick.visible()) {
+        showSkill();
+        pet_->winAnimation();
+    }
+    tick.setVisible(isReached);
 }
 
 void Seat::show()
@@ -94,14 +109,18 @@ void Seat::show()
     showFitting(dynamic_cast<Label&>(part("text_name")), player->nickname, kNameWidth);
     dynamic_cast<Label&>(part("text_score")).setText(std::to_string(player->sheet.total));
     showAutoPlay();
+    markSkill(false);
     if (player->hasLeft)
         showLeft();
 }
 
 void Seat::countTotal()
 {
+    if (!player)
+        return;
+    markSkill(true);
     auto* label = dynamic_cast<Label*>(&part("text_score"));
-    if (!player || toInteger(json(label->text())) == player->sheet.total)
+    if (toInteger(json(label->text())) == player->sheet.total)
         return;
     numChangeEffect(label, player->sheet.total, [=] {
         label->run(sequence(scaleTo(0.2f, 1.4f), scaleTo(0.2f, 1), call([=] {

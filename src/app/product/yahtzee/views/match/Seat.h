@@ -46,11 +46,14 @@ protected:
 private:
     Node& part(const char* name) const;
     void addSkill();
+    void showSkill();
+    void markSkill(bool tells);
     void onSecond(int left);
 
     GameUser& room_;
     Node& board_;
     const bool isMine_;
+    int skill_ = 0;
     PetAnimation* pet_ = nullptr;
     TurnRing* ring_ = nullptr;
     std::optional<ChatBubble> bubble_;

@@ -73,7 +73,16 @@ Vec2 SheetView::placeOf(int category, bool other) const
 void SheetView::setTouchable(int category, bool touchable)
 {
     getBox(category).isTouched = touchable;
+    showWorth(category, touchable);
     shimmer(category, touchable && !choice_);
+}
+
+void SheetView::showWorth(int category, bool shown) const
+{
+    auto* worth = getBox(category).find<Label>("worth");
+    worth->setVisible(shown);
+    if (const PlayerInfo* me = room_.getMyInfo(); me && shown)
+        worth->setText(std::to_string(me->sheet.getWorth(category, me->dice)));
 }
 
 void SheetView::shimmer(int category, bool shimmers)

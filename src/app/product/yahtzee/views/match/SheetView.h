@@ -17,7 +17,7 @@ public:
     SheetView(Node& layout, const GameUser& room);
 
     std::function<void(int category)> onTouched;
-    /// What can be chosen shimmers until something is.
+    /// What can be chosen tells what the dice would bring there, and shimmers until something is chosen.
     void setTouchable(int category, bool touchable);
 
     /// All that has been scored, without moving.
@@ -45,6 +45,7 @@ private:
     Label& otherLabel(int category) const;
     void showFilled(int category, bool filled);
     void showExtra(Node& box, int extra, bool counts);
+    void showWorth(int category, bool shown) const;
     void shimmer(int category, bool shimmers);
     void markLatest(int category);
 

@@ -1,13 +1,10 @@
 #include "app/product/yahtzee/views/match/SkillCard.h"
 
-#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
-#include "app/product/yahtzee/model/PlayerInfo.h"
+#include "app/product/yahtzee/model/PetSkill.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
-
-#include <algorithm>
 
 namespace yahtzee {
 
@@ -23,35 +20,13 @@ SkillCard::SkillCard(const PlayerInfo& player, int skill) : player_(player), ski
     setName(kName);
 }
 
-SkillCard::Aim SkillCard::getAim() const
-{
-    const ScoreSheet& sheet = player_.sheet;
-    const std::vector<int>& fives = sheet.fivesOfAKind;
-    const auto countFives = [&](int face) {
-        const auto count = std::count(fives.begin(), fives.end(), face);
-        return Aim{std::to_string(count), count > 0};
-    };
-    const auto outOf = [](int count, int aim) {
-        return Aim{std::to_string(count) + "/" + std::to_string(aim), count >= aim};
-    };
-    switch (skill_) {
-    case 3003: return countFives(6);
-    case 3004: return countFives(1);
-    case 3005: return outOf(int(fives.size()), 2);
-    case 3006: return outOf(sheet.getUpperSum(), ScoreSheet::kUpperGoal);
-    case 3007: return {std::to_string(player_.boughtInMatch)};
-    case 3009: return {std::to_string(player_.winsInARow)};
-    default: return {};
-    }
-}
-
 void SkillCard::onEnter()
 {
     Node* card = add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Skill.csb"));
     const SkillConfig* skill = YahtzeeConfigHelp::getSkillConfig(skill_);
     if (!skill)
         return remove();
-    const Aim aim = getAim();
+    const SkillAim aim = getAim(skill_, player_);
     const std::string text = skill->aimDesc.empty() ? "" : YahtzeeConfigHelp::getTip(skill->aimDesc) + aim.count;
     showText(*card, "desc", YahtzeeConfigHelp::getTip(skill->desc));
     showText(*card, "aim", text);

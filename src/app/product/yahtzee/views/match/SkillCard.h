@@ -18,12 +18,6 @@ protected:
     void onEnter() override;
 
 private:
-    struct Aim {
-        std::string count;
-        bool isReached = false;
-    };
-    Aim getAim() const;
-
     const PlayerInfo& player_;
     const int skill_;
 };
