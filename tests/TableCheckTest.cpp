@@ -21,7 +21,8 @@ TEST(TableCheckTest, EveryFaultIsNamedWithItsPlace)
     };
     const std::string source = Files::writableFolder() + "src";
     std::vector<std::string> expected{source + "/app/product/spy/SpyView.cpp: SPY_LOSE has no text",
-                                      source + "/app/product/spy/SpyView.cpp: SPY_NPC has no text"};
+                                      source + "/app/product/spy/SpyView.cpp: SPY_NPC has no text",
+                                      source + "/app/product/spy/SpyView.cpp: SPY_TITEL has no text"};
     for (const Fault& fault : std::vector<Fault>{
              {"config/ludo/tip/ar.json",
               R"("OK":)",
@@ -69,7 +70,8 @@ TEST(TableCheckTest, EveryFaultIsNamedWithItsPlace)
         GlobalLanguageHandle(panel->find("btn_start"), "START");
         GlobalLanguageHandle(panel->find("ttf_name"), "Somebody", true);
         GlobalLanguageHandle(title, won ? "SPY_WIN" : "SPY_LOSE");
-        toast(LudoConfigHelp::getTip("CHENG_HAO" + std::to_string(level)) + LudoConfigHelp::getTip("SPY_NPC"));)");
+        say("ttf_title", "SPY_TITEL");
+        toast(LudoConfigHelp::getTip("CHENG_HAO" + std::to_string(level) + "_LONG") + LudoConfigHelp::getTip("SPY_NPC"));)");
 
     std::vector<std::string> found = TableCheck("res", source).problems();
     std::sort(found.begin(), found.end());

@@ -46,7 +46,7 @@ std::vector<SourceText> findTexts(const std::string& code)
 {
     static const std::regex call(
         R"(\b(\w+ConfigHelp::getTip|\w+ConfigHelp::setSystemString|Global\w*LanguageHandle|say)\()");
-    static const std::regex literal(R"re((\+\s*)?"([^"]*)"\s*(\+)?)re");
+    static const std::regex literal(R"re((\+\s*)?"([^"]*\w[^"]*)"\s*(\+)?)re");
     std::vector<SourceText> texts;
     for (std::sregex_iterator match(code.begin(), code.end(), call), end; match != end; ++match) {
         const std::string function = (*match)[1];
