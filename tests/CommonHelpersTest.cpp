@@ -122,18 +122,6 @@ TEST(Placeholders, AreFilledWhereverTheyStandAndWithWhateverIsGiven)
     EXPECT_EQ(fillFormat("Reach %d points", 50), "Reach 50 points");
 }
 
-TEST(Formats, TheEndOfALeagueInWords)
-{
-    LANGUAGE = "en";
-    const std::pair<long long, std::string> cases[] = {
-        {90'061, "Ends in: 1d 01h "}, {86'400, "Ends in: 1d 00h "}, {3'725, "Ends in: 01h 02m "},
-        {125, "Ends in: 02m 05s"},    {-5, "Ends in: 00m 00s"},
-    };
-    for (const auto& [seconds, text] : cases)
-        EXPECT_EQ(serverFormatTime(seconds), text);
-    EXPECT_EQ(serverFormatTime(3'725, true), "Free in: 02:05");
-}
-
 TEST(Formats, Dates)
 {
     std::tm day{};

@@ -132,7 +132,7 @@ TEST_F(CommonNodesTest, TextsComeFromTheTablesOfTheGame)
         c.set(label, "EXIT_QUES", true, false);
         EXPECT_EQ(label->text(), "EXIT_QUES");
     }
-    GlobalBalootLanguageHandle(nullptr, "EXIT_QUES");
+    GlobalLoadLanguageHandle(nullptr, "EXIT_QUES");
 }
 
 TEST_F(CommonNodesTest, ArabicIsAlignedWhereThePlatformDoesNotDoIt)

@@ -127,16 +127,11 @@ TEST_F(CommonViewsTest, TheWaitingViewBlocksUntilItIsRemoved)
 // ---- Leaving
 
 /// A scene that is known by its name and has a way of its own to leave.
-class NamedScene : public ViewBase {
+class SomeScene : public ViewBase {
 public:
-    NamedScene() : ViewBase(nextName) {}
-
-    static inline std::string nextName;
-    static inline int exits = 0;
     bool decides = false;
     bool asks = false;
 
-    void onMenuItemClick(const std::string& item) override { exits += item == "exit"; }
     bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) override
     {
         if (asks)
@@ -147,14 +142,12 @@ public:
 
 class ExitFlowTest : public CommonViewsTest {
 protected:
-    NamedScene& open(const std::string& name)
+    SomeScene& open()
     {
-        NamedScene::nextName = name;
-        NamedScene::exits = 0;
-        Views::add("app.product.Named", [](const GameEntryArgs&) { return std::make_unique<NamedScene>(); });
-        auto* scene = app->enterScene("Named");
+        Views::add("app.product.Some", [](const GameEntryArgs&) { return std::make_unique<SomeScene>(); });
+        auto* scene = app->enterScene("Some");
         advance(0);
-        return dynamic_cast<NamedScene&>(*scene);
+        return dynamic_cast<SomeScene&>(*scene);
     }
     bool asked() const { return shown<AlertView>() != nullptr; }
 };
@@ -164,18 +157,14 @@ TEST_F(ExitFlowTest, TheBackKeyAsksAndClosesTheQuestion)
     struct Case {
         std::string name;
         bool decides, asks, question;
-        int exits;
     };
     const Case cases[] = {
-        {"Hall", false, false, true, 0},
-        {"TolvaneGameScene", false, false, false, 0},
-        {"BalootGameScene", false, false, false, 0},
-        {"TolvaneOfflineScene", false, false, false, 3},
-        {"YahtzeeGameScene", true, false, false, 0},
-        {"Scene with a question of its own", true, true, true, 0},
+        {"hall", false, false, true},
+        {"match", true, false, false},
+        {"scene with a question of its own", true, true, true},
     };
     for (const Case& c : cases) {
-        NamedScene& scene = open(c.name);
+        SomeScene& scene = open();
         scene.decides = c.decides;
         scene.asks = c.asks;
         for (bool open : {true, false, true}) {
@@ -183,13 +172,12 @@ TEST_F(ExitFlowTest, TheBackKeyAsksAndClosesTheQuestion)
             advance(0);
             EXPECT_EQ(asked(), open && c.question) << c.name;
         }
-        EXPECT_EQ(scene.exits, c.exits) << c.name;
     }
 }
 
 TEST_F(ExitFlowTest, YesLeavesTheClient)
 {
-    open("Hall");
+    open();
     NOT_ALERT_EXIT = 1;
     stage.keyReleased(Key::Back);
     EXPECT_FALSE(asked());
@@ -228,7 +216,7 @@ TEST_F(ExitFlowTest, ErrorsAreWrittenOnlyIntoAFileThatIsThere)
 
 TEST_F(ExitFlowTest, TheLogOnTheScreenKeepsTheLastLines)
 {
-    NamedScene& scene = open("Hall");
+    SomeScene& scene = open();
     EXPECT_FALSE(KW::setLog("off"));
     KW::isLog = true;
     Preferences::setFlag("isQuillon", true);
@@ -261,7 +249,7 @@ protected:
 
 TEST_F(TalkButtonTest, HoldingRecordsAndATapDoesNot)
 {
-    NamedScene& scene = open("Match");
+    SomeScene& scene = open();
     hold(0.1f);
     GlobalSoundClickHandle(TouchPhase::Release);
     advance(1);
@@ -288,7 +276,7 @@ TEST_F(TalkButtonTest, HoldingRecordsAndATapDoesNot)
 TEST_F(TalkButtonTest, AnAnswerAfterTheReleaseShowsNothing)
 {
     StandInHost phone(StandInHost::Ios);
-    open("Match");
+    open();
     hold(0.3f);
     EXPECT_EQ(phone.lastCall, R"(startRecordAudio {"members":"[]","roomId":0} scriptHandler)");
     phone.answer({{"code", 0}});
@@ -299,7 +287,7 @@ TEST_F(TalkButtonTest, AnAnswerAfterTheReleaseShowsNothing)
     EXPECT_EQ(phone.lastCall, "stopRecordAudio {}") << "a minute is the most";
     GlobalSoundClickHandle(TouchPhase::Release);
 
-    dynamic_cast<NamedScene*>(app->getRunningScene())->soundTime = 0;
+    dynamic_cast<SomeScene*>(app->getRunningScene())->soundTime = 0;
     hold(0.3f);
     const HostReply late = phone.later();
     GlobalSoundClickHandle(TouchPhase::Release);

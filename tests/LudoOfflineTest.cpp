@@ -109,7 +109,7 @@ protected:
         std::map<int, std::array<int, 4>> steps;
         for (const auto& [seat, side] : game().referee->getPlayers())
             steps[seat] = side.pieceSteps;
-        scene().onMenuItemClick("exit");
+        stage.keyReleased(Key::Back);
         answer("btn_sure");
         Preferences::save();
         Preferences::load();

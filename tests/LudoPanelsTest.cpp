@@ -72,8 +72,8 @@ TEST_F(LudoPanelsTest, TheInfoPanelStaysOnTheScreenAndLeadsToTheRules)
     Guide guide;
     constexpr float kHalf = 200;
     auto* info = scene->add<LudoGameInfo>(top(720 - kHalf + 40), true, [this] { heard.push_back("rules"); });
-    info->setModelTTF(Quick);
-    info->setTeamAB(false);
+    info->showMode(Quick);
+    info->nameTeams(false);
     advance(0.5f);
     EXPECT_EQ(guide.currentStage, 80);
     EXPECT_EQ(textOf(*info, "ttf_value_1"), "Quick");

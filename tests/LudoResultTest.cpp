@@ -63,7 +63,7 @@ TEST_F(LudoResultTest, ShowsTheRankingAndLeadsToTheLobby)
     EXPECT_EQ(textOf(*view, "time_nums"), "Time 00:12:05");
 
     int left = 0;
-    view->setLobbyFunc([&] { ++left; });
+    view->onLobby = [&] { ++left; };
     tap({5, 5});
     tap(view->find("btn_lobby"));
     EXPECT_EQ(left, 1);

@@ -248,7 +248,7 @@ TEST_F(LudoSceneTest, GiftsFlyFromHeadToHeadUnlessTheirSenderIsBlocked)
     advance(6);
     app->userData->setDiamonds(1000000);
     app->userData->setGold(5000);
-    match()->seatAt(2)->onHeadClickHandle();
+    match()->seatAt(2)->onHead();
     ASSERT_TRUE(wait([&] { return viewOf<Profile>(*match()); }));
     advance(1);
     tap(viewOf<Profile>(*match())->find("btn_gift"));
@@ -272,7 +272,9 @@ TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
     room.getMyInfo()->ranking = 1;
     room.dataDispatch(PlayerLeft::command, {room.playerId, 0});
     advance(1);
-    ASSERT_TRUE(match());
+    stage.keyReleased(Key::Back);
+    advance(1);
+    ASSERT_TRUE(match()) << "the back key does nothing here";
     match()->onMenuItemClick("exit");
     EXPECT_TRUE(wait([] { return !match(); }));
 }

@@ -5,6 +5,7 @@
 #include "app/product/yahtzee/views/guaguaka/Foil.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
+#include "app/product/yahtzee/views/pve/SeasonClock.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievement.h"
 #include "app/product/yahtzee/views/pve/YahtzeePVEDevilLayer.h"
 #include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
@@ -63,6 +64,17 @@ protected:
         advance(0.5f);
     }
 };
+
+TEST(SeasonClock, TellsTheTwoLargestUnits)
+{
+    LANGUAGE = "en";
+    const std::pair<long long, std::string> cases[] = {
+        {90'061, "Ends in: 1d 01h "}, {86'400, "Ends in: 1d 00h "}, {3'725, "Ends in: 01h 02m "},
+        {125, "Ends in: 02m 05s"},    {-5, "Ends in: 00m 00s"},
+    };
+    for (const auto& [seconds, text] : cases)
+        EXPECT_EQ(endsIn(seconds), text);
+}
 
 TEST_F(YahtzeeCampaignTest, AWonStageOpensTheNext)
 {

@@ -71,6 +71,13 @@ struct Game {
         std::string tooPoor;
     } login;
 
+    /// On the desktop's login.
+    struct Button {
+        int place = 0; // from 1; without one there is none
+        std::string caption;
+        bool isTextKey = false; // of the client's texts
+    } button;
+
     // ---- Words
 
     struct Texts {

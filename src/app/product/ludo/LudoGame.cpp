@@ -18,6 +18,7 @@ Game online()
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
     game.login = {Game::Login::ThroughHall, false, "ludo_join_private_room", PrivateRoom};
+    game.button = {1, "TOLVANE", true};
     game.texts.phrase = LudoConfigHelp::getChatInfo;
     game.gifts = {"layout/ludo/Layer_Ludo_Send_Gift.csb", "layout/ludo/Layer_Ludo_Gift_Nums.csb"};
     game.gifts.gifts = LudoConfigHelp::getCartoonConfig;
@@ -34,6 +35,7 @@ Game passAndPlay()
 {
     Game game = online();
     game.id = GAME_LUDO_ID_OFFLINE;
+    game.button = {}; // the hall leads there
     game.room = Game::makeRoom<GameUserOffline>;
     game.match = [](const GameEntryArgs& args) { app->open("ludo/views/TolvaneOfflineScene", args); };
     return game;

@@ -7,13 +7,16 @@ namespace {
 Game quenzari()
 {
     Game game{GAME_QUENZARI_ID, "quenzari"};
+    game.button = {6, "QuenZ"};
     game.line = {60, false};
     return game;
 }
 
 Game werewolf()
 {
-    return {GAME_WEREWOLF_ID, "werewolf", "werewolf"};
+    Game game{GAME_WEREWOLF_ID, "werewolf", "werewolf"};
+    game.button = {7, "Werewolf"};
+    return game;
 }
 
 REGISTER_GAME(quenzari);

@@ -39,14 +39,7 @@ bool onDesktop()
 Node* endToQelHandle()
 {
     ViewBase* scene = AppBase::getRunningScene();
-    if (!scene)
-        return nullptr;
-    const std::string& name = scene->name();
-    if (name == "TolvaneOfflineScene" || name == "TolvaneGameBackScene") {
-        scene->onMenuItemClick("exit");
-        return nullptr;
-    }
-    if (name == "TolvaneGameScene" || name == "BalootGameScene" || NOT_ALERT_EXIT != 0)
+    if (!scene || NOT_ALERT_EXIT != 0)
         return nullptr;
     if (scene->alertDialog) {
         scene->alertDialog->remove();

@@ -1,6 +1,5 @@
 #include "app/utils/common/Formats.h"
 
-#include "app/Game.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/base/Clock.h"
@@ -63,22 +62,6 @@ std::string serverFormatNumber1(long long seconds)
 {
     seconds = std::max(seconds, 0LL);
     return format("%02lld:", seconds / 3600) + serverFormatNumber(seconds % 3600);
-}
-
-std::string serverFormatTime(long long seconds, bool freeForm)
-{
-    auto text = [](const char* key) { return Game::find(GAME_YAHTZEE_ID)->text(key); };
-    auto twoDigits = [](long long number) { return format("%02lld", number); };
-    seconds = std::max(seconds, 0LL);
-    const std::string days = std::to_string(seconds / 86'400), hours = twoDigits(seconds / 3600 % 24),
-                      minutes = twoDigits(seconds / 60 % 60), rest = twoDigits(seconds % 60);
-    if (freeForm)
-        return text("YA_PVE_FREE_COUNTDOWN") + minutes + ":" + rest;
-    if (seconds >= 86'400)
-        return text("YA_PVE_ENDS_IN") + days + text("YA_PVE_DAYS") + hours + text("YA_PVE_HRS");
-    if (seconds >= 3600)
-        return text("YA_PVE_ENDS_IN") + hours + text("YA_PVE_HRS") + minutes + text("YA_PVE_MIN");
-    return text("YA_PVE_ENDS_IN") + minutes + text("YA_PVE_MIN") + rest + text("YA_PVE_SECOND");
 }
 
 std::string timeFormat(std::time_t stamp, int mode)

@@ -78,13 +78,6 @@ void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrTex
         alignRight(node);
 }
 
-void GlobalBalootLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain)
-{
-    show(node, plain ? keyOrText : Game::find(GAME_BALOOT_ID)->text(keyOrText));
-    if (Platform::name() == "ios")
-        alignRight(node);
-}
-
 std::string GlobalGetFont()
 {
     if (LANGUAGE == "en" || LANGUAGE == "in")

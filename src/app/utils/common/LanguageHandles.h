@@ -18,7 +18,6 @@ void GlobalLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, b
 /// From the tables of Ludo, which also hold the texts of the whole client.
 void GlobalLoadLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false,
                               bool noAlign = false);
-void GlobalBalootLanguageHandle(const Ref<Node>& node, const std::string& keyOrText, bool plain = false);
 
 /// The font of the interface language; "" is the default.
 std::string GlobalGetFont();

@@ -153,8 +153,7 @@ void UserData::insertGuideNoForce(int stage)
 
 bool UserData::isGuideNoForce(int stage) const
 {
-    const ViewBase* scene = AppBase::getRunningScene();
-    return (scene && scene->name() == "TolvaneOfflineScene") || contains(guide_no_force, stage);
+    return contains(guide_no_force, stage);
 }
 
 // ---- Halls

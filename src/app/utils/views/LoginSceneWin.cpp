@@ -30,23 +30,6 @@ namespace {
 constexpr const char* kSheet = "common/login";
 const Color kChosen{255, 0, 0};
 
-/// The buttons `ck_1`, `ck_2` and so on.
-struct GameButton {
-    int gameId;
-    const char* caption;
-    bool isTextKey = false;
-};
-constexpr GameButton kGames[] = {
-    {GAME_LUDO_ID, "TOLVANE", true}, {GAME_BALOOT_ID, "BALOOT"}, {GAME_YAHTZEE_ID, "Yahtzee"},
-    {GAME_GUESS_ID, "Draw"},         {GAME_SPY_ID, "Spy"},       {GAME_QUENZARI_ID, "QuenZ"},
-    {GAME_WEREWOLF_ID, "Werewolf"},
-};
-
-std::string buttonName(int index)
-{
-    return "ck_" + std::to_string(index + 1);
-}
-
 void setIfEmpty(const char* key, const char* text)
 {
     if (Preferences::text(key).empty())
@@ -94,11 +77,16 @@ void LoginSceneWin::onEnter()
 
 void LoginSceneWin::setUpGames()
 {
-    for (int i = 0; i < int(std::size(kGames)); ++i) {
-        Node* button = view_->find(buttonName(i));
-        GlobalLoadLanguageHandle(button->find("ttf"), kGames[i].caption, !kGames[i].isTextKey, true);
-        addClickEventListenerLudo(button, [this, i] { chooseGame(kGames[i].gameId); });
-    }
+    for (const auto& [id, game] : Game::all())
+        if (Node* button = buttonOf(game)) {
+            GlobalLoadLanguageHandle(button->find("ttf"), game.button.caption, !game.button.isTextKey, true);
+            addClickEventListenerLudo(button, [this, id = id] { chooseGame(id); });
+        }
+}
+
+Node* LoginSceneWin::buttonOf(const Game& game) const
+{
+    return view_->find("ck_" + std::to_string(game.button.place));
 }
 
 /// With what was typed last time.
@@ -112,18 +100,18 @@ void LoginSceneWin::fillIn()
                  }));
     if (const std::string game = Preferences::text("gameId"); !game.empty())
         Platform::gameId = int(toInteger(game));
-    chooseGame(Platform::gameId ? Platform::gameId : GAME_YAHTZEE_ID);
+    chooseGame(Platform::gameId ? Platform::gameId : Game::all().begin()->first);
 }
 
 void LoginSceneWin::chooseGame(int gameId)
 {
     Platform::gameId = gameId;
-    for (int i = 0; i < int(std::size(kGames)); ++i) {
-        const bool chosen = kGames[i].gameId == gameId;
-        Node* button = view_->find(buttonName(i));
-        button->find("ttf")->setColor(chosen ? kChosen : Color::white());
-        button->find<Sprite>("tile")->setPicture(chosen ? "#login_game_chosen.png" : "#login_game.png");
-    }
+    for (const auto& [id, game] : Game::all())
+        if (Node* button = buttonOf(game)) {
+            const bool chosen = id == gameId;
+            button->find("ttf")->setColor(chosen ? kChosen : Color::white());
+            button->find<Sprite>("tile")->setPicture(chosen ? "#login_game_chosen.png" : "#login_game.png");
+        }
 }
 
 // ---- Logging in

@@ -6,6 +6,7 @@
 #include <string>
 
 class TextField;
+struct Game;
 struct GameEntryArgs;
 
 /// The desktop's login, for developers: account, password and one of the games. Without a server it offers to let them
@@ -22,6 +23,7 @@ protected:
 
 private:
     void setUpGames();
+    Node* buttonOf(const Game& game) const;
     void fillIn();
     void chooseGame(int gameId);
     void start();

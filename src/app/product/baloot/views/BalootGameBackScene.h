@@ -1,26 +1,22 @@
 #pragma once
 
 #include "app/product/baloot/views/race/BalootRaceGameScene.h"
+#include "app/utils/views/match/MatchRecord.h"
 
 namespace baloot {
 
-/// For developers: a game again, from a record of its messages in the preference "b". Each is [1, command, data], or
-/// begins with 0 when the client has sent it. A touch on the number halts it.
+/// For developers: a game again, from a MatchRecord.
 class BalootGameBackScene : public BalootRaceGameScene {
 public:
     explicit BalootGameBackScene(const GameEntryArgs& args);
+
+    bool isOnline() const override { return false; }
 
 protected:
     void begin() override;
 
 private:
-    void playNext();
-
-    const std::vector<json> log_;
-    size_t played_ = 0;
-    bool paused_ = false;
-    Label* progress_ = nullptr;
-    Timer tick_;
+    MatchRecord record_;
 };
 
 } // namespace baloot

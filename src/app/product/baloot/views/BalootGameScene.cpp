@@ -202,18 +202,6 @@ void BalootGameScene::leaveForTournament()
     leaveTable();
 }
 
-/// Who waits at a private table leaves it as with its button. Elsewhere the back key asks about the whole client.
-bool BalootGameScene::onEndToQelFunc(const std::function<Node*()>&)
-{
-    if (!room_->isPrivNoStart())
-        return false;
-    if (leaving_)
-        KW::remove(leaving_);
-    else
-        askWhetherToLeave();
-    return true;
-}
-
 // ---- What the player does beside the table
 
 MatchGifts::Manner BalootGameScene::giftManner()

@@ -37,8 +37,6 @@ public:
     /// The hall then shows the tournament.
     void leaveForTournament();
 
-    bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) override;
-
 protected:
     void onEnter() override;
     void onExit() override;

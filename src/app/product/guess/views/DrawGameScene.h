@@ -27,7 +27,6 @@ public:
     ~DrawGameScene() override;
 
     void onSessionExpired() override;
-    bool onEndToQelFunc(const std::function<Node*()>&) override { return true; }
     void onConnectionGivenUp() override;
 
 protected:

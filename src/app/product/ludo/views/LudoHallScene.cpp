@@ -95,9 +95,8 @@ void LudoHallScene::onEnter()
     addCards();
     connectButtons();
     twinkle(1);
-    changLanguageHandle();
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
-                                [this](const Event&) { changLanguageHandle(); });
+    changeLanguage();
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
     GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { showLeague(); });
     GameEvent::addEventListener(GameEvent::EVENT_NEW_MAIL, *this, [this](const Event&) { showNewMail(); });
     GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *this,
@@ -110,7 +109,7 @@ void LudoHallScene::onEnter()
         GameEvent::addEventListener(event, *this, [this](const Event&) { showOffer(); });
     if (sendOn() == Bound::Hall) {
         LeagueNotice::open(*this);
-        onPushHandle();
+        remindOfLeague();
         if (!isLearning() && app->userData->isGuideNoForce(kLastHint))
             rollCards();
         else
@@ -131,13 +130,13 @@ Node& LudoHallScene::part(const std::string& name) const
 void LudoHallScene::connectButtons()
 {
     const std::pair<const char*, std::function<void()>> buttons[] = {
-        {"btn_exit", [this] { onExitHandle(); }},
+        {"btn_exit", [this] { leave(); }},
         {"btn_add_replay", [] { Platform::openAdvertising(); }},
         {"sign_gold_bg", [this] { Store::open(*this, Store::Gold); }},
         {"sign_diamond_bg", [this] { Store::open(*this, Store::Diamonds); }},
-        {"sign_fly", [this] { onOpenFlyTipHandle(); }},
-        {"ttf_xing", [this] { onExpHandle(); }},
-        {"sign_star", [this] { onExpHandle(); }},
+        {"sign_fly", [this] { toggleSpeedTip(); }},
+        {"ttf_xing", [this] { explainLevels(); }},
+        {"sign_star", [this] { explainLevels(); }},
         {"head_win", [this] { Profile::open(*this); }},
         {"btn_setting", [this] { Settings::open(*this); }},
         {"btn_add_friend", [this] { MailBox::open(*this); }},
@@ -157,7 +156,7 @@ void LudoHallScene::twinkle(int star)
                       call([this, star] { twinkle(star % kStars + 1); })));
 }
 
-void LudoHallScene::changLanguageHandle()
+void LudoHallScene::changeLanguage()
 {
     Pictures::releaseSheet(titles_);
     titles_ = GlobalFun::language_load("ludo_hall_title");
@@ -218,7 +217,7 @@ void LudoHallScene::showOffer()
 }
 
 /// A second touch on the sign closes what the first one has opened.
-void LudoHallScene::onOpenFlyTipHandle()
+void LudoHallScene::toggleSpeedTip()
 {
     if (speedTip_)
         speedTip_->remove();
@@ -251,8 +250,8 @@ void LudoHallScene::addCards()
     for (const UserData::HallRow& row : halls()) {
         const std::string kind = std::to_string(row.hid);
         auto card = std::make_unique<CheckBoxEx>(
-            "#lhi_item_" + kind + ".png", CheckBoxEx::Picture(),
-            [this, row](bool, CheckBoxEx&) { onCreateHallHandle(row); }, CheckBoxEx::Way::Horizontal);
+            "#lhi_item_" + kind + ".png", CheckBoxEx::Picture(), [this, row](bool, CheckBoxEx&) { openCard(row); },
+            CheckBoxEx::Way::Horizontal);
         card->setName(kind);
         auto* title = card->add<Sprite>();
         title->setName("title");
@@ -291,7 +290,7 @@ void LudoHallScene::rollCards()
     rollCarousel(carousel(), card == cards.end() ? 0 : size_t(card - cards.begin()), float(kSlowest - last));
 }
 
-void LudoHallScene::onCreateHallHandle(const UserData::HallRow& row)
+void LudoHallScene::openCard(const UserData::HallRow& row)
 {
     SoundType::LUDO_EFFECT(kClickSound);
     if (row.hid == PassAndPlay)
@@ -318,13 +317,13 @@ void LudoHallScene::offerSavedGame()
     }
     ask("SavedGame", [this, playerId, saved](int answer) {
         if (answer)
-            return oldOfflineRoomHandle(saved);
+            return resumeMatch(saved);
         GameUserOffline::forgetSaved(playerId);
         add<LudoCreateOfflineLayer>();
     });
 }
 
-void LudoHallScene::oldOfflineRoomHandle(const std::string& match)
+void LudoHallScene::resumeMatch(const std::string& match)
 {
     GameEntryArgs args;
     args.hid = PassAndPlay;
@@ -371,7 +370,7 @@ void LudoHallScene::guide()
 }
 
 /// The host reminds the player of the league: when it ends, and ten hours after its start.
-void LudoHallScene::onPushHandle() const
+void LudoHallScene::remindOfLeague() const
 {
     constexpr long long kReminder = 36000;
     UserData& user = *app->userData;
@@ -401,12 +400,12 @@ void LudoHallScene::ask(const char* kind, std::function<void(int answer)> onAnsw
     alertExit_ = question;
 }
 
-void LudoHallScene::onExpHandle()
+void LudoHallScene::explainLevels()
 {
     ask("LevelUp", nullptr);
 }
 
-void LudoHallScene::onExitHandle()
+void LudoHallScene::leave()
 {
     if (Platform::name() == "windows")
         app->enterLoginScene();

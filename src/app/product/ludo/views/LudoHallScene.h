@@ -14,7 +14,7 @@ public:
     explicit LudoHallScene(const GameEntryArgs& args);
 
     /// Begins a match on this device, as GameUserOffline writes it.
-    static void oldOfflineRoomHandle(const std::string& match);
+    static void resumeMatch(const std::string& match);
 
 protected:
     void onEnter() override;
@@ -29,27 +29,27 @@ private:
     Node& part(const std::string& name) const;
     void connectButtons();
     void twinkle(int star);
-    void changLanguageHandle();
+    void changeLanguage();
     void showLeague();
     void showNewMail();
     void showOffer();
-    void onOpenFlyTipHandle();
+    void toggleSpeedTip();
 
     static std::vector<UserData::HallRow> halls();
     ScrollView& carousel() const;
     void addCards();
     void rollCards();
-    void onCreateHallHandle(const UserData::HallRow& row);
+    void openCard(const UserData::HallRow& row);
     void openHall(RoomKind kind);
     void offerSavedGame();
 
     void guide();
 
-    void onPushHandle() const;
+    void remindOfLeague() const;
 
     void ask(const char* kind, std::function<void(int answer)> onAnswer, int z = kPopUpZ);
-    void onExpHandle();
-    static void onExitHandle();
+    void explainLevels();
+    static void leave();
 
     static constexpr int kPopUpZ = 101;
 

@@ -1,45 +1,32 @@
 #pragma once
 
 #include "app/product/ludo/views/TolvaneGameScene.h"
-
-class Label;
+#include "app/utils/views/match/MatchRecord.h"
 
 namespace ludo {
 
-/// Plays a recorded match again: the messages of its server, one each second. A touch on the count below holds it, and
-/// so does the info button.
-///
-/// The record is the preference "b", a JSON list of [direction, command, payload]. Direction 1 came from the server;
-/// what the client sent is passed over.
+/// For developers: a match again, from a MatchRecord. The info button holds it, too.
 class TolvaneGameBackScene : public TolvaneGameScene {
 public:
-    explicit TolvaneGameBackScene(const GameEntryArgs& args);
+    explicit TolvaneGameBackScene(const GameEntryArgs& args) : TolvaneGameBackScene(args, MatchRecord()) {}
 
-    // ---- There is no server to get back in step with
-
-    void onClientErrorHandle() override {}
+    bool onEndToQelFunc(const std::function<Node*()>&) override
+    {
+        onMenuItemClick("exit");
+        return true;
+    }
     void qelGlobalfunctionOnPause() override {}
-    void qelGlobalfunctionOnResume() override {}
     void qelGlobalOnNetworkStateChanged(int) override {}
-
     void onMenuItemClick(const std::string& item) override;
 
 protected:
     void loadComplete() override;
-    void onInfoClickHandle() override;
+    void openInfo() override;
 
 private:
-    static std::vector<json> readLog();
-    static GameEntryArgs openRoom(GameEntryArgs args, const std::vector<json>& log);
+    TolvaneGameBackScene(const GameEntryArgs& args, const MatchRecord& record);
 
-    void togglePause();
-    void playNext();
-
-    const std::vector<json> log_;
-    size_t played_ = 0;
-    bool paused_ = false;
-    Label* progress_ = nullptr;
-    Timer tick_;
+    MatchRecord record_;
 };
 
 } // namespace ludo

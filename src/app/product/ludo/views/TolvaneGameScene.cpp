@@ -88,22 +88,22 @@ void TolvaneGameScene::initView()
         playLudoEffect("sound/ludo/matching_loop.mp3");
     layout_ = add(Layout::loadScene("layout/ludo/Scene_Ludo_Game.csb"));
     if (app->userData->getIsCorban())
-        onCorbanHandle();
+        decorate();
     part("ttf_tick_time").setVisible(false);
     part("containt").setVisible(false);
     GlobalAutoSize(&part("containt"));
     panels_ = std::make_unique<MatchPanels>(*this, *room_, *layout_);
     panels_->onRules = [this](int page) { Rules::open(*this, page); };
     panels_->showPrizeButton(isOnline() && !waitsForStart());
-    addClickEventListenerLudo(&part("btn_info"), [this] { onInfoClickHandle(); });
+    addClickEventListenerLudo(&part("btn_info"), [this] { openInfo(); });
     addClickEventListenerLudo(&part("add"), [this] { onChargeClickHandle(); });
     if (isOnline())
         ludoPopUpGameView_ = add(std::make_unique<LudoPopUpGameView>(), kWaitingZ);
-    changLanguageHandle();
+    changeLanguage();
 }
 
 /// There is a festival.
-void TolvaneGameScene::onCorbanHandle()
+void TolvaneGameScene::decorate()
 {
     GlobalFun::load(kFestiveSheet);
     auto& bg = dynamic_cast<Sprite&>(part("bg"));
@@ -220,15 +220,15 @@ void TolvaneGameScene::stopSeats()
 
 // ---- What the player does beside the board
 
-void TolvaneGameScene::changLanguageHandle()
+void TolvaneGameScene::changeLanguage()
 {
     panels_->isTeam = isTeam();
-    panels_->changLanguageHandle();
+    panels_->changeLanguage();
     if (privateRoomTip_)
         privateRoomTip_->show(waitingRoom(*room_));
 }
 
-void TolvaneGameScene::onHeadClickHandle(const PlayerInfo& player)
+void TolvaneGameScene::openProfile(const PlayerInfo& player)
 {
     constexpr int kOpposite = 3, kHint = 75;
     const PlayerNode* seat = seatOf(player.playerId);
@@ -256,7 +256,7 @@ MatchGifts::Manner TolvaneGameScene::giftManner()
 void TolvaneGameScene::onMenuItemClick(const std::string& item)
 {
     if (item == "exit")
-        return onMenuItemClickExit();
+        return askWhetherToLeave();
     KW::remove(alertExit_);
     alertExit_ = Settings::open(*this);
 }
@@ -273,7 +273,7 @@ void TolvaneGameScene::updateDiamond()
         CommonAnimation::shine(count);
 }
 
-void TolvaneGameScene::onMenuItemClickExit()
+void TolvaneGameScene::askWhetherToLeave()
 {
     KW::remove(alertExit_);
     const PlayerInfo* me = room_->getMyInfo();

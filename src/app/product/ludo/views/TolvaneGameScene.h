@@ -53,7 +53,7 @@ public:
     void inviteFriends();
     bool hasOpenPanel() const { return panels_->isOpen(); }
     /// Somebody's head has been touched.
-    void onHeadClickHandle(const PlayerInfo& player);
+    void openProfile(const PlayerInfo& player);
 
     // ---- For the panels
 
@@ -86,14 +86,14 @@ protected:
     virtual void showDeparture(const PlayerLeft& departure);
     void showResult(const Result& result);
 
-    virtual void onInfoClickHandle() { panels_->onInfoClickHandle(); }
-    virtual void onMenuItemClickExit();
+    virtual void openInfo() { panels_->openInfo(); }
+    virtual void askWhetherToLeave();
     void leaveRoom();
     Ref<Node> alertExit_;
 
 private:
     void initView();
-    void onCorbanHandle();
+    void decorate();
     /// In a private room. The entry knows that it is one before the room has said so.
     bool waitsForStart() const
     {
@@ -103,7 +103,7 @@ private:
     void listenToClient();
     void refreshPrivateRoom();
     void offerPrizes();
-    void changLanguageHandle();
+    void changeLanguage();
     MatchGifts::Manner giftManner();
 
     const GameEntryArgs args_;

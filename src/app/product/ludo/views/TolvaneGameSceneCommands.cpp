@@ -47,7 +47,7 @@ void TolvaneGameScene::listenToRoom()
             seat->showAutoPlay();
         offerPieces();
         if (state.playerId == room_->playerId && state.status.value_or(false))
-            panels_->onAutoTipHandle();
+            panels_->explainAutoPlay();
     });
     room_->listen<GameStart>(*this, [this](const GameStart&) {
         for (const Ref<PlayerNode>& seat : seats_)
@@ -85,8 +85,7 @@ void TolvaneGameScene::listenToClient()
             seat->setMessage(message);
     });
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { updateDiamond(); });
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
-                                [this](const Event&) { changLanguageHandle(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
 }
 
 // ---- For the seats
@@ -122,11 +121,11 @@ void TolvaneGameScene::showRoom()
             seat->show(*player);
     refreshPrivateRoom();
     offerPrizes();
-    panels_->setSocialBtnState(room_->roomPlayers.size() > 1);
+    panels_->allowTalk(room_->roomPlayers.size() > 1);
     if (int(room_->roomPlayers.size()) >= room_->playerCount || privateRoomTip_)
         KW::remove(ludoPopUpGameView_);
     part("containt").setVisible(true);
-    changLanguageHandle();
+    changeLanguage();
 }
 
 /// Once it is clear who plays, everybody sees what there is to win.
@@ -252,7 +251,7 @@ void TolvaneGameScene::showResult(const Result& result)
 {
     GuideController::removeGuideLayer();
     auto* view = add(std::make_unique<LudoResultLayer>(*room_, result), kResultZ);
-    view->setLobbyFunc([this] { enterHall(); });
+    view->onLobby = [this] { enterHall(); };
 }
 
 } // namespace ludo

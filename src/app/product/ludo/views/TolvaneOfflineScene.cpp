@@ -84,7 +84,7 @@ void TolvaneOfflineScene::showDeparture(const PlayerLeft& departure)
 }
 
 /// The question goes again when it is asked for twice, as with the back key.
-void TolvaneOfflineScene::onMenuItemClickExit()
+void TolvaneOfflineScene::askWhetherToLeave()
 {
     if (alertExit_)
         return KW::remove(alertExit_);

@@ -13,6 +13,11 @@ public:
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }
+    bool onEndToQelFunc(const std::function<Node*()>&) override
+    {
+        onMenuItemClick("exit");
+        return true;
+    }
     void qelGlobalfunctionOnPause() override;
 
 protected:
@@ -21,7 +26,7 @@ protected:
     bool isSeatUsed(int viewSeat) const override;
     std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat) override;
     void showDeparture(const PlayerLeft& departure) override;
-    void onMenuItemClickExit() override;
+    void askWhetherToLeave() override;
 
 private:
     GameUserOffline& match() const;

@@ -37,6 +37,7 @@ public:
     void qelGlobalfunctionOnResume() override;
     void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override;
     void onSessionExpired() override;
+    bool onEndToQelFunc(const std::function<Node*()>&) override { return false; }
 
 protected:
     void onEnter() override;

@@ -26,7 +26,6 @@ public:
     GameUser& room() const { return *room_; }
 
     void onMenuItemClick(const std::string& item) override;
-    bool onEndToQelFunc(const std::function<Node*()>&) override { return true; } // the back button asks
 
 protected:
     void onEnter() override;

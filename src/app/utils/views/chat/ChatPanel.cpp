@@ -79,7 +79,7 @@ void ChatPanel::setUpItems(const std::string& name, Platform::MessageType type)
 void ChatPanel::setTexts()
 {
     if (field_) {
-        GlobalBalootLanguageHandle(field_, "START_TYPING");
+        GlobalLoadLanguageHandle(field_, "START_TYPING");
         GlobalEditboxAlignHandle(field_);
         GlobalLoadLanguageHandle(find("btn_send_bg")->find("ttf"), "SEND", false, true);
         fitText(*find("btn_send_bg")->find<Label>("ttf"), kSendWidth);

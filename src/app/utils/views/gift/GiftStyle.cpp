@@ -1,6 +1,7 @@
 #include "app/utils/views/gift/GiftStyle.h"
 
 #include "app/Game.h"
+#include "app/utils/config/ClientTexts.h"
 
 const GiftStyle& GiftStyle::current()
 {
@@ -12,10 +13,10 @@ const std::string& GiftStyle::text(const std::string& key)
     return Game::current().text(key);
 }
 
-/// Games that share the picker also share the word, which is Baloot's.
+/// Games that share the picker also share the word.
 const std::string& GiftStyle::noticeText() const
 {
-    return picker.empty() ? text(give) : Game::find(GAME_BALOOT_ID)->text("GIVE");
+    return picker.empty() ? text(give) : clientTexts.get("GIVES");
 }
 
 const GiftItem* GiftStyle::find(int id) const

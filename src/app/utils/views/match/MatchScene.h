@@ -24,6 +24,8 @@ public:
     void qelGlobalfunctionOnResume() override { room_->resync(); }
     void qelGlobalOnNetworkStateChanged(int state) override;
     void onConnectionGivenUp() override { enterHall(); }
+    /// The back key does nothing here: a match has its own way out.
+    bool onEndToQelFunc(const std::function<Node*()>&) override { return true; }
 
     // ---- Money: where there is some, over everything else
 

@@ -11,6 +11,8 @@ class BalootRaceGameScene : public BalootGameScene {
 public:
     explicit BalootRaceGameScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootRaceGameScene") {}
 
+    bool onEndToQelFunc(const std::function<Node*()>&) override { return false; }
+
 protected:
     void onEnter() override;
     int loginCommand() const override { return kTournamentLogin; }

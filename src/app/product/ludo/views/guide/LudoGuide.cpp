@@ -4,6 +4,7 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/TolvaneOfflineScene.h"
 #include "app/product/ludo/views/popup/PopUpBase.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Effects.h"
@@ -174,10 +175,12 @@ void LudoGuide::removeFinger()
 
 // ---- Hints
 
-/// The first four belong together: they come again until the last one has been seen.
+/// The first four belong together: they come again until the last one has been seen. Who plays on one device with
+/// others knows the game.
 bool LudoGuide::hasSeen(int stage)
 {
-    return app->userData->isGuideNoForce(std::max(stage, kPlay));
+    return dynamic_cast<TolvaneOfflineScene*>(AppBase::getRunningScene()) ||
+           app->userData->isGuideNoForce(std::max(stage, kPlay));
 }
 
 void LudoGuide::stageManage(int stage)

@@ -33,10 +33,10 @@ CardsNode::CardsNode(int seat, int viewSeat, int id)
 
 void CardsNode::onEnter()
 {
-    addClickEventListenerLudo(card_, [this] { onClickHandle(); });
+    addClickEventListenerLudo(card_, [this] { click(); });
 }
 
-void CardsNode::onClickHandle()
+void CardsNode::click()
 {
     const double now = Stage::get().time();
     if (lastClick_ >= 0 && now - lastClick_ < kBetweenClicks)

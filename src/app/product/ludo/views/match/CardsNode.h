@@ -34,7 +34,7 @@ protected:
     void onEnter() override;
 
 private:
-    void onClickHandle();
+    void click();
 
     const BoardPicture::Art& art_;
     Node* card_; // what can be touched, with the picture in it

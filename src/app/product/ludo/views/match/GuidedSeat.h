@@ -10,7 +10,7 @@ class GuidedSeat : public PlayerOfflineNode {
 public:
     using PlayerOfflineNode::PlayerOfflineNode;
 
-    void onHeadClickHandle() override {} // nobody is removed
+    void onHead() override {} // nobody is removed
 
 protected:
     void onEnter() override;

@@ -41,10 +41,10 @@ MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
       infoPlace_(button("btn_info").position() - button("btn_win").position()),
       infoSize_(button("btn_info").size())
 {
-    addClickEventListenerLudo(&button("btn_menu"), [this] { onMunuClickHandle(); });
-    addClickEventListenerLudo(&button("btn_win"), [this] { onWinClickHandle(); });
-    addClickEventListenerLudo(&button("btn_chat"), [this] { munuClick(); });
-    addClickEventListenerLudo(&button("btn_emoji"), [this] { onEmojiClickHandle(); });
+    addClickEventListenerLudo(&button("btn_menu"), [this] { openMenu(); });
+    addClickEventListenerLudo(&button("btn_win"), [this] { openPrizes(); });
+    addClickEventListenerLudo(&button("btn_chat"), [this] { toggleChat(); });
+    addClickEventListenerLudo(&button("btn_emoji"), [this] { toggleFaces(); });
     dynamic_cast<Button&>(button("btn_sound")).onPhase = [](TouchPhase phase) {
         if (phase == TouchPhase::Press)
             GuideController::endStage(kVoiceHint);
@@ -53,7 +53,7 @@ MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
     button("btn_sound").setTag(GuideAnchorTags::Voice);
     button("btn_emoji").setTag(GuideAnchorTags::Faces);
     button("btn_info").setTag(GuideAnchorTags::Info);
-    setSocialBtnState(false);
+    allowTalk(false);
 }
 
 Node& MatchPanels::button(const char* name) const
@@ -66,7 +66,7 @@ void MatchPanels::setCaption(const char* name, const std::string& text) const
     showText(button(name), "ttf", text, kCaptionWidth);
 }
 
-void MatchPanels::changLanguageHandle()
+void MatchPanels::changeLanguage()
 {
     const auto& tip = LudoConfigHelp::getTip;
     setCaption("btn_win", tip("WIN"));
@@ -91,7 +91,7 @@ void MatchPanels::refreshInfoButton()
 
 // ---- Above the board. While one of these is open it takes all touches, and the first of them closes it.
 
-void MatchPanels::onMunuClickHandle()
+void MatchPanels::openMenu()
 {
     KW::remove(above_);
     above_ = scene_.add(std::make_unique<LudoGameMenu>(
@@ -99,7 +99,7 @@ void MatchPanels::onMunuClickHandle()
                         kZ);
 }
 
-void MatchPanels::onWinClickHandle()
+void MatchPanels::openPrizes()
 {
     KW::remove(above_);
     above_ = scene_.add(std::make_unique<LudoGameWinRank>(button("btn_win"), room_.getPrizes()), kZ);
@@ -108,7 +108,7 @@ void MatchPanels::onWinClickHandle()
 /// Nobody has asked for them: whoever rolls meanwhile need not close them first.
 void MatchPanels::announcePrizes()
 {
-    onWinClickHandle();
+    openPrizes();
     dynamic_cast<PopUpBase&>(*above_).letTouchesThrough();
 }
 
@@ -118,18 +118,18 @@ void MatchPanels::showPrizeButton(bool shown)
     refreshInfoButton();
 }
 
-void MatchPanels::onInfoClickHandle()
+void MatchPanels::openInfo()
 {
     KW::remove(above_);
     const Mode mode = room_.getMode();
     const int page = mode >= Classic && mode <= Quick ? int(mode) : isTeam ? 4 : 1;
     auto openRules = [this, page] { notify(onRules, page); };
     auto* info = scene_.add(std::make_unique<LudoGameInfo>(button("btn_info"), isTeam, openRules), kZ);
-    info->setModelTTF(mode);
+    info->showMode(mode);
     if (isTeam) {
         const PlayerInfo* me = room_.getMyInfo();
-        info->setListColor(colours());
-        info->setTeamAB(!room_.isPrivateRoom() || (me && me->seatId % 2 == 1));
+        info->showColours(colours());
+        info->nameTeams(!room_.isPrivateRoom() || (me && me->seatId % 2 == 1));
     }
     above_ = info;
 }
@@ -148,7 +148,7 @@ std::vector<std::string> MatchPanels::colours() const
 
 // ---- Below it
 
-void MatchPanels::setSocialBtnState(bool enabled)
+void MatchPanels::allowTalk(bool enabled)
 {
     button("btn_chat").isTouched = button("btn_emoji").isTouched = enabled;
     dynamic_cast<Button&>(button("btn_sound")).setEnabled(enabled);
@@ -159,7 +159,7 @@ void MatchPanels::closeChat()
     KW::remove(chat_);
 }
 
-void MatchPanels::munuClick()
+void MatchPanels::toggleChat()
 {
     const bool wasOpen = bool(chat_);
     KW::remove(chat_);
@@ -188,7 +188,7 @@ void MatchPanels::openChat()
     setCaption("btn_chat", kClose);
 }
 
-void MatchPanels::onEmojiClickHandle()
+void MatchPanels::toggleFaces()
 {
     const bool wasOpen = bool(faces_);
     KW::remove(chat_);
@@ -203,7 +203,7 @@ void MatchPanels::onEmojiClickHandle()
     setCaption("btn_emoji", kClose);
 }
 
-void MatchPanels::onAutoTipHandle()
+void MatchPanels::explainAutoPlay()
 {
     const std::string shown = "autoTip" + std::to_string(room_.room_type) + std::to_string(room_.playerId);
     if (room_.room_type > PrivateRoom || Preferences::flag(shown, false))

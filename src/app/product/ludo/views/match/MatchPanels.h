@@ -16,30 +16,30 @@ public:
     /// The player wants to read the rules of this mode: 1 to 3, or 4 for teams.
     std::function<void(int page)> onRules;
 
-    void onInfoClickHandle();
-    void onWinClickHandle();
+    void openInfo();
+    void openPrizes();
     /// The same panel, when a match begins.
     void announcePrizes();
     /// Without it, the info button has its place.
     void showPrizeButton(bool shown);
     /// Whether there is anybody to talk to.
-    void setSocialBtnState(bool enabled);
+    void allowTalk(bool enabled);
     void closeChat();
     /// Tells the player that his turns play by themselves: once in each kind of room.
-    void onAutoTipHandle();
+    void explainAutoPlay();
     /// Hints wait until the player has closed what he reads.
     bool isOpen() const { return above_ || chat_ || faces_; }
-    void changLanguageHandle();
+    void changeLanguage();
 
 private:
     Node& button(const char* name) const;
     void setCaption(const char* button, const std::string& text) const;
     void refreshInfoButton();
-    void onMunuClickHandle();
+    void openMenu();
     std::vector<std::string> colours() const;
-    void munuClick();
+    void toggleChat();
     void openChat();
-    void onEmojiClickHandle();
+    void toggleFaces();
 
     ViewBase& scene_;
     GameUser& room_;

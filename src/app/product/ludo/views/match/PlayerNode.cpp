@@ -59,7 +59,7 @@ Node& PlayerNode::part(const char* name) const
 void PlayerNode::onEnter()
 {
     GlobalFun::load("ludo_hall");
-    addClickEventListenerLudo(&part("btn_head_bg"), [this] { onHeadClickHandle(); });
+    addClickEventListenerLudo(&part("btn_head_bg"), [this] { onHead(); });
     if (rollsHere())
         dice_.listen([this] { rollDice(); });
     if (isOwn() && scene_.isOnline()) {
@@ -167,10 +167,10 @@ void PlayerNode::setMessage(const ChatMessage& message)
     delayCallBack(this, kPause, [=] { bubble_.show(message, isOwn()); });
 }
 
-void PlayerNode::onHeadClickHandle()
+void PlayerNode::onHead()
 {
     if (playerModel && !playerModel->isOffLine)
-        scene_.onHeadClickHandle(*playerModel);
+        scene_.openProfile(*playerModel);
 }
 
 void PlayerNode::stop()

@@ -83,7 +83,7 @@ public:
     /// A private match begins: free seats are gone.
     void removeInvitation();
     Vec2 getHeadPosition() const { return head_.getScreenPosition(); }
-    virtual void onHeadClickHandle();
+    virtual void onHead();
 
 protected:
     void onEnter() override;

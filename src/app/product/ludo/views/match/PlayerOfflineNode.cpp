@@ -15,7 +15,7 @@ void PlayerOfflineNode::onEnter()
             part(name).setVisible(false);
 }
 
-void PlayerOfflineNode::onHeadClickHandle()
+void PlayerOfflineNode::onHead()
 {
     if (!playerModel || playerModel->isOffLine || scene_.isOver())
         return;

@@ -11,7 +11,7 @@ public:
     using PlayerNode::PlayerNode;
 
     void showLeft() override;
-    void onHeadClickHandle() override;
+    void onHead() override;
 
 protected:
     void onEnter() override;

@@ -43,7 +43,7 @@ void LudoGameInfo::onExit()
     TopPanel::onExit();
 }
 
-void LudoGameInfo::setModelTTF(Mode mode)
+void LudoGameInfo::showMode(Mode mode)
 {
     switch (mode) {
     case Classic: return show("ttf_value_1", "CLASSIC_LUDO", kTextWidth);
@@ -52,7 +52,7 @@ void LudoGameInfo::setModelTTF(Mode mode)
     }
 }
 
-void LudoGameInfo::setListColor(const std::vector<std::string>& colours)
+void LudoGameInfo::showColours(const std::vector<std::string>& colours)
 {
     for (size_t i = 0; i < colours.size(); ++i) {
         Node& circle = part("c_" + std::to_string(i + 1));
@@ -61,7 +61,7 @@ void LudoGameInfo::setListColor(const std::vector<std::string>& colours)
     }
 }
 
-void LudoGameInfo::setTeamAB(bool ownIsA)
+void LudoGameInfo::nameTeams(bool ownIsA)
 {
     show("ttf_2", ownIsA ? "TEAM_A" : "TEAM_B", kTextWidth);
     show("ttf_value_2", ownIsA ? "TEAM_B" : "TEAM_A", kTextWidth);

@@ -14,11 +14,11 @@ public:
 
     // ---- Once it is on stage
 
-    void setModelTTF(Mode mode);
+    void showMode(Mode mode);
     /// The colours of the own seat, the partner's and the opponents'. An empty seat has none.
-    void setListColor(const std::vector<std::string>& colours);
+    void showColours(const std::vector<std::string>& colours);
     /// Whether the own team is called A.
-    void setTeamAB(bool ownIsA);
+    void nameTeams(bool ownIsA);
 
 protected:
     void onEnter() override;

@@ -16,6 +16,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/views/common/GuideController.h"
+#include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
@@ -85,11 +86,8 @@ void LudoResultLayer::onEnter()
 
     part("btn_lobby").setTag(GuideAnchorTags::Lobby);
     part("btn_share").setTag(GuideAnchorTags::Share);
-    addClickEventListenerLudo(&part("btn_lobby"), [this] {
-        if (lobbyFunc_)
-            lobbyFunc_();
-    });
-    addClickEventListenerLudo(&part("btn_share"), [this] { onShareClickHandle(); });
+    addClickEventListenerLudo(&part("btn_lobby"), [this] { notify(onLobby); });
+    addClickEventListenerLudo(&part("btn_share"), [this] { share(); });
 }
 
 void LudoResultLayer::onExit()
@@ -198,7 +196,7 @@ std::string LudoResultLayer::teamLetter(long long playerId) const
 
 // ---- Sharing
 
-void LudoResultLayer::onShareClickHandle()
+void LudoResultLayer::share()
 {
     GuideController::endStage(kHint);
     std::unique_ptr<Node> card;

@@ -12,7 +12,8 @@ class LudoResultLayer : public PopUpBaseMask {
 public:
     LudoResultLayer(const GameUser& room, Result result);
 
-    void setLobbyFunc(std::function<void()> lobby) { lobbyFunc_ = std::move(lobby); }
+    /// The player has seen enough.
+    std::function<void()> onLobby;
 
 protected:
     void onEnter() override;
@@ -29,13 +30,12 @@ private:
     std::string teamLetter(long long playerId) const;
     Node& part(const std::string& name) const;
 
-    void onShareClickHandle();
+    void share();
 
     const GameUser& room_;
     Result result_;
     /// A match on one device counts nothing, except for the tutorial's.
     bool nothingCounted_;
-    std::function<void()> lobbyFunc_;
     ResultShare share_{*this};
 };
 

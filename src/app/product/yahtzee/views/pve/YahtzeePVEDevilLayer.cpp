@@ -208,7 +208,8 @@ void YahtzeePVEDevilLayer::showLock() const
     current_->find("btn")->setVisible(left <= 0);
     for (const char* name : {"btn_cd", "node_daojishi"})
         current_->find(name)->setVisible(left > 0);
-    showText(*current_->find("node_daojishi"), "ttf", serverFormatTime(left, true), kTimeWidth);
+    showText(*current_->find("node_daojishi"), "ttf",
+             YahtzeeConfigHelp::getTip("YA_PVE_FREE_COUNTDOWN") + serverFormatNumber(left), kTimeWidth);
 }
 
 void YahtzeePVEDevilLayer::play(const PveRealm& stage)
