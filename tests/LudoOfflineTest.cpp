@@ -216,7 +216,6 @@ public:
         currentStep += int(std::count(points.begin(), points.end(), currentStep));
     }
     void stageManage(int) override {}
-    void removeFinger() override {}
 };
 
 /// The player does what he is shown; his opponent plays by himself.

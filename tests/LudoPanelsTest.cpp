@@ -18,7 +18,6 @@ class Guide : public GuideController {
 public:
     void stepManage(const std::vector<int>&) override {}
     void stageManage(int stage) override { currentStage = stage; }
-    void removeFinger() override {}
 };
 
 constexpr const char* kChat = "layout/ludo/Layer_Ludo_Chat.csb";

@@ -175,7 +175,6 @@ class Guide : public GuideController {
 public:
     void stepManage(const std::vector<int>&) override {}
     void stageManage(int stage) override { offered.push_back(stage); }
-    void removeFinger() override {}
     std::vector<int> offered;
 };
 

@@ -17,7 +17,7 @@ namespace {
 constexpr size_t kMostAccounts = 1000;
 constexpr size_t kLongestName = 40;
 constexpr size_t kFriends = 8;
-/// High enough for everything that a hall shows.
+/// High enough for everything that a hall shows. The dice game's tutorial leads only who has just begun.
 constexpr int kFirstLevel = 6;
 
 std::string newSession()
@@ -88,7 +88,7 @@ Account Lobby::makeAccount(const std::string& name) const
     account.country = "AE";
     account.registered = now();
     account.leaguePrize = true;
-    for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
+    for (int gameId : {GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
         account.setLevel(gameId, kFirstLevel);
     for (int i = 0; i < kFirstRealms; ++i)
         openRealm(account);

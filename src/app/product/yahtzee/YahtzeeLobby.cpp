@@ -4,6 +4,7 @@
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
 #include "app/product/yahtzee/views/giftBag/Offers.h"
+#include "app/product/yahtzee/views/mail/ChallengeRecords.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
@@ -160,6 +161,7 @@ MailStyle mail()
     style.letter = "YA_MAIL_RECEIVESUCCESS";
     style.claim = "YA_MAIL_RECEIVED";
     style.remove = "YA_MAIL_DELECTALL";
+    style.other = {"YA_MAIL_MESSAGE", "YA_MAIL_RECORD", showChallengeRecords};
     return style;
 }
 

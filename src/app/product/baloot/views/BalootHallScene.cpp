@@ -56,7 +56,7 @@ constexpr float kBeforeGuide = 0.3f, kPopIn = 0.5f;
 
 BalootHallScene::BalootHallScene(const GameEntryArgs& args) : HallScene("BalootHallScene", args)
 {
-    BalootGuide::begin();
+    GuideController::begin<BalootGuide>();
 }
 
 // ---- Building

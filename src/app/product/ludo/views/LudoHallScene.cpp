@@ -76,7 +76,7 @@ constexpr int kLastHint = 73;
 
 LudoHallScene::LudoHallScene(const GameEntryArgs& args) : HallScene("LudoHallScene", args)
 {
-    LudoGuide::begin();
+    GuideController::begin<LudoGuide>();
 }
 
 // ---- Building

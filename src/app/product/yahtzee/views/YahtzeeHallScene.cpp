@@ -9,6 +9,7 @@
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
@@ -26,12 +27,12 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -62,7 +63,10 @@ enum Link { BattleLink = 2, CampaignLink = 3, FriendsLink = 4, ScratchLink = 5 }
 
 } // namespace
 
-YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args) : HallScene("YahtzeeHallScene", args) {}
+YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
+    : HallScene("YahtzeeHallScene", args), guide_(GuideController::begin<YahtzeeGuide>())
+{
+}
 
 // ---- Building
 
@@ -89,6 +93,11 @@ void YahtzeeHallScene::onEnter()
         HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }));
     else
         reopenMode();
+    guide_.onOver = whileAlive(this, [this] {
+        chooser_->canTurn = true;
+        celebrateLevel();
+    });
+    guide_.resume();
 }
 
 Node& YahtzeeHallScene::part(const std::string& name) const
@@ -110,7 +119,7 @@ void YahtzeeHallScene::connectButtons()
         {"center_top_menu_shopButtton", [this] { add(std::make_unique<YahtzeeShopBigLayer>(), kModeZ); }},
         {"center_top_menu_newsButtton", [] { Platform::openAdvertising(); }},
         {"center_top_menu_packaceButtton", [this] { add(std::make_unique<YahtzeePackageLayer>(), kModeZ); }},
-        {"center_top_menu_mallButtton", [] { MyApp::sayMissing("the mail box"); }},
+        {"center_top_menu_mallButtton", [this] { MailBox::open(*this); }},
         {"node_head_kuang", [this] { Profile::open(*this); }},
         {"exp", [this] { explainLevel(); }},
         {"recharge_gold", [this] { Store::open(*this, Store::Gold); }},
@@ -169,14 +178,14 @@ void YahtzeeHallScene::showTexts() const
 
 // ---- The ways to play
 
-/// From left to right: that which was played last stands in front. Who learns the game begins with the campaign.
+/// From left to right: that which was played last stands in front. The tutorial speaks of them where they stand.
 std::array<Hall, 3> YahtzeeHallScene::modes() const
 {
+    if (isLearning())
+        return {FriendsHall, CampaignHall, RankedHall};
     std::array<Hall, 3> modes{CampaignHall, FriendsHall, RankedHall};
     const int last = app->userData->currentHid;
-    const Hall front = isLearning()                                  ? CampaignHall
-                       : last == FriendsHall || last == CampaignHall ? Hall(last)
-                                                                     : RankedHall;
+    const Hall front = last == FriendsHall || last == CampaignHall ? Hall(last) : RankedHall;
     while (modes[1] != front)
         std::rotate(modes.begin(), modes.begin() + 1, modes.end());
     return modes;
@@ -191,10 +200,10 @@ void YahtzeeHallScene::addModes()
                         YahtzeeSound::buttonClick();
                         openMode(mode, true);
                     }};
-    auto* chooser = part("modes").add<RotateChooseView>(std::move(cards));
-    chooser->canTurn = !isLearning();
+    chooser_ = part("modes").add<RotateChooseView>(std::move(cards));
+    chooser_->canTurn = !isLearning();
     if (args_.isLogin && !isLearning())
-        chooser->spin();
+        chooser_->spin();
 }
 
 void YahtzeeHallScene::openMode(Hall mode, bool slides)
@@ -267,12 +276,6 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
             {CampaignLink, [this] { openMode(CampaignHall); }},
             {FriendsLink, [this] { openMode(FriendsHall); }},
             {ScratchLink, [this] { openCards(); }}};
-}
-
-/// Nobody learns anything before there is somebody who teaches it.
-bool YahtzeeHallScene::isLearning() const
-{
-    return GuideController::current() && HallScene::isLearning();
 }
 
 // ---- While an opponent is being looked for

@@ -12,6 +12,7 @@ namespace yahtzee {
 class BattleSearch;
 class ModeLayer;
 class PetStage;
+class YahtzeeGuide;
 
 /// The dice game's hall: an island on which a pet stands, the three ways to play, and the ways to all that lies around
 /// them.
@@ -32,7 +33,6 @@ protected:
     void joinRoom(long long roomId) override;
     void openBattle() override;
     std::map<int, std::function<void()>> links() override;
-    bool isLearning() const override;
 
 private:
     Node& part(const std::string& name) const;
@@ -54,8 +54,10 @@ private:
     void explainLevel() const;
     void remindOfSeason() const;
 
+    YahtzeeGuide& guide_;
     Node* layout_ = nullptr;
     PetStage* pets_ = nullptr;
+    RotateChooseView* chooser_ = nullptr;
     /// The screen that covers the hall.
     Ref<Node> mode_;
     bool isFolded_ = false;

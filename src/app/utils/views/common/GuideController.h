@@ -2,16 +2,27 @@
 
 #include "app/Platform.h"
 
+#include <memory>
 #include <vector>
+
+class GuideOverlay;
+struct GuideStep;
 
 /// The tutorial of the game that runs, as the other views speak to it: they tell it what has happened, and it decides
 /// what to show. Each game derives its own, which is `current()` as long as it exists. Without one nobody is guided.
 class GuideController {
 public:
-    GuideController() { current_ = this; }
+    GuideController();
     virtual ~GuideController();
     GuideController(const GuideController&) = delete;
 
+    /// A game's guide leads whoever is logged in from now on, as long as the client runs.
+    template <class Guide> static Guide& begin()
+    {
+        if (!dynamic_cast<Guide*>(current_) || !current_->knowsPlayer())
+            take(std::make_unique<Guide>());
+        return dynamic_cast<Guide&>(*current_);
+    }
     static GuideController* current() { return current_; }
 
     const int gameId = Platform::gameId;
@@ -23,10 +34,10 @@ public:
 
     /// Something has happened that completes any of these points.
     virtual void stepManage(const std::vector<int>& steps) = 0;
-    /// Shows a hint, unless it has been shown.
-    virtual void stageManage(int stage) = 0;
+    /// Shows a hint, unless it has been shown. Some games have none.
+    virtual void stageManage(int stage) {}
     /// What points at a control is in the way now.
-    virtual void removeFinger() = 0;
+    static void removeFinger();
 
     // ---- For views, whether somebody guides or not
 
@@ -39,6 +50,24 @@ public:
 
     static constexpr int kLayerTag = 999;
 
+protected:
+    /// So that the server knows where to go on at the next login.
+    static void report(int step, int stage = 0);
+
+    // ---- What it may show over the running scene
+
+    /// The mascot tells something, and then the next point begins.
+    void tell(const GuideStep& row);
+    /// Shows a control and says something about it. A touch anywhere leads on.
+    void explain(const GuideStep& row);
+    /// A finger points at a control, and nothing else can be touched; for so many seconds, where that is not 0.
+    static GuideOverlay& pointAt(const GuideStep& row, float lasts = 0);
+
 private:
+    static void take(std::unique_ptr<GuideController> guide);
+    bool knowsPlayer() const;
+
     static inline GuideController* current_ = nullptr;
+
+    const long long playerId_;
 };

@@ -26,6 +26,23 @@ constexpr float kWithoutText = 0.3f; // seconds until touches count
 void GuideOverlay::onEnter()
 {
     GlobalFun::load("ludo_guide", "resources_sd");
+    uncover();
+    if (!hasControl())
+        return;
+    listen();
+    if (manner_.lasts > 0)
+        delayCallBack(this, manner_.lasts, [this] { remove(); });
+    whenScreenChanges([this] {
+        Stage::get().later(whileAlive(this, [this] {
+            removeChildren();
+            uncover();
+        }));
+    });
+}
+
+/// Builds all around the place where the control is now.
+void GuideOverlay::uncover()
+{
     const Node* control = findControl();
     if (!control) {
         logLine("the tutorial has nothing to point at: no control %d", step_.tag);
@@ -39,14 +56,11 @@ void GuideOverlay::onEnter()
     const float height =
         std::abs(high.y - low.y) * scale + float(std::max(step_.extend_up, 0) + std::max(step_.extend_down, 0));
     hole_ = {middle.x - width / 2, middle.y - height / 2, width, height};
-    listen();
     addMask();
     addFrame();
     addText();
     if (manner_.points)
         addFinger();
-    if (manner_.lasts > 0)
-        delayCallBack(this, manner_.lasts, [this] { remove(); });
 }
 
 /// Only what shows can be meant.

@@ -31,11 +31,13 @@ public:
     void removeFinger();
     /// On the screen.
     const Rect& hole() const { return hole_; }
+    bool hasControl() const { return hole_.width > 0; }
 
 protected:
     void onEnter() override;
 
 private:
+    void uncover();
     Node* findControl() const;
     void listen();
     void addMask();

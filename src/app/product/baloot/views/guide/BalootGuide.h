@@ -14,26 +14,17 @@ public:
     /// What the hall and the settings tell, by the point that begins then.
     enum Point { Welcome = 1, InSettings = 6, InRules, BackInHall, AtTable };
 
-    /// Guides whoever is logged in from now on, as long as the client runs.
-    static void begin();
     /// The player has got so far. Nothing happens once he has learned it all.
     static void reach(Point point);
     /// From the beginning.
     static void start();
 
-    explicit BalootGuide(long long playerId) : playerId_(playerId) {}
-
     void stepManage(const std::vector<int>& steps) override;
     void stageManage(int stage) override;
-    void removeFinger() override;
 
 private:
     void show(const GuideStep& row);
-    void welcome(const GuideStep& row);
-    void explain(const GuideStep& row);
-    void pointAt(const GuideStep& row);
-
-    const long long playerId_;
+    void showControl(const GuideStep& row);
 };
 
 } // namespace baloot

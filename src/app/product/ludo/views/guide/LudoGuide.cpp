@@ -10,7 +10,6 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/lobby/GuideOverlay.h"
 #include "packages/mvc/ViewBase.h"
@@ -43,28 +42,7 @@ constexpr float kAfterWarning = 3;
 constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false, "person_config": [
     {"color": "red", "name": "Player 1"}, {"color": "yellow", "name": "Player 2"}]})";
 
-void report(int step, int stage = 0)
-{
-    nlohmann::json progress{{"step", step}};
-    if (stage)
-        progress["stageId"] = stage;
-    Http::post(ACT_GUIDE_NEXT_CODE, progress, nullptr, nullptr, false);
-}
-
-GuideOverlay* overlay()
-{
-    const ViewBase* scene = AppBase::getRunningScene();
-    return scene ? dynamic_cast<GuideOverlay*>(scene->child(GuideController::kLayerTag)) : nullptr;
-}
-
 } // namespace
-
-void LudoGuide::begin()
-{
-    const auto* guide = dynamic_cast<const LudoGuide*>(current());
-    if (!guide || guide->playerId_ != app->userData->playerId)
-        app->guide = std::make_unique<LudoGuide>(app->userData->playerId);
-}
 
 // ---- The tutorial
 
@@ -87,8 +65,8 @@ void LudoGuide::show(const GuideStep& row)
 {
     switch (row.type) {
     case Question: return askToPractise();
-    case Finger: return pointAt(row);
-    case Explanation: return explain(row);
+    case Finger: return showControl(row);
+    case Explanation: return showHint(row);
     case Pause: AppBase::getRunningScene()->add(std::make_unique<ludo::PopUpBase>(true), kPointZ, kLayerTag);
     }
 }
@@ -125,7 +103,7 @@ void LudoGuide::practise()
 
 // ---- A finger that points at a control
 
-void LudoGuide::pointAt(const GuideStep& row)
+void LudoGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage >= kFirstHint;
     GuideOverlay::Manner manner{isHint ? kDim : 0, true, isHint, currentStage >= kFirstShort ? kShort : 0};
@@ -167,12 +145,6 @@ void LudoGuide::onRelease(GuideOverlay& overlay, bool inside)
     delayCallBack(&overlay, kAfterWarning, [this] { stepManage({kWarning}); });
 }
 
-void LudoGuide::removeFinger()
-{
-    if (GuideOverlay* shown = overlay())
-        shown->removeFinger();
-}
-
 // ---- Hints
 
 /// The first four belong together: they come again until the last one has been seen. Who plays on one device with
@@ -197,7 +169,7 @@ void LudoGuide::stageManage(int stage)
 }
 
 /// A touch anywhere leads on.
-void LudoGuide::explain(const GuideStep& row)
+void LudoGuide::showHint(const GuideStep& row)
 {
     GuideOverlay::Manner manner{kDim, false, true};
     auto* view = AppBase::getRunningScene()->add(std::make_unique<GuideOverlay>(row, manner), kExplainZ, kLayerTag);

@@ -12,14 +12,8 @@ namespace ludo {
 /// there are hints, each of them once.
 class LudoGuide : public GuideController {
 public:
-    /// Guides whoever is logged in from now on, as long as the client runs. `current()` is this one then.
-    static void begin();
-
-    explicit LudoGuide(long long playerId) : playerId_(playerId) {}
-
     void stepManage(const std::vector<int>& steps) override;
     void stageManage(int stage) override;
-    void removeFinger() override;
 
 private:
     static bool hasSeen(int stage);
@@ -29,15 +23,13 @@ private:
     void decline();
     static void practise();
 
-    void pointAt(const GuideStep& row);
+    void showControl(const GuideStep& row);
     bool onPress(GuideOverlay& overlay, bool inside);
     void onRelease(GuideOverlay& overlay, bool inside);
     void wakeOpponent(GuideOverlay& overlay, int point);
 
-    void explain(const GuideStep& row);
+    void showHint(const GuideStep& row);
     void goOn();
-
-    const long long playerId_;
 };
 
 } // namespace ludo

@@ -8,13 +8,13 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaBuyNode.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaShowNode.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/common/GuideController.h"
 
 namespace yahtzee {
 
@@ -28,7 +28,6 @@ struct YahtzeeGuaGuaKaLayer::Kind {
 namespace {
 
 constexpr float kTitleWidth = 600, kCaptionWidth = 560, kButtonWidth = 270, kCountWidth = 90;
-constexpr int kCardsStep = 15; // of the tutorial
 
 } // namespace
 
@@ -45,8 +44,7 @@ void YahtzeeGuaGuaKaLayer::onEnter()
     connect({1002, "mega_ttf", "MEGA_SCARATCHER", "bg_zi", "btn_diamond", "btn_help_z"});
     showCounts();
     GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this, [this](const Event&) { showCounts(); });
-    if (GuideController* guide = GuideController::current())
-        guide->stepManage({kCardsStep});
+    YahtzeeGuide::reach({YahtzeeGuide::MegaCard});
 }
 
 void YahtzeeGuaGuaKaLayer::onExit()

@@ -8,6 +8,7 @@
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/guaguaka/Foil.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -17,7 +18,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/common/GuideController.h"
 #include "engine/base/Random.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -33,7 +33,6 @@ constexpr size_t kFields = 9, kAlike = 3;
 constexpr int kMegaCard = 1002;
 constexpr float kTitleWidth = 560, kPicture = 150, kCountWidth = 160;
 constexpr float kBeforePrize = 1;
-constexpr int kScratchStep = 16; // of the tutorial
 
 YahtzeeGuaGuaKaPlayLayer::Prize readPrize(const nlohmann::json& pair)
 {
@@ -101,10 +100,7 @@ void YahtzeeGuaGuaKaPlayLayer::onEnter()
     area_ = find("item_bg");
     fillFields();
     listen();
-    GlobalPopViewAction(find("bg"), [] {
-        if (GuideController* guide = GuideController::current())
-            guide->stepManage({kScratchStep});
-    });
+    GlobalPopViewAction(find("bg"), [] { YahtzeeGuide::reach({YahtzeeGuide::Scratch}); });
 }
 
 void YahtzeeGuaGuaKaPlayLayer::onExit()
@@ -213,12 +209,12 @@ void YahtzeeGuaGuaKaPlayLayer::showPrize()
 void YahtzeeGuaGuaKaPlayLayer::finish()
 {
     HttpRpcCode::updatePlayerInfo();
-    const bool isLesson = isLearning() && app->userData->getGuide() == kScratchStep;
+    const bool isLesson = isLearning() && app->userData->getGuide() == YahtzeeGuide::Scratch;
     Ref<Node> cards = parent();
     remove();
     if (isLesson) {
         KW::remove(cards);
-        GuideController::current()->stepManage({kScratchStep + 1});
+        YahtzeeGuide::reach({YahtzeeGuide::NewPet});
     }
 }
 

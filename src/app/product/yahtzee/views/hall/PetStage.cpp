@@ -5,6 +5,7 @@
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -15,7 +16,6 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CheckBoxEx.h"
-#include "app/utils/views/common/GuideController.h"
 #include "engine/base/Random.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
@@ -30,7 +30,6 @@ namespace {
 // The row
 constexpr float kPitch = 106, kMargin = 4;
 constexpr float kScroll = 0.2f;
-constexpr int kHeadStep = 18, kTakeStep = 19; // of the tutorial
 
 // The stage
 constexpr float kSwipe = 120, kAway = 480, kWalk = 0.3f;
@@ -84,8 +83,7 @@ void PetStage::addHead(int petId, float x)
     auto* box = row.add<CheckBoxEx>(
         "#yahtzee_hall_cw.png", CheckBoxEx::Picture(),
         [this, petId](bool, CheckBoxEx&) {
-            if (GuideController* guide = GuideController::current())
-                guide->stepManage({kHeadStep});
+            YahtzeeGuide::reach({YahtzeeGuide::TakePet});
             if (petId == shown_)
                 return;
             YahtzeeSound::buttonClick();
@@ -238,8 +236,7 @@ void PetStage::speak()
 
 void PetStage::takeAlong()
 {
-    if (GuideController* guide = GuideController::current())
-        guide->stepManage({kTakeStep});
+    YahtzeeGuide::reach({YahtzeeGuide::Farewell});
     HttpRpcCode::rpcSetPet(shown_, whileAlive(this, [this] {
                                mark();
                                showTexts();

@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementGushipu.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementRanking.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementReceived.h"
@@ -13,7 +14,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/common/GuideController.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -35,7 +35,7 @@ constexpr float kBob = 0.8f, kBobHeight = 8;
 
 // Of the tutorial
 constexpr float kBeforeGuide = 0.3f;
-constexpr int kGiftStep = 4, kShownPage = 1;
+constexpr int kShownPage = 1;
 
 std::string pictureOf(int page)
 {
@@ -63,10 +63,7 @@ void YahtzeeLayerAchievement::onEnter()
     addPages();
     askForFriends();
     every(1, [this] { makeNoise(++seconds_); });
-    delayCallBack(this, kBeforeGuide, [] {
-        if (isLearning())
-            GuideController::current()->stepManage({kGiftStep});
-    });
+    delayCallBack(this, kBeforeGuide, [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); });
 }
 
 void YahtzeeLayerAchievement::onExit()

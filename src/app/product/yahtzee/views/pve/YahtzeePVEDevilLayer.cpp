@@ -7,6 +7,7 @@
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/Purse.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/views/pve/SeasonClock.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -19,7 +20,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -44,8 +44,9 @@ constexpr Color kAside{184, 199, 224};
 
 constexpr float kTitleWidth = 600, kHeadingWidth = 300;
 
+// Of the tutorial
 constexpr float kBeforeGuide = 0.3f;
-constexpr int kStageStep = 8, kStageTag = 6018; // of the tutorial
+constexpr int kStageTag = 6018;
 
 const std::string& tip(const char* key)
 {
@@ -69,10 +70,7 @@ void YahtzeePVEDevilLayer::onEnter()
     addStages();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { showLock(); });
     if (!realm_.id)
-        delayCallBack(this, kBeforeGuide, [] {
-            if (isLearning())
-                GuideController::current()->stepManage({kStageStep});
-        });
+        delayCallBack(this, kBeforeGuide, [] { YahtzeeGuide::reach({YahtzeeGuide::FirstStage}); });
 }
 
 void YahtzeePVEDevilLayer::showHead() const

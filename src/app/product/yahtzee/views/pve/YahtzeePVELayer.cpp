@@ -6,6 +6,7 @@
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/views/pve/SeasonClock.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievement.h"
 #include "app/product/yahtzee/views/pve/YahtzeePVEDevilLayer.h"
@@ -19,7 +20,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/CheckBoxEx.h"
-#include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/lobby/Carousel.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
 #include "engine/nodes/Label.h"
@@ -47,8 +47,12 @@ constexpr float kTitleWidth = 440, kSaveWidth = 470, kGoWidth = 150;
 constexpr float kBeforeRefresh = 2;
 
 // Of the tutorial
-constexpr float kBeforeGuide = 0.1f, kQuiet = 1;
-constexpr int kRoadStep = 3, kClockStep = 6;
+constexpr float kBeforeGuide = 0.3f, kQuiet = 1;
+
+void showGuide()
+{
+    YahtzeeGuide::reach({YahtzeeGuide::Road, YahtzeeGuide::SeasonClock});
+}
 
 } // namespace
 
@@ -84,14 +88,8 @@ void YahtzeePVELayer::showTexts() const
 void YahtzeePVELayer::waitForGuide()
 {
     isQuiet_ = true;
-    delayCallBack(this, kBeforeGuide, [this] { showGuide(); });
+    delayCallBack(this, kBeforeGuide, showGuide);
     delayCallBack(this, kBeforeGuide + kQuiet, [this] { isQuiet_ = false; });
-}
-
-void YahtzeePVELayer::showGuide() const
-{
-    if (isLearning())
-        GuideController::current()->stepManage({kRoadStep, kClockStep});
 }
 
 // ---- The season
@@ -99,7 +97,7 @@ void YahtzeePVELayer::showGuide() const
 /// The tutorial opens it at a moment of its own.
 void YahtzeePVELayer::openRoad()
 {
-    if (isLearning() && app->userData->getGuide() != kRoadStep)
+    if (isLearning() && app->userData->getGuide() != YahtzeeGuide::Road)
         return;
     const Season season(*app->userData);
     auto* road = add(isLearning() || season.steps().empty() ? std::make_unique<YahtzeeLayerAchievement>()

@@ -14,9 +14,6 @@ public:
     /// `stage` is the one that the player comes back from: its realm opens at once.
     explicit YahtzeePVELayer(int stage = 0) : ModeLayer({"yahtzee_pve", "yahtzee_pve_devil"}), stage_(stage) {}
 
-    /// Lets the tutorial point at the road, or at the clock.
-    void showGuide() const;
-
 protected:
     void onEnter() override;
 

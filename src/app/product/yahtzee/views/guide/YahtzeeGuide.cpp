@@ -1,0 +1,108 @@
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
+
+#include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/hall/PetStage.h"
+#include "app/product/yahtzee/views/openingAnimation/YahtzeeOpeningAnimation.h"
+#include "app/utils/models/UserData.h"
+#include "engine/base/Errors.h"
+#include "packages/mvc/ViewBase.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+namespace {
+
+/// What a row of the table shows.
+enum Type { Dialog = 1, Finger = 2, Explanation = 3, Remark = 4 };
+
+constexpr int kStoryZ = 300;
+constexpr int kMegaTicket = 1002;
+/// Who has got further knows the game.
+constexpr int kLastLevel = 2;
+
+} // namespace
+
+void YahtzeeGuide::reach(const std::vector<int>& points)
+{
+    if (current())
+        current()->stepManage(points);
+}
+
+void YahtzeeGuide::resume()
+{
+    UserData& account = *app->userData;
+    if (!account.isGuide())
+        return;
+    currentStep = account.getGuide() + 1;
+    const GuideStep* row = YahtzeeConfigHelp::getGuideById(currentStep);
+    if (row && row->backStep > 0) {
+        currentStep = row->backStep;
+        account.setGuide(currentStep - 1);
+    }
+    // His card has been drawn: he scratches it when he likes.
+    if (account.getLevel() > kLastLevel || currentStep == Scratch || currentStep == Farewell)
+        finish();
+    else if (currentStep == Welcome)
+        tellStory();
+    else
+        stepManage({currentStep});
+}
+
+void YahtzeeGuide::stepManage(const std::vector<int>& steps)
+{
+    if (!std::count(steps.begin(), steps.end(), currentStep))
+        return;
+    if (currentStep == Over)
+        return notify(onOver);
+    if (!isPossible(currentStep))
+        return finish();
+    report(app->userData->getGuide());
+    removeGuideLayer();
+    const GuideStep* row = YahtzeeConfigHelp::getGuideById(currentStep);
+    ++currentStep;
+    app->userData->setNextGuide();
+    if (row)
+        show(*row);
+}
+
+/// Nobody is led to what he can't do, since he could touch nothing else.
+bool YahtzeeGuide::isPossible(int point)
+{
+    const UserData& account = *app->userData;
+    const bool hasPet = account.isPetList(PetStage::kPebble);
+    switch (point) {
+    case Campaign: return !account.myPveInfo.empty();
+    case ToCards: return account.getItemNum(kMegaTicket) > 0 && !hasPet;
+    case NewPet: return hasPet && account.petId != PetStage::kPebble;
+    default: return true;
+    }
+}
+
+void YahtzeeGuide::show(const GuideStep& row)
+{
+    switch (row.type) {
+    case Dialog: return tell(row);
+    case Finger: pointAt(row); return;
+    case Explanation:
+    case Remark: return explain(row);
+    }
+}
+
+void YahtzeeGuide::tellStory()
+{
+    AppBase::getRunningScene()->add(std::make_unique<YahtzeeOpeningAnimation>([this] { stepManage({Welcome}); }),
+                                    kStoryZ);
+}
+
+void YahtzeeGuide::finish()
+{
+    removeGuideLayer();
+    currentStep = Over;
+    app->userData->setGuide(Farewell);
+    report(Farewell);
+    notify(onOver);
+}
+
+} // namespace yahtzee
