@@ -165,8 +165,6 @@ TEST_F(UserDataTest, HallsAreThoseOfTheGameIfItHasAny)
     ASSERT_EQ(account().getHallData(3).size(), 1u);
     EXPECT_EQ(account().getHallData(3)[0].ante_config["1"], 100);
     EXPECT_EQ(account().getHallData(1).size(), 2u);
-    config.LOGIN_PLATFORM = true;
-    EXPECT_EQ(account().getHallData(3).size(), 2u);
 }
 
 TEST_F(UserDataTest, ItemsRunOutAndTheTutorialAddsItsChapter)

@@ -168,8 +168,6 @@ void UserData::setHallData(const json& rows)
 
 std::vector<UserData::HallRow> UserData::getHallData(int gameId) const
 {
-    if (config.LOGIN_PLATFORM)
-        return hall_data;
     std::vector<HallRow> rows;
     for (const HallRow& row : hall_data)
         if (row.game_id == gameId)

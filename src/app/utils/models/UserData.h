@@ -136,7 +136,7 @@ public:
     std::vector<HallRow> hall_data;
     /// Takes the rows of a reply.
     void setHallData(const json& rows);
-    /// The halls of a game; all of them when the game has none, and in the builds for phones.
+    /// The halls of a game. Some servers do not say whose they are: then all of them.
     std::vector<HallRow> getHallData(int gameId) const;
     /// How many play in a hall.
     int getHallPlayerNum(int hid) const;

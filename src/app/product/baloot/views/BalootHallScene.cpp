@@ -235,13 +235,9 @@ bool BalootHallScene::isAtTable()
 
 // ---- The rooms
 
-/// A server may send those of all games. When it does not say whose they are, they are Baloot's.
 std::vector<BalootHallScene::Room> BalootHallScene::rooms()
 {
-    std::vector<Room> all = app->userData->getHallData(GAME_BALOOT_ID), own;
-    std::copy_if(all.begin(), all.end(), std::back_inserter(own),
-                 [](const Room& room) { return room.game_id == GAME_BALOOT_ID; });
-    return own.empty() ? all : own;
+    return app->userData->getHallData(GAME_BALOOT_ID);
 }
 
 void BalootHallScene::showRooms() const

@@ -120,8 +120,8 @@ void TutorialScene::onEnter()
         say(kRounds[round_].chosen);
     };
     board_->onScore = [this](int category) { score(category); };
-    board_->part("btn_back").setVisible(false);
-    board_->part("btn_menu").setVisible(false);
+    for (const char* name : {"btn_back", "btn_menu", "diamonds_bg"})
+        board_->part(name).setVisible(false);
     board_->showRoom();
     startRound();
 }
@@ -270,7 +270,7 @@ void TutorialScene::showResult()
 void TutorialScene::say(const std::string& number, int petId)
 {
     constexpr int kVexo = 5001;
-    constexpr float kHeight = 0.5f, kPetHeight = 10;
+    constexpr float kHeight = 0.57f, kPetHeight = 10;
     if (number.empty())
         return;
     KW::remove(words_);

@@ -107,6 +107,10 @@ void GuideController::explain(const GuideStep& row)
 GuideOverlay& GuideController::pointAt(const GuideStep& row, float lasts)
 {
     GuideOverlay& overlay = addOverlay(row, {kDim, true, false, lasts});
-    overlay.onPress = [](bool inside) { return !inside; };
+    overlay.onPress = [&overlay](bool inside) {
+        if (inside)
+            overlay.removeFinger(); // he has found it
+        return !inside;
+    };
     return overlay;
 }

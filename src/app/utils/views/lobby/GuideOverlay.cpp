@@ -104,7 +104,7 @@ void GuideOverlay::addFrame()
     frame_ = frame;
 }
 
-/// Above the control, or below one that stands high.
+/// Above the control, or below one that stands high, as long as there is room.
 void GuideOverlay::addText()
 {
     const auto isReady = [this] { isReady_ = true; };
@@ -114,10 +114,11 @@ void GuideOverlay::addText()
     }
     Node* box = addGuideText(*this, step_.text[0]);
     const Size screen = Stage::get().size();
-    const float half = box->size().height / 2, above = hole_.y + hole_.height + kBesideHole + half;
-    box->setPosition(screen.width / 2, above >= screen.height * 2 / 3
-                                           ? std::max(hole_.y - kBesideHole - half, half + kBesideHole)
-                                           : std::max(above, screen.height / 4));
+    const float half = box->size().height / 2, below = hole_.y - kBesideHole - half;
+    const float above = hole_.y + hole_.height + kBesideHole + half;
+    const bool isHigh = above >= screen.height * 2 / 3 && below > half;
+    box->setPosition(screen.width / 2,
+                     isHigh ? below : std::clamp(above, screen.height / 4, screen.height - kBesideHole - half));
     GlobalPopViewAction(box, isReady);
 }
 

@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/EmptyList.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
@@ -89,13 +90,6 @@ void YahtzeeFriendsPlayLayer::mirror() const
     GlobalViewFlippingPortion(part("top").parent(), {"friends_ttf", "friends_fee"});
 }
 
-void YahtzeeFriendsPlayLayer::sayNobody(ScrollView& list, const char* key)
-{
-    Node* notice = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Empty.csb"));
-    notice->setPosition(list.innerSize().width / 2, list.innerSize().height / 2);
-    showText(*notice, "ttf", YahtzeeConfigHelp::getTip(key));
-}
-
 // ---- Who has challenged the player
 
 void YahtzeeFriendsPlayLayer::addChallengers(const json& players)
@@ -113,7 +107,7 @@ void YahtzeeFriendsPlayLayer::addChallengers(const json& players)
         x += kChallengerPitch;
     }
     if (players.empty())
-        sayNobody(list, "YA_FRIENDS_NOFRICHAN");
+        explainEmptyList(list, "YA_FRIENDS_NOFRICHAN");
 }
 
 void YahtzeeFriendsPlayLayer::addChallenger(const json& player, float x)
@@ -178,7 +172,7 @@ void YahtzeeFriendsPlayLayer::addFriends(const json& players)
         y -= pitch;
     }
     if (players.empty())
-        sayNobody(list, "YA_FRIENDS_NOFRIENDS");
+        explainEmptyList(list, "YA_FRIENDS_NOFRIENDS");
 }
 
 void YahtzeeFriendsPlayLayer::addFriend(const json& player, float y, float scale)

@@ -6,7 +6,6 @@
 #include <nlohmann/json.hpp>
 
 class AnteStepper;
-class ScrollView;
 
 namespace yahtzee {
 
@@ -40,8 +39,6 @@ private:
     void createRoom() const;
     void askForCode();
     void joinRoom(const std::string& code);
-
-    static void sayNobody(ScrollView& list, const char* key);
 
     const json people_;
     std::vector<WaitingFace> faces_;

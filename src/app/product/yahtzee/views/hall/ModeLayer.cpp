@@ -17,14 +17,12 @@ namespace {
 
 constexpr float kSlide = 0.1f;
 
-/// Some servers tell the halls of all games; those of others may have the same number.
 nlohmann::json stakesOf(Hall hall)
 {
-    nlohmann::json stakes;
     for (const UserData::HallRow& row : app->userData->getHallData(GAME_YAHTZEE_ID))
-        if (row.hid == hall && (stakes.is_null() || row.game_id == GAME_YAHTZEE_ID))
-            stakes = row.ante_config;
-    return stakes;
+        if (row.hid == hall)
+            return row.ante_config;
+    return nullptr;
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/ChallengeReplay.h"
+#include "app/product/yahtzee/views/common/EmptyList.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
@@ -24,6 +25,7 @@ namespace {
 
 using nlohmann::json;
 
+constexpr const char* kNone = "YA_MAIL_NORECORD";
 constexpr float kFace = 84, kName = 240, kOutcome = 130, kWatch = 250;
 
 /// How it has ended for the player who looks.
@@ -65,12 +67,6 @@ void addRecord(ListView& list, const json& record, const json& players)
     addGameClick(row, [number = toInteger(record, "id")] { ChallengeReplay::open(number); });
 }
 
-void sayNone(ListView& list)
-{
-    Node* notice = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Empty.csb"));
-    showText(*notice, "ttf", YahtzeeConfigHelp::getTip("YA_MAIL_NORECORD"));
-}
-
 } // namespace
 
 void showChallengeRecords(ListView& list)
@@ -84,10 +80,10 @@ void showChallengeRecords(ListView& list)
                                                        for (const json& record : records)
                                                            addRecord(list, record, fieldOf(reply, "playerInfo"));
                                                        if (records.empty())
-                                                           sayNone(list);
+                                                           explainEmptyList(list, kNone);
                                                        list.scrollToTop();
                                                    }),
-                                        whileAlive(&list, [&list] { sayNone(list); }));
+                                        whileAlive(&list, [&list] { explainEmptyList(list, kNone); }));
 }
 
 } // namespace yahtzee

@@ -1,0 +1,11 @@
+#pragma once
+
+class ScrollView;
+
+namespace yahtzee {
+
+/// Says in the middle of an empty list why there is nothing, with the text of this key. Needs the sheet
+/// yahtzee_friendsPlay.
+void explainEmptyList(ScrollView& list, const char* key);
+
+} // namespace yahtzee
