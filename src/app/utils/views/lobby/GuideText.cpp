@@ -7,14 +7,17 @@
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
 
 #include <algorithm>
 
 Node* addGuideText(Node& parent, const std::string& key)
 {
-    constexpr float kAroundText = 66;
+    constexpr float kAroundText = 66, kFox = 144;
     GlobalFun::load("ludo_guide", "resources_sd");
     Node* box = parent.add(Layout::loadNode("layout/lobby/GuideText.csb"));
+    box->setSize({std::min(box->size().width, Stage::get().size().width - kFox), box->size().height});
+    LayoutFile::fit(*box);
     auto* label = box->find<Label>("ttf");
     GlobalLoadLanguageHandle(label, LobbyStyle::text(key), true, true);
     box->setSize({box->size().width, std::max(box->size().height, label->size().height + kAroundText)});
