@@ -51,7 +51,7 @@ bool GuideController::knowsPlayer() const
 
 void GuideController::offerStage(int stage)
 {
-    if (current_ && !app->userData->isGuide())
+    if (current_ && (current_->hintsMeanwhile() || !app->userData->isGuide()))
         current_->stageManage(stage);
 }
 

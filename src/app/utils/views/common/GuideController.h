@@ -36,12 +36,14 @@ public:
     virtual void stepManage(const std::vector<int>& steps) = 0;
     /// Shows a hint, unless it has been shown. Some games have none.
     virtual void stageManage(int stage) {}
+    /// Whether there is time for hints, though the tutorial is not over.
+    virtual bool hintsMeanwhile() const { return false; }
     /// What points at a control is in the way now.
     static void removeFinger();
 
     // ---- For views, whether somebody guides or not
 
-    /// Time for a hint. The tutorial itself is never disturbed, and nobody sees a hint twice.
+    /// Time for a hint. The tutorial itself is not disturbed, and nobody sees a hint twice.
     static void offerStage(int stage);
     /// The player has done what the hint is about, or can no longer do it.
     static void endStage(int stage);

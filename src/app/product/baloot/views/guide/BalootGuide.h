@@ -21,6 +21,8 @@ public:
 
     void stepManage(const std::vector<int>& steps) override;
     void stageManage(int stage) override;
+    /// Its points lie in the hall, and its hints at the table.
+    bool hintsMeanwhile() const override { return true; }
 
 private:
     void show(const GuideStep& row);
