@@ -156,7 +156,7 @@ void Profile::showGames() const
     fill(panel(), kWins, style_.wins, player_);
     if (style_.treasures)
         style_.treasures(part("treasures"), player_);
-    else if (style_.wins.empty())
+    if (part("treasures").childCount() == 0 && style_.wins.empty())
         centreGames();
 }
 

@@ -29,7 +29,7 @@ struct ProfileStyle {
     std::string gamesWon = "GAMES_WON", winRate = "WIN_RATE";
     /// Games won by way of playing: three at most.
     std::vector<Figure> wins;
-    /// Takes their place.
+    /// Takes their place, and may leave it empty.
     std::function<void(Node& place, const nlohmann::json& player)> treasures;
 
     /// The player's league and his medals.
