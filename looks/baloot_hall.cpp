@@ -2,6 +2,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/host/AndroidHost.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/hall/CodePad.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
@@ -57,10 +58,11 @@ void logIn()
     user.setBalootLastMatchRanking(best);
 }
 
-/// With what the player has opened there.
-void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
+/// Makes what the player has opened there.
+using Popup = std::function<std::unique_ptr<Node>()>;
+
+void enterHall(const Popup& popup)
 {
-    logIn();
     GameEntryArgs args;
     args.isLogin = true;
     app->enterHall(args);
@@ -69,11 +71,34 @@ void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
         AppBase::getRunningScene()->add(popup(), 100);
 }
 
+void openHall(const Popup& popup = nullptr)
+{
+    logIn();
+    enterHall(popup);
+}
+
+/// Only phones know festivals.
+void openFestiveHall(const Popup& popup = nullptr)
+{
+    Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+    logIn();
+    app->userData->setIsCorban(true);
+    enterHall(popup);
+}
+
 } // namespace
 
 LOOK(baloot_hall, "baloot/hall")
 {
     openHall();
+}
+LOOK(baloot_hall_festival, "baloot/hall/festival")
+{
+    openFestiveHall();
+}
+LOOK(baloot_sign_up_festival, "baloot/hall/festival/tournament")
+{
+    openFestiveHall([] { return std::make_unique<TournamentSignUp>(); });
 }
 LOOK(baloot_private, "baloot/hall/private")
 {

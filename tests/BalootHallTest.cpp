@@ -1,9 +1,11 @@
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
+#include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
 #include "app/product/baloot/views/popup/BalootAlertView.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
@@ -160,6 +162,31 @@ TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
     EXPECT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     constexpr int kLearned = 10;
     EXPECT_EQ(account().guide[GAME_BALOOT_ID], kLearned);
+}
+
+TEST_F(BalootHallTest, AnOfferStandsInTheHallUntilItIsBought)
+{
+    app->userData->gift_id = 21;
+    app->userData->gift_awards = json::parse(R"([["gold",30000]])");
+    enterHall();
+    const Node* place = running().find("first_recharge");
+    ASSERT_EQ(place->childCount(), 1u);
+    tap(place->children().front());
+    advance(0.5f);
+    ASSERT_TRUE(shown<Offer>());
+    EXPECT_EQ(shown<Offer>()->find("gold")->find<Label>("ttf")->text(), "30000");
+    EXPECT_FALSE(shown<Offer>()->find("diamonds")->visible());
+    app->userData->setIsBigGift(1);
+    EXPECT_EQ(place->childCount(), 0u);
+}
+
+/// He has come back to a match before he has seen all of the hall.
+TEST_F(BalootHallTest, TheTableHasItsHintsAlsoBeforeTheTutorialIsOver)
+{
+    enterHall();
+    app->userData->setGuide(3);
+    GuideController::offerStage(BidHint);
+    EXPECT_TRUE(app->userData->isGuideNoForce(BidHint));
 }
 
 // ---- Tournaments

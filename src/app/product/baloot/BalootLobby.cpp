@@ -1,10 +1,17 @@
 #include "app/product/baloot/BalootLobby.h"
 
+#include "app/MyApp.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/utils/common/Formats.h"
+#include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Progress.h"
+#include "engine/scene/Stage.h"
 
 namespace baloot {
 
@@ -89,6 +96,18 @@ ProfileStyle::Value day(const char* field)
     };
 }
 
+/// Only the player himself knows it.
+void showExperience(Node& place, const json& player)
+{
+    if (toInteger(player, "playerId") != app->userData->playerId)
+        return;
+    const LevelExp exp = BalootConfigHelp::getCurExp(int(app->userData->getExp()));
+    Node* experience = place.add(Layout::loadNode("layout/baloot/Experience.csb"));
+    showText(*experience, "caption", BalootConfigHelp::getTip("EXPERIENCE"), 200);
+    showText(*experience, "exp", std::to_string(exp.gained) + "/" + std::to_string(exp.span));
+    experience->find<Progress>("bar")->setPercent(exp.span > 0 ? 100 * float(exp.gained) / float(exp.span) : 100);
+}
+
 ProfileStyle profile()
 {
     ProfileStyle style;
@@ -106,6 +125,7 @@ ProfileStyle profile()
     };
     style.gamesWon = "VICTORY_FAILURE";
     style.winRate = "WIN";
+    style.treasures = showExperience;
     style.friendTag = kFriendTag;
     style.mute = "SHIELD";
     style.unmute = "UNSHIELD";
@@ -121,6 +141,42 @@ StoreStyle store()
                    {"GEM_STORE", "#lobby_gem.png",
                     StoreStyle::packsOf(BalootConfigHelp::getShopDiamondList, &BalootShopPack::baloot_icon)}};
     style.currency = "$";
+    return style;
+}
+
+/// The lid flies off, and gold pours out.
+void celebrate()
+{
+    constexpr int kZ = 102;
+    ViewBase* scene = AppBase::getRunningScene();
+    if (!scene)
+        return;
+    auto* box = scene->add(std::make_unique<Puppet>("baloot_sd/animate/baloot_anim_Firstcharge_gift_open_fanti/"
+                                                    "baloot_anim_Firstcharge_gift_open_fanti.ExportJson"),
+                           kZ);
+    const Size screen = Stage::get().size();
+    box->setPosition(screen.width / 2, screen.height / 2);
+    box->setHandler([](Puppet& box, Puppet::Moment moment, const std::string&) {
+        if (moment == Puppet::Moment::Completed)
+            box.remove();
+    });
+    box->play(1);
+}
+
+OfferStyle offer()
+{
+    OfferStyle style;
+    style.sheet = "baloot_first_recharge";
+    style.titles = "baloot_first_title";
+    style.pack = {"#baloot_first_newyear.png", "BALOOT_LIBAO_MIAOSHU1", "#baloot_first_recharge_nums_20.png",
+                  "BALOOT_LIBAO_MIAOSHU2", "BALOOT_LIBAO_MIAOSHU3"};
+    style.festival = style.pack;
+    style.festival.title = "#baloot_zsj_recharge_title.png";
+    style.festivalProduct = 15;
+    style.firstPurchase = {"#baloot_first_title.png", "SHOUCHONG_NEIRONG1", "#baloot_first_recharge_nums.png",
+                           "SHOUCHONG_NEIRONG2", "SHOUCHONG_NEIRONG3"};
+    style.buy = "BALOOT_LIBAO_LIJIGOUMAI";
+    style.received = [](const json&, const OfferStyle::Goods&) { celebrate(); };
     return style;
 }
 
@@ -145,6 +201,7 @@ void describeLobby(LobbyStyle& style)
     style.ante = {"ttf_gold", "Gold"};
     style.removed = "BALOTE_TIP_LEFT";
     style.store = store();
+    style.offer = offer();
     style.settings = settings();
     style.rules = rules();
     style.profile = profile();

@@ -22,14 +22,17 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/lobby/Face.h"
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/MailBox.h"
+#include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Store.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -42,6 +45,8 @@ namespace {
 using nlohmann::json;
 
 constexpr const char* kSheets[] = {"baloot_hall", "baloot_game"};
+/// For the festival, here and in what the hall opens.
+constexpr const char* kFestiveSheet = "baloot_zsj";
 
 /// The titles of the rooms, in the order of the account's halls.
 constexpr const char* kTitles[] = {"TRAINING_ROOM", "RRIMARY", "INTERMEDIATE", "ADVANCED", "INVITE_FRIENDS"};
@@ -70,6 +75,10 @@ void BalootHallScene::onEnter()
     fitBar(part("top"));
     fitBar(part("bottom"));
     layout_->add<HallHeader>();
+    if (app->userData->getIsCorban()) {
+        GlobalFun::load(kFestiveSheet);
+        part("sheep").add(CommonAnimation::actionZSJYang());
+    }
     showChampions();
     connectButtons();
     showTexts();
@@ -81,6 +90,10 @@ void BalootHallScene::onEnter()
     GameEvent::addEventListener(GameEvent::EVENT_NEW_MAIL, *this, [this](const Event&) { showNewMail(); });
     showLeague();
     GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { showLeague(); });
+    showOffer();
+    for (const char* event :
+         {GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE})
+        GameEvent::addEventListener(event, *this, [this](const Event&) { showOffer(); });
     refreshAccount();
     showTournamentTime();
     every(kRefresh, [] {
@@ -98,6 +111,7 @@ void BalootHallScene::onExit()
 {
     for (const char* sheet : kSheets)
         GlobalFun::release(sheet);
+    GlobalFun::release(kFestiveSheet);
 }
 
 void BalootHallScene::connectButtons()
@@ -164,6 +178,19 @@ void BalootHallScene::showChampions() const
         const Node& frame = part("phb_no" + std::to_string(place + 1) + "_kuang");
         showFace(*frame.find("face"), toInteger(player, "playerId"), toText(player, "icon"), frame.size().width);
     }
+}
+
+/// In a box that can hardly keep it.
+void BalootHallScene::showOffer()
+{
+    Node& place = part("first_recharge");
+    place.removeChildren();
+    if (!Offer::isDue())
+        return;
+    auto* box = place.add<Puppet>(
+        "baloot_sd/animate/baloot_anim_Firstcharge_gift_fanti/baloot_anim_Firstcharge_gift_fanti.ExportJson");
+    box->play(1);
+    addClickEventListenerBaloot(box, [this] { Offer::open(*this); });
 }
 
 void BalootHallScene::leave()
@@ -248,7 +275,7 @@ void BalootHallScene::showRooms() const
     for (size_t i = 0; i < std::min(all.size(), std::size(kTitles)); ++i) {
         const Node& row = part("ck_" + std::to_string(i + 1));
         const Node& terms = *row.find("inner_bg");
-        const float titleWidth = terms.position().x - terms.size().width - row.find("ttf")->position().x - kGap;
+        const float titleWidth = std::abs(terms.position().x - row.find("ttf")->position().x) - terms.size().width - kGap;
         showText(row, "ttf", tip(kTitles[i]), titleWidth);
         if (i == kFriends) {
             showText(row, "touranment_ttf", tip("PRIVATE_TABLE"), terms.size().width - kGap);

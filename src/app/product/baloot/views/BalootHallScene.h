@@ -24,6 +24,7 @@ private:
     void showNewMail() const;
     void showLeague() const;
     void showChampions() const;
+    void showOffer();
     void openTournament();
     void openSettings();
     static void leave();

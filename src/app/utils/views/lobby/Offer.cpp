@@ -110,6 +110,7 @@ void Offer::describe(const OfferStyle::Words& words) const
     text->push(LobbyStyle::text(words.after), look);
     text->setAlign(HAlign::Centre);
     text->setPosition(place.size().width / 2, place.size().height / 2);
+    say("condition", words.condition, place.size().width);
 }
 
 /// What is alone stands in the middle.

@@ -8,10 +8,12 @@ class Node;
 
 /// The special offers of a game.
 struct OfferStyle {
-    /// What an offer says: its title, a picture in the language that runs, and two texts with a picture between them.
+    /// What an offer says: its title, a picture in the language that runs, two texts with a picture between them, and
+    /// perhaps a condition.
     struct Words {
         std::string title;
         std::string before, picture, after;
+        std::string condition{};
     };
     struct Goods {
         long long gold = 0, diamonds = 0;

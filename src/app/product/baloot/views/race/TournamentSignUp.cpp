@@ -13,6 +13,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
 
@@ -41,11 +42,11 @@ void TournamentSignUp::onEnter()
 {
     for (const char* sheet : {"baloot_race", "baloot_light"})
         GlobalFun::load(sheet);
-    if (app->userData->getIsCorban())
-        GlobalFun::load("baloot_zsj");
     Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Race.csb"));
     panel_ = layout->find("bg");
     panel_->find("festive")->setVisible(app->userData->getIsCorban());
+    if (app->userData->getIsCorban())
+        panel_->find("sheep")->add(CommonAnimation::actionZSJYang());
     constexpr float kTitleWidth = 420, kWidth = 500;
     for (const auto& [name, text, width] : {std::tuple("title", "MATCH_GOLD_CONTEST", kTitleWidth),
                                             {"first_ttf", "MATCH_FIRST_PLACE", kWidth},
