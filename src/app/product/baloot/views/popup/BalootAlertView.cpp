@@ -17,16 +17,21 @@
 
 namespace baloot {
 
-namespace {
-
-struct Words {
+/// By their keys.
+struct BalootAlertView::Words {
     std::vector<const char*> message;
     const char* sure;
     /// Nothing where there is only one button.
     const char* cancel;
 };
 
-const Words& wordsOf(const std::string& kind)
+namespace {
+
+constexpr float kButtonWidth = 200;
+
+} // namespace
+
+const BalootAlertView::Words& BalootAlertView::wordsOf(const std::string& kind)
 {
     static const std::map<std::string, Words> words{
         {"ExitRoom", {{"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"}, "CONFIRM", "CANCEL"}},
@@ -37,10 +42,6 @@ const Words& wordsOf(const std::string& kind)
     };
     return words.at(kind);
 }
-
-constexpr float kButtonWidth = 200;
-
-} // namespace
 
 BalootAlertView::BalootAlertView(std::string kind, long long seconds)
     : PopUpBaseMask(true), kind_(std::move(kind)), left_(seconds)
@@ -61,10 +62,7 @@ void BalootAlertView::onEnter()
         layout->find("hero_leave")->setVisible(kind_ != "MatchBegin");
         layout->find("hero_match")->setVisible(kind_ == "MatchBegin");
     }
-    const Words& words = wordsOf(kind_);
-    showButton("btn_sure", words.sure, Sure);
-    showButton("btn_cancel", words.cancel ? words.cancel : "", Cancel);
-    showButton("btn_exit", words.cancel ? "X" : "", kind_ == "MatchBegin" ? Closed : Cancel);
+    showButtons(wordsOf(kind_));
     showMessage();
     showLock();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
@@ -74,20 +72,26 @@ void BalootAlertView::onEnter()
 }
 
 /// One button alone stands in the middle.
-void BalootAlertView::showButton(const char* name, const std::string& text, Answer answer)
+void BalootAlertView::showButtons(const Words& words)
 {
-    Node* button = panel_->find(name);
-    if (!button)
-        return;
-    button->setVisible(!text.empty());
-    if (text.empty()) {
+    showButton("btn_sure", words.sure, Sure);
+    for (const char* name : {"btn_cancel", "btn_exit"})
+        if (Node* button = panel_->find(name))
+            button->setVisible(words.cancel);
+    if (words.cancel) {
+        showButton("btn_cancel", words.cancel, Cancel);
+        addClickEventListenerBaloot(panel_->find("btn_exit"),
+                                    [this] { onClickHandle(kind_ == "MatchBegin" ? Closed : Cancel); });
+    } else {
         Node* sure = panel_->find("btn_sure");
         sure->setPosition(panel_->size().width / 2, sure->position().y);
-        return;
     }
-    if (answer != Closed && text != "X")
-        showText(*panel_, name, BalootConfigHelp::getTip(text), kButtonWidth);
-    addClickEventListenerBaloot(button, [this, answer] { onClickHandle(answer); });
+}
+
+void BalootAlertView::showButton(const char* name, const std::string& key, Answer answer)
+{
+    showText(*panel_, name, BalootConfigHelp::getTip(key), kButtonWidth);
+    addClickEventListenerBaloot(panel_->find(name), [this, answer] { onClickHandle(answer); });
 }
 
 void BalootAlertView::showMessage()

@@ -30,7 +30,10 @@ protected:
     void onEnter() override;
 
 private:
-    void showButton(const char* name, const std::string& text, Answer answer);
+    struct Words;
+    static const Words& wordsOf(const std::string& kind);
+    void showButtons(const Words& words);
+    void showButton(const char* name, const std::string& key, Answer answer);
     void showMessage();
     void showLock();
     void onSecond();
