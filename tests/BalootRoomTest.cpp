@@ -99,6 +99,29 @@ TEST_F(BalootRoomTest, ADealAsItIsTold)
     EXPECT_TRUE(room->isSun()) << "Ashkal";
 }
 
+TEST_F(BalootRoomTest, KnowsWhyACardMayNotBePlayed)
+{
+    constexpr struct {
+        const char *table, *playable;
+        int card;
+        const char* rule;
+    } kCases[] = {
+        {"[]", "[7001,[2]]", 311, "MAY_NOT_LEAD_TRUMP"},
+        {"[[7004,210]]", "[7001,[2]]", 311, "MUST_FOLLOW_SUIT"},
+        {"[[7004,108]]", "[7001,[3]]", 207, "MUST_TRUMP"},
+        {"[[7004,308]]", "[7001,[3],[1,309]]", 307, "MUST_BEAT_TRUMP"},
+        {"[[7004,308]]", "[7001,[3],[1,309]]", 311, ""},
+    };
+    hearRoom("[311,307,207]");
+    hear(10, "[7001,3,3]");
+    EXPECT_EQ(room->getRuleAgainst(311), "") << "it is not his turn";
+    for (const auto& [table, playable, card, rule] : kCases) {
+        hear(31, table);
+        hear(27, playable);
+        EXPECT_EQ(room->getRuleAgainst(card), rule);
+    }
+}
+
 TEST_F(BalootRoomTest, EqualScoresShareTheirPlace)
 {
     hear(113, R"([[1,"a",90],[2,"b",90],[3,"c",70],[4,"d",70],[5,"e",50],[6,"f",60],[7,"g"]])");

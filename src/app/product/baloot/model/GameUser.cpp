@@ -333,6 +333,18 @@ void GameUser::takePlay(const CardPlayed& play)
     }
 }
 
+std::string GameUser::getRuleAgainst(int card) const
+{
+    if (!playable || holds(playable->of(getMyInfo()->hand_cards), card))
+        return "";
+    if (desk_cards.empty())
+        return "MAY_NOT_LEAD_TRUMP";
+    const auto mayPlay = [this](int suit) { return holds(playable->suits, suit); };
+    if (mayPlay(suitOf(card)))
+        return "MUST_BEAT_TRUMP";
+    return mayPlay(suitOf(desk_cards.front().card)) ? "MUST_FOLLOW_SUIT" : "MUST_TRUMP";
+}
+
 void GameUser::takeResult(const GameResult& result)
 {
     GameResult known = result;

@@ -66,6 +66,8 @@ public:
     std::vector<CardPlayed> desk_cards;
     /// What the player may play, when it is his turn.
     std::optional<Playable> playable;
+    /// The rule that keeps a card of his from being played now, as a text key. "" for none, or while it is not his turn.
+    std::string getRuleAgainst(int card) const;
 
     /// Answers what the server asks in the player's turn. Until it has heard that, he can do nothing else.
     template <class Answer> void answer(const Answer& answer)

@@ -99,8 +99,9 @@ void BalootGameScene::initSeats()
         };
     }
     seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
+    seatAt(1).hand.onRefused = [this](int card) { explainRule(card); };
     part("cards_cont1").moveTo(*this, kHandZ);
-    part("cards_cont1").setTag(tagOf(CardHint));
+    part("own_cards").setTag(tagOf(CardHint));
     buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
 }
 

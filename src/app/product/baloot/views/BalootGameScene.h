@@ -109,8 +109,10 @@ private:
     void showDeclaredProjects(const ProjectsDeclared& declared);
     void showPlay(const CardPlayed& play, Done done);
     void explainMore();
+    void explainRule(int card);
     void showTrick(const TrickWon& trick, Done done);
     void showWaiting(Done done);
+    void showNotice(const std::string& key);
     void showRound(const RoundResult& result, Done done);
     void showResult(const GameResult& result);
     void showOnlineState(const OnlineState& state);

@@ -165,15 +165,19 @@ void BalootGameScene::refreshPrivateRoom()
 
 void BalootGameScene::showWaiting(Done done)
 {
+    constexpr float kShown = 3;
+    showNotice("BALOOT_WAITTING_PLAYER");
+    delayCallBack(this, kShown, std::move(done));
+}
+
+void BalootGameScene::showNotice(const std::string& key)
+{
     constexpr float kShown = 3, kMargin = 30;
     Node& notice = part("tip");
-    const std::string text = BalootConfigHelp::getTip("BALOOT_WAITTING_PLAYER");
-    showText(notice, "ttf", text, notice.size().width - kMargin);
+    showText(notice, "ttf", BalootConfigHelp::getTip(key), notice.size().width - kMargin);
     notice.setVisible(true);
-    delayCallBack(&notice, kShown, [&notice, done] {
-        notice.setVisible(false);
-        done();
-    });
+    notice.stopActions();
+    notice.run(sequence(wait(kShown), hide()));
 }
 
 void BalootGameScene::showDeparture(const PlayerLeft& departure)
@@ -404,6 +408,12 @@ void BalootGameScene::explainMore()
     case 3: return offerHint(HeadHint);
     default: return;
     }
+}
+
+void BalootGameScene::explainRule(int card)
+{
+    if (const std::string rule = room_->getRuleAgainst(card); !rule.empty())
+        showNotice(rule);
 }
 
 void BalootGameScene::showTrick(const TrickWon& trick, Done done)

@@ -7,6 +7,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
@@ -50,14 +51,13 @@ void BalootGroupPointView::onEnter()
 
 void BalootGroupPointView::addRow(Node& panel, const Cards& cards, float y, bool isTicked)
 {
-    constexpr float kCard = 45, kLastCard = 140;
+    constexpr float kCard = 45;
     Node* box = panel.add(Layout::loadNode("layout/baloot/Project.csb"));
     box->setPosition(panel.size().width / 2, y + kRow / 2);
     showText(*box, "kind", BalootType::getModelTypes(kindOf(cards, isSun_)), 150);
+    const size_t last = UserData::isArLanguage() ? 0 : cards.size() - 1;
     for (size_t i = 0; i < cards.size(); ++i)
-        box->add(ProjectCards::makeCard(cards[i]))
-            ->setPosition(box->size().width / 2 + kLastCard - kCard * float(cards.size() - 1 - i),
-                          box->size().height / 2);
+        box->find("last")->add(ProjectCards::makeCard(cards[i]))->setPosition(kCard * (float(i) - float(last)), 0);
     const size_t row = rows_.size();
     rows_.push_back({cards, box, false});
     tick(row, isTicked);

@@ -15,7 +15,8 @@ namespace {
 constexpr float kOwnScale = 1.2f;
 constexpr float kRaised = 20;
 constexpr float kBetweenCards = 0.1f, kFlight = 0.35f, kSlide = 0.15f;
-constexpr float kDesignWidth = 720;
+/// Half of the widest fan, without half of the card at its end.
+constexpr float kFan = 276, kLastCard = 90;
 
 } // namespace
 
@@ -59,7 +60,7 @@ void Hand::place(size_t index, bool slides)
     CardNode& card = *cards_[index];
     FanPlace fan = isOwn_ ? ownFan(int(cards_.size()), int(index)) : otherFan(int(cards_.size()), int(index));
     if (isOwn_)
-        fan.position.x *= std::min(Stage::get().size().width / kDesignWidth, 1.0f);
+        fan.position.x *= std::min((Stage::get().size().width / 2 - kLastCard) / kFan, 1.0f);
     if (isRaised(card))
         fan.position.y += kRaised;
     card.setZ(int(index));
@@ -143,7 +144,7 @@ void Hand::lower()
 void Hand::touch(CardNode& card)
 {
     if (!card.isLit())
-        return;
+        return notify(onRefused, card.card());
     if (isRaised(card)) {
         darken();
         return notify(onPlayed, card.card());

@@ -16,6 +16,8 @@ public:
     Hand(Node& container, bool isOwn);
 
     std::function<void(int card)> onPlayed;
+    /// He has touched one that is not lit.
+    std::function<void(int card)> onRefused;
 
     /// Takes on exactly these cards, at once.
     void show(const Cards& cards);
