@@ -3,7 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/baloot/model/GameUser.h"
-#include "app/product/baloot/views/result/BalootShareVIew.h"
+#include "app/product/baloot/views/result/ShareCard.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
 #include "engine/io/Files.h"
@@ -186,7 +186,7 @@ LOOK(share, "baloot/match/share")
     openGame();
     hear(makeResult(true));
     const auto& room = dynamic_cast<GameUser&>(*app->gameUser);
-    AppBase::getRunningScene()->add(std::make_unique<BalootShareVIew>(room, *room.getResultData), 300);
+    AppBase::getRunningScene()->add(std::make_unique<ShareCard>(room, *room.getResultData), 300);
 }
 
 LOOK(away, "baloot/match/away")

@@ -2,7 +2,7 @@
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
-#include "app/product/baloot/views/popup/BalootAlertView.h"
+#include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/lobby/Offer.h"
@@ -252,10 +252,10 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     HttpRpcCode::updatePlayerInfo();
     ASSERT_TRUE(wait([] { return app->userData->getMatchInfo("is_enroll") == 1; }));
     advance(2);
-    EXPECT_FALSE(shown<BalootAlertView>());
+    EXPECT_FALSE(shown<TableAlert>());
     SERVERTIME += 170;
     advance(1.5f);
-    ASSERT_TRUE(shown<BalootAlertView>());
+    ASSERT_TRUE(shown<TableAlert>());
     press("btn_cancel"); // says "Play"
     EXPECT_TRUE(running().child(TournamentSignUp::kTag));
 }

@@ -101,7 +101,7 @@ protected:
     {
         const Referee& referee = table->referee();
         EXPECT_EQ(room->getTrumps().suit, referee.getContract().trumps);
-        EXPECT_EQ(room->desk_cards.size(), referee.getTrick().size());
+        EXPECT_EQ(room->tableCards.size(), referee.getTrick().size());
         for (const auto& [id, seated] : room->roomPlayers) {
             const PlayerInfo& player = *room->getPlayerInfo(id);
             Cards hand = referee.getPlayer(player.seatId).hand;

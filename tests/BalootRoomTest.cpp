@@ -87,14 +87,14 @@ TEST_F(BalootRoomTest, ADealAsItIsTold)
     hear(10, "[7001,3,3]");
     hear(25, "[7001,307]");
     EXPECT_EQ(hand(), (Cards{110, 101, 307, 309, 311, 401}));
-    EXPECT_EQ(room->base_card, 0);
+    EXPECT_EQ(room->openCard, 0);
     hear(19, "[7001,311]");
     hear(19, "[7002,308]");
-    EXPECT_EQ(room->desk_cards.size(), 2u);
+    EXPECT_EQ(room->tableCards.size(), 2u);
     EXPECT_EQ(hand().size(), 5u);
     hear(28, "[7001]");
     EXPECT_EQ(room->getMyInfo()->tricks, 1);
-    EXPECT_TRUE(room->desk_cards.empty());
+    EXPECT_TRUE(room->tableCards.empty());
     hear(10, "[7001,2,0]");
     EXPECT_TRUE(room->isSun()) << "Ashkal";
 }

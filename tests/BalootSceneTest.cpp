@@ -1,6 +1,6 @@
 #include "app/product/baloot/BalootEntries.h"
-#include "app/product/baloot/views/race/BalootRaceRankingList.h"
-#include "app/product/baloot/views/result/BalootAllResultView.h"
+#include "app/product/baloot/views/race/Standings.h"
+#include "app/product/baloot/views/result/GameResultView.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "server/lobby/Halls.h"
 #include "server/tables/BalootTable.h"
@@ -34,7 +34,7 @@ protected:
         ASSERT_TRUE(table);
     }
     static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
-    static const Node* resultView() { return BalootFinger::viewOf<BalootAllResultView>(*game()); }
+    static const Node* resultView() { return BalootFinger::viewOf<GameResultView>(*game()); }
 
     /// What lies at the table is what the room knows.
     void checkTable()
@@ -112,7 +112,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)
     enterTournament();
     ASSERT_TRUE(wait([&] { return game() != nullptr; }));
     EXPECT_EQ(game()->name(), "BalootRaceGameScene");
-    const auto ranking = [] { return BalootFinger::viewOf<BalootRaceRankingList>(*game()); };
+    const auto ranking = [] { return BalootFinger::viewOf<Standings>(*game()); };
     const double start = stage.time();
     while (!ranking() && messages().empty() && stage.time() < start + 7200 && !HasFailure()) {
         stage.advance(0.05f);

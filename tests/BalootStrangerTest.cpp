@@ -1,7 +1,7 @@
 #include "app/GameIds.h"
 #include "app/product/baloot/views/BalootGameScene.h"
-#include "app/product/baloot/views/popup/BalootGroupPointView.h"
-#include "app/product/baloot/views/popup/BalootSelectView.h"
+#include "app/product/baloot/views/popup/BidQuestion.h"
+#include "app/product/baloot/views/popup/ProjectQuestion.h"
 #include "support/AppTest.h"
 #include "support/BalootFinger.h"
 #include "support/SilentLine.h"
@@ -118,15 +118,15 @@ TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
     hear(23, "[3]");
     hear(11, "[7001,10]");
     hear(5, "[7001,[]]");
-    ASSERT_TRUE(menu<BalootSelectView>());
-    EXPECT_TRUE(menu<BalootSelectView>()->find<Button>("item_4")->enabled()) << "one may always pass";
+    ASSERT_TRUE(menu<BidQuestion>());
+    EXPECT_TRUE(menu<BidQuestion>()->find<Button>("item_4")->enabled()) << "one may always pass";
     hearRoom(FirstBids);
-    EXPECT_TRUE(menu<BalootSelectView>()) << "the room told again";
+    EXPECT_TRUE(menu<BidQuestion>()) << "the room told again";
     hear(36, "[7001,1]");
     hear(36, "[7001,0]");
-    EXPECT_TRUE(menu<BalootSelectView>()) << "back before the server has played for him";
+    EXPECT_TRUE(menu<BidQuestion>()) << "back before the server has played for him";
     hear(7, "[7001,4]");
-    EXPECT_FALSE(menu<BalootSelectView>());
+    EXPECT_FALSE(menu<BidQuestion>());
 }
 
 TEST_F(BalootStrangerTest, ProjectsCanBeChosenWhileOthersPlay)
@@ -134,7 +134,7 @@ TEST_F(BalootStrangerTest, ProjectsCanBeChosenWhileOthersPlay)
     hear(15, "[[[311,312,313]]]");
     hear(11, "[7002,10]");
     hear(13, "[7002,0]");
-    EXPECT_TRUE(menu<BalootGroupPointView>());
+    EXPECT_TRUE(menu<ProjectQuestion>());
 }
 
 TEST_F(BalootStrangerTest, ARecordedGameCanBeWatchedAgain)

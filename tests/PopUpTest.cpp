@@ -1,6 +1,3 @@
-#include "app/product/baloot/views/popup/BalootPopupBaseMask.h"
-#include "app/product/baloot/views/popup/PopUpBase.h"
-#include "app/product/baloot/views/popup/PopUpBaseMask.h"
 #include "app/product/ludo/views/popup/PopUpBase.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/product/spy/views/popup/PopUpBaseMask.h"
@@ -98,9 +95,6 @@ TEST_F(PopUpTest, TheGamesPopupsDifferInTheirManner)
     Family<PopUpBaseMask>::check(*this, *scene, 0.5f, true, true, taps);
     Family<ludo::PopUpBase>::check(*this, *scene, 0, false, false, taps);
     Family<ludo::PopUpBaseMask>::check(*this, *scene, 0.8f, false, false, taps);
-    Family<baloot::PopUpBase>::check(*this, *scene, 0, false, true, taps);
-    Family<baloot::PopUpBaseMask>::check(*this, *scene, 0.5f, false, true, taps);
-    Family<baloot::BalootPopupBaseMask>::check(*this, *scene, 0.8f, false, true, taps);
     Family<spy::PopUpBaseMask>::check(*this, *scene, 0.5f, false, false, taps);
     EXPECT_NEAR(scene->add<BaseMaskLayer>(0.0f)->opacity(), 153, 1);
     EXPECT_FALSE(letsThrough(inside));

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "app/product/baloot/views/BalootGameScene.h"
-#include "app/product/baloot/views/popup/BalootDoubleView.h"
-#include "app/product/baloot/views/popup/BalootOfflineView.h"
-#include "app/product/baloot/views/popup/BalootSelectColorView.h"
-#include "app/product/baloot/views/popup/BalootSelectView.h"
+#include "app/product/baloot/views/popup/AwayNotice.h"
+#include "app/product/baloot/views/popup/BidQuestion.h"
+#include "app/product/baloot/views/popup/DoubleQuestion.h"
+#include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
@@ -34,14 +34,14 @@ private:
     static std::optional<Vec2> find(const baloot::BalootGameScene& game)
     {
         using namespace baloot;
-        for (const Node* menu : {viewOf<BalootSelectView>(game), viewOf<BalootSelectColorView>(game)})
+        for (const Node* menu : {viewOf<BidQuestion>(game), viewOf<SuitQuestion>(game)})
             if (menu)
                 return answer(*menu);
-        if (const Node* menu = viewOf<BalootMatchSelectView>(game))
+        if (const Node* menu = viewOf<TournamentSuitQuestion>(game))
             return trumps(*menu);
-        if (const Node* menu = viewOf<BalootDoubleView>(game))
+        if (const Node* menu = viewOf<DoubleQuestion>(game))
             return middleOf(*menu->find(Random::whole(0, 2) ? "item_2" : "item_1"));
-        if (const Node* notice = viewOf<BalootOfflineView>(game))
+        if (const Node* notice = viewOf<AwayNotice>(game))
             return middleOf(*notice->find("btn"));
         return card(game);
     }

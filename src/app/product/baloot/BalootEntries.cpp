@@ -4,7 +4,7 @@
 #include "app/MyApp.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
-#include "app/product/baloot/views/popup/BalootAlertView.h"
+#include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
@@ -50,10 +50,10 @@ std::shared_ptr<GameUser> room()
 void showSearch()
 {
     ViewBase* scene = AppBase::getRunningScene();
-    if (!scene || dynamic_cast<BalootAlertView*>(scene->network_loading.get()))
+    if (!scene || dynamic_cast<TableAlert*>(scene->network_loading.get()))
         return;
     RoomEntry::hideWaiting();
-    auto* search = scene->add(std::make_unique<BalootAlertView>("Searching"), kSearchZ);
+    auto* search = scene->add(std::make_unique<TableAlert>("Searching"), kSearchZ);
     search->setClickHandle([](int) {
         if (room() && room()->roomPlayers.size() < 4)
             room()->ask(AskLeave{});

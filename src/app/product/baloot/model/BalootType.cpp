@@ -19,16 +19,16 @@ std::string textOf(const std::string& key)
 
 } // namespace
 
-std::vector<std::string> BalootType::getMenus(int phase)
+std::vector<std::string> BalootType::bidTexts(int phase)
 {
     const bool isSecond = phase == SecondBids;
     const char* hokom = isSecond ? "SECOND_HOKOM" : phase == Confirming ? "CONFIRM_HOKOM" : "HOKOM";
     return {textOf(hokom), textOf("SUN"), textOf("ASHKAL"), textOf(isSecond ? "NEITHER" : "PASS")};
 }
 
-std::string BalootType::getBid(int phase, int bid)
+std::string BalootType::bidText(int phase, int bid)
 {
-    const std::vector<std::string> menu = getMenus(phase);
+    const std::vector<std::string> menu = bidTexts(phase);
     switch (bid) {
     case Hokom: return menu[0];
     case Sun: return menu[1];
@@ -38,33 +38,33 @@ std::string BalootType::getBid(int phase, int bid)
     }
 }
 
-std::string BalootType::getMenusSelect(int contract)
+std::string BalootType::contractKey(int contract)
 {
     return entryOf({"", "SUN", "ASHKAL", "HOKOM", "SECOND_HOKOM", "PASS", "CONFIRM_HOKOM", "NEITHER"}, contract);
 }
 
-std::string BalootType::getDoubleCharacte(int level)
+std::string BalootType::doubleKey(int level)
 {
     return entryOf({"PASS", "", "DOUBLE", "TRIPLE", "QUADRUPLES", "GAHWA"}, level);
 }
 
-std::string BalootType::getDouble(int level, int mode)
+std::string BalootType::doubleText(int level, int mode)
 {
-    const std::string called = textOf(getDoubleCharacte(level));
+    const std::string called = textOf(doubleKey(level));
     return mode == Close ? called + " & " + textOf("CLOSE") : mode == Open ? called + " & " + textOf("OPEN") : called;
 }
 
-std::string BalootType::getModelTypes(int kind)
+std::string BalootType::projectText(int kind)
 {
     return textOf(entryOf({"", "MODEL_SIRA", "MODEL_50", "MODEL_100", "MODEL_400", "MODEL_BALOOT"}, kind));
 }
 
-std::string BalootType::getColorMenus(int suit)
+std::string BalootType::suitKey(int suit)
 {
     return entryOf({"", "DIAMONDS", "CLUBS", "HEARTS", "SPADES", "PASS"}, suit);
 }
 
-std::string BalootType::getCardWeight(const std::vector<int>& cards)
+std::string BalootType::rankNames(const std::vector<int>& cards)
 {
     std::string names;
     for (int card : cards)
@@ -72,7 +72,7 @@ std::string BalootType::getCardWeight(const std::vector<int>& cards)
     return names;
 }
 
-const std::vector<long long>& BalootType::getAwardList()
+const std::vector<long long>& BalootType::privateStakes()
 {
     static const std::vector<long long> stakes{500, 2000, 10000, 50000, 250000, 1000000};
     return stakes;

@@ -38,24 +38,24 @@ enum DoubleMode { NoMode, Close, Open };
 class BalootType {
 public:
     /// The menu of a round of bids, as the player reads it: Hokom, Sun, Ashkal, pass.
-    static std::vector<std::string> getMenus(int phase);
+    static std::vector<std::string> bidTexts(int phase);
     /// How a bid reads in such a round, "" for one that does not exist.
-    static std::string getBid(int phase, int bid);
+    static std::string bidText(int phase, int bid);
     /// A text key, "" when there is no such contract.
-    static std::string getMenusSelect(int contract);
+    static std::string contractKey(int contract);
     /// A text key, "" when nobody doubles so.
-    static std::string getDoubleCharacte(int level);
+    static std::string doubleKey(int level);
     /// "Double & OPEN"
-    static std::string getDouble(int level, int mode);
+    static std::string doubleText(int level, int mode);
     /// The text of a kind of project.
-    static std::string getModelTypes(int kind);
+    static std::string projectText(int kind);
     /// The text key of a suit, or of passing it.
-    static std::string getColorMenus(int suit);
+    static std::string suitKey(int suit);
     /// "J Q K "
-    static std::string getCardWeight(const std::vector<int>& cards);
+    static std::string rankNames(const std::vector<int>& cards);
 
     /// The stakes of private tables, unless the hall has its own.
-    static const std::vector<long long>& getAwardList();
+    static const std::vector<long long>& privateStakes();
 };
 
 } // namespace baloot

@@ -19,7 +19,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     inTurn<RoomState>([this](const RoomState& state) {
         if (state.state < FirstBids && room_state >= FirstBids)
-            zhuangPlayerId = 0; // a new deal, even when the same player deals
+            dealerId = 0; // a new deal, even when the same player deals
         room_state = state.state;
         cur_count = state.count;
     });
@@ -39,11 +39,11 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     // ---- The auction
     inTurn<Dealer>([this](const Dealer& dealer) { takeDealer(dealer); });
     inTurn<CardsDealt>([this](const CardsDealt& dealt) { takeCards(dealt); });
-    inTurn<FaceUpCard>([this](const FaceUpCard& faceUp) { base_card = faceUp.card; });
+    inTurn<FaceUpCard>([this](const FaceUpCard& faceUp) { openCard = faceUp.card; });
     inTurn<Turn>([this](const Turn& turn) {
         operatorId = turn.playerId;
         playable.reset();
-        if (!getOperatorIsMine())
+        if (!isMyTurn())
             takeAnswered();
     });
     receive<BidMenu>([this](const BidMenu& menu) { askPlayer(menu, AskBid::command); });
@@ -51,12 +51,12 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         if (made.playerId == this->playerId)
             takeAnswered();
         if (PlayerInfo* player = getPlayerInfo(made.playerId))
-            player->stepId = made.bid;
+            player->bid = made.bid;
     });
     receive<SuitMenu>([this](const SuitMenu& menu) { askPlayer(menu, AskSuit::command); });
     inTurn<ContractMade>([this](const ContractMade& made) { takeContract(made); });
     inTurn<CardTaken>([this](const CardTaken& taken) {
-        base_card = 0;
+        openCard = 0;
         if (PlayerInfo* player = getPlayerInfo(taken.playerId))
             addCard(*player, taken.card);
     });
@@ -75,11 +75,11 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     inTurn<CardPlayed>([this](const CardPlayed& play) { takePlay(play); });
     inTurn<TrickWon>([this](const TrickWon& trick) {
-        desk_cards.clear();
+        tableCards.clear();
         if (PlayerInfo* player = getPlayerInfo(trick.playerId))
             ++player->tricks;
     });
-    inTurn<TableCards>([this](const TableCards& table) { desk_cards = table.cards; });
+    inTurn<TableCards>([this](const TableCards& table) { tableCards = table.cards; });
     inTurn<TricksWon>([this](const TricksWon& tricks) {
         if (PlayerInfo* player = getPlayerInfo(tricks.playerId); player && tricks.count > 0)
             player->tricks = tricks.count;
@@ -232,11 +232,11 @@ void GameUser::takeBalance(const Balance& balance)
 void GameUser::reset()
 {
     takeAnswered();
-    operatorId = zhuangPlayerId = 0;
-    base_card = 0;
+    operatorId = dealerId = 0;
+    openCard = 0;
     contract = {};
     scores.us.current = scores.them.current = 0;
-    desk_cards.clear();
+    tableCards.clear();
     playable.reset();
     match_ranking.reset();
     for (const auto& [id, player] : roomPlayers)
@@ -275,9 +275,9 @@ std::map<int, PlayerInfo*> GameUser::getRoomPlayers() const
 /// Begins a deal, unless it is told again, as after the room that somebody came back to: then the hands are in it.
 void GameUser::takeDealer(const Dealer& dealer)
 {
-    if (standing_ != DealerFollows && dealer.playerId != zhuangPlayerId)
+    if (standing_ != DealerFollows && dealer.playerId != dealerId)
         reset();
-    zhuangPlayerId = dealer.playerId;
+    dealerId = dealer.playerId;
     endStanding();
 }
 
@@ -326,7 +326,7 @@ void GameUser::takePlay(const CardPlayed& play)
     const auto card = std::find(hand.begin(), hand.end(), player->isMine() ? play.card : 0);
     if (card != hand.end())
         hand.erase(card);
-    desk_cards.push_back(play);
+    tableCards.push_back(play);
     if (player->isMine()) {
         playable.reset();
         takeAnswered();
@@ -337,12 +337,12 @@ std::string GameUser::getRuleAgainst(int card) const
 {
     if (!playable || holds(playable->of(getMyInfo()->hand_cards), card))
         return "";
-    if (desk_cards.empty())
+    if (tableCards.empty())
         return "MAY_NOT_LEAD_TRUMP";
     const auto mayPlay = [this](int suit) { return holds(playable->suits, suit); };
     if (mayPlay(suitOf(card)))
         return "MUST_BEAT_TRUMP";
-    return mayPlay(suitOf(desk_cards.front().card)) ? "MUST_FOLLOW_SUIT" : "MUST_TRUMP";
+    return mayPlay(suitOf(tableCards.front().card)) ? "MUST_FOLLOW_SUIT" : "MUST_TRUMP";
 }
 
 void GameUser::takeResult(const GameResult& result)

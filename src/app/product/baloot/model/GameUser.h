@@ -53,20 +53,21 @@ public:
     // ---- The deal
 
     long long operatorId = 0;
-    bool getOperatorIsMine() const { return operatorId == playerId; }
-    long long zhuangPlayerId = 0; // deals
+    bool isMyTurn() const { return operatorId == playerId; }
+    long long dealerId = 0; // deals
     /// The card that lies face up, until somebody takes it.
-    int base_card = 0;
+    int openCard = 0;
     ContractMade contract;
     bool isSun() const { return contract.suit == 0 && (contract.name == SunName || contract.name == AshkalName); }
     /// A suit from 1 to 4 is one of trumps.
     Trumps getTrumps() const { return {contract.suit}; }
     Scores scores;
     /// What lies on the table.
-    std::vector<CardPlayed> desk_cards;
+    std::vector<CardPlayed> tableCards;
     /// What the player may play, when it is his turn.
     std::optional<Playable> playable;
-    /// The rule that keeps a card of his from being played now, as a text key. "" for none, or while it is not his turn.
+    /// The rule that keeps a card of his from being played now, as a text key. "" for none, or while it is not his
+    /// turn.
     std::string getRuleAgainst(int card) const;
 
     /// Answers what the server asks in the player's turn. Until it has heard that, he can do nothing else.

@@ -34,7 +34,7 @@ void PlayerInfo::reset()
 {
     hand_cards.clear();
     tricks = 0;
-    stepId = NoBid;
+    bid = NoBid;
 }
 
 } // namespace baloot

@@ -22,7 +22,7 @@ public:
     /// Tricks that he has won.
     int tricks = 0;
     /// The latest bid.
-    int stepId = NoBid;
+    int bid = NoBid;
     /// 0, unless the server plays for him.
     int online_state = 0;
     bool isOnline() const { return online_state == 0; }

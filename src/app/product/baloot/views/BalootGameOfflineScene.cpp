@@ -44,7 +44,7 @@ void BalootGameOfflineScene::onAsked(int command, const json& data)
         delayCallBack(this, 1, [this, me] { feed(DoubleMenu{me, Double}); });
     } else if (command == AskDouble::command) {
         feed(Doubled{me, choice, int(toInteger(data, 1))});
-        feed(CardTaken{me, room().base_card});
+        feed(CardTaken{me, room().openCard});
         feed(RoomState{Playing, 0});
         feed(PlayTurn{me, {{Diamonds, Clubs, Hearts, Spades}, {}}});
     } else if (command == AskCard::command) {

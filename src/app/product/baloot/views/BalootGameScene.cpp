@@ -5,7 +5,7 @@
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/Questions.h"
-#include "app/product/baloot/views/popup/BalootAlertView.h"
+#include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/table/TableButtons.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -182,10 +182,10 @@ void BalootGameScene::goOnAfter(float seconds, Done done)
 void BalootGameScene::askWhetherToLeave()
 {
     KW::remove(leaving_);
-    auto* question = add(std::make_unique<BalootAlertView>(leaveQuestion()), kQuestionZ);
+    auto* question = add(std::make_unique<TableAlert>(leaveQuestion()), kQuestionZ);
     question->setClickHandle([this](int answer) {
         KW::remove(leaving_);
-        if (answer == BalootAlertView::Sure)
+        if (answer == TableAlert::Sure)
             leaveTable();
     });
     leaving_ = question;

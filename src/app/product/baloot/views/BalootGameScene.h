@@ -54,7 +54,7 @@ protected:
     virtual void onAsked(int command, const json& data) {}
     virtual void listenToRoom();
     virtual std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen);
-    /// A kind of BalootAlertView.
+    /// A kind of TableAlert.
     virtual const char* leaveQuestion() const { return "ExitRoom"; }
     virtual void leaveTable();
 

@@ -3,13 +3,13 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/BalootGameScene.h"
-#include "app/product/baloot/views/popup/BalootDoubleView.h"
-#include "app/product/baloot/views/popup/BalootGroupPointView.h"
-#include "app/product/baloot/views/popup/BalootOfflineView.h"
-#include "app/product/baloot/views/popup/BalootSelectColorView.h"
-#include "app/product/baloot/views/popup/BalootSelectView.h"
-#include "app/product/baloot/views/result/BalootAllResultView.h"
-#include "app/product/baloot/views/result/BalootResultView.h"
+#include "app/product/baloot/views/popup/AwayNotice.h"
+#include "app/product/baloot/views/popup/BidQuestion.h"
+#include "app/product/baloot/views/popup/DoubleQuestion.h"
+#include "app/product/baloot/views/popup/ProjectQuestion.h"
+#include "app/product/baloot/views/popup/SuitQuestion.h"
+#include "app/product/baloot/views/result/GameResultView.h"
+#include "app/product/baloot/views/result/RoundResultView.h"
 #include "app/product/baloot/views/table/TableButtons.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -68,7 +68,7 @@ void BalootGameScene::listenToRoom()
     room_->listen<Doubled>(*this, [this](const Doubled& doubled) {
         endTurnMenu();
         if (Seat* seat = seatOf(doubled.playerId))
-            seat->say(BalootType::getDouble(doubled.level, doubled.mode));
+            seat->say(BalootType::doubleText(doubled.level, doubled.mode));
     });
     room_->listen<ProjectMenu>(*this, react(&BalootGameScene::showProjectMenu));
     room_->listen<ProjectsDeclared>(*this, react(&BalootGameScene::showDeclaredProjects));
@@ -115,7 +115,7 @@ void BalootGameScene::listenToClient()
 void BalootGameScene::showRoom()
 {
     KW::remove(network_loading);
-    if (!room_->getOperatorIsMine())
+    if (!room_->isMyTurn())
         endTurnMenu(); // else he is still being asked
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (const auto& seat : seats_) {
@@ -124,9 +124,9 @@ void BalootGameScene::showRoom()
             seat->clear();
         else
             seat->show(*player->second);
-        seat->setDealer(seat->player && seat->player->playerId == room_->zhuangPlayerId);
+        seat->setDealer(seat->player && seat->player->playerId == room_->dealerId);
     }
-    shownDealer_ = room_->zhuangPlayerId;
+    shownDealer_ = room_->dealerId;
     if (!shownDealer_)
         deck_->hide();
     seatAt(1).hand.setInPlay(room_->room_state > Declaring);
@@ -141,7 +141,7 @@ void BalootGameScene::showRoom()
 void BalootGameScene::showTable()
 {
     trick_->clear();
-    for (const CardPlayed& play : room_->desk_cards)
+    for (const CardPlayed& play : room_->tableCards)
         if (const Seat* seat = seatOf(play.playerId))
             trick_->show(play.card, seat->viewSeat);
 }
@@ -198,7 +198,7 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
     if (offline_)
         return;
     SoundType::BALOOT_EFFECT(13);
-    offline_ = add(std::make_unique<BalootOfflineView>([this] {
+    offline_ = add(std::make_unique<AwayNotice>([this] {
                        KW::remove(offline_);
                        buttons_->liftHome(false);
                        room_->ask(AskAutoPlay{});
@@ -218,7 +218,7 @@ void BalootGameScene::closeMenu()
 /// Projects are not asked for in anybody's turn, and their menu goes by itself.
 void BalootGameScene::endTurnMenu()
 {
-    if (!dynamic_cast<BalootGroupPointView*>(menu_.get()))
+    if (!dynamic_cast<ProjectQuestion*>(menu_.get()))
         closeMenu();
 }
 
@@ -243,8 +243,8 @@ void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
 
 void BalootGameScene::showBidMenu(const BidMenu& menu)
 {
-    openMenu(std::make_unique<BalootSelectView>(room_->room_state, room_->base_card, menu.offers,
-                                                [this](int bid) { answer(AskBid{bid}); }));
+    openMenu(std::make_unique<BidQuestion>(room_->room_state, room_->openCard, menu.offers,
+                                           [this](int bid) { answer(AskBid{bid}); }));
     offerHint(BidHint);
 }
 
@@ -259,15 +259,15 @@ void BalootGameScene::showSuitMenu(const SuitMenu& menu, Done done)
 
 std::unique_ptr<Node> BalootGameScene::makeSuitMenu(const SuitMenu& menu, std::function<void(int)> onChosen)
 {
-    return std::make_unique<BalootSelectColorView>(menu.suits, std::move(onChosen));
+    return std::make_unique<SuitQuestion>(menu.suits, std::move(onChosen));
 }
 
 /// Asked twice, the player goes on with his answer.
 void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
 {
     const bool hasModes = !room_->isSun() && (menu.level == Double || menu.level == Quadruple);
-    if (!dynamic_cast<BalootDoubleView*>(menu_.get()))
-        openMenu(std::make_unique<BalootDoubleView>(menu.level, hasModes, [this](int level, int mode) {
+    if (!dynamic_cast<DoubleQuestion*>(menu_.get()))
+        openMenu(std::make_unique<DoubleQuestion>(menu.level, hasModes, [this](int level, int mode) {
             answer(AskDouble{level, mode});
         }));
 }
@@ -275,7 +275,7 @@ void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
 void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 {
     const bool wasOnline = room_->getMyInfo() && room_->getMyInfo()->isOnline();
-    openMenu(std::make_unique<BalootGroupPointView>(menu.projects, room_->isSun(), [=](const Projects& chosen) {
+    openMenu(std::make_unique<ProjectQuestion>(menu.projects, room_->isSun(), [=](const Projects& chosen) {
         if (wasOnline && room_->getMyInfo() && room_->getMyInfo()->isOnline())
             room_->ask(AskProjects{chosen});
     }));
@@ -327,13 +327,13 @@ void BalootGameScene::showTurn(const Turn& turn)
     constexpr float kPause = 0.2f;
     if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // the stake has been paid
         delayCallBack(this, kPause, [] { HttpRpcCode::updatePlayerInfo(); });
-    if (!room_->getOperatorIsMine()) {
+    if (!room_->isMyTurn()) {
         endTurnMenu();
         seatAt(1).hand.darken();
     }
     for (const auto& seat : seats_)
         if (seat->player && seat->player->playerId == turn.playerId)
-            seat->startTurn(float(turn.seconds), room_->getOperatorIsMine() && !offline_);
+            seat->startTurn(float(turn.seconds), room_->isMyTurn() && !offline_);
         else
             seat->endTurn();
 }
@@ -345,7 +345,7 @@ void BalootGameScene::showBid(const BidMade& made)
     for (const auto& seat : seats_)
         if (seat.get() == seatOf(made.playerId)) {
             seat->endTurn();
-            seat->say(BalootType::getBid(room_->room_state, made.bid));
+            seat->say(BalootType::bidText(room_->room_state, made.bid));
         } else {
             seat->hideBubble();
         }
@@ -358,7 +358,7 @@ void BalootGameScene::showContract(const ContractMade& made)
     Seat* seat = seatOf(made.playerId);
     if (made.suit == kNoSuit) {
         if (seat)
-            seat->say(BalootType::getBid(FirstBids, Pass));
+            seat->say(BalootType::bidText(FirstBids, Pass));
         return;
     }
     score_->showContract(*room_);
@@ -373,7 +373,7 @@ void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
         ++counts[kind];
     std::string text;
     for (const auto& [kind, count] : counts)
-        text += (text.empty() ? "" : " & ") + BalootType::getModelTypes(kind) +
+        text += (text.empty() ? "" : " & ") + BalootType::projectText(kind) +
                 (count > 1 ? "*" + std::to_string(count) : "");
     if (Seat* seat = seatOf(declared.playerId))
         seat->say(text);
@@ -433,8 +433,8 @@ void BalootGameScene::showTrick(const TrickWon& trick, Done done)
 void BalootGameScene::showRound(const RoundResult& result, Done done)
 {
     closeMenu();
-    const Ref<Node> view = add(std::make_unique<BalootResultView>(result, room_->isMatch), kRoundZ);
-    delayCallBack(this, BalootResultView::kShown, [view, done] {
+    const Ref<Node> view = add(std::make_unique<RoundResultView>(result, room_->isMatch), kRoundZ);
+    delayCallBack(this, RoundResultView::kShown, [view, done] {
         KW::remove(view);
         done();
     });
@@ -444,7 +444,7 @@ void BalootGameScene::showResult(const GameResult& result)
 {
     closeMenu();
     KW::remove(offline_);
-    add(std::make_unique<BalootAllResultView>(*room_, result, [this] { enterHall(); }), kResultZ);
+    add(std::make_unique<GameResultView>(*room_, result, [this] { enterHall(); }), kResultZ);
 }
 
 } // namespace baloot

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+#include "app/product/baloot/views/popup/TablePopup.h"
 
 #include <string>
 
@@ -9,10 +9,7 @@ class Label;
 namespace baloot {
 
 /// The keys for the code of a friend's table, which leads there with its last digit.
-class CodePad : public PopUpBaseMask {
-public:
-    CodePad() : PopUpBaseMask(true) {}
-
+class CodePad : public TablePopup {
 protected:
     void onEnter() override;
 

@@ -36,7 +36,7 @@ void PrivateTable::onEnter()
 
     std::vector<long long> stakes = AnteStepper::antesOf(hall_.ante_config, app->userData->getLevel());
     if (stakes.empty())
-        stakes = BalootType::getAwardList();
+        stakes = BalootType::privateStakes();
     stake_ = part("add_bg").add<AnteStepper>(std::move(stakes), int(Preferences::number(kLastStake, 1)));
 }
 

@@ -3,8 +3,8 @@
 #include "app/GlobalFun.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
-#include "app/product/baloot/views/popup/BalootSelectColorView.h"
-#include "app/product/baloot/views/race/BalootRaceRankingList.h"
+#include "app/product/baloot/views/popup/SuitQuestion.h"
+#include "app/product/baloot/views/race/Standings.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -134,8 +134,8 @@ void BalootRaceGameScene::listenToRoom()
 
 std::unique_ptr<Node> BalootRaceGameScene::makeSuitMenu(const SuitMenu& menu, std::function<void(int)> onChosen)
 {
-    return std::make_unique<BalootMatchSelectView>(room().base_card, menu.suits, menu.step != SuitMenu::kMustChoose,
-                                                   std::move(onChosen));
+    return std::make_unique<TournamentSuitQuestion>(room().openCard, menu.suits, menu.step != SuitMenu::kMustChoose,
+                                                    std::move(onChosen));
 }
 
 void BalootRaceGameScene::showRoundStart(int round)
@@ -187,7 +187,7 @@ void BalootRaceGameScene::fetchRanking(std::function<void()> callback)
 void BalootRaceGameScene::openRanking(std::function<void()> onClosed)
 {
     KW::remove(ranking_);
-    ranking_ = add(std::make_unique<BalootRaceRankingList>(room(), std::move(onClosed)), kRankingZ);
+    ranking_ = add(std::make_unique<Standings>(room(), std::move(onClosed)), kRankingZ);
 }
 
 REGISTER_VIEW("app.product.baloot.views.race.BalootRaceGameScene", BalootRaceGameScene);

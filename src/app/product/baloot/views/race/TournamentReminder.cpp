@@ -5,7 +5,7 @@
 #include "app/Platform.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/views/BalootGameScene.h"
-#include "app/product/baloot/views/popup/BalootAlertView.h"
+#include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
@@ -76,7 +76,7 @@ void TournamentReminder::remind()
         scene->child(TournamentSignUp::kTag))
         return;
     KW::remove(reminder_);
-    auto* reminder = scene->add(std::make_unique<BalootAlertView>("MatchBegin", left()), kZ);
+    auto* reminder = scene->add(std::make_unique<TableAlert>("MatchBegin", left()), kZ);
     reminder->setClickHandle([this](int button) { answer(button); });
     reminder->callback = [isTable] {
         if (!isTable)
@@ -89,7 +89,7 @@ void TournamentReminder::remind()
 void TournamentReminder::answer(int answer)
 {
     KW::remove(reminder_);
-    if (answer != BalootAlertView::Cancel)
+    if (answer != TableAlert::Cancel)
         return;
     if (auto* table = dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()))
         table->leaveForTournament();

@@ -21,7 +21,6 @@ namespace baloot {
 
 namespace {
 
-constexpr float kDim = 0.8f;
 constexpr int kPopupZ = 100;
 constexpr long long kLastMinute = 60;
 /// The table opens a little earlier than the tournament.
@@ -34,9 +33,7 @@ void say(const char* text)
 
 } // namespace
 
-TournamentSignUp::TournamentSignUp() : PopUpBase(true, {kDim, false, true}), left_(app->userData->getBalootMathTime())
-{
-}
+TournamentSignUp::TournamentSignUp() : TablePopup(Dark), left_(app->userData->getBalootMathTime()) {}
 
 void TournamentSignUp::onEnter()
 {

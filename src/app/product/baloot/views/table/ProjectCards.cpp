@@ -15,7 +15,7 @@ ProjectCards::ProjectCards(Projects projects, int viewSeat) : projects_(std::mov
 std::unique_ptr<Node> ProjectCards::makeCard(int card)
 {
     auto node = Layout::loadNode("layout/baloot/SmallCard.csb");
-    std::string rank = BalootType::getCardWeight({card});
+    std::string rank = BalootType::rankNames({card});
     rank.pop_back(); // the blank
     auto* label = node->find<Label>("rank");
     label->setText(rank);

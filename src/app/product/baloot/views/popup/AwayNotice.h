@@ -1,13 +1,13 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+#include "app/product/baloot/views/popup/TablePopup.h"
 
 namespace baloot {
 
 /// The server plays for the player, until he says that he is back.
-class BalootOfflineView : public PopUpBaseMask {
+class AwayNotice : public TablePopup {
 public:
-    explicit BalootOfflineView(std::function<void()> onBack) : PopUpBaseMask(true), onBack_(std::move(onBack)) {}
+    explicit AwayNotice(std::function<void()> onBack) : onBack_(std::move(onBack)) {}
 
 protected:
     void onEnter() override;

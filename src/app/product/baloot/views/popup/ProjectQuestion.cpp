@@ -1,4 +1,4 @@
-#include "app/product/baloot/views/popup/BalootGroupPointView.h"
+#include "app/product/baloot/views/popup/ProjectQuestion.h"
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
@@ -23,8 +23,8 @@ constexpr float kRow = 112, kBottom = 30;
 
 } // namespace
 
-BalootGroupPointView::BalootGroupPointView(Projects projects, bool isSun, Callback onTimeUp)
-    : BalootPopupBaseMask(true), projects_(std::move(projects)), isSun_(isSun), onTimeUp_(std::move(onTimeUp))
+ProjectQuestion::ProjectQuestion(Projects projects, bool isSun, Callback onTimeUp)
+    : TablePopup(Dark), projects_(std::move(projects)), isSun_(isSun), onTimeUp_(std::move(onTimeUp))
 {
     for (Cards& cards : projects_)
         sortInRow(cards);
@@ -32,7 +32,7 @@ BalootGroupPointView::BalootGroupPointView(Projects projects, bool isSun, Callba
                      [=](const Cards& a, const Cards& b) { return isStronger(b, a, isSun_); });
 }
 
-void BalootGroupPointView::onEnter()
+void ProjectQuestion::onEnter()
 {
     panel_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_GroupPoint.csb"))->find("bg");
     Node* title = panel_->find("title");
@@ -49,12 +49,12 @@ void BalootGroupPointView::onEnter()
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
 }
 
-void BalootGroupPointView::addRow(Node& panel, const Cards& cards, float y, bool isTicked)
+void ProjectQuestion::addRow(Node& panel, const Cards& cards, float y, bool isTicked)
 {
     constexpr float kCard = 45;
     Node* box = panel.add(Layout::loadNode("layout/baloot/Project.csb"));
     box->setPosition(panel.size().width / 2, y + kRow / 2);
-    showText(*box, "kind", BalootType::getModelTypes(kindOf(cards, isSun_)), 150);
+    showText(*box, "kind", BalootType::projectText(kindOf(cards, isSun_)), 150);
     const size_t last = UserData::isArLanguage() ? 0 : cards.size() - 1;
     for (size_t i = 0; i < cards.size(); ++i)
         box->find("last")->add(ProjectCards::makeCard(cards[i]))->setPosition(kCard * (float(i) - float(last)), 0);
@@ -73,7 +73,7 @@ void BalootGroupPointView::addRow(Node& panel, const Cards& cards, float y, bool
         "sound/baloot/baloot_click.mp3", 1);
 }
 
-void BalootGroupPointView::tick(size_t row, bool on)
+void ProjectQuestion::tick(size_t row, bool on)
 {
     rows_[row].isTicked = on;
     auto* box = dynamic_cast<NineSlice*>(rows_[row].box);
@@ -83,7 +83,7 @@ void BalootGroupPointView::tick(size_t row, bool on)
     box->find("btn_ck")->setVisible(on);
 }
 
-void BalootGroupPointView::onSecond()
+void ProjectQuestion::onSecond()
 {
     panel_->find<Label>("timettf")->setText(std::to_string(--left_) + "s");
     if (left_ > 0)

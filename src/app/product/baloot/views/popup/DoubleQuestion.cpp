@@ -1,4 +1,4 @@
-#include "app/product/baloot/views/popup/BalootDoubleView.h"
+#include "app/product/baloot/views/popup/DoubleQuestion.h"
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
@@ -11,28 +11,28 @@
 
 namespace baloot {
 
-void BalootDoubleView::onEnter()
+void DoubleQuestion::onEnter()
 {
     const Size screen = Stage::get().size();
     panel_ = add(Layout::loadNode("layout/baloot/Node_Baloot_Double.csb"));
     panel_->setPosition(screen.width / 2, screen.height / 2);
     // A Gahwa is for the whole game.
     panel_->find<Label>("times")->setText(level_ < Gahwa ? "\u00d7" + std::to_string(level_) : "!");
-    offer(BalootType::getDoubleCharacte(level_), "PASS");
+    offer(BalootType::doubleKey(level_), "PASS");
     for (int button : {1, 2})
         addClickEventListenerBaloot(
             panel_->find("item_" + std::to_string(button)), [this, button] { choose(button); },
             "sound/baloot/baloot_click.mp3", DEFAULT_SCALE, true);
 }
 
-void BalootDoubleView::offer(const std::string& first, const std::string& second)
+void DoubleQuestion::offer(const std::string& first, const std::string& second)
 {
     constexpr float kWidth = 180;
     showText(*panel_->find("item_1"), "ttf", first.empty() ? "" : BalootConfigHelp::getTip(first), kWidth);
     showText(*panel_->find("item_2"), "ttf", BalootConfigHelp::getTip(second), kWidth);
 }
 
-void BalootDoubleView::choose(int button)
+void DoubleQuestion::choose(int button)
 {
     if (isModeAsked_)
         notify(onChosen_, level_, button == 1 ? int(Close) : int(Open));
@@ -45,7 +45,7 @@ void BalootDoubleView::choose(int button)
 }
 
 /// The panel turns over.
-void BalootDoubleView::askForMode()
+void DoubleQuestion::askForMode()
 {
     constexpr float kTurn = 0.5f;
     if (panel_->actionCount() > 0)

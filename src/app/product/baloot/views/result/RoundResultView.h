@@ -1,20 +1,17 @@
 #pragma once
 
 #include "app/product/baloot/model/RoomMessages.h"
-#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+#include "app/product/baloot/views/popup/TablePopup.h"
 
 namespace baloot {
 
 /// What a deal has brought both teams. It counts down to the next one, and then whoever opened it takes it away.
-class BalootResultView : public PopUpBaseMask {
+class RoundResultView : public TablePopup {
 public:
     static constexpr float kShown = 5;
 
     /// `isMatch`: it also says how many points the player has in the tournament.
-    BalootResultView(RoundResult result, bool isMatch)
-        : PopUpBaseMask(true), result_(std::move(result)), isMatch_(isMatch)
-    {
-    }
+    RoundResultView(RoundResult result, bool isMatch) : result_(std::move(result)), isMatch_(isMatch) {}
 
 protected:
     void onEnter() override;

@@ -1,4 +1,4 @@
-#include "app/product/baloot/views/popup/BalootSelectView.h"
+#include "app/product/baloot/views/popup/BidQuestion.h"
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
@@ -12,17 +12,12 @@
 
 namespace baloot {
 
-BalootSelectView::BalootSelectView(int stage, int openCard, std::vector<int> offers,
-                                   std::function<void(int bid)> onChosen)
-    : PopUpBaseMask(true),
-      stage_(stage),
-      openCard_(openCard),
-      offers_(std::move(offers)),
-      onChosen_(std::move(onChosen))
+BidQuestion::BidQuestion(int stage, int openCard, std::vector<int> offers, std::function<void(int bid)> onChosen)
+    : stage_(stage), openCard_(openCard), offers_(std::move(offers)), onChosen_(std::move(onChosen))
 {
 }
 
-void BalootSelectView::onEnter()
+void BidQuestion::onEnter()
 {
     constexpr int kEntries[] = {Hokom, Sun, Ashkal, Pass};
     Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select.csb"))->find("bg");
@@ -30,7 +25,7 @@ void BalootSelectView::onEnter()
     showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 360);
     panel->find("card_3")->add<CardNode>(openCard_);
     panel->find<Sprite>("color_sign")->setPicture(CardNode::signOf(suitOf(openCard_)));
-    const std::vector<std::string> names = BalootType::getMenus(stage_);
+    const std::vector<std::string> names = BalootType::bidTexts(stage_);
     for (size_t i = 0; i < names.size(); ++i) {
         const int bid = kEntries[i];
         const bool offered = mayBid(bid) || (bid == Pass && !mayBid(Sun) && !mayBid(Ashkal) && !mayBid(Hokom));
@@ -38,7 +33,7 @@ void BalootSelectView::onEnter()
     }
 }
 
-bool BalootSelectView::mayBid(int bid) const
+bool BidQuestion::mayBid(int bid) const
 {
     return bid <= int(offers_.size()) && offers_[size_t(bid - 1)] == 1;
 }

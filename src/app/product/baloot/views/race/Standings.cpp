@@ -1,4 +1,4 @@
-#include "app/product/baloot/views/race/BalootRaceRankingList.h"
+#include "app/product/baloot/views/race/Standings.h"
 
 #include "app/GlobalFun.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
@@ -24,7 +24,7 @@ constexpr int kMedals = 3;
 
 } // namespace
 
-void BalootRaceRankingList::onEnter()
+void Standings::onEnter()
 {
     GlobalFun::load("baloot_race");
     open("layout/baloot/Layer_Baloot_Race_Ranking_List.csb");
@@ -40,14 +40,14 @@ void BalootRaceRankingList::onEnter()
     showRows();
 }
 
-void BalootRaceRankingList::onCross()
+void Standings::onCross()
 {
     const auto onClosed = onClosed_;
     remove();
     notify(onClosed);
 }
 
-void BalootRaceRankingList::choose(bool prizes)
+void Standings::choose(bool prizes)
 {
     part("players").setVisible(!prizes);
     part("node_reward").setVisible(prizes);
@@ -61,7 +61,7 @@ void BalootRaceRankingList::choose(bool prizes)
     }
 }
 
-void BalootRaceRankingList::showPrizes()
+void Standings::showPrizes()
 {
     constexpr std::pair<const char*, const char*> kPrizes[] = {
         {"1", "50 K"}, {"2", "20 K"}, {"3", "10 K"}, {"4~6", "0.5 K"}, {"7~10", "0.1 K"}};
@@ -76,7 +76,7 @@ void BalootRaceRankingList::showPrizes()
     }
 }
 
-void BalootRaceRankingList::showRows()
+void Standings::showRows()
 {
     const std::vector<RankingRow> rows = room_.match_ranking.value_or(std::vector<RankingRow>());
     if (rows.empty())
@@ -96,7 +96,7 @@ void BalootRaceRankingList::showRows()
         pinRow(list, *own, *copy);
 }
 
-std::unique_ptr<Node> BalootRaceRankingList::makeRow(const RankingRow& player) const
+std::unique_ptr<Node> Standings::makeRow(const RankingRow& player) const
 {
     constexpr float kNameWidth = 300, kMargin = 20;
     std::unique_ptr<Node> made = Layout::loadNode("layout/baloot/Standing.csb");

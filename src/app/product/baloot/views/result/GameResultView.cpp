@@ -1,9 +1,9 @@
-#include "app/product/baloot/views/result/BalootAllResultView.h"
+#include "app/product/baloot/views/result/GameResultView.h"
 
 #include "app/GlobalFun.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/views/guide/Hints.h"
-#include "app/product/baloot/views/result/BalootShareVIew.h"
+#include "app/product/baloot/views/result/ShareCard.h"
 #include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
@@ -30,7 +30,7 @@ constexpr const char* kEffect = "baloot_sd/animate/anim_jiesuan/anim_jiesuan.Exp
 
 } // namespace
 
-void BalootAllResultView::onEnter()
+void GameResultView::onEnter()
 {
     for (const char* sheet : {"baloot_result", "baloot_light"})
         GlobalFun::load(sheet);
@@ -52,19 +52,19 @@ void BalootAllResultView::onEnter()
     addClickEventListenerBaloot(&part("btn_leave"), onLeave_);
     addClickEventListenerBaloot(&part("btn_share"), [this] {
         GuideController::endStage(ShareHint);
-        share_.share(std::make_unique<BalootShareVIew>(room_, result_), part("btn_share"));
+        share_.share(std::make_unique<ShareCard>(room_, result_), part("btn_share"));
     });
     GuideController::offerStage(ShareHint);
 }
 
-void BalootAllResultView::onExit()
+void GameResultView::onExit()
 {
     removeSceneScreenShotHad();
     Puppet::unload(kEffect);
-    PopUpBaseMask::onExit();
+    TablePopup::onExit();
 }
 
-void BalootAllResultView::showTexts()
+void GameResultView::showTexts()
 {
     const auto& tip = BalootConfigHelp::getTip;
     showText(*this, "ttf_name", tip("NAME"), 150);
@@ -77,7 +77,7 @@ void BalootAllResultView::showTexts()
 }
 
 /// Stars, crown and title come one after the other.
-void BalootAllResultView::grow()
+void GameResultView::grow()
 {
     constexpr float kGrowth = 0.4f, kRound = 10;
     const auto enter = [](Node& node, float delay) {
@@ -96,7 +96,7 @@ void BalootAllResultView::grow()
     effect->play(1);
 }
 
-void BalootAllResultView::showTeam(const TeamTotal& team, int firstHead)
+void GameResultView::showTeam(const TeamTotal& team, int firstHead)
 {
     for (int i = 0; i < 2; ++i) {
         Node& head = part("head_" + std::to_string(firstHead + i));
@@ -107,7 +107,7 @@ void BalootAllResultView::showTeam(const TeamTotal& team, int firstHead)
     }
 }
 
-void BalootAllResultView::showPlayer(Node& head, const ResultPlayer& player, int score)
+void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int score)
 {
     constexpr float kMargin = 16;
     const bool isMine = player.playerId == room_.playerId;
@@ -130,7 +130,7 @@ void BalootAllResultView::showPlayer(Node& head, const ResultPlayer& player, int
     left->setPosition(veil->size().width / 2, veil->size().height / 2);
 }
 
-bool BalootAllResultView::hasLeft(long long playerId) const
+bool GameResultView::hasLeft(long long playerId) const
 {
     return std::any_of(result_.points.begin(), result_.points.end(),
                        [=](const PlayerPoints& row) { return row.playerId == playerId && row.hasLeft; });

@@ -1,4 +1,4 @@
-#include "app/product/baloot/views/popup/BalootSelectColorView.h"
+#include "app/product/baloot/views/popup/SuitQuestion.h"
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
@@ -21,12 +21,12 @@ bool isOffered(const std::vector<int>& suits, int suit)
 
 std::string nameOf(int suit)
 {
-    return BalootConfigHelp::getTip(BalootType::getColorMenus(suit));
+    return BalootConfigHelp::getTip(BalootType::suitKey(suit));
 }
 
 } // namespace
 
-void BalootSelectColorView::onEnter()
+void SuitQuestion::onEnter()
 {
     Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select_Color.csb"))->find("bg");
     showText(*panel, "ttf", BalootConfigHelp::getTip("CHOOSE_HOKOM_SUIT"), 430);
@@ -34,7 +34,7 @@ void BalootSelectColorView::onEnter()
         showAnswer(*panel, suit, nameOf(suit), isOffered(suits_, suit), [this, suit] { notify(onChosen_, suit); });
 }
 
-void BalootMatchSelectView::onEnter()
+void TournamentSuitQuestion::onEnter()
 {
     Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select_Match.csb"))->find("bg");
     showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 360);

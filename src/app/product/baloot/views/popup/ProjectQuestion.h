@@ -1,16 +1,16 @@
 #pragma once
 
 #include "app/product/baloot/model/Projects.h"
-#include "app/product/baloot/views/popup/BalootPopupBaseMask.h"
+#include "app/product/baloot/views/popup/TablePopup.h"
 
 namespace baloot {
 
 /// The projects that a player holds. What is ticked when the time is up is declared; those that need the same card
 /// cannot be ticked together.
-class BalootGroupPointView : public BalootPopupBaseMask {
+class ProjectQuestion : public TablePopup {
 public:
     using Callback = std::function<void(const Projects& chosen)>;
-    BalootGroupPointView(Projects projects, bool isSun, Callback onTimeUp);
+    ProjectQuestion(Projects projects, bool isSun, Callback onTimeUp);
 
 protected:
     void onEnter() override;

@@ -1,4 +1,4 @@
-#include "app/product/baloot/views/popup/BalootOfflineView.h"
+#include "app/product/baloot/views/popup/AwayNotice.h"
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/utils/common/Clicks.h"
@@ -7,7 +7,7 @@
 
 namespace baloot {
 
-void BalootOfflineView::onEnter()
+void AwayNotice::onEnter()
 {
     Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Offline.csb"));
     showText(*layout->find("sign"), "ttf", BalootConfigHelp::getTip("BALOOT_IN_AUTO_PLAY"), 460);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+#include "app/product/baloot/views/popup/TablePopup.h"
 
 #include <string>
 
@@ -8,8 +8,8 @@ namespace baloot {
 
 /// Questions and notices around a table. The handler of the popup hears the answer, and takes it away:
 ///
-///     auto* question = scene.add(std::make_unique<BalootAlertView>("ExitRoom"), 125);
-///     question->setClickHandle([=](int answer) { question->remove(); if (answer == BalootAlertView::Sure) leave(); });
+///     auto* question = scene.add(std::make_unique<TableAlert>("ExitRoom"), 125);
+///     question->setClickHandle([=](int answer) { question->remove(); if (answer == TableAlert::Sure) leave(); });
 ///
 /// | kind | |
 /// | --- | --- |
@@ -17,11 +17,11 @@ namespace baloot {
 /// | Searching | players are being found; after three seconds the search can be given up |
 /// | MatchBegin | the tournament begins in `seconds`. "Cancel" stands on the button that answers Sure |
 /// | Warning | |
-class BalootAlertView : public PopUpBaseMask {
+class TableAlert : public TablePopup {
 public:
     enum Answer { Cancel = 0, Sure = 1, Closed = 2 };
 
-    explicit BalootAlertView(std::string kind, long long seconds = 0);
+    explicit TableAlert(std::string kind, long long seconds = 0);
 
     /// The tournament has begun. The popup goes.
     std::function<void()> callback;

@@ -1,16 +1,16 @@
 #pragma once
 
 #include "app/product/baloot/model/GameUser.h"
-#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+#include "app/product/baloot/views/popup/TablePopup.h"
 #include "app/utils/views/match/ResultShare.h"
 
 namespace baloot {
 
 /// How the game has ended: the winners, the others, and who has won or lost how much gold.
-class BalootAllResultView : public PopUpBaseMask {
+class GameResultView : public TablePopup {
 public:
-    BalootAllResultView(const GameUser& room, GameResult result, std::function<void()> onLeave)
-        : PopUpBaseMask(true), room_(room), result_(std::move(result)), onLeave_(std::move(onLeave))
+    GameResultView(const GameUser& room, GameResult result, std::function<void()> onLeave)
+        : room_(room), result_(std::move(result)), onLeave_(std::move(onLeave))
     {
     }
 

@@ -1,16 +1,14 @@
 #pragma once
 
 #include "app/product/baloot/model/GameUser.h"
-#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+#include "app/product/baloot/views/popup/TablePopup.h"
 
 namespace baloot {
 
 /// The picture that a player shares of his own game. Whoever shows it takes it away.
-class BalootShareVIew : public PopUpBaseMask {
+class ShareCard : public TablePopup {
 public:
-    BalootShareVIew(const GameUser& room, const GameResult& result) : PopUpBaseMask(true), room_(room), result_(result)
-    {
-    }
+    ShareCard(const GameUser& room, const GameResult& result) : room_(room), result_(result) {}
 
 protected:
     void onEnter() override;

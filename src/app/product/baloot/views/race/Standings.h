@@ -6,9 +6,9 @@
 namespace baloot {
 
 /// The standings of the player's tournament, and its prizes.
-class BalootRaceRankingList : public LobbyPopup {
+class Standings : public LobbyPopup {
 public:
-    explicit BalootRaceRankingList(const GameUser& room, std::function<void()> onClosed = nullptr)
+    explicit Standings(const GameUser& room, std::function<void()> onClosed = nullptr)
         : room_(room), onClosed_(std::move(onClosed))
     {
     }

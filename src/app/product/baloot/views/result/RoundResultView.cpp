@@ -1,4 +1,4 @@
-#include "app/product/baloot/views/result/BalootResultView.h"
+#include "app/product/baloot/views/result/RoundResultView.h"
 
 #include "app/GlobalFun.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
@@ -31,7 +31,7 @@ int suitOfProject(const Cards& cards)
     return std::all_of(cards.begin(), cards.end(), [=](int card) { return suitOf(card) == suit; }) ? suit : 0;
 }
 
-void BalootResultView::onEnter()
+void RoundResultView::onEnter()
 {
     SoundType::BALOOT_EFFECT(result_.win == 1 ? 8 : 7);
     GlobalFun::load("baloot_result");
@@ -53,14 +53,14 @@ void BalootResultView::onEnter()
 }
 
 /// Each line on its own: the panel itself is even.
-void BalootResultView::mirror()
+void RoundResultView::mirror()
 {
     for (Node* line : panel_->children())
         GlobalViewFlipping(line);
     GlobalViewFlippingPortion(panel_, {"projects_us", "projects_them"});
 }
 
-void BalootResultView::showTexts()
+void RoundResultView::showTexts()
 {
     const auto& tip = BalootConfigHelp::getTip;
     constexpr const char* kRows[] = {"ROUND_SCORE", "FLOOR", "PROJECTS", "POINTS", "SCORE"};
@@ -73,7 +73,7 @@ void BalootResultView::showTexts()
              fillMarkers(tip("BODDOMG_RESULT"), {{"TYPE", tip(result_.win == 1 ? "WIN" : "LOSE")}}));
 }
 
-void BalootResultView::showTeam(const std::string& name, const TeamRound& team)
+void RoundResultView::showTeam(const std::string& name, const TeamRound& team)
 {
     const std::string projects = team.projects.projects.empty() ? "0" : "";
     const std::string figures[] = {std::to_string(team.cards), std::to_string(team.floor), projects,
@@ -84,7 +84,7 @@ void BalootResultView::showTeam(const std::string& name, const TeamRound& team)
     showProjects(name, team.projects.projects);
 }
 
-void BalootResultView::showProjects(const std::string& name, const std::vector<ProjectScore>& projects)
+void RoundResultView::showProjects(const std::string& name, const std::vector<ProjectScore>& projects)
 {
     Node* column = panel_->find("projects_" + name);
     float y = 0;
@@ -96,12 +96,12 @@ void BalootResultView::showProjects(const std::string& name, const std::vector<P
         row->find("sp")->setVisible(suit > 0);
         if (suit)
             row->find<Sprite>("sp")->setPicture(CardNode::signOf(suit));
-        row->find<Label>("ttf")->setText(BalootType::getCardWeight(project.cards));
+        row->find<Label>("ttf")->setText(BalootType::rankNames(project.cards));
         row->find<Label>("score")->setText("+" + std::to_string(project.points));
     }
 }
 
-void BalootResultView::showCountDown(int left)
+void RoundResultView::showCountDown(int left)
 {
     showText(*panel_, "ttf_desc",
              fillMarkers(BalootConfigHelp::getTip("TIME_OUT_SEC"), {{"COUNT", std::to_string(left)}}));

@@ -1,4 +1,4 @@
-#include "app/product/baloot/views/result/BalootShareVIew.h"
+#include "app/product/baloot/views/result/ShareCard.h"
 
 #include "app/Globals.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
@@ -14,7 +14,7 @@
 
 namespace baloot {
 
-std::vector<ResultPlayer> BalootShareVIew::ownFirst() const
+std::vector<ResultPlayer> ShareCard::ownFirst() const
 {
     std::vector<ResultPlayer> players = result_.us.players;
     std::stable_partition(players.begin(), players.end(),
@@ -22,7 +22,7 @@ std::vector<ResultPlayer> BalootShareVIew::ownFirst() const
     return players;
 }
 
-void BalootShareVIew::onEnter()
+void ShareCard::onEnter()
 {
     constexpr float kOwn = 153, kPartner = 130, kOther = 100;
     constexpr float kLower = 45;
@@ -56,7 +56,7 @@ void BalootShareVIew::onEnter()
     showGold();
 }
 
-void BalootShareVIew::showFigure(const std::string& name, const std::string& key, const std::string& figure)
+void ShareCard::showFigure(const std::string& name, const std::string& key, const std::string& figure)
 {
     constexpr float kWidth = 280;
     Node& line = part(name + "_bg");
@@ -67,7 +67,7 @@ void BalootShareVIew::showFigure(const std::string& name, const std::string& key
 }
 
 /// Caption, coin and number side by side, in the order in which one reads.
-void BalootShareVIew::showGold()
+void ShareCard::showGold()
 {
     constexpr float kGap = 12;
     const std::vector<ResultPlayer> us = ownFirst();
@@ -87,7 +87,7 @@ void BalootShareVIew::showGold()
     }
 }
 
-void BalootShareVIew::showHead(const std::string& name, const ResultPlayer& player, float size)
+void ShareCard::showHead(const std::string& name, const ResultPlayer& player, float size)
 {
     constexpr float kNameWidth = 180;
     Node& head = part(name);

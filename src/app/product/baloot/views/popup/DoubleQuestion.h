@@ -1,16 +1,16 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/BalootPopupBaseMask.h"
+#include "app/product/baloot/views/popup/TablePopup.h"
 
 namespace baloot {
 
 /// Asks whether the player doubles. Some levels have a second question: open or closed?
-class BalootDoubleView : public BalootPopupBaseMask {
+class DoubleQuestion : public TablePopup {
 public:
     /// Level 0 is a pass.
     using Callback = std::function<void(int level, int mode)>;
-    BalootDoubleView(int level, bool hasModes, Callback onChosen)
-        : BalootPopupBaseMask(true), level_(level), hasModes_(hasModes), onChosen_(std::move(onChosen))
+    DoubleQuestion(int level, bool hasModes, Callback onChosen)
+        : TablePopup(Dark), level_(level), hasModes_(hasModes), onChosen_(std::move(onChosen))
     {
     }
 

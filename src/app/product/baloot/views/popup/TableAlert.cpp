@@ -1,4 +1,4 @@
-#include "app/product/baloot/views/popup/BalootAlertView.h"
+#include "app/product/baloot/views/popup/TableAlert.h"
 
 #include "app/MyApp.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
@@ -18,7 +18,7 @@
 namespace baloot {
 
 /// By their keys.
-struct BalootAlertView::Words {
+struct TableAlert::Words {
     std::vector<const char*> message;
     const char* sure;
     /// Nothing where there is only one button.
@@ -31,7 +31,7 @@ constexpr float kButtonWidth = 200;
 
 } // namespace
 
-const BalootAlertView::Words& BalootAlertView::wordsOf(const std::string& kind)
+const TableAlert::Words& TableAlert::wordsOf(const std::string& kind)
 {
     static const std::map<std::string, Words> words{
         {"ExitRoom", {{"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"}, "CONFIRM", "CANCEL"}},
@@ -43,12 +43,9 @@ const BalootAlertView::Words& BalootAlertView::wordsOf(const std::string& kind)
     return words.at(kind);
 }
 
-BalootAlertView::BalootAlertView(std::string kind, long long seconds)
-    : PopUpBaseMask(true), kind_(std::move(kind)), left_(seconds)
-{
-}
+TableAlert::TableAlert(std::string kind, long long seconds) : kind_(std::move(kind)), left_(seconds) {}
 
-void BalootAlertView::onEnter()
+void TableAlert::onEnter()
 {
     const bool isSearch = kind_ == "Searching";
     Node* layout = add(Layout::loadPopup(isSearch ? "layout/baloot/Layer_Baloot_Searching.csb"
@@ -72,7 +69,7 @@ void BalootAlertView::onEnter()
 }
 
 /// One button alone stands in the middle.
-void BalootAlertView::showButtons(const Words& words)
+void TableAlert::showButtons(const Words& words)
 {
     showButton("btn_sure", words.sure, Sure);
     for (const char* name : {"btn_cancel", "btn_exit"})
@@ -88,13 +85,13 @@ void BalootAlertView::showButtons(const Words& words)
     }
 }
 
-void BalootAlertView::showButton(const char* name, const std::string& key, Answer answer)
+void TableAlert::showButton(const char* name, const std::string& key, Answer answer)
 {
     showText(*panel_, name, BalootConfigHelp::getTip(key), kButtonWidth);
     addClickEventListenerBaloot(panel_->find(name), [this, answer] { onClickHandle(answer); });
 }
 
-void BalootAlertView::showMessage()
+void TableAlert::showMessage()
 {
     std::string message;
     for (const char* key : wordsOf(kind_).message)
@@ -103,7 +100,7 @@ void BalootAlertView::showMessage()
 }
 
 /// Nobody gives up a search that has hardly begun.
-void BalootAlertView::showLock()
+void TableAlert::showLock()
 {
     if (kind_ != "Searching")
         return;
@@ -113,7 +110,7 @@ void BalootAlertView::showLock()
     panel_->find("btn_sure")->setGrey(locked_ > 0);
 }
 
-void BalootAlertView::onSecond()
+void TableAlert::onSecond()
 {
     if (locked_ > 0) {
         --locked_;

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/PopUpBaseMask.h"
+#include "app/product/baloot/views/popup/TablePopup.h"
 
 #include <vector>
 
 namespace baloot {
 
 /// Asks for a bid: what the player could make of the open card. Whoever opened it takes it away.
-class BalootSelectView : public PopUpBaseMask {
+class BidQuestion : public TablePopup {
 public:
     /// `offers` says whether he may call Sun, Ashkal, Hokom and pass.
-    BalootSelectView(int stage, int openCard, std::vector<int> offers, std::function<void(int bid)> onChosen);
+    BidQuestion(int stage, int openCard, std::vector<int> offers, std::function<void(int bid)> onChosen);
 
 protected:
     void onEnter() override;

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "app/product/baloot/views/popup/TablePopup.h"
+
+#include <vector>
+
+namespace baloot {
+
+/// Asks the buyer for the suit of the trumps.
+class SuitQuestion : public TablePopup {
+public:
+    SuitQuestion(std::vector<int> suits, std::function<void(int suit)> onChosen)
+        : suits_(std::move(suits)), onChosen_(std::move(onChosen))
+    {
+    }
+
+protected:
+    void onEnter() override;
+
+private:
+    const std::vector<int> suits_;
+    const std::function<void(int suit)> onChosen_;
+};
+
+/// The same at a tournament's table, where a player may also pass: the trumps are chosen at once.
+class TournamentSuitQuestion : public TablePopup {
+public:
+    TournamentSuitQuestion(int openCard, std::vector<int> suits, bool mayPass, std::function<void(int suit)> onChosen)
+        : openCard_(openCard), suits_(std::move(suits)), mayPass_(mayPass), onChosen_(std::move(onChosen))
+    {
+    }
+
+protected:
+    void onEnter() override;
+
+private:
+    const int openCard_;
+    const std::vector<int> suits_;
+    const bool mayPass_;
+    const std::function<void(int suit)> onChosen_;
+};
+
+} // namespace baloot
