@@ -181,12 +181,21 @@ LOOK(lost, "baloot/match/lost")
     play(2);
 }
 
-LOOK(share, "baloot/match/share")
+void shareResult(bool won)
 {
     openGame();
-    hear(makeResult(true));
+    hear(makeResult(won));
     const auto& room = dynamic_cast<GameUser&>(*app->gameUser);
     AppBase::getRunningScene()->add(std::make_unique<ShareCard>(room, *room.getResultData), 300);
+}
+
+LOOK(share, "baloot/match/share")
+{
+    shareResult(true);
+}
+LOOK(shareLost, "baloot/match/share-lost")
+{
+    shareResult(false);
 }
 
 LOOK(away, "baloot/match/away")
@@ -225,6 +234,15 @@ LOOK(tournamentRound, "baloot/match/tournament-round")
     openTournament();
     hear(TournamentRound{2});
     play(1.4f);
+}
+
+LOOK(tournamentResult, "baloot/match/tournament-result")
+{
+    openTournament();
+    RoundResult result{0, {54, 24, 0}, {98, 33, 10}};
+    result.match_score = 24;
+    hear(result);
+    play(0.6f);
 }
 
 LOOK(ranking, "baloot/match/ranking")

@@ -4,12 +4,10 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
 #include "app/product/baloot/views/table/CardNode.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
-#include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 
@@ -36,28 +34,25 @@ void RoundResultView::onEnter()
     SoundType::BALOOT_EFFECT(result_.win == 1 ? 8 : 7);
     GlobalFun::load("baloot_result");
     panel_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Result.csb"))->find("bg");
-    const size_t projects = std::max(result_.us.projects.projects.size(), result_.them.projects.projects.size());
-    if (projects > 1) {
-        panel_->setSize({panel_->size().width, panel_->size().height + kProject * float(projects - 1)});
-        LayoutFile::fit(*panel_);
-    }
-    if (UserData::isArLanguage())
-        mirror();
+    makeRoom();
     showTexts();
     showTeam("us", result_.us);
     showTeam("them", result_.them);
-    panel_->find("match")->setVisible(isMatch_);
-    showText(*panel_->find("match"), "score", std::to_string(std::max(result_.match_score, 0)));
     showCountDown(int(kShown));
     every(1, [this, left = int(kShown)]() mutable { showCountDown(std::max(--left, 0)); });
 }
 
-/// Each line on its own: the panel itself is even.
-void RoundResultView::mirror()
+/// For many projects, and for the player's own points.
+void RoundResultView::makeRoom()
 {
-    for (Node* line : panel_->children())
-        GlobalViewFlipping(line);
-    GlobalViewFlippingPortion(panel_, {"projects_us", "projects_them"});
+    constexpr float kOwnPoints = 44;
+    const size_t projects = std::max(result_.us.projects.projects.size(), result_.them.projects.projects.size());
+    const float more = isMatch_ ? kOwnPoints : 0;
+    const Size size = panel_->size();
+    panel_->setSize({size.width, size.height + kProject * float(std::max<size_t>(projects, 1) - 1) + more});
+    LayoutFile::fit(*panel_);
+    panel_->find("sums")->setPosition(panel_->find("sums")->position() + Vec2{0, more});
+    panel_->find("match")->setVisible(isMatch_);
 }
 
 void RoundResultView::showTexts()
@@ -71,6 +66,8 @@ void RoundResultView::showTexts()
     showText(*panel_, "them", tip("THEM"), 140);
     showText(*panel_, "ttf_bidding",
              fillMarkers(tip("BODDOMG_RESULT"), {{"TYPE", tip(result_.win == 1 ? "WIN" : "LOSE")}}));
+    showText(*panel_->find("match"), "ttf", tip("MY_MATCH_SCORE"), 210);
+    showText(*panel_->find("match"), "score", std::to_string(std::max(result_.match_score, 0)));
 }
 
 void RoundResultView::showTeam(const std::string& name, const TeamRound& team)

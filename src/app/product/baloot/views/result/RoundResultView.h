@@ -17,7 +17,7 @@ protected:
     void onEnter() override;
 
 private:
-    void mirror();
+    void makeRoom();
     void showTexts();
     void showTeam(const std::string& name, const TeamRound& team);
     void showProjects(const std::string& name, const std::vector<ProjectScore>& projects);
