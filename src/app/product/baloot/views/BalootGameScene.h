@@ -73,6 +73,7 @@ private:
     void showBalances();
     void refreshPrivateRoom();
     void showTable();
+    void showNotice(const std::string& key);
     void onHead(const PlayerInfo& player);
     void chooseGift(long long receiver);
     void askWhetherToLeave();
@@ -100,23 +101,36 @@ private:
 
     // ---- What happens at the table
 
+    /// Hears the message that the method takes. With a `Done` the next one waits for it.
+    template <class Message, class... Wait> void play(void (BalootGameScene::*show)(const Message&, Wait...))
+    {
+        room_->listen<Message>(
+            *this, [this, show](const Message& message, Wait... done) { (this->*show)(message, std::move(done)...); });
+    }
+    void showPhase(const RoomState& state);
+    void showWaiting(const WaitingNotice& notice, Done done);
+    void showLeaveAnswer(const LeaveAnswer& answer);
+    void showDeparture(const PlayerLeft& departure);
+    void showOnlineState(const OnlineState& state);
+
     void showDealer(const Dealer& dealer, Done done);
     void showDeal(const CardsDealt& dealt, Done done);
     void showTakenCard(const CardTaken& taken, Done done);
     void showTurn(const Turn& turn);
     void showBid(const BidMade& made);
     void showContract(const ContractMade& made);
+    void showDouble(const Doubled& doubled);
     void showDeclaredProjects(const ProjectsDeclared& declared);
+    void showProjects(const ProjectsShown& shown);
+
+    void showPlayable(const PlayTurn& turn);
     void showPlay(const CardPlayed& play, Done done);
     void explainMore();
     void explainRule(int card);
     void showTrick(const TrickWon& trick, Done done);
-    void showWaiting(Done done);
-    void showNotice(const std::string& key);
+    void showWonTricks(const TricksWon& tricks);
     void showRound(const RoundResult& result, Done done);
     void showResult(const GameResult& result);
-    void showOnlineState(const OnlineState& state);
-    void showDeparture(const PlayerLeft& departure);
 
     const GameEntryArgs args_;
     const std::shared_ptr<GameUser> room_;

@@ -33,67 +33,39 @@ enum { kPrivateRoomZ = 50, kMenuZ = 100, kRoundZ = 115, kOfflineZ = 122, kResult
 
 void BalootGameScene::listenToRoom()
 {
-    const auto play = [this](auto show) {
-        return [this, show](const auto& message, Done done) { (this->*show)(message, std::move(done)); };
-    };
-    const auto react = [this](auto show) { return [this, show](const auto& message) { (this->*show)(message); }; };
-
     room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { showRoom(); });
-    room_->listen<RoomState>(*this, [this](const RoomState& state) {
-        if (state.state > Declaring)
-            deck_->hide();
-        seatAt(1).hand.setInPlay(state.state > Declaring);
-        showBalances();
-        refreshPrivateRoom();
-    });
-    room_->listen<WaitingNotice>(*this, [this](const WaitingNotice&, Done done) { showWaiting(std::move(done)); });
-    room_->listen<LeaveAnswer>(*this, [this](const LeaveAnswer& answer) {
-        if (answer.state == 1 && room_->isPrivNoStart())
-            enterHall();
-    });
-    room_->listen<PlayerLeft>(*this, react(&BalootGameScene::showDeparture));
-    room_->listen<OnlineState>(*this, react(&BalootGameScene::showOnlineState));
+    room_->listen<TableCleared>(*this, [this](const TableCleared&) { showRoom(); });
+    room_->listen<TableCards>(*this, [this](const TableCards&) { showTable(); });
+    room_->listen<FaceUpCard>(*this, [this](const FaceUpCard& faceUp) { deck_->showOpenCard(faceUp.card); });
+    room_->listen<Scores>(*this, [this](const Scores& scores) { score_->showScores(scores); });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
 
-    room_->listen<Dealer>(*this, play(&BalootGameScene::showDealer));
-    room_->listen<CardsDealt>(*this, play(&BalootGameScene::showDeal));
-    room_->listen<FaceUpCard>(*this, [this](const FaceUpCard& faceUp) { deck_->showOpenCard(faceUp.card); });
-    room_->listen<Turn>(*this, react(&BalootGameScene::showTurn));
-    room_->listen<BidMenu>(*this, react(&BalootGameScene::showBidMenu));
-    room_->listen<BidMade>(*this, react(&BalootGameScene::showBid));
-    room_->listen<SuitMenu>(*this, play(&BalootGameScene::showSuitMenu));
-    room_->listen<ContractMade>(*this, react(&BalootGameScene::showContract));
-    room_->listen<CardTaken>(*this, play(&BalootGameScene::showTakenCard));
-    room_->listen<DoubleMenu>(*this, react(&BalootGameScene::showDoubleMenu));
-    room_->listen<Doubled>(*this, [this](const Doubled& doubled) {
-        endTurnMenu();
-        if (Seat* seat = seatOf(doubled.playerId))
-            seat->say(BalootType::doubleText(doubled.level, doubled.mode));
-    });
-    room_->listen<ProjectMenu>(*this, react(&BalootGameScene::showProjectMenu));
-    room_->listen<ProjectsDeclared>(*this, react(&BalootGameScene::showDeclaredProjects));
-    room_->listen<ProjectsShown>(*this, [this](const ProjectsShown& shown) {
-        if (Seat* seat = seatOf(shown.playerId))
-            seat->showProjects(shown.projects);
-    });
+    play(&BalootGameScene::showPhase);
+    play(&BalootGameScene::showWaiting);
+    play(&BalootGameScene::showLeaveAnswer);
+    play(&BalootGameScene::showDeparture);
+    play(&BalootGameScene::showOnlineState);
 
-    room_->listen<PlayTurn>(*this, [this](const PlayTurn&) {
-        if (!room_->playable)
-            return;
-        seatAt(1).hand.light(room_->playable->of(room_->getMyInfo()->hand_cards));
-        offerHint(CardHint);
-    });
-    room_->listen<CardPlayed>(*this, play(&BalootGameScene::showPlay));
-    room_->listen<TrickWon>(*this, play(&BalootGameScene::showTrick));
-    room_->listen<TableCards>(*this, [this](const TableCards&) { showTable(); });
-    room_->listen<TricksWon>(*this, [this](const TricksWon& tricks) {
-        if (Seat* seat = seatOf(tricks.playerId))
-            seat->pile.show(tricks.count);
-    });
-    room_->listen<Scores>(*this, [this](const Scores& scores) { score_->showScores(scores); });
-    room_->listen<RoundResult>(*this, play(&BalootGameScene::showRound));
-    room_->listen<TableCleared>(*this, [this](const TableCleared&) { showRoom(); });
-    room_->listen<GameResult>(*this, react(&BalootGameScene::showResult));
+    play(&BalootGameScene::showDealer);
+    play(&BalootGameScene::showDeal);
+    play(&BalootGameScene::showTurn);
+    play(&BalootGameScene::showBidMenu);
+    play(&BalootGameScene::showBid);
+    play(&BalootGameScene::showSuitMenu);
+    play(&BalootGameScene::showContract);
+    play(&BalootGameScene::showTakenCard);
+    play(&BalootGameScene::showDoubleMenu);
+    play(&BalootGameScene::showDouble);
+    play(&BalootGameScene::showProjectMenu);
+    play(&BalootGameScene::showDeclaredProjects);
+    play(&BalootGameScene::showProjects);
+
+    play(&BalootGameScene::showPlayable);
+    play(&BalootGameScene::showPlay);
+    play(&BalootGameScene::showTrick);
+    play(&BalootGameScene::showWonTricks);
+    play(&BalootGameScene::showRound);
+    play(&BalootGameScene::showResult);
 }
 
 /// What does not belong to the game's course.
@@ -146,6 +118,16 @@ void BalootGameScene::showTable()
             trick_->show(play.card, seat->viewSeat);
 }
 
+void BalootGameScene::showPhase(const RoomState& state)
+{
+    const bool inPlay = state.state > Declaring;
+    if (inPlay)
+        deck_->hide();
+    seatAt(1).hand.setInPlay(inPlay);
+    showBalances();
+    refreshPrivateRoom();
+}
+
 void BalootGameScene::refreshPrivateRoom()
 {
     if (!room_->isPrivateRoom() || room_->room_state > Waiting || room_->roomPlayers.size() == 4)
@@ -163,7 +145,7 @@ void BalootGameScene::refreshPrivateRoom()
     privateRoomTip_->show(shown);
 }
 
-void BalootGameScene::showWaiting(Done done)
+void BalootGameScene::showWaiting(const WaitingNotice&, Done done)
 {
     constexpr float kShown = 3;
     showNotice("BALOOT_WAITTING_PLAYER");
@@ -178,6 +160,13 @@ void BalootGameScene::showNotice(const std::string& key)
     notice.setVisible(true);
     notice.stopActions();
     notice.run(sequence(wait(kShown), hide()));
+}
+
+/// Elsewhere the end of the game leads out, or the server's word that the player has gone.
+void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
+{
+    if (answer.state == 1 && room_->isPrivNoStart())
+        enterHall();
 }
 
 void BalootGameScene::showDeparture(const PlayerLeft& departure)
@@ -366,6 +355,13 @@ void BalootGameScene::showContract(const ContractMade& made)
         seatAt(1).hand.show(room_->getMyInfo()->hand_cards); // sorted by the trumps
 }
 
+void BalootGameScene::showDouble(const Doubled& doubled)
+{
+    endTurnMenu();
+    if (Seat* seat = seatOf(doubled.playerId))
+        seat->say(BalootType::doubleText(doubled.level, doubled.mode));
+}
+
 void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
 {
     std::map<int, int> counts;
@@ -379,7 +375,21 @@ void BalootGameScene::showDeclaredProjects(const ProjectsDeclared& declared)
         seat->say(text);
 }
 
+void BalootGameScene::showProjects(const ProjectsShown& shown)
+{
+    if (Seat* seat = seatOf(shown.playerId))
+        seat->showProjects(shown.projects);
+}
+
 // ---- The tricks
+
+void BalootGameScene::showPlayable(const PlayTurn&)
+{
+    if (!room_->playable)
+        return;
+    seatAt(1).hand.light(room_->playable->of(room_->getMyInfo()->hand_cards));
+    offerHint(CardHint);
+}
 
 void BalootGameScene::showPlay(const CardPlayed& play, Done done)
 {
@@ -426,6 +436,12 @@ void BalootGameScene::showTrick(const TrickWon& trick, Done done)
     trick_->give(seat->pile.node());
     seat->pile.show(seat->player->tricks);
     goOnAfter(kGathering, std::move(done));
+}
+
+void BalootGameScene::showWonTricks(const TricksWon& tricks)
+{
+    if (Seat* seat = seatOf(tricks.playerId))
+        seat->pile.show(tricks.count);
 }
 
 // ---- The results

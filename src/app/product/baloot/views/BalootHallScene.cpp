@@ -275,7 +275,8 @@ void BalootHallScene::showRooms() const
     for (size_t i = 0; i < std::min(all.size(), std::size(kTitles)); ++i) {
         const Node& row = part("ck_" + std::to_string(i + 1));
         const Node& terms = *row.find("inner_bg");
-        const float titleWidth = std::abs(terms.position().x - row.find("ttf")->position().x) - terms.size().width - kGap;
+        const float titleWidth =
+            std::abs(terms.position().x - row.find("ttf")->position().x) - terms.size().width - kGap;
         showText(row, "ttf", tip(kTitles[i]), titleWidth);
         if (i == kFriends) {
             showText(row, "touranment_ttf", tip("PRIVATE_TABLE"), terms.size().width - kGap);

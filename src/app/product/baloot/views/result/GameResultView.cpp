@@ -7,12 +7,10 @@
 #include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
-#include "app/utils/models/UserData.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
@@ -39,9 +37,6 @@ void GameResultView::onEnter()
         SoundType::BALOOT_EFFECT(result_.win == GameResult::Won ? 8 : 7);
     if (result_.win != GameResult::Won)
         find<Sprite>("win_title")->setPicture("#baloot_anim_result_good.png");
-    if (UserData::isArLanguage())
-        for (const char* row : {"top_bg", "head_1", "head_2", "head_3", "head_4"})
-            GlobalViewFlipping(&part(row));
     showTexts();
     grow();
     const bool won = result_.win == GameResult::Won;

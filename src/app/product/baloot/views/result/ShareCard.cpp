@@ -5,7 +5,6 @@
 #include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/nodes/Label.h"
@@ -62,8 +61,6 @@ void ShareCard::showFigure(const std::string& name, const std::string& key, cons
     Node& line = part(name + "_bg");
     showText(line, "ttf", BalootConfigHelp::getTip(key) + ":", kWidth);
     showText(line, "ttf_" + name + "_nums", figure);
-    if (LANGUAGE == "ar")
-        GlobalViewFlipping(&line);
 }
 
 /// Caption, coin and number side by side, in the order in which one reads.
