@@ -14,8 +14,16 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
 {
     registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
     queue.mostWaiting = 20;
+    hearOfRoom();
+    hearOfAuction();
+    hearOfTricks();
+    hearOfTournament();
+}
 
-    // ---- The room
+// ---- What the server says
+
+void GameUser::hearOfRoom()
+{
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     inTurn<RoomState>([this](const RoomState& state) {
         if (state.state < FirstBids && room_state >= FirstBids)
@@ -35,8 +43,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     inTurn<WaitingNotice>();
     atOnce<Gift>();
+}
 
-    // ---- The auction
+void GameUser::hearOfAuction()
+{
     inTurn<Dealer>([this](const Dealer& dealer) { takeDealer(dealer); });
     inTurn<CardsDealt>([this](const CardsDealt& dealt) { takeCards(dealt); });
     inTurn<FaceUpCard>([this](const FaceUpCard& faceUp) { openCard = faceUp.card; });
@@ -68,8 +78,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     inTurn<ProjectMenu>();
     inTurn<ProjectsDeclared>();
     inTurn<ProjectsShown>();
+}
 
-    // ---- The tricks
+void GameUser::hearOfTricks()
+{
     receive<PlayTurn>([this](const PlayTurn& turn) {
         askPlayer(turn, AskCard::command, [this, turn] { playable = turn.playable; });
     });
@@ -91,8 +103,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         endStanding();
     });
     receive<GameResult>([this](const GameResult& result) { takeResult(result); });
+}
 
-    // ---- The tournament
+void GameUser::hearOfTournament()
+{
     inTurn<Ranking>([this](const Ranking& ranking) {
         setMatchRanking(ranking.rows);
         isMatchOver = true;

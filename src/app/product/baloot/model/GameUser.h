@@ -95,6 +95,11 @@ private:
     /// How far the server has told how things stand, after a new login: the room first, then who deals.
     enum Standing { Told, Expected, DealerFollows };
 
+    void hearOfRoom();
+    void hearOfAuction();
+    void hearOfTricks();
+    void hearOfTournament();
+
     template <class Question>
     void askPlayer(const Question& question, int answer, std::function<void()> takeIn = nullptr);
     void takeAnswered();
