@@ -111,7 +111,7 @@ GameResult makeResult(bool won)
 LOOK(table, "baloot/match/trick")
 {
     openGame();
-    hear(CardPlayed{7003, 412});
+    hear(CardPlayed{7003, 310});
     hear(CardPlayed{7004, 301});
     hear(Turn{7001, 10});
     hear(PlayTurn{7001, {{Hearts}, {}}});
