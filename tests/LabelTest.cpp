@@ -1,5 +1,6 @@
 #include "engine/nodes/Label.h"
 #include "engine/render/Renderer.h"
+#include "engine/text/Fonts.h"
 #include "engine/text/GlyphAtlas.h"
 #include "support/PictureTest.h"
 
@@ -78,6 +79,21 @@ TEST_F(LabelTest, ALineIsAsHighInEveryScript)
     EXPECT_GT(height, 30);
     for (const char* text : {"g", kArabic, kChinese, kCrown})
         EXPECT_EQ(label(text)->size().height, height) << text;
+}
+
+TEST_F(LabelTest, ChineseIsWrittenAsWhereTheReaderLives)
+{
+    const auto draw = [this] {
+        Label* text = label("\u9aa8", 60);
+        const Image drawn = picture();
+        text->remove();
+        return drawn.pixels;
+    };
+    const auto usual = draw();
+    const auto language = std::exchange(Fonts::language, [] { return "zh-tw"; });
+    EXPECT_NE(draw(), usual);
+    Fonts::language = language;
+    EXPECT_EQ(draw(), usual);
 }
 
 TEST_F(LabelTest, LinesThatDoNotFitAreCut)

@@ -1,5 +1,7 @@
 #include "app/Globals.h"
 
+#include "engine/text/Fonts.h"
+
 std::string LANGUAGE;
 long long SERVERTIME;
 int NOT_ALERT_EXIT;
@@ -23,6 +25,15 @@ void resetGlobals()
 
 namespace {
 
-[[maybe_unused]] const bool ready = (resetGlobals(), true);
+const char* writtenLanguage()
+{
+    return LANGUAGE == "tw" ? "zh-tw" : "en"; // the fonts write Chinese as in China
+}
+
+[[maybe_unused]] const bool ready = [] {
+    resetGlobals();
+    Fonts::language = writtenLanguage;
+    return true;
+}();
 
 } // namespace

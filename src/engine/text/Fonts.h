@@ -33,4 +33,7 @@ public:
     static void prepare();
     /// A name that is not described looks like "", the default font.
     static const Font& find(const std::string& name);
+    /// In which language the player reads, like "zh-tw": Chinese letters are written differently from place to place.
+    /// The client says so; each text asks when it is shaped.
+    static inline const char* (*language)() = [] { return "en"; };
 };

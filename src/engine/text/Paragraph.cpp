@@ -114,6 +114,7 @@ Paragraph::Paragraph(std::vector<TextRun> runs, const TextBox& box) : runs_(std:
 {
     static PangoLayout* const shared = makeLayout();
     layout_ = shared;
+    pango_context_set_language(pango_layout_get_context(layout_), pango_language_from_string(Fonts::language()));
     scale_ = std::max(sizeOf(runs_[0]), 0.01f) / kFontSize;
     setText();
     setLooks();
