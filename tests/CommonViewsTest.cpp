@@ -252,6 +252,7 @@ TEST_F(TalkButtonTest, HoldingRecordsAndATapDoesNot)
     SomeScene& scene = open();
     hold(0.1f);
     GlobalSoundClickHandle(TouchPhase::Release);
+    EXPECT_EQ(messages(), std::vector<std::string>{"Hold to talk"});
     advance(1);
     EXPECT_FALSE(recording());
 

@@ -5,7 +5,9 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/views/chat/ChatGameSoundView.h"
+#include "app/utils/views/common/AlertView.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
 
@@ -59,9 +61,12 @@ void GlobalSoundClickHandle(TouchPhase phase)
     if (!scene || phase == TouchPhase::Move)
         return;
     ++touches_;
+    const bool isTap = phase == TouchPhase::Release && scene->volumeAction.running();
     scene->volumeAction.stop();
     if (phase == TouchPhase::Press)
         scene->volumeAction = delayCallBack(scene, kHold, [scene] { startRecording(*scene); });
     else
         stopRecording(*scene);
+    if (isTap)
+        AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
 }
