@@ -251,7 +251,7 @@ float TextField::room() const
 
 float TextField::aligned(const Label& label) const
 {
-    float spare = room() - label.size().width;
+    float spare = std::max(room() - label.size().width, 0.0f);
     bool right = align_ == HAlign::Right || (align_ == HAlign::Start && readsFromRight(label));
     return align_ == HAlign::Centre ? spare / 2 : right ? spare : 0;
 }
@@ -299,6 +299,7 @@ void TextField::draw(Renderer& renderer, const Affine& toScreen, float alpha)
 
     renderer.clipTo(toScreen, {kPadding - kCaretWidth, 0, room() + 2 * kCaretWidth, box.height});
     if (label_.text().empty()) {
+        placeholder_.setScale(std::min(1.0f, room() / std::max(placeholder_.size().width, 1.0f)));
         placeholder_.setPosition(kPadding + aligned(placeholder_), box.height / 2);
         drawTreeOf(placeholder_, renderer, toScreen, alpha);
     }

@@ -32,7 +32,7 @@ public:
     void setTextSize(float size);
     void setTextColor(Color color);
     void setAlign(HAlign align);
-    /// Shown while the field is empty.
+    /// Shown while the field is empty, smaller where there is no room.
     void setPlaceholder(const std::string& text);
     void setPlaceholderSize(float size);
     void setPlaceholderColor(Color color);
