@@ -46,12 +46,13 @@ RulesStyle rules()
     return style;
 }
 
-/// His own card says what he can spend, and not what he has.
+/// What he owns is his business. His own card says what he can spend, and not what he has.
 ProfileStyle profile()
 {
     ProfileStyle style;
-    style.figures = {{"GUESS_FLOWERS", ProfileStyle::amount("flower_num"), "lobby_rose"},
-                     {"GUESS_GOLD", ProfileStyle::amount("gold"), "lobby_coin"}};
+    style.figures = {{"GUESS_FLOWERS", ProfileStyle::amount("flower_num"), "lobby_rose"}};
+    style.ownFigures = {{"GUESS_GOLD", ProfileStyle::amount("gold"), "lobby_coin"},
+                        {"GUESS_GEMS", ProfileStyle::amount("diamonds"), "lobby_gem"}};
     style.own = [] {
         nlohmann::json player = app->userData->getMyInfo();
         if (const auto* room = dynamic_cast<const GameUser*>(app->gameUser.get()))

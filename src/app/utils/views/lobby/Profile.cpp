@@ -115,7 +115,7 @@ void Profile::onEnter()
     });
     showPlayer();
     fill(panel(), kFacts, style_.facts, player_);
-    fill(panel(), kFigures, style_.figures, player_);
+    showFigures();
     showGames();
     showMedals();
     connectButtons();
@@ -160,6 +160,25 @@ void Profile::showGames() const
         centreGames();
 }
 
+/// Two in a row; the last one may have it to itself.
+void Profile::showFigures() const
+{
+    const std::vector<ProfileStyle::Figure> all = figures();
+    fill(panel(), kFigures, all, player_);
+    if (all.size() % 2 == 0)
+        return;
+    Node& last = part(kFigures[all.size() - 1].name);
+    last.setPosition(panel().size().width / 2, last.position().y);
+}
+
+std::vector<ProfileStyle::Figure> Profile::figures() const
+{
+    std::vector<ProfileStyle::Figure> all = style_.figures;
+    if (isMine())
+        all.insert(all.end(), style_.ownFigures.begin(), style_.ownFigures.end());
+    return all;
+}
+
 /// There is nothing below them.
 void Profile::centreGames() const
 {
@@ -185,7 +204,7 @@ void Profile::closeGaps() const
         const char* name;
         float room, needed;
     };
-    const size_t rows = (std::min(style_.figures.size(), std::size(kFigures)) + 1) / 2;
+    const size_t rows = (figures().size() + 1) / 2;
     const Section sections[] = {{"facts", 98, style_.facts.empty() ? 0.f : 98},
                                 {"games", 252, style_.games ? 252.f : 0},
                                 {"figures", 224, 112 * float(rows)},

@@ -33,6 +33,8 @@ private:
     void showPlayer() const;
     void showGames() const;
     void centreGames() const;
+    void showFigures() const;
+    std::vector<ProfileStyle::Figure> figures() const;
     void showMedals() const;
     void closeGaps() const;
     void connectButtons();

@@ -18,8 +18,10 @@ struct ProfileStyle {
     };
     /// At the top, four of them.
     std::vector<Figure> facts;
-    /// Each on a card with its picture: two or four of them.
+    /// Each on a card with its picture: four at most.
     std::vector<Figure> figures;
+    /// More of them, which a player sees only on his own card.
+    std::vector<Figure> ownFigures;
 
     struct Games {
         long long won = 0;
