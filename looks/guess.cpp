@@ -6,6 +6,7 @@
 #include "app/product/guess/views/panel/AudienceStrip.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/party/LogPanel.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
@@ -154,6 +155,15 @@ LOOK(guess_ranking, "guess/ranking")
                   {7005, -500, "ID"}}});
     hear(Restart());
     play(1);
+}
+
+LOOK(guess_gift, "guess/gift")
+{
+    open(makeRoom(6, true));
+    app->userData->setDiamonds(1250);
+    const GiftSheet::Manner sheet{"layout/guess/Node_Guess_Gift.csb", "layout/guess/Node_Guess_Gift_Item.csb",
+                                  GameUser::kReserve};
+    AppBase::getRunningScene()->add<GiftSheet>(sheet, kFaces[2].id, nullptr);
 }
 
 LOOK(guess_audience, "guess/audience")
