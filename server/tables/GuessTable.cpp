@@ -2,6 +2,8 @@
 
 #include "app/GameIds.h"
 #include "app/Globals.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/common/TextTools.h"
 #include "engine/base/Random.h"
 #include "engine/io/Files.h"
 #include "server/lobby/Lobby.h"
@@ -22,7 +24,8 @@ constexpr long long kFirstPrize = 500, kPrize = 100, kLoss = -500;
 // Seconds
 constexpr double kChoice = 20, kWarning = 10;
 constexpr double kDrawing = 80;
-constexpr double kHurry = 10; // once most have guessed it
+constexpr double kLength = 40; // then the others hear how long the word is
+constexpr double kHurry = 10;  // once most have guessed it
 constexpr double kPicture = 10;
 constexpr double kBatch = 0.5; // of a made-up drawer's strokes
 constexpr double kLate = 3;    // what the player sees and says takes a while
@@ -124,9 +127,14 @@ void GuessTable::tellStanding(const Player& to)
 /// The drawer sees his word; the others what it is, and after a while how long.
 void GuessTable::tellHints(const Player& to)
 {
-    const std::string word = inLanguage(wordRow(word_), languageOf(to));
-    const json& kind = fieldOf(table("hints"), toText(wordRow(word_), "hint").c_str());
-    send(to, Hints{{to.id() == drawer_ ? word : inLanguage(kind, languageOf(to))}, 1});
+    const std::string language = languageOf(to), word = inLanguage(wordRow(word_), language);
+    if (to.id() == drawer_)
+        return send(to, Hints{{word}, 1});
+    Hints hints{{inLanguage(fieldOf(table("hints"), toText(wordRow(word_), "hint").c_str()), language)}, 1};
+    if (tellsLength_)
+        hints.hints.push_back(fillMarkers(inLanguage(fieldOf(table("hints"), "letters"), language),
+                                          {{"count", std::to_string(utfstrlen(plain(word)))}}));
+    send(to, hints);
 }
 
 void GuessTable::tellAnswer(const Player& to)
@@ -185,6 +193,7 @@ void GuessTable::nextTurn()
     right_.clear();
     picture_ = {};
     word_ = refreshed_ = 0;
+    tellsLength_ = false;
     sendAll(Drawer{drawer_});
     changeStage(Phase::Choosing, kChoice);
     offerWords();
@@ -232,6 +241,11 @@ void GuessTable::choose(int word)
     }
     changeStage(Phase::Drawing, kDrawing);
     inStage(kDrawing, [this] { showPicture(); });
+    inStage(kLength, [this] {
+        tellsLength_ = true;
+        for (const Player& player : players())
+            tellHints(player);
+    });
     if (find(drawer_)->robot())
         drawSketch();
     for (const Player& player : players())

@@ -62,7 +62,7 @@ private:
     int guessers() const;
     std::string languageOf(const Player& player) const { return player.account.language; }
 
-    guess::Phase stage_ =  guess::Phase::Waiting;
+    guess::Phase stage_ = guess::Phase::Waiting;
     long long stageStart_ = 0;
     long long stageEnd_ = 0;
     int stageNumber_ = 0;
@@ -71,6 +71,7 @@ private:
     std::vector<int> offered_;
     int refreshed_ = 0;
     int word_ = 0;
+    bool tellsLength_ = false;
     guess::Picture picture_;
     std::vector<long long> right_;
     std::map<long long, Scores> scores_;
