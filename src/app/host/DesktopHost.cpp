@@ -146,6 +146,7 @@ const std::map<std::string, Service>& services()
         {"openAdvertising", {advertise, "shows an advert"}},
         {"shareToChat", {share, "shares this with friends"}},
         {"shareToMoments", {agree, "posts this on the timeline"}},
+        {"saveToAlbum", {agree, "puts the picture into the album"}},
         {"sendGauntlet", {agree, "challenges friends"}},
         {"makeFriends", {agree, "asks for the friendship"}},
         {"openBrowser", {agree, "opens a web page"}},
