@@ -3,6 +3,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/LoginReply.h"
 #include "bench/Client.h"
+#include "bench/FrameCosts.h"
 #include "bench/Process.h"
 #include "config/Config.h"
 #include "engine/platform/Headless.h"
@@ -14,11 +15,8 @@
 #include "tests/support/TemporaryFiles.h"
 
 #include <GLES2/gl2.h>
-#include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <malloc.h>
-#include <numeric>
 #include <stdexcept>
 #include <unistd.h>
 
@@ -34,21 +32,6 @@ constexpr LudoWay kWays[]{
 };
 constexpr int kMatches = 100;
 constexpr int kMatchesPerLine = 10;
-
-/// Milliseconds for which this thread has kept the processor busy.
-double worked()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
-
-template <class Work> double costOf(const Work& work)
-{
-    const double start = worked();
-    work();
-    return worked() - start;
-}
 
 /// The client, and the server that it plays against, which works between the frames.
 class Player {
@@ -144,39 +127,10 @@ void drawWhole(Player& player, Headless& screen)
 
 // ---- Frames
 
-/// What the frames of a part of the match have cost.
-struct Part {
-    const char* name;
-    std::vector<double> stage, drawing, together;
-
-    void add(double stageCost, double drawingCost)
-    {
-        stage.push_back(stageCost);
-        drawing.push_back(drawingCost);
-        together.push_back(stageCost + drawingCost);
-    }
-    void print()
-    {
-        printf("    %s, %zu frames\n", name, together.size());
-        print("stage", stage);
-        print("drawing", drawing);
-        print("together", together);
-    }
-
-private:
-    static void print(const char* what, std::vector<double>& costs)
-    {
-        std::sort(costs.begin(), costs.end());
-        const double sum = std::accumulate(costs.begin(), costs.end(), 0.0);
-        printf("        %-10s %8.2f %8.2f %8.2f\n", what, sum / double(costs.size()), costs[costs.size() * 99 / 100],
-               costs.back());
-    }
-};
-
 void measureFrames(Player& player, Headless& screen)
 {
     Random::seed(1); // the same dice each time
-    Part opening{"until the first turn"}, running{"the match"}, result{"the result"};
+    FrameCosts opening{"until the first turn"}, running{"the match"}, result{"the result"};
     player.enter(kMeasured);
     while (result.together.size() < 120) {
         const double stage = player.frame(1 / 60.0f);
@@ -184,18 +138,15 @@ void measureFrames(Player& player, Headless& screen)
             if (player.stage.needsDrawing())
                 drawWhole(player, screen);
         });
-        Part& part = player.isOver() ? result : player.match()->room().operatorId ? running : opening;
+        FrameCosts& part = player.isOver() ? result : player.match()->room().operatorId ? running : opening;
         part.add(stage, drawing);
         if (&part != &result)
             player.act();
     }
     player.leave();
-    printf("A frame of a Ludo match, ms of processor time on the main thread, %d x %d\n", Player::kWidth,
-           Player::kHeight);
-    printf("        %-10s %8s %8s %8s\n", "", "mean", "99 %", "worst");
-    for (Part* part : {&opening, &running, &result})
+    FrameCosts::printHead("a Ludo match", Player::kWidth, Player::kHeight);
+    for (FrameCosts* part : {&opening, &running, &result})
         part->print();
-    fflush(stdout);
 }
 
 // ---- Memory

@@ -19,7 +19,8 @@ what matches of Ludo cost.
 
   client_bench [WORD] [--pictures FOLDER]
 
-  WORD        only what has this word in its name: sprites, nodes, labels, rows, client, sheets, match or dice
+  WORD        only what has this word in its name: sprites, nodes, labels, rows, client, sheets, match,
+              drawing or dice
   --pictures  writes both sides' last picture of each scene into the folder
 )";
 
@@ -137,7 +138,7 @@ int main(int count, char** words)
             wanted = words[i];
     }
     Files::setRoots({"res", "build/assets"});
-    if (wanted != "client" && wanted != "sheets" && wanted != "match" && wanted != "dice")
+    if (wanted != "client" && wanted != "sheets" && wanted != "match" && wanted != "drawing" && wanted != "dice")
         holdAll(wanted, pictures);
     if (wanted.empty() || wanted == "client")
         measureClient();
@@ -145,6 +146,8 @@ int main(int count, char** words)
         measureSheets();
     if (wanted.empty() || wanted == "match")
         measureMatches();
+    if (wanted.empty() || wanted == "drawing")
+        measureDrawing();
     if (wanted.empty() || wanted == "dice")
         playDiceMatches();
 }
