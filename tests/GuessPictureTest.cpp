@@ -1,9 +1,9 @@
 #include "app/product/guess/model/Pencil.h"
+#include "app/product/guess/views/canvas/PictureView.h"
 #include "engine/base/Random.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
-
-#include <gtest/gtest.h>
+#include "support/PictureTest.h"
 
 namespace {
 
@@ -205,6 +205,44 @@ TEST_F(GuessPictureTest, AllPicturesAgreeOverCutLines)
         if (own.operations().size() > 30)
             own = server = watcher = {};
     }
+}
+
+class PictureViewTest : public PictureTest {
+protected:
+    PictureViewTest()
+    {
+        screen();
+        Files::setRoots({"res"});
+        view = scene->add<PictureView>(Size{100, 100});
+        view->setPosition(50, 50);
+        picture.take({{0, 3, 7}, {100, 500}}); // a red line
+        for (int x = 150; x <= 900; x += 50)
+            picture.take({{x, 500, x - 50, 500}});
+    }
+    bool isDrawnAt(int x) { return shown(x, 50) == Color(238, 0, 0); }
+
+    Picture picture;
+    PictureView* view = nullptr;
+};
+
+TEST_F(PictureViewTest, TheDrawerSeesAllOfItAtOnce)
+{
+    view->show(picture);
+    EXPECT_TRUE(isDrawnAt(12) && isDrawnAt(88));
+    picture.undo();
+    view->show(picture);
+    EXPECT_FALSE(isDrawnAt(12));
+}
+
+TEST_F(PictureViewTest, OthersSeeItGrow)
+{
+    constexpr int kFrames = 5;
+    view->show(picture, kFrames);
+    EXPECT_TRUE(isDrawnAt(12));
+    EXPECT_FALSE(isDrawnAt(50));
+    for (int frame = 1; frame < kFrames; ++frame)
+        view->show(picture, kFrames);
+    EXPECT_TRUE(isDrawnAt(50) && isDrawnAt(88));
 }
 
 TEST_F(GuessPictureTest, NonsenseChangesNothing)

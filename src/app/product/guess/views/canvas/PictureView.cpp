@@ -33,7 +33,7 @@ class Layers {
 public:
     explicit Layers(Size page) : page_(page) {}
 
-    void add(const Operation& stroke, size_t from)
+    void add(const Operation& stroke, size_t from, size_t end)
     {
         const Blend blend = stroke.kind == Operation::Eraser ? Blend::Erase : Blend::Normal;
         if (layers_.empty() || blend != blend_) {
@@ -42,7 +42,7 @@ public:
         }
         const float radius = radiusOf(stroke);
         const Color color = colorOf(stroke);
-        for (size_t i = from; i < stroke.marks.size(); ++i) {
+        for (size_t i = from; i < end; ++i) {
             const Picture::Mark& mark = stroke.marks[i];
             if (mark.isDot())
                 layers_.back()->dot(place(mark.x, mark.y), radius, color);
@@ -73,26 +73,50 @@ PictureView::PictureView(Size size) : page_(size), drawn_(size, Stage::get().pix
     setFrame(drawn_.frame());
 }
 
-void PictureView::show(const Picture& picture)
+void PictureView::show(const Picture& picture, int frames)
 {
-    if (std::exchange(changes_, picture.changes()) == picture.changes())
-        return;
-    if (std::exchange(version_, picture.version()) != picture.version()) {
-        drawn_.clear();
-        operation_ = picture.firstShown();
+    if (std::exchange(changes_, picture.changes()) != picture.changes()) {
+        if (std::exchange(version_, picture.version()) != picture.version()) {
+            drawn_.clear();
+            operation_ = picture.firstShown();
+            mark_ = 0;
+            frames = 1;
+        }
+        pace_ = 2 + countMissing(picture.operations()) / size_t(frames);
+    }
+    if (pace_)
+        drawNext(picture.operations());
+}
+
+size_t PictureView::countMissing(const std::vector<Operation>& operations) const
+{
+    size_t marks = 0;
+    for (size_t i = operation_; i < operations.size(); ++i)
+        marks += operations[i].marks.size();
+    return marks - std::min(marks, mark_);
+}
+
+/// As many marks as belong to one frame, beginning with the last one of the frame before: it may have grown.
+void PictureView::drawNext(const std::vector<Operation>& operations)
+{
+    Layers layers(page_);
+    size_t left = pace_;
+    while (operation_ < operations.size()) {
+        const Operation& operation = operations[operation_];
+        const size_t end = std::min(operation.marks.size(), mark_ + left);
+        if (operation.isStroke())
+            layers.add(operation, mark_, end);
+        left -= end - mark_;
+        mark_ = std::max<size_t>(end, 1) - 1;
+        if (left == 0 || operation_ + 1 == operations.size())
+            break;
+        ++operation_;
         mark_ = 0;
     }
-    Layers layers(page_);
-    const std::vector<Operation>& operations = picture.operations();
-    for (size_t i = operation_; i < operations.size(); ++i)
-        if (operations[i].isStroke())
-            layers.add(operations[i], i == operation_ ? mark_ : 0);
+    if (left > 0)
+        pace_ = 0;
     if (const std::vector<Node*> nodes = layers.nodes(); !nodes.empty())
         drawn_.draw(nodes);
-    if (!operations.empty()) {
-        operation_ = operations.size() - 1;
-        mark_ = std::max<size_t>(operations.back().marks.size(), 1) - 1;
-    }
 }
 
 } // namespace guess

@@ -13,17 +13,22 @@ public:
     /// Of the page, in points.
     explicit PictureView(Size size);
 
-    /// Draws what has come since the last time.
-    void show(const Picture& picture);
+    /// Draws what has come since the last time. Spread over some frames, it grows as if by a hand, though a message
+    /// brings much of it at once.
+    void show(const Picture& picture, int frames = 1);
 
 private:
+    size_t countMissing(const std::vector<Picture::Operation>& operations) const;
+    void drawNext(const std::vector<Picture::Operation>& operations);
+
     const Size page_;
     Snapshot drawn_;
     int changes_ = -1;
     int version_ = -1;
-    // The first mark that may still change
+    // The first mark that may still change, or is still to be drawn
     size_t operation_ = 0;
     size_t mark_ = 0;
+    size_t pace_ = 0; // marks in a frame, 0 when all are there
 };
 
 } // namespace guess

@@ -13,6 +13,8 @@ namespace {
 
 /// Between two messages with strokes.
 constexpr float kSendSeconds = 0.5f;
+/// In which watchers see them appear.
+constexpr int kFrames = 15;
 
 } // namespace
 
@@ -71,7 +73,7 @@ void SketchPage::listenToFinger()
 
 void SketchPage::showNews()
 {
-    picture_->show(room_.picture);
+    picture_->show(room_.picture, use_ == Use::Watching ? kFrames : 1);
     const int page = room_.picture.page();
     if (std::exchange(shownPage_, page) != page)
         if (const PaletteColorConfig* color = GuessConfigHelp::getPaletteColorConfigById(page)) {
