@@ -1,7 +1,10 @@
+#include "app/HostNews.h"
+#include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/product/guess/views/DrawGameScene.h"
 #include "app/product/guess/views/result/RoundPicture.h"
 #include "app/product/guess/views/result/Settlement.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
 #include "engine/ui/TextField.h"
 #include "server/tables/GuessTable.h"
 #include "support/ServerTest.h"
@@ -44,6 +47,13 @@ protected:
     }
     ViewBase& scene() const { return *AppBase::getRunningScene(); }
     Node* part(const std::string& name) const { return scene().find(name); }
+    bool says(const std::string& text) const
+    {
+        return scene().search([&](const Node& node) {
+            const auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->visibleOnStage() && label->text() == text;
+        }) != nullptr;
+    }
     /// What somebody else would say at the server's place.
     template <class Message> void hear(const Message& message)
     {
@@ -88,7 +98,10 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
 {
     playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
     auto* field = shown<TextField>();
-    field->setText(table->wordFor(room->playerId));
+    tap(field);
+    type("a worm?");
+    stage.textTarget()->submitText();
+    type(table->wordFor(room->playerId)); // the keyboard has stayed
     tap(part("btn_send"));
     playUntil([&] { return room->getSeatedMe()->sum_score > 0; });
     EXPECT_EQ(field->text(), "");
@@ -123,9 +136,38 @@ TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)
 {
     playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
     tap(part("btn_set"));
-    EXPECT_TRUE(shown<Settings>());
+    scene().onNotEnoughCoinsHandle();
+    EXPECT_TRUE(shown<Settings>() && shown<Shortage>());
     playUntilOwn(Phase::Choosing);
-    EXPECT_FALSE(shown<Settings>());
+    EXPECT_FALSE(shown<Settings>() || shown<Shortage>());
+}
+
+TEST_F(GuessSceneTest, TheGameGoesOnInANewLanguage)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
+    const Vec2 way = middleOf(*part("btn_close"));
+    for (const char* button : {"btn_set", "btn_language", "ar", "btn_confirm"}) {
+        tap(part(button));
+        advance(0.5f);
+    }
+    EXPECT_GT(middleOf(*part("btn_close")).x, way.x) << "on the other side";
+    EXPECT_TRUE(says(GuessConfigHelp::getTip("GUESS_START_GAME", "ar")));
+    EXPECT_FALSE(says(GuessConfigHelp::getTip("GUESS_START_GAME", "en")));
+    EXPECT_EQ(account().language, "ar");
+    playUntilOwn(Phase::Choosing);
+    EXPECT_TRUE(says(GuessConfigHelp::getTip("GUESS_STAGE_XUANCI", "ar")));
+    tap(part("ci_bg1"));
+    playUntilOwn(Phase::Drawing);
+    EXPECT_TRUE(says(table->wordFor(room->playerId)));
+}
+
+TEST_F(GuessSceneTest, AnExpiredSessionLeadsToTheLogin)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing; });
+    qelGlobalOnSessionExpired();
+    advance(1);
+    EXPECT_EQ(scene().name(), "LoginSceneWin");
+    EXPECT_FALSE(room->line->isConnected());
 }
 
 TEST_F(GuessSceneTest, RefusedWordsLeaveTheOldOnesToChooseFrom)

@@ -52,6 +52,7 @@ public:
 
     // ---- The way to a seat
 
+    static constexpr int kSeats = 6;
     /// False when he has asked just now.
     bool sitDown(int seat);
     /// Somebody has come, or all have been told anew.

@@ -164,6 +164,7 @@ struct Draw {
 
 struct Guess {
     static constexpr int command = 7;
+    static constexpr auto afterLoss = RoomLine::Keep; // whoever was about to say it still means it
     std::string text;
 
     auto entries() { return std::tie(text); }

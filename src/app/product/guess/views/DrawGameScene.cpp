@@ -7,6 +7,8 @@
 #include "app/product/guess/views/canvas/SketchPage.h"
 #include "app/product/guess/views/match/JudgeWords.h"
 #include "app/product/guess/views/match/Lounge.h"
+#include "app/product/guess/views/match/SeatRow.h"
+#include "app/product/guess/views/match/StageBar.h"
 #include "app/product/guess/views/match/TalkBar.h"
 #include "app/product/guess/views/match/WordPanel.h"
 #include "app/product/guess/views/result/Keepsake.h"
@@ -15,29 +17,21 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
-#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "engine/io/Preferences.h"
-#include "engine/scene/Stage.h"
-
-#include <algorithm>
 
 namespace guess {
 
 namespace {
 
-constexpr int kSeats = 6;
-constexpr int kPopUpZ = 50, kTalkZ = 1;
-constexpr int kEgg = 3, kEggPrice = 50;
-constexpr float kTitleSize = 32, kBesideTitle = 120;
+constexpr int kPopUpZ = 50;
 constexpr Color kJudge{217, 110, 20};
 
 constexpr const char* kSheets[] = {"draw_panel", "draw_hall", "guess_info", "guess_settlement"};
@@ -46,7 +40,6 @@ constexpr const char* kEffects[] = {"click",         "guess_answer_right", "gues
 
 // Seconds
 constexpr double kWait = 15, kWaitFull = 5, kWaitFullAgain = 3;
-constexpr float kBetweenMarks = 1;
 constexpr float kLastStrokes = 1.2f; // until those have arrived that were on their way
 constexpr float kSettlement = 8;
 constexpr float kFarewell = 2;
@@ -90,7 +83,6 @@ void DrawGameScene::onEnter()
     GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
     GlobalFun::load("gift", GlobalFun::PATH_COMMON);
     GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
-    GlobalFun::load("ludo_btn_common", "resources_sd"); // what the store sells
     for (const char* sheet : kSheets)
         GlobalFun::load(sheet);
     buildViews();
@@ -113,14 +105,10 @@ void DrawGameScene::onExit()
 void DrawGameScene::buildViews()
 {
     layout_ = add(Layout::loadScene("layout/guess/Scene_Guess_Hall.csb"));
-    clock_.emplace(part<Label>("remaining_time"));
-    every(0, [this] { showTime(); });
-    for (int number = 1; number <= kSeats; ++number) {
-        seats_.emplace_back(part(("playerNode" + std::to_string(number)).c_str()), number);
-        seats_.back().onTap([this, number] { onSeatTapped(number); });
-    }
+    bar_ = add<StageBar>(*room_, *layout_);
+    seats_ = add<SeatRow>(*room_, *layout_, [this](const Seat& seat) { onSeatTapped(seat); });
     lounge_ = add<Lounge>(*room_, *layout_,
-                          Lounge::Actions{[this] { invitations_.invite(); }, [this] { book_ = Rules::open(*this); }});
+                          Lounge::Actions{[this] { invitations_.invite(); }, [this] { Rules::open(*this); }});
     words_ = add<WordPanel>(*room_, *layout_);
     talk_ = add<TalkBar>(*layout_, [this](const std::string& text) { room_->ask(Guess{text}); });
     Node& talk = part("bg_chat");
@@ -130,18 +118,15 @@ void DrawGameScene::buildViews()
     chat_ = talk.add<JudgeChat>(talk.size(), "GUESS_JUDGE", style);
     chat_->setPosition(talk.size().width / 2, talk.size().height / 2);
     addGameClick(&part("btn_close"), [this] { leave(); });
-    addGameClick(&part("btn_set"), [this] { book_ = Settings::open(*this); });
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
-        room_->ask(ChangeLanguage{LANGUAGE});
-        if (!hintKey_.empty())
-            say(hintKey_);
-    });
+    addGameClick(&part("btn_set"), [this] { Settings::open(*this); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
+                                [this](const Event&) { room_->ask(ChangeLanguage{LANGUAGE}); });
     GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {
         const auto message = event.get<ChatMessage>("data");
         if (room_->getRoomPlayerInfo(message.playerId))
             chat_->say(message);
     });
-    showSeats();
+    seats_->refresh();
     showWaiting();
 }
 
@@ -154,7 +139,7 @@ void DrawGameScene::listenToRoom()
     room_->listen<Begin>(*this, [this](const Begin& begin) { showBegin(begin); });
     room_->listen<MovedToAudience>(*this, [this](const MovedToAudience&) {
         toast("GUESS_AUDIENCE");
-        clock_->stop();
+        bar_->stop();
         shake();
     });
     room_->listen<PersonLeft>(*this, [this](const PersonLeft& left) { showDeparture(left); });
@@ -164,9 +149,9 @@ void DrawGameScene::listenToRoom()
     });
     room_->listen<WordOffer>(*this, [this](const WordOffer& offer) { showOffer(offer); });
     room_->listen<Hints>(*this, [this](const Hints&) { showHint(); });
-    room_->listen<Answer>(*this, [this](const Answer& answer) { showAnswer(answer); });
+    room_->listen<Answer>(*this, [this](const Answer& answer) { seats_->showAnswer(answer); });
     room_->listen<StageTime>(*this, [this](const StageTime& time) {
-        startClock(time.left, time.full);
+        bar_->start(time.left, time.full);
         judge(Hurry, {});
     });
     room_->listen<Ranking>(*this, [this](const Ranking& ranking) { showRanking(ranking); });
@@ -177,7 +162,7 @@ void DrawGameScene::listenToRoom()
     });
     room_->listen<ChatLine>(*this, [this](const ChatLine&) { chat_->say(room_->chatList.back()); });
     room_->listen<JudgeLine>(*this, [this](const JudgeLine& line) { hear(line); });
-    room_->listen<Gift>(*this, [this](const Gift& gift) { showGift(gift); });
+    room_->listen<Gift>(*this, [this](const Gift& gift) { presents_.show(gift); });
 }
 
 // ---- The connection
@@ -208,26 +193,12 @@ void DrawGameScene::onSessionExpired()
 void DrawGameScene::showRoom()
 {
     KW::remove(network_loading);
-    showSeats();
+    seats_->refresh();
     greet();
     lounge_->speak();
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
     if (app->userData->getGold() >= GameUser::kReserve && !std::exchange(hasChallenged_, true))
         invitations_.challenge();
-}
-
-void DrawGameScene::showSeats()
-{
-    const bool isWaiting = room_->room_state == 0;
-    for (Seat& seat : seats_) {
-        auto* player = static_cast<PlayerInfo*>(room_->getPlayerBySeatId(seat.number));
-        seat.show(player);
-        seat.showReady(player && isWaiting && player->isReady);
-        if (!player)
-            seat.showEmpty(isWaiting && !room_->getSeatedMe() ? Seat::Empty::Free : Seat::Empty::Closed);
-        else if (!isWaiting)
-            seat.showScore();
-    }
 }
 
 /// Who has just come in, or back.
@@ -248,12 +219,11 @@ void DrawGameScene::greet()
         delayCallBack(this, 0.5f, [] { toast("GUESS_AUDIENCE"); });
 }
 
-void DrawGameScene::onSeatTapped(int number)
+void DrawGameScene::onSeatTapped(const Seat& seat)
 {
-    const Seat& seat = seats_[size_t(number - 1)];
     if (seat.player())
         showCard(seat.player()->playerId);
-    else if (room_->room_state == 0 && !room_->getSeatedMe() && !room_->sitDown(number))
+    else if (room_->room_state == 0 && !room_->getSeatedMe() && !room_->sitDown(seat.number))
         toast("GUESS_ERROR1");
 }
 
@@ -262,12 +232,12 @@ void DrawGameScene::showReadiness(const Readiness& readiness)
 {
     if (readiness.result)
         return toast("GUESS_TIP3");
-    showSeats();
+    seats_->refresh();
     const bool isMine = readiness.playerId == room_->playerId;
     if (isMine && !readiness.isReady)
-        startClock(readiness.left_game_ready, readiness.left_game_ready);
+        bar_->start(readiness.left_game_ready, readiness.left_game_ready);
     else if (isMine || readiness.isStopped)
-        clock_->stop();
+        bar_->stop();
 }
 
 void DrawGameScene::showSeatAnswer(const SeatAnswer& answer)
@@ -277,17 +247,17 @@ void DrawGameScene::showSeatAnswer(const SeatAnswer& answer)
     else if (answer.result == SeatAnswer::TooPoor)
         toast("GUESS_TIP9");
     else
-        startClock(answer.left_game_ready, answer.left_game_ready);
+        bar_->start(answer.left_game_ready, answer.left_game_ready);
 }
 
 void DrawGameScene::showBegin(const Begin& begin)
 {
-    const bool isFull = room_->roomPlayers.size() == kSeats;
+    const bool isFull = room_->roomPlayers.size() == GameUser::kSeats;
     switch (begin.state) {
-    case Begin::Soon: startClock(isFull ? kWaitFull : kWait, 0); return judge(AllReady, {});
-    case Begin::SoonAgain: startClock(isFull ? kWaitFullAgain : kWait, 0); return judge(AllReady, {});
-    case Begin::NotYet: return clock_->stop();
-    case Begin::Now: clearView(); return showSeats();
+    case Begin::Soon: bar_->start(isFull ? kWaitFull : kWait, 0); return judge(AllReady, {});
+    case Begin::SoonAgain: bar_->start(isFull ? kWaitFullAgain : kWait, 0); return judge(AllReady, {});
+    case Begin::NotYet: return bar_->stop();
+    case Begin::Now: clearView(); return seats_->refresh();
     default: return;
     }
 }
@@ -321,13 +291,11 @@ void DrawGameScene::leave()
 
 void DrawGameScene::showStage()
 {
-    ++stageNumber_;
-    nextMark_ = 0;
     words_->hide();
     KW::remove(roundPicture_);
     lounge_->setShown(room_->getPhase() == Phase::Waiting);
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
-    showSeats();
+    seats_->refresh();
     switch (room_->getPhase()) {
     case Phase::Waiting: return showWaiting();
     case Phase::Choosing: return showChoice();
@@ -339,11 +307,9 @@ void DrawGameScene::showStage()
 void DrawGameScene::showWaiting()
 {
     KW::remove(page_);
-    for (Seat& seat : seats_)
-        seat.clearMarks();
-    say("GUESS_STAGE_READY");
-    clock_->stop();
-    startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
+    seats_->clearMarks();
+    bar_->stop();
+    bar_->beginStage("GUESS_STAGE_READY");
 }
 
 void DrawGameScene::showChoice()
@@ -351,10 +317,8 @@ void DrawGameScene::showChoice()
     KW::remove(settlement_);
     openPage();
     page_->setVisible(false); // the words lie on a sheet of their own
-    for (Seat& seat : seats_)
-        seat.clearMarks();
-    say("GUESS_STAGE_XUANCI");
-    startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
+    seats_->clearMarks();
+    bar_->beginStage("GUESS_STAGE_XUANCI");
     if (!room_->isDrawer())
         return words_->showDrawer();
     clearView();
@@ -365,9 +329,10 @@ void DrawGameScene::showChoice()
 /// Of what the player has opened to pass the time, so that he does not miss his turn.
 void DrawGameScene::clearView()
 {
-    gifts_.close();
-    KW::remove(card_);
-    KW::remove(book_);
+    presents_.close();
+    for (Node* child : children())
+        if (dynamic_cast<LobbyPopup*>(child))
+            child->remove();
 }
 
 void DrawGameScene::showOffer(const WordOffer& offer)
@@ -387,20 +352,11 @@ void DrawGameScene::showDrawing()
 {
     if (!page_)
         openPage();
-    startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
     page_->setVisible(true);
     page_->setUse(room_->isDrawer() ? SketchPage::Use::Drawing : SketchPage::Use::Watching);
-    const std::vector<long long>& right = room_->rightPlayerList;
-    for (Seat& seat : seats_) {
-        seat.clearMarks();
-        if (!seat.player())
-            continue;
-        const long long id = seat.player()->playerId;
-        seat.showDrawing(id == room_->operatorId);
-        if (std::find(right.begin(), right.end(), id) != right.end())
-            seat.showPoints(id == right.front() ? Seat::Mark::First : Seat::Mark::Right);
-    }
-    say(room_->isDrawer() ? "GUESS_STAGE_DRAW" : "");
+    seats_->clearMarks();
+    seats_->showTurn();
+    bar_->beginStage(room_->isDrawer() ? "GUESS_STAGE_DRAW" : "");
     showHint();
     if (!room_->isDrawer() && room_->getSeatedMe())
         talk_->pointAtField();
@@ -412,92 +368,29 @@ void DrawGameScene::showPicture()
         openPage();
     page_->setUse(SketchPage::Use::Finished);
     playGuessEffect("guess_game_over");
-    for (Seat& seat : seats_)
-        seat.clearMarks();
-    say("GUESS_STAGE_RESULT");
-    startClock(room_->operatorStageLeftTime, room_->operatorStageSumTime);
-    gifts_.close();
-    delayCallBack(page_, kLastStrokes, [this, stage = stageNumber_] {
-        if (stage != stageNumber_)
-            return;
-        const int flower = GuessConfigHelp::getGiftConfig().front().id;
+    seats_->clearMarks();
+    bar_->beginStage("GUESS_STAGE_RESULT");
+    presents_.close();
+    pictureComes_.stop();
+    pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
         roundPicture_ =
-            add(std::make_unique<RoundPicture>(*room_, page_->pageSize, [this, flower] { giveQuickly(flower, true); }),
-                kPopUpZ);
+            add(std::make_unique<RoundPicture>(*room_, page_->pageSize, [this] { presents_.giveFlower(); }), kPopUpZ);
     });
 }
 
 void DrawGameScene::showRanking(const Ranking& ranking)
 {
     KW::remove(settlement_);
-    gifts_.close();
+    presents_.close();
     settlement_ = add(std::make_unique<Settlement>(*room_, ranking), kPopUpZ);
     delayCallBack(settlement_, kSettlement, [this] { KW::remove(settlement_); });
-}
-
-/// One after the other, while the game goes on.
-void DrawGameScene::showAnswer(const Answer& answer)
-{
-    const double now = Stage::get().time();
-    nextMark_ = std::max(now, nextMark_) + kBetweenMarks;
-    delayCallBack(this, float(nextMark_ - now), [this, answer, stage = stageNumber_] {
-        Seat* seat = seatOf(answer.playerId);
-        if (!seat || stage != stageNumber_)
-            return;
-        if (answer.playerId == room_->operatorId)
-            return seat->showPoints(Seat::Mark::Drawer);
-        playGuessEffect(answer.isRight ? "guess_answer_right" : "guess_answer_worng");
-        if (!answer.isRight)
-            seat->showWrong(answer.detail);
-        else
-            seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
-        if (answer.isRight && answer.playerId == room_->playerId)
-            toast("GUESS_RIGHT");
-    });
-}
-
-void DrawGameScene::say(const std::string& key)
-{
-    hintKey_ = key;
-    showTitle(GuessConfigHelp::getTip(key));
 }
 
 void DrawGameScene::showHint()
 {
     const std::string hint = room_->getHint();
-    if (hint.empty() || room_->getPhase() != Phase::Drawing)
-        return;
-    hintKey_.clear();
-    showTitle(hint);
-}
-
-/// Beside the clock.
-void DrawGameScene::showTitle(const std::string& text)
-{
-    auto& title = part<Label>("ttf_tishi");
-    title.setTextSize(kTitleSize);
-    GlobalLanguageHandle(&title, text, true, true);
-    fitText(title, part("bg_show").size().width - kBesideTitle);
-}
-
-void DrawGameScene::startClock(double left, double full)
-{
-    if (left <= 0)
-        return;
-    fullTime_ = std::max(left, full);
-    clock_->start(left - room_->queue.waited());
-}
-
-/// A crayon draws the time that has passed.
-void DrawGameScene::showTime()
-{
-    const double left = clock_->left();
-    const float width = left > 0 ? float(1 - left / fullTime_) * layout_->size().width : 0;
-    Node &bar = part("bar_daojishi"), &crayon = part("bar_crayon");
-    bar.setVisible(left > 0);
-    crayon.setVisible(left > 0);
-    bar.setSize({width, bar.size().height});
-    crayon.setPosition(UserData::isArLanguage() ? layout_->size().width - width : width, crayon.position().y);
+    if (!hint.empty() && room_->getPhase() == Phase::Drawing)
+        bar_->show(hint);
 }
 
 void DrawGameScene::openPage()
@@ -506,8 +399,8 @@ void DrawGameScene::openPage()
     Node& place = part("bg_center");
     page_ = place.add<SketchPage>(*room_, Size{place.size().width, place.size().height - 10},
                                   WatcherButtons::Actions{
-                                      [this] { giveQuickly(GuessConfigHelp::getGiftConfig().front().id, true); },
-                                      [this] { giveQuickly(kEgg, false); },
+                                      [this] { presents_.giveFlower(); },
+                                      [this] { presents_.throwEgg(); },
                                       [this] { keepPicture(false); },
                                       [this] { keepPicture(true); },
                                   });
@@ -539,55 +432,33 @@ void DrawGameScene::judge(int code, const std::vector<json>& values)
 
 // ---- Gifts and pictures
 
-Seat* DrawGameScene::seatOf(long long playerId)
-{
-    for (Seat& seat : seats_)
-        if (seat.player() && seat.player()->playerId == playerId)
-            return &seat;
-    return nullptr;
-}
-
-/// To the drawer, without a panel.
-void DrawGameScene::giveQuickly(int giftId, bool isAnnounced)
-{
-    const PartyPlayer* drawer = room_->getRoomPlayerInfo(room_->operatorId);
-    const GiftItem* gift = GuessConfigHelp::getGiftById(giftId);
-    if (!drawer)
-        return;
-    if (room_->getMyGold() < (gift ? gift->gold : kEggPrice))
-        return onNotEnoughCoinsHandle();
-    const Gift given{{room_->playerId, drawer->playerId, giftId, 1}, isAnnounced};
-    Platform::sendPlayerGift(drawer->aid, giftId, 1, whileAlive(this, [this, given] {
-                                 room_->ask(party::AskGift{{given.receiver, given.giftId, 1}, given.isAnnounced});
-                                 showGift(given);
-                             }));
-}
-
 void DrawGameScene::showGift(const Gift& gift)
 {
     if (gift.isAnnounced)
         judge(Flower, {gift.sender, gift.receiver});
-    if (gift.giftId != kEgg) {
-        gifts_.close();
-        KW::remove(card_);
-        gifts_.show(gift);
-        if (gift.receiver == room_->playerId)
-            shake();
-        return;
-    }
+    if (gift.giftId == Presents::kEgg)
+        return showEgg(gift);
+    KW::remove(card_);
+    if (gift.receiver == room_->playerId)
+        shake();
+}
+
+/// It lands on the picture, if there is one.
+void DrawGameScene::showEgg(const Gift& egg)
+{
     if (!page_)
         return;
-    const Seat* seat = seatOf(gift.sender);
+    const Seat* seat = seats_->of(egg.sender);
     const Vec2 from = seat ? seat->position() + Vec2{0, 40} : part("btn_audience_bg").toScreen({-60, -35});
     GameGiftAnimation::peltedBadEggs(from, page_->getTarget());
-    judge(EggThrown, {gift.sender, gift.receiver});
+    judge(EggThrown, {egg.sender, egg.receiver});
 }
 
 void DrawGameScene::showCard(long long playerId)
 {
     KW::remove(card_);
     Profile::openOf(
-        *this, playerId, [this, playerId] { gifts_.choose(playerId); }, [this](Profile& card) { card_ = &card; });
+        *this, playerId, [this, playerId] { presents_.choose(playerId); }, [this](Profile& card) { card_ = &card; });
 }
 
 void DrawGameScene::keepPicture(bool share)
@@ -598,22 +469,6 @@ void DrawGameScene::keepPicture(bool share)
         picture.share();
     else
         picture.save();
-}
-
-MatchGifts::Manner DrawGameScene::giftManner()
-{
-    MatchGifts::Manner manner;
-    manner.isPaidFirst = true;
-    manner.seatOf = [](long long) { return std::nullopt; };
-    manner.announce = [this](const GivenGift& gift) {
-        room_->ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
-    };
-    manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
-        const GiftSheet::Manner sheet{"layout/guess/Node_Guess_Gift.csb", "layout/guess/Node_Guess_Gift_Item.csb",
-                                      GameUser::kReserve};
-        return std::make_unique<GiftSheet>(sheet, receiver, std::move(onChosen));
-    };
-    return manner;
 }
 
 REGISTER_VIEW("app.product.guess.views.DrawGameScene", DrawGameScene);

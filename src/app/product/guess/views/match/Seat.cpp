@@ -102,9 +102,11 @@ void Seat::showPoints(Mark mark)
     showScore();
 }
 
-/// The bubble is as wide as the guess, and stays on the screen.
+/// The bubble is as wide as the guess, and stays on the screen. The newest one lies above all others.
 void Seat::showWrong(const std::string& guess)
 {
+    node_.setZ(0);
+    node_.setZ(1);
     auto* bubble = node_.find<NineSlice>("error_answer");
     auto* text = bubble->find<Label>("text_answer");
     text->setFont("");

@@ -21,6 +21,8 @@ namespace {
 constexpr size_t kLongest = 50; // characters
 constexpr float kCounter = 80;
 constexpr float kAroundWords = 120; // with the finger
+/// Between the page and what is being said: the pointer hides neither.
+constexpr float kAboveTalk = 262;
 constexpr Color kInk{61, 42, 120}, kGrey{127, 127, 127}, kPointer{135, 89, 42};
 
 } // namespace
@@ -58,7 +60,10 @@ void TalkBar::addField()
         removePointer();
     };
     field_->onChanged = [this] { onChanged(); };
-    field_->onReturn = [this] { send(); };
+    field_->onReturn = [this] {
+        send();
+        field_->beginEditing(); // the next guess follows at once
+    };
 }
 
 void TalkBar::showTexts()
@@ -104,7 +109,7 @@ void TalkBar::setOpen(bool open, bool isAlone)
         field_->endEditing();
         field_->setText("");
         removePointer();
-        GlobalSoundClickHandle(TouchPhase::Release);
+        GlobalSoundClickHandle(TouchPhase::Cancel);
     }
     onChanged();
 }
@@ -125,7 +130,7 @@ void TalkBar::pointAtField()
     words->setColor(kPointer);
     GlobalLanguageHandle(words, "GUESS_TIP7", false, true);
     pointer->setSize({words->size().width + kAroundWords, 78});
-    pointer->setPosition(layout_.size().width * 0.45f, part("bg_chat_input").size().height + 44);
+    pointer->setPosition(layout_.size().width * 0.45f, kAboveTalk);
     words->setPosition(words->size().width / 2 + 24, pointer->size().height / 2 + 3);
     auto* finger = pointer->add<Sprite>("#guess_finger.png");
     finger->setPosition(pointer->size().width - 44, 20);

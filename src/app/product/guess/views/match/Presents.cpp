@@ -1,0 +1,61 @@
+#include "app/product/guess/views/match/Presents.h"
+
+#include "app/Platform.h"
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/utils/views/gift/GiftSheet.h"
+#include "engine/base/Errors.h"
+
+namespace guess {
+
+namespace {
+
+constexpr long long kEggPrice = 50;
+
+} // namespace
+
+void Presents::giveFlower()
+{
+    giveDrawer(GuessConfigHelp::getGiftConfig().front().id, true);
+}
+
+void Presents::giveDrawer(int giftId, bool isAnnounced)
+{
+    const PartyPlayer* drawer = room_.getRoomPlayerInfo(room_.operatorId);
+    const GiftItem* gift = GuessConfigHelp::getGiftById(giftId);
+    if (!drawer)
+        return;
+    if (room_.getMyGold() < (gift ? gift->gold : kEggPrice))
+        return scene_.onNotEnoughCoinsHandle();
+    const Gift given{{room_.playerId, drawer->playerId, giftId, 1}, isAnnounced};
+    Platform::sendPlayerGift(drawer->aid, giftId, 1, whileAlive(&scene_, [this, given] {
+                                 room_.ask(party::AskGift{{given.receiver, given.giftId, 1}, given.isAnnounced});
+                                 show(given);
+                             }));
+}
+
+void Presents::show(const Gift& gift)
+{
+    if (gift.giftId != kEgg) {
+        close();
+        gifts_.show(gift);
+    }
+    notify(onShown_, gift);
+}
+
+MatchGifts::Manner Presents::manner()
+{
+    MatchGifts::Manner manner;
+    manner.isPaidFirst = true;
+    manner.seatOf = [](long long) { return std::nullopt; };
+    manner.announce = [this](const GivenGift& gift) {
+        room_.ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
+    };
+    manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
+        const GiftSheet::Manner sheet{"layout/guess/Node_Guess_Gift.csb", "layout/guess/Node_Guess_Gift_Item.csb",
+                                      GameUser::kReserve};
+        return std::make_unique<GiftSheet>(sheet, receiver, std::move(onChosen));
+    };
+    return manner;
+}
+
+} // namespace guess

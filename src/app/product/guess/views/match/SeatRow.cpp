@@ -1,0 +1,92 @@
+#include "app/product/guess/views/match/SeatRow.h"
+
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Sounds.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/base/Errors.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace guess {
+
+namespace {
+
+constexpr double kBetweenMarks = 1; // seconds
+
+} // namespace
+
+SeatRow::SeatRow(const GameUser& room, const Node& layout, std::function<void(const Seat&)> onTap) : room_(room)
+{
+    for (int number = 1; number <= GameUser::kSeats; ++number)
+        seats_.emplace_back(*layout.find("playerNode" + std::to_string(number)), number);
+    for (Seat& seat : seats_)
+        seat.onTap([&seat, onTap] { notify(onTap, seat); });
+}
+
+void SeatRow::refresh()
+{
+    const bool isWaiting = room_.room_state == 0;
+    for (Seat& seat : seats_) {
+        auto* player = static_cast<PlayerInfo*>(room_.getPlayerBySeatId(seat.number));
+        seat.show(player);
+        seat.showReady(player && isWaiting && player->isReady);
+        if (!player)
+            seat.showEmpty(isWaiting && !room_.getSeatedMe() ? Seat::Empty::Free : Seat::Empty::Closed);
+        else if (!isWaiting)
+            seat.showScore();
+    }
+}
+
+Seat* SeatRow::of(long long playerId)
+{
+    for (Seat& seat : seats_)
+        if (seat.player() && seat.player()->playerId == playerId)
+            return &seat;
+    return nullptr;
+}
+
+// ---- Marks
+
+void SeatRow::clearMarks()
+{
+    stopActions(); // answers that still wait for theirs
+    nextMark_ = 0;
+    for (Seat& seat : seats_)
+        seat.clearMarks();
+}
+
+void SeatRow::showTurn()
+{
+    if (Seat* drawer = of(room_.operatorId))
+        drawer->showDrawing(true);
+    const std::vector<long long>& right = room_.rightPlayerList;
+    for (const long long id : right)
+        if (Seat* seat = of(id))
+            seat->showPoints(id == right.front() ? Seat::Mark::First : Seat::Mark::Right);
+}
+
+void SeatRow::showAnswer(const Answer& answer)
+{
+    const double now = Stage::get().time();
+    nextMark_ = std::max(now, nextMark_) + kBetweenMarks;
+    delayCallBack(this, float(nextMark_ - now), [this, answer] { mark(answer); });
+}
+
+void SeatRow::mark(const Answer& answer)
+{
+    Seat* seat = of(answer.playerId);
+    if (!seat)
+        return;
+    if (answer.playerId == room_.operatorId)
+        return seat->showPoints(Seat::Mark::Drawer);
+    playGuessEffect(answer.isRight ? "guess_answer_right" : "guess_answer_worng");
+    if (!answer.isRight)
+        return seat->showWrong(answer.detail);
+    seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
+    if (answer.playerId == room_.playerId)
+        AlertView::show({"", GuessConfigHelp::getTip("GUESS_RIGHT")}, AlertView::Toast);
+}
+
+} // namespace guess
