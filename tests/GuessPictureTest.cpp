@@ -215,6 +215,7 @@ protected:
         Files::setRoots({"res"});
         view = scene->add<PictureView>(Size{100, 100});
         view->setPosition(50, 50);
+        view->show(picture);
         picture.take({{0, 3, 7}, {100, 500}}); // a red line
         for (int x = 150; x <= 900; x += 50)
             picture.take({{x, 500, x - 50, 500}});

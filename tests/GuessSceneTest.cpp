@@ -122,6 +122,15 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     EXPECT_FALSE(shown<Settlement>());
 }
 
+TEST_F(GuessSceneTest, AGuessThatALostLineHasHeldUpStillCounts)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
+    shown<TextField>()->setText(table->wordFor(room->playerId));
+    tap(part("btn_send"));
+    cutLines();
+    playUntil([&] { return room->getSeatedMe()->sum_score > 0; });
+}
+
 TEST_F(GuessSceneTest, WhoSleepsThroughAGamePaysForNoOther)
 {
     server::Account& mia = account();

@@ -312,7 +312,11 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
 {
     switch (command) {
     case Guess::command: return hear(player, Entries::read<Guess>(data).text);
-    case ChangeLanguage::command: player.account.language = Entries::read<ChangeLanguage>(data).language; return;
+    case ChangeLanguage::command:
+        player.account.language = Entries::read<ChangeLanguage>(data).language;
+        if (stage_ == Phase::Drawing)
+            tellHints(player);
+        return;
     case StandUp::command:
     case SitDown::command: {
         const int seat = command == SitDown::command ? Entries::read<SitDown>(data).seat : 0;

@@ -40,6 +40,8 @@ void TalkBar::onEnter()
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
         field_->setText("");
         showTexts();
+        if (pointer_)
+            pointAtField();
     });
     showTexts();
     onChanged();

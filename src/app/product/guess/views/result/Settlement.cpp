@@ -21,7 +21,7 @@ constexpr size_t kRowsOfLayout = 6;
 constexpr float kRowHeight = 128;
 /// From the panel's upper edge to the first row.
 constexpr float kTop = 0.14f;
-constexpr float kNameWidth = 190;
+constexpr float kNameWidth = 160;
 constexpr float kBurstHeight = 1.0f;
 
 } // namespace
