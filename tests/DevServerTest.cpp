@@ -63,7 +63,7 @@ TEST_F(DevServerTest, AnyNameAndPasswordLeadToTheHall)
     ASSERT_TRUE(wait([&] { return app->userData != nullptr; }));
     EXPECT_EQ(app->userData->nickname, "ليلى");
     EXPECT_GT(app->userData->getGold(), 0);
-    EXPECT_GE(app->userData->getLevel(), 5);
+    EXPECT_EQ(app->userData->getLevel(), 1) << "else the dice game would not teach him";
     EXPECT_EQ(app->userData->hall_data.size(), 3u);
     EXPECT_NEAR(double(SERVERTIME), Clock::wall(), 60);
 }
