@@ -3,7 +3,6 @@
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
@@ -40,8 +39,6 @@ void LanguageChoice::addRow(const std::string& code, const std::string& name)
     row->setName(code);
     row->find<Label>("ttf")->setText(name);
     row->find("tick")->setVisible(code == LANGUAGE);
-    if (UserData::isArLanguage())
-        GlobalViewFlipping(row);
     addGameClick(row, [this, code = code] { choose(code); });
 }
 

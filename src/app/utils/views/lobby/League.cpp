@@ -8,7 +8,6 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
@@ -68,16 +67,13 @@ void League::onEnter()
 {
     for (const char* sheet : {"ludo_contry", "ludo_hall", "ludo_ranking_grad"})
         GlobalFun::load(sheet, "resources_sd");
-    LobbyPopup::open(LobbyStyle::layout("League"), "bg", "btn_close", {"scroll_bg"});
+    LobbyPopup::open(LobbyStyle::layout("League"), "bg", "btn_close");
     league_ = std::clamp(app->userData->gold_ranking_index, 0, kLastLeague);
     part("own").setVisible(false);
     showText(panel(), "ttf_rank", LobbyStyle::text("RANK"), kLabelWidth);
     showText(panel(), "ttf_name", LobbyStyle::text("NAME"), kLabelWidth);
     showText(panel(), "ttf_earning", LobbyStyle::text("WEEK_EARNING"), kLabelWidth);
     showText(part("ad_bg"), "ttf", LobbyStyle::text("LEAGUE_HOW"), kBannerWidth);
-    turnArrows({"btn_rankingIndex_left", "btn_rankingIndex_right"});
-    if (UserData::isArLanguage())
-        GlobalViewFlippingPortion(&panel(), {"btn_info"}); // the cross has kept its corner
     connectButtons();
     TextTabs::fill(part("tabs"), {{LobbyStyle::text(style_.gold), [this] { show(Earnings); }},
                                   {LobbyStyle::text(style_.points), [this] { show(Points); }}})
@@ -236,8 +232,6 @@ void League::fillRow(Node& row, int place, const json& player)
     row.find<Label>("ttf_value")
         ->setText(board_ == Earnings ? NumberFormatInternational(double(toInteger(player, "sum_gold")))
                                      : std::to_string(toInteger(player, "sum_integral")));
-    if (UserData::isArLanguage())
-        GlobalViewFlipping(medal->parent());
 }
 
 /// Without a row in the list it always shows.

@@ -49,8 +49,6 @@ void LeagueNotice::onEnter()
             part(name).setVisible(false);
         for (const char* name : {"league_bg", "glow"})
             part(name).setPosition(panel().size().width / 2, part(name).position().y);
-    } else if (UserData::isArLanguage()) {
-        part<Sprite>("swall").setFlip(true, false);
     }
     user.setCurrentRrankingIndex(kTold);
     user.setLastRankingIndex(kTold);

@@ -32,7 +32,6 @@ void LeaguePages::show(int page)
     for (const char* sheet : {"ludo_hall", "ludo_ranking_grad"})
         GlobalFun::load(sheet, "resources_sd");
     LobbyPopup::open(LobbyStyle::layout(kLayouts[page]), "bg", "btn_back");
-    turnArrows({"btn_next", "btn_return"});
     if (!isFirst) {
         panel().stopActions();
         panel().setScale(1);

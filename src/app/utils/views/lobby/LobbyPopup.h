@@ -25,10 +25,9 @@ protected:
 
     LobbyPopup() : PopUpBase(true, {kDim}) {}
 
-    /// Shows a layout; its panel appears with a little jump. In Arabic the panel is mirrored, but for
-    /// its cross and its lists, and so is what lies in the children that `mirrored` names.
+    /// Shows a layout; its panel appears with a little jump.
     void open(const std::string& layout, const std::string& panel = "bg", const std::string& cross = "btn_close",
-              const std::vector<std::string>& mirrored = {}, std::function<void()> onOpened = nullptr);
+              std::function<void()> onOpened = nullptr);
     /// The player wants it to go.
     virtual void onCross() { remove(); }
 
@@ -39,8 +38,6 @@ protected:
     /// A text of the game's, in the language that runs, smaller where it is wider than there is room for.
     void say(const std::string& name, const std::string& key, float width = 0) const;
     void click(const std::string& name, std::function<void()> onClick) const;
-    /// In Arabic the arrows on these buttons point the other way.
-    void turnArrows(const std::vector<std::string>& buttons) const;
 
 private:
     Node* panel_ = nullptr;

@@ -5,7 +5,6 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
@@ -145,10 +144,6 @@ void MailBox::addRow(const MailItem& mail)
     showText(*gold, "ttf", "x" + std::to_string(mail.gold));
     showText(*diamonds, "ttf", "x" + std::to_string(mail.diamonds));
     row->find("chosen")->setVisible(false);
-    if (UserData::isArLanguage()) {
-        GlobalViewFlipping(row, {"reward"});
-        row->find<Sprite>("arrow")->setFlip(true, false);
-    }
     showRead(*row, mail);
     addGameClick(row, [this, row, mail] { read(*row, mail); });
 }

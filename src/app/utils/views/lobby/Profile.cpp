@@ -41,10 +41,6 @@ constexpr Slot kFacts[] = {{"level", 108}, {"title", 160}, {"league", 130}, {"pl
 constexpr Slot kFigures[] = {{"gold", 180}, {"total_earning", 180}, {"win_streak", 180}, {"flower_num", 180}};
 constexpr Slot kWins[] = {{"wins_2", 118}, {"wins_4", 118}, {"wins_team", 118}};
 
-/// All that lies side by side.
-const std::vector<std::string> kMirrored{"facts",         "games",      "figures",    "medals",  "gold",
-                                         "total_earning", "win_streak", "flower_num", "btn_gift"};
-
 constexpr const char* kMedals[] = {"bronze_num", "silver_num", "gold_num", "diamond_num", "crystal_num", "titan_num"};
 
 void showIcon(Sprite& icon, const std::string& picture)
@@ -109,7 +105,7 @@ void Profile::onEnter()
 {
     for (const char* sheet : {"ludo_contry", "ludo_hall", kOwnSheet})
         GlobalFun::load(sheet, kSheets);
-    LobbyPopup::open(LobbyStyle::layout("Profile"), "bg", "btn_back", kMirrored, [this] {
+    LobbyPopup::open(LobbyStyle::layout("Profile"), "bg", "btn_back", [this] {
         if (onOpened)
             onOpened();
     });

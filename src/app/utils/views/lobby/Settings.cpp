@@ -2,7 +2,6 @@
 
 #include "app/Platform.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
@@ -33,7 +32,7 @@ void Settings::onEnter()
 
 void Settings::build()
 {
-    LobbyPopup::open(LobbyStyle::layout("Settings"), "bg", "btn_back", {"btn_language", "btn_help"});
+    LobbyPopup::open(LobbyStyle::layout("Settings"), "bg", "btn_back");
     say("title_ttf", "SETTINGS");
     part<ListView>("list").removeChildren();
     for (const SettingsStyle::Switch& each : style_.switches)
@@ -50,8 +49,6 @@ Node& Settings::addRow(const std::string& layout, const std::string& caption)
 {
     Node* row = part<ListView>("list").add(Layout::loadNode("layout/lobby/" + layout + ".csb"));
     showText(*row, "ttf", LobbyStyle::text(caption), kCaptionWidth);
-    if (UserData::isArLanguage())
-        GlobalViewFlipping(row);
     return *row;
 }
 
@@ -83,7 +80,6 @@ void Settings::connectFoot()
     const bool isHelpful = !style_.help.empty();
     Node& language = part("btn_language");
     Node& help = part("btn_help");
-    turnArrows({"btn_language", "btn_help"});
     showText(language, "ttf", LobbyStyle::text("LANGUAGE"), kEntryWidth);
     click("btn_language", [this] { LanguageChoice::open(*this); });
     help.setVisible(isHelpful);

@@ -7,7 +7,6 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
@@ -83,8 +82,6 @@ std::unique_ptr<Node> Store::makeRow(const StoreStyle::Pack& pack, bool isBright
         row->find(bonus)->setVisible(more > 0);
     if (!more)
         row->find("ttf_num")->setPosition(row->find("ttf_num")->position().x, row->size().height / 2);
-    if (UserData::isArLanguage())
-        GlobalViewFlipping(row.get());
     addGameClick(row->find("btn_price"), [this, pack] { buy(pack); });
     return row;
 }

@@ -24,7 +24,7 @@ void PrivateTable::onEnter()
 {
     for (const char* sheet : {"baloot_createtable", "baloot_light"})
         GlobalFun::load(sheet);
-    open("layout/baloot/Layer_Baloot_Create_Table.csb", "bg", "btn_close", {"bottom"});
+    open("layout/baloot/Layer_Baloot_Create_Table.csb");
     panel().parent()->find("festive")->setVisible(app->userData->getIsCorban());
     say("ttf_title", "PLAY_WITH_FRIENDS", kTitleWidth);
     say("ttf_choose", "CHOOSE_BET");

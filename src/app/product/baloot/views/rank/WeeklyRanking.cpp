@@ -5,7 +5,6 @@
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
@@ -35,8 +34,6 @@ void WeeklyRanking::onEnter()
     for (const char* sheet : {"baloot_top", "baloot_hall", "baloot_race", "baloot_light", "baloot_result"})
         GlobalFun::load(sheet);
     open("layout/baloot/Layer_Baloot_Rankings.csb", "bg", "btn_exit");
-    if (UserData::isArLanguage())
-        GlobalViewFlippingPortion(&panel(), {"btn_explain"}); // the cross has kept its corner
     say("ttf_title", "RANKING_LIST", kTitleWidth);
     click("btn_explain", [this] { add<TournamentRules>(); });
     constexpr long long kThisWeek = 0;

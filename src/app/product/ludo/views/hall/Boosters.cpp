@@ -2,10 +2,8 @@
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
-#include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 
 namespace ludo {
@@ -26,8 +24,6 @@ std::unique_ptr<Node> makeBoosters()
         showText(*row, "ttf_num", "X " + std::to_string(booster.buff_multiple));
         showText(*row, "ttf_day", tip(kDays[place++]), kDaysWidth);
         showText(*row, "price", std::to_string(booster.price));
-        if (UserData::isArLanguage())
-            GlobalViewFlipping(row);
         addClickEventListenerLudo(row->find("btn_price"),
                                   [id = std::to_string(booster.id)] { HttpRpcCode::rpcLudoShoppingPay("item", id); });
     }

@@ -10,7 +10,6 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/TextTools.h"
@@ -133,11 +132,8 @@ void LudoCreateLayer::showJoining()
     say("ttf_join_room", kind_ == TeamUp ? "HAS_TEAM_MATE_CODE" : "HAS_PRIVATE_TABLE_CODE");
     showText(part("btn_join"), "ttf_join_room", tip("JOIN"), kJoinWidth);
     click("btn_join", [this] { enterCode(); });
-    if (kind_ != TeamUp)
-        return;
-    click("btn_help", [this] { openRules(kTeamRules); });
-    if (UserData::isArLanguage())
-        GlobalViewFlippingPortion(&panel(), {"btn_help"}); // back again: its corner belongs to the cross
+    if (kind_ == TeamUp)
+        click("btn_help", [this] { openRules(kTeamRules); });
 }
 
 void LudoCreateLayer::enterCode()

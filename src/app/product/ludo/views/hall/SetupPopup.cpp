@@ -22,10 +22,7 @@ void SetupPopup::open(const std::string& layout, std::function<void()> onOpened)
 {
     GlobalFun::load("ludo_create_sign");
     titles_ = GlobalFun::language_load("ludo_create_title");
-    LobbyPopup::open(layout, "bg", "btn_exit",
-                     {"main", "img_in_team", "bg_join_room", "bg_team", "img_choose_bg", "edit_ttf_bg_1",
-                      "edit_ttf_bg_2", "edit_ttf_bg_3", "edit_ttf_bg_4"},
-                     std::move(onOpened));
+    LobbyPopup::open(layout, "bg", "btn_exit", std::move(onOpened));
     part<Sprite>("title").setPicture(std::string("#ludo_create_title_") + kTitles[kind_ - 1] + ".png");
     showModes();
     sayPlay("PLAY");

@@ -20,16 +20,13 @@ void LudoPlayInfoView::onEnter()
         {"WIN_STREAK", ProfileStyle::number("win_streak")},
     };
     constexpr float kCaptionWidth = 300, kValueWidth = 230;
-    std::vector<std::string> names, rows;
-    for (size_t i = 1; i <= std::size(lines); ++i) {
-        names.push_back("Text_0" + std::to_string(i) + "_");
-        rows.push_back("row_" + names.back());
-    }
-    LobbyPopup::open("layout/ludo/Layer_Ludo_Rank_PlayInfo.csb", "bg", "btn_back", rows);
+    LobbyPopup::open("layout/ludo/Layer_Ludo_Rank_PlayInfo.csb", "bg", "btn_back");
     say("title", "INFO", kTitleWidth);
-    for (size_t i = 0; i < std::size(lines); ++i) {
-        showText(panel(), "ttf_" + names[i], LobbyStyle::text(lines[i].caption), kCaptionWidth);
-        showText(panel(), names[i], lines[i].value(player_), kValueWidth);
+    int number = 0;
+    for (const ProfileStyle::Figure& line : lines) {
+        const std::string name = "Text_0" + std::to_string(++number) + "_";
+        showText(panel(), "ttf_" + name, LobbyStyle::text(line.caption), kCaptionWidth);
+        showText(panel(), name, line.value(player_), kValueWidth);
     }
 }
 
