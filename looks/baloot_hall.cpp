@@ -11,7 +11,6 @@
 #include "app/product/baloot/views/rank/WeeklyRanking.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/lobby/Store.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -128,10 +127,6 @@ LOOK(baloot_weekly, "baloot/hall/ranking")
                            {"matchScore", 104 - 5 * i},
                            {"icon", "lion.png"}});
     board->show(players, app->userData->getBalootLastMatchRanking());
-}
-LOOK(baloot_store, "baloot/hall/store")
-{
-    openHall([] { return std::make_unique<Store>(Store::Gold); });
 }
 LOOK(baloot_guide, "baloot/hall/tutorial")
 {

@@ -5,6 +5,7 @@
 #include "app/product/ludo/views/popup/LudoPlayInfoView.h"
 #include "app/product/ludo/views/popup/LudoPopUpRewardDialog.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/GuideDialog.h"
 #include "app/utils/views/lobby/GuideOverlay.h"
 #include "app/utils/views/lobby/LanguageChoice.h"
@@ -14,18 +15,23 @@
 #include "app/utils/views/lobby/LeaguePrize.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/MailBox.h"
+#include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
 #include "looks/Sky.h"
 
-// What a player opens about himself, as --game has it.
+// What lobbies open, for a player who has got somewhere, as --game has it.
 
 namespace {
+
+using nlohmann::json;
 
 void prepare(Scene& scene)
 {
@@ -64,18 +70,18 @@ void prepare(Scene& scene)
     addSky(scene);
 }
 
-nlohmann::json stranger()
+json stranger()
 {
-    nlohmann::json player = app->userData->getMyInfo();
+    json player = app->userData->getMyInfo();
     player.update(app->userData->getYahtzeeMyInfo());
     player.update({{"playerId", 7002}, {"aid", 43}, {"username", "سلمان"}, {"icon", "lion.png"}, {"country_id", "SA"}});
     return player;
 }
 
 /// A league in which the player has this place.
-nlohmann::json ranking(int place)
+json ranking(int place)
 {
-    nlohmann::json players;
+    json players;
     for (int i = 1; i <= 30; ++i) {
         const ludo::Face& face = ludo::kFaces[i == place ? 0 : 1 + i % 3];
         players.push_back({{"playerId", face.id},
@@ -89,114 +95,37 @@ nlohmann::json ranking(int place)
     return {{"ranking", players}, {"next_award_time", kHours * 3600}, {"isHaveGift", 1}, {"cj_switch", 1}};
 }
 
-} // namespace
-
-LOOK(settings, "lobby/settings")
+void openMail(Scene& scene)
 {
-    prepare(scene);
-    Settings::open(scene);
+    constexpr int kRead = 2, kClaimed = 2;
+    DesktopHost::answersAll = true;
+    Platform::updateUserMail(Platform::SetMail, kRead, kClaimed, 1);
+    MailBox::open(scene);
 }
 
-LOOK(language, "lobby/language")
+void openPack(Scene& scene)
 {
-    prepare(scene);
-    LanguageChoice::open(scene);
+    app->userData->gift_id = 21;
+    app->userData->gift_awards = json::array({json::array({"diamonds", 300})});
+    Offer::open(scene);
 }
 
-LOOK(rules, "lobby/rules")
+void openLeague(Scene& scene)
 {
-    prepare(scene);
-    Rules::open(scene);
-}
-
-LOOK(profile, "lobby/profile")
-{
-    prepare(scene);
-    Profile::open(scene);
-}
-
-/// Of somebody at the table.
-LOOK(profile_other, "lobby/profile-other")
-{
-    prepare(scene);
-    scene.add<Profile>(stranger(), [] {});
-}
-
-// ---- Leagues and levels
-
-LOOK(league, "lobby/league")
-{
-    prepare(scene);
     SERVERTIME = 1;
     scene.add<League>(ranking(12));
 }
 
-LOOK(league_locked, "lobby/league-locked")
+void openLeagueNotice(Scene& scene)
 {
-    prepare(scene);
-    scene.add<LeagueLocked>();
-}
-
-LOOK(league_pages, "lobby/league-pages")
-{
-    prepare(scene);
-    LeaguePages::open(scene);
-}
-
-LOOK(league_prize, "lobby/league-prize")
-{
-    prepare(scene);
-    scene.add<LeaguePrize>(nlohmann::json{{"last_ranking_index", 2}, {"last_ranking", 3}, {"diamonds_add", 700}});
-}
-
-LOOK(league_notice, "lobby/league-notice")
-{
-    prepare(scene);
     app->userData->setLastRankingIndex(1);
     app->userData->setCurrentRrankingIndex(2);
     LeagueNotice::open(scene);
 }
 
-LOOK(level_up, "lobby/level-up")
-{
-    prepare(scene);
-    LevelUp::open(scene);
-}
-
-// ---- Mail
-
-LOOK(mail, "lobby/mail")
-{
-    prepare(scene);
-    DesktopHost::answersAll = true;
-    MailBox::open(scene);
-}
-
-LOOK(letter, "lobby/letter")
-{
-    prepare(scene);
-    MailItem mail{1, true, 1, "Your league prize", "You were among the first ten. Well played!", 500, 30};
-    scene.add<Letter>(mail, nullptr);
-}
-
-// ---- Ludo's own
-
-LOOK(reward, "ludo/reward")
-{
-    prepare(scene);
-    scene.add<ludo::LudoPopUpRewardDialog>(500, 0);
-}
-
-LOOK(statistics, "ludo/statistics")
-{
-    prepare(scene);
-    scene.add<ludo::LudoPlayInfoView>(stranger());
-}
-
 /// What the tutorial says about a control.
-LOOK(guide, "ludo/guide")
+void pointAtButton(Scene& scene)
 {
-    prepare(scene);
     Pictures::loadSheet("common/kit");
     auto* button = scene.add<Button>("#kit_btn_green.png");
     button->setPosition(Stage::get().size().width / 2, 500);
@@ -206,9 +135,51 @@ LOOK(guide, "ludo/guide")
     scene.add(std::make_unique<GuideOverlay>(hint, GuideOverlay::Manner{0.6f, true, true}), 200);
 }
 
-/// What it tells by itself.
-LOOK(guide_dialog, "ludo/guide-dialog")
-{
-    prepare(scene);
-    scene.add<GuideDialog>(std::vector<std::string>{"LUDO_GUID_DIALOGUE1", "LUDO_GUID_DIALOGUE70"});
-}
+const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
+    {"lobby/store", [](Scene& scene) { Store::open(scene); }},
+    {"lobby/store/diamonds", [](Scene& scene) { Store::open(scene, Store::Diamonds); }},
+    {"lobby/store/boosters", [](Scene& scene) { Store::open(scene, Store::More); }},
+    {"lobby/shortage", [](Scene& scene) { Shortage::open(scene); }},
+    {"lobby/shortage/diamonds", [](Scene& scene) { Shortage::open(scene, Shortage::Diamonds); }},
+    {"lobby/offer", [](Scene& scene) { Offer::open(scene); }},
+    {"lobby/offer/pack", openPack},
+    {"lobby/code", [](Scene& scene) { scene.add<CodePopup>("ENTER_GAME_JOIN_CODE", nullptr); }},
+    {"lobby/settings", [](Scene& scene) { Settings::open(scene); }},
+    {"lobby/language", [](Scene& scene) { LanguageChoice::open(scene); }},
+    {"lobby/rules", [](Scene& scene) { Rules::open(scene); }},
+    {"lobby/profile", [](Scene& scene) { Profile::open(scene); }},
+    {"lobby/profile/other", [](Scene& scene) { scene.add<Profile>(stranger(), [] {}); }},
+    {"lobby/mail", openMail},
+    {"lobby/mail/letter",
+     [](Scene& scene) {
+         const MailItem mail{1, true, 1, "Your league prize", "You were among the first ten. Well played!", 500, 30};
+         scene.add<Letter>(mail, nullptr);
+     }},
+    {"lobby/league", openLeague},
+    {"lobby/league/locked", [](Scene& scene) { scene.add<LeagueLocked>(); }},
+    {"lobby/league/pages", [](Scene& scene) { LeaguePages::open(scene); }},
+    {"lobby/league/prize",
+     [](Scene& scene) {
+         scene.add<LeaguePrize>(json{{"last_ranking_index", 2}, {"last_ranking", 3}, {"diamonds_add", 700}});
+     }},
+    {"lobby/league/notice", openLeagueNotice},
+    {"lobby/level-up", [](Scene& scene) { LevelUp::open(scene); }},
+    {"ludo/reward", [](Scene& scene) { scene.add<ludo::LudoPopUpRewardDialog>(500, 0); }},
+    {"ludo/statistics", [](Scene& scene) { scene.add<ludo::LudoPlayInfoView>(stranger()); }},
+    {"ludo/guide", pointAtButton},
+    {"ludo/guide-dialog",
+     [](Scene& scene) {
+         scene.add<GuideDialog>(std::vector<std::string>{"LUDO_GUID_DIALOGUE1", "LUDO_GUID_DIALOGUE70"});
+     }},
+};
+
+[[maybe_unused]] const bool added = [] {
+    for (const auto& [name, open] : kPopups)
+        Look::add(name, [open = open](Scene& scene) {
+            prepare(scene);
+            open(scene);
+        });
+    return true;
+}();
+
+} // namespace

@@ -3,16 +3,11 @@
 #include "app/product/ludo/views/hall/InvitePopup.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
-#include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/GuideSlide.h"
-#include "app/utils/views/lobby/Offer.h"
-#include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/SpeedTip.h"
-#include "app/utils/views/lobby/Store.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
-#include "looks/Sky.h"
 
 // The hall and what it opens, for a player who has got somewhere.
 
@@ -39,6 +34,8 @@ void logIn()
         rows.push_back({{"game_id", GAME_LUDO_ID}, {"hid", kind}, {"ante_config", kAntes}});
     user.setHallData(rows);
     user.hall_list_percent = FourPlayers;
+    constexpr int kLastHint = 73;
+    user.insertGuideNoForce(kLastHint);
 }
 
 /// With what the player has opened there.
@@ -51,15 +48,6 @@ void openHall(const std::function<std::unique_ptr<Node>()>& popup = nullptr)
     Stage::get().advance(0);
     if (popup)
         AppBase::getRunningScene()->add(popup(), 1);
-}
-
-/// For what every game has. Without the hall, which would tell that there is no server.
-void prepare(Scene& scene)
-{
-    const int game = Platform::gameId;
-    logIn();
-    Platform::gameId = game;
-    addSky(scene);
 }
 
 void openSetup(RoomKind kind)
@@ -103,44 +91,7 @@ LOOK(ludo_create_offline, "ludo/hall/one-device")
 {
     openHall([] { return std::make_unique<LudoCreateOfflineLayer>(); });
 }
-LOOK(lobby_store, "lobby/store")
-{
-    prepare(scene);
-    Store::open(scene, Store::Gold);
-}
-LOOK(lobby_diamonds, "lobby/store/diamonds")
-{
-    prepare(scene);
-    Store::open(scene, Store::Diamonds);
-}
-LOOK(lobby_boosters, "lobby/store/boosters")
-{
-    prepare(scene);
-    Store::open(scene, Store::More);
-}
-LOOK(lobby_shortage, "lobby/shortage")
-{
-    prepare(scene);
-    scene.add<Shortage>(Shortage::Gold);
-}
-LOOK(lobby_no_diamonds, "lobby/shortage/diamonds")
-{
-    prepare(scene);
-    scene.add<Shortage>(Shortage::Diamonds);
-}
-LOOK(lobby_offer, "lobby/offer")
-{
-    prepare(scene);
-    Offer::open(scene);
-}
-LOOK(lobby_offer_pack, "lobby/offer/pack")
-{
-    prepare(scene);
-    app->userData->gift_id = 21;
-    app->userData->gift_awards = json::array({json::array({"diamonds", 300})});
-    Offer::open(scene);
-}
-LOOK(lobby_speed, "lobby/speed")
+LOOK(ludo_speed, "ludo/hall/booster")
 {
     openHall();
     app->userData->setBuffTime(SERVERTIME + 90061);
@@ -162,15 +113,10 @@ LOOK(ludo_invite, "ludo/hall/invite")
 {
     openHall([] { return std::make_unique<InvitePopup>(TeamUp, 482913, Classic, 500); });
 }
-LOOK(lobby_slide, "lobby/slide")
+LOOK(ludo_slide, "ludo/hall/slide")
 {
     openHall();
     ViewBase& hall = *AppBase::getRunningScene();
     hall.add<GuideSlide>(*hall.find("btn_add_friend"), Rect{430, 600, 160, 160},
                          std::vector<std::string>{"INVITE_TO_FORM_TEAM"});
-}
-LOOK(lobby_code, "lobby/code")
-{
-    prepare(scene);
-    scene.add<CodePopup>("ENTER_TEAMMATE_INVITE_CODE", nullptr);
 }

@@ -8,8 +8,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
-#include "app/utils/views/lobby/Rules.h"
-#include "app/utils/views/lobby/Settings.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -296,28 +294,4 @@ LOOK(spy_audience, "spy/match/audience")
         info.viewers.push_back({kPeople[i].id, 1, kPeople[i].name, 1, std::string(kPeople[i].picture) + ".png"});
     hear(info);
     dynamic_cast<SpyGameScene&>(*AppBase::getRunningScene()).toggleAudience();
-}
-LOOK(spy_settings, "spy/settings")
-{
-    open(SixWriters);
-    Settings::open(*AppBase::getRunningScene());
-    play(0.5f);
-}
-LOOK(spy_rules, "spy/rules")
-{
-    open(SixWriters);
-    Rules::open(*AppBase::getRunningScene());
-    play(0.5f);
-}
-LOOK(spy_store, "spy/store")
-{
-    open(SixWriters);
-    AppBase::getRunningScene()->onChargeClickHandle();
-    play(0.5f);
-}
-LOOK(spy_shortage, "spy/shortage")
-{
-    open(SixWriters);
-    AppBase::getRunningScene()->onNotEnoughDiamondsHandle(true);
-    play(0.5f);
 }

@@ -17,9 +17,6 @@
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
 #include "app/utils/views/lobby/CodePopup.h"
-#include "app/utils/views/lobby/Offer.h"
-#include "app/utils/views/lobby/Shortage.h"
-#include "app/utils/views/lobby/Store.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
@@ -135,18 +132,6 @@ LOOK(dice_story, "dice/story")
     openHall();
     AppBase::getRunningScene()->add(std::make_unique<YahtzeeOpeningAnimation>(nullptr), 300);
 }
-LOOK(dice_store, "dice/store")
-{
-    logIn();
-    openHall();
-    Store::open(*AppBase::getRunningScene());
-}
-LOOK(dice_shortage, "dice/shortage")
-{
-    logIn();
-    openHall();
-    Shortage::open(*AppBase::getRunningScene());
-}
 
 // ---- The campaign
 
@@ -248,19 +233,4 @@ LOOK(dice_card_show, "dice/scratch/show")
 {
     logIn();
     openHall(std::make_unique<YahtzeeGuaguakaShowNode>(1002));
-}
-
-LOOK(dice_offer, "dice/offer")
-{
-    logIn();
-    openHall();
-    Offer::open(*AppBase::getRunningScene());
-}
-LOOK(dice_pack, "dice/offer/pack")
-{
-    logIn();
-    app->userData->gift_id = 16;
-    app->userData->gift_awards = json::parse(R"([["gold", 20000], ["diamonds", 300], ["5012", 1]])");
-    openHall();
-    Offer::open(*AppBase::getRunningScene());
 }

@@ -87,7 +87,24 @@ TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
     EXPECT_TRUE(isShared);
     ASSERT_TRUE(wait([&] { return !(heard = news()).empty(); }));
     EXPECT_EQ(heard[0]["news"], "invitation");
-    EXPECT_EQ(heard[0]["record"]["roomId"], 77);
+    EXPECT_EQ(heard[0]["record"]["room"]["roomId"], 77);
+}
+
+TEST_F(DesktopTest, AnInvitedFriendGetsIntoTheTeam)
+{
+    const DesktopExchange exchange;
+    logInAs("layla");
+    app->enterHall();
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const long long team =
+        dev->lobby.sitDown(omar, {GAME_LUDO_ID, ludo::TeamUp, 100, ludo::Classic, false, true})->roomId;
+    dev->host.exchange({{"aid", omar.aid},
+                        {"news", "invitation"},
+                        {"record", {{"name", "Omar"}, {"gameId", GAME_LUDO_ID}, {"room", {{"teamId", team}}}}}});
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    advance(1);
+    tap(find("btn_sure"));
+    EXPECT_TRUE(wait([&] { return account().table.lock() && account().table.lock()->roomId == team; }));
 }
 
 TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)

@@ -146,11 +146,14 @@ TEST_F(EffectsTest, DisabledThingsAreGreyButTheirTextsAreNot)
     auto* picture = panel->add<Node>()->add<NineSlice>();
     auto* label = picture->add<Label>("text");
     Node* letter = label->add<Node>();
+    auto* caption = picture->add<Label>("on a green button");
+    caption->setOutline({0, 255, 0}, 2);
     EXPECT_EQ(darkNode(panel), panel);
     EXPECT_TRUE(panel->grey());
     EXPECT_TRUE(picture->grey());
     EXPECT_FALSE(label->grey());
     EXPECT_FALSE(letter->grey());
+    EXPECT_TRUE(caption->grey()) << "an outline has the button's colour";
     EXPECT_EQ(darkNode(nullptr), nullptr);
 }
 

@@ -73,6 +73,10 @@ TEST_F(LobbyPopupsTest, OpenViewsSpeakTheLanguageThatIsConfirmed)
     EXPECT_EQ(turned, (std::vector<bool>{true, true, false}));
     EXPECT_EQ(text(*settings, "title_ttf"), "SETTINGS");
     EXPECT_EQ(sent()["requestData"]["language"], "ar");
+    LANGUAGE = "ar";
+    app->enterLoginScene();
+    advance(0);
+    EXPECT_EQ(LANGUAGE, "en") << "nobody else tells a desktop what its player speaks";
 }
 
 TEST_F(LobbyPopupsTest, EachTabHasItsRules)
@@ -170,7 +174,9 @@ TEST_F(ProfileTest, AsksForFriendshipOnceUnlessThatFails)
 
     app->userData->friends = {7002};
     profile = lobby->add<Profile>(player);
+    advance(5);
     EXPECT_FALSE(ask());
+    EXPECT_EQ(messages(), std::vector<std::string>{"You're already friends."});
 }
 
 // ---- Leagues

@@ -1,13 +1,17 @@
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
+#include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/lobby/AnteStepper.h"
+#include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/GuideSlide.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/TextField.h"
 #include "support/ServerTest.h"
 
 namespace {
@@ -72,6 +76,44 @@ TEST_F(LudoHallTest, EachCardLeadsIntoItsMatch)
     }
 }
 
+TEST_F(LudoHallTest, ADotLeadsToItsCard)
+{
+    enterHall();
+    const Node* card = running().find("scrollview")->child("4");
+    EXPECT_LT(card->scale(), 0.9f);
+    tap(running().find("dots")->children()[3]);
+    advance(1);
+    EXPECT_NEAR(card->scale(), 1, 0.01f);
+    EXPECT_FALSE(shown<LudoCreateLayer>());
+}
+
+TEST_F(LudoHallTest, AWrongCodeCanBeMended)
+{
+    const server::Terms table{GAME_LUDO_ID, PrivateRoom, 100, Classic};
+    const long long roomId = dev->lobby.sitDown(*dev->lobby.logIn("Omar"), table)->roomId;
+    enterHall();
+    openCard(PrivateRoom);
+    press("btn_join");
+    auto* code = shown<CodePopup>()->find("edix_bg")->find<TextField>("code");
+    code->setText("123");
+    press("btn_sure");
+    ASSERT_TRUE(wait([this] { return !messages().empty(); })) << "there is no such table";
+    advance(5);
+    ASSERT_TRUE(shown<CodePopup>());
+    code->setText(std::to_string(roomId));
+    press("btn_sure");
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+}
+
+TEST_F(LudoHallTest, WithoutAServerThereIsThisDevice)
+{
+    app->userData->setHallData(json::array());
+    enterHall();
+    EXPECT_TRUE(shown<LudoCreateOfflineLayer>());
+    press("btn_play");
+    EXPECT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+}
+
 TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
 {
     server::Account& friendly = *dev->lobby.logIn("Omar");
@@ -113,6 +155,7 @@ TEST_F(LudoHallTest, InArabicItsHeadReadsFromTheRight)
     const auto placeOf = [](const char* name) { return running().find(name)->toScreen({0, 0}).x; };
     const auto speak = [](const char* language) {
         LANGUAGE = language;
+        LayoutFile::changeSides(running());
         GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE, {{"isChange", true}});
     };
     const float exit = placeOf("btn_exit"), flag = placeOf("contry_sign");

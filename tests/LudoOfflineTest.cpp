@@ -33,10 +33,7 @@ protected:
 
     void open(const std::string& match, bool isGuide = false)
     {
-        GameEntryArgs args;
-        args.own = OfflineEntry{match};
-        args.isGuide = isGuide;
-        HttpRpcCode::rpcJoinOfflineRoom(args);
+        enterOffline(match, isGuide);
         ASSERT_TRUE(wait([&] { return game().operatorId != 0; }));
     }
 

@@ -3,6 +3,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "config/Config.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Stage.h"
 #include "update/AssetUpdate.h"
@@ -23,6 +24,7 @@ private:
     void attemptLater();
     void hear(const AssetUpdate::Report& report);
     void show(float percent, const std::string& status);
+    void tellDeveloper(const std::string& news);
     void handOver();
     void onBack();
 
@@ -78,6 +80,7 @@ void UpdateScene::hear(const AssetUpdate::Report& report)
     case News::ManifestDownloadFailed:
     case News::ManifestParseFailed:
         splash_->setStatus(texts_.UPDATE_INIT_FAILE);
+        tellDeveloper("No server answers at " + config.SERVER_URL + ".");
         attemptLater();
         break;
     case News::AssetFailed: break;
@@ -90,10 +93,17 @@ void UpdateScene::hear(const AssetUpdate::Report& report)
     }
 }
 
+/// The desktop build is for development: there the update can be tried, and the client is started without it.
+void UpdateScene::tellDeveloper(const std::string& news)
+{
+    if (Platform::name() == "windows")
+        splash_->setStatus(news + "\nThis tries the update of the client's files. To play, start ./play.");
+}
+
 void UpdateScene::handOver()
 {
     splash_->releasePictures();
-    // The desktop build is for development: there the update can be tried, and the client is started without it.
+    tellDeveloper(texts_.UPDATE_INIT_FINISH);
     if (Platform::name() == "windows")
         return;
     app = std::make_unique<MyApp>();

@@ -2,6 +2,7 @@
 
 #include "app/HostNews.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -17,11 +18,29 @@ namespace {
 
 constexpr float kBetweenQuestions = 1;
 
+/// The host would start the client for the team.
+void joinTeam(int gameId, long long teamId)
+{
+    Platform::gameId = gameId;
+    GameEntryArgs args;
+    args.etype = "ludo_join_team_room";
+    args.teamId = teamId;
+    app->enterHall(args);
+}
+
 void showInvitation(const json& invitation)
 {
-    const long long roomId = toInteger(invitation, "roomId");
-    const std::string question = toText(invitation, "name") + " invites you to a table. Do you want to go there?";
-    AlertView::show({"", question, [roomId] { HttpRpcCode::rpcJoinPrivateRoom(roomId); }}, AlertView::Question);
+    const json& room = fieldOf(invitation, "room");
+    const long long teamId = toInteger(room, "teamId"), roomId = toInteger(room, "roomId");
+    const std::string question =
+        toText(invitation, "name") + " invites you to a " + (teamId ? "team" : "table") + ". Do you want to go there?";
+    const auto accept = [=, gameId = int(toInteger(invitation, "gameId"))] {
+        if (teamId)
+            joinTeam(gameId, teamId);
+        else
+            HttpRpcCode::rpcJoinPrivateRoom(roomId);
+    };
+    AlertView::show({"", question, accept}, AlertView::Question);
 }
 
 } // namespace

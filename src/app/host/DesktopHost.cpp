@@ -92,8 +92,9 @@ void invite(const json& values)
     DesktopExchange* others = DesktopExchange::current();
     if (!others || toInteger(values, "type") != kInvitation)
         return;
-    const json room = decodedJson(fieldOf(values, "extend"));
-    others->send("invitation", {{"name", app->userData->nickname}, {"roomId", fieldOf(room, "roomId")}});
+    others->send("invitation", {{"name", app->userData->nickname},
+                                {"gameId", Platform::gameId},
+                                {"room", decodedJson(fieldOf(values, "extend"))}});
 }
 
 // ---- All services

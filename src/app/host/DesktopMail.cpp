@@ -20,8 +20,9 @@ json makeMail(int id, const std::string& title, const std::string& content, int 
 
 std::vector<json>& mails()
 {
-    static std::vector<json> all{makeMail(1, "Welcome", "Here is something to begin with.", 500),
-                                 makeMail(2, "News", "Nothing has happened yet.", 0)};
+    static std::vector<json> all{makeMail(1, "Welcome!", "Here is something to begin with.", 500),
+                                 makeMail(2, "Thank you for your help", "We have mended what you have found.", 500),
+                                 makeMail(3, "New: quick games", "Bring one token home, and you have won.", 0)};
     return all;
 }
 

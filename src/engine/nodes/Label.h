@@ -37,6 +37,7 @@ public:
 
     void setOutline(Color color, float width);
     void clearOutline() { setOutline({}, 0); }
+    bool hasOutline() const { return outlineWidth_ > 0; }
     void setShadow(Color color, Vec2 offset, float blur = 0);
     void clearShadow() { setShadow({0, 0, 0, 0}, {}); }
 

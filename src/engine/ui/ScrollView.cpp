@@ -1,6 +1,7 @@
 #include "engine/ui/ScrollView.h"
 
 #include "engine/base/Errors.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Drawing.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Stage.h"
@@ -330,8 +331,8 @@ void ScrollView::drawBars(Renderer& renderer, const Affine& toScreen, float alph
     }
     if (most.y > 0) {
         auto [top, bottom] = bar(now.y, most.y, view.height);
-        bars.segment({view.width - kGap, view.height - top}, {view.width - kGap, view.height - bottom}, kRadius,
-                     colour);
+        const float x = LayoutFile::isFromRight() ? kGap : view.width - kGap;
+        bars.segment({x, view.height - top}, {x, view.height - bottom}, kRadius, colour);
     }
     drawTreeOf(bars, renderer, toScreen, alpha);
 }

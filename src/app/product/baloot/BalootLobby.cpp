@@ -136,10 +136,8 @@ StoreStyle store()
 {
     StoreStyle style;
     style.sheets = {"baloot_shop"};
-    style.pages = {{"COIN_STORE", "#lobby_coin.png",
-                    StoreStyle::packsOf(BalootConfigHelp::getShopGoldList, &BalootShopPack::baloot_icon)},
-                   {"GEM_STORE", "#lobby_gem.png",
-                    StoreStyle::packsOf(BalootConfigHelp::getShopDiamondList, &BalootShopPack::baloot_icon)}};
+    style.sell("COIN_STORE", BalootConfigHelp::getShopGoldList, "GEM_STORE", BalootConfigHelp::getShopDiamondList,
+               &BalootShopPack::baloot_icon);
     style.currency = "$";
     return style;
 }

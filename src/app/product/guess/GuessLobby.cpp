@@ -68,10 +68,8 @@ StoreStyle store()
 {
     StoreStyle style;
     style.sheets = {"guess_shop"};
-    style.pages = {{"GUESS_SHOP", "#lobby_coin.png",
-                    StoreStyle::packsOf(GuessConfigHelp::getShopGoldList, &GuessShopPack::guess_icon)},
-                   {"GUESS_SHOP", "#lobby_gem.png",
-                    StoreStyle::packsOf(GuessConfigHelp::getShopDiamondList, &GuessShopPack::guess_icon)}};
+    style.sell("GUESS_SHOP", GuessConfigHelp::getShopGoldList, "GUESS_SHOP", GuessConfigHelp::getShopDiamondList,
+               &GuessShopPack::guess_icon);
     style.closesWhenPaid = false;
     return style;
 }

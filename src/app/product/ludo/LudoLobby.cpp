@@ -85,10 +85,9 @@ StoreStyle store()
 {
     StoreStyle style;
     style.sheets = {"ludo_btn_common"};
-    style.pages = {
-        {"COIN_STORE", "#lobby_coin.png", StoreStyle::packsOf(LudoConfigHelp::getShopGoldList, &LudoShopPack::icon)},
-        {"GEM_STORE", "#lobby_gem.png", StoreStyle::packsOf(LudoConfigHelp::getShopDiamondList, &LudoShopPack::icon)},
-        {"XP_STORE", "#lobby_boost.png", nullptr, makeBoosters}};
+    style.sell("COIN_STORE", LudoConfigHelp::getShopGoldList, "GEM_STORE", LudoConfigHelp::getShopDiamondList,
+               &LudoShopPack::icon);
+    style.pages.push_back({"XP_STORE", "#lobby_boost.png", nullptr, makeBoosters});
     return style;
 }
 

@@ -61,11 +61,8 @@ StoreStyle store()
 {
     StoreStyle style;
     style.sheets = {"spy_shop"};
-    style.pages = {
-        {"SPY_GOLD", "#lobby_coin.png", StoreStyle::packsOf(SpyConfigHelp::getShopGoldList, &SpyShopPack::spy_icon)},
-        {"SPY_DIAMONDS", "#lobby_gem.png",
-         StoreStyle::packsOf(SpyConfigHelp::getShopDiamondList, &SpyShopPack::spy_icon)},
-    };
+    style.sell("SPY_GOLD", SpyConfigHelp::getShopGoldList, "SPY_DIAMONDS", SpyConfigHelp::getShopDiamondList,
+               &SpyShopPack::spy_icon);
     style.currency = "";
     style.closesWhenPaid = false;
     return style;

@@ -20,8 +20,6 @@ LobbyStyle::Header hallHeader()
     header.expBar = "exp_bar";
     header.gold = "recharge_gold";
     header.diamonds = "recharge_diamond";
-    header.mirrored = {"bg_top", "bg_bottom"};
-    header.back = "bottom_back";
     header.progress = YahtzeeConfigHelp::getCurExp;
     return header;
 }

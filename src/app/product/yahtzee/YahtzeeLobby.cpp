@@ -114,10 +114,8 @@ StoreStyle store()
 {
     StoreStyle style;
     style.sheets = {"yahtzee_shop"};
-    style.pages = {{"YA_SHOP_GOLDSHOP", "#lobby_coin.png",
-                    StoreStyle::packsOf(YahtzeeConfigHelp::getShopGoldList, &YahtzeeShopPack::ya_icon)},
-                   {"YA_SHOP_DIAMONDSHOP", "#lobby_gem.png",
-                    StoreStyle::packsOf(YahtzeeConfigHelp::getShopDiamondList, &YahtzeeShopPack::ya_icon)}};
+    style.sell("YA_SHOP_GOLDSHOP", YahtzeeConfigHelp::getShopGoldList, "YA_SHOP_DIAMONDSHOP",
+               YahtzeeConfigHelp::getShopDiamondList, &YahtzeeShopPack::ya_icon);
     style.currency = "$";
     style.closesWhenPaid = false;
     style.log = 11;

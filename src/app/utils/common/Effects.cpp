@@ -113,7 +113,9 @@ void shakeAction(const Ref<Node>& node, float time, float angle, float pause)
 
 Node* darkNode(Node* node, bool dark)
 {
-    if (!node || dynamic_cast<Label*>(node) || dynamic_cast<TextFlow*>(node))
+    if (!node || dynamic_cast<TextFlow*>(node))
+        return node;
+    if (const auto* text = dynamic_cast<Label*>(node); text && !text->hasOutline())
         return node;
     node->setGrey(dark);
     for (Node* child : node->children())

@@ -33,5 +33,6 @@ inline void shakeAction1(const Ref<Node>& node, float time, float angle)
     shakeAction(node, time, angle, 0.5f);
 }
 
-/// The look of something disabled: grey all the way down, except for texts. `dark` false brings the colours back.
+/// The look of something disabled: grey all the way down, except for texts without an outline. `dark` false brings the
+/// colours back.
 Node* darkNode(Node* node, bool dark = true);

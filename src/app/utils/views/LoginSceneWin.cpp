@@ -14,6 +14,7 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/LanguageChoice.h"
 #include "config/Config.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Secrets.h"
@@ -54,6 +55,9 @@ void LoginSceneWin::onEnter()
 {
     setIfEmpty("share", "{}");
     setIfEmpty("cc", "{}");
+    if (const std::string chosen = Preferences::text(kChosenLanguage); !chosen.empty())
+        LANGUAGE = Platform::language = chosen;
+    clientTexts.clear();
     Pictures::loadSheet("common/kit");
     Pictures::loadSheet(kSheet);
     whenLeft([] { Pictures::releaseSheet(kSheet); });
@@ -175,9 +179,14 @@ void LoginSceneWin::onFailure(bool noAnswer)
     AlertView::show(question, AlertView::CustomQuestion);
 }
 
+/// Ludo can be played on one device, and needs nobody who teaches it there.
 void LoginSceneWin::enterOffline()
 {
+    constexpr int kRefused = 99, kLastHint = 73;
+    Platform::gameId = GAME_LUDO_ID;
     app->userData = std::make_unique<UserData>(888888, 777, "666");
+    app->userData->setGuide(kRefused);
+    app->userData->insertGuideNoForce(kLastHint);
     GameEntryArgs args;
     args.isLogin = true;
     app->enterHall(args);

@@ -3,8 +3,10 @@
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/common/MatchSheets.h"
+#include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
 
@@ -30,6 +32,15 @@ void enter(const RoomEntry& entry, const GameEntryArgs& args)
 }
 
 } // namespace
+
+void enterOffline(const std::string& room, bool isGuide)
+{
+    GameEntryArgs args;
+    args.hid = PassAndPlay;
+    args.isGuide = isGuide;
+    args.own = OfflineEntry{room};
+    HttpRpcCode::rpcJoinOfflineRoom(args);
+}
 
 void enterRoom(const GameEntryArgs& args)
 {

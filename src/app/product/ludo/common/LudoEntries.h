@@ -18,6 +18,7 @@ struct TeamEntry {
 struct OfflineEntry {
     std::string room; // who plays and how they stand: see GameUserOffline
 };
+void enterOffline(const std::string& room, bool isGuide = false);
 
 // The ways into a match against a server: see RoomEntry.
 

@@ -25,7 +25,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CheckBoxEx.h"
 #include "app/utils/views/common/GuideController.h"
@@ -95,26 +94,25 @@ void LudoHallScene::onEnter()
     addCards();
     connectButtons();
     twinkle(1);
-    changeLanguage();
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
-    GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { showLeague(); });
-    GameEvent::addEventListener(GameEvent::EVENT_NEW_MAIL, *this, [this](const Event&) { showNewMail(); });
+    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, &LudoHallScene::changeLanguage);
+    follow({GameEvent::ludo_player_level}, &LudoHallScene::showLeague);
+    follow({GameEvent::EVENT_NEW_MAIL}, &LudoHallScene::showNewMail);
+    follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
+           &LudoHallScene::showOffer);
     GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *this,
                                 [this](const Event&) { ask("NetWorkError", nullptr, kNetworkZ); });
-    showNewMail();
-    refreshAccount();
-    showOffer();
-    for (const char* event :
-         {GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE})
-        GameEvent::addEventListener(event, *this, [this](const Event&) { showOffer(); });
-    if (sendOn() == Bound::Hall) {
-        LeagueNotice::open(*this);
-        remindOfLeague();
-        if (!isLearning() && app->userData->isGuideNoForce(kLastHint))
-            rollCards();
-        else
-            delayCallBack(this, kBeforeGuide, [this] { guide(); });
-    }
+    if (halls().empty())
+        playWithoutServer();
+    else
+        welcome();
+}
+
+/// Shows something now, and anew after each of these events.
+void LudoHallScene::follow(std::initializer_list<const char*> events, void (LudoHallScene::*show)())
+{
+    (this->*show)();
+    for (const char* event : events)
+        GameEvent::addEventListener(event, *this, [this, show](const Event&) { (this->*show)(); });
 }
 
 void LudoHallScene::onExit()
@@ -232,22 +230,22 @@ ScrollView& LudoHallScene::carousel() const
     return dynamic_cast<ScrollView&>(part("scrollview"));
 }
 
-/// Who plays without a server has only this device.
 std::vector<UserData::HallRow> LudoHallScene::halls()
 {
     std::vector<UserData::HallRow> rows;
     for (const UserData::HallRow& row : app->userData->getHallData(GAME_LUDO_ID))
         if (row.hid >= TwoPlayers && row.hid <= PassAndPlay && (row.game_id == GAME_LUDO_ID || !row.game_id))
             rows.push_back(row);
-    if (rows.empty())
-        rows.push_back({GAME_LUDO_ID, PassAndPlay});
     return rows;
 }
 
 void LudoHallScene::addCards()
 {
     carousel().removeChildren();
-    for (const UserData::HallRow& row : halls()) {
+    std::vector<UserData::HallRow> rows = halls();
+    if (rows.empty())
+        rows.push_back({GAME_LUDO_ID, PassAndPlay});
+    for (const UserData::HallRow& row : rows) {
         const std::string kind = std::to_string(row.hid);
         auto card = std::make_unique<CheckBoxEx>(
             "#lhi_item_" + kind + ".png", CheckBoxEx::Picture(), [this, row](bool, CheckBoxEx&) { openCard(row); },
@@ -261,22 +259,38 @@ void LudoHallScene::addCards()
     const std::vector<Node*> cards = carousel().children();
     cards.front()->setTag(GuideAnchorTags::FirstCard);
     cards.back()->setTag(kLastCardTag);
+    addDots(cards.size());
+    makeCarousel(carousel(), kPitch, [this](size_t middle) { showDot(middle); });
+}
 
+/// One for each card, which leads to it.
+void LudoHallScene::addDots(size_t count)
+{
+    constexpr Size kTouched{kDotPitch, 2 * kDotPitch};
     dots_ = layout_->add<Node>();
-    for (size_t i = 0; i < cards.size(); ++i)
-        dots_->add<Sprite>()->setPosition((float(i) - float(cards.size() - 1) / 2) * kDotPitch, 0);
-    const auto placeDots = [this] {
+    dots_->setName("dots");
+    for (size_t i = 0; i < count; ++i) {
+        auto* dot = dots_->add<Node>();
+        dot->setSize(kTouched);
+        dot->setAnchor({0.5f, 0.5f});
+        dot->setPosition((float(i) - float(count - 1) / 2) * kDotPitch, 0);
+        dot->add<Sprite>()->setPosition(kTouched.width / 2, kTouched.height / 2);
+        addClickEventListenerLudo(dot, [this, i] { turnCarousel(carousel(), i); });
+    }
+    const auto place = [this] {
         const Size screen = Stage::get().size();
         dots_->setPosition(screen.width / 2, screen.height * kDotsHeight);
     };
-    placeDots();
-    dots_->whenScreenChanges(placeDots);
-    makeCarousel(carousel(), kPitch, [this](size_t middle) {
-        size_t i = 0;
-        for (Node* dot : dots_->children())
-            dynamic_cast<Sprite*>(dot)->setPicture(i++ == middle ? "#ludo_hall_scoll_item1.png"
-                                                                 : "#ludo_hall_scoll_item2.png");
-    });
+    place();
+    dots_->whenScreenChanges(place);
+}
+
+void LudoHallScene::showDot(size_t middle) const
+{
+    size_t i = 0;
+    for (Node* dot : dots_->children())
+        dynamic_cast<Sprite*>(dot->children()[0])
+            ->setPicture(i++ == middle ? "#ludo_hall_scoll_item1.png" : "#ludo_hall_scoll_item2.png");
 }
 
 /// They pass by until the one comes that was played last.
@@ -317,21 +331,33 @@ void LudoHallScene::offerSavedGame()
     }
     ask("SavedGame", [this, playerId, saved](int answer) {
         if (answer)
-            return resumeMatch(saved);
+            return enterOffline(saved);
         GameUserOffline::forgetSaved(playerId);
         add<LudoCreateOfflineLayer>();
     });
 }
 
-void LudoHallScene::resumeMatch(const std::string& match)
+void LudoHallScene::playWithoutServer()
 {
-    GameEntryArgs args;
-    args.hid = PassAndPlay;
-    args.own = OfflineEntry{match};
-    HttpRpcCode::rpcJoinOfflineRoom(args);
+    AlertView::show({"", LudoConfigHelp::getTip("LOGIN_NO_SERVER_PLAY")}, AlertView::Toast);
+    if (args_.isLogin)
+        offerSavedGame();
 }
 
 // ---- Arrival
+
+void LudoHallScene::welcome()
+{
+    refreshAccount();
+    if (sendOn() != Bound::Hall)
+        return;
+    LeagueNotice::open(*this);
+    remindOfLeague();
+    if (!isLearning() && app->userData->isGuideNoForce(kLastHint))
+        rollCards();
+    else
+        delayCallBack(this, kBeforeGuide, [this] { guide(); });
+}
 
 HallScene::Bound LudoHallScene::sendOn()
 {

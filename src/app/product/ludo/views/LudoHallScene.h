@@ -13,9 +13,6 @@ class LudoHallScene : public HallScene {
 public:
     explicit LudoHallScene(const GameEntryArgs& args);
 
-    /// Begins a match on this device, as GameUserOffline writes it.
-    static void resumeMatch(const std::string& match);
-
 protected:
     void onEnter() override;
     void onExit() override;
@@ -27,6 +24,7 @@ protected:
 
 private:
     Node& part(const std::string& name) const;
+    void follow(std::initializer_list<const char*> events, void (LudoHallScene::*show)());
     void connectButtons();
     void twinkle(int star);
     void changeLanguage();
@@ -38,11 +36,16 @@ private:
     static std::vector<UserData::HallRow> halls();
     ScrollView& carousel() const;
     void addCards();
+    void addDots(size_t count);
+    void showDot(size_t middle) const;
     void rollCards();
     void openCard(const UserData::HallRow& row);
     void openHall(RoomKind kind);
     void offerSavedGame();
+    /// Without one there is only this device.
+    void playWithoutServer();
 
+    void welcome();
     void guide();
 
     void remindOfLeague() const;

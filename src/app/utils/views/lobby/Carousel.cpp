@@ -55,9 +55,14 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onM
     view.whenScreenChanges([&view, refresh] { Stage::get().later(whileAlive(&view, refresh)); });
 }
 
-void rollCarousel(ScrollView& view, size_t card, float seconds)
+void turnCarousel(ScrollView& view, size_t card, float seconds)
 {
     const size_t last = view.childCount() - 1;
-    view.scrollToRight();
     view.scrollTo({last ? 100 * float(std::min(card, last)) / float(last) : 0, 0}, seconds);
+}
+
+void rollCarousel(ScrollView& view, size_t card, float seconds)
+{
+    view.scrollToRight();
+    turnCarousel(view, card, seconds);
 }

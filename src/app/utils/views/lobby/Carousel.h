@@ -10,5 +10,7 @@
 void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t card)> onMiddle = nullptr,
                   Color aside = {127, 127, 127});
 
+/// Brings a card into the middle.
+void turnCarousel(ScrollView& view, size_t card, float seconds = 0.3f);
 /// Lets the cards pass by, from the last one, until this one has come into the middle.
 void rollCarousel(ScrollView& view, size_t card, float seconds);

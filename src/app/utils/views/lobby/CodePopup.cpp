@@ -29,6 +29,7 @@ void CodePopup::addField()
 {
     const Size room = part("edix_bg").size();
     field_ = part("edix_bg").add<TextField>(Size{room.width - 2 * kMargin, room.height});
+    field_->setName("code");
     field_->setPosition(room.width / 2, room.height / 2);
     field_->setNumeric(true);
     field_->setMaxLength(kDigits);

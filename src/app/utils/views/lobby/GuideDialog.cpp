@@ -3,6 +3,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/views/lobby/GuideText.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/base/Errors.h"
 
 void GuideDialog::onEnter()
@@ -16,7 +17,7 @@ void GuideDialog::onEnter()
 void GuideDialog::sayNext()
 {
     KW::remove(box_);
-    box_ = addGuideText(*this, texts_.at(said_++));
+    box_ = addGuideText(*this, LobbyStyle::text(texts_.at(said_++)));
     box_->setPosition(size().width / 2, size().height / 2);
 }
 

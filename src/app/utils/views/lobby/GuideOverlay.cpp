@@ -16,9 +16,7 @@
 namespace {
 
 constexpr const char* kFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
-constexpr float kFingerHeight = 160;
 constexpr float kSmallFrame = 100;
-constexpr float kBesideHole = 40;
 constexpr float kWithoutText = 0.3f; // seconds until touches count
 
 } // namespace
@@ -58,9 +56,7 @@ void GuideOverlay::uncover()
     hole_ = {middle.x - width / 2, middle.y - height / 2, width, height};
     addMask();
     addFrame();
-    addText();
-    if (manner_.points)
-        addFinger();
+    addText(manner_.points ? hole_ | addFinger() : hole_);
 }
 
 /// Only what shows can be meant.
@@ -104,37 +100,34 @@ void GuideOverlay::addFrame()
     frame_ = frame;
 }
 
-/// Above the control, or below one that stands high, as long as there is room.
-void GuideOverlay::addText()
+void GuideOverlay::addText(const Rect& about)
 {
     const auto isReady = [this] { isReady_ = true; };
     if (step_.text.empty() || LobbyStyle::text(step_.text[0]).empty()) {
         delayCallBack(this, kWithoutText, isReady);
         return;
     }
-    Node* box = addGuideText(*this, step_.text[0]);
-    const Size screen = Stage::get().size();
-    const float half = box->size().height / 2, below = hole_.y - kBesideHole - half;
-    const float above = hole_.y + hole_.height + kBesideHole + half;
-    const bool isHigh = above >= screen.height * 2 / 3 && below > half;
-    box->setPosition(screen.width / 2,
-                     isHigh ? below : std::clamp(above, screen.height / 4, screen.height - kBesideHole - half));
+    Node* box = addGuideText(*this, LobbyStyle::text(step_.text[0]));
+    placeGuideText(*box, about);
     GlobalPopViewAction(box, isReady);
 }
 
-/// It comes from below, or from above where there is no room.
-void GuideOverlay::addFinger()
+/// It comes from below, or from above where there is no room. Returns what it covers.
+Rect GuideOverlay::addFinger()
 {
     const std::vector<float>& place = step_.fingerPos;
     if (place.size() > 2 && place[2] == 1)
-        return;
+        return {};
     const Vec2 share = place.size() < 2 ? Vec2{0.5f, 0.5f} : Vec2{place[0], place[1]};
     auto* finger = add<Puppet>(kFinger);
     finger->setPosition(hole_.x + hole_.width * share.x, hole_.y + hole_.height * share.y);
-    if (finger->position().y < kFingerHeight)
+    const Vec2 tip = finger->position();
+    const bool isFromAbove = tip.y < kGuideHand;
+    if (isFromAbove)
         finger->setScale(1, -1);
     finger->play(1);
     finger_ = finger;
+    return {tip.x, isFromAbove ? tip.y : tip.y - kGuideHand, 1, kGuideHand};
 }
 
 void GuideOverlay::removeFinger()

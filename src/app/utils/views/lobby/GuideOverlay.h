@@ -42,8 +42,8 @@ private:
     void listen();
     void addMask();
     void addFrame();
-    void addText();
-    void addFinger();
+    void addText(const Rect& about);
+    Rect addFinger();
 
     const GuideStep step_;
     const Manner manner_;

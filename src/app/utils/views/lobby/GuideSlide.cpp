@@ -1,24 +1,19 @@
 #include "app/utils/views/lobby/GuideSlide.h"
 
 #include "app/GlobalFun.h"
-#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/views/lobby/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
-#include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
-#include "engine/scene/Stage.h"
-
-#include <algorithm>
 
 namespace {
 
 constexpr const char* kFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
 constexpr float kDim = 0.6f * 255;
 constexpr float kFingerScale = 0.7f, kRest = 0.3f, kWay = 0.8f, kBetween = 1;
-constexpr float kTextSize = 25, kBelowGoal = 30, kMargin = 20;
 
 Rect areaOf(const Node& node)
 {
@@ -73,12 +68,10 @@ void GuideSlide::addTexts()
     std::string all;
     for (const std::string& text : texts_)
         all += (all.empty() ? "" : "\n") + LobbyStyle::text(text);
-    auto* label = add<Label>(all, kTextSize, GlobalGetFont());
-    const Size size = label->size(), screen = Stage::get().size();
-    const float below = goal_.y - kBelowGoal - size.height / 2;
-    const float half = size.width / 2 + kMargin;
-    label->setPosition(std::max(half, std::min(middleOf(goal_).x, screen.width - half)),
-                       below - size.height / 2 >= kMargin ? below : goal_.y + goal_.height + kMargin + size.height / 2);
+    Rect way = control_ | goal_;
+    way.y -= kGuideHand;
+    way.height += kGuideHand;
+    placeGuideText(*addGuideText(*this, all), way);
 }
 
 void GuideSlide::showWay()

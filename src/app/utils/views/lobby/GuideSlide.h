@@ -10,7 +10,7 @@
 /// again and again. The view that is dragged tells how the player gets on. Lies over the running scene.
 class GuideSlide : public Node {
 public:
-    /// `goal` is where the control belongs, on the screen. The texts, by their keys, stand below it.
+    /// `goal` is where the control belongs, on the screen. The texts go by their keys.
     GuideSlide(const Node& control, Rect goal, std::vector<std::string> texts);
 
     /// The player has brought it there, or has let it go elsewhere. Neither comes before he has tried.

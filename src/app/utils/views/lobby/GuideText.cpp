@@ -4,14 +4,13 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
 
-Node* addGuideText(Node& parent, const std::string& key)
+Node* addGuideText(Node& parent, const std::string& text)
 {
     constexpr float kAroundText = 66, kFox = 144;
     GlobalFun::load("ludo_guide", "resources_sd");
@@ -19,7 +18,7 @@ Node* addGuideText(Node& parent, const std::string& key)
     box->setSize({std::min(box->size().width, Stage::get().size().width - kFox), box->size().height});
     LayoutFile::fit(*box);
     auto* label = box->find<Label>("ttf");
-    GlobalLoadLanguageHandle(label, LobbyStyle::text(key), true, true);
+    GlobalLoadLanguageHandle(label, text, true, true);
     box->setSize({box->size().width, std::max(box->size().height, label->size().height + kAroundText)});
     LayoutFile::fit(*box);
     if (UserData::isArLanguage()) {
@@ -27,4 +26,15 @@ Node* addGuideText(Node& parent, const std::string& key)
         box->setAnchor({1 - box->anchor().x, box->anchor().y});
     }
     return box;
+}
+
+void placeGuideText(Node& box, const Rect& about)
+{
+    constexpr float kBeside = 40;
+    const Size screen = Stage::get().size();
+    const float half = box.size().height / 2;
+    const float above = about.top() + kBeside + half, below = about.y - kBeside - half;
+    const bool isHigh = above >= screen.height * 2 / 3 && below > half;
+    box.setPosition(screen.width / 2,
+                    isHigh ? below : std::clamp(above, screen.height / 4, screen.height - kBeside - half));
 }

@@ -1,8 +1,15 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
+
 #include <string>
 
 class Node;
 
-/// Puts in what the tutorial's mascot says: the text of this key, in a box that grows with it.
-Node* addGuideText(Node& parent, const std::string& key);
+/// Puts in what the tutorial's mascot says, in a box that grows with it.
+Node* addGuideText(Node& parent, const std::string& text);
+/// Puts the box above what it is about, or below where that stands high, as long as there is room.
+void placeGuideText(Node& box, const Rect& about);
+
+/// How far the hand reaches that points at something: down from its finger, or up where there is no room.
+constexpr float kGuideHand = 160;

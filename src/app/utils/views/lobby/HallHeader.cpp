@@ -4,7 +4,6 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -25,33 +24,13 @@ void HallHeader::onEnter()
         (this->*show)();
         GameEvent::addEventListener(event, *this, [this, show](const Event&) { (this->*show)(); });
     };
-    changeSides();
-    showPlayer();
     showFace();
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
-        changeSides();
-        showPlayer();
-    });
+    follow(GameEvent::EVENT_CHANGE_LANGUAGE, &HallHeader::showPlayer);
     follow(GameEvent::ludo_player_level, &HallHeader::showLevel);
     follow(GameEvent::ludo_player_exp, &HallHeader::showExp);
     follow(GameEvent::EVENT_UPDATE_BUFFTIME, &HallHeader::showBooster);
     follow(GameEvent::EVENT_UPDATE_GOLD, &HallHeader::showBalances);
     follow(GameEvent::EVENT_UPDATE_DIAMONDS, &HallHeader::showBalances);
-}
-
-void HallHeader::changeSides()
-{
-    if (isMirrored_ == UserData::isArLanguage())
-        return;
-    isMirrored_ = !isMirrored_;
-    std::vector<std::string> groups = style_.mirrored;
-    groups.insert(groups.end(), {style_.gold, style_.diamonds});
-    for (const std::string& group : groups)
-        GlobalViewFlipping(part(group));
-    if (Node* back = part(style_.back))
-        for (Node* sign : back->children())
-            if (auto* arrow = dynamic_cast<Sprite*>(sign))
-                arrow->setFlip(isMirrored_, false);
 }
 
 /// The flag stands behind the name.
@@ -62,7 +41,7 @@ void HallHeader::showPlayer() const
     if (auto* flag = part<Sprite>(style_.flag)) {
         GlobalLoadCountryHandle(flag, app->userData->country_id);
         const float distance = name->size().width + kBeforeFlag;
-        flag->setPosition(name->position().x + (isMirrored_ ? -distance : distance), flag->position().y);
+        flag->setPosition(name->position().x + (UserData::isArLanguage() ? -distance : distance), flag->position().y);
     }
 }
 

@@ -14,7 +14,6 @@ protected:
     void onEnter() override;
 
 private:
-    void changeSides();
     void showPlayer() const;
     void showFace() const;
     void showLevel() const;
@@ -26,5 +25,4 @@ private:
     template <class T = Node> T* part(const std::string& name) const { return parent()->find<T>(name); }
 
     const LobbyStyle::Header& style_ = LobbyStyle::current().header;
-    bool isMirrored_ = false;
 };

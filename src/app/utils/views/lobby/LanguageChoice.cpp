@@ -8,6 +8,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "engine/io/Preferences.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/ListView.h"
@@ -57,6 +58,7 @@ void LanguageChoice::confirm()
 {
     const bool turnsRound = (chosen_ == "ar") != (LANGUAGE == "ar");
     LANGUAGE = chosen_;
+    Preferences::setText(kChosenLanguage, chosen_);
     HttpRpcCode::rpcLudoChangeLanguage(LANGUAGE);
     clientTexts.clear();
     if (const auto clear = Game::current().texts.clear)

@@ -4,6 +4,9 @@
 
 #include <vector>
 
+/// The preference that keeps what was chosen last, for a client whose host does not know its player's language.
+constexpr const char* kChosenLanguage = "language";
+
 /// The language of the whole client. Open views speak it as soon as it is confirmed.
 class LanguageChoice : public LobbyPopup {
 public:

@@ -11,7 +11,6 @@
 #include "app/utils/views/lobby/StoreStyle.h"
 
 #include <string>
-#include <vector>
 
 /// What makes the views of this folder look and speak like the game that runs. Each game has one of these,
 /// `Game::lobby`, and no views of its own: each view has its part here. Texts are keys of the game's tables.
@@ -32,9 +31,6 @@ struct LobbyStyle {
         std::string level = "ttf_level", exp = "ttf_xing", expBar = "bar", booster = "sign_fly";
         /// What the player owns. The first label in it is the amount.
         std::string gold = "sign_gold_bg", diamonds = "sign_diamond_bg";
-        /// Groups whose parts change sides in Arabic, as those of the balances do, and the button whose arrow turns.
-        std::vector<std::string> mirrored{"top", "bottom", "node_head", "btn_ranking"};
-        std::string back = "btn_exit";
         /// What a total experience means.
         LevelExp (*progress)(int experience) = nullptr;
         int lastLevel = 30;

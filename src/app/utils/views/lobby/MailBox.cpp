@@ -24,7 +24,8 @@ namespace {
 constexpr int kSuccess = 1000;
 constexpr int kRead = 2, kClaimable = 1, kClaimed = 2;
 constexpr float kLongestWait = 5;
-constexpr float kTabsHeight = 84;
+constexpr float kTabsHeight = 84, kPale = 140;
+constexpr Color kInk{61, 42, 120}, kPaleInk{138, 118, 196};
 constexpr float kRowTitle = 420, kLetterTitle = 430, kCaption = 230, kDeleteCaption = 150;
 
 /// Nothing when the letter cannot be read.
@@ -148,9 +149,12 @@ void MailBox::addRow(const MailItem& mail)
     addGameClick(row, [this, row, mail] { read(*row, mail); });
 }
 
-/// Sealed until it is read, golden while it holds something.
+/// Sealed until it is read, golden when it holds something, and pale once there is nothing more to do.
 void MailBox::showRead(const Node& row, const MailItem& mail)
 {
+    const bool isDone = mail.isRead && mail.flag != kClaimable;
+    row.find<Label>("ttf_title")->setColor(isDone ? kPaleInk : kInk);
+    row.find("reward")->setOpacity(isDone ? kPale : 255);
     row.find<Sprite>("sign")->setPicture("#lobby_letter" + std::string(mail.hasReward() ? "_gold" : "") +
                                          (mail.isRead ? "_open" : "") + ".png");
     row.find("red_sign")->setVisible(!mail.isRead);

@@ -16,6 +16,7 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Face.h"
+#include "engine/base/Errors.h"
 #include "engine/io/Preferences.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
@@ -68,6 +69,7 @@ void fill(const Node& panel, const Slot (&slots)[N], const std::vector<ProfileSt
 
 /// What the host answers to a request for friendship.
 enum { kAsked = 1000, kFailed = 1002, kAreFriends = 1121 };
+constexpr const char *kIsAsked = "YOU_MADE_IT", *kIsFriend = "HYSQ_YJSHY";
 
 void toast(const std::string& key)
 {
@@ -250,7 +252,7 @@ void Profile::connectButtons()
     friends.setTag(style_.friendTag);
     if (isMine())
         return;
-    allowFriendship(!isFriend());
+    refuseFriendship(isFriend() ? kIsFriend : "");
     click("btn_add_friend", [this] { befriend(); });
     if (!give_)
         return friends.setPosition(panel().size().width / 2, friends.position().y);
@@ -292,18 +294,18 @@ void Profile::toggleMute() const
     showMute();
 }
 
-void Profile::allowFriendship(bool allowed) const
+void Profile::refuseFriendship(const std::string& reason)
 {
-    Node& button = part("btn_add_friend");
-    button.isTouched = allowed;
-    darkNode(&button, !allowed);
+    whyNoFriendship_ = reason;
+    darkNode(&part("btn_add_friend"), !reason.empty());
 }
 
 void Profile::befriend()
 {
-    if (onFriendAsked)
-        onFriendAsked();
-    allowFriendship(false);
+    if (!whyNoFriendship_.empty())
+        return toast(whyNoFriendship_);
+    notify(onFriendAsked);
+    refuseFriendship(kIsAsked);
     long long aid = toInteger(player_, "aid");
     const BasePlayer* seated = app->gameUser ? app->gameUser->getPlayerInfo(id()) : nullptr;
     if (aid == 0 && seated)
@@ -311,12 +313,12 @@ void Profile::befriend()
     Platform::makeFriends(aid, "", [card = Ref<Profile>(this)](const json& reply) {
         const long long code = toInteger(reply, "code");
         if (code == kAsked)
-            toast("YOU_MADE_IT");
+            toast(kIsAsked);
         else if (code == kFailed)
             toast("AN_UNKNOW_ERROR");
         else if (code == kAreFriends)
-            toast("HYSQ_YJSHY");
-        if (card && code == kFailed)
-            card->allowFriendship(true);
+            toast(kIsFriend);
+        if (card && code != kAsked)
+            card->refuseFriendship(code == kAreFriends ? kIsFriend : "");
     });
 }

@@ -41,7 +41,8 @@ private:
     void showMute() const;
     void toggleMute() const;
     void befriend();
-    void allowFriendship(bool allowed) const;
+    /// For the reason that a text names; without one he can be asked.
+    void refuseFriendship(const std::string& reason);
     bool isFriend() const;
     bool isMine() const;
     long long id() const;
@@ -50,4 +51,5 @@ private:
     const ProfileStyle& style_ = LobbyStyle::current().profile;
     const json player_;
     const std::function<void()> give_;
+    std::string whyNoFriendship_;
 };

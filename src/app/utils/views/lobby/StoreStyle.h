@@ -33,14 +33,20 @@ struct StoreStyle {
     /// What the server notes when it opens.
     int log = 16;
 
-    /// The packs of a table, whose rows have the picture of the game's store in a field of their own.
-    template <class Row> static auto packsOf(const std::vector<Row>& (*table)(), std::string Row::*picture)
+    /// A page of gold and one of diamonds. The rows of their tables have the picture of the game's store in a field of
+    /// their own.
+    template <class Row>
+    void sell(const std::string& gold, const std::vector<Row>& (*goldPacks)(), const std::string& diamonds,
+              const std::vector<Row>& (*diamondPacks)(), std::string Row::*picture)
     {
-        return [=] {
-            std::vector<Pack> packs;
-            for (const Row& row : table())
-                packs.push_back({row, "#" + row.*picture + ".png"});
-            return packs;
+        const auto packsOf = [picture](auto table) {
+            return [=] {
+                std::vector<Pack> packs;
+                for (const Row& row : table())
+                    packs.push_back({row, "#" + row.*picture + ".png"});
+                return packs;
+            };
         };
+        pages = {{gold, "#lobby_coin.png", packsOf(goldPacks)}, {diamonds, "#lobby_gem.png", packsOf(diamondPacks)}};
     }
 };

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
@@ -107,7 +108,7 @@ void TableAlert::showLock()
     const std::string text = BalootConfigHelp::getTip("CANCEL");
     showText(*panel_, "btn_sure", locked_ > 0 ? text + "(" + std::to_string(locked_) + ")" : text, kButtonWidth);
     panel_->find("btn_sure")->isTouched = locked_ <= 0;
-    panel_->find("btn_sure")->setGrey(locked_ > 0);
+    darkNode(panel_->find("btn_sure"), locked_ > 0);
 }
 
 void TableAlert::onSecond()

@@ -94,11 +94,7 @@ void LudoGuide::decline()
 
 void LudoGuide::practise()
 {
-    GameEntryArgs args;
-    args.hid = PassAndPlay;
-    args.isGuide = true;
-    args.own = OfflineEntry{kPractice};
-    HttpRpcCode::rpcJoinOfflineRoom(args);
+    enterOffline(kPractice, true);
 }
 
 // ---- A finger that points at a control

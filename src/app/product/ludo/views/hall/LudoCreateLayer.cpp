@@ -140,16 +140,17 @@ void LudoCreateLayer::enterCode()
 {
     codePopup_ =
         add(std::make_unique<CodePopup>(kind_ == TeamUp ? "ENTER_TEAMMATE_INVITE_CODE" : "ENTER_GAME_JOIN_CODE",
-                                        [this](const std::string& code) {
-                                            KW::remove(codePopup_);
-                                            joinByCode(toInteger(code));
-                                        }),
+                                        [this](const std::string& code) { joinByCode(toInteger(code)); }),
             kPopUpZ);
 }
 
+/// Whoever is not let in hears why, and can type another one.
 void LudoCreateLayer::joinByCode(long long code)
 {
-    const auto shortage = [] { AppBase::getRunningScene()->onNotEnoughCoinsHandle(); };
+    const auto shortage = whileAlive(this, [this] {
+        KW::remove(codePopup_);
+        AppBase::getRunningScene()->onNotEnoughCoinsHandle();
+    });
     if (kind_ == TeamUp)
         return TeamLobby::join(code, nullptr, shortage);
     Platform::isWarWithFriends = 0;

@@ -3,7 +3,6 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/utils/common/SoundType.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "engine/io/Json.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/CheckBox.h"
@@ -84,10 +83,7 @@ void LudoCreateOfflineLayer::play()
     const json match{{"etype", "ludo"}, {"hid", int(PassAndPlay)}, {"isMusic", true},
                      {"isNew", true},   {"room_id", kRoom},        {"model", int(mode_)},
                      {"team", team_},   {"person", persons_},      {"person_config", persons}};
-    GameEntryArgs args;
-    args.hid = PassAndPlay;
-    args.own = OfflineEntry{Json::encode(match)};
-    HttpRpcCode::rpcJoinOfflineRoom(args);
+    enterOffline(Json::encode(match));
 }
 
 } // namespace ludo
