@@ -97,7 +97,8 @@ void LudoHallScene::onEnter()
     follow({GameEvent::EVENT_CHANGE_LANGUAGE}, &LudoHallScene::changeLanguage);
     follow({GameEvent::ludo_player_level}, &LudoHallScene::showLeague);
     follow({GameEvent::EVENT_NEW_MAIL}, &LudoHallScene::showNewMail);
-    follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
+    follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE,
+            GameEvent::EVENT_CHANGE_LANGUAGE},
            &LudoHallScene::showOffer);
     GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *this,
                                 [this](const Event&) { ask("NetWorkError", nullptr, kNetworkZ); });

@@ -21,7 +21,7 @@ public:
 protected:
     static constexpr float kDim = 0.8f;
     /// Of the ribbon's text.
-    static constexpr float kTitleWidth = 400;
+    static constexpr float kTitleWidth = 370;
 
     LobbyPopup() : PopUpBase(true, {kDim}) {}
 

@@ -120,8 +120,11 @@ void MailBox::take(const json& reply)
     }
     std::vector<MailItem> mails;
     for (const json& item : toList(fieldOf(decodedJson(fieldOf(answer, "params")), "list")))
-        if (const std::optional<MailItem> mail = mailOf(item))
+        if (std::optional<MailItem> mail = mailOf(item)) {
+            if (claimed_.count(mail->id))
+                mail->flag = kClaimed;
             mails.push_back(*mail);
+        }
     showNone(mails.empty());
     for (const MailItem& mail : mails)
         addRow(mail);
@@ -166,8 +169,6 @@ void MailBox::read(Node& row, const MailItem& mail)
         each->find("chosen")->setVisible(each == &row);
     MailItem opened = mail;
     opened.isRead = true;
-    if (claimed_.count(mail.id))
-        opened.flag = kClaimed;
     showRead(row, opened);
     Platform::updateUserMail(Platform::SetMail, kRead, opened.flag, opened.id);
     add(std::make_unique<Letter>(opened,

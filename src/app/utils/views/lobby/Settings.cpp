@@ -17,7 +17,7 @@
 namespace {
 
 constexpr float kAroundRows = 284, kRow = 144;
-constexpr float kCaptionWidth = 300, kEntryWidth = 150;
+constexpr float kCaptionWidth = 300, kEntryWidth = 138;
 
 } // namespace
 
