@@ -40,6 +40,7 @@ void logIn()
     user.setExp(3000);
     user.setLevel(12);
     user.isLevelUp = false;
+    user.setGuide(19);
     user.win_play_num = 48;
     user.setNewMailSign(2);
     user.items = {{1001, 2}};
@@ -131,6 +132,15 @@ LOOK(dice_story, "dice/story")
     logIn();
     openHall();
     AppBase::getRunningScene()->add(std::make_unique<YahtzeeOpeningAnimation>(nullptr), 300);
+}
+/// The tutorial leads to the campaign.
+LOOK(dice_tutorial, "dice/tutorial")
+{
+    logIn();
+    startCampaign();
+    app->userData->setLevel(1);
+    app->userData->setGuide(1);
+    openHall();
 }
 
 // ---- The campaign

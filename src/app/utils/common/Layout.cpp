@@ -1,6 +1,7 @@
 #include "app/utils/common/Layout.h"
 
 #include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Sprite.h"
 #include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
 
@@ -8,7 +9,7 @@
 
 namespace {
 
-constexpr float kDesignWidth = 720;
+constexpr float kDesignWidth = 720, kDesignHeight = 1280;
 constexpr float kNarrow = 640;
 constexpr float kWide = 800;
 
@@ -19,6 +20,17 @@ std::unique_ptr<Node> fitted(std::unique_ptr<Node> root, std::function<void(Node
     LayoutFile::fit(*root);
     root->whenScreenChanges([node = root.get(), fit = std::move(fit)] { fit(*node, Stage::get().size()); });
     return root;
+}
+
+/// The picture behind it all reaches the edges of a wide window.
+void stretchBackground(const Node& root)
+{
+    Node* back = root.childCount() ? root.children().front() : nullptr;
+    if (!dynamic_cast<Sprite*>(back) || back->size().height < kDesignHeight)
+        return;
+    const auto stretch = [back] { back->setScale(std::max(Stage::get().size().width / back->size().width, 1.0f), 1); };
+    stretch();
+    back->whenScreenChanges(stretch);
 }
 
 } // namespace
@@ -35,7 +47,9 @@ std::unique_ptr<Node> Layout::loadNode(const std::string& path)
 
 std::unique_ptr<Node> Layout::loadLayer(const std::string& path)
 {
-    return fitted(loadNode(path), [](Node& root, Size screen) { root.setSize(screen); });
+    std::unique_ptr<Node> root = fitted(loadNode(path), [](Node& root, Size screen) { root.setSize(screen); });
+    stretchBackground(*root);
+    return root;
 }
 
 std::unique_ptr<Node> Layout::loadPopup(const std::string& path)

@@ -232,7 +232,7 @@ void BalootHallScene::openSettings()
 {
     GuideController::removeGuideLayer();
     Settings* settings = Settings::open(*this);
-    if (!isLearning())
+    if (!GuideController::isLearning())
         return;
     settings->find("list")->children().back()->setTag(BalootGuide::RulesEntry);
     delayCallBack(settings, kPopIn, [] { BalootGuide::reach(BalootGuide::InSettings); });

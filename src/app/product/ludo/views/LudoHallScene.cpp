@@ -354,7 +354,7 @@ void LudoHallScene::welcome()
         return;
     LeagueNotice::open(*this);
     remindOfLeague();
-    if (!isLearning() && app->userData->isGuideNoForce(kLastHint))
+    if (!GuideController::isLearning() && app->userData->isGuideNoForce(kLastHint))
         rollCards();
     else
         delayCallBack(this, kBeforeGuide, [this] { guide(); });
@@ -367,7 +367,7 @@ HallScene::Bound LudoHallScene::sendOn()
     if (args_.etype != "ludo_join_team_room")
         return HallScene::sendOn();
     Platform::extra = "";
-    if (isLearning())
+    if (GuideController::isLearning())
         return Bound::Hall;
     joinSoon([this] {
         TeamLobby::join(args_.teamId, whileAlive(this, [this] { rollCards(); }),
@@ -383,14 +383,14 @@ std::map<int, std::function<void()>> LudoHallScene::links()
 
 bool LudoHallScene::mayFollowLinks() const
 {
-    return !isLearning() && app->userData->isGuideNoForce(kLastHint);
+    return !GuideController::isLearning() && app->userData->isGuideNoForce(kLastHint);
 }
 
 /// Who is new is asked whether he would like to practise, and after that led to the first card.
 void LudoHallScene::guide()
 {
     constexpr int kFirstPoint = 0, kFirstHint = 70;
-    if (isLearning())
+    if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});
     else
         GuideController::offerStage(kFirstHint);

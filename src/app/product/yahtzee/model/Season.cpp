@@ -4,7 +4,6 @@
 #include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/common/GuideController.h"
 
 #include <algorithm>
 
@@ -34,11 +33,6 @@ size_t Season::next() const
 long long Season::secondsLeft()
 {
     return toInteger(app->userData->currectPve, "endTime") - SERVERTIME;
-}
-
-bool isLearning()
-{
-    return GuideController::current() && app->userData->isGuide();
 }
 
 const std::string& nameOfRealm(int realm)

@@ -32,9 +32,6 @@ private:
     std::vector<Step> steps_;
 };
 
-/// The tutorial leads the player. Nobody learns anything before there is somebody who teaches it.
-bool isLearning();
-
 /// In the language that runs.
 const std::string& nameOfRealm(int realm);
 

@@ -181,7 +181,7 @@ void YahtzeeHallScene::showTexts() const
 /// From left to right: that which was played last stands in front. The tutorial speaks of them where they stand.
 std::array<Hall, 3> YahtzeeHallScene::modes() const
 {
-    if (isLearning())
+    if (YahtzeeGuide::isLearning())
         return {FriendsHall, CampaignHall, RankedHall};
     std::array<Hall, 3> modes{CampaignHall, FriendsHall, RankedHall};
     const int last = app->userData->currentHid;
@@ -201,8 +201,8 @@ void YahtzeeHallScene::addModes()
                         openMode(mode, true);
                     }};
     chooser_ = part("modes").add<RotateChooseView>(std::move(cards));
-    chooser_->canTurn = !isLearning();
-    if (args_.isLogin && !isLearning())
+    chooser_->canTurn = !YahtzeeGuide::isLearning();
+    if (args_.isLogin && !YahtzeeGuide::isLearning())
         chooser_->spin();
 }
 
@@ -249,7 +249,7 @@ void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->currentHid;
     const std::optional<int> stage = std::exchange(app->userData->pveParams, std::nullopt);
-    if (isLearning())
+    if (YahtzeeGuide::isLearning())
         return;
     if (last == CampaignHall && stage)
         openCampaign(*stage, false);
@@ -306,8 +306,10 @@ void YahtzeeHallScene::foldMenu()
 {
     Node& menu = part("center_top_menu");
     isFolded_ = !isFolded_;
+    const float way = isFolded_ ? kFolded * menu.scale() : 0;
+    const float x = UserData::isArLanguage() ? layout_->size().width + way : -way;
     menu.stopActions();
-    menu.run(ease(Ease::BounceOut, ::moveTo(kFold, {isFolded_ ? -kFolded * menu.scale() : 0, menu.position().y})));
+    menu.run(ease(Ease::BounceOut, ::moveTo(kFold, {x, menu.position().y})));
     Node& button = part("center_top_menu_tagButtton");
     button.stopActions();
     button.run(rotateTo(kTurn, isFolded_ ? 540 : 0));
@@ -326,7 +328,7 @@ void YahtzeeHallScene::showSigns() const
 /// Who learns the game sees it afterwards.
 void YahtzeeHallScene::celebrateLevel()
 {
-    if (!isLearning() && std::exchange(app->userData->isLevelUp, false))
+    if (!YahtzeeGuide::isLearning() && std::exchange(app->userData->isLevelUp, false))
         LevelUp::open(*this);
 }
 

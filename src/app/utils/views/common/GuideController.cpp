@@ -49,6 +49,11 @@ bool GuideController::knowsPlayer() const
     return playerId_ == app->userData->playerId;
 }
 
+bool GuideController::isLearning()
+{
+    return current_ && app->userData->isGuide();
+}
+
 void GuideController::offerStage(int stage)
 {
     if (current_ && (current_->hintsMeanwhile() || !app->userData->isGuide()))

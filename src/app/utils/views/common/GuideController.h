@@ -24,6 +24,8 @@ public:
         return dynamic_cast<Guide&>(*current_);
     }
     static GuideController* current() { return current_; }
+    /// It leads the player now. Nobody learns anything before there is somebody who teaches it.
+    static bool isLearning();
 
     const int gameId = Platform::gameId;
 

@@ -9,7 +9,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
@@ -40,13 +39,13 @@ HallScene::Bound HallScene::sendOn()
     }
     if (!args_.etype.empty() && args_.etype == game.login.privateRoom) {
         Platform::extra = "";
-        if (!isLearning()) {
+        if (!GuideController::isLearning()) {
             joinSoon([this] { joinRoom(args_.roomId); });
             return Bound::Table;
         }
         Platform::isWarWithFriends = 0;
     } else if (Platform::isWarWithFriends == 1) {
-        if (isLearning())
+        if (GuideController::isLearning())
             Platform::isWarWithFriends = 0;
         else
             delayCallBack(this, kBeforeBattle, [this] { followBattle(); });
@@ -91,12 +90,6 @@ bool HallScene::followLink()
     Platform::gameLinkId = 0;
     link->second();
     return true;
-}
-
-/// Nobody learns anything before there is somebody who teaches it.
-bool HallScene::isLearning() const
-{
-    return GuideController::current() && app->userData->isGuide();
 }
 
 void HallScene::onChargeClickHandle()

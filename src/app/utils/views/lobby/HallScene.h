@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/GameEntryArgs.h"
+#include "app/utils/views/common/GuideController.h"
 #include "packages/mvc/ViewBase.h"
 
 #include <functional>
@@ -38,10 +39,8 @@ protected:
     virtual void openBattle() {}
     /// What the host's links open, by their numbers.
     virtual std::map<int, std::function<void()>> links() { return {}; }
-    /// While the tutorial runs, nobody is sent anywhere.
-    virtual bool isLearning() const;
     /// Links wait until the player knows his way about.
-    virtual bool mayFollowLinks() const { return !isLearning(); }
+    virtual bool mayFollowLinks() const { return !GuideController::isLearning(); }
 
     // ---- What it has for that
 

@@ -21,13 +21,13 @@ constexpr float kHintLasts = 3;
 
 void BalootGuide::reach(Point point)
 {
-    if (current() && app->userData->isGuide())
+    if (isLearning())
         current()->stepManage({point});
 }
 
 void BalootGuide::start()
 {
-    if (!current() || !app->userData->isGuide())
+    if (!isLearning())
         return;
     app->userData->setGuide(0);
     current()->currentStep = Welcome;

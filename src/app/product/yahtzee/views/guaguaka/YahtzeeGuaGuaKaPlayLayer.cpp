@@ -209,7 +209,7 @@ void YahtzeeGuaGuaKaPlayLayer::showPrize()
 void YahtzeeGuaGuaKaPlayLayer::finish()
 {
     HttpRpcCode::updatePlayerInfo();
-    const bool isLesson = isLearning() && app->userData->getGuide() == YahtzeeGuide::Scratch;
+    const bool isLesson = YahtzeeGuide::isLearning() && app->userData->getGuide() == YahtzeeGuide::Scratch;
     Ref<Node> cards = parent();
     remove();
     if (isLesson) {

@@ -55,7 +55,7 @@ void YahtzeeLayerAchievement::onEnter()
     say("ttf_title_2", "YA_CHENGJIU_RANKING", kFriendsWidth);
     addGameClick(&part("btn_gushi"),
                  [this] { add(std::make_unique<YahtzeeLayerAchievementGushipu>(int(step()) + 1), LobbyPopup::kZ); });
-    if (!isLearning())
+    if (!YahtzeeGuide::isLearning())
         addGameClick(&part("btn_receive"), [this] { openGift(); });
     part("btn_receive")
         .run(forever(sequence(ease(Ease::SineInOut, moveBy(kBob, {0, kBobHeight})),
@@ -95,7 +95,7 @@ void YahtzeeLayerAchievement::addPages()
 void YahtzeeLayerAchievement::climb()
 {
     auto& view = part<PageView>("pageView");
-    if (isLearning()) {
+    if (YahtzeeGuide::isLearning()) {
         view.setTouchEnabled(false);
         return view.scrollToPage(kShownPage, kClimb);
     }

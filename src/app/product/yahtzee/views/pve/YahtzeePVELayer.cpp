@@ -67,12 +67,13 @@ void YahtzeePVELayer::onEnter()
     addGameClick(&part("top_help_btn"), [this] { add(std::make_unique<YahtzeePVEHelpNode>(), LobbyPopup::kZ); });
     addClickEventListener(
         &part("bg_daojishi_jifen"), [this] { openRoad(); }, "click", 0.99f);
+    addGameClick(&part("btn_enter"), [this] { openRoad(); }); // it takes the touches that reach it
     addRealms();
     rollCarousel(part<ScrollView>("scrollview"), 0, kRoll);
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
     if (const PveRealm* stage = stage_ ? YahtzeeConfigHelp::getPveRealmInfoById(stage_) : nullptr)
         openRealm(stage->pveId, stage_);
-    if (isLearning())
+    if (YahtzeeGuide::isLearning())
         waitForGuide();
 }
 
@@ -97,11 +98,12 @@ void YahtzeePVELayer::waitForGuide()
 /// The tutorial opens it at a moment of its own.
 void YahtzeePVELayer::openRoad()
 {
-    if (isLearning() && app->userData->getGuide() != YahtzeeGuide::Road)
+    if (YahtzeeGuide::isLearning() && app->userData->getGuide() != YahtzeeGuide::Road)
         return;
     const Season season(*app->userData);
-    auto* road = add(isLearning() || season.steps().empty() ? std::make_unique<YahtzeeLayerAchievement>()
-                                                            : std::make_unique<YahtzeeLayerAchievement>(season.next()));
+    auto* road = add(YahtzeeGuide::isLearning() || season.steps().empty()
+                         ? std::make_unique<YahtzeeLayerAchievement>()
+                         : std::make_unique<YahtzeeLayerAchievement>(season.next()));
     road->slideIn();
     road->onClosed = [this] {
         showRoad();
@@ -155,7 +157,7 @@ void YahtzeePVELayer::addRealms()
     auto& view = part<ScrollView>("scrollview");
     view.removeChildren();
     for (const PveInfo* realm : YahtzeeConfigHelp::getPveListById(app->userData->getPveList()))
-        if (realm->id || isLearning())
+        if (realm->id || YahtzeeGuide::isLearning())
             addRealm(*realm);
     const auto shine = [&view](size_t middle) {
         size_t i = 0;
@@ -163,7 +165,7 @@ void YahtzeePVELayer::addRealms()
             card->find("glow")->setVisible(i++ == middle);
     };
     makeCarousel(view, kPitch, shine, kAside);
-    view.setTouchEnabled(!isLearning());
+    view.setTouchEnabled(!YahtzeeGuide::isLearning());
 }
 
 void YahtzeePVELayer::addRealm(const PveInfo& realm)
