@@ -292,6 +292,7 @@ void DrawGameScene::leave()
 void DrawGameScene::showStage()
 {
     words_->hide();
+    talk_->removePointer();
     KW::remove(roundPicture_);
     lounge_->setShown(room_->getPhase() == Phase::Waiting);
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
