@@ -1,8 +1,8 @@
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/product/yahtzee/views/match/Board.h"
 #include "app/product/yahtzee/views/panel/FaceOff.h"
-#include "app/product/yahtzee/views/panel/GameHelp.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/views/lobby/Rules.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -113,7 +113,7 @@ LOOK(dice_menu, "yahtzee/match/menu")
 }
 LOOK(dice_help, "yahtzee/match/help")
 {
-    openTurn().add<GameHelp>();
+    Rules::open(openTurn());
     play(1);
 }
 LOOK(dice_chat, "yahtzee/match/chat")

@@ -188,7 +188,7 @@ TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
     app->userData->currentHid = CampaignHall;
     enterHall();
     press("mode_10");
-    press("bg_daojishi_jifen");
+    press("btn_enter");
     advance(3);
     ASSERT_TRUE(shown<YahtzeeLayerAchievement>());
     press("btn_receive");

@@ -125,9 +125,8 @@ TEST_F(YahtzeeMatchTest, AChallengeWaitsForTheFriend)
     play(ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE, {{"cid", challenge["id"]}});
     compare();
 
-    const json records = ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE);
-    ASSERT_EQ(records["data"].size(), 1u);
-    const json replay = ask(ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, {{"cid", records["data"][0]["id"]}});
+    const json record = ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE)["data"].back();
+    const json replay = ask(ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, {{"cid", record["id"]}});
     EXPECT_EQ(replay["room"]["winnerPlayerId"], room->result->winnerId);
     for (const char* side : {"player1", "player2"}) {
         const json& log = replay[side]["playLog"];

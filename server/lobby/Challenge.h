@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/yahtzee/model/RoomMessages.h"
+#include "app/product/yahtzee/model/Referee.h"
 
 namespace server {
 
@@ -24,6 +24,14 @@ struct Challenge {
     Side* find(long long playerId)
     {
         return playerId == challenger.playerId ? &challenger : playerId == challenged.playerId ? &challenged : nullptr;
+    }
+    /// Both have played, or one of them has given up.
+    void end(const yahtzee::Referee& referee, long long now)
+    {
+        for (Side* side : {&challenger, &challenged})
+            side->turns = referee.find(side->playerId)->log;
+        answered = now;
+        winnerId = referee.getWinner();
     }
 };
 

@@ -7,6 +7,7 @@
 #include "server/lobby/Halls.h"
 #include "server/lobby/People.h"
 #include "server/lobby/Season.h"
+#include "server/tables/DicePlayer.h"
 
 #include <algorithm>
 
@@ -71,6 +72,7 @@ Account* Lobby::logIn(const std::string& name)
         if (accounts_.size() >= kMostAccounts)
             return nullptr;
         account = &accounts_.emplace_back(makeAccount(username));
+        addPlayedChallenge(*findPlayer(account->friends[1]), *account);
     }
     account->sessionId = newSession();
     account->lastLogin = now();
@@ -186,6 +188,17 @@ int Lobby::addChallenge(const Account& challenger, const Account& challenged, lo
     challenge.ante = ante;
     challenge.made = now();
     return number;
+}
+
+void Lobby::addPlayedChallenge(const Account& challenger, const Account& challenged)
+{
+    constexpr long long kAnte = 200;
+    yahtzee::Referee referee(true);
+    for (const Account* player : {&challenger, &challenged})
+        referee.addPlayer(player->playerId);
+    for (const DicePlayer player; !referee.isOver(); referee.score(player.choose(referee.getHolder())))
+        player.rollAll(referee);
+    challenges.at(addChallenge(challenger, challenged, kAnte)).end(referee, now());
 }
 
 std::shared_ptr<Table> Lobby::joinTournament(Account& account, long long tournament)

@@ -64,6 +64,8 @@ public:
 
     std::map<int, Challenge> challenges;
     int addChallenge(const Account& challenger, const Account& challenged, long long ante);
+    /// Both have played already: so the records have something to watch.
+    void addPlayedChallenge(const Account& challenger, const Account& challenged);
 
     // ---- Baloot's tournaments. Their numbers tell when they begin.
 

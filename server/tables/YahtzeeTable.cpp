@@ -388,17 +388,13 @@ void YahtzeeTable::sendChallenge(Account& challenged)
     end();
 }
 
-/// Both have played, or one of them has given up.
 void YahtzeeTable::recordChallenge()
 {
     const auto found = lobby().challenges.find(terms.challenge);
     if (found == lobby().challenges.end())
         return;
     Challenge& challenge = found->second;
-    for (Challenge::Side* side : {&challenge.challenger, &challenge.challenged})
-        side->turns = referee_->find(side->playerId)->log;
-    challenge.answered = lobby().now();
-    challenge.winnerId = referee_->getWinner();
+    challenge.end(*referee_, lobby().now());
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
 }
 

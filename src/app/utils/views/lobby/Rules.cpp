@@ -57,7 +57,7 @@ void Rules::onExit()
 void Rules::showPage(const RulesStyle::Page& page) const
 {
     if (style_.title.empty())
-        say("ttf_title", page.caption, kTitleWidth);
+        say("ttf_title", page.title.empty() ? page.caption : page.title, kTitleWidth);
     auto& list = part<ListView>("list");
     list.removeChildren();
     for (const RulesStyle::Row& row : page.rows)

@@ -4,13 +4,13 @@
 
 class ListView;
 
-/// How to play: the pages of RulesStyle, each under its tab.
+/// How to play, or what else a game explains: the pages of a RulesStyle, each under its tab.
 class Rules : public LobbyPopup {
 public:
     /// Pages count from 1.
     static Rules* open(Node& over, int page = 1, int z = kZ) { return over.add(std::make_unique<Rules>(page), z); }
 
-    explicit Rules(int page) : first_(page) {}
+    explicit Rules(int page = 1, const RulesStyle& style = LobbyStyle::current().rules) : first_(page), style_(style) {}
 
 protected:
     void onEnter() override;
@@ -24,5 +24,5 @@ private:
     std::unique_ptr<Node> makeTable(const RulesStyle::Row& row) const;
 
     int first_;
-    const RulesStyle& style_ = LobbyStyle::current().rules;
+    const RulesStyle& style_;
 };

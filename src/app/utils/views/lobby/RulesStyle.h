@@ -16,9 +16,11 @@ struct RulesStyle {
     struct Page {
         std::string caption;
         std::vector<Row> rows;
+        /// Above it, when the style has none. Else it is the caption.
+        std::string title{};
     };
     std::vector<Page> pages;
-    /// Above all pages; without one each has its caption there.
+    /// Above all pages; without one each has its own there.
     std::string title;
     /// The sheet with the pictures, in the folder of the game.
     std::string sheet;

@@ -2,11 +2,9 @@
 
 #include "app/GlobalFun.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/product/yahtzee/views/common/LongText.h"
 #include "app/utils/common/ShowText.h"
-#include "engine/nodes/Label.h"
 #include "engine/ui/ScrollView.h"
-
-#include <algorithm>
 
 namespace yahtzee {
 
@@ -26,13 +24,7 @@ void ItemPopup::describe(const std::string& box, const std::string& heading, con
     Node& place = part(box);
     place.setVisible(true);
     showText(place, "ttf", YahtzeeConfigHelp::getTip(heading));
-    showText(place, "desc", text);
-    auto* view = place.find<ScrollView>("view");
-    auto* label = place.find<Label>("desc");
-    const float height = std::max(label->size().height, view->size().height);
-    view->setInnerSize({0, height});
-    view->setTouchEnabled(label->size().height > view->size().height);
-    label->setPosition(label->position().x, height);
+    showLongText(*place.find<ScrollView>("view"), "desc", text);
 }
 
 } // namespace yahtzee

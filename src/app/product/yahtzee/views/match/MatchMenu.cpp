@@ -1,9 +1,9 @@
 #include "app/product/yahtzee/views/match/MatchMenu.h"
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
-#include "app/product/yahtzee/views/panel/GameHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/views/lobby/Rules.h"
 #include "engine/base/Errors.h"
 
 namespace yahtzee {
@@ -34,7 +34,7 @@ void MatchMenu::onEnter()
         whenLeft([listener] { listener->remove(); });
     };
     listen("btn_setting", [this] { notify(onSettings_); });
-    listen("btn_help", [this] { parent()->add(std::make_unique<GameHelp>(), kHelpZ); });
+    listen("btn_help", [this] { Rules::open(*parent(), 1, kHelpZ); });
 }
 
 void MatchMenu::onExit()

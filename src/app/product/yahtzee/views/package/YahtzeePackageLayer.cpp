@@ -7,13 +7,13 @@
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
-#include "app/product/yahtzee/views/panel/GameHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Tint.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/TextTabs.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -31,14 +31,33 @@ constexpr Size kPitch{157, 208};
 constexpr float kAbove = 12;
 constexpr Color kMissing{127, 147, 173};
 
-/// By page.
-const std::vector<GameHelp::Page> kHelp[] = {
-    {{"CHONGWU_SHUOMING1", "CHONGWU_SHUOMING2", {"CHONGWU_SHUOMING3", "CHONGWU_SHUOMING4", "CHONGWU_SHUOMING5"}},
-     {"CHONGWU_SHUOMING9", "CHONGWU_SHUOMING6", {"CHONGWU_SHUOMING7", "CHONGWU_SHUOMING8"}}},
-    {{"CHONGWU_SHUOMING1", "SHAIZI_SHUOMING1", {"SHAIZI_SHUOMING2"}}},
-    {{"CHONGWU_SHUOMING1", "GUAKA_SHUOMING2", {"GUAKA_SHUOMING3", "GUAKA_SHUOMING4"}},
-     {"CHONGWU_SHUOMING9", "GUAKA_SHUOMING5", {"GUAKA_SHUOMING6"}},
-     {"YA_RANK_RRIZES", "GUAKA_SHUOMING7", {"GUAKA_SHUOMING8", "GUAKA_SHUOMING9"}}}};
+/// About pets, dice and cards.
+const std::vector<RulesStyle>& help()
+{
+    using Row = RulesStyle::Row;
+    const auto about = [](const char* title, std::vector<Row> rows) {
+        return RulesStyle::Page{"CHONGWU_SHUOMING1", std::move(rows), title};
+    };
+    const auto howTo = [](const char* title, std::vector<Row> rows) {
+        return RulesStyle::Page{"CHONGWU_SHUOMING9", std::move(rows), title};
+    };
+    static const std::vector<RulesStyle> styles{
+        {{about("CHONGWU_SHUOMING2", {{Row::Text, "CHONGWU_SHUOMING3"},
+                                      {Row::Picture, "yahtzee_packace_help1_1"},
+                                      {Row::Text, "CHONGWU_SHUOMING4"},
+                                      {Row::Text, "CHONGWU_SHUOMING5"},
+                                      {Row::Picture, "yahtzee_packace_help1_2"}}),
+          howTo("CHONGWU_SHUOMING6", {{Row::Text, "CHONGWU_SHUOMING7"},
+                                      {Row::Text, "CHONGWU_SHUOMING8"},
+                                      {Row::Picture, "yahtzee_packace_help2"}})},
+         "",
+         "yahtzee_packace_help"},
+        {{about("SHAIZI_SHUOMING1", {{Row::Text, "SHAIZI_SHUOMING2"}})}},
+        {{about("GUAKA_SHUOMING2", {{Row::Text, "GUAKA_SHUOMING3"}, {Row::Text, "GUAKA_SHUOMING4"}}),
+          howTo("GUAKA_SHUOMING5", {{Row::Text, "GUAKA_SHUOMING6"}}),
+          {"YA_RANK_RRIZES", {{Row::Text, "GUAKA_SHUOMING8"}, {Row::Text, "GUAKA_SHUOMING9"}}, "GUAKA_SHUOMING7"}}}};
+    return styles;
+}
 
 } // namespace
 
@@ -61,7 +80,7 @@ void YahtzeePackageLayer::onEnter()
                         }});
     TextTabs::fill(part("tabs"), tabs)->setDefaultItem();
     addClickEventListener(
-        &part("btn_help"), [this] { add(std::make_unique<GameHelp>(kHelp[page_ - 1]), LobbyPopup::kZ); },
+        &part("btn_help"), [this] { add(std::make_unique<Rules>(1, help()[size_t(page_ - 1)]), Rules::kZ); },
         "cancel-click");
     GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this, [this](const Event&) {
         if (page_ == Cards)

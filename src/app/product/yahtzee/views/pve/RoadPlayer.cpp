@@ -35,6 +35,7 @@ void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& f
 {
     constexpr int kMedals = 3;
     constexpr float kFace = 66, kNameWidth = 250;
+    constexpr Color kOnWhite{217, 134, 0}, kOnGold{138, 74, 0};
     const bool hasMedal = player.place <= kMedals;
     auto* medal = row.find<Sprite>("icon");
     medal->setVisible(hasMedal);
@@ -42,7 +43,9 @@ void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& f
         medal->setPicture("#yahtzee_ranking_rank_0" + std::to_string(player.place) + ".png");
     row.find<Label>("rank")->setText(hasMedal ? "" : std::to_string(player.place));
     showFitting(*row.find<Label>("ttf_name"), player.name, kNameWidth);
-    row.find<Label>("ttf_pts")->setText(std::to_string(player.score) + "pts");
+    auto* score = row.find<Label>("ttf_pts");
+    score->setText(std::to_string(player.score) + "pts");
+    score->setColor(player.isMe() ? kOnGold : kOnWhite);
     dynamic_cast<NineSlice&>(row).setPicture(player.isMe() ? "#kit_row_own.png" : "#kit_row.png");
     faces.push_back({row.find("head"), player.playerId, player.icon, kFace});
 }

@@ -1,11 +1,8 @@
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementGushipu.h"
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
-#include "app/utils/common/ShowText.h"
-#include "engine/nodes/Label.h"
+#include "app/product/yahtzee/views/common/LongText.h"
 #include "engine/ui/ScrollView.h"
-
-#include <algorithm>
 
 namespace yahtzee {
 
@@ -22,13 +19,8 @@ void YahtzeeLayerAchievementGushipu::onEnter()
             break;
         text += (text.empty() ? "" : "\n\n") + paragraph;
     }
-    auto& view = part<ScrollView>("scrollView");
-    showText(view, "ttf", text);
-    auto* label = view.find<Label>("ttf");
-    const float height = std::max(label->size().height, view.size().height);
-    view.setInnerSize({0, height});
-    view.setTouchEnabled(label->size().height > view.size().height);
-    label->setPosition(label->position().x, height);
+    showLongText(part<ScrollView>("scrollView"), "ttf", text);
+    part<ScrollView>("scrollView").setBar(false);
 }
 
 } // namespace yahtzee

@@ -2,6 +2,7 @@
 
 #include "app/GlobalFun.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/LongText.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -9,11 +10,8 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
-#include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/PageView.h"
-
-#include <algorithm>
 
 namespace yahtzee {
 
@@ -68,14 +66,7 @@ void YahtzeePVEHelpNode::addPage(const char* layout, const char* title, const ch
     Node* panel = page->find("bg");
     GlobalAutoSize(panel);
     showText(*panel, title, YahtzeeConfigHelp::getTip(heading), kTitleWidth);
-    showText(*panel, "ttf_text", YahtzeeConfigHelp::getTip(text));
-    auto* view = panel->find<ScrollView>("scrollView");
-    auto* label = view->find<Label>("ttf_text");
-    const float height = std::max(label->size().height, view->size().height);
-    view->setInnerSize({0, height});
-    view->setTouchEnabled(label->size().height > view->size().height);
-    view->setBar(label->size().height > view->size().height);
-    label->setPosition(label->position().x, height);
+    showLongText(*panel->find<ScrollView>("scrollView"), "ttf_text", YahtzeeConfigHelp::getTip(text));
     addClickEventListener(
         panel->find("btn_close"), [this] { remove(); }, "cancel-click");
 }
