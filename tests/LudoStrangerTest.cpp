@@ -38,8 +38,8 @@ protected:
     /// Two players. The own one holds these dice, and his pieces stand on these steps.
     void hearRoom(const std::string& steps = "[5,20,-1,-1]", const std::string& hand = "[]", int type = 3)
     {
-        hear(2, "[5,100," + std::to_string(type) + ",1,500,1,2,[2,6],0,7001,[[7001,\"me\",1,1,\"\"," + hand + "," + steps +
-                    ",[],0,[],1,0,0,0,42],[7003,\"c\",3,1,\"\",[],[-1,-1,-1,-1],[],0,[],1,0,0,0,44]]]");
+        hear(2, "[5,100," + std::to_string(type) + ",1,500,1,2,[2,6],0,7001,[[7001,\"me\",1,1,\"\"," + hand + "," +
+                    steps + ",[],0,[],1,0,0,0,42],[7003,\"c\",3,1,\"\",[],[-1,-1,-1,-1],[],0,[],1,0,0,0,44]]]");
     }
     void roll(const std::string& rest)
     {
@@ -99,9 +99,9 @@ TEST_F(LudoStrangerTest, TellsOnceThatThereIsNoChoice)
         Lines asked;
     };
     open();
-    for (const Case& c : {Case{"3,[],1,7001,0,0,0", {"30 [7001]"}}, Case{"3,[0,1],1,7001,0,0,0", {}},
-                          Case{"6,[],1,7001,0,0,0", {"30 [7001]"}}, Case{"6,[],1,7001,0,0,1", {}},
-                          Case{"6,[],1,7001,0,0", {}}}) {
+    for (const Case& c :
+         {Case{"3,[],1,7001,0,0,0", {"30 [7001]"}}, Case{"3,[0,1],1,7001,0,0,0", {}},
+          Case{"6,[],1,7001,0,0,0", {"30 [7001]"}}, Case{"6,[],1,7001,0,0,1", {}}, Case{"6,[],1,7001,0,0", {}}}) {
         hearRoom();
         hear(11, "[7003,1]");
         hear(11, "[7001,1]");
@@ -168,6 +168,52 @@ TEST_F(LudoStrangerTest, WhoComesBackAfterHisRollSaysAgainThatHeHasNoChoice)
     hearRoom("[-1,-1,-1,-1]", "[3]");
     hear(11, "[7001,0]");
     EXPECT_EQ(news(), Lines{"30 [7001]"});
+}
+
+TEST_F(LudoStrangerTest, AfterALoginTheMatchMayBeToldBeforeTheRoom)
+{
+    open();
+    hearRoom("[5,20,-1,-1]");
+    hear(11, "[7003,1]");
+    room->resync();
+    news();
+    hear(6, "[0,[[7003,[0],30,{},[],0,0,0,6]],[],7003]");
+    hear(14, "[7003,1]");
+    hear(11, "[7001,0]");
+    EXPECT_EQ(news(), Lines()) << "he may have a choice";
+    hearRoom("[5,20,-1,-1]", "[3]");
+    EXPECT_TRUE(canTouch(0) && canTouch(1));
+    EXPECT_TRUE(match().seatAt(3)->isAutoPlay());
+    EXPECT_EQ(room->getPlayerInfo(7003)->pieceSteps[0], -1) << "the room has it from after that move";
+}
+
+TEST_F(LudoStrangerTest, AGiftOnTheWayBackBringsNoRoll)
+{
+    open();
+    hearRoom();
+    room->resync();
+    room->setReconnection(false); // as the line does when he says something
+    hearRoom("[5,20,-1,-1]", "[3]");
+    hear(11, "[7001,0]");
+    EXPECT_FALSE(canRoll());
+    EXPECT_TRUE(canTouch(0));
+}
+
+TEST_F(LudoStrangerTest, AfterAutoPlayHeCanGoOn)
+{
+    open();
+    hearRoom();
+    for (const char* end : {"14 [7001,0]", "13 [0]"}) {
+        hear(11, "[7003,1]");
+        hear(11, "[7001,1]");
+        tap(match().find("head_1")->find("btn_shaizi_bg"));
+        EXPECT_EQ(news(), Lines{"3 []"});
+        hear(14, "[7001,1]"); // too late for his roll
+        EXPECT_FALSE(canRoll());
+        hear(atoi(end), end + 3);
+        EXPECT_TRUE(canRoll()) << end;
+        advance(1);
+    }
 }
 
 TEST_F(LudoStrangerTest, WhoHasComeBackIsNoLongerGone)

@@ -216,6 +216,15 @@ TEST_F(PacedLineTest, TakingPartEndsTheReconnection)
     line().send(100, json::object());
     advance(0.2f);
     EXPECT_FALSE(room->isReconnection);
+
+    peer.hangUp();
+    wait([this] { return !line().isConnected(); });
+    line().send(35, "a gift", RoomLine::Keep);
+    room->setReconnection(true);
+    meet();
+    advance(0.5f);
+    EXPECT_EQ(peer.heard(2), (Lines{"110 [5]", "35 \"a gift\""}));
+    EXPECT_TRUE(room->isReconnection) << "he has said it before";
 }
 
 TEST_F(PacedLineTest, AServerThatNeverRestsCannotFillTheMemory)

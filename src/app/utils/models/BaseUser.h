@@ -64,7 +64,7 @@ public:
     std::map<int, Callback> dataCallbackList;
     std::map<int, Callback> viewCallbackList;
     /// Takes in a message, or a batch of them.
-    void dataDispatch(int command, const json& data);
+    virtual void dataDispatch(int command, const json& data);
 
     /// When the last message came, by the time of the stage.
     double tickTime;

@@ -25,10 +25,13 @@ void DirectLine::send(int command, json data, AfterLoss afterLoss, Haste haste)
 void DirectLine::onStep()
 {
     std::vector<TcpFrame> messages;
-    for (Outgoing& message : std::exchange(waiting_, {}))
+    bool isLogin = true;
+    for (Outgoing& message : std::exchange(waiting_, {})) {
+        isLogin &= message.isLogin;
         messages.push_back(std::move(message.frame));
+    }
     for (const TcpFrame& batch : TcpFrame::batches(messages))
-        sendOut(batch, false);
+        sendOut(batch, isLogin);
     deliverAll(); // what was held
 }
 

@@ -93,7 +93,10 @@ void ServerLine::onStanding()
     if (!self)
         return;
     isLoggingIn_ = false;
-    std::move(others.begin(), others.end(), std::back_inserter(waiting_));
+    for (Outgoing& message : others) {
+        message.isLogin = true;
+        waiting_.push_back(std::move(message));
+    }
 }
 
 /// Or it has not come about. What has arrived by then still counts, the end of the match above all.

@@ -42,7 +42,7 @@ protected:
     struct Outgoing {
         TcpFrame frame;
         AfterLoss afterLoss;
-        bool isLogin;
+        bool isLogin; // or follows it, since it was said before
     };
     /// The oldest first.
     std::deque<Outgoing> waiting_;

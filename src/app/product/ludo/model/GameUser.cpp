@@ -24,6 +24,9 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             if (PlayerInfo* player = getPlayerInfo(row.playerId))
                 player->ranking = row.ranking;
     });
+    registerDataCallback(AskAutoPlay::command, [this](const json&) { // some servers say no more than that
+        play<AutoPlay>({this->playerId, false}, [this](const AutoPlay& state) { takeAutoPlay(state); });
+    });
     atOnce<Gift>();
 
     receive<Turn>([this](const Turn& turn) {
@@ -65,6 +68,19 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         dispatchEvent(MATCH_OVER);
         play(result);
     });
+}
+
+/// How things stand waits for the room. What has happened is already part of it.
+void GameUser::dataDispatch(int command, const json& data)
+{
+    const auto isAmong = [command](std::initializer_list<int> commands) {
+        return std::find(commands.begin(), commands.end(), command) != commands.end();
+    };
+    if (isRoomTold_ || !isAmong({Turn::command, MovablePieces::command, AutoPlay::command, Ranks::command,
+                                 Roll::command, MoveResult::command}))
+        BaseUser::dataDispatch(command, data);
+    else if (!isAmong({Roll::command, MoveResult::command}))
+        early_.push_back({command, data});
 }
 
 // ---- The room
@@ -117,12 +133,16 @@ void GameUser::takeRoom(const RoomInfo& info)
             roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
         PlayerInfo& player = *getPlayerInfo(row.playerId);
         player.update(row);
+        isRoomTold_ |= row.playerId == playerId;
         if (isReconnection && row.playerId != operatorId)
             player.hand.clear();
     }
     reportFaults();
     setRoomType(info.room_type);
     setRoomState(info.room_state);
+    if (isRoomTold_)
+        for (const TcpFrame& message : std::exchange(early_, {}))
+            BaseUser::dataDispatch(message.command, message.data);
 }
 
 /// The scene gets back in step with its server when it hears of such an error.
@@ -166,7 +186,9 @@ void GameUser::setReconnection(bool reconnection)
     BaseUser::setReconnection(reconnection);
     if (!reconnection)
         return;
-    isTurnTold_ = mayRoll = hasBonus_ = false;
+    isRoomTold_ = isTurnTold_ = mayRoll = hasBonus_ = false;
+    hasComeBack_ = true;
+    early_.clear();
     asked_ = voidSixes_ = 0;
     movable = {};
 }
@@ -225,7 +247,7 @@ bool GameUser::takeTurn(const Turn& turn)
 {
     PlayerInfo* player = getPlayerInfo(turn.playerId);
     const bool goesOn = isTurnOf(turn.playerId);
-    const bool canRoll = turn.isCanRoll || !(goesOn || isReconnection); // only then he can be past his roll
+    const bool canRoll = turn.isCanRoll || !(goesOn || hasComeBack_); // only then he can be past his roll
     turnSeconds = player ? std::exchange(player->progress_time, 0) : 0;
     if (goesOn && canRoll == mayRoll)
         return false;
@@ -234,7 +256,7 @@ bool GameUser::takeTurn(const Turn& turn)
     operatorId = turn.playerId;
     isTurnTold_ = true;
     mayRoll = canRoll;
-    hasBonus_ = false;
+    hasComeBack_ = hasBonus_ = false;
     asked_ = voidSixes_ = 0;
     furtherRolls_.reset();
     for (const auto& [id, other] : roomPlayers)
@@ -350,9 +372,11 @@ void GameUser::takeAutoPlay(const AutoPlay& state)
     PlayerInfo* player = getPlayerInfo(state.playerId);
     if (!player)
         return;
-    player->isAutoPlay = state.status.value_or(player->isAutoPlay);
-    if (isTurnOf(state.playerId) && !player->isAutoPlay)
-        findMovablePieces();
+    const bool wasAutoPlay = std::exchange(player->isAutoPlay, state.status.value_or(player->isAutoPlay));
+    if (!isTurnOf(state.playerId) || player->isAutoPlay || !wasAutoPlay)
+        return;
+    asked_ = 0; // the server has played on without an answer
+    findMovablePieces();
 }
 
 // ---- Undos

@@ -11,8 +11,8 @@
 
 namespace ludo {
 
-/// A Ludo room. It takes in what the server says (RoomMessages.h), one thing after the other, and knows at any time what
-/// the player may do. Views only read it.
+/// A Ludo room. It takes in what the server says (RoomMessages.h), one thing after the other, and knows at any time
+/// what the player may do. Views only read it.
 class GameUser : public BaseUser {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
@@ -37,6 +37,8 @@ public:
     /// The first turn begins.
     static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
+    /// After a login, a server may speak of the match before it has told the room.
+    void dataDispatch(int command, const json& data) override;
     /// The hall has resumed this match: the chat has to be fetched from the host.
     bool isReloadChatLudo = false;
 
@@ -118,7 +120,10 @@ private:
     void takeUndo(const UndoResult& result);
     void takeAutoPlay(const AutoPlay& state);
 
+    bool isRoomTold_ = false;     // since the last login
+    std::vector<TcpFrame> early_; // what waits for that
     bool isTurnTold_ = false;
+    bool hasComeBack_ = false;        // and has not heard yet whose turn it is
     std::optional<int> furtherRolls_; // that are due, as the last roll has said
     int voidSixes_ = 0;               // which the third in a row has taken out of the hand
     bool hasBonus_ = false;           // he has captured, or brought a piece home, and keeps his dice
