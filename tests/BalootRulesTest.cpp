@@ -278,6 +278,19 @@ TEST(BalootRulesTest, BuyersWithFewerPointsGetNothing)
     EXPECT_GE(others.score, 16);
 }
 
+TEST(BalootRulesTest, BuyersWithAllTricksKeepThemWhateverTheOthersDeclare)
+{
+    const std::array<Cards, 4> hands{Cards{101, 110, 113, 301, 310, 313, 401, 410},
+                                     {208, 209, 210, 211, 212, 107, 307, 308},
+                                     {207, 213, 201, 109, 111, 112, 311, 312},
+                                     {407, 408, 409, 411, 412, 413, 108, 309}};
+    DealOf deal(hands, 0);
+    deal.begin();
+    while (deal.getPhase() == Playing)
+        deal.play(deal.allowed().front());
+    EXPECT_EQ(deal.getScores(), (std::array{44, 28}));
+}
+
 TEST(BalootRulesTest, MadeUpPlayersFinishTheirGames)
 {
     for (auto auction : {Referee::Auction::Full, Referee::Auction::SuitsOnly})

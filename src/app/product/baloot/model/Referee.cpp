@@ -320,7 +320,7 @@ bool Referee::haveFailed(const TeamResult& buyers, const TeamResult& others) con
     auto points = [](const TeamResult& team) {
         return team.cards + team.lastTrick + team.projectPoints + team.balootPoints;
     };
-    return buyers.tricks == 0 || points(buyers) < points(others);
+    return others.tricks > 0 && (buyers.tricks == 0 || points(buyers) < points(others));
 }
 
 void Referee::settle()
