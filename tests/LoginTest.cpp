@@ -266,8 +266,9 @@ TEST_F(DesktopLoginTest, StaysUsableAfterARefusalAndWithoutAServer)
     tap(find("btn_cancel"));
     ASSERT_TRUE(app->userData);
     EXPECT_EQ(app->userData->playerId, 888888);
-    AlertView::clear();
-    advance(0);
+    EXPECT_EQ(Platform::gameId, GAME_LUDO_ID) << "which can be played without one";
+    open();
+    tap(find("ck_4"));
     server.start();
     answer({accountReply(roomOf(GAME_GUESS_ID))});
     start();

@@ -179,12 +179,13 @@ void LoginSceneWin::onFailure(bool noAnswer)
     AlertView::show(question, AlertView::CustomQuestion);
 }
 
-/// Ludo can be played on one device, and needs nobody who teaches it there.
+/// Into a hall, which nobody explains then. Who has chosen a game without one can play Ludo on this device.
 void LoginSceneWin::enterOffline()
 {
     constexpr int kRefused = 99, kLastHint = 73;
-    Platform::gameId = GAME_LUDO_ID;
-    app->userData = std::make_unique<UserData>(888888, 777, "666");
+    if (Game::current().hall.empty())
+        Platform::gameId = GAME_LUDO_ID;
+    app->userData = std::make_unique<UserData>(kOfflinePlayer, 777, "666");
     app->userData->setGuide(kRefused);
     app->userData->insertGuideNoForce(kLastHint);
     GameEntryArgs args;
