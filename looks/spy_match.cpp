@@ -164,6 +164,12 @@ LOOK(spy_word, "spy/match/word")
     hear(Word{"Umbrella"});
     play(2.5f);
 }
+LOOK(spy_writing, "spy/match/writing")
+{
+    open(SixWriters);
+    hear(Describing{18, seats(6)});
+    play(0.5f);
+}
 LOOK(spy_describing, "spy/match/describing")
 {
     open(SixWriters);

@@ -1,4 +1,5 @@
 #include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/views/match/TextBox.h"
 #include "app/product/spy/views/match/VoiceChannel.h"
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
@@ -93,6 +94,62 @@ TEST_F(SpyRoomTest, ASpyWhoIsOutMayGuessOnce)
     EXPECT_TRUE(room->mayWrite());
     room->say("Umbrella");
     EXPECT_FALSE(room->mayWrite());
+}
+
+TEST_F(SpyRoomTest, NobodyGivesAwayHisOwnWord)
+{
+    const struct {
+        const char* word;
+        const char* text;
+        bool isAllowed;
+    } clues[] = {
+        {"Cat", "It hunts mice", true},
+        {"Cat", "Two CATS!", false},
+        {"Cat", "A category of its own", true},
+        {"Ice cream", "I want  ice cream.", false},
+        {"مظلة", "المظلة، طبعًا", false},
+        {"قط", "هذا فقط", true},
+        {"伞", "下雨用的伞", false},
+    };
+    for (const auto& clue : clues) {
+        hear(Word{clue.word});
+        EXPECT_EQ(room->maySay(clue.text), clue.isAllowed) << clue.text;
+    }
+    hear(Word{"Cream"});
+    hear(Guessing{30, 1});
+    EXPECT_TRUE(room->maySay("Ice cream")) << "the other word may be longer";
+    EXPECT_FALSE(room->maySay("cream "));
+}
+
+TEST_F(SpyRoomTest, ATextGoesWhereItsBoxWasOpenedForOrNowhere)
+{
+    StandInHost host(StandInHost::Ios);
+    std::vector<std::string> sent;
+    const auto sender = [&](const std::string& name) {
+        return [&, name](const std::string& text) -> std::string {
+            if (text == "my word")
+                return "not that";
+            sent.push_back(name + ": " + text);
+            return "";
+        };
+    };
+    TextBox box(*scene, [] {});
+    box.open(TextBox::Clue, sender("clue"));
+    const HostReply firstBox = host.later();
+    box.open(TextBox::Chat, sender("chat"));
+    firstBox({{"text", "round"}});
+    EXPECT_EQ(sent.size(), 0u);
+    EXPECT_EQ(messages().size(), 1u) << "he hears that it was not sent";
+    host.answer({{"text", "hello"}});
+    EXPECT_EQ(sent, std::vector<std::string>{"chat: hello"});
+
+    box.open(TextBox::Clue, sender("clue"));
+    host.answer({{"text", "my word"}});
+    EXPECT_EQ(host.lastCall, R"(showInput {"params":"my word"} scriptHandler)") << "he can mend it";
+    const HostReply secondBox = host.later();
+    box.close();
+    secondBox({{"text", "too late"}});
+    EXPECT_EQ(sent.size(), 1u);
 }
 
 TEST_F(SpyRoomTest, TheNextGameBeginsWithoutTheLastOne)

@@ -23,8 +23,10 @@ json HostApp::exchange(const json& call)
         deliver(call);
     json news = json::array();
     for (Account& person : lobby_.accounts())
-        if (person.aid == aid)
+        if (person.aid == aid) {
             person.lastSeen = lobby_.now();
+            listen(person, news);
+        }
     std::vector<News>& waiting = waiting_[aid];
     const auto isDue = [&](const News& item) { return item.due <= lobby_.now(); };
     for (const News& item : waiting)
@@ -49,6 +51,20 @@ void HostApp::deliver(const json& call)
         else if (person.sessionId.empty() && to.is_array() && !std::exchange(isAnswered, true))
             answer(person, sender);
     }
+}
+
+/// Made-up players cannot be heard, but seen to speak.
+void HostApp::listen(const Account& person, json& news)
+{
+    constexpr int kLoud = 50;
+    const std::shared_ptr<Table> table = person.table.lock();
+    const std::vector<long long> voices = table ? table->voices() : std::vector<long long>();
+    if (std::exchange(heard_[person.aid], voices) == voices)
+        return;
+    json volumes = json::object();
+    for (long long aid : voices)
+        volumes[std::to_string(aid)] = kLoud;
+    news.push_back({{"news", "qelGlobalOnVoiceVolume"}, {"record", volumes}});
 }
 
 /// Made-up players answer with a face.

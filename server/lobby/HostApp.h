@@ -27,10 +27,13 @@ private:
 
     void deliver(const nlohmann::json& call);
     void answer(const Account& person, long long aid);
+    /// Adds who speaks at his table, when that has changed.
+    void listen(const Account& person, nlohmann::json& news);
 
     Lobby& lobby_;
     /// By account at the host.
     std::map<long long, std::vector<News>> waiting_;
+    std::map<long long, std::vector<long long>> heard_; // the voices
 };
 
 } // namespace server

@@ -1,11 +1,11 @@
 #include "server/players/SpyWords.h"
 
 #include "app/product/spy/model/RoomMessages.h"
+#include "app/product/spy/model/Speech.h"
 #include "engine/base/Random.h"
 #include "engine/io/Files.h"
 
 #include <algorithm>
-#include <cctype>
 #include <filesystem>
 #include <stdexcept>
 
@@ -28,18 +28,6 @@ const std::string& inLanguage(const std::map<std::string, std::string>& texts, c
 {
     const auto found = texts.find(language);
     return found == texts.end() ? texts.at("en") : found->second;
-}
-
-/// Without capitals, and without blanks around it.
-std::string plain(std::string text)
-{
-    const auto isBlank = [](unsigned char c) { return std::isspace(c); };
-    text.erase(text.begin(), std::find_if_not(text.begin(), text.end(), isBlank));
-    text.erase(std::find_if_not(text.rbegin(), text.rend(), isBlank).base(), text.end());
-    for (char& letter : text)
-        if (letter >= 'A' && letter <= 'Z')
-            letter = char(letter - 'A' + 'a');
-    return text;
 }
 
 } // namespace
@@ -85,14 +73,14 @@ const std::vector<std::string>& SpyWords::cluesIn(const std::string& language) c
 bool SpyWords::isCivilianWord(const std::string& text) const
 {
     return std::any_of(civilian_.begin(), civilian_.end(),
-                       [&](const auto& word) { return plain(word.second) == plain(text); });
+                       [&](const auto& word) { return spy::isWord(text, word.second); });
 }
 
 bool SpyWords::isSaidIn(const std::string& text, int role) const
 {
     const Texts& words = role == spy::Spy ? spy_ : civilian_;
     return std::any_of(words.begin(), words.end(),
-                       [&](const auto& word) { return plain(text).find(plain(word.second)) != std::string::npos; });
+                       [&](const auto& word) { return spy::isWordIn(text, word.second); });
 }
 
 } // namespace server

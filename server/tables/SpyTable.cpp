@@ -58,6 +58,15 @@ Manners SpyTable::manners() const
     return manners;
 }
 
+std::vector<long long> SpyTable::voices() const
+{
+    std::vector<long long> voices;
+    for (const Player& player : players())
+        if (player.robot() && phase_.isFor(Phase::Speaking, player.id()))
+            voices.push_back(player.account.aid);
+    return voices;
+}
+
 // ---- Who is here
 
 const std::string& SpyTable::wordOf(const Player& player) const

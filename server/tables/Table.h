@@ -73,6 +73,8 @@ public:
     virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
     /// He is on his way out, and still at the table.
     virtual void onLeave(Player& player) {}
+    /// Made-up players who speak just now, by their accounts at the host.
+    virtual std::vector<long long> voices() const { return {}; }
     /// What else a server may do with its messages: see Lobby::isStrange.
     virtual Manners manners() const { return {}; }
 

@@ -354,13 +354,15 @@ void Platform::getUUID(std::function<void(const std::string&)> callback)
     })));
 }
 
-void Platform::showInput(const std::string& params, std::function<void(const std::string&)> callback)
+void Platform::showInput(const std::string& text, std::function<void(const std::string&)> callback,
+                         const std::string& title)
 {
-    call(HostCall("showInput").text("params", params).callback(reading([callback](const json& reply) {
+    const auto answered = [callback](const json& reply) {
         const std::string text = toText(reply, "text");
         if (!text.empty())
             callback(text);
-    })));
+    };
+    call(HostCall("showInput").text("params", text).callback(reading(answered)).onDesktop().text("title", title));
 }
 
 void Platform::hideInput()

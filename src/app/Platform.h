@@ -117,8 +117,10 @@ public:
     static void getipv6host(const std::string& host, int port, std::function<void(const std::string& host)> callback);
     /// iOS only.
     static void getUUID(std::function<void(const std::string& uuid)> callback);
-    /// The host's own text input. Calls back when the player has entered a text.
-    static void showInput(const std::string& params, std::function<void(const std::string& text)> callback);
+    /// The host's own text input, with a text to begin with. Calls back when the player has entered one. Only a desktop's
+    /// has a title.
+    static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
+                          const std::string& title = "");
     static void hideInput();
     /// A line in the host's log. Android only.
     static void log(const std::string& tag, const std::string& message, int level = 1);

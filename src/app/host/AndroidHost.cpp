@@ -7,7 +7,7 @@ bool AndroidHost::call(const HostCall& call)
     std::vector<nlohmann::json> positions;
     std::string signature = "(";
     for (const HostCall::Argument& argument : call.arguments()) {
-        if (argument.target == HostCall::Target::Ios)
+        if (!argument.isFor(HostCall::Target::Android))
             continue;
         if (argument.isText) {
             bool already = argument.value.is_string();

@@ -85,6 +85,22 @@ void sendRecording()
     recording_.reset();
 }
 
+/// The others see that he speaks.
+json openMicrophone(const json& values)
+{
+    constexpr int kLoud = 50;
+    static bool isOpen = false;
+    const bool opens = toInteger(values, "enable") != 0;
+    DesktopExchange* others = DesktopExchange::current();
+    if (others && std::exchange(isOpen, opens) != opens) {
+        json volumes = json::object();
+        if (opens)
+            volumes[std::to_string(app->userData->aid)] = kLoud;
+        others->send("qelGlobalOnVoiceVolume", volumes);
+    }
+    return {{"code", 1}};
+}
+
 /// Everybody on a desktop is a friend.
 void invite(const json& values)
 {
@@ -134,6 +150,7 @@ const std::map<std::string, Service>& services()
 {
     static const std::map<std::string, Service> all{
         {"startRecordAudio", {startRecording, ""}},
+        {"enableVoiceChannel", {openMicrophone, ""}},
         {"getMessageList", {[](const json&) { return json(Preferences::text(kChatHistory)); }, ""}},
         {"giveUserItem",
          {[](const json&) {
@@ -188,7 +205,7 @@ bool DesktopHost::call(const HostCall& call)
     else if (call.method() == "stopRecordAudio")
         sendRecording();
     else if (call.method() == "showInput")
-        TextInput::show([callback](const std::string& text) { callback({{"text", text}}); });
+        TextInput::show(toText(values, "title"), toText(values, "params"), [callback](const std::string& text) { callback({{"text", text}}); });
     else if (call.method() == "hideInput")
         TextInput::hide();
     else

@@ -9,10 +9,10 @@
 using HostReply = std::function<void(const nlohmann::json&)>;
 
 /// A call of one of the host app's methods. Arguments are added in the order of the Android positions; on iOS each goes
-/// under its key. What only one of the two takes is said with `onAndroid` or `onIos` before it.
+/// under its key. What only one of them takes is said with `onAndroid`, `onIos` or `onDesktop` before it.
 class HostCall {
 public:
-    enum class Target { Both, Android, Ios };
+    enum class Target { Both, Android, Ios, Desktop };
 
     struct Argument {
         std::string key;
@@ -20,6 +20,8 @@ public:
         HostReply callback; // instead of a value
         bool isText = false;
         Target target = Target::Both;
+
+        bool isFor(Target host) const { return target == Target::Both || target == host; }
     };
 
     explicit HostCall(std::string method) : method_(std::move(method)) {}
@@ -37,6 +39,7 @@ public:
     }
     HostCall& onAndroid() { return only(Target::Android); }
     HostCall& onIos() { return only(Target::Ios); }
+    HostCall& onDesktop() { return only(Target::Desktop); }
 
     const std::string& method() const { return method_; }
     const std::vector<Argument>& arguments() const { return arguments_; }

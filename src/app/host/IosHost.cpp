@@ -7,7 +7,7 @@ bool IosHost::call(const HostCall& call)
     nlohmann::json values = nlohmann::json::object();
     std::map<std::string, HostReply> callbacks;
     for (const HostCall::Argument& argument : call.arguments()) {
-        if (argument.target == HostCall::Target::Android)
+        if (!argument.isFor(HostCall::Target::Ios))
             continue;
         if (argument.callback)
             callbacks[argument.key] = [reply = argument.callback](const nlohmann::json& answer) {

@@ -23,16 +23,21 @@ RulesStyle rules()
     using Row = RulesStyle::Row;
     RulesStyle style;
     style.title = "SPY_GAME_RULE";
+    style.sheet = "spy_rule";
     style.pages = {{"",
                     {{Row::Heading, "AUTO_SPY_RULE_ITEM1"},
                      {Row::Text, "AUTO_SPY_RULE_ITEM2"},
                      {Row::Heading, "AUTO_SPY_RULE_ITEM3"},
                      {Row::Text, "AUTO_SPY_RULE_ITEM4"},
                      {Row::Text, "AUTO_SPY_RULE_ITEM5"},
+                     {Row::Picture, "spy_rule1"},
                      {Row::Heading, "AUTO_SPY_RULE_ITEM6"},
                      {Row::Text, "AUTO_SPY_RULE_ITEM7"},
+                     {Row::Picture, "spy_rule2"},
                      {Row::Text, "AUTO_SPY_RULE_ITEM22"},
+                     {Row::Picture, "spy_rule3"},
                      {Row::Text, "AUTO_SPY_RULE_ITEM8"},
+                     {Row::Picture, "spy_rule4"},
                      {Row::Warning, "AUTO_SPY_RULE_ITEM9"},
                      {Row::Heading, "AUTO_SPY_RULE_ITEM10"},
                      {Row::Text, "AUTO_SPY_RULE_ITEM11"},

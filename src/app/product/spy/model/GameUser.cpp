@@ -1,6 +1,7 @@
 #include "app/product/spy/model/GameUser.h"
 
 #include "app/product/spy/model/Questions.h"
+#include "app/product/spy/model/Speech.h"
 #include "app/utils/network/PacedLine.h"
 
 namespace spy {
@@ -80,7 +81,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         }
     });
     begin<Guessing>([this](const Guessing& guess) { takeTurn(Phase::Guessing, {guess.playerId}); });
-    inTurn<Guess>([this](const Guess&) { clearTable(); });
+    inTurn<Guess>([this](const Guess& guess) {
+        clearTable();
+        guessed = guess.isRight ? guess.word : "";
+    });
     receive<Result>([this](const Result& result) {
         play<Result>(result, [this](const Result&) { clearTable(); });
         play<party::Restart>({}, [this](const party::Restart&) { reset(); });
@@ -148,6 +152,7 @@ void GameUser::reset()
 {
     PartyRoom::reset();
     word.clear();
+    guessed.clear();
     round = 1;
     remaining = {};
     phase = {};
@@ -219,6 +224,11 @@ bool GameUser::mayWrite() const
     const bool isAsked =
         (phase.isFor(Phase::Describing, playerId) && isIn(playerId)) || phase.isFor(Phase::Guessing, playerId);
     return me && isAsked && !me->hasDescribed;
+}
+
+bool GameUser::maySay(const std::string& text) const
+{
+    return phase.kind == Phase::Guessing ? !isWord(text, word) : !isWordIn(text, word);
 }
 
 bool GameUser::mayVote() const

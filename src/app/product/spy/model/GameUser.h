@@ -23,6 +23,8 @@ public:
     Remaining remaining;
     Phase phase;
     Ballot ballot;
+    /// The word of the civilians, once a spy has guessed it.
+    std::string guessed;
 
     bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
     PlayerInfo* getPlayerInfo(long long id) const override;
@@ -35,6 +37,8 @@ public:
 
     /// Describe the own word, or guess the other one.
     bool mayWrite() const;
+    /// Nobody gives away his own word, and it is not the other one either.
+    bool maySay(const std::string& text) const;
     bool mayVote() const;
     /// Who has still to vote does not know how the others have.
     bool seesVotes() const { return !mayVote(); }

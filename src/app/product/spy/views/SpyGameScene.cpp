@@ -1,7 +1,6 @@
 #include "app/product/spy/views/SpyGameScene.h"
 
 #include "app/GlobalFun.h"
-#include "app/Platform.h"
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/model/Questions.h"
@@ -19,6 +18,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "engine/base/Clock.h"
 #include "engine/nodes/Label.h"
@@ -110,14 +110,15 @@ void SpyGameScene::connectButtons()
         {"btn_back", [this] { onExitClick(); }},           {"btn_setting", [this] { Settings::open(*this); }},
         {"btn_invite", [this] { invitations_.invite(); }}, {"btn_chat", [this] { chat(); }},
         {"btn_descript", [this] { askForWords(); }},       {"btn_over", [this] { room_->endSpeech(); }},
+        {"btn_rule", [this] { Rules::open(*this); }},
     };
     for (const auto& [name, action] : buttons)
         addClickEventListenerSpy(part(name), action);
     part<Button>("btn_voice")->onPhase = [this](TouchPhase phase) { onTalk(phase); };
 
     TouchListener elsewhere;
-    elsewhere.began = [](const Touch&) {
-        Platform::hideInput();
+    elsewhere.began = [this](const Touch&) {
+        textBox_.close();
         return false;
     };
     listenTouch(std::move(elsewhere));
@@ -158,6 +159,7 @@ void SpyGameScene::changeLanguage()
     part("civilian_nums_bg")->find<Sprite>("name_icon")->setPicture("#spy_nums_civilian.png");
     showText(*part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), kModeWidth);
     showText(*part("btn_invite"), "ttf", tip("INVITE"), kButtonWidth);
+    showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
     showText(*part("btn_descript"), "ttf", tip("SPY_DESCRIPT"), kButtonWidth);
     for (SeatView* seat : seats_)
         seat->changeLanguage();
@@ -203,6 +205,7 @@ void SpyGameScene::refreshButtons() const
 {
     const bool isWaiting = room_->room_state == 0;
     part("btn_invite")->setVisible(isWaiting);
+    part("btn_rule")->setVisible(isWaiting);
     Node &write = *part("btn_descript"), &chat = *part("btn_chat");
     if (write.visible() && !room_->mayWrite()) {
         // A finger that was on its way to the one does not open the other, which lies below.
@@ -219,12 +222,15 @@ void SpyGameScene::refreshButtons() const
 void SpyGameScene::refreshPanels()
 {
     constexpr int kPanelZ = 101;
+    if (!room_->mayWrite() && textBox_.use() > TextBox::Chat)
+        textBox_.close();
+    const bool mayWrite = room_->mayWrite() && textBox_.use() != TextBox::Chat;
     const bool isGuessing = room_->phase.kind == Phase::Guessing;
-    if (!room_->mayWrite() || isGuessing)
+    if (!mayWrite || isGuessing)
         KW::remove(wordPanel_);
     else if (!wordPanel_)
         wordPanel_ = add(std::make_unique<WordPanel>(), kPanelZ);
-    if (!room_->mayWrite() || !isGuessing)
+    if (!mayWrite || !isGuessing)
         KW::remove(guessPanel_);
     else if (!guessPanel_)
         guessPanel_ = add(std::make_unique<GuessPanel>([this] { room_->say(""); }), kPanelZ);
@@ -269,7 +275,7 @@ void SpyGameScene::onRefused(int status)
 void SpyGameScene::stopSeats()
 {
     voice_.close();
-    Platform::hideInput();
+    textBox_.close();
     KW::remove(opening_);
     KW::remove(result_);
 }
@@ -278,7 +284,7 @@ void SpyGameScene::qelGlobalfunctionOnPause()
 {
     pausedAt_ = Clock::monotonic();
     voice_.close();
-    Platform::hideInput();
+    textBox_.close();
 }
 
 /// While the room waits, a moment's absence changes nothing.
@@ -312,23 +318,23 @@ void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& v
 
 void SpyGameScene::chat()
 {
-    Platform::showInput("", whileAlive(this, [this](const std::string& text) {
-                            if (text.empty())
-                                return;
-                            if (utfstrlen(text) < kLongestLine)
-                                room_->ask(AskSay{text, AskSay::Chat});
-                            else
-                                AlertView::show({"", SpyConfigHelp::getTip("SPY_TOO_MUCH_WORD")}, AlertView::Toast);
-                        }));
+    textBox_.open(TextBox::Chat, [this](const std::string& text) -> std::string {
+        if (utfstrlen(text) >= kLongestLine)
+            return SpyConfigHelp::getTip("SPY_TOO_MUCH_WORD");
+        room_->ask(AskSay{text, AskSay::Chat});
+        return "";
+    });
 }
 
-/// By the time he has finished, it may be too late.
 void SpyGameScene::askForWords()
 {
-    Platform::showInput("", whileAlive(this, [this](const std::string& text) {
-                            if (!text.empty() && room_->mayWrite())
-                                room_->say(text);
-                        }));
+    const bool isGuess = room_->phase.kind == Phase::Guessing;
+    textBox_.open(isGuess ? TextBox::Guess : TextBox::Clue, [this](const std::string& text) -> std::string {
+        if (!room_->maySay(text))
+            return SpyConfigHelp::getTip("SPY_OWN_WORD");
+        room_->say(text);
+        return "";
+    });
 }
 
 void SpyGameScene::onTalk(TouchPhase phase)
@@ -344,6 +350,8 @@ void SpyGameScene::onTalk(TouchPhase phase)
         talking_->play(1, Puppet::Loop::Forever);
         voice_.press();
     } else {
+        if (phase == TouchPhase::Release && voice_.isOpening())
+            AlertView::show({"", SpyConfigHelp::getTip("SPY_HOLD_TO_TALK")}, AlertView::Toast);
         voice_.close();
     }
     if (SeatView* seat = seatOf(room_->playerId))
@@ -371,7 +379,7 @@ void SpyGameScene::onExitClick()
 void SpyGameScene::leaveRoom(bool tells)
 {
     voice_.leave();
-    Platform::hideInput();
+    textBox_.close();
     if (!room_->line->isConnected())
         return enterHall();
     if (tells)

@@ -143,7 +143,7 @@ void SpyGameScene::beginStage(int seconds)
     clock_->stop();
     if (room_->isVoiceRoom())
         voice_.close();
-    Platform::hideInput();
+    textBox_.close();
     clock_->start(seconds - (room_->isReconnection ? 1 : 0) - room_->queue.waited());
     refresh();
 }

@@ -18,6 +18,7 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/LightSweep.h"
 #include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
@@ -75,6 +76,7 @@ void SpyHallScene::connectButtons()
     addClickEventListenerSpy(part("btn_begin"), [this] { startQuickly(); });
     addClickEventListenerSpy(part("btn_back"), [this] { leave(); });
     addClickEventListenerSpy(part("btn_setting"), [this] { Settings::open(*this); });
+    addClickEventListenerSpy(part("btn_rule"), [this] { Rules::open(*this); });
     addClickEventListenerSpy(part("player_icon"), [this] { Profile::open(*this); });
 
     Node& begin = *part("btn_begin");

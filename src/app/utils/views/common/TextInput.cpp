@@ -1,24 +1,28 @@
 #include "app/utils/views/common/TextInput.h"
 
+#include "app/Game.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "engine/nodes/NineSlice.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/TextField.h"
 
 namespace {
 
 constexpr int kZ = 400;
+constexpr float kTitleWidth = 520;
 
 Ref<TextInput> open_;
 
 } // namespace
 
-void TextInput::show(Callback callback)
+void TextInput::show(const std::string& title, const std::string& text, Callback callback)
 {
     hide();
     if (Scene* scene = Stage::get().scene())
-        open_ = scene->add(std::make_unique<TextInput>(std::move(callback)), kZ);
+        open_ = scene->add(std::make_unique<TextInput>(title, text, std::move(callback)), kZ);
 }
 
 void TextInput::hide()
@@ -30,8 +34,13 @@ void TextInput::hide()
 void TextInput::onEnter()
 {
     Node* view = add(Layout::loadPopup("layout/common/TextInput.csb"));
-    node_bg = view->find("bg");
+    auto* panel = view->find<NineSlice>("bg");
+    panel->setPicture("#kit_panel_" + Game::current().name + ".png");
+    node_bg = panel;
+    showText(*panel, "title", title_, kTitleWidth);
+    letTouchesThrough();
     auto* field = view->find<TextField>("input");
+    field->setText(text_);
     field->onReturn = [this, field] { send(field->text()); };
     GlobalLoadLanguageHandle(view->find("btn_sure"), "CONFIRM", false, true);
     addGameClick(view->find("btn_sure"), [this, field] { send(field->text()); });

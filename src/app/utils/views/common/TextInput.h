@@ -4,15 +4,20 @@
 
 #include <string>
 
-/// Asks the player for a line of text, where no host app does so. A tap beside it closes it without an answer.
+/// Asks the player for a line of text, where no host app does so. A touch beside it closes it without an answer, and
+/// still does what it was meant for.
 class TextInput : public PopUpBase {
 public:
     using Callback = std::function<void(const std::string& text)>;
 
-    static void show(Callback callback);
+    /// He begins with `text`.
+    static void show(const std::string& title, const std::string& text, Callback callback);
     /// Nobody waits for an answer any more.
     static void hide();
-    explicit TextInput(Callback callback) : PopUpBase(true, {0.25f}), callback_(std::move(callback)) {}
+    TextInput(std::string title, std::string text, Callback callback)
+        : PopUpBase(true, {0.25f}), title_(std::move(title)), text_(std::move(text)), callback_(std::move(callback))
+    {
+    }
 
 protected:
     void onEnter() override;
@@ -20,5 +25,7 @@ protected:
 private:
     void send(const std::string& text);
 
+    const std::string title_;
+    const std::string text_;
     Callback callback_;
 };

@@ -158,9 +158,10 @@ void WordPanel::flyTo(Vec2 place, OnGone onGone)
 
 void WordPanel::show(const std::string& word) const
 {
-    constexpr float kTitleWidth = 330, kWordWidth = 420;
+    constexpr float kTitleWidth = 330, kWordWidth = 420, kHintWidth = 410;
     showText(*this, "title_ttf", SpyConfigHelp::getTip("SPY_PLAYER_WORD"), kTitleWidth);
     showText(*this, "ttf_ci", word, kWordWidth);
+    showText(*this, "ttf_hint", SpyConfigHelp::getTip("SPY_WRITE_CLUE"), kHintWidth);
 }
 
 void WordPanel::showTime(int seconds) const

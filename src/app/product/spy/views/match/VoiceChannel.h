@@ -18,6 +18,8 @@ public:
 
     /// The player holds the talk button. A short press opens nothing.
     void press();
+    /// He has not held it long enough yet.
+    bool isOpening() const { return opening_.running(); }
     /// He has let go, or may not speak any more.
     void close();
 

@@ -2,6 +2,7 @@
 
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/utils/common/Avatars.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
@@ -19,6 +20,7 @@ constexpr float kHalfPitch = 56;
 
 Outcome::Outcome(const GameUser& room, const Result& result)
     : result_(result),
+      guessed_(room.guessed),
       own_(room.playerId),
       isSpy_(Ballot::contains(result.spies.players, room.playerId)),
       spies_(peopleOf(room, result.spies.players)),
@@ -40,6 +42,14 @@ std::vector<Outcome::Person> Outcome::peopleOf(const GameUser& room, const Playe
 std::string Outcome::gold() const
 {
     return (hasWon() ? "+ " : "") + std::to_string(result_.gold);
+}
+
+std::string Outcome::reason() const
+{
+    const auto& tip = SpyConfigHelp::getTip;
+    if (result_.winner == Spy && !guessed_.empty())
+        return fillMarkers(tip("AUTO_SPY_GUESS_SUCCESS"), {{"value", guessed_}});
+    return tip(result_.winner == Spy ? "AUTO_SPY_RULE_ITEM12" : "AUTO_SPY_RULE_ITEM11");
 }
 
 void Outcome::show(const Node& layout) const

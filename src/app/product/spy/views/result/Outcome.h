@@ -15,6 +15,8 @@ public:
     bool hasWon() const { return result_.winner == (isSpy_ ? Spy : Civilian); }
     /// "+ 500" or "-100".
     std::string gold() const;
+    /// Why that side has won.
+    std::string reason() const;
     int seconds() const { return result_.seconds; }
 
     /// Fills in what the result and the card to share have in common: title, words and heads.
@@ -30,6 +32,7 @@ private:
     void showPerson(Node& head, const Person& person) const;
 
     const Result result_;
+    const std::string guessed_; // by a spy
     const long long own_;
     const bool isSpy_;
     const std::vector<Person> spies_;

@@ -32,6 +32,7 @@ void SpyGameResult::onEnter()
     if (auto* emblem = find<Sprite>("fail_logo"))
         emblem->setPicture(outcome_.isSpy() ? "#spy_popup_spy.png" : "#spy_popup_civilian.png");
     showText(*this, "ttf_gold", outcome_.gold(), kGoldWidth);
+    showText(*this, "ttf_reason", outcome_.reason());
     showText(*this, "btn_share", SpyConfigHelp::getTip("SPY_SHARE"), kShareWidth);
     showText(*this, "btn_yes", SpyConfigHelp::getTip("YES"), kYesWidth);
     addClickEventListenerSpy(find("btn_share"), [this] { share(); });

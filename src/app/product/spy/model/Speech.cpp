@@ -1,0 +1,58 @@
+#include "app/product/spy/model/Speech.h"
+
+#include <cctype>
+
+namespace spy {
+
+namespace {
+
+constexpr const char* kArabicSigns[] = {"،", "؛", "؟"};
+/// What may stand before and behind a word that is still the same one.
+constexpr const char* kBefore[] = {"", "ال", "وال", "بال", "لل"};
+constexpr const char* kBehind[] = {"", "s", "es", "nya"};
+
+/// Small letters, and one blank around each word: " ice cream ".
+std::string plain(std::string text)
+{
+    for (const std::string sign : kArabicSigns)
+        for (size_t at; (at = text.find(sign)) != std::string::npos;)
+            text.replace(at, sign.size(), " ");
+    std::string words = " ";
+    for (const unsigned char c : text + " ")
+        if (c >= 0x80 || std::isalnum(c))
+            words += char(std::tolower(c));
+        else if (words.back() != ' ')
+            words += ' ';
+    return words;
+}
+
+/// Chinese has no blanks between its words.
+bool isChinese(const std::string& word)
+{
+    constexpr unsigned char kThreeBytes = 0xe0;
+    return !word.empty() && static_cast<unsigned char>(word[0]) >= kThreeBytes;
+}
+
+} // namespace
+
+bool isWord(const std::string& text, const std::string& word)
+{
+    return plain(text) == plain(word);
+}
+
+bool isWordIn(const std::string& text, const std::string& word)
+{
+    if (isChinese(word))
+        return text.find(word) != std::string::npos;
+    const std::string said = plain(text), bounded = plain(word);
+    if (bounded == " ")
+        return false;
+    const std::string own = bounded.substr(1, bounded.size() - 2);
+    for (const char* before : kBefore)
+        for (const char* behind : kBehind)
+            if (said.find(" " + (before + own + behind) + " ") != std::string::npos)
+                return true;
+    return false;
+}
+
+} // namespace spy

@@ -1,0 +1,58 @@
+#include "app/product/spy/views/match/TextBox.h"
+
+#include "app/Platform.h"
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/utils/views/common/AlertView.h"
+
+namespace spy {
+
+namespace {
+
+/// By use.
+constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
+
+void complain(const std::string& text)
+{
+    constexpr int kOverBox = 401;
+    AlertView::show({"", text}, AlertView::Toast, kOverBox);
+}
+
+} // namespace
+
+void TextBox::open(Use use, Send send, const std::string& text)
+{
+    close();
+    const auto answered = [this, send = std::move(send), box = ++opened_](const std::string& text) {
+        if (use_ && box == opened_)
+            take(text, send);
+        else
+            complain(SpyConfigHelp::getTip("SPY_NOT_SENT"));
+    };
+    Platform::showInput(text, whileAlive(&scene_, answered), SpyConfigHelp::getTip(kTitles[use]));
+    setUse(use);
+}
+
+void TextBox::take(const std::string& text, const Send& send)
+{
+    const Use use = use_;
+    setUse(Nothing);
+    const std::string mistake = send(text);
+    if (mistake.empty())
+        return;
+    open(use, send, text);
+    complain(mistake);
+}
+
+void TextBox::close()
+{
+    Platform::hideInput();
+    setUse(Nothing);
+}
+
+void TextBox::setUse(Use use)
+{
+    if (std::exchange(use_, use) != use)
+        onChange_();
+}
+
+} // namespace spy

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <functional>
+#include <string>
+
+namespace spy {
+
+/// Where the player writes. The host app has one box for every text; this knows what it is for just now, and nobody else
+/// touches it. A text that comes when it has been closed goes nowhere, and the player hears so.
+class TextBox {
+public:
+    enum Use { Nothing, Chat, Clue, Guess };
+    /// Sends the text, or says what is wrong with it; then the player can mend it.
+    using Send = std::function<std::string(const std::string& text)>;
+
+    /// `onChange` hears that the box has another use, or none.
+    TextBox(Node& scene, std::function<void()> onChange) : scene_(scene), onChange_(std::move(onChange)) {}
+    TextBox(const TextBox&) = delete;
+
+    void open(Use use, Send send, const std::string& text = "");
+    void close();
+    Use use() const { return use_; }
+
+private:
+    void take(const std::string& text, const Send& send);
+    void setUse(Use use);
+
+    Node& scene_;
+    const std::function<void()> onChange_;
+    Use use_ = Nothing;
+    int opened_ = 0; // so many times
+};
+
+} // namespace spy
