@@ -25,6 +25,8 @@
 #include "engine/nodes/NineSlice.h"
 #include "engine/render/Pictures.h"
 
+#include <cmath>
+
 namespace spy {
 
 namespace {
@@ -236,16 +238,22 @@ void SpyGameScene::refreshPanels()
         guessPanel_ = add(std::make_unique<GuessPanel>([this] { room_->say(""); }), kPanelZ);
     if (wordPanel_)
         wordPanel_->show(room_->word);
+    showTimeOnPanels(int(std::ceil(clock_->left())));
+}
+
+void SpyGameScene::showTimeOnPanels(int left) const
+{
+    if (wordPanel_)
+        wordPanel_->showTime(left);
+    if (guessPanel_)
+        guessPanel_->showTime(left);
 }
 
 void SpyGameScene::onSecond(int left)
 {
     constexpr int kLast = 3;
     constexpr float kBeat = 0.5f;
-    if (wordPanel_)
-        wordPanel_->showTime(left);
-    if (guessPanel_)
-        guessPanel_->showTime(left);
+    showTimeOnPanels(left);
     if (left <= 0)
         return;
     auto* label = part("clock_bg")->find<Label>("time_ttf");

@@ -60,6 +60,7 @@ private:
     void refresh();
     void refreshButtons() const;
     void refreshPanels();
+    void showTimeOnPanels(int left) const;
 
     // ---- What the server says
     void greet(long long playerId);

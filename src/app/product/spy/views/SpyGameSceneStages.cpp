@@ -231,6 +231,8 @@ void SpyGameScene::showVoting(const Voting& vote)
     SoundType::SPY_EFFECT(kHammer);
     beginStage(vote.seconds);
     judge("AUTO_BEGIN_PLAY");
+    if (room_->isIn(room_->playerId) && !room_->ballot.isFor(room_->playerId))
+        judge("SPY_OTHERS_DECIDE");
     hasSaidVote_ = false;
     if (room_->isReconnection)
         return;

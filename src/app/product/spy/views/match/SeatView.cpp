@@ -147,8 +147,10 @@ void SeatView::changeLanguage()
 
 void SeatView::showSlip(const PlayerInfo* player)
 {
-    const bool isWriting = player && !player->hasDescribed && !player->isOut && !room_.isVoiceRoom() &&
-                           room_.phase.isFor(Phase::Describing, shown_);
+    const bool isDescribing =
+        player && !player->isOut && !room_.isVoiceRoom() && room_.phase.isFor(Phase::Describing, shown_);
+    const bool isWriting =
+        player && !player->hasDescribed && (isDescribing || room_.phase.isFor(Phase::Guessing, shown_));
     const std::string text = player ? player->description : "";
     const bool isAccusable = player && room_.mayVote() && room_.ballot.isCandidate(shown_) && !player->isMine();
     Node& slip = *part("chat_bg");
