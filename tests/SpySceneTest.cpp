@@ -1,3 +1,4 @@
+#include "app/HostNews.h"
 #include "app/product/spy/views/SpyGameScene.h"
 #include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/views/common/TextInput.h"
@@ -23,6 +24,20 @@ protected:
     template <class View> static Node* find()
     {
         return match()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
+    }
+
+    /// The news that a client on a desktop asks for every second.
+    static void hearHost(server::HostApp& host)
+    {
+        for (const json& item : host.exchange({{"aid", app->userData->aid}}))
+            HostNews::call(item["news"], item["record"]);
+    }
+    static bool seesSpeaker()
+    {
+        for (int place = 1; place <= 8; ++place)
+            if (match()->find("head_" + std::to_string(place))->find("voice_frame")->visibleOnStage())
+                return true;
+        return false;
     }
 
     void act()
@@ -55,11 +70,14 @@ TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)
     HttpRpcCode::rpcSpyJoinRoom(GetParam(), 200);
     ASSERT_TRUE(wait([&] { return match() != nullptr; }));
     const auto table = std::dynamic_pointer_cast<server::SpyTable>(dev->lobby.findTable(match()->room().room_id));
+    bool hasSeenSpeaker = false;
     for (int game = 0; game < 2; ++game) {
         const double start = stage.time();
         while (!find<SpyGameResult>() && stage.time() < start + kLongest && !HasFailure()) {
             stage.advance(0.05f);
             act();
+            hearHost(dev->host);
+            hasSeenSpeaker |= seesSpeaker();
         }
         ASSERT_TRUE(find<SpyGameResult>()) << "game " << game;
         advance(0.5f);
@@ -68,6 +86,7 @@ TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)
         EXPECT_FALSE(find<SpyGameResult>());
     }
     EXPECT_EQ(table->refusals(), 0);
+    EXPECT_EQ(hasSeenSpeaker, isVoiceRoom(GetParam()));
 }
 
 INSTANTIATE_TEST_SUITE_P(Rooms, SpySceneTest, testing::Values(SixWriters, EightVoices));
