@@ -158,6 +158,7 @@ void SeatView::showSlip(const PlayerInfo* player)
     slip.find("glow")->setVisible(isWriting || isAccusable);
     slip.find("pen_icon")->setVisible(isWriting);
     write(*slip.find<Label>("ttf"), text, isAccusable ? kAboveButton : kSlip);
+    part("vote")->find("ballot")->setVisible(!text.empty()); // it hangs from the slip
 
     Node& place = *slip.find("point_ttf");
     if (isWriting && !dots_) {
