@@ -50,7 +50,8 @@ ProfileStyle profile()
     ProfileStyle style;
     style.figures = {{"SPY_CHARM", ProfileStyle::amount("flower_num"), "lobby_rose"},
                      {"SPY_GOLD", ProfileStyle::amount("gold"), "lobby_coin"}};
-    style.wins = {{"CIVILIAN_WIN", ProfileStyle::number("civilian_win")}, {"SPY_WIN", ProfileStyle::number("spy_win")}};
+    style.wins = {{"CIVILIAN_WIN", ProfileStyle::number("civilian_win"), "spy_game_civilians"},
+                  {"SPY_WIN", ProfileStyle::number("spy_win"), "spy_game_spies"}};
     style.games = [](const json& player) {
         return ProfileStyle::Games{toInteger(player, "spy_win") + toInteger(player, "civilian_win"),
                                    toInteger(player, "sum_count")};
