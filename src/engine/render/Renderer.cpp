@@ -2,9 +2,8 @@
 
 #include "engine/render/Batches.h"
 #include "engine/render/Changes.h"
-#include "engine/render/Clips.h"
 #include "engine/render/GraphicsBin.h"
-#include "engine/render/Shaders.h"
+#include "engine/render/Painter.h"
 
 #include <GLES2/gl2.h>
 #include <cmath>
@@ -18,65 +17,6 @@ Renderer* current_ = nullptr;
 
 constexpr uint16_t kQuad[] = {0, 1, 2, 2, 1, 3};
 
-/// What is drawn on: the window, or a picture.
-struct Surface {
-    TexturePtr picture;
-    GLuint framebuffer = 0;
-    int width = 0;
-    int height = 0;
-    Size points;
-    Clips clips;
-
-    /// Maps design points to the graphics system's plane from -1 to 1. A picture is drawn upside down, because its rows
-    /// begin at the top.
-    void project(float (&projection)[4]) const
-    {
-        const float up = picture ? -1 : 1;
-        projection[0] = 2 / points.width;
-        projection[1] = up * 2 / points.height;
-        projection[2] = -1;
-        projection[3] = -up;
-    }
-
-    void setScissor(const Rect& area) const
-    {
-        const float scaleX = width / points.width, scaleY = height / points.height;
-        auto pixel = [](float place, int limit) { return int(std::clamp(std::round(place), 0.0f, float(limit))); };
-        const int left = pixel(area.x * scaleX, width), right = pixel(area.right() * scaleX, width);
-        const int bottom = pixel(area.y * scaleY, height), top = pixel(area.top() * scaleY, height);
-        glScissor(left, picture ? height - top : bottom, right - left, top - bottom);
-    }
-};
-
-void setBlend(Blend blend)
-{
-    if (blend == Blend::Replace) {
-        glDisable(GL_BLEND); // costs a fraction of mixing with what is there
-        return;
-    }
-    glEnable(GL_BLEND);
-    switch (blend) {
-    case Blend::Replace: break;
-    case Blend::Normal: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
-    case Blend::Add: glBlendFunc(GL_ONE, GL_ONE); break;
-    case Blend::Erase: glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA); break;
-    }
-}
-
-void setStencil(Look::Stencil stencil, int level)
-{
-    const bool shapes = stencil == Look::Stencil::Raise || stencil == Look::Stencil::Lower;
-    const GLboolean shows = !shapes;
-    glColorMask(shows, shows, shows, shows);
-    if (stencil == Look::Stencil::Off) {
-        glDisable(GL_STENCIL_TEST);
-        return;
-    }
-    glEnable(GL_STENCIL_TEST);
-    glStencilFunc(GL_EQUAL, level, 0xff);
-    glStencilOp(GL_KEEP, GL_KEEP, !shapes ? GL_KEEP : stencil == Look::Stencil::Raise ? GL_INCR : GL_DECR);
-}
-
 bool isUpright(const Affine& map)
 {
     const float tiny = 1e-4f * (std::fabs(map.a) + std::fabs(map.b) + std::fabs(map.c) + std::fabs(map.d));
@@ -84,20 +24,12 @@ bool isUpright(const Affine& map)
            (std::fabs(map.a) <= tiny && std::fabs(map.d) <= tiny);
 }
 
-const void* offset(size_t bytes)
-{
-    return reinterpret_cast<const void*>(bytes);
-}
-
 } // namespace
 
 struct Renderer::Impl {
     std::shared_ptr<GraphicsBin> bin = std::make_shared<GraphicsBin>();
-    Shaders shaders;
+    Painter painter;
     Batches batches;
-    std::vector<uint16_t> indices;
-    GLuint buffers[2]{};
-    int drawCalls = 0;
     /// The window, and above it the pictures that are being drawn.
     std::vector<Surface> surfaces;
 
@@ -121,12 +53,8 @@ struct Renderer::Impl {
     void fill(const std::optional<Clips::Fill>& fill);
     Vertex* put(const Look& look, const Texture& texture, const Rect& bounds, size_t vertexCount, const uint16_t* list,
                 size_t indexCount);
-    void bindSurface();
     void startSurface();
     void flush();
-    void upload();
-    void drawBatches(const Rect& area);
-    void draw(const Batches::Batch& batch, size_t firstIndex, const Rect& area);
     void drawChanges(std::vector<Rect> areas);
     void keepFrames(const Surface& window);
 };
@@ -136,22 +64,12 @@ Renderer::Renderer() : impl_(std::make_unique<Impl>())
     GLint window = 0; // not 0 on every phone
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &window);
     impl_->surfaces.push_back({nullptr, GLuint(window), 1, 1, {1, 1}, Clips({1, 1})});
-
-    glGenBuffers(2, impl_->buffers);
-    glBindBuffer(GL_ARRAY_BUFFER, impl_->buffers[0]);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, impl_->buffers[1]);
-    for (GLuint input : {Shaders::Position, Shaders::Place, Shaders::Tint})
-        glEnableVertexAttribArray(input);
-    glVertexAttribPointer(Shaders::Position, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, x)));
-    glVertexAttribPointer(Shaders::Place, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offset(offsetof(Vertex, u)));
-    glVertexAttribPointer(Shaders::Tint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), offset(offsetof(Vertex, r)));
     current_ = this;
 }
 
 Renderer::~Renderer()
 {
     current_ = nullptr;
-    glDeleteBuffers(2, impl_->buffers);
     impl_->bin->empty();
     impl_->bin->closed = true;
 }
@@ -168,7 +86,7 @@ void Renderer::beginFrame(Size visible, Size pixels)
         impl_->kept.reset();
     window = {nullptr, window.framebuffer, int(pixels.width), int(pixels.height), visible, Clips(visible)};
     impl_->surfaces.resize(1, window);
-    impl_->drawCalls = 0;
+    impl_->painter.drawCalls = 0;
     impl_->changes.begin();
     impl_->isWhole = true;
     impl_->startSurface();
@@ -214,15 +132,11 @@ void Renderer::Impl::drawChanges(std::vector<Rect> areas)
     }
     surfaces.push_back(
         {kept, kept->framebuffer(bin), window.width, window.height, window.points, Clips(window.points)});
-    bindSurface();
-    upload();
-    glClearColor(0, 0, 0, 1);
+    painter.bind(surface());
+    painter.load(batches);
     for (const Rect& area : areas) {
-        glEnable(GL_SCISSOR_TEST);
-        surface().setScissor(area);
-        setStencil(Look::Stencil::Off, 0);
-        glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-        drawBatches(area);
+        painter.clear(surface(), area);
+        painter.draw(batches, surface(), area);
     }
     surfaces.pop_back();
     startSurface();
@@ -234,7 +148,12 @@ void Renderer::Impl::drawChanges(std::vector<Rect> areas)
 
 int Renderer::drawCalls() const
 {
-    return impl_->drawCalls;
+    return impl_->painter.drawCalls;
+}
+
+float Renderer::pixel() const
+{
+    return impl_->surface().points.width / float(impl_->surface().width);
 }
 
 // ---- Triangles
@@ -343,50 +262,11 @@ void Renderer::Impl::flush()
 {
     if (batches.size() > 0) {
         isWhole = isWhole && surfaces.size() > 1;
-        upload();
-        drawBatches(Look::kEverywhere);
+        painter.load(batches);
+        painter.draw(batches, surface(), Look::kEverywhere);
     }
     batches.begin(surface().points);
     bin->empty();
-}
-
-void Renderer::Impl::upload()
-{
-    indices.clear();
-    for (size_t i = 0; i < batches.size(); ++i)
-        indices.insert(indices.end(), batches[i].indices.begin(), batches[i].indices.end());
-    glBufferData(GL_ARRAY_BUFFER, batches.vertexCount() * sizeof(Vertex), batches.vertices(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(uint16_t), indices.data(), GL_STREAM_DRAW);
-}
-
-void Renderer::Impl::drawBatches(const Rect& area)
-{
-    size_t done = 0;
-    for (size_t i = 0; i < batches.size(); ++i) {
-        draw(batches[i], done, area);
-        done += batches[i].indices.size();
-    }
-}
-
-void Renderer::Impl::draw(const Batches::Batch& batch, size_t firstIndex, const Rect& area)
-{
-    const Look& look = batch.look;
-    const Rect scissor = look.scissor & area;
-    float projection[4];
-    surface().project(projection);
-    shaders.use(look.effect, look.cuts, projection, (look.threshold + 0.5f) / 255);
-    glBindTexture(GL_TEXTURE_2D, look.texture);
-    setBlend(look.blend);
-    setStencil(look.stencil, look.level);
-    if (scissor == Look::kEverywhere) {
-        glDisable(GL_SCISSOR_TEST);
-    } else {
-        glEnable(GL_SCISSOR_TEST);
-        surface().setScissor(scissor);
-    }
-    glDrawElements(GL_TRIANGLES, GLsizei(batch.indices.size()), GL_UNSIGNED_SHORT,
-                   offset(firstIndex * sizeof(uint16_t)));
-    ++drawCalls;
 }
 
 // ---- Clips
@@ -434,15 +314,7 @@ Rect Renderer::visibleArea() const
 void Renderer::Impl::startSurface()
 {
     batches.begin(surface().points);
-    bindSurface();
-}
-
-void Renderer::Impl::bindSurface()
-{
-    glBindFramebuffer(GL_FRAMEBUFFER, surface().framebuffer);
-    glViewport(0, 0, surface().width, surface().height);
-    glDisable(GL_SCISSOR_TEST);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    painter.bind(surface());
 }
 
 void Renderer::beginTarget(Size points, float density, const TexturePtr& keep)

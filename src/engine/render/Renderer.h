@@ -43,6 +43,8 @@ public:
     void endFrame();
     /// Since the frame began.
     int drawCalls() const;
+    /// Of what is being drawn on, in design points.
+    float pixel() const;
 
     static Vertex vertex(Vec2 position, Vec2 texture, Color color, float alpha);
 
