@@ -9,43 +9,24 @@
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
-#include "support/ServerTest.h"
+#include "support/HallTest.h"
 
 namespace {
 
 using namespace baloot;
 
-class BalootHallTest : public ServerTest {
+class BalootHallTest : public HallTest {
 protected:
-    BalootHallTest()
-    {
-        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
-        useTable(GAME_BALOOT_ID);
-        logInAs("layla", GAME_BALOOT_ID);
-    }
+    BalootHallTest() : HallTest(GAME_BALOOT_ID) {}
 
     void enterHall(GameEntryArgs args = {})
     {
         args.isLogin = true;
-        constexpr int kNone = 6;
-        app->userData->setCurrentRrankingIndex(kNone); // else the league's news would lie over the hall
+        hideNews();
         app->enterHall(args);
         advance(1);
     }
-    static ViewBase& running() { return *AppBase::getRunningScene(); }
     static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
-    static bool isIn(const char* scene) { return running().name() == scene; }
-    template <class View> static View* shown()
-    {
-        return dynamic_cast<View*>(running().search([](const Node& node) { return dynamic_cast<const View*>(&node); }));
-    }
-    void press(const std::string& name)
-    {
-        Node* node = running().find(name);
-        ASSERT_TRUE(node) << name;
-        tap(node);
-        advance(0.5f);
-    }
 };
 
 TEST_F(BalootHallTest, ARoomTakesWhoCanPayItsStake)

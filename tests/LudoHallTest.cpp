@@ -12,21 +12,15 @@
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
-#include "support/ServerTest.h"
+#include "support/HallTest.h"
 
 namespace {
 
 using namespace ludo;
 
-class LudoHallTest : public ServerTest {
+class LudoHallTest : public HallTest {
 protected:
-    LudoHallTest()
-    {
-        Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
-        useTable(GAME_LUDO_ID);
-        logInAs("Layla");
-        app->userData->setCurrentRrankingIndex(6); // no news of his league
-    }
+    LudoHallTest() : HallTest(GAME_LUDO_ID) {}
 
     void enterHall(GameEntryArgs args = {})
     {
@@ -35,23 +29,6 @@ protected:
         advance(7); // the cards have passed by
     }
     static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
-    static ViewBase& running() { return *AppBase::getRunningScene(); }
-    static bool isIn(const char* scene)
-    {
-        return running().sceneName.size() && running().sceneName.find(scene) != std::string::npos;
-    }
-    template <class View> static View* shown()
-    {
-        return dynamic_cast<View*>(running().search([](const Node& node) { return dynamic_cast<const View*>(&node); }));
-    }
-
-    void press(const std::string& name)
-    {
-        Node* node = running().find(name);
-        ASSERT_TRUE(node) << name;
-        tap(node);
-        advance(0.5f);
-    }
     /// Scrolls to the card of a kind of match, and opens it.
     void openCard(RoomKind kind)
     {

@@ -4,28 +4,16 @@
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "packages/mvc/Views.h"
-#include "support/AppTest.h"
-#include "support/SilentLine.h"
+#include "support/StrangerTest.h"
 
 namespace {
 
 using namespace ludo;
 
 /// The match scene, and a server that others have written: the test speaks for it, entry by entry.
-class LudoStrangerTest : public AppTest {
+class LudoStrangerTest : public StrangerTest<GameUser> {
 protected:
-    LudoStrangerTest()
-    {
-        config.SHOW_FPS = false;
-        Files::setRoots({"res", "build/assets"});
-        Platform::gameId = GAME_LUDO_ID;
-        logIn();
-        app->userData->setLanguage("en");
-        room = std::make_shared<GameUser>(7001, 42, "session", std::make_shared<SilentLine>(asked));
-        room->room_id = 100;
-        app->gameUser = room;
-    }
-    ~LudoStrangerTest() override { app->gameUser = nullptr; }
+    LudoStrangerTest() : StrangerTest(GAME_LUDO_ID) {}
 
     void open(RoomKind kind = FourPlayers)
     {
@@ -34,7 +22,6 @@ protected:
         app->enterScene("ludo/views/TolvaneGameScene", args);
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::MATCH_OVER); }));
     }
-    void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
     /// Two players. The own one holds these dice, and his pieces stand on these steps.
     void hearRoom(const std::string& steps = "[5,20,-1,-1]", const std::string& hand = "[]", int type = 3)
     {
@@ -51,9 +38,6 @@ protected:
     static TolvaneGameScene& match() { return dynamic_cast<TolvaneGameScene&>(*AppBase::getRunningScene()); }
     static bool canRoll() { return match().find("head_1")->find("btn_shaizi_bg")->isTouched; }
     static bool canTouch(int piece) { return match().seatAt(1)->pieces.find(piece)->canBeTouched(); }
-
-    Lines asked;
-    std::shared_ptr<GameUser> room;
 };
 
 TEST_F(LudoStrangerTest, TheRoomToldAgainTakesNoTurnAway)

@@ -1,37 +1,26 @@
 #include "app/GameIds.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/product/yahtzee/views/match/Board.h"
-#include "support/AppTest.h"
-#include "support/SilentLine.h"
+#include "support/StrangerTest.h"
 
 namespace {
 
 using namespace yahtzee;
 
 /// The board, and a server that others have written: the test speaks for it, entry by entry.
-class YahtzeeStrangerTest : public AppTest {
+class YahtzeeStrangerTest : public StrangerTest<GameUser> {
 protected:
-    YahtzeeStrangerTest()
+    YahtzeeStrangerTest() : StrangerTest(GAME_YAHTZEE_ID)
     {
-        config.SHOW_FPS = false;
-        Platform::gameId = GAME_YAHTZEE_ID;
-        logIn();
-        app->userData->setLanguage("en");
-        room = std::make_shared<GameUser>(7001, 42, "session", std::make_shared<SilentLine>(asked));
-        app->gameUser = room;
         hear(2, "[5,100,10,0,200,1,0,0,7001," + kPlayers + "]");
         app->enterScene("yahtzee/views/YahtzeeGameScene", {});
         advance(0);
     }
-    ~YahtzeeStrangerTest() override { app->gameUser = nullptr; }
 
-    void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
     static Board& board() { return dynamic_cast<YahtzeeGameScene&>(*AppBase::getRunningScene()).board(); }
     static bool canRoll() { return board().buttons().getRoll().enabled(); }
 
     const std::string kPlayers = R"([[7001,42,"me",1,1,0,[-1,-1,-1,-1,-1],[]],[5001,0,"b",1,2,0]])";
-    Lines asked;
-    std::shared_ptr<GameUser> room;
 };
 
 TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "tests/support/AppTest.h"
+#include "tests/support/SilentLine.h"
+
+/// A match scene, and a server that others have written: the test speaks for it, entry by entry.
+template <class Room> class StrangerTest : public AppTest {
+protected:
+    explicit StrangerTest(int gameId)
+    {
+        config.SHOW_FPS = false;
+        Files::setRoots({"res", "build/assets"});
+        Platform::gameId = gameId;
+        logIn();
+        app->userData->setLanguage("en");
+        room = std::make_shared<Room>(7001, 42, "session", std::make_shared<SilentLine>(asked));
+        room->room_id = 100;
+        app->gameUser = room;
+    }
+    ~StrangerTest() override { app->gameUser = nullptr; }
+
+    void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
+
+    Lines asked;
+    std::shared_ptr<Room> room;
+};
