@@ -8,6 +8,7 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
 #include "engine/io/Files.h"
+#include "looks/Room.h"
 
 /// Four people in a Ludo room, for the looks that need a room.
 namespace ludo {
@@ -62,11 +63,6 @@ template <class Room = GameUser> Room& openRoom()
     auto room = std::make_shared<Room>(kFaces[0].id, 42, "session");
     app->gameUser = room;
     return *room;
-}
-
-template <class Message> void hear(const Message& message)
-{
-    app->gameUser->dataDispatch(Message::command, Entries::write(message));
 }
 
 inline ResultRow makeResultRow(int player, int place, long long coins)

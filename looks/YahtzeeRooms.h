@@ -8,6 +8,7 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
 #include "engine/io/Files.h"
+#include "looks/Room.h"
 
 /// Two people in a room of the dice game, for the looks that need one.
 namespace yahtzee {
@@ -55,11 +56,6 @@ inline RoomInfo makeMiddle(RoomKind kind = RoomKind::Ranked)
     info.players[1].boxes = {-1, 6, -1, 16, 10, 18, -1, -1, 25, -1, -1, -1, 21};
     info.players[1].total = 96;
     return info;
-}
-
-template <class Message> void hear(const Message& message)
-{
-    app->gameUser->dataDispatch(Message::command, Entries::write(message));
 }
 
 /// The player's new room, which has heard nothing yet. Everybody's picture is there.

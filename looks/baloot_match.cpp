@@ -9,6 +9,7 @@
 #include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
+#include "looks/Room.h"
 
 // A game of Baloot as the player sees it: the real scene, which hears here what a server would say.
 
@@ -25,18 +26,6 @@ constexpr Face kFaces[] = {
     {7001, "Noor", "cat"}, {7002, "小明", "lion"}, {7003, "سلمان", "panda"}, {7004, "Sir Reginald 🦄", "fox"}};
 constexpr int kTournament = 26;
 const Cards kHand{113, 311, 312, 313, 401, 411};
-
-template <class Message> void hear(const Message& message)
-{
-    app->gameUser->dataDispatch(Message::command, Entries::write(message));
-}
-
-void play(float seconds)
-{
-    constexpr float kFrame = 1 / 30.0f;
-    for (; seconds > 0; seconds -= kFrame)
-        Stage::get().advance(kFrame);
-}
 
 RoomInfo makeRoom(int hid, int phase, const Cards& hand)
 {

@@ -11,6 +11,7 @@
 #include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
+#include "looks/Room.h"
 #include "server/players/Sketch.h"
 
 // The drawing room as the player sees it: the real scene, which hears here what a server would say.
@@ -29,18 +30,6 @@ constexpr Face kFaces[] = {{7001, "Mia", "cat", 2},    {7002, "Layla", "rabbit",
                            {7003, "سلمان", "lion", 1}, {7004, "小明", "panda", 1},
                            {7005, "Budi", "tiger", 1}, {7006, "Noura 🦄", "unicorn", 2}};
 constexpr int kSnail = 7;
-
-template <class Message> void hear(const Message& message)
-{
-    app->gameUser->dataDispatch(Message::command, Entries::write(message));
-}
-
-void play(float seconds)
-{
-    constexpr float kFrame = 1 / 30.0f;
-    for (; seconds > 0; seconds -= kFrame)
-        Stage::get().advance(kFrame);
-}
 
 template <class Row> Row makeRow(const Face& face)
 {

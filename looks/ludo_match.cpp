@@ -13,13 +13,6 @@ using namespace ludo;
 
 namespace {
 
-void play(float seconds)
-{
-    constexpr float kFrame = 1 / 30.0f;
-    for (; seconds > 0; seconds -= kFrame)
-        Stage::get().advance(kFrame);
-}
-
 /// The match takes the place of the look's own scene. Everybody has read its prizes.
 void open(const RoomInfo& info)
 {

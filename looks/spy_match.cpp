@@ -11,6 +11,7 @@
 #include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
+#include "looks/Room.h"
 
 // A room of the spy game as the player sees it: the real scene, which hears here what a server would say.
 
@@ -34,18 +35,6 @@ constexpr Person kPeople[] = {
     {7007, "Omar", "fox", "Mary had one"},
     {7008, "Sir Reginald", "dog", "Black, mostly"},
 };
-
-void play(float seconds)
-{
-    constexpr float kFrame = 1 / 30.0f;
-    for (; seconds > 0; seconds -= kFrame)
-        Stage::get().advance(kFrame);
-}
-
-template <class Message> void hear(const Message& message)
-{
-    app->gameUser->dataDispatch(Message::command, Entries::write(message));
-}
 
 Players seats(int count)
 {

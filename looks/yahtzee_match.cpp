@@ -14,13 +14,6 @@ using namespace yahtzee;
 
 namespace {
 
-void play(float seconds)
-{
-    constexpr float kFrame = 1 / 30.0f;
-    for (; seconds > 0; seconds -= kFrame)
-        Stage::get().advance(kFrame);
-}
-
 /// The match takes the place of the look's own scene.
 YahtzeeGameScene& open(const RoomInfo& info)
 {
