@@ -226,7 +226,7 @@ TEST_F(AvatarTest, ShowsThePlaceholderAndThenTheFreshPicture)
     EXPECT_EQ(head->childCount(), 1u);
 
     Node* other = scene->add<Node>();
-    GlobalLoadGuessHeadHandle(other, 5, server.url("/face.png"));
+    GlobalLoadHeadHandle(other, 5, server.url("/face.png"));
     EXPECT_EQ(avatar(*other)->size().width, 64) << "kept for the rest of the run";
     EXPECT_EQ(server.requests().size(), 2u);
 

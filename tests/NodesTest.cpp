@@ -3,7 +3,7 @@
 #include "engine/nodes/Drawing.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Progress.h"
-#include "engine/nodes/Sprite.h"
+#include "engine/nodes/RoundSprite.h"
 #include "tests/support/PictureTest.h"
 #include "tests/support/TemporaryFiles.h"
 
@@ -51,6 +51,24 @@ TEST_F(NodesTest, ASheetsFramesShowAtTheirSizeWithTheBorderThatWasCutOff)
     EXPECT_EQ(at(image, 54, 50), kRed);
     EXPECT_EQ(at(image, 50, 43), kBlack);
     EXPECT_EQ(at(image, 50, 46), kRed);
+}
+
+TEST_F(NodesTest, ARoundPictureHasASmoothEdge)
+{
+    draw("face.png", {"rg", "bb"}, 16);
+    auto* face = put<RoundSprite>({50, 50}, "face.png");
+    face->setScale(2.5f); // 80 points
+    const Image image = picture();
+    EXPECT_EQ(at(image, 30, 70), kRed);
+    EXPECT_EQ(at(image, 70, 70), kGreen);
+    EXPECT_EQ(at(image, 50, 12), kBlue);
+    EXPECT_EQ(at(image, 13, 13), kBlack) << "the corner is cut off";
+    int between = 0;
+    for (int x = 0; x < 100; ++x)
+        for (int y = 0; y < 40; ++y)
+            if (const int blue = at(image, x, y).b; blue > 30 && blue < 225)
+                ++between;
+    EXPECT_GT(between, 60);
 }
 
 TEST_F(NodesTest, WhatShowsKeepsItsPictureWhenTheSheetGoes)

@@ -16,7 +16,6 @@ LobbyStyle::Header hallHeader()
     header.nameWidth = 148;
     header.face = "node_head";
     header.faceSize = 76;
-    header.faceMask = "#yahtzee_hall_head_circle.png";
     header.expBar = "exp_bar";
     header.gold = "recharge_gold";
     header.diamonds = "recharge_diamond";

@@ -2,6 +2,7 @@
 
 #include "app/utils/views/common/HeadUrl0.h"
 #include "engine/io/Files.h"
+#include "engine/nodes/RoundSprite.h"
 #include "engine/render/Pictures.h"
 
 namespace {
@@ -22,19 +23,19 @@ Sprite* GlobalLoadHeadHandle(const Ref<Node>& node, long long playerId, const st
 {
     if (!node)
         return nullptr;
-    auto show = [=](const std::string& path) -> Sprite* {
-        if (!node)
-            return nullptr;
-        node->removeChild(kAvatarTag);
-        Sprite* avatar = node->add(std::make_unique<Sprite>(path), zOrder, kAvatarTag);
-        avatar->setPosition(position);
+    node->removeChild(kAvatarTag);
+    Sprite* avatar = node->add(std::make_unique<RoundSprite>(), zOrder, kAvatarTag);
+    avatar->setPosition(position);
+    // Once another player has this place, a late picture is no longer wanted.
+    const auto show = [avatar = Ref<Sprite>(avatar), size](const std::string& path) {
+        if (!avatar || !avatar->setPicture(path))
+            return;
         const Size own = avatar->size();
         if (own.width > 0 && own.height > 0)
             avatar->setScale(size / own.width, size / own.height);
-        return avatar;
     };
-    HeadUrl0 loader(playerId, iconUrl, show);
-    return show(loader.getHeadImgPath(forceDownload));
+    show(HeadUrl0(playerId, iconUrl, show).getHeadImgPath(forceDownload));
+    return avatar;
 }
 
 std::string headIconX128(const std::string& address)

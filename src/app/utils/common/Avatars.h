@@ -6,22 +6,11 @@
 
 // Players' pictures and flags.
 
-/// Shows a player's avatar in a node, centred on its origin, `size` points wide and high: what is there now, and the
+/// Shows a player's avatar in a node, round and centred on its origin, `size` points wide: what is there now, and the
 /// fresh picture when its download ends. Takes the place of the avatar that the node shows. `forceDownload` asks for a
 /// fresh one in any case.
 Sprite* GlobalLoadHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl, float size = 80,
                              bool forceDownload = false, Vec2 position = {}, int zOrder = 0);
-inline Sprite* GlobalLoadGuessHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl,
-                                         float size = 72)
-{
-    return GlobalLoadHeadHandle(node, playerId, iconUrl, size);
-}
-inline Sprite* GlobalLoadBalootHeadHandle(const Ref<Node>& node, long long playerId, const std::string& iconUrl,
-                                          float size = 80, bool forceDownload = false, Vec2 position = {},
-                                          int zOrder = 0)
-{
-    return GlobalLoadHeadHandle(node, playerId, iconUrl, size, forceDownload, position, zOrder);
-}
 
 /// The address of an avatar in a small size: "…/face.jpg" becomes "…/face_128x128.jpg".
 std::string headIconX128(const std::string& address);

@@ -20,7 +20,6 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
-#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/Pictures.h"
@@ -31,6 +30,7 @@ namespace {
 
 constexpr const char* kSheets[] = {"spy_hall", "spy_game_new"};
 constexpr int kTipZ = 100;
+constexpr float kFace = 94;
 /// Without this much, no room lets anybody in.
 constexpr long long kLeastGold = 200;
 
@@ -104,11 +104,7 @@ void SpyHallScene::showAccount() const
     const UserData& user = *app->userData;
     part<Label>("civilian_num")->setText(std::to_string(user.civilian_win));
     part<Label>("spy_num")->setText(std::to_string(user.spy_win));
-    Node& face = *part("face");
-    face.removeChildren();
-    auto mask = std::make_unique<Sprite>("#spy_hall_new_head.png");
-    const float size = mask->size().width;
-    GlobalLoadHeadHandle(face.add<Clip>(std::move(mask)), user.playerId, user.getAccountIcon(), size, true);
+    GlobalLoadHeadHandle(part("face"), user.playerId, user.getAccountIcon(), kFace, true);
 }
 
 // ---- Into a room

@@ -111,6 +111,6 @@ std::unique_ptr<Node> ChatView::getChatHeadIcon(const ChatItem& item) const
     if (item.npc)
         return std::make_unique<Sprite>("#com_vexo_judge.png");
     std::unique_ptr<Node> head = Layout::loadNode("layout/guess/Node_Guess_Player.csb");
-    showPlayerInSlot(*head, item.playerId, item.playerIcon, std::make_unique<Sprite>("#draw_hall_head.png"));
+    showPlayerInSlot(*head, item.playerId, item.playerIcon);
     return head;
 }

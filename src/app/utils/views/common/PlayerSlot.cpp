@@ -2,9 +2,11 @@
 
 #include "app/MyApp.h"
 #include "app/utils/common/Avatars.h"
-#include "engine/nodes/Clip.h"
+#include "engine/nodes/Sprite.h"
 
 namespace {
+
+constexpr float kFace = 72;
 
 void setVisible(Node& slot, const char* name, bool visible)
 {
@@ -14,16 +16,11 @@ void setVisible(Node& slot, const char* name, bool visible)
 
 } // namespace
 
-Sprite* showPlayerInSlot(Node& slot, long long playerId, const std::string& icon, std::unique_ptr<Node> mask)
+Sprite* showPlayerInSlot(Node& slot, long long playerId, const std::string& icon)
 {
     const bool mine = app->gameUser && app->gameUser->playerId == playerId;
     setVisible(slot, "head_box_my", mine);
     setVisible(slot, "head_box_other", !mine);
     setVisible(slot, "stand_up", false);
-    Node* place = slot.find("head_node");
-    if (!place)
-        return nullptr;
-    const float size = mask->size().width;
-    place->removeChildren();
-    return GlobalLoadGuessHeadHandle(place->add<Clip>(std::move(mask)), playerId, icon, size);
+    return GlobalLoadHeadHandle(slot.find("head_node"), playerId, icon, kFace);
 }

@@ -86,8 +86,7 @@ void ChatGiftViewBase::refreshText()
 void ChatGiftViewBase::initHead()
 {
     const BasePlayer* receiver = app->gameUser ? app->gameUser->getPlayerInfo(playerId_) : nullptr;
-    showPlayerInSlot(*panel_->find("icon_bg"), playerId_, receiver ? receiver->getIcon() : "",
-                     std::make_unique<Sprite>("#draw_hall_head.png"));
+    showPlayerInSlot(*panel_->find("icon_bg"), playerId_, receiver ? receiver->getIcon() : "");
     show("name_ttf", receiver ? receiver->nickname : "");
     fitText(*panel_->find<Label>("name_ttf"), kNameWidth);
 }

@@ -12,7 +12,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
 #include "engine/layout/LayoutFile.h"
-#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
@@ -62,7 +61,7 @@ void GiftSheet::say(const std::string& name, const std::string& text, float widt
 
 void GiftSheet::showReceiver() const
 {
-    constexpr float kTipWidth = 86, kNameWidth = 130, kQuantityWidth = 170, kSendWidth = 190;
+    constexpr float kTipWidth = 86, kNameWidth = 130, kQuantityWidth = 170, kSendWidth = 190, kFace = 72;
     say("text_tip1", style_.text(style_.give), kTipWidth);
     say("gift_nums", style_.text(style_.quantity), kQuantityWidth);
     say("btn_send", style_.text(style_.send.empty() ? style_.give : style_.send), kSendWidth);
@@ -70,9 +69,7 @@ void GiftSheet::showReceiver() const
     if (!receiver)
         return;
     showFitting(*sheet_->find<Label>("text_name"), receiver->nickname, kNameWidth);
-    auto mask = std::make_unique<Sprite>("#draw_hall_head.png");
-    const float size = mask->size().width;
-    GlobalLoadHeadHandle(sheet_->find("head_icon")->add<Clip>(std::move(mask)), receiver_, receiver->getIcon(), size);
+    GlobalLoadHeadHandle(sheet_->find("head_icon"), receiver_, receiver->getIcon(), kFace);
 }
 
 // ---- The gifts

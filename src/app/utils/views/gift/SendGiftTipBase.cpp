@@ -63,7 +63,7 @@ void SendGiftTipBase::getPlayerView(long long playerId, Node& slot)
     const BasePlayer* player = app->gameUser ? app->gameUser->getRoomPlayerInfo(playerId) : nullptr;
     if (!player)
         return;
-    showPlayerInSlot(slot, playerId, player->getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
+    showPlayerInSlot(slot, playerId, player->getIcon());
     auto* name = slot.add<Label>("", kNameSize);
     showFitting(*name, player->nickname, kNameWidth);
     name->setAnchor({0.5f, 1});

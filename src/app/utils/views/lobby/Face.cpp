@@ -6,8 +6,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/HeadUrl0.h"
 #include "engine/io/Files.h"
-#include "engine/nodes/Clip.h"
-#include "engine/nodes/Sprite.h"
+#include "engine/nodes/RoundSprite.h"
 #include "engine/scene/Stage.h"
 
 #include <deque>
@@ -21,14 +20,10 @@ std::string faceAddress(const std::string& icon)
 
 void showFace(Node& place, long long playerId, const std::string& icon, float size, std::function<void()> onSettled)
 {
-    auto mask = std::make_unique<Sprite>("#lobby_head_mask.png");
-    mask->setScale(size / mask->size().width);
     place.removeChildren();
-    const auto show = [face = Ref<Node>(place.add<Clip>(std::move(mask))), size](const std::string& path) {
-        if (!face)
-            return;
-        face->removeChildren();
-        face->add<Sprite>(path)->setSize({size, size});
+    const auto show = [face = Ref<Sprite>(place.add<RoundSprite>()), size](const std::string& path) {
+        if (face && face->setPicture(path))
+            face->setSize({size, size});
     };
     const auto settle = [onSettled = std::move(onSettled)] {
         if (onSettled)

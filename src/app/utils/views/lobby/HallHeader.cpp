@@ -7,9 +7,9 @@
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Progress.h"
+#include "engine/nodes/Sprite.h"
 
 namespace {
 
@@ -47,12 +47,7 @@ void HallHeader::showPlayer() const
 
 void HallHeader::showFace() const
 {
-    auto mask = std::make_unique<Sprite>(style_.faceMask);
-    mask->setScale(style_.faceSize / mask->size().width);
-    Node* face = part(style_.face);
-    face->removeChildren();
-    GlobalLoadHeadHandle(face->add<Clip>(std::move(mask)), app->userData->playerId, app->userData->getAccountIcon(),
-                         style_.faceSize);
+    GlobalLoadHeadHandle(part(style_.face), app->userData->playerId, app->userData->getAccountIcon(), style_.faceSize);
 }
 
 void HallHeader::showLevel() const

@@ -25,7 +25,6 @@ struct LobbyStyle {
         float nameWidth = 200;
         std::string face = "node";
         float faceSize = 108;
-        std::string faceMask = "#lobby_head_mask.png";
         /// Around the level, for "@count@".
         std::string levelText;
         std::string level = "ttf_level", exp = "ttf_xing", expBar = "bar", booster = "sign_fly";

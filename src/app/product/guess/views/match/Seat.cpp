@@ -56,7 +56,7 @@ void Seat::show(PlayerInfo* player)
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);
     if (std::exchange(shownId_, player->playerId) != player->playerId ||
         std::exchange(shownIcon_, player->getIcon()) != player->getIcon())
-        showPlayerInSlot(node_, player->playerId, player->getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
+        showPlayerInSlot(node_, player->playerId, player->getIcon());
 }
 
 void Seat::showEmpty(Empty empty)

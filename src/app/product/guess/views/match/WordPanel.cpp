@@ -77,8 +77,7 @@ void WordPanel::showDrawer()
     auto* name = others().find<Label>("text_name");
     name->setFont("");
     name->setText(tab_cutText(drawer->nickname, kLongestName));
-    showPlayerInSlot(*others().find("player_bg"), drawer->playerId, drawer->getIcon(),
-                     std::make_unique<Sprite>("#draw_hall_head.png"));
+    showPlayerInSlot(*others().find("player_bg"), drawer->playerId, drawer->getIcon());
 }
 
 void WordPanel::hide()

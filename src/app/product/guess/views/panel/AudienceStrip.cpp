@@ -72,7 +72,7 @@ void AudienceStrip::showOwnPlace()
 
 void AudienceStrip::fill(Node& place, const PartyPlayer& viewer)
 {
-    showPlayerInSlot(place, viewer.playerId, viewer.getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
+    showPlayerInSlot(place, viewer.playerId, viewer.getIcon());
     place.find<Sprite>("img_sex")->setPicture(viewer.sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
     auto* name = place.find<Label>("text_name");
     name->setFont("");

@@ -75,7 +75,7 @@ void RoundPicture::showDrawer()
     card.setVisible(drawer != nullptr);
     if (!drawer)
         return;
-    showPlayerInSlot(card, drawer->playerId, drawer->getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
+    showPlayerInSlot(card, drawer->playerId, drawer->getIcon());
     card.find<Sprite>("img_sex")->setPicture(drawer->sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
     auto* name = card.find<Label>("text_name");
     name->setFont("");
@@ -108,7 +108,7 @@ void RoundPicture::addGuesser(const PlayerInfo& player, float x)
         layout_->find("guessers")
             ->add(Layout::loadNode(isRight ? "layout/guess/GuesserRight.csb" : "layout/guess/GuesserWrong.csb"));
     guesser->setPosition(x, isRight ? kRightAt : kWrongAt);
-    showPlayerInSlot(*guesser, player.playerId, player.getIcon(), std::make_unique<Sprite>("#draw_hall_head.png"));
+    showPlayerInSlot(*guesser, player.playerId, player.getIcon());
     auto* name = guesser->find<Label>("text_name");
     name->setFont("");
     showFitting(*name, player.nickname, kNameWidth);

@@ -76,7 +76,7 @@ std::unique_ptr<Node> Settlement::makeRow(const Row& row) const
         node->find<Sprite>("no_sign")->setPicture("#guess_settlement_rank_" + std::to_string(row.place) + ".png");
     node->find<Label>("no_text")->setText(hasSign ? "" : std::to_string(row.place));
     node->find("Image_1")->setVisible(row.place == 1);
-    showPlayerInSlot(*node, row.result.playerId, row.icon, std::make_unique<Sprite>("#draw_hall_head.png"));
+    showPlayerInSlot(*node, row.result.playerId, row.icon);
     node->find<Sprite>("img_sex")->setPicture(row.sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
     auto* name = node->find<Label>("text_name");
     name->setFont("");

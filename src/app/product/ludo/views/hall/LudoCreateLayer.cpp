@@ -19,7 +19,7 @@
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
 #include "engine/io/Preferences.h"
-#include "engine/nodes/Clip.h"
+#include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/CheckBox.h"
 
@@ -32,7 +32,7 @@ namespace {
 constexpr int kPopUpZ = 100;
 constexpr float kPlayLock = 1, kSlide = 0.2f;
 constexpr float kJoinWidth = 130, kCaptionWidth = 560, kTicketWidth = 420;
-constexpr float kFaceScale = 0.95f;
+constexpr float kFace = 140;
 
 const char* layoutOf(int kind)
 {
@@ -191,11 +191,7 @@ void LudoCreateLayer::showOwnSeat() const
 {
     Node& seat = part("head_1");
     const Vec2 middle{seat.size().width / 2, seat.size().height / 2};
-    auto mask = std::make_unique<Sprite>("#ludo_c_invite_icon.png");
-    mask->setScale(kFaceScale);
-    auto* face = seat.add<Clip>(std::move(mask));
-    face->setPosition(middle);
-    GlobalLoadHeadHandle(face, app->userData->playerId, app->userData->getAccountIcon(), seat.size().width);
+    GlobalLoadHeadHandle(&seat, app->userData->playerId, app->userData->getAccountIcon(), kFace, false, middle);
     seat.add<Sprite>("#ludo_c_kuang.png")->setPosition(middle);
 }
 

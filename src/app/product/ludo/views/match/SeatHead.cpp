@@ -53,16 +53,14 @@ Vec2 SeatHead::getScreenPosition() const
     return head.toScreen(middleOf(head));
 }
 
-/// Shows its children in the shape of a head.
-Node& SeatHead::addMask()
+/// Puts it into the ring.
+Node& SeatHead::fill(std::unique_ptr<Node> node)
 {
-    KW::remove(mask_);
+    KW::remove(inside_);
     Node& frame = part("btn_head_bg");
-    auto shape = std::make_unique<Sprite>("#ludo_gh_base_bg.png");
-    shape->setScale(1.05f);
-    mask_ = frame.add<Clip>(std::move(shape));
-    mask_->setPosition(middleOf(frame));
-    return *mask_;
+    inside_ = frame.add(std::move(node));
+    inside_->setPosition(middleOf(frame));
+    return *inside_;
 }
 
 // ---- Somebody sits here
@@ -73,7 +71,7 @@ void SeatHead::show(const PlayerInfo& player, bool isTeam)
     const BoardPicture::Art& art = BoardPicture::getArt(player.seatId);
     GlobalUpdateSpriteFrame(&part("btn_head_bg_win"), art.headRing);
     ring_->setPicture("#" + art.turnRing);
-    GlobalLoadHeadHandle(&addMask(), player.playerId, player.getIcon(), kFaceSize);
+    GlobalLoadHeadHandle(&fill(std::make_unique<Node>()), player.playerId, player.getIcon(), kFaceSize);
     setGrey(false);
     part("getout").setVisible(false);
     part("team").setVisible(isTeam);
@@ -82,7 +80,7 @@ void SeatHead::show(const PlayerInfo& player, bool isTeam)
 
 void SeatHead::removeFace()
 {
-    KW::remove(mask_);
+    KW::remove(inside_);
 }
 
 void SeatHead::clear()
@@ -119,7 +117,9 @@ void SeatHead::showPlace(int place)
 
 void SeatHead::showMatching()
 {
-    auto* strip = addMask().add<Sprite>("#ludo_gh_matching_strip.png");
+    auto shape = std::make_unique<Sprite>("#ludo_gh_base_bg.png");
+    shape->setScale(kFaceSize / shape->size().width);
+    auto* strip = fill(std::make_unique<Clip>(std::move(shape))).add<Sprite>("#ludo_gh_matching_strip.png");
     strip->setAnchor({0.5f, 1});
     strip->run(forever(sequence(place({0, 60}), ::moveTo(1, {0, 540}))));
 }

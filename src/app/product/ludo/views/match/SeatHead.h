@@ -34,13 +34,13 @@ public:
 
 private:
     Node& part(const char* name) const;
-    Node& addMask();
+    Node& fill(std::unique_ptr<Node> node);
     void setGrey(bool grey);
 
     Node& target_;
     const int viewSeat_;
     TurnRing* ring_;
-    Ref<Node> mask_; // holds the face, or whoever passes by
+    Ref<Node> inside_; // holds the face, or whoever passes by
     Ref<Node> invitation_;
 };
 

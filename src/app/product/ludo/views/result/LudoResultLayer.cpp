@@ -33,8 +33,6 @@ constexpr int kHint = 81;
 constexpr int kRows = 4;
 constexpr float kNameWidth = 130;
 constexpr float kHeadSize = 88;
-constexpr const char* kWinnerHead = "#ludo_result_head01.png";
-constexpr const char* kHead = "#ludo_result_head.png";
 
 constexpr int kRays = 18;
 constexpr float kTurn = 6;
@@ -136,7 +134,7 @@ void LudoResultLayer::showPlayers()
         Node& row = part("player_" + std::to_string(i + 1));
         row.setVisible(i < players.size());
         if (i < players.size())
-            showPlayer(row, players[i], i == 0 ? kWinnerHead : kHead, !nothingCounted_, !nothingCounted_);
+            showPlayer(row, players[i], !nothingCounted_, !nothingCounted_);
     }
     for (const char* column : {"kill", "coins"})
         part("title_bg").find(column)->setVisible(!nothingCounted_);
@@ -147,27 +145,25 @@ void LudoResultLayer::showTeams()
     const bool both = result_.ranking.size() == 2;
     const std::vector<ResultRow> none;
     const std::vector<ResultRow>& winners = both ? result_.ranking[0] : none;
-    showTeam(winners, "win_player", kWinnerHead, !nothingCounted_);
-    showTeam(both ? result_.ranking[1] : none, "fail_player", kHead, true);
+    showTeam(winners, "win_player", !nothingCounted_);
+    showTeam(both ? result_.ranking[1] : none, "fail_player", true);
     const std::string letter = winners.empty() ? "A" : teamLetter(winners.back().player_id);
     showText(*this, "team", LudoConfigHelp::getTip("TEAM") + letter, 150);
 }
 
-void LudoResultLayer::showTeam(const std::vector<ResultRow>& players, const std::string& name,
-                               const std::string& headShape, bool coins)
+void LudoResultLayer::showTeam(const std::vector<ResultRow>& players, const std::string& name, bool coins)
 {
     for (size_t i = 0; i < 2; ++i) {
         Node& row = part(name + std::to_string(i + 1));
         row.setVisible(i < players.size());
         if (i >= players.size())
             continue;
-        showPlayer(row, players[i], headShape, coins, true);
+        showPlayer(row, players[i], coins, true);
         row.find<Label>("ttf_1")->setText(teamLetter(players[i].player_id));
     }
 }
 
-void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, const std::string& headShape, bool coins,
-                                 bool captures)
+void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins, bool captures)
 {
     showResultName(*row.find<Label>("name"), player.playerName, kNameWidth);
     if (player.player_id == room_.playerId) {
@@ -182,7 +178,7 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, const std::
     row.find<Label>("count")->setText(NumberFormatInternational(double(player.count)));
     row.find("kill_ttf")->setVisible(captures);
     row.find<Label>("kill_ttf")->setText(std::to_string(player.kill) + "/" + std::to_string(player.killed));
-    showResultHead(row, room_, player.player_id, headShape, kHeadSize);
+    showResultHead(row, room_, player.player_id, kHeadSize);
 }
 
 /// The player's own team is always "A".

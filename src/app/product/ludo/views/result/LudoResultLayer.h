@@ -24,9 +24,8 @@ private:
     void decorate();
     void showPlayers();
     void showTeams();
-    void showTeam(const std::vector<ResultRow>& players, const std::string& row, const std::string& headShape,
-                  bool coins);
-    void showPlayer(Node& row, const ResultRow& player, const std::string& headShape, bool coins, bool captures);
+    void showTeam(const std::vector<ResultRow>& players, const std::string& row, bool coins);
+    void showPlayer(Node& row, const ResultRow& player, bool coins, bool captures);
     std::string teamLetter(long long playerId) const;
     Node& part(const std::string& name) const;
 

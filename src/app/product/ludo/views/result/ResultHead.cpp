@@ -3,19 +3,16 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/TextTools.h"
-#include "engine/nodes/Clip.h"
+#include "engine/nodes/Sprite.h"
 
 namespace ludo {
 
-void showResultHead(Node& row, const GameUser& room, long long playerId, const std::string& shape, float size)
+void showResultHead(Node& row, const GameUser& room, long long playerId, float size)
 {
-    auto mask = std::make_unique<Sprite>(shape), ground = std::make_unique<Sprite>("#ludo_result_head.png");
-    for (Sprite* sprite : {mask.get(), ground.get()})
-        sprite->setSize({size, size});
-    auto* clip = row.find("head")->add<Clip>(std::move(mask));
-    clip->add(std::move(ground));
+    Node* head = row.find("head");
+    head->add<Sprite>("#ludo_result_head.png")->setSize({size, size});
     const PlayerInfo* player = room.getPlayerInfo(playerId);
-    GlobalLoadHeadHandle(clip, playerId, player ? player->getIcon() : "", size);
+    GlobalLoadHeadHandle(head, playerId, player ? player->getIcon() : "", size);
 }
 
 void showResultName(Label& label, const std::string& name, float width)

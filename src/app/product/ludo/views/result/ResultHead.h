@@ -9,7 +9,7 @@ namespace ludo {
 
 /// Shows a player's face in the "head" of a row or card, in the shape of a frame that becomes so wide. Whoever has left
 /// the room has no face of his own.
-void showResultHead(Node& row, const GameUser& room, long long playerId, const std::string& shape, float size);
+void showResultHead(Node& row, const GameUser& room, long long playerId, float size);
 
 /// Shows a player's name, smaller where there is little room. A long one is cut, but not so short that one cannot tell
 /// "Player 1" from "Player 2".

@@ -101,7 +101,7 @@ void ShareCard::centreReward()
 void ShareCard::showHead(Node& head, const ResultRow& player, float nameWidth, float size)
 {
     showResultName(*head.find<Label>("name_ttf"), player.playerName, nameWidth);
-    showResultHead(head, room_, player.player_id, "#ludo_result_head.png", size);
+    showResultHead(head, room_, player.player_id, size);
 }
 
 } // namespace ludo

@@ -5,7 +5,6 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
-#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ScrollView.h"
@@ -63,13 +62,10 @@ void SpyAudienceView::showWay(Node& slot)
 
 void SpyAudienceView::showViewer(const Node& slot, const BasePlayer& viewer)
 {
-    constexpr float kNameWidth = 92;
+    constexpr float kNameWidth = 92, kFace = 72;
     Node& place = *slot.find("icon_bg");
-    auto mask = std::make_unique<Sprite>("#spy_game_audience_icon_bg.png");
-    const float size = mask->size().width;
-    auto* face = place.add<Clip>(std::move(mask));
-    face->setPosition(place.size().width / 2, place.size().height / 2);
-    GlobalLoadHeadHandle(face, viewer.playerId, viewer.getIcon(), size);
+    GlobalLoadHeadHandle(&place, viewer.playerId, viewer.getIcon(), kFace, false,
+                         {place.size().width / 2, place.size().height / 2});
     showFitting(*place.find<Label>("name_ttf"), viewer.nickname, kNameWidth);
 }
 

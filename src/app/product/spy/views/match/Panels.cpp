@@ -8,8 +8,8 @@
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/BasePlayer.h"
-#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
 namespace spy {
@@ -48,13 +48,10 @@ void announce(Node& root, Node& panel, float seconds, OnGone onGone)
                        })));
 }
 
-void addFace(Node& place, const BasePlayer* player, const char* mask)
+void addFace(Node& place, const BasePlayer* player, float size)
 {
-    auto shape = std::make_unique<Sprite>(mask);
-    const float size = shape->size().width;
-    Clip* face = place.add<Clip>(std::move(shape));
     if (player)
-        GlobalLoadHeadHandle(face, player->playerId, player->getIcon(), size);
+        GlobalLoadHeadHandle(&place, player->playerId, player->getIcon(), size);
 }
 
 std::string seatOf(const BasePlayer* player)
@@ -86,7 +83,7 @@ void announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone)
     Node* notice = scene.add(Layout::loadPopup(isCivilian ? "layout/spy/Layer_Spy_Description_Civilians.csb"
                                                           : "layout/spy/Layer_Spy_Description_spy.csb"),
                              kPanelZ);
-    addFace(*notice->find("icon")->find("node"), player, "#spy_hall_my_icon.png");
+    addFace(*notice->find("icon")->find("node"), player, 150);
     showText(*notice, "ttf", fill(isCivilian ? "SPY_HAO_PLAYER_CIVILINE" : "SPY_HAO_PLAYER_SPY", seatOf(player)),
              kRibbonWidth);
     announce(*notice, *notice->find("bg"), 1.8f, std::move(onGone));
@@ -111,7 +108,7 @@ void announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, O
         auto* plate = tie->add<Sprite>("#spy_game_new_other_icon_inner_bg.png");
         auto* place = plate->add<Node>();
         place->setPosition(plate->size().width / 2, plate->size().height / 2);
-        addFace(*place, player, "#spy_game_head_cion_new_bg.png");
+        addFace(*place, player, 84);
         plate->setPosition(screen.width * from, middle.y);
         plate->setScale(1.5f);
         plate->run(sequence(ease(Ease::ElasticOut, moveTo(kCome, {screen.width * to, middle.y})), wait(kStay),

@@ -6,9 +6,9 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/layout/Puppet.h"
-#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sprite.h"
 
 namespace spy {
 
@@ -29,14 +29,7 @@ struct Room {
 constexpr Room kSlip{57, 88}, kAboveButton{68, 58};
 
 constexpr Size kVoter{42, 50};
-
-/// Cut to the shape of a picture.
-void addFace(Node& place, const BasePlayer& player, const char* mask)
-{
-    auto shape = std::make_unique<Sprite>(mask);
-    const float size = shape->size().width;
-    GlobalLoadHeadHandle(place.add<Clip>(std::move(shape)), player.playerId, player.getIcon(), size);
-}
+constexpr float kFace = 84, kVoterFace = 38;
 
 /// As large as there is room for. What does not fit then is cut.
 void write(Label& label, const std::string& text, const Room& room)
@@ -109,7 +102,7 @@ void SeatView::showPerson(const PlayerInfo* player)
     face.removeChildren();
     if (!player)
         return;
-    addFace(face, *player, "#spy_game_head_cion_new_bg.png");
+    GlobalLoadHeadHandle(&face, player->playerId, player->getIcon(), kFace);
     showFitting(*part<Label>("name_ttf"), player->nickname, kNameWidth);
 }
 
@@ -196,7 +189,7 @@ void SeatView::showVoters()
         voter->setPosition(isOnTheRight() ? row.size().width - fromEdge : fromEdge, kVoter.height / 2);
         fromEdge += kVoter.width;
         if (const BasePlayer* player = room_.getRoomPlayerInfo(id))
-            addFace(*voter, *player, "#spy_game_new_vote_icon.png");
+            GlobalLoadHeadHandle(voter, player->playerId, player->getIcon(), kVoterFace);
         voter->add<Sprite>("#spy_game_new_vote_frame.png");
     }
 }

@@ -4,7 +4,6 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
-#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -84,9 +83,8 @@ void Outcome::show(const Node& layout) const
 void Outcome::showPerson(Node& head, const Person& person) const
 {
     const bool isMine = person.id == own_;
-    auto mask = std::make_unique<Sprite>("#spy_game_player_info_other_icon_bg.png");
-    const float size = mask->size().width;
-    GlobalLoadHeadHandle(head.find("node")->add<Clip>(std::move(mask)), person.id, person.icon, size);
+    constexpr float kFace = 84;
+    GlobalLoadHeadHandle(head.find("node"), person.id, person.icon, kFace);
     auto* badge = head.find<Sprite>("player_index_bg");
     badge->setPicture(isMine ? "#spy_result_winner_index.png" : "#spy_result_loser_index.png");
     auto* number = badge->find<Label>("ttf_index");

@@ -4,8 +4,8 @@
 
 namespace yahtzee {
 
-/// Shows a player's face in a node, round and centred on its origin, `size` points wide: his avatar, or in the campaign
-/// the opponent's pet. What is added to the result is cut round, too.
-Node& showFace(Node& place, const GameUser& room, const PlayerInfo& player, float size);
+/// Shows a player's face in a node, centred on its origin, `size` points wide: his avatar, or in the campaign the
+/// opponent's pet.
+void showFace(Node& place, const GameUser& room, const PlayerInfo& player, float size);
 
 } // namespace yahtzee

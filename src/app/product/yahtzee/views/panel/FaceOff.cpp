@@ -4,6 +4,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
+#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -31,8 +32,11 @@ void FaceOff::onEnter()
 void FaceOff::show(Node& side, const PlayerInfo& player)
 {
     showFitting(*side.find<Label>("label_name"), player.nickname, kName);
-    Node& face = showFace(*side.find("head"), room_, player, kFace);
-    Node* light = face.add<Sprite>("#ya_guang_shan.png");
+    Node& head = *side.find("head");
+    showFace(head, room_, player, kFace);
+    auto shape = std::make_unique<Sprite>("#ya_head_bg.png");
+    shape->setSize({kFace, kFace});
+    Node* light = head.add<Clip>(std::move(shape))->add<Sprite>("#ya_guang_shan.png");
     light->setPosition(kSweepFrom, 0);
     light->run(moveBy(kSweepSeconds, {kSweep, 0}));
 }
