@@ -133,17 +133,17 @@ TEST_F(SpyRoomTest, ATextGoesWhereItsBoxWasOpenedForOrNowhere)
             return "";
         };
     };
-    TextBox box(*scene, [] {});
-    box.open(TextBox::Clue, sender("clue"));
+    spy::TextBox box(*scene, [] {});
+    box.open(spy::TextBox::Clue, sender("clue"));
     const HostReply firstBox = host.later();
-    box.open(TextBox::Chat, sender("chat"));
+    box.open(spy::TextBox::Chat, sender("chat"));
     firstBox({{"text", "round"}});
     EXPECT_EQ(sent.size(), 0u);
     EXPECT_EQ(messages().size(), 1u) << "he hears that it was not sent";
     host.answer({{"text", "hello"}});
     EXPECT_EQ(sent, std::vector<std::string>{"chat: hello"});
 
-    box.open(TextBox::Clue, sender("clue"));
+    box.open(spy::TextBox::Clue, sender("clue"));
     host.answer({{"text", "my word"}});
     EXPECT_EQ(host.lastCall, R"(showInput {"params":"my word"} scriptHandler)") << "he can mend it";
     const HostReply secondBox = host.later();
