@@ -80,7 +80,7 @@ void BalootTable::onArrive(Player& player)
         return tellStanding(player);
     for (const Player& other : players())
         send(other, roomFor(other));
-    if (!awaiting_)
+    if (!awaiting_ || int(players().size()) == seats())
         awaitPlayers();
 }
 

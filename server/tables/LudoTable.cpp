@@ -79,7 +79,7 @@ void LudoTable::onArrive(Player& player)
     // A team waits in its lobby, and sees the room only when the match begins.
     if (type() != TeamUp)
         sendAll(room());
-    if (!awaiting_)
+    if (!awaiting_ || int(players().size()) == seats())
         awaitPlayers();
 }
 

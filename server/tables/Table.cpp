@@ -75,11 +75,13 @@ Table::Player* Table::sitDown(Account& account)
 /// The last seat stays free for longer while somebody is there who has no table: he may be typing its number.
 double Table::nextFriend() const
 {
-    constexpr double kUsual = 6, kForLast = 90;
+    constexpr double kUsual = 6, kForLast = 90, kAllHere = 1.5;
     constexpr long long kAway = 5;
     const auto mayCome = [this](const Account& person) {
         return person.lastSeen + kAway > lobby_.now() && person.table.expired();
     };
+    if (int(players_.size()) == seats())
+        return kAllHere;
     const std::deque<Account>& people = lobby_.accounts();
     const bool isLast = int(players_.size()) + 1 == seats();
     return isLast && std::any_of(people.begin(), people.end(), mayCome) ? kForLast : kUsual;

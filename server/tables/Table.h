@@ -123,7 +123,8 @@ protected:
     void countRefusal(const Player& player, int command, const nlohmann::json& data);
     /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
     void after(double seconds, std::function<void()> callback);
-    /// Seconds until a made-up player takes the next seat at a table among friends.
+    /// Seconds until a made-up player takes the next seat at a table among friends, or until they begin when all are
+    /// there.
     double nextFriend() const;
     /// A made-up player sits down, if there is a seat.
     Player* addRobot();
