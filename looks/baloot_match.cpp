@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/result/ShareCard.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
@@ -105,6 +106,15 @@ LOOK(table, "baloot/match/trick")
     hear(Turn{7001, 10});
     hear(PlayTurn{7001, {{Hearts}, {}}});
     play(4);
+}
+
+LOOK(hint, "baloot/match/hint")
+{
+    openGame();
+    GuideController::begin<BalootGuide>();
+    hear(Turn{7001, 10});
+    hear(PlayTurn{7001, {{Hearts}, {}}});
+    play(0.6f);
 }
 
 LOOK(bid, "baloot/match/bid")

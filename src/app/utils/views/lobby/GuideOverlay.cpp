@@ -95,8 +95,10 @@ void GuideOverlay::addFrame()
     auto* frame = add<NineSlice>(isSmall ? "#ludo_guide_cover2.png" : "#ludo_guide_cover.png");
     frame->setSize({hole_.width, hole_.height});
     frame->setPosition(hole_.x + hole_.width / 2, hole_.y + hole_.height / 2);
+    constexpr float kSwells = 20;
+    const float large = 1 + kSwells / std::max(hole_.width, hole_.height);
     if (manner_.points)
-        frame->run(forever(sequence(scaleTo(0.5f, 1.2f), scaleTo(0.5f, 1))));
+        frame->run(forever(sequence(scaleTo(0.5f, large), scaleTo(0.5f, 1))));
     frame_ = frame;
 }
 
