@@ -134,14 +134,16 @@ LOOK(suit, "baloot/match/suit")
 
 LOOK(doubling, "baloot/match/double")
 {
-    openGame();
+    openAuction(Doubling);
+    hear(ContractMade{7003, HokomName, Spades});
     hear(DoubleMenu{7001, Double});
     play(1);
 }
 
 LOOK(projects, "baloot/match/projects")
 {
-    openGame();
+    openAuction(Declaring);
+    hear(ContractMade{7003, HokomName, Spades});
     hear(ProjectMenu{{{107, 108, 109}, {107, 108, 109, 110}, {110, 210, 310, 410}}});
     play(1);
 }
