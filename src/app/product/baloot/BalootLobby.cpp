@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/views/Animations.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
@@ -149,9 +150,7 @@ void celebrate()
     ViewBase* scene = AppBase::getRunningScene();
     if (!scene)
         return;
-    auto* box = scene->add(std::make_unique<Puppet>("baloot_sd/animate/baloot_anim_Firstcharge_gift_open_fanti/"
-                                                    "baloot_anim_Firstcharge_gift_open_fanti.ExportJson"),
-                           kZ);
+    auto* box = scene->add(std::make_unique<Puppet>(animationFile("baloot_anim_Firstcharge_gift_open_fanti")), kZ);
     const Size screen = Stage::get().size();
     box->setPosition(screen.width / 2, screen.height / 2);
     box->setHandler([](Puppet& box, Puppet::Moment moment, const std::string&) {

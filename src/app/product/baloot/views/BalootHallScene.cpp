@@ -7,6 +7,7 @@
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/Animations.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
@@ -81,19 +82,8 @@ void BalootHallScene::onEnter()
     }
     showChampions();
     connectButtons();
-    showTexts();
     layout_->whenScreenChanges([this] { showTexts(); });
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
-    GameEvent::addEventListener(GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM, *this,
-                                [this](const Event&) { showPlayerCounts(); });
-    showNewMail();
-    GameEvent::addEventListener(GameEvent::EVENT_NEW_MAIL, *this, [this](const Event&) { showNewMail(); });
-    showLeague();
-    GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { showLeague(); });
-    showOffer();
-    for (const char* event :
-         {GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE})
-        GameEvent::addEventListener(event, *this, [this](const Event&) { showOffer(); });
+    followAccount();
     refreshAccount();
     showTournamentTime();
     every(kRefresh, [] {
@@ -105,6 +95,22 @@ void BalootHallScene::onEnter()
         return;
     LeagueNotice::open(*this);
     delayCallBack(this, kBeforeGuide, [] { BalootGuide::start(); });
+}
+
+/// All that may change while he is here.
+void BalootHallScene::followAccount()
+{
+    const auto follow = [this](std::initializer_list<const char*> events, auto show) {
+        (this->*show)();
+        for (const char* event : events)
+            GameEvent::addEventListener(event, *this, [this, show](const Event&) { (this->*show)(); });
+    };
+    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, &BalootHallScene::showTexts);
+    follow({GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM}, &BalootHallScene::showPlayerCounts);
+    follow({GameEvent::EVENT_NEW_MAIL}, &BalootHallScene::showNewMail);
+    follow({GameEvent::ludo_player_level}, &BalootHallScene::showLeague);
+    follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
+           &BalootHallScene::showOffer);
 }
 
 void BalootHallScene::onExit()
@@ -187,8 +193,7 @@ void BalootHallScene::showOffer()
     place.removeChildren();
     if (!Offer::isDue())
         return;
-    auto* box = place.add<Puppet>(
-        "baloot_sd/animate/baloot_anim_Firstcharge_gift_fanti/baloot_anim_Firstcharge_gift_fanti.ExportJson");
+    auto* box = place.add<Puppet>(animationFile("baloot_anim_Firstcharge_gift_fanti"));
     box->play(1);
     addClickEventListenerBaloot(box, [this] { Offer::open(*this); });
 }

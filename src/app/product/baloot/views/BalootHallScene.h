@@ -20,6 +20,7 @@ protected:
 
 private:
     void connectButtons();
+    void followAccount();
     void showTexts() const;
     void showNewMail() const;
     void showLeague() const;

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/views/Animations.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
@@ -53,7 +54,7 @@ void TableAlert::onEnter()
                                                   : "layout/baloot/Layer_Balood_Alert_Exit_Game.csb"));
     panel_ = layout->find(isSearch ? "bg" : "Alert_Exit_Game");
     if (isSearch) {
-        layout->find("hero")->add<Puppet>("baloot_sd/animate/Searching/Searching.ExportJson")->play(1);
+        layout->find("hero")->add<Puppet>(animationFile("Searching"))->play(1);
         locked_ = 3;
     } else {
         panel_->find("ribbon")->setVisible(false);

@@ -2,6 +2,7 @@
 
 #include "app/GlobalFun.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/views/Animations.h"
 #include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/result/ShareCard.h"
 #include "app/product/baloot/views/table/RoundFace.h"
@@ -24,7 +25,7 @@ namespace baloot {
 
 namespace {
 
-constexpr const char* kEffect = "baloot_sd/animate/anim_jiesuan/anim_jiesuan.ExportJson";
+const std::string kEffect = animationFile("anim_jiesuan");
 
 } // namespace
 
