@@ -34,7 +34,8 @@ void logIn()
         rows.push_back({{"game_id", GAME_LUDO_ID}, {"hid", kind}, {"ante_config", kAntes}});
     user.setHallData(rows);
     user.hall_list_percent = FourPlayers;
-    constexpr int kLastHint = 73;
+    constexpr int kRefused = 99, kLastHint = 73; // no tutorial
+    user.setGuide(kRefused);
     user.insertGuideNoForce(kLastHint);
 }
 

@@ -80,7 +80,7 @@ void UpdateScene::hear(const AssetUpdate::Report& report)
     case News::ManifestDownloadFailed:
     case News::ManifestParseFailed:
         splash_->setStatus(texts_.UPDATE_INIT_FAILE);
-        tellDeveloper("No server answers at " + config.SERVER_URL + ".");
+        tellDeveloper("No server for updates at " + config.SERVER_URL);
         attemptLater();
         break;
     case News::AssetFailed: break;
@@ -97,7 +97,7 @@ void UpdateScene::hear(const AssetUpdate::Report& report)
 void UpdateScene::tellDeveloper(const std::string& news)
 {
     if (Platform::name() == "windows")
-        splash_->setStatus(news + "\nThis tries the update of the client's files. To play, start ./play.");
+        splash_->setStatus(news + "\nTo play, start ./play.");
 }
 
 void UpdateScene::handOver()

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kWatchWidth = 160, kStoreWidth = 220;
+constexpr float kWatchWidth = 148, kStoreWidth = 220;
 
 } // namespace
 
