@@ -3,6 +3,7 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/GuideSlide.h"
@@ -84,7 +85,7 @@ TEST_F(LudoHallTest, AWrongCodeCanBeMended)
 
 TEST_F(LudoHallTest, WithoutAServerThereIsThisDevice)
 {
-    app->userData->setHallData(json::array());
+    app->userData = std::make_unique<UserData>(LoginSceneWin::kOfflinePlayer, 777, "");
     enterHall();
     EXPECT_TRUE(shown<LudoCreateOfflineLayer>());
     press("btn_play");

@@ -232,22 +232,22 @@ ScrollView& LudoHallScene::carousel() const
     return dynamic_cast<ScrollView&>(part("scrollview"));
 }
 
+/// A server that offers nothing cannot forbid what needs none.
 std::vector<UserData::HallRow> LudoHallScene::halls()
 {
     std::vector<UserData::HallRow> rows;
     for (const UserData::HallRow& row : app->userData->getHallData(GAME_LUDO_ID))
         if (row.hid >= TwoPlayers && row.hid <= PassAndPlay && (row.game_id == GAME_LUDO_ID || !row.game_id))
             rows.push_back(row);
+    if (rows.empty())
+        rows.push_back({GAME_LUDO_ID, PassAndPlay});
     return rows;
 }
 
 void LudoHallScene::addCards()
 {
     carousel().removeChildren();
-    std::vector<UserData::HallRow> rows = halls();
-    if (rows.empty())
-        rows.push_back({GAME_LUDO_ID, PassAndPlay});
-    for (const UserData::HallRow& row : rows) {
+    for (const UserData::HallRow& row : halls()) {
         const std::string kind = std::to_string(row.hid);
         auto card = std::make_unique<CheckBoxEx>(
             "#lhi_item_" + kind + ".png", CheckBoxEx::Picture(), [this, row](bool, CheckBoxEx&) { openCard(row); },
