@@ -171,6 +171,20 @@ TEST_F(LudoStrangerTest, AfterALoginTheMatchMayBeToldBeforeTheRoom)
     EXPECT_EQ(room->getPlayerInfo(7003)->pieceSteps[0], -1) << "the room has it from after that move";
 }
 
+TEST_F(LudoStrangerTest, WhoMovesBeforeHisTurnIsToldMovesOnce)
+{
+    open();
+    hearRoom();
+    room->resync();
+    news();
+    hearRoom("[5,20,-1,-1]", "[3]");
+    hear(10, "[7001,[0,1]]");
+    match().seatAt(1)->pieces.find(0)->func_click();
+    EXPECT_EQ(news(), Lines{"5 [7001,[0],3]"});
+    hear(11, "[7001,0]");
+    EXPECT_FALSE(canTouch(0) || canTouch(1));
+}
+
 TEST_F(LudoStrangerTest, AGiftOnTheWayBackBringsNoRoll)
 {
     open();
@@ -198,6 +212,45 @@ TEST_F(LudoStrangerTest, AfterAutoPlayHeCanGoOn)
         EXPECT_TRUE(canRoll()) << end;
         advance(1);
     }
+}
+
+TEST_F(LudoStrangerTest, WhoMovesToAnotherSeatLeavesHisOwn)
+{
+    open(PrivateRoom);
+    const auto hearSeats = [this](int mine, int other) {
+        hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\"," + std::to_string(mine) +
+                    ",1,\"\",[],[-1,-1,-1,-1],[],0,[],1,0,0,0,42],[7003,\"c\"," + std::to_string(other) +
+                    ",1,\"\",[],[-1,-1,-1,-1],[],0,[],1,0,0,0,44]]]");
+    };
+    hearSeats(2, 3);
+    EXPECT_TRUE(match().seatAt(2)->playerModel);
+    hearSeats(1, 3); // whose owner has gone
+    EXPECT_FALSE(match().seatAt(2)->playerModel);
+    EXPECT_FALSE(match().seatAt(2)->pieces.find(0));
+    EXPECT_EQ(match().seatOf(7003), match().seatAt(3));
+}
+
+TEST_F(LudoStrangerTest, TheTimeThatWasLeftBelongsToOneTurn)
+{
+    open();
+    hearRoom();
+    hear(11, "[7001,1]");
+    hear(2, "[5,100,3,1,500,1,2,[2,6],0,7001,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42,5,1]]]");
+    hear(11, "[7003,1]");
+    hear(11, "[7001,1]");
+    EXPECT_EQ(room->turnSeconds, 0) << "a whole one";
+}
+
+TEST_F(LudoStrangerTest, WhoHasLostNoPieceIsNoVictim)
+{
+    open();
+    hearRoom("[1,5,-1,-1]");
+    hear(11, "[7001,1]");
+    roll("4,[0,1],1,7001,0,0,0");
+    hear(6, "[0,[[7001,[0],5,{\"7003\":[]},[],0,0,0,4]],[],7001]");
+    advance(2);
+    const SeatPieces& pieces = match().seatAt(1)->pieces;
+    EXPECT_NE(pieces.find(0)->position().x, pieces.find(1)->position().x) << "they make room for each other";
 }
 
 TEST_F(LudoStrangerTest, WhoHasComeBackIsNoLongerGone)

@@ -252,16 +252,20 @@ bool GameUser::takeTurn(const Turn& turn)
     if (goesOn && canRoll == mayRoll)
         return false;
     if (player && goesOn && !hasBonus_)
-        player->hand.clear(); // nobody else plays any more, and it has come around to him
+        player->hand.clear();                     // nobody else plays any more, and it has come around to him
+    if (isTurnTold_ || turn.playerId != playerId) // else he has asked it in this turn
+        asked_ = 0;
     operatorId = turn.playerId;
     isTurnTold_ = true;
     mayRoll = canRoll;
     hasComeBack_ = hasBonus_ = false;
-    asked_ = voidSixes_ = 0;
+    voidSixes_ = 0;
     furtherRolls_.reset();
     for (const auto& [id, other] : roomPlayers)
-        if (id != operatorId)
+        if (id != operatorId) {
             getPlayerInfo(id)->hand.clear();
+            getPlayerInfo(id)->progress_time = 0; // of a turn that has ended
+        }
     findMovablePieces();
     if (room_state == 0) {
         setRoomState(1);
@@ -345,7 +349,7 @@ bool GameUser::takeMove(const MoveRow& move)
                     other->removePairOf(piece);
                 }
     const bool isHome = move.step == RoadType::MAX_STEP;
-    hasBonus_ |= isHome || !move.captured.empty();
+    hasBonus_ |= isHome || move.hasCaptured();
     if (isHome && getMode() == Quick)
         player->returnToBase();
 

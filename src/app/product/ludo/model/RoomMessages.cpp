@@ -1,6 +1,13 @@
 #include "app/product/ludo/model/RoomMessages.h"
 
+#include <algorithm>
+
 namespace ludo {
+
+bool MoveRow::hasCaptured() const
+{
+    return std::any_of(captured.begin(), captured.end(), [](const auto& victim) { return !victim.second.empty(); });
+}
 
 Result Result::read(const json& data)
 {

@@ -89,6 +89,9 @@ struct MoveRow {
     int captures = 0; // the player's captures by now
     int value = 0;    // the value used
 
+    /// Some servers name also those who have lost nothing.
+    bool hasCaptured() const;
+
     auto entries() { return std::tie(playerId, pieces, step, captured, pairs, isFinish, exp, captures, value); }
 };
 struct MoveResult {

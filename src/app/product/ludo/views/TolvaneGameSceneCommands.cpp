@@ -116,7 +116,11 @@ void TolvaneGameScene::inviteFriends()
 void TolvaneGameScene::showRoom()
 {
     KW::remove(network_loading);
-    for (const auto& [viewSeat, player] : room_->getRoomPlayers())
+    const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
+    for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
+        if (PlayerNode* seat = seatAt(viewSeat); seat && !players.count(viewSeat))
+            seat->playerModel = nullptr; // he has gone, or sits elsewhere now
+    for (const auto& [viewSeat, player] : players)
         if (PlayerNode* seat = seatAt(viewSeat))
             seat->show(*player);
     refreshPrivateRoom();

@@ -121,7 +121,7 @@ void SeatPieces::move(const MoveRow& move, Done done)
     }
     grids_.arrange(getCell(from, moving[0]->id));
 
-    const bool captures = !move.captured.empty();
+    const bool captures = move.hasCaptured();
     for (CardsNode* piece : moving) {
         const bool isLast = piece == moving.back();
         walk(*piece, steps, isLast, [this, piece, isLast, captures, cell = getCell(steps.back(), 0), done] {
