@@ -41,6 +41,7 @@ protected:
         ASSERT_GT(hole.width, 0) << wanted;
         tap({hole.x + hole.width * (finger.empty() ? 0.5f : finger[0]),
              hole.y + hole.height * (finger.empty() ? 0.5f : finger[1])});
+        stage.advance(0.7f); // a slow device shows the next screen only when it has come in
     }
     void playFirstMatch()
     {

@@ -6,6 +6,8 @@
 #include "app/product/yahtzee/views/giftBag/Offers.h"
 #include "app/product/yahtzee/views/mail/ChallengeRecords.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/nodes/Sprite.h"
@@ -66,8 +68,8 @@ std::string expOf(const json& player)
 
 std::string rankOf(const json& player)
 {
-    return std::to_string(toInteger(player, "friend_ranking")) + " of " +
-           std::to_string(toInteger(player, "friend_num"));
+    return fillMarkers(clientTexts.get("WON_OF_PLAYED"), {{"won", std::to_string(toInteger(player, "friend_ranking"))},
+                                                          {"played", std::to_string(toInteger(player, "friend_num"))}});
 }
 
 /// The pets in a row, which scrolls when there are many.

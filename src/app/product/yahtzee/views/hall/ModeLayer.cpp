@@ -15,7 +15,7 @@ namespace yahtzee {
 
 namespace {
 
-constexpr float kSlide = 0.1f;
+constexpr float kSlide = 0.1f, kLook = 0.3f;
 
 nlohmann::json stakesOf(Hall hall)
 {
@@ -50,7 +50,7 @@ void ModeLayer::onExit()
 void ModeLayer::slideIn()
 {
     setPosition(size().width, 0);
-    run(moveBy(kSlide, {-size().width, 0}));
+    run(sequence(moveBy(kSlide, {-size().width, 0}), wait(kLook), call([this] { notify(onSeen); })));
 }
 
 void ModeLayer::say(const std::string& name, const std::string& key, float width) const

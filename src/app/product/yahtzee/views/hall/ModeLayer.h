@@ -20,6 +20,9 @@ public:
     std::function<void()> onClosed;
 
 protected:
+    /// It has come in, and the player has had a look at it.
+    std::function<void()> onSeen;
+
     /// The sheets come and go with it.
     explicit ModeLayer(std::vector<std::string> sheets) : PopUpBase(true), sheets_(std::move(sheets)) {}
 

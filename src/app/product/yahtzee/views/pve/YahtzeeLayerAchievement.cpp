@@ -33,9 +33,7 @@ constexpr Color kReached{182, 255, 60}, kAhead{251, 236, 8};
 
 constexpr float kBob = 0.8f, kBobHeight = 8;
 
-// Of the tutorial
-constexpr float kBeforeGuide = 0.3f;
-constexpr int kShownPage = 1;
+constexpr int kShownPage = 1; // in the tutorial
 
 std::string pictureOf(int page)
 {
@@ -63,7 +61,7 @@ void YahtzeeLayerAchievement::onEnter()
     addPages();
     askForFriends();
     every(1, [this] { makeNoise(++seconds_); });
-    delayCallBack(this, kBeforeGuide, [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); });
+    onSeen = [] { YahtzeeGuide::reach({YahtzeeGuide::Gift}); };
 }
 
 void YahtzeeLayerAchievement::onExit()

@@ -44,9 +44,7 @@ constexpr Color kAside{184, 199, 224};
 
 constexpr float kTitleWidth = 600, kHeadingWidth = 300;
 
-// Of the tutorial
-constexpr float kBeforeGuide = 0.3f;
-constexpr int kStageTag = 6018;
+constexpr int kStageTag = 6018; // of the tutorial
 
 const std::string& tip(const char* key)
 {
@@ -70,7 +68,7 @@ void YahtzeePVEDevilLayer::onEnter()
     addStages();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { showLock(); });
     if (!realm_.id)
-        delayCallBack(this, kBeforeGuide, [] { YahtzeeGuide::reach({YahtzeeGuide::FirstStage}); });
+        onSeen = [] { YahtzeeGuide::reach({YahtzeeGuide::FirstStage}); };
 }
 
 void YahtzeePVEDevilLayer::showHead() const

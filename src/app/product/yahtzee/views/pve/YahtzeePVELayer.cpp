@@ -46,9 +46,6 @@ constexpr float kTitleWidth = 440, kSaveWidth = 470, kGoWidth = 150;
 
 constexpr float kBeforeRefresh = 2;
 
-// Of the tutorial
-constexpr float kBeforeGuide = 0.3f, kQuiet = 1;
-
 void showGuide()
 {
     YahtzeeGuide::reach({YahtzeeGuide::Road, YahtzeeGuide::SeasonClock});
@@ -73,8 +70,11 @@ void YahtzeePVELayer::onEnter()
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
     if (const PveRealm* stage = stage_ ? YahtzeeConfigHelp::getPveRealmInfoById(stage_) : nullptr)
         openRealm(stage->pveId, stage_);
-    if (YahtzeeGuide::isLearning())
-        waitForGuide();
+    isQuiet_ = YahtzeeGuide::isLearning();
+    onSeen = [this] {
+        isQuiet_ = false;
+        showGuide();
+    };
 }
 
 void YahtzeePVELayer::showTexts() const
@@ -84,13 +84,6 @@ void YahtzeePVELayer::showTexts() const
     say("ttf_save", "YA_TITLE_SAVE", kSaveWidth);
     say("ttf_next", "YA_TITLE_NEXT");
     showText(part("btn_enter"), "ttf", YahtzeeConfigHelp::getTip("YA_PVE_ENTER"), kGoWidth);
-}
-
-void YahtzeePVELayer::waitForGuide()
-{
-    isQuiet_ = true;
-    delayCallBack(this, kBeforeGuide, showGuide);
-    delayCallBack(this, kBeforeGuide + kQuiet, [this] { isQuiet_ = false; });
 }
 
 // ---- The season

@@ -19,7 +19,6 @@ protected:
 
 private:
     void showTexts() const;
-    void waitForGuide();
     void openRoad();
     void showRoad() const;
     void addRealms();
