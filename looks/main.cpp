@@ -33,11 +33,19 @@ constexpr const char* kHelp = R"(Opens a view without a window and writes a pict
   --tap NAME | X,Y       taps a node or a point in design points
   --drag X,Y,X2,Y2
   --type TEXT            into the field that has the keyboard
-  --measure SECONDS      opens the view once more, lets it play, and tells the time that this takes without the drawing
+  --measure SECONDS      opens the view once more, lets it play, and tells what that costs the main thread
   -o FILE                writes the picture (look.png); may be given several times along the way
 )";
 
 constexpr float kFrame = 1 / 30.0f;
+
+/// Processor time of this thread, since other programs may be busy too.
+double milliseconds()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return 1e3 * double(time.tv_sec) + 1e-6 * double(time.tv_nsec);
+}
 
 std::vector<float> numbers(std::string text)
 {
@@ -140,22 +148,26 @@ void Viewer::show()
 
 void Viewer::measure(float seconds)
 {
-    // Of the processor, since other programs may be busy too.
-    const auto since = [](std::clock_t start) { return double(std::clock() - start) * 1000 / CLOCKS_PER_SEC; };
     open();
-    std::clock_t start = std::clock();
+    double start = milliseconds();
     show();
     stage_.advance(kFrame);
-    printf("opens in %.2f ms", since(start));
-    double sum = 0, most = 0;
-    const int frames = int(std::ceil(seconds / kFrame));
+    screen_.draw(stage_); // reads the pictures
+    printf("opens in %.2f ms", milliseconds() - start);
+    double playing = 0, drawing = 0, most = 0;
+    const int frames = std::max(int(std::ceil(seconds / kFrame)), 1);
     for (int frame = 0; frame < frames; ++frame) {
-        start = std::clock();
+        start = milliseconds();
         stage_.advance(kFrame);
-        sum += since(start);
-        most = std::max(most, since(start));
+        const double played = milliseconds();
+        screen_.draw(stage_);
+        const double drawn = milliseconds();
+        playing += played - start;
+        drawing += drawn - played;
+        most = std::max(most, drawn - start);
     }
-    printf(", then takes %.2f ms a frame, %.2f at most\n", sum / std::max(frames, 1), most);
+    printf(", then takes %.2f ms a frame and %.2f ms to draw it, together %.2f at most\n", playing / frames,
+           drawing / frames, most);
 }
 
 void Viewer::play(float seconds)
