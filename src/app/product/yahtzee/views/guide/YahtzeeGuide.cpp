@@ -22,6 +22,14 @@ constexpr int kMegaTicket = 1002;
 /// Who has got further knows the game.
 constexpr int kLastLevel = 2;
 
+/// In Arabic the controls have changed sides, and so does the place where the finger taps at them.
+GuideStep onThisSide(GuideStep row)
+{
+    if (UserData::isArLanguage() && !row.fingerPos.empty())
+        row.fingerPos[0] = 1 - row.fingerPos[0];
+    return row;
+}
+
 } // namespace
 
 void YahtzeeGuide::reach(const std::vector<int>& points)
@@ -84,7 +92,7 @@ void YahtzeeGuide::show(const GuideStep& row)
 {
     switch (row.type) {
     case Dialog: return tell(row);
-    case Finger: pointAt(row); return;
+    case Finger: pointAt(onThisSide(row)); return;
     case Explanation:
     case Remark: return explain(row);
     }
