@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <functional>
 #include <map>
+#include <stdexcept>
 #include <thread>
 
 namespace {
@@ -83,6 +84,8 @@ int main(int count, char** words)
 {
     try {
         Files::setRoots({"res", "build/assets"});
+        if (Files::find("config/client.json").empty())
+            throw std::runtime_error("The server finds its files only in the project's folder. Start build/server there.");
         const Options options = read(count, words);
         server::DevServer server(std::stoi(options.at("--port")));
         apply(options, server);

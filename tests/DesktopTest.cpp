@@ -123,6 +123,17 @@ TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)
     EXPECT_EQ(find("input"), nullptr);
 }
 
+TEST_F(DesktopTest, WhatHasBeenPaidForArrives)
+{
+    DesktopExchange exchange;
+    logInAs("layla");
+    DesktopHost::answersAll = true;
+    const long long gold = app->userData->getGold(), diamonds = app->userData->getDiamonds();
+    Platform::startPay(8, nullptr);
+    EXPECT_TRUE(wait([=] { return app->userData->getDiamonds() == diamonds + 300 + 60; }));
+    EXPECT_EQ(app->userData->getGold(), gold);
+}
+
 TEST_F(DesktopTest, TheStandInAgreesWhenItIsToldTo)
 {
     logInAs("layla");

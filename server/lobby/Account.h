@@ -93,6 +93,8 @@ struct Account {
     int loginGiftDays = 0;
     /// 0 nothing bought yet, 1 the first purchase's gift waits, 2 he has it.
     int firstPurchase = 0;
+    /// What the host has taken money for, until the client asks for it.
+    std::string paidProduct;
     bool festivalGift = false;
     bool giftPack = false;
 

@@ -25,6 +25,8 @@ json HostApp::exchange(const json& call)
     for (Account& person : lobby_.accounts())
         if (person.aid == aid) {
             person.lastSeen = lobby_.now();
+            if (hasField(call, "paid"))
+                person.paidProduct = toText(call, "paid");
             listen(person, news);
         }
     std::vector<News>& waiting = waiting_[aid];

@@ -5,6 +5,7 @@
 #include "server/requests/Handlers.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace server {
 
@@ -30,6 +31,16 @@ json choose(const Call& call, int item, int kind, int& chosen)
         return refusal("You do not have this.");
     chosen = item;
     return {};
+}
+
+/// The smallest one where no host has told this server what was bought.
+const ShopPack& findPack(const std::string& product)
+{
+    for (const auto* packs : {&LudoConfigHelp::getShopGoldList(), &LudoConfigHelp::getShopDiamondList()})
+        for (const ShopPack& pack : *packs)
+            if (pack.id == product)
+                return pack;
+    return LudoConfigHelp::getShopGoldList().at(0);
 }
 
 } // namespace
@@ -94,8 +105,8 @@ json lookAtItems(const Call& call)
 
 json creditPayment(const Call& call)
 {
-    // No host tells this server what was bought: it is always the smallest pack.
-    call.account.gold += LudoConfigHelp::getShopGoldList().at(0).gold_num;
+    const ShopPack& pack = findPack(std::exchange(call.account.paidProduct, {}));
+    (pack.gold_num ? call.account.gold : call.account.diamonds) += pack.gold_num + pack.diamond_num + pack.give;
     call.account.firstPurchase = std::max(call.account.firstPurchase, 1);
     json reply = balances(call.account);
     reply["first_recharge"] = call.account.firstPurchase;

@@ -62,14 +62,21 @@ void DesktopExchange::send(const std::string& news, const json& record, const js
     post({{"news", news}, {"record", record}, {"to", to}});
 }
 
-void DesktopExchange::post(json call)
+void DesktopExchange::pay(long long productId, std::function<void()> done)
+{
+    post({{"paid", productId}}, std::move(done));
+}
+
+void DesktopExchange::post(json call, std::function<void()> done)
 {
     if (!app || !app->userData)
         return;
     call["aid"] = app->userData->aid;
-    HttpClient::post(config.SERVER_URL + "host/", Json::encode(call), [](const HttpReply& reply) {
+    HttpClient::post(config.SERVER_URL + "host/", Json::encode(call), [done = std::move(done)](const HttpReply& reply) {
         if (current_ && reply.ok())
             current_->receive(decodedJson(reply.body));
+        if (done)
+            done();
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Timer.h"
 
+#include <functional>
 #include <nlohmann/json.hpp>
 #include <string>
 
@@ -16,9 +17,11 @@ public:
 
     /// `news` is a function of HostNews, or "invitation". Goes to these accounts at the host, or to everybody.
     void send(const std::string& news, const nlohmann::json& record, const nlohmann::json& to = nullptr);
+    /// Tells the server what has been bought. Then the client may ask for it.
+    void pay(long long productId, std::function<void()> done);
 
 private:
-    void post(nlohmann::json call);
+    void post(nlohmann::json call, std::function<void()> done = nullptr);
     void receive(const nlohmann::json& news);
 
     static inline DesktopExchange* current_ = nullptr;

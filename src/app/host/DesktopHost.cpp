@@ -183,7 +183,10 @@ void serve(const std::string& method, const json& values, const HostReply& callb
     if (!shown.empty() && !DesktopHost::answersAll)
         return;
     const json reply = answer(values);
-    if (callback)
+    DesktopExchange* others = DesktopExchange::current();
+    if (method == "startPay" && others)
+        others->pay(toInteger(values, "product_id"), [=] { callback(reply); });
+    else if (callback)
         callback(reply);
 }
 
