@@ -67,6 +67,9 @@ void GameUser::takeRoom(const RoomInfo& info)
     operatorId = info.operatorId;
     // Who is missing stays: some rooms are told in parts.
     for (PlayerRow row : info.players) {
+        const PlayerInfo* opponent = getOpponent();
+        if (opponent && row.playerId != playerId && row.playerId != opponent->playerId)
+            removePlayer(opponent->playerId); // there are two seats, so he has left his
         if (!getPlayerInfo(row.playerId))
             roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
         PlayerInfo& player = *getPlayerInfo(row.playerId);
@@ -82,6 +85,8 @@ void GameUser::takeRoom(const RoomInfo& info)
 
 void GameUser::takeResult(const Result& end)
 {
+    if (result)
+        return;
     result = end;
     line->close(); // coming back would lead away from it
     dispatchEvent(MATCH_OVER);

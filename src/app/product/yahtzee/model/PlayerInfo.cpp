@@ -31,12 +31,17 @@ void PlayerInfo::update(const PlayerRow& row)
     sheet.total = row.total;
 }
 
+/// Some servers have put the dice away by then, and who was too late has none.
 void PlayerInfo::takeScore(const ScoredTurn& turn)
 {
-    dice = turn.dice;
-    sheet.fill(turn.category, dice);
-    if (isCategory(turn.category))
-        sheet.extras[size_t(turn.category - 1)] = turn.extra;
+    if (!isCategory(turn.category))
+        return;
+    const size_t box = size_t(turn.category - 1);
+    if (areRolled(turn.dice))
+        dice = turn.dice;
+    if (!sheet.fill(turn.category, dice) && sheet.isOpen(turn.category))
+        sheet.boxes[box] = std::max(turn.score, 0);
+    sheet.extras[box] = turn.extra;
     sheet.total = turn.total;
     sheet.bonus = turn.bonus;
     hasScored = true;

@@ -214,8 +214,10 @@ void Board::showTurn()
     refresh();
 }
 
+/// They lie still, also when they were rolling.
 void Board::showDice()
 {
+    isRolling_ = false;
     const PlayerInfo* me = room_->getMyInfo();
     const bool hasDice = me && room_->isMyTurn() && !me->hasScored;
     if (hasDice)

@@ -67,20 +67,22 @@ void DiceRow::clear()
 
 void DiceRow::roll(const Side& side, int skin, std::function<void()> onLanded)
 {
-    int rolling = 0;
-    auto left = std::make_shared<int>(kDice - int(side.held.size()));
+    auto left = std::make_shared<int>(0);
     for (int die = 0; die < kDice; ++die) {
         if (side.isHeld(die))
             continue;
         Sprite* sprite = faces_[size_t(die)];
+        sprite->stopActions();
         sprite->setVisible(true);
-        sprite->run(sequence(wait(kStagger * float(rolling++)), call([=, face = side.dice[size_t(die)]] {
+        sprite->run(sequence(wait(kStagger * float((*left)++)), call([=, face = side.dice[size_t(die)]] {
                                  YahtzeeAnimation::rollDice(sprite, skin, face, [=] {
                                      if (--*left == 0)
                                          onLanded();
                                  });
                              })));
     }
+    if (*left == 0)
+        onLanded(); // the player holds them all
 }
 
 void DiceRow::rollOther(const Dice& dice, int skin)

@@ -54,9 +54,13 @@ void Seat::onEnter()
     pet_ = stand.add<PetAnimation>(player->petId);
     pet_->setPosition(stand.size().width / 2, kPetHeight);
     pet_->standByAnimation();
-    addClickEventListener(
-        &stand, [this] { notify(onTouched); }, "click", 1);
-    addClickEventListener(&part("img_tuoguan"), [this] { notify(onAutoPlayEnded); });
+    const TouchListenerPtr taps[] = {addClickEventListener(
+                                         &stand, [this] { notify(onTouched); }, "click", 1),
+                                     addClickEventListener(&part("img_tuoguan"), [this] { notify(onAutoPlayEnded); })};
+    whenLeft([taps] {
+        for (const TouchListenerPtr& tap : taps)
+            tap->remove(); // the place stays for somebody else
+    });
     addSkill();
 
     Node* bubble = board_.add(Layout::loadNode("layout/yahtzee/Node_Chat.csb"), kBubbleZ);
@@ -161,6 +165,8 @@ void Seat::stopRing()
 
 void Seat::showAutoPlay()
 {
+    if (!player)
+        return;
     part("img_tuoguan").setVisible(player->autoPlay);
     part("img_tuoguan_sign").setVisible(player->autoPlay && isMine_);
     showText(part("img_tuoguan"), "img_auto", YahtzeeConfigHelp::getTip("AUTO"));
