@@ -1,7 +1,11 @@
 #include "app/GameIds.h"
 #include "app/product/baloot/views/BalootGameScene.h"
+#include "app/product/baloot/views/popup/AwayNotice.h"
 #include "app/product/baloot/views/popup/BidQuestion.h"
+#include "app/product/baloot/views/popup/DoubleQuestion.h"
 #include "app/product/baloot/views/popup/ProjectQuestion.h"
+#include "app/product/baloot/views/popup/SuitQuestion.h"
+#include "app/product/baloot/views/result/GameResultView.h"
 #include "support/AppTest.h"
 #include "support/BalootFinger.h"
 #include "support/SilentLine.h"
@@ -135,6 +139,84 @@ TEST_F(BalootStrangerTest, ProjectsCanBeChosenWhileOthersPlay)
     hear(11, "[7002,10]");
     hear(13, "[7002,0]");
     EXPECT_TRUE(menu<ProjectQuestion>());
+}
+
+TEST_F(BalootStrangerTest, ANewDealForgetsTheOneBefore)
+{
+    hear(10, "[7001,3,2]");
+    hear(32, "[7002,-1]");
+    hear(28, "[7001]");
+    hearRoom(Playing); // again, and no dealer after it
+    hear(23, "[2]");
+    hear(4, "[7003]");
+    advance(2);
+    EXPECT_EQ(room->contract.suit, 0);
+    EXPECT_EQ(room->getMyInfo()->tricks, 0);
+    EXPECT_EQ(room->getMyInfo()->hand_cards, Cards());
+}
+
+TEST_F(BalootStrangerTest, AfterALoginTheGameMayBeToldBeforeTheRoom)
+{
+    hear(10, "[7002,3,1]");
+    hear(31, "[[7002,108]]");
+    room->resync();
+    hear(1, "[0]");
+    hear(10, "[7001,3,2]");
+    hear(24, "[[50,12],[20,5]]");
+    hear(4, "[7002]");
+    hearRoom(Playing);
+    ask();
+    EXPECT_EQ(room->contract.suit, 2);
+    EXPECT_EQ(room->scores.us.current, 12);
+    EXPECT_EQ(room->dealerId, 7002);
+    EXPECT_TRUE(room->tableCards.empty()) << "from before the login";
+    EXPECT_EQ(lit(), (Cards{311, 312}));
+}
+
+TEST_F(BalootStrangerTest, APrivateTableMayBeToldLate)
+{
+    room->roomClear();
+    hear(36, "[7001,1]");
+    hear(15, "[[[311,312,313]]]");
+    ask();
+    hearRoom(Playing);
+    EXPECT_TRUE(menu<AwayNotice>()) << "else he cannot take the play back";
+    EXPECT_EQ(lit(), (Cards{311, 312}));
+}
+
+TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
+{
+    hear(11, "[7001,10]");
+    hear(14, "[7001,2]");
+    ASSERT_TRUE(menu<DoubleQuestion>());
+    ask(); // and nobody has doubled
+    EXPECT_FALSE(menu<DoubleQuestion>());
+    EXPECT_EQ(lit(), (Cards{311, 312}));
+
+    hear(8, "[7001,[1,1,1,1]]");
+    advance(0.1f);
+    room->resync();
+    advance(1);
+    EXPECT_FALSE(menu<SuitQuestion>()) << "he cannot answer it now";
+}
+
+TEST_F(BalootStrangerTest, NobodyStaysAtATournamentThatHasRefusedHim)
+{
+    room->isMatch = true;
+    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    advance(0);
+    hear(110, "[7]");
+    advance(0.1f);
+    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
+}
+
+TEST_F(BalootStrangerTest, AGameEndsOnce)
+{
+    hear(55, "[[30,[1]],[30,[1]]]");
+    int results = 0;
+    for (const Node* child : table().children())
+        results += dynamic_cast<const GameResultView*>(child) != nullptr;
+    EXPECT_EQ(results, 1);
 }
 
 TEST_F(BalootStrangerTest, ARecordedGameCanBeWatchedAgain)

@@ -16,7 +16,7 @@ using namespace baloot;
 namespace {
 
 // Seconds
-constexpr double kTurn = 10;
+constexpr int kTurn = 10;
 constexpr double kLate = 3; // what the player sees and says takes a while
 constexpr double kNextGuest = 1.5;
 constexpr double kCurtain = 2;
@@ -233,7 +233,7 @@ void BalootTable::tellStanding(const Player& player)
         send(player, OnlineState{player.id(), 1});
     if (!isTurn())
         return;
-    send(player, Turn{idAt(referee_.getTurn()), double(std::max(turnEnd_ - lobby().now(), 1LL))});
+    send(player, Turn{idAt(referee_.getTurn()), int(std::max(turnEnd_ - lobby().now(), 1LL))});
     ask(player);
 }
 
@@ -307,7 +307,7 @@ bool BalootTable::isTurn() const
 void BalootTable::awaitAction(double seen)
 {
     const Guest& guest = holder();
-    turnEnd_ = lobby().now() + (long long)(kTurn);
+    turnEnd_ = lobby().now() + kTurn;
     const double seconds = guest.isAway() ? Random::real(0.7f, 1.5f) : kTurn + kLate;
     after(seen + seconds, [this, step = ++step_] {
         if (step != step_)

@@ -12,7 +12,8 @@ namespace baloot {
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : BaseUser(playerId, aid, sessionId, std::move(line))
 {
-    registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
+    for (int login : {int(TcpFrame::Login), kTournamentLogin})
+        registerDataCallback(login, [this](const json& data) { takeLogin(data); });
     queue.mostWaiting = 20;
     hearOfRoom();
     hearOfAuction();
@@ -26,8 +27,11 @@ void GameUser::hearOfRoom()
 {
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     inTurn<RoomState>([this](const RoomState& state) {
-        if (state.state < FirstBids && room_state >= FirstBids)
+        if (state.state < FirstBids && room_state >= FirstBids) {
             dealerId = 0; // a new deal, even when the same player deals
+            if (standing_ == DealerFollows)
+                endStanding();
+        }
         room_state = state.state;
         cur_count = state.count;
     });
@@ -38,8 +42,11 @@ void GameUser::hearOfRoom()
             roomPlayers.erase(departure.playerId);
     });
     receive<OnlineState>([this](const OnlineState& online) {
-        if (online.playerId == this->playerId && getMyInfo())
-            play<OnlineState>(online, [this](const OnlineState& online) { getMyInfo()->online_state = online.status; });
+        if (online.playerId == this->playerId)
+            play<OnlineState>(online, [this](const OnlineState& online) {
+                if (PlayerInfo* me = getMyInfo())
+                    me->online_state = online.status;
+            });
     });
     inTurn<WaitingNotice>();
     atOnce<Gift>();
@@ -52,9 +59,10 @@ void GameUser::hearOfAuction()
     inTurn<FaceUpCard>([this](const FaceUpCard& faceUp) { openCard = faceUp.card; });
     inTurn<Turn>([this](const Turn& turn) {
         operatorId = turn.playerId;
+        if (isMyTurn())
+            return; // what he may play can have come before
         playable.reset();
-        if (!isMyTurn())
-            takeAnswered();
+        takeAnswered();
     });
     receive<BidMenu>([this](const BidMenu& menu) { askPlayer(menu, AskBid::command); });
     inTurn<BidMade>([this](const BidMade& made) {
@@ -94,7 +102,7 @@ void GameUser::hearOfTricks()
     inTurn<TableCards>([this](const TableCards& table) { tableCards = table.cards; });
     inTurn<TricksWon>([this](const TricksWon& tricks) {
         if (PlayerInfo* player = getPlayerInfo(tricks.playerId); player && tricks.count > 0)
-            player->tricks = tricks.count;
+            player->tricks = std::min(tricks.count, kFullHand);
     });
     inTurn<Scores>([this](const Scores& scores) { this->scores = scores; });
     inTurn<RoundResult>();
@@ -170,12 +178,24 @@ void GameUser::setAnte(long long ante)
     GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
 }
 
+/// All that still holds follows. The hands are seen until the room is told.
+void GameUser::takeLogin(const json& data)
+{
+    login_state = int(toInteger(data, 0));
+    if (login_state || standing_ != Expected)
+        return;
+    resetTable();
+    standing_ = RoomFollows;
+}
+
 void GameUser::takeRoom(const RoomInfo& info)
 {
     if (!info.room_id)
         return; // an empty message
     if (standing_ == Expected)
-        reset(); // all that still holds follows
+        resetTable();
+    if (standing_ == Expected || standing_ == RoomFollows)
+        resetPlayers();
     entry_id = info.entry_id;
     room_id = info.room_id;
     room_state = info.room_state;
@@ -194,7 +214,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     }
     if (PlayerInfo* me = getMyInfo())
         sortHand(me->hand_cards, getTrumps());
-    if (hasCards)
+    if (hasCards && !dealerId)
         standing_ = DealerFollows;
     else
         endStanding();
@@ -245,6 +265,12 @@ void GameUser::takeBalance(const Balance& balance)
 
 void GameUser::reset()
 {
+    resetTable();
+    resetPlayers();
+}
+
+void GameUser::resetTable()
+{
     takeAnswered();
     operatorId = dealerId = 0;
     openCard = 0;
@@ -253,6 +279,10 @@ void GameUser::reset()
     tableCards.clear();
     playable.reset();
     match_ranking.reset();
+}
+
+void GameUser::resetPlayers()
+{
     for (const auto& [id, player] : roomPlayers)
         getPlayerInfo(id)->reset();
 }
@@ -289,10 +319,11 @@ std::map<int, PlayerInfo*> GameUser::getRoomPlayers() const
 /// Begins a deal, unless it is told again, as after the room that somebody came back to: then the hands are in it.
 void GameUser::takeDealer(const Dealer& dealer)
 {
-    if (standing_ != DealerFollows && dealer.playerId != dealerId)
+    if (standing_ == Told && dealer.playerId != dealerId)
         reset();
     dealerId = dealer.playerId;
-    endStanding();
+    if (standing_ == DealerFollows)
+        endStanding();
 }
 
 void GameUser::addCard(PlayerInfo& player, int card) const
@@ -361,6 +392,8 @@ std::string GameUser::getRuleAgainst(int card) const
 
 void GameUser::takeResult(const GameResult& result)
 {
+    if (getResultData)
+        return;
     GameResult known = result;
     for (TeamTotal* team : {&known.us, &known.them})
         for (ResultPlayer& row : team->players)

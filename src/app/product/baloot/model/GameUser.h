@@ -74,6 +74,7 @@ public:
     template <class Answer> void answer(const Answer& answer)
     {
         answered_ = Answer::command;
+        playable.reset();
         ask(answer);
     }
 
@@ -92,8 +93,9 @@ public:
     void roomClear() override;
 
 private:
-    /// How far the server has told how things stand, after a new login: the room first, then who deals.
-    enum Standing { Told, Expected, DealerFollows };
+    /// How far the server has told how things stand, after a new login: the room first, then who deals. Some servers
+    /// tell of the deal before.
+    enum Standing { Told, Expected, RoomFollows, DealerFollows };
 
     void hearOfRoom();
     void hearOfAuction();
@@ -104,6 +106,7 @@ private:
     void askPlayer(const Question& question, int answer, std::function<void()> takeIn = nullptr);
     void takeAnswered();
 
+    void takeLogin(const json& data);
     void takeRoom(const RoomInfo& info);
     void removeMissing(const std::vector<PlayerRow>& rows);
     void takeDealer(const Dealer& dealer);
@@ -113,6 +116,8 @@ private:
     void takeResult(const GameResult& result);
     void takeBalance(const Balance& balance);
     void endStanding();
+    void resetTable();
+    void resetPlayers();
     void addCard(PlayerInfo& player, int card) const;
 
     int answered_ = 0; // the command that the server has not heard yet

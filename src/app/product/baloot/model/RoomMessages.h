@@ -107,7 +107,7 @@ struct ContractMade {
 struct Turn {
     static constexpr int command = 11;
     long long playerId = 0;
-    double seconds = 10;
+    int seconds = 10;
 
     auto entries() { return std::tie(playerId, seconds); }
 };

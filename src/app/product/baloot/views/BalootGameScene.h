@@ -124,6 +124,7 @@ private:
     void showProjects(const ProjectsShown& shown);
 
     void showPlayable(const PlayTurn& turn);
+    void lightHand();
     void showPlay(const CardPlayed& play, Done done);
     void explainMore();
     void explainRule(int card);

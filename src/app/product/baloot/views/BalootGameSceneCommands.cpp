@@ -102,6 +102,7 @@ void BalootGameScene::showRoom()
     if (!shownDealer_)
         deck_->hide();
     seatAt(1).hand.setInPlay(room_->room_state > Declaring);
+    lightHand();
     showTable();
     score_->showContract(*room_);
     score_->showScores(room_->scores);
@@ -240,7 +241,8 @@ void BalootGameScene::showBidMenu(const BidMenu& menu)
 void BalootGameScene::showSuitMenu(const SuitMenu& menu, Done done)
 {
     constexpr float kPause = 0.5f;
-    delayCallBack(this, kPause, [this, menu, done] {
+    openMenu(std::make_unique<Node>()); // what ends the question also ends the pause before it
+    delayCallBack(menu_, kPause, [this, menu, done] {
         openMenu(makeSuitMenu(menu, [this](int suit) { answer(AskSuit{suit}); }));
         done();
     });
@@ -385,10 +387,15 @@ void BalootGameScene::showProjects(const ProjectsShown& shown)
 
 void BalootGameScene::showPlayable(const PlayTurn&)
 {
-    if (!room_->playable)
-        return;
-    seatAt(1).hand.light(room_->playable->of(room_->getMyInfo()->hand_cards));
+    endTurnMenu();
+    lightHand();
     offerHint(CardHint);
+}
+
+void BalootGameScene::lightHand()
+{
+    if (const PlayerInfo* me = room_->getMyInfo(); me && room_->playable)
+        seatAt(1).hand.light(room_->playable->of(me->hand_cards));
 }
 
 void BalootGameScene::showPlay(const CardPlayed& play, Done done)
@@ -441,7 +448,7 @@ void BalootGameScene::showTrick(const TrickWon& trick, Done done)
 void BalootGameScene::showWonTricks(const TricksWon& tricks)
 {
     if (Seat* seat = seatOf(tricks.playerId))
-        seat->pile.show(tricks.count);
+        seat->pile.show(seat->player->tricks);
 }
 
 // ---- The results

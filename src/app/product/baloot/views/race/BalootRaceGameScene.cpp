@@ -104,7 +104,7 @@ void BalootRaceGameScene::onRefused(int status)
     constexpr int kCancelled = 9;
     const std::string text = getTournamentTip(status);
     if (text.empty())
-        return;
+        return app->enterHall();
     AlertView::show({"", text, [] { app->enterHall(); }}, status == kCancelled ? AlertView::Toast : AlertView::Message);
 }
 
