@@ -69,6 +69,7 @@ TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
     hear(Describing{12, {1, 2, 3}});
     EXPECT_FALSE(room->mayWrite());
     EXPECT_FALSE(room->isReconnection) << "he knows how the game stands";
+    hear(Round{2});
     hear(Describing{30, {1, 2, 3}});
     EXPECT_TRUE(room->mayWrite()) << "the next round";
 }
@@ -84,6 +85,56 @@ TEST_F(SpyRoomTest, WhatTheServerTellsAgainChangesNothing)
     hear(Voting{15, {1, 2, 3, 4, 5}});
     EXPECT_FALSE(room->mayVote());
     EXPECT_EQ(room->getPlayerInfo(2)->description, "round");
+}
+
+TEST_F(SpyRoomTest, NobodyIsAskedTwiceInAStageThatIsToldTwice)
+{
+    for (int time = 1; time <= 2; ++time) {
+        hear(Describing{30, {1, 2, 3}});
+        EXPECT_EQ(room->mayWrite(), time == 1);
+        room->say("round");
+    }
+    for (int time = 1; time <= 2; ++time) {
+        hear(Voting{20, {1, 2, 3}});
+        EXPECT_EQ(room->mayVote(), time == 1);
+        room->vote(2);
+    }
+    hear(TieBreak{30, {1, 2}});
+    EXPECT_TRUE(room->mayWrite()) << "this is another stage";
+}
+
+TEST_F(SpyRoomTest, ASpyGuessesWhateverHeHasSaidBefore)
+{
+    hear(VotedOut{1, Spy});
+    hear(Guessing{30, 1});
+    tellRoom(1, true); // somebody has come in
+    EXPECT_TRUE(room->mayWrite());
+    for (const bool isRoomFirst : {true, false}) {
+        room->stopPlaying();
+        EXPECT_FALSE(room->mayWrite()) << "the server may have gone on";
+        if (isRoomFirst)
+            tellRoom(1, true, true);
+        hear(Guessing{20, 1});
+        if (!isRoomFirst)
+            tellRoom(1, true, true);
+        EXPECT_TRUE(room->mayWrite());
+    }
+}
+
+TEST_F(SpyRoomTest, WhoHasMissedTheEndWaitsLikeTheOthers)
+{
+    hear(Word{"Umbrella"});
+    hear(Voting{20, {1, 2, 3, 4, 5}});
+    room->stopPlaying();
+    tellRoom(0);
+    EXPECT_FALSE(room->mayVote());
+    EXPECT_EQ(room->word, "");
+
+    hear(Word{"Parasol"}); // a little early
+    hear(Remaining{4, 1});
+    hear(party::Begin{party::Begin::Now});
+    EXPECT_EQ(room->word, "Parasol");
+    EXPECT_EQ(room->remaining.civilians, 4);
 }
 
 TEST_F(SpyRoomTest, ASpyWhoIsOutMayGuessOnce)

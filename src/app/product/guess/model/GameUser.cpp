@@ -2,21 +2,14 @@
 
 #include "app/MyApp.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/DirectLine.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
 
 namespace guess {
 
-namespace {
-
-const DirectLine::Pulse kPulse{15, 50, 1};
-
-} // namespace
-
-GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId)
-    : PartyRoom(playerId, aid, sessionId, std::make_shared<DirectLine>(kPulse))
+GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
+    : PartyRoom(playerId, aid, sessionId, std::move(line))
 {
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeInfo(info); });
     inTurn<Readiness>([this](const Readiness& readiness) {
@@ -41,6 +34,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             app->userData->setGold(*told.gold);
         if (told.result)
             return;
+        hasChosen_ &= told.words == offer.words;
         offer = told;
         if (PlayerInfo* me = getSeatedMe())
             me->refresh_num = told.refresh_num;
@@ -85,7 +79,10 @@ long long GameUser::getMyGold() const
 void GameUser::setReconnection(bool reconnection)
 {
     BaseUser::setReconnection(reconnection);
-    isBack_ |= reconnection;
+    if (!reconnection)
+        return;
+    isBack_ = true;
+    hasChosen_ = replaying_ = hasHistory_ = false;
 }
 
 // ---- The room
@@ -93,22 +90,23 @@ void GameUser::setReconnection(bool reconnection)
 void GameUser::takeInfo(const RoomInfo& info)
 {
     const bool isSameTurn = operatorId == info.operatorId && room_state == info.room_state;
-    const bool isSameStage = isSameTurn && operatorState == info.operatorState;
-    if (!isSameTurn && !hasHistory_)
+    const bool isSameStage = isSameTurn && isShown(info.operatorState);
+    if (!isSameTurn)
         startTurn();
     takeRoom(info);
     takeSeats<PlayerInfo>(info.players);
     takeViewers<PlayerInfo>(info.viewers);
     rightPlayerList = info.rightPlayerList;
-    hasDrawn_ |= getPhase() == Phase::Drawing;
+    hasDrawn_ |= getPhase() >= Phase::Drawing;
     dispatchEvent(SEATS_CHANGED);
-    if (!replaying_ && (!isSameStage || isReconnection))
+    if (!replaying_ && !isSameStage)
         showStage();
 }
 
 void GameUser::reset()
 {
     PartyRoom::reset();
+    hasHistory_ = false;
     startTurn();
 }
 
@@ -127,19 +125,26 @@ bool GameUser::sitDown(int seat)
 
 void GameUser::startTurn()
 {
-    pencil.reset();
-    offer = {};
-    hints_.clear();
+    if (!hasHistory_) { // else the server has begun to tell of this turn
+        pencil.reset();
+        hints_.clear();
+        answer = "";
+    }
     rightPlayerList.clear();
-    answer = word_ = "";
-    isBack_ = false;
+    word_ = "";
+    isBack_ = hasDrawn_ = hasChosen_ = false;
 }
 
 void GameUser::takeDrawer(long long id)
 {
+    missedBy = 0;
+    const bool isOver = hasDrawn_ && getPhase() == Phase::Showing && !isReconnection;
+    if (id == operatorId && !isOver)
+        return; // told again
     missedBy = hasDrawn_ ? 0 : operatorId;
-    hasDrawn_ = false;
+    hasHistory_ = false;
     startTurn();
+    isTurnNew_ = true;
     operatorId = id;
     if (PlayerInfo* drawer = getDrawer())
         drawer->cur_score = drawer->left_game_ready = 0;
@@ -147,13 +152,21 @@ void GameUser::takeDrawer(long long id)
 
 void GameUser::takeStage(const StageChange& change)
 {
-    const bool isSame = change.stage == operatorState && !isReconnection;
+    const bool isSame = isShown(change.stage);
     replaying_ = false;
     operatorState = change.stage;
-    operatorStageLeftTime = operatorStageSumTime = change.seconds;
-    hasDrawn_ |= getPhase() == Phase::Drawing;
+    operatorStageLeftTime = change.seconds;
+    operatorStageSumTime = isSame ? std::max(operatorStageSumTime, change.seconds) : change.seconds;
+    hasDrawn_ |= getPhase() >= Phase::Drawing;
     if (!isSame)
         showStage();
+}
+
+/// When somebody has chosen no word, the next one begins in the same stage.
+bool GameUser::isShown(int stage) const
+{
+    const bool isNextChoice = isTurnNew_ && Phase(stage) == Phase::Choosing;
+    return stage == operatorState && !isReconnection && !isNextChoice;
 }
 
 /// What comes now has happened while the player was away. He sees only how it has ended.
@@ -167,12 +180,15 @@ void GameUser::takeReplay(const Replay& replay)
     if (replaying_ && !hasHistory_)
         takeHistory(json::array());
     replaying_ = false;
-    showStage();
+    if (isReconnection)
+        showStage();
 }
 
 void GameUser::showStage()
 {
-    hasHistory_ = false;
+    hasHistory_ = isTurnNew_ = false;
+    if (!isDrawer() || getPhase() != Phase::Choosing)
+        offer = {};
     dispatchEvent(STAGE_CHANGED);
     setReconnection(false);
 }
@@ -189,6 +205,7 @@ void GameUser::takeAnswer(const Answer& answer)
 
 void GameUser::chooseWord(const Word& word)
 {
+    hasChosen_ = true;
     word_ = word.text;
     ask(ChooseWord{word.id});
 }
@@ -197,10 +214,10 @@ void GameUser::takeHints(const Hints& hints)
 {
     if (hints.isNew)
         hints_.clear();
-    if (hints.hints.size() == 1 && !isReconnection)
-        hints_.push_back(hints.hints[0]);
-    else
+    if (hints.hints.size() != 1 || isReconnection)
         hints_ = hints.hints;
+    else if (std::find(hints_.begin(), hints_.end(), hints.hints[0]) == hints_.end())
+        hints_.push_back(hints.hints[0]);
 }
 
 std::string GameUser::getHint() const

@@ -3,6 +3,7 @@
 #include "app/product/guess/model/Pencil.h"
 #include "app/product/guess/model/PlayerInfo.h"
 #include "app/utils/models/PartyRoom.h"
+#include "app/utils/network/DirectLine.h"
 
 namespace guess {
 
@@ -11,7 +12,8 @@ namespace guess {
 /// A turn: somebody chooses a word, draws it while the others guess, and all look at the picture.
 class GameUser : public PartyRoom {
 public:
-    GameUser(long long playerId, long long aid, const std::string& sessionId);
+    GameUser(long long playerId, long long aid, const std::string& sessionId,
+             std::shared_ptr<RoomLine> line = std::make_shared<DirectLine>(DirectLine::Pulse{15, 50, 1}));
 
     PlayerInfo* getPlayerInfo(long long id) const override;
     /// The player himself, if he has a seat.
@@ -33,6 +35,7 @@ public:
     /// What the one who draws can choose from.
     WordOffer offer;
     void chooseWord(const Word& word);
+    bool mayChoose() const { return !hasChosen_ && !isReconnection; }
     /// The drawer reads his word; the others what is known of it, or nothing new ("").
     std::string getHint() const;
     /// The word, once everybody may know it.
@@ -69,13 +72,16 @@ private:
     void takeAnswer(const Answer& answer);
     void takeHints(const Hints& hints);
     void takeHistory(const json& operations);
+    bool isShown(int stage) const;
     void startTurn();
     void showStage();
     void change(int command);
 
     std::vector<std::string> hints_;
-    std::string word_; // the own one
+    std::string word_;       // the own one
+    bool hasChosen_ = false; // and the server has not said yet that he draws
     bool hasDrawn_ = false;
+    bool isTurnNew_ = false; // none of its stages has been told
     bool replaying_ = false;
     bool hasHistory_ = false; // of the turn that the room's state is about to tell
     bool isBack_ = false;     // and the drawer has not heard yet what the server has

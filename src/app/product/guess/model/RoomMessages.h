@@ -65,6 +65,8 @@ struct Word {
     int id = 0;
     std::string text;
 
+    bool operator==(const Word& other) const { return id == other.id; } // in any language
+
     auto entries() { return std::tie(id, text); }
 };
 /// To who is about to draw.

@@ -147,6 +147,8 @@ void DrawGameScene::listenToRoom()
         if (room_->missedBy)
             judge(Missed, {room_->missedBy});
     });
+    room_->listen<StageChange>(
+        *this, [this](const StageChange&) { bar_->start(room_->operatorStageLeftTime, room_->operatorStageSumTime); });
     room_->listen<WordOffer>(*this, [this](const WordOffer& offer) { showOffer(offer); });
     room_->listen<Hints>(*this, [this](const Hints&) { showHint(); });
     room_->listen<Answer>(*this, [this](const Answer& answer) { seats_->showAnswer(answer); });
@@ -277,6 +279,7 @@ void DrawGameScene::leave()
     if (!room_->line->isConnected())
         return leaveGame();
     const std::function<void()> sayGoodbye = whileAlive(this, [this] {
+        part("btn_close").isTouched = false; // he has said it
         room_->ask(AskLeave());
         delayCallBack(this, kFarewell, leaveGame);
     });

@@ -2,12 +2,11 @@
 
 #include "app/product/spy/model/Questions.h"
 #include "app/product/spy/model/Speech.h"
-#include "app/utils/network/PacedLine.h"
 
 namespace spy {
 
-GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId)
-    : PartyRoom(playerId, aid, sessionId, std::make_shared<PacedLine>())
+GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
+    : PartyRoom(playerId, aid, sessionId, std::move(line))
 {
     setReconnection(true); // it may have been playing for a while
     receive<RoomInfo>([this](const RoomInfo& info) {
@@ -23,25 +22,26 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     inTurn<party::Restart>([this](const party::Restart&) { reset(); });
 
-    inTurn<Word>([this](const Word& own) { word = own.word; });
+    receive<Word>([this](const Word& own) {
+        playNews<Word>(own,
+                       [this](const Word& own) { return std::exchange(word, own.word) != own.word || isReconnection; });
+    });
     atOnce<Translation>([this](const Translation& own) {
         if (room_state > 0)
             word = own.word;
     });
     atOnce<Remaining>([this](const Remaining& left) { remaining = left; });
-    inTurn<Round>([this](const Round& next) {
-        if (isReconnection && round == next.number)
-            return;
-        clearTable();
-        ballot = {};
-        setTied({});
-        round = next.number;
-    });
-    begin<Describing>([this](const Describing& turn) {
-        ballot = {};
-        setTied({});
-        takeTurn(Phase::Describing, turn.players);
-    });
+    receive<Round>(
+        [this](const Round& next) { playNews<Round>(next, [this](const Round& next) { return takeRound(next); }); });
+    begin<Describing>(
+        [](const Describing& turn) {
+            return Phase{Phase::Describing, turn.players};
+        },
+        [this](const Describing&) {
+            ballot = {};
+            setTied({});
+            takeTurn();
+        });
     inTurn<Descriptions>([this](const Descriptions& said) {
         for (const Description& row : said.all)
             if (PlayerInfo* player = getPlayerInfo(row.playerId)) {
@@ -49,38 +49,46 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
                 player->description = row.text;
             }
     });
-    begin<Speaking>([this](const Speaking& turn) {
-        setTied({});
-        takeSpeaker(turn);
-    });
-    begin<SpeakingInTie>([this](const SpeakingInTie& turn) { takeSpeaker(turn); });
-    begin<Voting>([this](const Voting& vote) {
-        phase = {Phase::Voting, {}};
-        for (PlayerInfo* player : seated())
-            player->hasDescribed = false;
-        if (isReconnection && ballot.candidates == vote.candidates) {
-            isBallotOld_ = wasAway_; // who has voted follows
-            return;
-        }
-        ballot = {vote.candidates, {}};
-        hasVoted_ = false;
-    });
+    begin<Speaking>(
+        [](const Speaking& turn) {
+            return Phase{Phase::Speaking, {turn.playerId}};
+        },
+        [this](const Speaking& turn) {
+            setTied({});
+            takeSpeaker(turn);
+        });
+    begin<SpeakingInTie>(
+        [](const SpeakingInTie& turn) {
+            return Phase{Phase::Speaking, {turn.playerId}};
+        },
+        [this](const SpeakingInTie& turn) { takeSpeaker(turn); });
+    begin<Voting>(
+        [](const Voting& vote) {
+            return Phase{Phase::Voting, vote.candidates};
+        },
+        [this](const Voting& vote) { takeVoting(vote); });
     inTurn<Votes>([this](const Votes& votes) { takeVotes(votes); });
     inTurn<EqualVotes>([this](const EqualVotes&) { clearTable(); });
-    begin<TieBreak>([this](const TieBreak& tie) {
-        ballot = {};
-        setTied(tie.players);
-        takeTurn(isVoiceRoom() ? Phase::Judging : Phase::Describing, tie.players);
-    });
-    inTurn<VotedOut>([this](const VotedOut& out) {
-        clearTable();
-        setTied({});
-        if (PlayerInfo* player = getPlayerInfo(out.playerId)) {
-            player->isOut = true;
-            player->role = out.role;
-        }
-    });
-    begin<Guessing>([this](const Guessing& guess) { takeTurn(Phase::Guessing, {guess.playerId}); });
+    begin<TieBreak>(
+        [this](const TieBreak& tie) {
+            return Phase{isVoiceRoom() ? Phase::Judging : Phase::Describing, tie.players};
+        },
+        [this](const TieBreak& tie) {
+            ballot = {};
+            setTied(tie.players);
+            takeTurn();
+        });
+    receive<VotedOut>(
+        [this](const VotedOut& out) { playNews<VotedOut>(out, [this](const VotedOut& out) { return takeOut(out); }); });
+    begin<Guessing>(
+        [](const Guessing& guess) {
+            return Phase{Phase::Guessing, {guess.playerId}};
+        },
+        [this](const Guessing& guess) {
+            takeTurn();
+            if (PlayerInfo* spy = getPlayerInfo(guess.playerId))
+                spy->hasDescribed = false; // whatever he has said of his own word
+        });
     inTurn<Guess>([this](const Guess& guess) {
         clearTable();
         guessed = guess.isRight ? guess.word : "";
@@ -98,6 +106,8 @@ void GameUser::setReconnection(bool reconnection)
     PartyRoom::setReconnection(reconnection);
     isRoomComplete_ |= reconnection;
     wasAway_ = reconnection;
+    if (reconnection)
+        phase = {}; // nobody may act before the server has told the stage
 }
 
 void GameUser::catchUp()
@@ -122,13 +132,18 @@ std::vector<PlayerInfo*> GameUser::seated() const
 
 void GameUser::takeRoom(const RoomInfo& info)
 {
+    if (room_state > 0 && info.room_state == 0)
+        reset(); // he has missed the end
     PartyRoom::takeRoom(info);
     for (const party::PersonRow& viewer : info.viewers) // he has left his seat
         roomPlayers.erase(viewer.playerId);
     std::vector<SeatRow> rows = info.players;
-    for (SeatRow& row : rows)
-        if (const PlayerInfo* player = getPlayerInfo(row.playerId); player && !isRoomComplete_)
-            row.hasDescribed |= player->hasDescribed; // he may have done so while this was on its way
+    for (SeatRow& row : rows) {
+        // He may have done so while this was on its way. And a guess is no description.
+        const PlayerInfo* player = getPlayerInfo(row.playerId);
+        if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
+            row.hasDescribed = player && player->hasDescribed;
+    }
     takeSeats<PlayerInfo>(rows, std::exchange(isRoomComplete_, false));
     takeViewers<PlayerInfo>(info.viewers);
 }
@@ -137,7 +152,8 @@ void GameUser::takeBegin(const party::Begin& begin)
 {
     if (begin.state != party::Begin::Now || room_state > 0)
         return;
-    reset();
+    for (PlayerInfo* player : seated())
+        player->resetInfo();
     room_state = 1;
 }
 
@@ -151,6 +167,7 @@ void GameUser::takeDeparture(const party::PersonLeft& departure)
 void GameUser::reset()
 {
     PartyRoom::reset();
+    setReconnection(false); // there is nothing left to catch up with
     word.clear();
     guessed.clear();
     round = 1;
@@ -175,11 +192,21 @@ void GameUser::setTied(const Players& players)
         player->isTied = Ballot::contains(players, player->playerId);
 }
 
+bool GameUser::takeRound(const Round& next)
+{
+    if (round == next.number)
+        return isReconnection;
+    clearTable();
+    ballot = {};
+    setTied({});
+    round = next.number;
+    return true;
+}
+
 /// Who comes back is not asked for what he has described already.
-void GameUser::takeTurn(Phase::Kind kind, const Players& players)
+void GameUser::takeTurn()
 {
     clearTable();
-    phase = {kind, players};
     for (PlayerInfo* player : seated())
         player->hasDescribed &= isReconnection;
 }
@@ -188,9 +215,20 @@ void GameUser::takeSpeaker(const Speaking& turn)
 {
     clearTable();
     ballot = {};
-    phase = {Phase::Speaking, {turn.playerId}};
     if (PlayerInfo* player = getPlayerInfo(turn.playerId))
         player->hasDescribed = true;
+}
+
+void GameUser::takeVoting(const Voting& vote)
+{
+    for (PlayerInfo* player : seated())
+        player->hasDescribed = false;
+    if (isReconnection && ballot.candidates == vote.candidates) {
+        isBallotOld_ = wasAway_; // who has voted follows
+        return;
+    }
+    ballot = {vote.candidates, {}};
+    hasVoted_ = false;
 }
 
 void GameUser::takeVotes(const Votes& votes)
@@ -202,6 +240,20 @@ void GameUser::takeVotes(const Votes& votes)
     for (const VoteRow& row : votes.all)
         ballot.votes[row.playerId] = row.voters;
     hasVoted_ |= ballot.hasVoted(playerId);
+}
+
+bool GameUser::takeOut(const VotedOut& out)
+{
+    PlayerInfo* player = getPlayerInfo(out.playerId);
+    if (player && player->isOut && !isReconnection)
+        return false;
+    clearTable();
+    setTied({});
+    if (player) {
+        player->isOut = true;
+        player->role = out.role;
+    }
+    return true;
 }
 
 // ---- What the player may do now

@@ -10,7 +10,8 @@ namespace spy {
 /// A room of the spy game. It knows all that the table shows, so that views only look.
 class GameUser : public PartyRoom {
 public:
-    GameUser(long long playerId, long long aid, const std::string& sessionId);
+    GameUser(long long playerId, long long aid, const std::string& sessionId,
+             std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
 
     /// The table looks different, and no message has said so.
     static constexpr const char* CHANGED = "changed";
@@ -55,11 +56,27 @@ public:
     void reset() override;
 
 private:
+    /// For what may be told again: it is played only if `takeIn` finds something new in it.
+    template <class Message> void playNews(const Message& message, std::function<bool(const Message& message)> takeIn)
+    {
+        queue.push([=](const EventQueue::Done& done) {
+            if (takeIn(message))
+                tell(message, done);
+        });
+    }
     /// For what begins a stage: whoever has come back is up to date then.
-    template <class Message> void begin(std::function<void(const Message& message)> takeIn)
+    template <class Message>
+    void begin(std::function<Phase(const Message& message)> phaseOf, std::function<void(const Message& message)> takeIn)
     {
         receive<Message>([=](const Message& message) {
-            play(message, takeIn);
+            playNews<Message>(message, [=](const Message& message) {
+                const Phase next = phaseOf(message);
+                if (next == phase && !isReconnection)
+                    return false;
+                takeIn(message);
+                phase = next;
+                return true;
+            });
             catchUp();
         });
     }
@@ -68,9 +85,12 @@ private:
     void takeRoom(const RoomInfo& info);
     void takeBegin(const party::Begin& begin);
     void takeDeparture(const party::PersonLeft& departure);
-    void takeTurn(Phase::Kind kind, const Players& players);
+    bool takeRound(const Round& next);
+    void takeTurn();
     void takeSpeaker(const Speaking& turn);
+    void takeVoting(const Voting& vote);
     void takeVotes(const Votes& votes);
+    bool takeOut(const VotedOut& out);
     void clearTable();
     void setTied(const Players& players);
     /// All who sit at the table.

@@ -14,9 +14,10 @@ struct Phase {
         Guessing,
     };
     Kind kind = Judging;
-    /// Who describes, speaks or guesses.
+    /// Who describes, speaks or guesses, or can be accused.
     std::vector<long long> players;
 
+    bool operator==(const Phase& other) const { return kind == other.kind && players == other.players; }
     bool isFor(Kind what, long long player) const { return kind == what && Ballot::contains(players, player); }
 };
 

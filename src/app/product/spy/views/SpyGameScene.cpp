@@ -286,6 +286,7 @@ void SpyGameScene::stopSeats()
     textBox_.close();
     KW::remove(opening_);
     KW::remove(result_);
+    refresh();
 }
 
 void SpyGameScene::qelGlobalfunctionOnPause()
@@ -390,6 +391,7 @@ void SpyGameScene::leaveRoom(bool tells)
     textBox_.close();
     if (!room_->line->isConnected())
         return enterHall();
+    part("btn_back")->isTouched = false; // he has said it
     if (tells)
         room_->ask(party::AskLeave());
     else

@@ -29,11 +29,11 @@ void WordPanel::onEnter()
 {
     for (int i = 0; i < kWords; ++i)
         addGameClick(own().find(crayon(i + 1)), [this, i = size_t(i)] {
-            if (i < room_.offer.words.size() && std::exchange(canChoose_, false))
+            if (i < room_.offer.words.size() && room_.mayChoose() && std::exchange(canChoose_, false))
                 room_.chooseWord(room_.offer.words[i]);
         });
     addGameClick(own().find("btn_refresh"), [this] {
-        if (std::exchange(canChoose_, false))
+        if (room_.mayChoose() && std::exchange(canChoose_, false))
             room_.ask(OtherWords());
     });
     const auto showTexts = [this] {
