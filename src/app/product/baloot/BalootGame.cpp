@@ -17,6 +17,10 @@ const std::string& phrase(const RowId& number)
 Game game()
 {
     Game game{GAME_BALOOT_ID, "baloot", "baloot_sd"};
+    // What the shared lobby shows, in this game's own pictures.
+    game.sheets = {{"ludo_hall", "baloot_leagues"},
+                   {"ludo_ranking_grad", "baloot_ranking_grad"},
+                   {"ludo_levelup", "baloot_levelup"}};
     game.hall = "baloot/views/BalootHallScene";
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
