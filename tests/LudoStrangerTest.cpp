@@ -214,6 +214,19 @@ TEST_F(LudoStrangerTest, AfterAutoPlayHeCanGoOn)
     }
 }
 
+TEST_F(LudoStrangerTest, NobodyWaitsForWhoCannotMoveWhatTheServerHasRolledForHim)
+{
+    open();
+    hearRoom("[-1,-1,-1,-1]");
+    hear(14, "[7001,1]");
+    hear(11, "[7001,1]");
+    hear(4, "[0,7001,3,[],1,7001,0,0,0]");
+    advance(4);
+    EXPECT_EQ(news(), Lines{});
+    hear(14, "[7001,0]");
+    EXPECT_EQ(news(), Lines{"30 [7001]"});
+}
+
 TEST_F(LudoStrangerTest, WhoMovesToAnotherSeatLeavesHisOwn)
 {
     open(PrivateRoom);

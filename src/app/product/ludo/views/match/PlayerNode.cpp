@@ -494,6 +494,8 @@ void PlayerNode::showAutoPlay()
     if (auto_)
         auto_->set(isAutoPlay());
     refresh();
+    if (undo_ && !undo_->isOpen())
+        reportNoChoice(); // of what the server has rolled for him
 }
 
 } // namespace ludo

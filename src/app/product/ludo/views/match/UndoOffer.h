@@ -18,6 +18,7 @@ public:
     void startTurn();
     /// Offers the undo, and calls back when the time for it is over: at once when there is nothing to offer.
     void open(bool isAutoPlay, std::function<void()> onPassed);
+    bool isOpen() const { return ring_->running(); }
     /// Takes the offer back; nobody is called.
     void close();
 
