@@ -6,6 +6,7 @@
 #include "app/product/baloot/views/popup/ProjectQuestion.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/result/GameResultView.h"
+#include "app/utils/views/match/PrivateRoomTip.h"
 #include "support/AppTest.h"
 #include "support/BalootFinger.h"
 #include "support/SilentLine.h"
@@ -200,11 +201,23 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     EXPECT_FALSE(menu<SuitQuestion>()) << "he cannot answer it now";
 }
 
-TEST_F(BalootStrangerTest, NobodyStaysAtATournamentThatHasRefusedHim)
+TEST_F(BalootStrangerTest, TheWaitForPlayersEndsWithTheWait)
+{
+    for (int left = 9; left > 0; --left)
+        hear(38, json{left}.dump());
+    ask();
+    advance(4);
+    EXPECT_EQ(lit(), (Cards{311, 312}));
+}
+
+TEST_F(BalootStrangerTest, ATournamentWaitsOrRefuses)
 {
     room->isMatch = true;
     app->enterScene("baloot/views/race/BalootRaceGameScene", {});
     advance(0);
+    hear(120, "[2]");
+    hearRoom(Waiting);
+    EXPECT_TRUE(menu<PrivateRoomTip>()) << "two are still missing";
     hear(110, "[7]");
     advance(0.1f);
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");

@@ -131,8 +131,10 @@ void BalootGameScene::showPhase(const RoomState& state)
 
 void BalootGameScene::refreshPrivateRoom()
 {
-    if (!room_->isPrivateRoom() || room_->room_state > Waiting || room_->roomPlayers.size() == 4)
+    if (room_->room_state > Waiting || room_->roomPlayers.size() == 4)
         return KW::remove(privateRoomTip_);
+    if (!room_->isPrivateRoom())
+        return;
     if (!privateRoomTip_) {
         privateRoomTip_ =
             add(std::make_unique<PrivateRoomTip>("layout/baloot/Node_Baloot_Private_Room_Tip.csb"), kPrivateRoomZ);
@@ -146,11 +148,13 @@ void BalootGameScene::refreshPrivateRoom()
     privateRoomTip_->show(shown);
 }
 
+/// It may be told every second, and the game must not begin late for that.
 void BalootGameScene::showWaiting(const WaitingNotice&, Done done)
 {
     constexpr float kShown = 3;
     showNotice("BALOOT_WAITTING_PLAYER");
-    delayCallBack(this, kShown, std::move(done));
+    if (room_->queue.size() == 1)
+        delayCallBack(this, kShown, std::move(done));
 }
 
 void BalootGameScene::showNotice(const std::string& key)
