@@ -105,6 +105,20 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
+TEST_F(GuessStrangerTest, WhoComesBackToAnotherTurnOfHisDoesNotSendTheOldPicture)
+{
+    open();
+    hearRoom(7001, Phase::Drawing);
+    drag(middleOf(part("draw_bg")), middleOf(part("draw_bg")) + Vec2{100, 0});
+    EXPECT_FALSE(room->picture.operations().empty());
+    room->resync();
+    hear(30, "0");
+    hearRoom(7001, Phase::Choosing);
+    hear(30, "1");
+    EXPECT_TRUE(room->picture.operations().empty());
+    EXPECT_FALSE(room->pencil.hasNews());
+}
+
 TEST_F(GuessStrangerTest, ALineLostWhileTheRoomWasBeingToldIsForgotten)
 {
     open();

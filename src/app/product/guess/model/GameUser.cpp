@@ -89,7 +89,8 @@ void GameUser::setReconnection(bool reconnection)
 
 void GameUser::takeInfo(const RoomInfo& info)
 {
-    const bool isSameTurn = operatorId == info.operatorId && room_state == info.room_state;
+    const bool isSameTurn = operatorId == info.operatorId && room_state == info.room_state &&
+                            operatorState <= info.operatorState; // no turn goes back
     const bool isSameStage = isSameTurn && isShown(info.operatorState);
     if (!isSameTurn)
         startTurn();
