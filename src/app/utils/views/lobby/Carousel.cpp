@@ -10,6 +10,7 @@ namespace {
 
 constexpr float kHeight = 0.54f; // of the cards, in the view
 constexpr float kShrinks = 0.001f, kSmallest = 0.1f;
+constexpr float kSettled = 1;
 
 void place(ScrollView& view, float pitch)
 {
@@ -20,20 +21,39 @@ void place(ScrollView& view, float pitch)
         cards[i]->setPosition(width / 2 + pitch * float(i), view.size().height * kHeight);
 }
 
+float fromMiddle(const ScrollView& view, const Node& card)
+{
+    return std::fabs(card.position().x + view.offset().x - Stage::get().size().width / 2);
+}
+
+size_t nearestCard(const ScrollView& view)
+{
+    const std::vector<Node*> cards = view.children();
+    const auto isNearer = [&](const Node* a, const Node* b) { return fromMiddle(view, *a) < fromMiddle(view, *b); };
+    return size_t(std::min_element(cards.begin(), cards.end(), isNearer) - cards.begin());
+}
+
 /// Returns the card in the middle.
 size_t showDepth(const ScrollView& view, Color aside)
 {
     const std::vector<Node*> cards = view.children();
-    const float middle = Stage::get().size().width / 2;
-    const auto away = [&](const Node* card) { return std::fabs(card->position().x + view.offset().x - middle); };
-    const auto nearest =
-        std::min_element(cards.begin(), cards.end(), [&](Node* a, Node* b) { return away(a) < away(b); });
+    const size_t nearest = nearestCard(view);
     for (Node* card : cards) {
-        card->setScale(std::max(kSmallest, 1 - away(card) * kShrinks));
+        card->setScale(std::max(kSmallest, 1 - fromMiddle(view, *card) * kShrinks));
         for (Node* part : card->children())
-            part->setColor(card == *nearest ? Color::white() : aside);
+            part->setColor(card == cards[nearest] ? Color::white() : aside);
     }
-    return size_t(nearest - cards.begin());
+    return nearest;
+}
+
+/// A finger may leave the cards anywhere.
+void settle(ScrollView& view)
+{
+    if (!view.childCount())
+        return;
+    const size_t card = nearestCard(view);
+    if (fromMiddle(view, *view.children()[card]) > kSettled)
+        turnCarousel(view, card);
 }
 
 } // namespace
@@ -46,6 +66,7 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onM
         if (view.childCount())
             notify(onMiddle, showDepth(view, aside));
     };
+    view.onRest = [&view] { settle(view); };
     const auto refresh = [&view, pitch] {
         place(view, pitch);
         view.onScroll();
