@@ -97,13 +97,25 @@ void LudoTable::awaitPlayers()
     after(friends ? nextFriend() : kNextGuest, [this] {
         if (referee_)
             return;
-        if (int(players().size()) < seats() && addRobot() && type() != TeamUp)
-            sendAll(room());
+        if (int(players().size()) < seats())
+            addGuest();
         if (int(players().size()) == seats() && !waitsForOwner())
             start();
         else
             awaitPlayers();
     });
+}
+
+/// The partner's seat is the last one that a made-up player takes, since a friend may be on his way to it.
+void LudoTable::addGuest()
+{
+    const Player* robot = addRobot();
+    if (!robot)
+        return;
+    if (type() != TeamUp)
+        sendAll(room());
+    else if (!takeSeat(robot->id(), 2))
+        takeSeat(robot->id(), 4);
 }
 
 void LudoTable::start()

@@ -49,6 +49,7 @@ private:
 
     // ---- Before the match
     void awaitPlayers();
+    void addGuest();
     bool waitsForOwner() const;
     void start();
 
