@@ -21,6 +21,8 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
 
+#include <cmath>
+
 namespace ludo {
 
 namespace {
@@ -77,7 +79,7 @@ void MatchPanels::changeLanguage()
         menu->changeLanguage();
 }
 
-/// It has the place of the prizes when there are none. In a team it says so, and is wider.
+/// It has the place of the prizes when there are none. In a team it says so, and is wider on the side away from them.
 void MatchPanels::refreshInfoButton()
 {
     const bool wide = isTeam && !room_.isOffline();
@@ -85,7 +87,8 @@ void MatchPanels::refreshInfoButton()
     Node& info = button("btn_info");
     info.setSize({infoSize_.width + (wide ? kTeamWidth : 0), infoSize_.height});
     LayoutFile::fit(info);
-    info.setPosition(prizes.position() + (prizes.visible() ? infoPlace_ : Vec2{}) - Vec2{wide ? kTeamWidth / 2 : 0, 0});
+    const float away = std::copysign(wide ? kTeamWidth / 2 : 0, infoPlace_.x);
+    info.setPosition(prizes.position() + (prizes.visible() ? infoPlace_ : Vec2{}) + Vec2{away, 0});
     showText(info, "ttf", LudoConfigHelp::getTip(wide ? "TEAM_UP" : "INFO_S"), info.size().width - 20);
 }
 
