@@ -51,7 +51,8 @@ public:
     /// Why a piece cannot go home yet.
     void explainBarrier();
     void inviteFriends();
-    bool hasOpenPanel() const { return panels_->isOpen(); }
+    /// Or a question.
+    bool hasOpenPanel() const { return panels_->isOpen() || alertExit_; }
     /// Somebody's head has been touched.
     void openProfile(const PlayerInfo& player);
 

@@ -189,16 +189,16 @@ void PlayerNode::stop()
 
 // ---- The turn
 
-/// While somebody else plays there is time to learn what the buttons are for, one in a turn.
+/// While somebody else plays there is time to learn what the buttons are for, one in a turn. Who has something open is
+/// busy with that.
 void PlayerNode::offerHints()
 {
-    constexpr int kProfileHint = 74;
-    constexpr int kHints[] = {kProfileHint, 0, 77, 78, 79};
+    constexpr int kHints[] = {74, 0, 77, 78, 79};
     ++turns_;
     if (seatId != 3 || turns_ > int(std::size(kHints)))
         return;
     const int hint = kHints[turns_ - 1];
-    if (hint && !(hint == kProfileHint && scene_.hasOpenPanel()))
+    if (hint && !scene_.hasOpenPanel())
         GuideController::offerStage(hint);
 }
 
