@@ -74,6 +74,24 @@ TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
     EXPECT_TRUE(room->mayWrite()) << "the next round";
 }
 
+TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
+{
+    const struct {
+        Players asked;
+        std::string description;
+    } turns[] = {{{1, 2, 3}, "It is round"}, {{1, 2}, ""}};
+    for (const auto& turn : turns) {
+        hear(Describing{30, {1, 2, 3}});
+        room->say("It is round");
+        room->setReconnection(true);
+        tellRoom(1);
+        hear(party::Replay{1});
+        hear(Describing{12, turn.asked});
+        EXPECT_EQ(room->getPlayerInfo(1)->description, turn.description);
+        EXPECT_EQ(room->mayWrite(), turn.description.empty());
+    }
+}
+
 TEST_F(SpyRoomTest, WhatTheServerTellsAgainChangesNothing)
 {
     hear(Round{2});

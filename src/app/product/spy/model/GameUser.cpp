@@ -290,12 +290,21 @@ bool GameUser::mayVote() const
 
 void GameUser::say(const std::string& text)
 {
+    said_ = {phase, round, text};
     ask(AskSay{text, AskSay::Word});
     if (PlayerInfo* me = getPlayerInfo(playerId)) {
         me->hasDescribed = true;
         me->description = phase.kind == Phase::Describing ? text : "";
     }
     dispatchEvent(CHANGED);
+}
+
+/// What was lost with the connection, if the same is still asked.
+void GameUser::sayAgain()
+{
+    const Said said = std::exchange(said_, {});
+    if (isReconnection && said.phase == phase && said.round == round && mayWrite())
+        say(said.text);
 }
 
 void GameUser::endSpeech()

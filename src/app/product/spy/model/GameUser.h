@@ -75,12 +75,14 @@ private:
                     return false;
                 takeIn(message);
                 phase = next;
+                sayAgain();
                 return true;
             });
             catchUp();
         });
     }
     void catchUp();
+    void sayAgain();
 
     void takeRoom(const RoomInfo& info);
     void takeBegin(const party::Begin& begin);
@@ -98,6 +100,12 @@ private:
 
     bool wasAway_ = true;        // and does not know yet how the game stands
     bool isRoomComplete_ = true; // the next record of it
+    /// The server may not have heard it.
+    struct Said {
+        Phase phase;
+        int round = 0;
+        std::string text;
+    } said_;
     bool hasVoted_ = false;
     bool isBallotOld_ = false; // others may have voted while the player was away
 };

@@ -79,8 +79,9 @@ void SpyHallScene::connectButtons()
     addClickEventListenerSpy(part("btn_rule"), [this] { Rules::open(*this); });
     addClickEventListenerSpy(part("player_icon"), [this] { Profile::open(*this); });
 
-    Node& begin = *part("btn_begin");
-    begin.add<LightSweep>(LightSweep::Shape::Button, begin.size());
+    constexpr float kShadow = 23;
+    const Size begin = part("btn_begin")->size();
+    part("btn_begin")->add<LightSweep>(LightSweep::Shape::Button, Size{begin.width - kShadow, begin.height - kShadow});
 }
 
 void SpyHallScene::changeLanguage()
