@@ -252,6 +252,18 @@ LOOK(spy_result_8, "spy/match/result-lost")
     hear(makeResult(Spy, 8, false));
     play(1);
 }
+LOOK(spy_result_spy, "spy/match/result-spy")
+{
+    open(SixWriters);
+    hear(makeResult(Spy, 6, true));
+    play(1);
+}
+LOOK(spy_result_caught, "spy/match/result-caught")
+{
+    open(SixWriters);
+    hear(makeResult(Civilian, 6, true));
+    play(1);
+}
 LOOK(spy_share, "spy/match/share")
 {
     open(EightWriters);

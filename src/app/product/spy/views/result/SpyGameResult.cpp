@@ -27,7 +27,8 @@ void SpyGameResult::onEnter()
     constexpr float kGoldWidth = 180, kShareWidth = 190, kYesWidth = 250;
     const bool won = outcome_.hasWon();
     SoundType::SPY_EFFECT(won ? kWon : kLost);
-    add(Layout::loadPopup(won ? "layout/spy/Layer_Spy_Win.csb" : "layout/spy/Layer_Spy_Fail.csb"));
+    const std::string side = outcome_.isSpy() ? "_Spy" : "";
+    add(Layout::loadPopup("layout/spy/Layer_Spy_" + std::string(won ? "Win" : "Fail") + side + ".csb"));
     outcome_.show(*this);
     if (auto* emblem = find<Sprite>("fail_logo"))
         emblem->setPicture(outcome_.isSpy() ? "#spy_popup_spy.png" : "#spy_popup_civilian.png");
