@@ -6,6 +6,7 @@
 #include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -23,6 +24,7 @@ Node* addGuideText(Node& parent, const std::string& text)
     LayoutFile::fit(*box);
     if (UserData::isArLanguage()) {
         GlobalViewFlipping(box);
+        box->find<Sprite>("fox")->setFlip(true, false);
         box->setAnchor({1 - box->anchor().x, box->anchor().y});
     }
     return box;

@@ -236,11 +236,14 @@ void PetStage::speak()
 
 void PetStage::takeAlong()
 {
+    const bool isLesson = YahtzeeGuide::isLearning(); // then Vexo has the last word
     YahtzeeGuide::reach({YahtzeeGuide::Farewell});
-    HttpRpcCode::rpcSetPet(shown_, whileAlive(this, [this] {
+    HttpRpcCode::rpcSetPet(shown_, whileAlive(this, [this, isLesson] {
                                mark();
                                showTexts();
-                               AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PVE_UPTOSCENE")}, AlertView::Toast);
+                               if (!isLesson)
+                                   AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PVE_UPTOSCENE")},
+                                                   AlertView::Toast);
                            }));
 }
 
