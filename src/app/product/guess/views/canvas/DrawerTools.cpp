@@ -9,12 +9,16 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 
+#include <cmath>
+
 namespace guess {
 
 namespace {
 
 /// The crayons beside the page, from the top, by the table of colours.
 constexpr int kCrayons[] = {4, 7, 5, 1};
+/// How far they lie from the page, and the one that draws.
+constexpr float kAway = 58, kAtHand = 36;
 constexpr int kPickerZ = 60;
 /// From the lower edge of the page: there the tools end.
 constexpr float kAboveTools = 86;
@@ -146,6 +150,11 @@ void DrawerTools::refresh()
     eraser.find<Label>("text_num")->setText(std::to_string(pencil.eraser));
     if (const PenColorConfig* color = GuessConfigHelp::getPenColorConfigById(pencil.color))
         layout_.find<Sprite>("img_sign")->setPicture("#" + color->sign_icon + ".png");
+    for (int i = 0; i < 4; ++i) {
+        Node& crayon = *layout_.find("btn_pen_color" + std::to_string(i + 1));
+        const float distance = kCrayons[i] == pencil.color && !pencil.isErasing ? kAtHand : kAway;
+        crayon.setPosition(std::copysign(distance, crayon.position().x), crayon.position().y);
+    }
 }
 
 void DrawerTools::showSteps(const char* button, int steps)

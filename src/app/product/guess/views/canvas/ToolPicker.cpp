@@ -31,6 +31,13 @@ void ToolPicker::onEnter()
     node_bg->setAnchor({0, 0});
     node_bg->setPosition(0, bottom_);
     node_bg->setSize({Stage::get().size().width, choices_.size() > kMostInRow ? kTwoRows : kOneRow});
+    TouchListener onTools; // a tap on another tool opens that one; the page is not drawn on yet
+    onTools.began = [this](const Touch& touch) {
+        if (touch.position.y < bottom_)
+            letTouchesThrough();
+        return false;
+    };
+    node_bg->listenTouch(std::move(onTools));
     for (size_t i = 0; i < choices_.size(); ++i) {
         const Choice& choice = choices_[i];
         Node* item = node_bg->add(Layout::loadNode("layout/guess/PickerItem.csb"));
