@@ -83,7 +83,7 @@ void TournamentSignUp::showButton()
     button.setColor(isOpen_ ? Color::white() : kClosed);
     const long long fee = app->userData->getMatchInfo("enroll_gold");
     const bool asksFee = !isEnrolled() && fee > 0;
-    panel_->find("sign_up")->setVisible(!isEnrolled());
+    panel_->find("sign_up")->setVisible(isOpen_ && !isEnrolled());
     button.find("gold_image")->setVisible(asksFee);
     Node* caption = button.find("ttf");
     caption->setPosition(button.size().width / 2 + (asksFee ? kFeeX : 0), caption->position().y);
