@@ -54,10 +54,12 @@ void WeeklyRanking::show(const json& ranking, const json& lastRanking)
     list.setInnerSize({list.size().width, height});
     addStand("THIS_WEEK_RANKINGS", players, height);
     addStand("THREE_LAST_WEEK", toList(lastRanking), height - kStand);
-    for (size_t i = 0; i < others; ++i)
+    for (size_t i = 0; i < others; ++i) {
+        const size_t column = UserData::isArLanguage() ? columns - 1 - i % columns : i % columns;
         addPlayer(players[kOnStand + i], kOnStand + i + 1,
-                  {list.size().width * (float(i % columns) + 0.5f) / float(columns),
+                  {list.size().width * (float(column) + 0.5f) / float(columns),
                    height - 2 * kStand - kRow * (float(i / columns) + 0.5f)});
+    }
     list.scrollToTop();
     showFaces(std::move(faces_));
 }
