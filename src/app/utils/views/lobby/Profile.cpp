@@ -8,9 +8,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
-#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
-#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -145,10 +143,7 @@ void Profile::showGames() const
     const ProfileStyle::Games games = style_.games(player_);
     say("ttf_games_won", style_.gamesWon, kCaptionWidth);
     say("ttf_win_rate", style_.winRate);
-    showText(panel(), "games_won",
-             fillMarkers(clientTexts.get("WON_OF_PLAYED"),
-                         {{"won", std::to_string(games.won)}, {"played", std::to_string(games.played)}}),
-             kCaptionWidth);
+    showText(panel(), "games_won", ProfileStyle::wonOf(games), kCaptionWidth);
     showText(panel(), "win_rate", ProfileStyle::rateOf(games));
     part<Progress>("rate_ring").setPercent(games.played > 0 ? 100 * float(games.won) / float(games.played) : 0);
     fill(panel(), kWins, style_.wins, player_);

@@ -2,6 +2,8 @@
 
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 
 #include <algorithm>
@@ -14,6 +16,12 @@ std::string ProfileStyle::rateOf(const Games& games)
     if (games.won <= 0 || games.played <= 0)
         return "0%";
     return std::to_string(std::lround(100 * double(games.won) / double(games.played))) + "%";
+}
+
+std::string ProfileStyle::wonOf(const Games& games)
+{
+    return fillMarkers(clientTexts.get("WON_OF_PLAYED"),
+                       {{"won", std::to_string(games.won)}, {"played", std::to_string(games.played)}});
 }
 
 ProfileStyle::Value ProfileStyle::number(const char* field)

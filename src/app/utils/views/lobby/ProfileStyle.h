@@ -48,6 +48,8 @@ struct ProfileStyle {
 
     /// "67%". Without any win it is "0%".
     static std::string rateOf(const Games& games);
+    /// "21 of 40"
+    static std::string wonOf(const Games& games);
     /// The number of this field, 0 when there is none.
     static Value number(const char* field);
     /// The same, short: "12.5 K".

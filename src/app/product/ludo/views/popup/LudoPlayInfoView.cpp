@@ -12,7 +12,7 @@ void LudoPlayInfoView::onEnter()
         {"SIGNATURE_UP", ProfileStyle::name("CHENG_HAO", "lv")},
         {"TOTAL_EARN", ProfileStyle::number("total_earning")},
         {"WEEK_EARNING", ProfileStyle::number("sum_gold")},
-        {"GAMES_WON", [&](const auto&) { return std::to_string(games.won) + " of " + std::to_string(games.played); }},
+        {"GAMES_WON", [&](const auto&) { return ProfileStyle::wonOf(games); }},
         {"WIN_RATE", [&](const auto&) { return ProfileStyle::rateOf(games); }},
         {"2_PLAYER_WINS", ProfileStyle::number("player2_win_num")},
         {"4_PLAYER_WINS", ProfileStyle::number("player4_win_num")},
