@@ -122,8 +122,9 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     auto* veil = head.add<NineSlice>("#baloot_result_name_bg.png");
     veil->setSize(head.size());
     veil->setPosition(head.size().width / 2, head.size().height / 2);
-    auto* left = veil->add<Label>(BalootConfigHelp::getTip("LEFT"), 35, "fonts/bold.ttf");
-    left->setPosition(veil->size().width / 2, veil->size().height / 2);
+    Node* points = head.find("score");
+    points->setVisible(false);
+    veil->add<Label>(BalootConfigHelp::getTip("LEFT"), 35, "fonts/bold.ttf")->setPosition(points->position());
 }
 
 bool GameResultView::hasLeft(long long playerId) const
