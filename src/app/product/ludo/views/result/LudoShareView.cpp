@@ -91,7 +91,8 @@ void LudoShareView::showOthers()
         if (i >= others)
             continue;
         const ResultRow& player = players_[i + 1];
-        head.setPosition(head.parent()->size().width * kPlaces[others - 1][i], head.position().y);
+        const float place = kPlaces[others - 1][LANGUAGE == "ar" ? others - 1 - i : i];
+        head.setPosition(head.parent()->size().width * place, head.position().y);
         showHead(head, player, kOtherName, kOtherHead);
         head.find<Label>("rank_ttf")->setText(numbered(player.idx));
     }

@@ -106,6 +106,8 @@ void YahtzeeFriendsPlayLayer::addChallengers(const json& players)
         addChallenger(player, x);
         x += kChallengerPitch;
     }
+    if (UserData::isArLanguage())
+        list.scrollToRight();
     if (players.empty())
         explainEmptyList(list, "YA_FRIENDS_NOFRICHAN");
 }
@@ -114,7 +116,7 @@ void YahtzeeFriendsPlayLayer::addChallenger(const json& player, float x)
 {
     auto& list = part<ScrollView>("challenge_list");
     Node* item = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_FriendsPlay_Challenge.csb"));
-    item->setPosition(x, list.innerSize().height / 2);
+    item->setPosition(UserData::isArLanguage() ? list.innerSize().width - x : x, list.innerSize().height / 2);
     showFitting(*item->find<Label>("username"), toText(player, "username"), kChallengerName);
     faces_.push_back({item->find("head"), toInteger(player, "playerId"), toText(player, "icon"), kSmallFace});
     addClickEventListener(item, [this, item, challenge = toInteger(player, "id")] { offerAnswer(*item, challenge); });
