@@ -8,12 +8,15 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Sounds.h"
 
+#include <algorithm>
+
 namespace ludo {
 
 namespace {
 
 constexpr float kPressed = 0.9f;
 constexpr float kBob = 14;
+constexpr float kRoom = 3; // dice beside the head, in their full size
 
 } // namespace
 
@@ -88,10 +91,13 @@ void SeatDice::showHand(const std::vector<int>& hand)
 {
     Node& row = part("shaizi_cont");
     row.removeChildren();
+    const float scale = std::min(1.0f, kRoom / float(hand.size()));
     int place = 0;
-    for (int value : hand)
-        row.add<Sprite>("#dice" + std::to_string(value) + ".png")
-            ->setPosition(BoardPicture::getHandPos(viewSeat_, ++place));
+    for (int value : hand) {
+        auto* die = row.add<Sprite>("#dice" + std::to_string(value) + ".png");
+        die->setScale(scale);
+        die->setPosition(BoardPicture::getHandPos(viewSeat_, ++place) * scale);
+    }
 }
 
 } // namespace ludo
