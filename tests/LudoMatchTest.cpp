@@ -5,6 +5,8 @@
 #include "support/LudoWay.h"
 #include "support/ServerTest.h"
 
+#include <limits>
+
 namespace {
 
 using namespace ludo;
@@ -192,6 +194,25 @@ TEST_F(LudoMatchTest, WhoHasWonMayLeaveWithHisPrize)
         ASSERT_TRUE(hasLeft);
         EXPECT_EQ(account.gold - gold, room->getPrizes().at(size_t(place() - 1)));
     }
+}
+
+TEST_F(LudoMatchTest, ABoosterBringsFourTimesTheExperience)
+{
+    constexpr int kForWinning = 20;
+    const Dice dice;
+    account().buffTime = std::numeric_limits<long long>::max();
+    ASSERT_NO_FATAL_FAILURE(join({TwoPlayers, Quick}));
+    int earned = 0;
+    room->registerViewCallback(MoveResult::command, [&](const json& data) {
+        const auto result = Entries::read<MoveResult>(data);
+        earned += result.throwerId == room->playerId ? result.moves.at(0).exp : 0;
+    });
+    LudoPlayer player(*room, *stage.show(std::make_unique<Scene>("match")));
+    player.onOwnTurn = [] {};
+    ASSERT_TRUE(playUntil([&] { return bool(room->getResultData); }));
+    for (const ResultRow& row : room->getResultData->ranking.at(0))
+        if (row.player_id == room->playerId)
+            EXPECT_EQ(row.exp, 4 * (earned + (row.idx == 1 ? kForWinning : 0)));
 }
 
 TEST_F(LudoMatchTest, WhatTheRulesForbidIsRefused)

@@ -32,6 +32,7 @@ constexpr double kBreath = 0.3;
 constexpr int kCaptureExp = 5;
 constexpr int kHomeExp = 10;
 constexpr int kWinExp = 20;
+constexpr int kBooster = 4; // times as much
 
 /// Happens once in so many times.
 bool onceIn(int times)
@@ -462,6 +463,7 @@ const ResultRow& LudoTable::settle(const Referee::Player& side, int place)
     const std::vector<long long> prizes = getPrizes(type(), isTeam(), int(guests_.size()), terms.ante);
     const long long prize = place <= int(prizes.size()) && !side.hasLeft ? prizes[size_t(place) - 1] : 0;
     guest.exp += place == 1 ? kWinExp : 0;
+    guest.exp *= guest.account->buffTime > lobby().now() ? kBooster : 1;
     guest.account->win(prize, type() == ludo::PrivateRoom);
     ++guest.account->counts[countName(place == 1)];
     guest.account->addExp(GAME_LUDO_ID, guest.exp);
