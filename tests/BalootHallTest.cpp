@@ -69,6 +69,16 @@ TEST_F(BalootHallTest, PlayerCountsAreReadEveryTenSeconds)
     EXPECT_TRUE(wait([&] { return online->text() != "8 online"; }));
 }
 
+TEST_F(BalootHallTest, TheStandShowsWhoHasWonWhileThePlayerIsInTheHall)
+{
+    app->userData->setBalootLastMatchRanking(json::array());
+    enterHall();
+    const Node& face = *running().find("phb_no1_kuang")->find("face");
+    EXPECT_TRUE(face.children().empty());
+    app->userData->setBalootLastMatchRanking({{{"playerId", 5}, {"icon", "fox.png"}}});
+    EXPECT_FALSE(face.children().empty());
+}
+
 TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
 {
     enterHall();

@@ -80,7 +80,6 @@ void BalootHallScene::onEnter()
         GlobalFun::load(kFestiveSheet);
         part("sheep").add(CommonAnimation::actionZSJYang());
     }
-    showChampions();
     connectButtons();
     layout_->whenScreenChanges([this] { showTexts(); });
     followAccount();
@@ -107,6 +106,7 @@ void BalootHallScene::followAccount()
     };
     follow({GameEvent::EVENT_CHANGE_LANGUAGE}, &BalootHallScene::showTexts);
     follow({GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM}, &BalootHallScene::showPlayerCounts);
+    follow({GameEvent::BALOOT_LAST_MATCH_RANKING}, &BalootHallScene::showChampions);
     follow({GameEvent::EVENT_NEW_MAIL}, &BalootHallScene::showNewMail);
     follow({GameEvent::ludo_player_level}, &BalootHallScene::showLeague);
     follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
