@@ -86,6 +86,7 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
     EXPECT_TRUE(wait([this] { return account().petId == PetStage::kPebble; }));
     EXPECT_TRUE(wait([] { return shown<LevelUp>(); })) << "what he has reached on the way";
     EXPECT_EQ(reported(), Guide::Farewell - 1);
+    EXPECT_GT(account().campaignScore, 200) << "his match has brought him on";
     EXPECT_TRUE(shown<RotateChooseView>()->canTurn);
     logInAs("layla", GAME_YAHTZEE_ID);
     EXPECT_FALSE(app->userData->isGuide());

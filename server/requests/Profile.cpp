@@ -53,6 +53,8 @@ json awardGuide(const Call& call)
     for (const PveRealm* realm : YahtzeeConfigHelp::getPveRealmById(0))
         for (const auto& [item, count] : realm->award)
             call.account.give(item, count);
+    constexpr int kFirstMatch = 214; // the points that the tutorial's match brings
+    call.account.campaignScore += kFirstMatch;
     return balances(call.account);
 }
 
