@@ -7,36 +7,25 @@
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
-#include "support/AppTest.h"
 #include "support/BalootFinger.h"
-#include "support/SilentLine.h"
+#include "support/StrangerTest.h"
 
 namespace {
 
 using namespace baloot;
 
 /// The table, and a server that others have written: the test speaks for it, entry by entry.
-class BalootStrangerTest : public AppTest {
+class BalootStrangerTest : public StrangerTest<GameUser> {
 protected:
-    BalootStrangerTest()
+    BalootStrangerTest() : StrangerTest(GAME_BALOOT_ID)
     {
-        config.SHOW_FPS = false;
-        Files::setRoots({"res", "build/assets"});
-        Platform::gameId = GAME_BALOOT_ID;
-        logIn();
-        app->userData->setLanguage("en");
-        room = std::make_shared<GameUser>(7001, 42, "session", std::make_shared<SilentLine>(asked));
-        room->room_id = 100;
-        app->gameUser = room;
         app->enterScene("baloot/views/BalootGameScene", {});
         advance(0);
         hearRoom(Playing);
         hear(4, "[7002]");
         advance(2); // the deck has moved
     }
-    ~BalootStrangerTest() override { app->gameUser = nullptr; }
 
-    void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
     static std::string roomOf(int phase, const std::string& cards = "3,[113,311,312]")
     {
         return "[5,100,20," + std::to_string(phase) + R"(,0,2000,0,0,[[42,7001,"me",1,1,900,0,0,1,0,"","",0,)" + cards +
@@ -69,9 +58,6 @@ protected:
     }
     template <class Menu> const Node* menu() const { return BalootFinger::viewOf<Menu>(table()); }
     static BalootGameScene& table() { return dynamic_cast<BalootGameScene&>(*AppBase::getRunningScene()); }
-
-    Lines asked;
-    std::shared_ptr<GameUser> room;
 };
 
 TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)

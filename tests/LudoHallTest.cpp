@@ -3,7 +3,6 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/GuideSlide.h"
@@ -85,7 +84,7 @@ TEST_F(LudoHallTest, AWrongCodeCanBeMended)
 
 TEST_F(LudoHallTest, WithoutAServerThereIsThisDevice)
 {
-    app->userData = std::make_unique<UserData>(LoginSceneWin::kOfflinePlayer, 777, "");
+    app->userData = std::make_unique<UserData>(UserData::kOfflinePlayer, 777, "");
     enterHall();
     EXPECT_TRUE(shown<LudoCreateOfflineLayer>());
     press("btn_play");

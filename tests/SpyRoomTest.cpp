@@ -1,5 +1,5 @@
 #include "app/product/spy/model/GameUser.h"
-#include "app/product/spy/views/match/TextBox.h"
+#include "app/product/spy/views/match/WritingBox.h"
 #include "app/product/spy/views/match/VoiceChannel.h"
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
@@ -202,23 +202,36 @@ TEST_F(SpyRoomTest, ATextGoesWhereItsBoxWasOpenedForOrNowhere)
             return "";
         };
     };
-    spy::TextBox box(*scene, [] {});
-    box.open(spy::TextBox::Clue, sender("clue"));
+    WritingBox box(*scene, [] {});
+    box.open(WritingBox::Clue, sender("clue"));
     const HostReply firstBox = host.later();
-    box.open(spy::TextBox::Chat, sender("chat"));
+    box.open(WritingBox::Chat, sender("chat"));
     firstBox({{"text", "round"}});
     EXPECT_EQ(sent.size(), 0u);
     EXPECT_EQ(messages().size(), 1u) << "he hears that it was not sent";
     host.answer({{"text", "hello"}});
     EXPECT_EQ(sent, std::vector<std::string>{"chat: hello"});
 
-    box.open(spy::TextBox::Clue, sender("clue"));
+    box.open(WritingBox::Clue, sender("clue"));
     host.answer({{"text", "my word"}});
     EXPECT_EQ(host.lastCall, R"(showInput {"params":"my word"} scriptHandler)") << "he can mend it";
     const HostReply secondBox = host.later();
     box.close();
     secondBox({{"text", "too late"}});
     EXPECT_EQ(sent.size(), 1u);
+}
+
+TEST_F(SpyRoomTest, WhoLeavesIsKnownUntilTheNextGame)
+{
+    tellRoom(0);
+    hear(party::Begin{party::Begin::Now});
+    hear(party::PersonLeft{3});
+    EXPECT_FALSE(room->getPlayerInfo(3));
+    ASSERT_TRUE(room->whoPlayed(3));
+    EXPECT_EQ(room->whoPlayed(3)->seatId, 3);
+    room->reset();
+    hear(party::Begin{party::Begin::Now});
+    EXPECT_FALSE(room->whoPlayed(3));
 }
 
 TEST_F(SpyRoomTest, TheNextGameBeginsWithoutTheLastOne)

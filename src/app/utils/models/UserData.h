@@ -35,6 +35,9 @@ public:
     // ---- Who the player is
 
     const long long playerId;
+    /// Who is let in without a server.
+    static constexpr long long kOfflinePlayer = 888888;
+    bool isOffline() const { return playerId == kOfflinePlayer; }
     /// The account at the host.
     const long long aid;
     const std::string sessionId;

@@ -185,7 +185,7 @@ void LoginSceneWin::enterOffline()
     constexpr int kRefused = 99, kLastHint = 73;
     if (Game::current().hall.empty())
         Platform::gameId = GAME_LUDO_ID;
-    app->userData = std::make_unique<UserData>(kOfflinePlayer, 777, "666");
+    app->userData = std::make_unique<UserData>(UserData::kOfflinePlayer, 777, "666");
     app->userData->setGuide(kRefused);
     app->userData->insertGuideNoForce(kLastHint);
     GameEntryArgs args;

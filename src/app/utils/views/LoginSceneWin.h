@@ -16,9 +16,6 @@ struct GameEntryArgs;
 /// list of rows: [account, password, name, user id, group, group id, role].
 class LoginSceneWin : public ViewBase {
 public:
-    /// Who is let in without a server.
-    static constexpr long long kOfflinePlayer = 888888;
-
     explicit LoginSceneWin(const GameEntryArgs&);
 
 protected:

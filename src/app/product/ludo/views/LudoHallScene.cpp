@@ -25,7 +25,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CheckBoxEx.h"
 #include "app/utils/views/common/GuideController.h"
@@ -103,7 +102,7 @@ void LudoHallScene::onEnter()
            &LudoHallScene::showOffer);
     GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *this,
                                 [this](const Event&) { ask("NetWorkError", nullptr, kNetworkZ); });
-    if (app->userData->playerId == LoginSceneWin::kOfflinePlayer)
+    if (app->userData->isOffline())
         playWithoutServer();
     else
         welcome();

@@ -152,14 +152,22 @@ void GameUser::takeBegin(const party::Begin& begin)
 {
     if (begin.state != party::Begin::Now || room_state > 0)
         return;
+    gone_.clear();
     for (PlayerInfo* player : seated())
         player->resetInfo();
     room_state = 1;
 }
 
+const BasePlayer* GameUser::whoPlayed(long long id) const
+{
+    const auto gone = gone_.find(id);
+    return gone != gone_.end() && !isSeated(id) ? gone->second.get() : getPlayerInfo(id);
+}
+
 void GameUser::takeDeparture(const party::PersonLeft& departure)
 {
-    removePlayer(departure.playerId);
+    if (departure.playerId != playerId)
+        gone_.insert(roomPlayers.extract(departure.playerId));
     viewerInfo.erase(departure.playerId);
     dispatchEvent(CHANGED);
 }

@@ -52,6 +52,9 @@ public:
 
     // ---- BaseUser
 
+    /// Somebody who plays, or has left during this game.
+    const BasePlayer* whoPlayed(long long id) const;
+
     void setReconnection(bool reconnection) override;
     void reset() override;
 
@@ -98,6 +101,7 @@ private:
     /// All who sit at the table.
     std::vector<PlayerInfo*> seated() const;
 
+    std::map<long long, std::unique_ptr<BasePlayer>> gone_; // since this game began
     bool wasAway_ = true;        // and does not know yet how the game stands
     bool isRoomComplete_ = true; // the next record of it
     /// The server may not have heard it.

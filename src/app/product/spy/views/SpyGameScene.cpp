@@ -13,6 +13,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/common/TextTools.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
@@ -224,9 +225,9 @@ void SpyGameScene::refreshButtons() const
 void SpyGameScene::refreshPanels()
 {
     constexpr int kPanelZ = 101;
-    if (!room_->mayWrite() && textBox_.use() > TextBox::Chat)
+    if (!room_->mayWrite() && textBox_.use() > WritingBox::Chat)
         textBox_.close();
-    const bool mayWrite = room_->mayWrite() && textBox_.use() != TextBox::Chat;
+    const bool mayWrite = room_->mayWrite() && textBox_.use() != WritingBox::Chat;
     const bool isGuessing = room_->phase.kind == Phase::Guessing;
     if (!mayWrite || isGuessing)
         KW::remove(wordPanel_);
@@ -327,7 +328,7 @@ void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& v
 
 void SpyGameScene::chat()
 {
-    textBox_.open(TextBox::Chat, [this](const std::string& text) -> std::string {
+    textBox_.open(WritingBox::Chat, [this](const std::string& text) -> std::string {
         if (utfstrlen(text) >= kLongestLine)
             return SpyConfigHelp::getTip("SPY_TOO_MUCH_WORD");
         room_->ask(AskSay{text, AskSay::Chat});
@@ -338,7 +339,7 @@ void SpyGameScene::chat()
 void SpyGameScene::askForWords()
 {
     const bool isGuess = room_->phase.kind == Phase::Guessing;
-    textBox_.open(isGuess ? TextBox::Guess : TextBox::Clue, [this](const std::string& text) -> std::string {
+    textBox_.open(isGuess ? WritingBox::Guess : WritingBox::Clue, [this](const std::string& text) -> std::string {
         if (!room_->maySay(text))
             return SpyConfigHelp::getTip("SPY_OWN_WORD");
         room_->say(text);
@@ -360,7 +361,7 @@ void SpyGameScene::onTalk(TouchPhase phase)
         voice_.press();
     } else {
         if (phase == TouchPhase::Release && voice_.isOpening())
-            AlertView::show({"", SpyConfigHelp::getTip("SPY_HOLD_TO_TALK")}, AlertView::Toast);
+            AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
         voice_.close();
     }
     if (SeatView* seat = seatOf(room_->playerId))

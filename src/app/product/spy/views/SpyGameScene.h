@@ -3,8 +3,8 @@
 #include "app/product/spy/model/GameUser.h"
 #include "app/product/spy/views/match/Panels.h"
 #include "app/product/spy/views/match/SeatView.h"
-#include "app/product/spy/views/match/TextBox.h"
 #include "app/product/spy/views/match/VoiceChannel.h"
+#include "app/product/spy/views/match/WritingBox.h"
 #include "app/utils/views/match/Invitations.h"
 #include "app/utils/views/match/MatchGifts.h"
 #include "app/utils/views/match/MatchScene.h"
@@ -107,7 +107,7 @@ private:
     Ref<JudgeChat> chat_;
     std::optional<StageClock> clock_;
     VoiceChannel voice_{*this};
-    TextBox textBox_{*this, [this] { refreshPanels(); }};
+    WritingBox textBox_{*this, [this] { refreshPanels(); }};
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_{*this, *room_, [this] { return invitation(); }};
     Ref<WordPanel> wordPanel_;

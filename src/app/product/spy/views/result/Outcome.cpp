@@ -32,7 +32,7 @@ std::vector<Outcome::Person> Outcome::peopleOf(const GameUser& room, const Playe
     std::vector<Person> people;
     for (long long id : players) {
         Person& person = people.emplace_back(Person{id, "", 0});
-        if (const BasePlayer* player = room.getPlayerInfo(id))
+        if (const BasePlayer* player = room.whoPlayed(id))
             person = {id, player->getIcon(), player->seatId};
     }
     return people;

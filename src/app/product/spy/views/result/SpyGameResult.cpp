@@ -30,8 +30,6 @@ void SpyGameResult::onEnter()
     const std::string side = outcome_.isSpy() ? "_Spy" : "";
     add(Layout::loadPopup("layout/spy/Layer_Spy_" + std::string(won ? "Win" : "Fail") + side + ".csb"));
     outcome_.show(*this);
-    if (auto* emblem = find<Sprite>("fail_logo"))
-        emblem->setPicture(outcome_.isSpy() ? "#spy_popup_spy.png" : "#spy_popup_civilian.png");
     showText(*this, "ttf_gold", outcome_.gold(), kGoldWidth);
     showText(*this, "ttf_reason", outcome_.reason());
     showText(*this, "btn_share", SpyConfigHelp::getTip("SPY_SHARE"), kShareWidth);

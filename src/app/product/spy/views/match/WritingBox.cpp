@@ -1,4 +1,4 @@
-#include "app/product/spy/views/match/TextBox.h"
+#include "app/product/spy/views/match/WritingBox.h"
 
 #include "app/Platform.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
@@ -19,7 +19,7 @@ void complain(const std::string& text)
 
 } // namespace
 
-void TextBox::open(Use use, Send send, const std::string& text)
+void WritingBox::open(Use use, Send send, const std::string& text)
 {
     close();
     const auto answered = [this, send = std::move(send), box = ++opened_](const std::string& text) {
@@ -32,7 +32,7 @@ void TextBox::open(Use use, Send send, const std::string& text)
     setUse(use);
 }
 
-void TextBox::take(const std::string& text, const Send& send)
+void WritingBox::take(const std::string& text, const Send& send)
 {
     const Use use = use_;
     setUse(Nothing);
@@ -43,13 +43,13 @@ void TextBox::take(const std::string& text, const Send& send)
     complain(mistake);
 }
 
-void TextBox::close()
+void WritingBox::close()
 {
     Platform::hideInput();
     setUse(Nothing);
 }
 
-void TextBox::setUse(Use use)
+void WritingBox::setUse(Use use)
 {
     if (std::exchange(use_, use) != use)
         onChange_();

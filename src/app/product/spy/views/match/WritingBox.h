@@ -9,15 +9,15 @@ namespace spy {
 
 /// Where the player writes. The host app has one box for every text; this knows what it is for just now, and nobody else
 /// touches it. A text that comes when it has been closed goes nowhere, and the player hears so.
-class TextBox {
+class WritingBox {
 public:
     enum Use { Nothing, Chat, Clue, Guess };
     /// Sends the text, or says what is wrong with it; then the player can mend it.
     using Send = std::function<std::string(const std::string& text)>;
 
     /// `onChange` hears that the box has another use, or none.
-    TextBox(Node& scene, std::function<void()> onChange) : scene_(scene), onChange_(std::move(onChange)) {}
-    TextBox(const TextBox&) = delete;
+    WritingBox(Node& scene, std::function<void()> onChange) : scene_(scene), onChange_(std::move(onChange)) {}
+    WritingBox(const WritingBox&) = delete;
 
     void open(Use use, Send send, const std::string& text = "");
     void close();
