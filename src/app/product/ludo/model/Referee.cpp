@@ -176,6 +176,7 @@ void Referee::leave(long long playerId)
             player.hasLeft = true;
             player.inPlay = false;
             player.returnToBase();
+            player.hand.clear();
             checkDesertion();
             if (seat == turn_ && !isOver())
                 pass();

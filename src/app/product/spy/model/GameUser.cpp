@@ -9,6 +9,16 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     : PartyRoom(playerId, aid, sessionId, std::move(line))
 {
     setReconnection(true); // it may have been playing for a while
+    hearOfRoom();
+    hearOfTurns();
+    hearOfVotes();
+    hearOfEnd();
+}
+
+// ---- What the server says
+
+void GameUser::hearOfRoom()
+{
     receive<RoomInfo>([this](const RoomInfo& info) {
         play<RoomInfo>(info, [this](const RoomInfo& info) { takeRoom(info); });
         if (info.room_state == 0)
@@ -21,7 +31,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         queue.push([=](const EventQueue::Done&) { takeDeparture(departure); });
     });
     inTurn<party::Restart>([this](const party::Restart&) { reset(); });
+}
 
+void GameUser::hearOfTurns()
+{
     receive<Word>([this](const Word& own) {
         playNews<Word>(own,
                        [this](const Word& own) { return std::exchange(word, own.word) != own.word || isReconnection; });
@@ -62,6 +75,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             return Phase{Phase::Speaking, {turn.playerId}};
         },
         [this](const SpeakingInTie& turn) { takeSpeaker(turn); });
+}
+
+void GameUser::hearOfVotes()
+{
     begin<Voting>(
         [](const Voting& vote) {
             return Phase{Phase::Voting, vote.candidates};
@@ -80,6 +97,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         });
     receive<VotedOut>(
         [this](const VotedOut& out) { playNews<VotedOut>(out, [this](const VotedOut& out) { return takeOut(out); }); });
+}
+
+void GameUser::hearOfEnd()
+{
     begin<Guessing>(
         [](const Guessing& guess) {
             return Phase{Phase::Guessing, {guess.playerId}};

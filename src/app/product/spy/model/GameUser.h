@@ -87,6 +87,11 @@ private:
     void catchUp();
     void sayAgain();
 
+    void hearOfRoom();
+    void hearOfTurns();
+    void hearOfVotes();
+    void hearOfEnd();
+
     void takeRoom(const RoomInfo& info);
     void takeBegin(const party::Begin& begin);
     void takeDeparture(const party::PersonLeft& departure);
