@@ -4,31 +4,30 @@
 
 namespace server {
 
-using namespace baloot;
-
 namespace {
 
-long countSuit(const Cards& cards, int suit)
+long countSuit(const baloot::Cards& cards, int suit)
 {
-    return std::count_if(cards.begin(), cards.end(), [=](int card) { return suitOf(card) == suit; });
+    return std::count_if(cards.begin(), cards.end(), [=](int card) { return baloot::suitOf(card) == suit; });
 }
 
-long countRank(const Cards& cards, int rank)
+long countRank(const baloot::Cards& cards, int rank)
 {
-    return std::count_if(cards.begin(), cards.end(), [=](int card) { return rankOf(card) == rank; });
+    return std::count_if(cards.begin(), cards.end(), [=](int card) { return baloot::rankOf(card) == rank; });
 }
 
 } // namespace
 
-Cards BalootRobot::handWithFaceUp() const
+baloot::Cards BalootRobot::handWithFaceUp() const
 {
-    Cards cards = hand();
+    baloot::Cards cards = hand();
     cards.push_back(referee_.getFaceUp());
     return cards;
 }
 
 bool BalootRobot::isGoodFor(int suit) const
 {
+    using namespace baloot;
     const Cards cards = handWithFaceUp();
     const bool isStrong = holds(cards, suit * 100 + Jack) || holds(cards, suit * 100 + Nine);
     const long sideAces = countRank(cards, Ace) - holds(cards, suit * 100 + Ace);
@@ -37,6 +36,7 @@ bool BalootRobot::isGoodFor(int suit) const
 
 int BalootRobot::chooseBid() const
 {
+    using namespace baloot;
     const Cards cards = handWithFaceUp();
     if (referee_.mayBid(Sun) && countRank(cards, Ace) >= 2 && countRank(cards, Ten) >= 1)
         return Sun;
@@ -52,11 +52,11 @@ int BalootRobot::chooseBid() const
 int BalootRobot::chooseSuit() const
 {
     int best = 0;
-    for (int suit = Diamonds; suit <= Spades; ++suit)
+    for (int suit = baloot::Diamonds; suit <= baloot::Spades; ++suit)
         if (referee_.mayChoose(suit) &&
             (!best || countSuit(hand(), suit) + 4 * isGoodFor(suit) > countSuit(hand(), best) + 4 * isGoodFor(best)))
             best = suit;
-    return referee_.mayChoose(kNoSuit) && !isGoodFor(best) ? kNoSuit : best;
+    return referee_.mayChoose(baloot::kNoSuit) && !isGoodFor(best) ? baloot::kNoSuit : best;
 }
 
 int BalootRobot::chooseDouble() const
@@ -67,13 +67,13 @@ int BalootRobot::chooseDouble() const
 
 bool BalootRobot::isPartnerWinning() const
 {
-    return !referee_.getTrick().empty() && referee_.getWinningSeat() == Referee::partnerOf(referee_.getTurn());
+    return !referee_.getTrick().empty() && referee_.getWinningSeat() == baloot::Referee::partnerOf(referee_.getTurn());
 }
 
 int BalootRobot::chooseCard() const
 {
-    const Trumps trumps{referee_.getContract().trumps};
-    Cards cards = referee_.getPlayable().of(hand());
+    const baloot::Trumps trumps{referee_.getContract().trumps};
+    baloot::Cards cards = referee_.getPlayable().of(hand());
     std::sort(cards.begin(), cards.end(), [&](int a, int b) {
         const std::pair costA{trumps.includes(a), trumps.pointsOf(a)}, costB{trumps.includes(b), trumps.pointsOf(b)};
         return costA != costB ? costA < costB : trumps.placeOf(a) > trumps.placeOf(b);

@@ -11,15 +11,11 @@
 
 namespace server {
 
-using namespace baloot;
-
 namespace {
 
 // Seconds
-constexpr int kTurn = 10;
-constexpr double kLate = 3; // what the player sees and says takes a while
-constexpr double kNextGuest = 1.5;
-constexpr double kCurtain = 2;
+constexpr int kBalootTurn = 10;
+constexpr double kNextAtBaloot = 1.5;
 constexpr double kDeal = 3.5;
 constexpr double kSecondDeal = 3;
 constexpr double kProjects = 6; // the menu counts down by itself
@@ -29,9 +25,9 @@ constexpr double kResult = 6;
 
 constexpr int kRounds = 4;
 
-Cards shuffled()
+baloot::Cards shuffled()
 {
-    Cards cards = deck();
+    baloot::Cards cards = baloot::deck();
     for (size_t left = cards.size(); left > 1; --left)
         std::swap(cards[left - 1], cards[size_t(Random::whole(0, int(left) - 1))]);
     return cards;
@@ -52,6 +48,7 @@ bool BalootTable::isTournament() const
 
 Manners BalootTable::manners() const
 {
+    using namespace baloot;
     Manners manners;
     manners.records = {RoomInfo::command,         CardsDealt::command,   Dealer::command,        BidMenu::command,
                        BidMade::command,          SuitMenu::command,     ContractMade::command,  Turn::command,
@@ -87,7 +84,7 @@ void BalootTable::onArrive(Player& player)
 void BalootTable::awaitPlayers()
 {
     awaiting_ = true;
-    after(isPrivate() ? nextFriend() : kNextGuest, [this] {
+    after(isPrivate() ? nextFriend() : kNextAtBaloot, [this] {
         if (hasBegun())
             return;
         if (int(players().size()) < seats() && addRobot())
@@ -111,7 +108,7 @@ void BalootTable::start()
     }
     if (isTournament())
         startRound();
-    sendAll(RoomState{Started, 0});
+    sendAll(baloot::RoomState{baloot::Started, 0});
     after(kCurtain, [this] {
         playing_ = true;
         deal();
@@ -120,9 +117,9 @@ void BalootTable::start()
 
 // ---- What the players hear
 
-RoomInfo BalootTable::roomFor(const Player& player) const
+baloot::RoomInfo BalootTable::roomFor(const Player& player) const
 {
-    RoomInfo info;
+    baloot::RoomInfo info;
     info.entry_id = info.room_id = roomId;
     info.room_type = terms.hid;
     info.room_state = phase();
@@ -135,9 +132,9 @@ RoomInfo BalootTable::roomFor(const Player& player) const
     return info;
 }
 
-PlayerRow BalootTable::rowOf(const Account& account, int seat, bool withCards) const
+baloot::PlayerRow BalootTable::rowOf(const Account& account, int seat, bool withCards) const
 {
-    PlayerRow row;
+    baloot::PlayerRow row;
     row.aid = account.aid;
     row.playerId = account.playerId;
     row.nickname = account.username;
@@ -146,30 +143,31 @@ PlayerRow BalootTable::rowOf(const Account& account, int seat, bool withCards) c
     row.gold = account.gold;
     row.seat = seat;
     row.icon = account.icon;
-    const Cards& hand = referee_.getPlayer(seat).hand;
+    const baloot::Cards& hand = referee_.getPlayer(seat).hand;
     row.card_count = int(hand.size());
-    row.card_list = withCards ? hand : Cards(hand.size(), 0);
+    row.card_list = withCards ? hand : baloot::Cards(hand.size(), 0);
     return row;
 }
 
 int BalootTable::phase() const
 {
-    return playing_ ? referee_.getPhase() : hasBegun() ? Started : Waiting;
+    return playing_ ? referee_.getPhase() : hasBegun() ? baloot::Started : baloot::Waiting;
 }
 
 /// The viewer's team comes first.
-Scores BalootTable::scoresFor(const Player& player) const
+baloot::Scores BalootTable::scoresFor(const Player& player) const
 {
     auto scoreOf = [this](int seat) {
-        const size_t team = size_t(Referee::teamOf(seat));
-        const Referee::TeamResult& result = referee_.getResults()[team];
-        return TeamScore{referee_.getScores()[team], result.cards + result.lastTrick};
+        const size_t team = size_t(baloot::Referee::teamOf(seat));
+        const baloot::Referee::TeamResult& result = referee_.getResults()[team];
+        return baloot::TeamScore{referee_.getScores()[team], result.cards + result.lastTrick};
     };
-    return {scoreOf(player.seat), scoreOf(Referee::next(player.seat))};
+    return {scoreOf(player.seat), scoreOf(baloot::Referee::next(player.seat))};
 }
 
-RoundResult BalootTable::roundFor(const Player& player) const
+baloot::RoundResult BalootTable::roundFor(const Player& player) const
 {
+    using namespace baloot;
     auto rowOf = [this](int seat) {
         const size_t team = size_t(Referee::teamOf(seat));
         const Referee::TeamResult& result = referee_.getResults()[team];
@@ -189,8 +187,9 @@ RoundResult BalootTable::roundFor(const Player& player) const
             isTournament() ? int(player.account.tournamentScore) : 0};
 }
 
-GameResult BalootTable::resultFor(const Player& player) const
+baloot::GameResult BalootTable::resultFor(const Player& player) const
 {
+    using namespace baloot;
     const int winner = referee_.getWinner();
     GameResult result;
     result.win = Referee::teamOf(player.seat) == winner ? GameResult::Won : GameResult::Lost;
@@ -208,6 +207,7 @@ GameResult BalootTable::resultFor(const Player& player) const
 /// All that somebody needs who comes back.
 void BalootTable::tellStanding(const Player& player)
 {
+    using namespace baloot;
     send(player, roomFor(player));
     if (!playing_)
         return;
@@ -240,6 +240,7 @@ void BalootTable::tellStanding(const Player& player)
 /// What is asked of the player now, if anything.
 void BalootTable::ask(const Player& player)
 {
+    using namespace baloot;
     const long long id = idAt(referee_.getTurn());
     const bool isHis = id == player.id();
     switch (referee_.getPhase()) {
@@ -261,16 +262,17 @@ void BalootTable::deal()
     referee_.deal(shuffled());
     for (auto& [id, guest] : guests_)
         guest.hasDeclared = false;
-    sendAll(RoomState{toldPhase_ = Dealing, deals_ % lobby().tournaments.dealsInRound});
-    sendAll(Dealer{idAt(referee_.getDealer())});
+    sendAll(baloot::RoomState{toldPhase_ = baloot::Dealing, deals_ % lobby().tournaments.dealsInRound});
+    sendAll(baloot::Dealer{idAt(referee_.getDealer())});
     tellCards(0);
-    sendAll(FaceUpCard{referee_.getFaceUp()});
+    sendAll(baloot::FaceUpCard{referee_.getFaceUp()});
     tellTurn(kDeal);
 }
 
 /// Each hears only his own.
 void BalootTable::tellCards(size_t since)
 {
+    using namespace baloot;
     for (int i = 0, seat = Referee::next(referee_.getDealer()); i < seats(); ++i, seat = Referee::next(seat)) {
         const Cards& hand = referee_.getPlayer(seat).hand;
         const bool hasTaken =
@@ -285,14 +287,14 @@ void BalootTable::tellCards(size_t since)
 void BalootTable::tellPhase()
 {
     if (std::exchange(toldPhase_, phase()) != phase())
-        sendAll(RoomState{phase(), 0});
+        sendAll(baloot::RoomState{phase(), 0});
 }
 
 /// `seen`: seconds until the players have seen what was last said.
 void BalootTable::tellTurn(double seen)
 {
     tellPhase();
-    sendAll(Turn{idAt(referee_.getTurn()), kTurn});
+    sendAll(baloot::Turn{idAt(referee_.getTurn()), kBalootTurn});
     for (const Player& player : players())
         ask(player);
     awaitAction(seen);
@@ -300,15 +302,15 @@ void BalootTable::tellTurn(double seen)
 
 bool BalootTable::isTurn() const
 {
-    const Phase phase = referee_.getPhase();
-    return playing_ && phase >= FirstBids && phase <= Playing && phase != Declaring;
+    const baloot::Phase phase = referee_.getPhase();
+    return playing_ && phase >= baloot::FirstBids && phase <= baloot::Playing && phase != baloot::Declaring;
 }
 
 void BalootTable::awaitAction(double seen)
 {
     const Guest& guest = holder();
-    turnEnd_ = lobby().now() + kTurn;
-    const double seconds = guest.isAway() ? Random::real(0.7f, 1.5f) : kTurn + kLate;
+    turnEnd_ = lobby().now() + kBalootTurn;
+    const double seconds = guest.isAway() ? Random::real(0.7f, 1.5f) : kBalootTurn + kLate;
     after(seen + seconds, [this, step = ++step_] {
         if (step != step_)
             return;
@@ -320,6 +322,7 @@ void BalootTable::awaitAction(double seen)
 
 void BalootTable::act()
 {
+    using namespace baloot;
     const BalootRobot robot(referee_);
     holder().actedForAt = lobby().now();
     switch (referee_.getPhase()) {
@@ -335,7 +338,7 @@ void BalootTable::act()
 
 void BalootTable::bid(int bid)
 {
-    sendAll(BidMade{idAt(referee_.getTurn()), bid});
+    sendAll(baloot::BidMade{idAt(referee_.getTurn()), bid});
     referee_.bid(bid);
     endBid();
 }
@@ -344,13 +347,14 @@ void BalootTable::choose(int suit)
 {
     const long long id = idAt(referee_.getTurn());
     referee_.choose(suit);
-    if (suit == kNoSuit)
-        sendAll(ContractMade{id, NoContract, suit});
+    if (suit == baloot::kNoSuit)
+        sendAll(baloot::ContractMade{id, baloot::NoContract, suit});
     endBid();
 }
 
 void BalootTable::endBid()
 {
+    using namespace baloot;
     const Referee::Contract& contract = referee_.getContract();
     if (referee_.getPhase() == Waiting) {
         ++step_;
@@ -371,7 +375,7 @@ void BalootTable::endBid()
 
 void BalootTable::callDouble(int level, int mode)
 {
-    sendAll(Doubled{idAt(referee_.getTurn()), level, mode});
+    sendAll(baloot::Doubled{idAt(referee_.getTurn()), level, mode});
     referee_.callDouble(level, mode);
     goOn();
 }
@@ -379,7 +383,7 @@ void BalootTable::callDouble(int level, int mode)
 /// Doubling, or what follows it.
 void BalootTable::goOn(double seen)
 {
-    if (referee_.getPhase() != Declaring)
+    if (referee_.getPhase() != baloot::Declaring)
         return tellTurn(seen);
     tellPhase();
     for (const Player& player : players())
@@ -396,12 +400,13 @@ void BalootTable::goOn(double seen)
 
 void BalootTable::askForProjects(const Player& player)
 {
-    if (const Projects& choices = referee_.getPlayer(player.seat).choices; !choices.empty())
-        send(player, ProjectMenu{choices});
+    if (const baloot::Projects& choices = referee_.getPlayer(player.seat).choices; !choices.empty())
+        send(player, baloot::ProjectMenu{choices});
 }
 
 void BalootTable::endDeclaring()
 {
+    using namespace baloot;
     const bool isSun = referee_.getContract().isSun();
     for (auto& [id, guest] : guests_) {
         if (!guest.hasDeclared)
@@ -421,6 +426,7 @@ void BalootTable::endDeclaring()
 
 void BalootTable::play(int card)
 {
+    using namespace baloot;
     const int seat = referee_.getTurn();
     sendAll(CardPlayed{idAt(seat), card});
     const int winner = referee_.play(card);
@@ -445,7 +451,7 @@ void BalootTable::endDeal()
 {
     ++step_;
     for (auto& [id, guest] : guests_) {
-        const Referee::TeamResult& result = referee_.getResults()[size_t(Referee::teamOf(guest.seat))];
+        const baloot::Referee::TeamResult& result = referee_.getResults()[size_t(baloot::Referee::teamOf(guest.seat))];
         guest.points += result.cards + result.lastTrick + result.projectPoints + result.balootPoints;
         guest.projectPoints += result.projectPoints + result.balootPoints;
         if (isTournament())
@@ -467,7 +473,7 @@ void BalootTable::nextDeal()
     }
     if (!isTournament() && referee_.getWinner() >= 0)
         return finish();
-    sendAll(TableCleared());
+    sendAll(baloot::TableCleared());
     if (isTournament() && deals_ % lobby().tournaments.dealsInRound == 0)
         startRound();
     deal();
@@ -479,17 +485,18 @@ void BalootTable::startRound()
         for (auto& [id, guest] : guests_)
             if (!guest.isRobot())
                 guest.account->tournamentScore = 0;
-    sendAll(TournamentRound{deals_ / lobby().tournaments.dealsInRound + 1});
+    sendAll(baloot::TournamentRound{deals_ / lobby().tournaments.dealsInRound + 1});
 }
 
-Ranking BalootTable::standings()
+baloot::Ranking BalootTable::standings()
 {
-    Ranking ranking;
+    baloot::Ranking ranking;
     for (const Account& account : lobby().accounts())
         if (account.sessionId.empty() || guests_.count(account.playerId))
             ranking.rows.push_back({account.playerId, account.username, account.tournamentScore});
-    std::stable_sort(ranking.rows.begin(), ranking.rows.end(),
-                     [](const RankingRow& a, const RankingRow& b) { return a.matchScore > b.matchScore; });
+    std::stable_sort(
+        ranking.rows.begin(), ranking.rows.end(),
+        [](const baloot::RankingRow& a, const baloot::RankingRow& b) { return a.matchScore > b.matchScore; });
     return ranking;
 }
 
@@ -497,7 +504,7 @@ void BalootTable::crownChampions()
 {
     constexpr size_t kChampions = 3;
     lobby().champions.clear();
-    for (const RankingRow& row : standings().rows)
+    for (const baloot::RankingRow& row : standings().rows)
         if (lobby().champions.size() < kChampions)
             lobby().champions.emplace_back(row.playerId, row.matchScore.value_or(0));
     for (auto& [id, guest] : guests_)
@@ -508,11 +515,11 @@ void BalootTable::finish()
 {
     endTime_ = lobby().now();
     for (auto& [id, guest] : guests_) {
-        const bool won = Referee::teamOf(guest.seat) == referee_.getWinner();
+        const bool won = baloot::Referee::teamOf(guest.seat) == referee_.getWinner();
         if (won && !guest.hasLeft)
             guest.account->win(2 * terms.ante, false);
         ++guest.account->counts[won ? "win_num" : "fail_num"];
-        guest.account->addExp(GAME_BALOOT_ID, referee_.getScores()[size_t(Referee::teamOf(guest.seat))]);
+        guest.account->addExp(GAME_BALOOT_ID, referee_.getScores()[size_t(baloot::Referee::teamOf(guest.seat))]);
     }
     for (const Player& player : players())
         send(player, resultFor(player));
@@ -523,6 +530,7 @@ void BalootTable::finish()
 
 void BalootTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
+    using namespace baloot;
     switch (command) {
     case AskLeave::command: send(player, LeaveAnswer{1}); return leave(player);
     case AskLeaveTournament::command:
@@ -551,6 +559,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
 /// False when the rules forbid it.
 bool BalootTable::onTurnCommand(const Guest& guest, int command, const nlohmann::json& data)
 {
+    using namespace baloot;
     if (!isTurn() || holder().seat != guest.seat || guest.autoPlay)
         return false;
     const int choice = int(toInteger(data, 0));
@@ -570,7 +579,7 @@ bool BalootTable::onTurnCommand(const Guest& guest, int command, const nlohmann:
 
 bool BalootTable::declare(Guest& guest, const nlohmann::json& data)
 {
-    const Projects projects = Entries::read<AskProjects>(data).projects;
+    const baloot::Projects projects = Entries::read<baloot::AskProjects>(data).projects;
     if (!referee_.mayDeclare(guest.seat, projects))
         return false;
     referee_.declare(guest.seat, projects);
@@ -582,23 +591,23 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
 {
     guest.autoPlay = on;
     if (const Player* player = find(guest.account->playerId))
-        send(*player, OnlineState{player->id(), on});
+        send(*player, baloot::OnlineState{player->id(), on});
 }
 
 /// Who gives it has seen it fly.
 void BalootTable::passOnGift(const Player& giver, const nlohmann::json& data)
 {
-    const auto asked = Entries::read<AskGift>(data);
+    const auto asked = Entries::read<baloot::AskGift>(data);
     for (const Player& player : players())
         if (player.id() != giver.id() && find(asked.receiver))
-            send(player, Gift{{giver.id(), asked.receiver, asked.giftId, asked.count}});
+            send(player, baloot::Gift{{giver.id(), asked.receiver, asked.giftId, asked.count}});
 }
 
 /// In a game that runs, the table plays on for him, and nobody else hears of it.
 void BalootTable::onLeave(Player& player)
 {
     if (!isTournament())
-        send(player, PlayerLeft{player.id()});
+        send(player, baloot::PlayerLeft{player.id()});
     if (hasBegun()) {
         guests_.at(player.id()).hasLeft = true;
         if (isTurn() && holder().hasLeft)
@@ -607,7 +616,7 @@ void BalootTable::onLeave(Player& player)
     }
     for (const Player& other : players())
         if (other.id() != player.id())
-            send(other, PlayerLeft{player.id()});
+            send(other, baloot::PlayerLeft{player.id()});
 }
 
 REGISTER_TABLE(GAME_BALOOT_ID, BalootTable);

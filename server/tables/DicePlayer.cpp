@@ -6,12 +6,10 @@
 
 namespace server {
 
-using namespace yahtzee;
-
 namespace {
 
 /// The highest of them.
-int mostFrequentFace(const Dice& dice)
+int mostFrequentFace(const yahtzee::Dice& dice)
 {
     auto rank = [&](int face) { return std::pair(std::count(dice.begin(), dice.end(), face), face); };
     return *std::max_element(dice.begin(), dice.end(), [&](int a, int b) { return rank(a) < rank(b); });
@@ -19,9 +17,9 @@ int mostFrequentFace(const Dice& dice)
 
 } // namespace
 
-Dice DicePlayer::throwDice()
+yahtzee::Dice DicePlayer::throwDice()
 {
-    Dice dice;
+    yahtzee::Dice dice;
     for (int& face : dice)
         face = Random::whole(1, 6);
     return dice;
@@ -32,13 +30,13 @@ bool DicePlayer::errs() const
     return Random::whole(1, 2 * kBest) <= kBest - skill_;
 }
 
-void DicePlayer::rollAll(Referee& referee) const
+void DicePlayer::rollAll(yahtzee::Referee& referee) const
 {
     while (referee.mayRoll() && !referee.getHolder().mustBuy()) {
         referee.roll(throwDice());
-        const Dice dice = referee.getHolder().dice;
+        const yahtzee::Dice dice = referee.getHolder().dice;
         const int kept = mostFrequentFace(dice);
-        for (int die = 0; die < kDice; ++die) {
+        for (int die = 0; die < yahtzee::kDice; ++die) {
             const bool keeps = (dice[size_t(die)] == kept) != errs();
             if (keeps != referee.getHolder().isHeld(die))
                 referee.toggle(die);
@@ -46,10 +44,10 @@ void DicePlayer::rollAll(Referee& referee) const
     }
 }
 
-int DicePlayer::choose(const Side& side) const
+int DicePlayer::choose(const yahtzee::Side& side) const
 {
     std::vector<int> open;
-    for (int category = Ones; category <= Chance; ++category)
+    for (int category = yahtzee::Ones; category <= yahtzee::Chance; ++category)
         if (side.sheet.isOpen(category))
             open.push_back(category);
     if (errs())

@@ -13,8 +13,6 @@
 
 namespace server {
 
-using namespace guess;
-
 namespace {
 
 constexpr size_t kOffered = 4;
@@ -28,7 +26,6 @@ constexpr double kLength = 40; // then the others hear how long the word is
 constexpr double kHurry = 10;  // once most have guessed it
 constexpr double kPicture = 10;
 constexpr double kBatch = 0.5; // of a made-up drawer's strokes
-constexpr double kLate = 3;    // what the player sees and says takes a while
 
 const json& table(const std::string& name)
 {
@@ -79,6 +76,7 @@ std::string wrongGuess(int word, const std::string& language)
 
 Manners GuessTable::manners() const
 {
+    using namespace guess;
     Manners manners;
     manners.records = {RoomInfo::command,    WordOffer::command, Answer::command,
                        StageChange::command, StageTime::command, PersonLeft::command};
@@ -92,7 +90,7 @@ Manners GuessTable::manners() const
 
 void GuessTable::tellRoom(const Player& to, long long newcomer)
 {
-    RoomInfo info;
+    guess::RoomInfo info;
     static_cast<party::RoomHead&>(info) = head(newcomer);
     info.operatorId = drawer_;
     info.operatorState = int(stage_);
@@ -101,7 +99,7 @@ void GuessTable::tellRoom(const Player& to, long long newcomer)
     info.rightPlayerList = right_;
     for (const Player& player : players())
         if (player.seat) {
-            PlayerRow row = rowOf<PlayerRow>(player);
+            guess::PlayerRow row = rowOf<guess::PlayerRow>(player);
             const Scores scores = scores_[player.id()];
             row.cur_score = scores.round;
             row.sum_score = scores.sum;
@@ -114,13 +112,13 @@ void GuessTable::tellRoom(const Player& to, long long newcomer)
 
 void GuessTable::tellStanding(const Player& to)
 {
-    if (stage_ == Phase::Choosing && to.id() == drawer_)
+    if (stage_ == guess::Phase::Choosing && to.id() == drawer_)
         send(to, offerFor(to));
-    if (stage_ >= Phase::Drawing) {
-        send(to, History{picture_.write()});
+    if (stage_ >= guess::Phase::Drawing) {
+        send(to, guess::History{picture_.write()});
         tellHints(to);
     }
-    if (stage_ == Phase::Showing)
+    if (stage_ == guess::Phase::Showing)
         tellAnswer(to);
 }
 
@@ -129,8 +127,8 @@ void GuessTable::tellHints(const Player& to)
 {
     const std::string language = languageOf(to), word = inLanguage(wordRow(word_), language);
     if (to.id() == drawer_)
-        return send(to, Hints{{word}, 1});
-    Hints hints{{inLanguage(fieldOf(table("hints"), toText(wordRow(word_), "hint").c_str()), language)}, 1};
+        return send(to, guess::Hints{{word}, 1});
+    guess::Hints hints{{inLanguage(fieldOf(table("hints"), toText(wordRow(word_), "hint").c_str()), language)}, 1};
     if (tellsLength_)
         hints.hints.push_back(fillMarkers(inLanguage(fieldOf(table("hints"), "letters"), language),
                                           {{"count", std::to_string(utfstrlen(plain(word)))}}));
@@ -139,8 +137,9 @@ void GuessTable::tellHints(const Player& to)
 
 void GuessTable::tellAnswer(const Player& to)
 {
-    send(to, JudgeLine{kAnswerLine,
-                       {inLanguage(wordRow(word_), languageOf(to)), right_.size(), drawer_, scores_[drawer_].round}});
+    send(to, guess::JudgeLine{
+                 guess::kAnswerLine,
+                 {inLanguage(wordRow(word_), languageOf(to)), right_.size(), drawer_, scores_[drawer_].round}});
 }
 
 std::string GuessTable::wordFor(long long playerId)
@@ -151,13 +150,13 @@ std::string GuessTable::wordFor(long long playerId)
 
 // ---- Turns
 
-void GuessTable::changeStage(Phase stage, double seconds)
+void GuessTable::changeStage(guess::Phase stage, double seconds)
 {
     ++stageNumber_;
     stage_ = stage;
     stageStart_ = lobby().now();
     stageEnd_ = stageStart_ + (long long)(seconds);
-    sendAll(StageChange{int(stage), int(seconds)});
+    sendAll(guess::StageChange{int(stage), int(seconds)});
 }
 
 void GuessTable::inStage(double seconds, std::function<void()> callback)
@@ -176,7 +175,7 @@ void GuessTable::onBegin()
         toDraw_.push_back(player.id());
         scores_[player.id()] = {};
     }
-    sendAll(JudgeLine{3, {}});
+    sendAll(guess::JudgeLine{3, {}});
     nextTurn();
 }
 
@@ -194,11 +193,11 @@ void GuessTable::nextTurn()
     picture_ = {};
     word_ = refreshed_ = 0;
     tellsLength_ = false;
-    sendAll(Drawer{drawer_});
-    changeStage(Phase::Choosing, kChoice);
+    sendAll(guess::Drawer{drawer_});
+    changeStage(guess::Phase::Choosing, kChoice);
     offerWords();
     inStage(kChoice, [this] { nextTurn(); });
-    inStage(kChoice - kWarning, [this] { send(*find(drawer_), JudgeLine{15, {}}); });
+    inStage(kChoice - kWarning, [this] { send(*find(drawer_), guess::JudgeLine{15, {}}); });
     if (find(drawer_)->robot())
         inStage(Random::real(2, 4), [this] { choose(anyOf(offered_)); });
 }
@@ -220,9 +219,9 @@ void GuessTable::offerWords()
     send(player, offerFor(player));
 }
 
-WordOffer GuessTable::offerFor(const Player& player)
+guess::WordOffer GuessTable::offerFor(const Player& player)
 {
-    WordOffer offer;
+    guess::WordOffer offer;
     offer.refresh_num = refreshed_;
     offer.gold = player.account.gold;
     for (const int id : offered_)
@@ -236,10 +235,10 @@ void GuessTable::choose(int word)
     for (const Player& player : players()) {
         const std::string kind =
             inLanguage(fieldOf(table("hints"), toText(wordRow(word_), "hint").c_str()), languageOf(player));
-        send(player, JudgeLine{4, {drawer_, kind}});
+        send(player, guess::JudgeLine{4, {drawer_, kind}});
         tellHints(player);
     }
-    changeStage(Phase::Drawing, kDrawing);
+    changeStage(guess::Phase::Drawing, kDrawing);
     inStage(kDrawing, [this] { showPicture(); });
     inStage(kLength, [this] {
         tellsLength_ = true;
@@ -261,8 +260,8 @@ void GuessTable::showPicture()
     scores.sum += scores.round;
     for (const Player& player : players())
         tellAnswer(player);
-    changeStage(Phase::Showing, kPicture);
-    sendAll(Answer{drawer_, 1, "0", scores.round, scores.sum});
+    changeStage(guess::Phase::Showing, kPicture);
+    sendAll(guess::Answer{drawer_, 1, "0", scores.round, scores.sum});
     inStage(kPicture, [this] { nextTurn(); });
 }
 
@@ -275,17 +274,17 @@ void GuessTable::finish()
             order.push_back(&player);
     std::stable_sort(order.begin(), order.end(),
                      [this](const Player* a, const Player* b) { return scores_[a->id()].sum > scores_[b->id()].sum; });
-    Ranking ranking;
+    guess::Ranking ranking;
     for (const Player* player : order) {
         const long long gold = player == order.front() ? kFirstPrize : player == order.back() ? kLoss : kPrize;
         player->account.gold = std::max(0LL, player->account.gold + gold);
         ranking.rows.push_back({player->id(), gold, player->account.country});
     }
     for (const Player* player : order)
-        send(*player, GoldLeft{player->account.gold});
+        send(*player, guess::GoldLeft{player->account.gold});
     sendAll(ranking);
     ++stageNumber_;
-    stage_ = Phase::Waiting;
+    stage_ = guess::Phase::Waiting;
     drawer_ = stageEnd_ = 0;
     scores_.clear();
     right_.clear();
@@ -296,7 +295,7 @@ void GuessTable::onGone(long long playerId)
 {
     if (guessers() < 1)
         return finish();
-    if (playerId == drawer_ && stage_ != Phase::Showing)
+    if (playerId == drawer_ && stage_ != guess::Phase::Showing)
         nextTurn();
 }
 
@@ -310,6 +309,7 @@ int GuessTable::guessers() const
 
 void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json& data)
 {
+    using namespace guess;
     switch (command) {
     case Guess::command: return hear(player, Entries::read<Guess>(data).text);
     case ChangeLanguage::command:
@@ -335,6 +335,7 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
 /// False when it is not the time for it.
 bool GuessTable::onDrawerCommand(int command, const nlohmann::json& data)
 {
+    using namespace guess;
     if (command == OtherWords::command && stage_ == Phase::Choosing) {
         const Player& player = *find(drawer_);
         if (refreshed_ > 0 && !player.account.pay(kOtherWords, 0)) {
@@ -367,7 +368,7 @@ void GuessTable::draw(const nlohmann::json& records)
     picture_.take(records);
     for (const Player& player : players())
         if (player.id() != drawer_)
-            send(player, Strokes{records});
+            send(player, guess::Strokes{records});
 }
 
 void GuessTable::drawSketch()
@@ -393,16 +394,17 @@ bool GuessTable::isHisWord(const std::string& text) const
 void GuessTable::hear(const Player& player, const std::string& text)
 {
     const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();
-    if (stage_ == Phase::Drawing && player.seat && player.id() != drawer_ && !hasGuessed)
+    if (stage_ == guess::Phase::Drawing && player.seat && player.id() != drawer_ && !hasGuessed)
         takeGuess(player, text);
-    else if (stage_ != Phase::Drawing || !isHisWord(text))
-        sendAll(ChatLine{player.id(), text});
+    else if (stage_ != guess::Phase::Drawing || !isHisWord(text))
+        sendAll(guess::ChatLine{player.id(), text});
     else
-        send(player, ChatLine{player.id(), text});
+        send(player, guess::ChatLine{player.id(), text});
 }
 
 void GuessTable::takeGuess(const Player& player, const std::string& text)
 {
+    using namespace guess;
     Scores& scores = scores_[player.id()];
     if (!isHisWord(text)) {
         sendAll(ChatLine{player.id(), text});
@@ -434,7 +436,7 @@ void GuessTable::letGuess(long long playerId)
         const bool knows = Random::real() < seen * 0.8 && !picture_.operations().empty();
         takeGuess(*player,
                   knows ? inLanguage(wordRow(word_), languageOf(*player)) : wrongGuess(word_, languageOf(*player)));
-        if (stage_ == Phase::Drawing && !knows)
+        if (stage_ == guess::Phase::Drawing && !knows)
             letGuess(playerId);
     });
 }

@@ -11,22 +11,18 @@
 
 namespace server {
 
-using namespace ludo;
-
 namespace {
 
 /// In diamonds, for each further one.
 const std::vector<int> kUndoPrices{2, 6, 12, 20, 30};
 
 // Seconds
-constexpr double kTurn = 20;
-constexpr double kLate = 3; // what the player sees and says takes a while
+constexpr double kLudoTurn = 20;
 constexpr double kDice = 0.7;
 constexpr double kUndoOffer = 2;
 constexpr double kStep = 0.18;
 constexpr double kScene = 1.5; // a capture, a piece that comes home
-constexpr double kNextGuest = 2;
-constexpr double kCurtain = 2;
+constexpr double kNextAtLudo = 2;
 constexpr double kBreath = 0.3;
 
 constexpr int kCaptureExp = 5;
@@ -42,14 +38,16 @@ bool onceIn(int times)
 
 } // namespace
 
-RoomKind LudoTable::type() const
+ludo::RoomKind LudoTable::type() const
 {
-    return terms.hid >= TwoPlayers && terms.hid <= PrivateRoom ? RoomKind(terms.hid) : FourPlayers;
+    return terms.hid >= ludo::TwoPlayers && terms.hid <= ludo::PrivateRoom ? ludo::RoomKind(terms.hid)
+                                                                           : ludo::FourPlayers;
 }
 
-Mode LudoTable::mode() const
+ludo::Mode LudoTable::mode() const
 {
-    return terms.playModel >= Classic && terms.playModel <= Quick ? Mode(terms.playModel) : Classic;
+    return terms.playModel >= ludo::Classic && terms.playModel <= ludo::Quick ? ludo::Mode(terms.playModel)
+                                                                              : ludo::Classic;
 }
 
 int LudoTable::seatAt(int place) const
@@ -60,6 +58,7 @@ int LudoTable::seatAt(int place) const
 
 Manners LudoTable::manners() const
 {
+    using namespace ludo;
     Manners manners;
     manners.records = {RoomInfo::command,   Roll::command,      MoveResult::command,
                        UndoResult::command, Turn::command,      Gift::command,
@@ -78,7 +77,7 @@ void LudoTable::onArrive(Player& player)
     if (referee_)
         return tellStanding(player);
     // A team waits in its lobby, and sees the room only when the match begins.
-    if (type() != TeamUp)
+    if (type() != ludo::TeamUp)
         sendAll(room());
     if (!awaiting_ || int(players().size()) == seats())
         awaitPlayers();
@@ -87,15 +86,15 @@ void LudoTable::onArrive(Player& player)
 /// The owner of a private room starts the match himself.
 bool LudoTable::waitsForOwner() const
 {
-    return type() == PrivateRoom &&
+    return type() == ludo::PrivateRoom &&
            std::any_of(players().begin(), players().end(), [](const Player& p) { return p.seat == 1 && !p.robot(); });
 }
 
 void LudoTable::awaitPlayers()
 {
     awaiting_ = true;
-    const bool friends = type() == PrivateRoom || type() == TeamUp;
-    after(friends ? nextFriend() : kNextGuest, [this] {
+    const bool friends = type() == ludo::PrivateRoom || type() == ludo::TeamUp;
+    after(friends ? nextFriend() : kNextAtLudo, [this] {
         if (referee_)
             return;
         if (int(players().size()) < seats())
@@ -113,7 +112,7 @@ void LudoTable::addGuest()
     const Player* robot = addRobot();
     if (!robot)
         return;
-    if (type() != TeamUp)
+    if (type() != ludo::TeamUp)
         sendAll(room());
     else if (!takeSeat(robot->id(), 2))
         takeSeat(robot->id(), 4);
@@ -123,7 +122,7 @@ void LudoTable::start()
 {
     Table::begin();
     startTime_ = lobby().now();
-    referee_ = std::make_unique<Referee>(mode(), isTeam());
+    referee_ = std::make_unique<ludo::Referee>(mode(), isTeam());
     for (const Player& player : players()) {
         guests_[player.id()] = {&player.account, player.seat};
         referee_->addPlayer(player.seat, player.id());
@@ -131,11 +130,11 @@ void LudoTable::start()
             player.account.pay(terms.ante, 0);
     }
     referee_->begin();
-    if (type() == TeamUp)
+    if (type() == ludo::TeamUp)
         sendAll(TcpFrame::Login, {0});
     sendAll(room());
-    if (type() == PrivateRoom)
-        sendAll(GameStart{0, int(players().size())});
+    if (type() == ludo::PrivateRoom)
+        sendAll(ludo::GameStart{0, int(players().size())});
     after(kCurtain, [this] {
         playing_ = true;
         if (!referee_->isOver())
@@ -145,9 +144,9 @@ void LudoTable::start()
 
 // ---- What the players hear
 
-RoomInfo LudoTable::room() const
+ludo::RoomInfo LudoTable::room() const
 {
-    RoomInfo info;
+    ludo::RoomInfo info;
     info.entry_id = info.room_id = roomId;
     info.room_type = type();
     info.room_wanfa = mode();
@@ -165,9 +164,9 @@ RoomInfo LudoTable::room() const
     return info;
 }
 
-PlayerRow LudoTable::rowOf(const Guest& guest) const
+ludo::PlayerRow LudoTable::rowOf(const Guest& guest) const
 {
-    PlayerRow row;
+    ludo::PlayerRow row;
     row.playerId = guest.account->playerId;
     row.nickname = guest.account->username;
     row.seat = guest.seat;
@@ -176,8 +175,8 @@ PlayerRow LudoTable::rowOf(const Guest& guest) const
     row.undos = guest.undos;
     row.wantsUndo = guest.wantsUndo;
     row.isComputer = guest.isRobot();
-    const Referee::Player start;
-    const Referee::Player& side = referee_ ? *referee_->find(row.playerId) : start;
+    const ludo::Referee::Player start;
+    const ludo::Referee::Player& side = referee_ ? *referee_->find(row.playerId) : start;
     row.state = side.inPlay;
     row.hand = side.hand;
     row.pieceSteps.assign(side.pieceSteps.begin(), side.pieceSteps.end());
@@ -194,6 +193,7 @@ PlayerRow LudoTable::rowOf(const Guest& guest) const
 /// All that somebody needs who comes back.
 void LudoTable::tellStanding(const Player& player)
 {
+    using namespace ludo;
     send(player, room());
     Ranks ranks;
     for (const auto& [seat, side] : referee_->getPlayers()) {
@@ -217,7 +217,7 @@ void LudoTable::tellStanding(const Player& player)
 
 void LudoTable::tellTurn(double seen)
 {
-    sendAll(Turn{referee_->getThrower().playerId, true});
+    sendAll(ludo::Turn{referee_->getThrower().playerId, true});
     beHuman(holder());
     if (!referee_->isOver())
         awaitAction(seen);
@@ -227,6 +227,7 @@ void LudoTable::tellTurn(double seen)
 
 void LudoTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
+    using namespace ludo;
     constexpr int kConfirmed[] = {AskRoll::command, AskMove::command,  AskUndo::command,       AskAutoPlay::command,
                                   AskGift::command, AskLeave::command, AskToLeaveTeam::command};
     if (std::find(std::begin(kConfirmed), std::end(kConfirmed), command) != std::end(kConfirmed))
@@ -248,8 +249,8 @@ void LudoTable::onCommand(Player& player, int command, const nlohmann::json& dat
 /// Who gives it has seen it fly.
 void LudoTable::passOnGift(const Player& giver, const nlohmann::json& data)
 {
-    const auto given = Entries::read<AskGift>(data);
-    const Gift gift{giver.id(), given.receiver, given.giftId, given.count};
+    const auto given = Entries::read<ludo::AskGift>(data);
+    const ludo::Gift gift{giver.id(), given.receiver, given.giftId, given.count};
     if (!find(gift.receiver))
         return;
     for (const Player& player : players())
@@ -261,8 +262,8 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
 {
     Guest& guest = guests_.at(player.id());
     switch (command) {
-    case AskForUndos::command: guest.wantsUndo = Entries::read<AskForUndos>(data).isWanted; return;
-    case AskAutoPlay::command:
+    case ludo::AskForUndos::command: guest.wantsUndo = Entries::read<ludo::AskForUndos>(data).isWanted; return;
+    case ludo::AskAutoPlay::command:
         setAutoPlay(guest, false);
         if (isHisTurn(player))
             awaitAction(0);
@@ -277,6 +278,7 @@ void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann
 /// False when the rules forbid it.
 bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
+    using namespace ludo;
     if (!isHisTurn(player) || guests_.at(player.id()).autoPlay)
         return false;
     const AskMove wanted = Entries::read<AskMove>(data);
@@ -298,12 +300,12 @@ bool LudoTable::onTurnCommand(const Player& player, int command, const nlohmann:
 void LudoTable::refuse(const Player& player, int command, const nlohmann::json& data)
 {
     countRefusal(player, command, data);
-    if (command == AskRoll::command) {
-        Roll refused;
+    if (command == ludo::AskRoll::command) {
+        ludo::Roll refused;
         refused.result = 1;
         send(player, refused);
-    } else if (command == AskMove::command) {
-        MoveResult refused;
+    } else if (command == ludo::AskMove::command) {
+        ludo::MoveResult refused;
         refused.result = 1;
         send(player, refused);
     }
@@ -319,12 +321,12 @@ void LudoTable::awaitAction(double seen)
     const Guest& guest = holder();
     const bool isFree = referee_->mayRoll() || referee_->getChoices().size() > 1;
     const bool fallsAsleep = isFree && (!guest.isRobot() || onceIn(200));
-    double seconds = kTurn + kLate;
+    double seconds = kLudoTurn + kLate;
     if (guest.autoPlay || (guest.isRobot() && !fallsAsleep))
         seconds = Random::real(0.6f, 1.6f);
     else if (!isFree)
         seconds = referee_->canUndo() ? kLate : kBreath; // after a roll he may want to undo it
-    turnEnd_ = lobby().now() + (long long)(kTurn);
+    turnEnd_ = lobby().now() + (long long)(kLudoTurn);
     after(seen + seconds, [this, fallsAsleep, step = ++step_] {
         if (step != step_)
             return;
@@ -352,17 +354,17 @@ void LudoTable::roll()
 void LudoTable::undo(const Player& player)
 {
     Guest& guest = guests_.at(player.id());
-    UndoResult result;
+    ludo::UndoResult result;
     if (!referee_->canUndo() || !guest.wantsUndo || guest.undos >= int(kUndoPrices.size()))
-        result.state = UndoResult::Refused;
+        result.state = ludo::UndoResult::Refused;
     else if (!guest.account->pay(0, kUndoPrices[size_t(guest.undos)]))
-        result.state = UndoResult::NoDiamonds;
+        result.state = ludo::UndoResult::NoDiamonds;
     else
         ++guest.undos;
     result.undos = guest.undos;
     result.diamonds = guest.account->diamonds;
     send(player, result);
-    if (result.state != UndoResult::Done)
+    if (result.state != ludo::UndoResult::Done)
         return;
     sendAll(referee_->rollAgain(Random::whole(1, 6)));
     awaitAction(kDice);
@@ -371,19 +373,20 @@ void LudoTable::undo(const Player& player)
 /// For who cannot, or has no choice.
 void LudoTable::chooseMove()
 {
-    const std::vector<Move> choices = referee_->getChoices();
+    const std::vector<ludo::Move> choices = referee_->getChoices();
     if (!choices.empty())
         return move(choices[size_t(Random::whole(0, int(choices.size()) - 1))]);
     referee_->pass();
     tellTurn();
 }
 
-void LudoTable::move(const Move& move)
+void LudoTable::move(const ludo::Move& move)
 {
+    using namespace ludo;
     const long long thrower = referee_->getThrower().playerId;
     MoveResult result = referee_->move(move);
     MoveRow& row = result.moves.front();
-    const bool isHome = row.step == ludo::RoadType::MAX_STEP;
+    const bool isHome = row.step == RoadType::MAX_STEP;
     row.exp = kCaptureExp * int(row.captured.size()) + (isHome ? kHomeExp : 0);
     guests_.at(thrower).exp += row.exp;
     if (referee_->getChoices().size() < 2)
@@ -404,7 +407,7 @@ void LudoTable::move(const Move& move)
 void LudoTable::setAutoPlay(Guest& guest, bool on)
 {
     if (std::exchange(guest.autoPlay, on) != on)
-        sendAll(AutoPlay{guest.account->playerId, on});
+        sendAll(ludo::AutoPlay{guest.account->playerId, on});
 }
 
 /// Made-up players are not there for the dice alone.
@@ -418,7 +421,7 @@ void LudoTable::beHuman(Guest& guest)
         const std::vector<GiftItem>& gifts = LudoConfigHelp::getCartoonConfig();
         const Player& receiver = *std::next(players().begin(), Random::whole(0, int(players().size()) - 1));
         if (receiver.id() != id)
-            sendAll(Gift{id, receiver.id(), gifts[size_t(Random::whole(0, int(gifts.size()) - 1))].id, 1});
+            sendAll(ludo::Gift{id, receiver.id(), gifts[size_t(Random::whole(0, int(gifts.size()) - 1))].id, 1});
     }
     if (onceIn(3000))
         leave(*find(id));
@@ -428,10 +431,10 @@ void LudoTable::beHuman(Guest& guest)
 
 void LudoTable::onLeave(Player& player)
 {
-    sendAll(PlayerLeft{player.id()});
+    sendAll(ludo::PlayerLeft{player.id()});
     if (!referee_ || referee_->isOver())
         return;
-    if (const Referee::Player& side = *referee_->find(player.id()); side.ranking)
+    if (const ludo::Referee::Player& side = *referee_->find(player.id()); side.ranking)
         settle(side, side.ranking); // he need not wait for the others to have what he has won
     const long long thrower = referee_->getThrower().playerId;
     referee_->leave(player.id());
@@ -445,8 +448,8 @@ void LudoTable::finish()
 {
     ++step_;
     for (const auto& side : referee_->getStandings()) {
-        std::vector<ResultRow>& rows = ranking_.emplace_back();
-        for (const Referee::Player* player : side)
+        std::vector<ludo::ResultRow>& rows = ranking_.emplace_back();
+        for (const ludo::Referee::Player* player : side)
             rows.push_back(settle(*player, int(isTeam() ? ranking_.size() : rows.size() + 1)));
     }
     for (const Player& player : players())
@@ -455,7 +458,7 @@ void LudoTable::finish()
 }
 
 /// Gives him what the place brings, once. Who has left before he had one gets no prize.
-const ResultRow& LudoTable::settle(const Referee::Player& side, int place)
+const ludo::ResultRow& LudoTable::settle(const ludo::Referee::Player& side, int place)
 {
     Guest& guest = guests_.at(side.playerId);
     if (guest.result)
@@ -467,8 +470,8 @@ const ResultRow& LudoTable::settle(const Referee::Player& side, int place)
     guest.account->win(prize, type() == ludo::PrivateRoom);
     ++guest.account->counts[countName(place == 1)];
     guest.account->addExp(GAME_LUDO_ID, guest.exp);
-    return guest.result.emplace(ResultRow{side.playerId, guest.account->username, place, prize, side.captures,
-                                          side.killed, int(lobby().now() - startTime_), guest.exp});
+    return guest.result.emplace(ludo::ResultRow{side.playerId, guest.account->username, place, prize, side.captures,
+                                                side.killed, int(lobby().now() - startTime_), guest.exp});
 }
 
 std::string LudoTable::countName(bool won) const
@@ -477,13 +480,13 @@ std::string LudoTable::countName(bool won) const
     return kind + (won ? "_win_num" : "_fail_num");
 }
 
-Result LudoTable::resultFor(long long playerId) const
+ludo::Result LudoTable::resultFor(long long playerId) const
 {
-    Result result;
+    ludo::Result result;
     result.isTeam = isTeam();
     result.ranking = ranking_;
     for (const auto& rows : ranking_)
-        for (const ResultRow& row : rows)
+        for (const ludo::ResultRow& row : rows)
             if (row.player_id == playerId && row.idx == 1)
                 result.resultType = 1;
     return result;

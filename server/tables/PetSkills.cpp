@@ -6,13 +6,13 @@
 
 namespace server {
 
-using namespace yahtzee;
-
 namespace {
 
 /// In percent of the gold that has been won.
-int moreGoldFor(int skill, const Referee::Player& player, const Referee::Player& opponent, int winsInARow)
+int moreGoldFor(int skill, const yahtzee::Referee::Player& player, const yahtzee::Referee::Player& opponent,
+                int winsInARow)
 {
+    using namespace yahtzee;
     switch (skill) {
     case UpperBoxes: return player.sheet.getUpperSum() >= ScoreSheet::kUpperGoal ? 10 : 0;
     case MoreGold: return 10;
@@ -22,8 +22,9 @@ int moreGoldFor(int skill, const Referee::Player& player, const Referee::Player&
     }
 }
 
-int diamondsFor(int skill, const Referee::Player& player, bool hasWon)
+int diamondsFor(int skill, const yahtzee::Referee::Player& player, bool hasWon)
 {
+    using namespace yahtzee;
     const ScoreSheet& sheet = player.sheet;
     const auto hasFive = [&](int face) {
         return std::count(sheet.fivesOfAKind.begin(), sheet.fivesOfAKind.end(), face) > 0;
@@ -42,14 +43,14 @@ int diamondsFor(int skill, const Referee::Player& player, bool hasWon)
 
 long long entryFee(int petId, long long ante)
 {
-    return skillOf(petId) == CheaperEntry ? ante - ante / 20 : ante;
+    return yahtzee::skillOf(petId) == yahtzee::CheaperEntry ? ante - ante / 20 : ante;
 }
 
-void applySkill(int petId, const Referee::Player& player, const Referee::Player& opponent, bool hasWon, int winsInARow,
-                Spoils& spoils)
+void applySkill(int petId, const yahtzee::Referee::Player& player, const yahtzee::Referee::Player& opponent,
+                bool hasWon, int winsInARow, Spoils& spoils)
 {
-    const int skill = skillOf(petId);
-    spoils.moreExp = skill == MoreExp ? 20 : 0;
+    const int skill = yahtzee::skillOf(petId);
+    spoils.moreExp = skill == yahtzee::MoreExp ? 20 : 0;
     spoils.exp += spoils.exp * spoils.moreExp / 100;
     spoils.diamonds += diamondsFor(skill, player, hasWon);
     if (hasWon) {
@@ -58,9 +59,9 @@ void applySkill(int petId, const Referee::Player& player, const Referee::Player&
     }
 }
 
-std::vector<Award> awardsOf(const Spoils& spoils, int petId)
+std::vector<yahtzee::Award> awardsOf(const Spoils& spoils, int petId)
 {
-    std::vector<Award> awards;
+    std::vector<yahtzee::Award> awards;
     const auto add = [&](const char* item, long long amount, int more, const char* unit) {
         if (amount && more)
             awards.push_back({item, amount, petId, "+" + std::to_string(more) + unit});

@@ -5,9 +5,7 @@
 
 namespace server {
 
-using namespace spy;
-
-SpyRules::SpyRules(Players players) : players_(std::move(players))
+SpyRules::SpyRules(spy::Players players) : players_(std::move(players))
 {
     const size_t spies = players_.size() >= 7 ? 2 : 1;
     while (spies_.size() < spies) {
@@ -19,12 +17,12 @@ SpyRules::SpyRules(Players players) : players_(std::move(players))
 
 bool SpyRules::isSpy(long long player) const
 {
-    return Ballot::contains(spies_, player);
+    return spy::Ballot::contains(spies_, player);
 }
 
-Players SpyRules::playersOf(int role) const
+spy::Players SpyRules::playersOf(int role) const
 {
-    Players found;
+    spy::Players found;
     std::copy_if(players_.begin(), players_.end(), std::back_inserter(found),
                  [=](long long player) { return roleOf(player) == role; });
     return found;
@@ -38,12 +36,12 @@ void SpyRules::remove(long long player)
 
 bool SpyRules::isIn(long long player) const
 {
-    return Ballot::contains(players_, player) && !Ballot::contains(out_, player);
+    return spy::Ballot::contains(players_, player) && !spy::Ballot::contains(out_, player);
 }
 
-Players SpyRules::remaining() const
+spy::Players SpyRules::remaining() const
 {
-    Players left;
+    spy::Players left;
     std::copy_if(players_.begin(), players_.end(), std::back_inserter(left),
                  [this](long long player) { return isIn(player); });
     return left;
@@ -51,12 +49,13 @@ Players SpyRules::remaining() const
 
 int SpyRules::countLeft(int role) const
 {
-    const Players left = remaining();
+    const spy::Players left = remaining();
     return int(std::count_if(left.begin(), left.end(), [=](long long player) { return roleOf(player) == role; }));
 }
 
 int SpyRules::winner() const
 {
+    using namespace spy;
     if (countLeft(Spy) == 0)
         return Civilian;
     return countLeft(Spy) >= countLeft(Civilian) ? Spy : Unknown;

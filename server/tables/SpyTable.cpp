@@ -8,8 +8,6 @@
 
 namespace server {
 
-using namespace spy;
-
 namespace {
 
 // Seconds
@@ -17,7 +15,6 @@ constexpr double kWord = 6; // until everybody has seen his own
 constexpr double kBanner = 2;
 constexpr double kAfterVote = 1.5;
 constexpr double kResult = 8;
-constexpr double kLate = 3; // what a player sees and says takes a while
 constexpr int kDescribing = 40;
 constexpr int kSpeaking = 20;
 constexpr int kVoting = 20;
@@ -30,7 +27,7 @@ constexpr int kMostTies = 3;   // in a round; then nobody is out
 long long goldFor(int role, bool won, bool isLarge)
 {
     if (won)
-        return role == Spy ? 400 : isLarge ? 300 : 150;
+        return role == spy::Spy ? 400 : isLarge ? 300 : 150;
     return isLarge ? -300 : -200;
 }
 
@@ -39,7 +36,7 @@ bool onceIn(int times)
     return Random::whole(1, times) == 1;
 }
 
-long long anyOf(const Players& players)
+long long anyOf(const spy::Players& players)
 {
     return players[size_t(Random::whole(0, int(players.size()) - 1))];
 }
@@ -48,6 +45,7 @@ long long anyOf(const Players& players)
 
 Manners SpyTable::manners() const
 {
+    using namespace spy;
     Manners manners;
     manners.records = {RoomInfo::command,      party::Begin::command, Word::command,       Round::command,
                        Describing::command,    Speaking::command,     Voting::command,     TieBreak::command,
@@ -62,7 +60,7 @@ std::vector<long long> SpyTable::voices() const
 {
     std::vector<long long> voices;
     for (const Player& player : players())
-        if (player.robot() && phase_.isFor(Phase::Speaking, player.id()))
+        if (player.robot() && phase_.isFor(spy::Phase::Speaking, player.id()))
             voices.push_back(player.account.aid);
     return voices;
 }
@@ -74,13 +72,13 @@ const std::string& SpyTable::wordOf(const Player& player) const
     return words_->wordFor(rules_->roleOf(player.id()), player.account.language);
 }
 
-Players SpyTable::bySeat() const
+spy::Players SpyTable::bySeat() const
 {
     std::map<int, long long> seats;
     for (const Player& player : players())
         if (player.seat)
             seats[player.seat] = player.id();
-    Players ids;
+    spy::Players ids;
     for (const auto& [seat, id] : seats)
         ids.push_back(id);
     return ids;
@@ -94,6 +92,7 @@ void SpyTable::tellBegin(const party::Begin& begin)
 
 void SpyTable::tellRoom(const Player& to, long long newcomer)
 {
+    using namespace spy;
     RoomInfo info;
     static_cast<party::RoomHead&>(info) = head(newcomer);
     for (const Player& player : players()) {
@@ -120,6 +119,7 @@ void SpyTable::tellReplay(const Player& to)
 
 void SpyTable::tellStanding(const Player& to)
 {
+    using namespace spy;
     if (Ballot::contains(rules_->players(), to.id()))
         send(to, Word{wordOf(to)});
     send(to, Remaining{rules_->countLeft(Civilian), rules_->countLeft(Spy)});
@@ -134,7 +134,7 @@ void SpyTable::tellStanding(const Player& to)
 
 void SpyTable::tellRemaining()
 {
-    sendAll(Remaining{rules_->countLeft(Civilian), rules_->countLeft(Spy)});
+    sendAll(spy::Remaining{rules_->countLeft(spy::Civilian), rules_->countLeft(spy::Spy)});
 }
 
 /// Who leaves a game has lost it.
@@ -152,12 +152,12 @@ void SpyTable::onGone(long long playerId)
     if (isDecided_)
         return;
     tellRemaining();
-    const bool isAccused = phase_.kind == Phase::Voting && ballot_.isCandidate(playerId);
-    if (guesser_ == playerId && phase_.kind == Phase::Guessing)
+    const bool isAccused = phase_.kind == spy::Phase::Voting && ballot_.isCandidate(playerId);
+    if (guesser_ == playerId && phase_.kind == spy::Phase::Guessing)
         guess("");
     else if (!guesser_ && (rules_->winner() || isAccused))
         goOn();
-    else if (phase_.isFor(Phase::Speaking, playerId) || (phase_.kind != Phase::Judging && due_.empty()))
+    else if (phase_.isFor(spy::Phase::Speaking, playerId) || (phase_.kind != spy::Phase::Judging && due_.empty()))
         endStage();
 }
 
@@ -172,7 +172,7 @@ void SpyTable::pause(double seconds, Step next)
     endStage(seconds);
 }
 
-template <class Message> void SpyTable::open(Phase stage, Message message, int seconds, Step next)
+template <class Message> void SpyTable::open(spy::Phase stage, Message message, int seconds, Step next)
 {
     phase_ = std::move(stage);
     message.seconds = seconds;
@@ -196,7 +196,7 @@ void SpyTable::endStage(double seconds)
     });
 }
 
-void SpyTable::letRobots(const Players& players, float from, float to, const std::function<void(long long)>& act)
+void SpyTable::letRobots(const spy::Players& players, float from, float to, const std::function<void(long long)>& act)
 {
     for (long long id : players)
         if (const Player* player = find(id); player && player->robot())
@@ -218,7 +218,7 @@ void SpyTable::onBegin()
     said_.clear();
     sendAll(party::JudgeLine{kGameStarts, {}});
     for (const Player& player : players())
-        send(player, Word{wordOf(player)});
+        send(player, spy::Word{wordOf(player)});
     tellRemaining();
     pause(kWord, &SpyTable::nextRound);
 }
@@ -226,7 +226,7 @@ void SpyTable::onBegin()
 void SpyTable::nextRound()
 {
     ties_ = 0;
-    sendAll(Round{++round_});
+    sendAll(spy::Round{++round_});
     turn_ = rules_->remaining();
     pause(kBanner, &SpyTable::describe);
 }
@@ -234,6 +234,7 @@ void SpyTable::nextRound()
 /// All, or in a tie those who are tied.
 void SpyTable::describe()
 {
+    using namespace spy;
     const auto isGone = [this](long long id) { return !rules_->isIn(id); };
     turn_.erase(std::remove_if(turn_.begin(), turn_.end(), isGone), turn_.end());
     if (turn_.size() < 2)
@@ -261,11 +262,11 @@ void SpyTable::nextSpeaker()
     if (next == turn_.end())
         return tellDescriptions();
     due_.erase(*next);
-    const Phase stage{Phase::Speaking, {*next}};
+    const spy::Phase stage{spy::Phase::Speaking, {*next}};
     if (ties_)
-        open(stage, SpeakingInTie{{*next}}, kSpeaking, &SpyTable::nextSpeaker);
+        open(stage, spy::SpeakingInTie{{*next}}, kSpeaking, &SpyTable::nextSpeaker);
     else
-        open(stage, Speaking{*next}, kSpeaking, &SpyTable::nextSpeaker);
+        open(stage, spy::Speaking{*next}, kSpeaking, &SpyTable::nextSpeaker);
     letRobots({*next}, 4, 9, [this](long long) { endStage(); });
 }
 
@@ -275,9 +276,9 @@ void SpyTable::tellDescriptions()
     pause(1, &SpyTable::vote);
 }
 
-Descriptions SpyTable::descriptions() const
+spy::Descriptions SpyTable::descriptions() const
 {
-    Descriptions descriptions;
+    spy::Descriptions descriptions;
     for (long long id : turn_)
         descriptions.all.push_back({id, said_.at(id)});
     return descriptions;
@@ -290,16 +291,16 @@ void SpyTable::vote()
     for (long long id : rules_->remaining())
         if (ballot_.isFor(id))
             due_.insert(id);
-    open({Phase::Voting, {}}, Voting{0, ballot_.candidates}, kVoting, &SpyTable::countVotes);
+    open({spy::Phase::Voting, {}}, spy::Voting{0, ballot_.candidates}, kVoting, &SpyTable::countVotes);
     letRobots({due_.begin(), due_.end()}, 3, 12, [this](long long robot) { castVote(robot, suspectOf(robot)); });
 }
 
 void SpyTable::countVotes()
 {
-    const Players accused = ballot_.getMostAccused();
+    const spy::Players accused = ballot_.getMostAccused();
     if (accused.size() == 1)
         return voteOut(accused[0]);
-    sendAll(EqualVotes());
+    sendAll(spy::EqualVotes());
     turn_ = accused;
     pause(kBanner, ++ties_ == kMostTies ? &SpyTable::nextRound : &SpyTable::describe);
 }
@@ -308,9 +309,9 @@ void SpyTable::voteOut(long long playerId)
 {
     const int role = rules_->roleOf(playerId);
     rules_->remove(playerId);
-    sendAll(VotedOut{playerId, role});
+    sendAll(spy::VotedOut{playerId, role});
     tellRemaining();
-    guesser_ = role == Spy ? playerId : 0;
+    guesser_ = role == spy::Spy ? playerId : 0;
     pause(kBanner, guesser_ ? &SpyTable::letGuess : &SpyTable::goOn);
 }
 
@@ -318,17 +319,17 @@ void SpyTable::letGuess()
 {
     if (!find(guesser_))
         return goOn();
-    open({Phase::Guessing, {guesser_}}, Guessing{0, guesser_}, kGuessing, &SpyTable::giveUpGuess);
+    open({spy::Phase::Guessing, {guesser_}}, spy::Guessing{0, guesser_}, kGuessing, &SpyTable::giveUpGuess);
     letRobots({guesser_}, 4, 10, [this](long long) {
         const bool knows = onceIn(4);
-        guess(knows || onceIn(2) ? words_->wordFor(knows ? Civilian : Spy, robotsLanguage()) : "");
+        guess(knows || onceIn(2) ? words_->wordFor(knows ? spy::Civilian : spy::Spy, robotsLanguage()) : "");
     });
 }
 
 void SpyTable::guess(const std::string& word)
 {
     const bool isRight = words_->isCivilianWord(word);
-    sendAll(Guess{word, isRight});
+    sendAll(spy::Guess{word, isRight});
     pause(kBanner, isRight ? &SpyTable::winByGuess : &SpyTable::goOn);
 }
 
@@ -343,6 +344,7 @@ void SpyTable::goOn()
 
 void SpyTable::finish(int winner)
 {
+    using namespace spy;
     guesser_ = 0;
     isDecided_ = true;
     std::map<long long, Result> results;
@@ -373,14 +375,14 @@ long long SpyTable::settle(const Player& player, int winner)
         account.gold += gold;
     ++account.counts["sum_count"];
     if (winner == role)
-        ++account.counts[role == Spy ? "spy_win" : "civilian_win"];
+        ++account.counts[role == spy::Spy ? "spy_win" : "civilian_win"];
     return gold;
 }
 
 /// Who cannot pay for another game has to go.
 void SpyTable::close()
 {
-    Players poor;
+    spy::Players poor;
     for (const Player& player : players())
         if (!player.robot() && player.account.gold < terms.ante)
             poor.push_back(player.id());
@@ -393,6 +395,7 @@ void SpyTable::close()
 
 void SpyTable::onGameCommand(Player& player, int command, const nlohmann::json& data)
 {
+    using namespace spy;
     if (command == AskLanguage::command) {
         player.account.language = Entries::read<AskLanguage>(data).language;
         if (isPlaying() && player.seat)
@@ -415,6 +418,7 @@ void SpyTable::onGameCommand(Player& player, int command, const nlohmann::json& 
 /// False when the rules forbid it.
 bool SpyTable::act(const Player& player, int command, const nlohmann::json& data)
 {
+    using namespace spy;
     switch (command) {
     case AskSay::command: return say(player.id(), Entries::read<AskSay>(data).text);
     case AskVote::command: return castVote(player.id(), Entries::read<AskVote>(data).playerId);
@@ -429,11 +433,11 @@ bool SpyTable::act(const Player& player, int command, const nlohmann::json& data
 
 bool SpyTable::say(long long playerId, const std::string& text)
 {
-    if (phase_.isFor(Phase::Guessing, playerId)) {
+    if (phase_.isFor(spy::Phase::Guessing, playerId)) {
         guess(text);
         return true;
     }
-    if (!phase_.isFor(Phase::Describing, playerId) || !due_.erase(playerId))
+    if (!phase_.isFor(spy::Phase::Describing, playerId) || !due_.erase(playerId))
         return false;
     said_[playerId] = text;
     if (due_.empty())
@@ -443,7 +447,8 @@ bool SpyTable::say(long long playerId, const std::string& text)
 
 bool SpyTable::castVote(long long voter, long long candidate)
 {
-    if (phase_.kind != Phase::Voting || voter == candidate || !ballot_.isCandidate(candidate) || !due_.erase(voter))
+    if (phase_.kind != spy::Phase::Voting || voter == candidate || !ballot_.isCandidate(candidate) ||
+        !due_.erase(voter))
         return false;
     ballot_.votes[candidate].push_back(voter);
     sendAll(votes());
@@ -452,9 +457,9 @@ bool SpyTable::castVote(long long voter, long long candidate)
     return true;
 }
 
-Votes SpyTable::votes() const
+spy::Votes SpyTable::votes() const
 {
-    Votes votes;
+    spy::Votes votes;
     for (const auto& [candidate, voters] : ballot_.votes)
         votes.all.push_back({candidate, voters});
     return votes;
@@ -486,7 +491,7 @@ std::string SpyTable::clueFor(long long playerId) const
 /// Whoever has said his own word; else anybody, and after the first round rather somebody of the other side.
 long long SpyTable::suspectOf(long long voter) const
 {
-    Players others, opponents;
+    spy::Players others, opponents;
     for (long long candidate : ballot_.candidates) {
         if (candidate == voter)
             continue;

@@ -107,6 +107,10 @@ public:
     static bool add(int gameId, Maker maker);
 
 protected:
+    // Seconds
+    static constexpr double kCurtain = 2;
+    static constexpr double kLate = 3; // what the player sees and says takes a while
+
     // ---- What it has for that
 
     void send(const Player& player, int command, const nlohmann::json& data);

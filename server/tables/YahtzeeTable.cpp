@@ -12,14 +12,11 @@
 
 namespace server {
 
-using namespace yahtzee;
-
 namespace {
 
 // Seconds
-constexpr double kLate = 5; // what the player sees and says takes a while
+constexpr double kDiceLate = 5; // what the player sees and says takes a while
 constexpr double kThinking = 3;
-constexpr double kCurtain = 2;
 constexpr long long kStageLock = 600; // after a defeat
 
 constexpr int kExp = 10; // twice for who wins
@@ -31,6 +28,7 @@ constexpr const char* kWinsInARow = "yahtzee_wins_in_a_row";
 
 Manners YahtzeeTable::manners() const
 {
+    using namespace yahtzee;
     Manners manners;
     manners.records = {RoomInfo::command, Roll::command, Holds::command,      OwnScore::command, OtherScore::command,
                        Result::command,   Gift::command, PlayerLeft::command, AutoPlay::command};
@@ -46,14 +44,14 @@ void YahtzeeTable::onArrive(Player& player)
 {
     if (referee_) {
         send(player, room());
-        send(player, Rejoined{});
+        send(player, yahtzee::Rejoined{});
         if (const auto& result = guests_.at(player.id()).result)
             send(player, *result);
         return;
     }
-    if (kind() == RoomKind::Ranked && players().size() < 2)
+    if (kind() == yahtzee::RoomKind::Ranked && players().size() < 2)
         addRobot();
-    if (kind() != RoomKind::Friends)
+    if (kind() != yahtzee::RoomKind::Friends)
         start();
     else if (!awaiting_)
         awaitFriend();
@@ -91,6 +89,7 @@ YahtzeeTable::Guest YahtzeeTable::pet() const
 
 void YahtzeeTable::start()
 {
+    using namespace yahtzee;
     Table::begin();
     std::vector<Guest> guests;
     for (const Player& player : players())
@@ -122,16 +121,16 @@ void YahtzeeTable::start()
 
 // ---- What the players hear
 
-RoomInfo YahtzeeTable::room()
+yahtzee::RoomInfo YahtzeeTable::room()
 {
-    RoomInfo info;
+    yahtzee::RoomInfo info;
     info.entry_id = info.room_id = roomId;
     info.hid = terms.hid;
     info.mode = terms.playModel;
     info.ante = terms.ante;
     info.state = playing_;
-    info.realm = kind() == RoomKind::Stage ? terms.realm : -1;
-    info.creatorId = kind() == RoomKind::Friends && owner() ? owner()->id() : 0;
+    info.realm = kind() == yahtzee::RoomKind::Stage ? terms.realm : -1;
+    info.creatorId = kind() == yahtzee::RoomKind::Friends && owner() ? owner()->id() : 0;
     info.operatorId = playing_ ? referee_->getHolder().playerId : 0;
     for (const auto& [id, guest] : guests_)
         info.players.push_back(rowOf(guest));
@@ -141,9 +140,9 @@ RoomInfo YahtzeeTable::room()
     return info;
 }
 
-PlayerRow YahtzeeTable::rowOf(const Guest& guest) const
+yahtzee::PlayerRow YahtzeeTable::rowOf(const Guest& guest) const
 {
-    PlayerRow row;
+    yahtzee::PlayerRow row;
     row.playerId = guest.id;
     row.seat = guest.seat;
     row.state = 1;
@@ -160,7 +159,7 @@ PlayerRow YahtzeeTable::rowOf(const Guest& guest) const
     }
     if (!referee_)
         return row;
-    const Referee::Player& player = *referee_->find(guest.id);
+    const yahtzee::Referee::Player& player = *referee_->find(guest.id);
     row.dice = player.dice;
     row.held = player.held;
     row.freeRolls = player.freeRolls;
@@ -177,8 +176,8 @@ PlayerRow YahtzeeTable::rowOf(const Guest& guest) const
 
 void YahtzeeTable::tellTurn()
 {
-    turnEnd_ = lobby().now() + kTurnSeconds;
-    sendAll(Turn{referee_->getHolder().playerId});
+    turnEnd_ = lobby().now() + yahtzee::kTurnSeconds;
+    sendAll(yahtzee::Turn{referee_->getHolder().playerId});
     awaitAction();
 }
 
@@ -186,6 +185,7 @@ void YahtzeeTable::tellTurn()
 
 void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
+    using namespace yahtzee;
     switch (command) {
     case AskLeave::command: return leave(player);
     case AskGift::command: return passOnGift(player, data);
@@ -207,7 +207,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
         setAutoPlay(guest, Entries::read<AskAutoPlay>(data).status);
         if (&guest == &holder())
             awaitAction();
-    } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kLate) {
+    } else if (!onTurnCommand(player, command, data) && lobby().now() - guest.actedForAt > kDiceLate) {
         // What comes too late is passed over: the player is about to see what has happened meanwhile.
         refuse(player, command, data);
     }
@@ -216,8 +216,8 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
 /// Who gives it has seen it fly.
 void YahtzeeTable::passOnGift(const Player& giver, const nlohmann::json& data)
 {
-    const AskGift asked = Entries::read<AskGift>(data);
-    Gift gift;
+    const yahtzee::AskGift asked = Entries::read<yahtzee::AskGift>(data);
+    yahtzee::Gift gift;
     static_cast<GivenGift&>(gift) = {giver.id(), asked.receiver, asked.giftId, asked.count};
     for (const Player& player : players())
         if (player.id() != giver.id())
@@ -227,15 +227,15 @@ void YahtzeeTable::passOnGift(const Player& giver, const nlohmann::json& data)
 /// False when the rules forbid it.
 bool YahtzeeTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {
-    const Referee::Player& side = referee_->getHolder();
+    const yahtzee::Referee::Player& side = referee_->getHolder();
     if (side.playerId != player.id() || holder().autoPlay)
         return false;
     const int what = int(toInteger(data, 0));
-    if (command == AskRoll::command && side.mayRoll())
+    if (command == yahtzee::AskRoll::command && side.mayRoll())
         return roll(player);
-    if (command == AskHold::command && side.mayHold(what))
+    if (command == yahtzee::AskHold::command && side.mayHold(what))
         send(player, referee_->toggle(what));
-    else if (command == AskScore::command && side.mayScore(what))
+    else if (command == yahtzee::AskScore::command && side.mayScore(what))
         score(what, false);
     else
         return false;
@@ -246,13 +246,13 @@ bool YahtzeeTable::onTurnCommand(const Player& player, int command, const nlohma
 void YahtzeeTable::refuse(const Player& player, int command, const nlohmann::json& data)
 {
     countRefusal(player, command, data);
-    if (command == AskScore::command) {
-        OwnScore refused;
+    if (command == yahtzee::AskScore::command) {
+        yahtzee::OwnScore refused;
         refused.result = 1;
         send(player, refused);
     } else {
-        Roll refused;
-        refused.result = Roll::OutOfStep;
+        yahtzee::Roll refused;
+        refused.result = yahtzee::Roll::OutOfStep;
         send(player, refused);
     }
 }
@@ -266,7 +266,8 @@ bool YahtzeeTable::playsHimself(const Guest& guest)
 /// A friend who has been challenged does so when he likes. Made-up ones do at once.
 bool YahtzeeTable::playsLater(const Guest& guest)
 {
-    return kind() == RoomKind::Challenge && guest.account && !guest.account->sessionId.empty() && !find(guest.id);
+    return kind() == yahtzee::RoomKind::Challenge && guest.account && !guest.account->sessionId.empty() &&
+           !find(guest.id);
 }
 
 /// Gives whose turn it is his time, and then acts for him.
@@ -276,7 +277,7 @@ void YahtzeeTable::awaitAction()
     const bool isAwake = playsHimself(holder());
     if (isAwake && !isLive(kind()))
         return;
-    const double seconds = isAwake ? double(turnEnd_ - lobby().now()) + kLate : Random::real(1, 2) * kThinking;
+    const double seconds = isAwake ? double(turnEnd_ - lobby().now()) + kDiceLate : Random::real(1, 2) * kThinking;
     after(seconds, [this, isAwake, step = step_] {
         if (step != step_ || referee_->isOver())
             return;
@@ -298,8 +299,8 @@ void YahtzeeTable::act()
     const Player* sleeper = find(guest.id);
     if (!sleeper || sleeper->robot()) {
         dicePlayer.rollAll(*referee_);
-    } else if (!areRolled(referee_->getHolder().dice)) {
-        Roll roll = referee_->roll(DicePlayer::throwDice());
+    } else if (!yahtzee::areRolled(referee_->getHolder().dice)) {
+        yahtzee::Roll roll = referee_->roll(DicePlayer::throwDice());
         roll.isLast = true;
         send(*sleeper, roll);
     }
@@ -309,9 +310,9 @@ void YahtzeeTable::act()
 bool YahtzeeTable::roll(const Player& player)
 {
     Account& account = player.account;
-    Roll roll;
-    if (referee_->getHolder().mustBuy() && !account.pay(0, Side::kRollPrice)) {
-        roll.result = Roll::NoDiamonds;
+    yahtzee::Roll roll;
+    if (referee_->getHolder().mustBuy() && !account.pay(0, yahtzee::Side::kRollPrice)) {
+        roll.result = yahtzee::Roll::NoDiamonds;
     } else {
         roll = referee_->roll(DicePlayer::throwDice());
         roll.diamonds = account.diamonds;
@@ -323,14 +324,14 @@ bool YahtzeeTable::roll(const Player& player)
 void YahtzeeTable::score(int category, bool isByServer)
 {
     const long long scorer = referee_->getHolder().playerId;
-    const ScoredTurn turn = referee_->score(category);
+    const yahtzee::ScoredTurn turn = referee_->score(category);
     for (const Player& player : players())
         if (player.id() == scorer)
-            send(player, OwnScore{0, turn, isByServer});
+            send(player, yahtzee::OwnScore{0, turn, isByServer});
         else
-            send(player, OtherScore{scorer, turn});
+            send(player, yahtzee::OtherScore{scorer, turn});
     // Who has been challenged plays later, and this player does not see it.
-    while (kind() == RoomKind::Challenge && !referee_->isOver() && !find(referee_->getHolder().playerId)) {
+    while (kind() == yahtzee::RoomKind::Challenge && !referee_->isOver() && !find(referee_->getHolder().playerId)) {
         if (playsLater(holder()))
             return sendChallenge(*holder().account);
         const DicePlayer dicePlayer(holder().skill);
@@ -346,14 +347,14 @@ void YahtzeeTable::score(int category, bool isByServer)
 void YahtzeeTable::setAutoPlay(Guest& guest, bool on)
 {
     if (std::exchange(guest.autoPlay, on) != on)
-        sendAll(AutoPlay{guest.id, on});
+        sendAll(yahtzee::AutoPlay{guest.id, on});
 }
 
 // ---- The end
 
 void YahtzeeTable::onLeave(Player& player)
 {
-    sendAll(PlayerLeft{player.id()});
+    sendAll(yahtzee::PlayerLeft{player.id()});
     if (!referee_) {
         after(0, [this] { sendAll(room()); }); // somebody else may be the owner now
     } else if (!referee_->isOver()) {
@@ -380,9 +381,9 @@ void YahtzeeTable::sendChallenge(Account& challenged)
     ++step_;
     const Player& player = players().front();
     challenged.challengers[terms.challenge] = player.id();
-    const Referee::Player& side = *referee_->find(player.id());
+    const yahtzee::Referee::Player& side = *referee_->find(player.id());
     lobby().challenges.at(terms.challenge).challenger.turns = side.log;
-    Result& result = guests_.at(player.id()).result.emplace();
+    yahtzee::Result& result = guests_.at(player.id()).result.emplace();
     result.achievements = side.sheet.getAchievements();
     send(player, result);
     end();
@@ -401,22 +402,22 @@ void YahtzeeTable::recordChallenge()
 /// Gives him what the match brings.
 void YahtzeeTable::settle(Guest& guest)
 {
-    Result& result = guest.result.emplace();
+    yahtzee::Result& result = guest.result.emplace();
     result.winnerId = referee_->getWinner();
-    const ScoreSheet& sheet = referee_->find(guest.id)->sheet;
+    const yahtzee::ScoreSheet& sheet = referee_->find(guest.id)->sheet;
     result.achievements = sheet.getAchievements();
     if (!guest.account)
         return;
-    const bool hasWon = result.winnerId == guest.id, isDraw = result.winnerId == Result::kDraw;
+    const bool hasWon = result.winnerId == guest.id, isDraw = result.winnerId == yahtzee::Result::kDraw;
     ++guest.account->counts["sum_play_num"];
     guest.account->counts["win_play_num"] += hasWon;
-    if (kind() == RoomKind::Stage)
+    if (kind() == yahtzee::RoomKind::Stage)
         result.awards = settleStage(*guest.account, sheet.total, hasWon);
     else
         result.awards = settleBattle(guest, hasWon, isDraw);
 }
 
-std::vector<Award> YahtzeeTable::settleStage(Account& account, int score, bool hasWon) const
+std::vector<yahtzee::Award> YahtzeeTable::settleStage(Account& account, int score, bool hasWon) const
 {
     const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(terms.realm);
     if (!realm)
@@ -427,7 +428,7 @@ std::vector<Award> YahtzeeTable::settleStage(Account& account, int score, bool h
     }
     account.campaignScore += score;
     clearStage(account, *realm);
-    std::vector<Award> awards;
+    std::vector<yahtzee::Award> awards;
     for (const auto& [item, count] : realm->award) {
         account.give(item, count);
         awards.push_back({item, count});
@@ -435,11 +436,11 @@ std::vector<Award> YahtzeeTable::settleStage(Account& account, int score, bool h
     return awards;
 }
 
-std::vector<Award> YahtzeeTable::settleBattle(const Guest& guest, bool hasWon, bool isDraw) const
+std::vector<yahtzee::Award> YahtzeeTable::settleBattle(const Guest& guest, bool hasWon, bool isDraw) const
 {
     Account& account = *guest.account;
     Spoils spoils{hasWon ? terms.ante : 0, 0, hasWon ? 2 * kExp : kExp};
-    if (kind() == RoomKind::Ranked) {
+    if (kind() == yahtzee::RoomKind::Ranked) {
         long long& wins = account.counts[kWinsInARow];
         wins = hasWon ? wins + 1 : 0;
         const auto opponent =

@@ -10,6 +10,9 @@ class ConnectionTest : public AppTest {
 protected:
     using Lines = std::vector<std::string>;
 
+    /// What the server hears first.
+    const Lines kLogin{"1 [\"session\"]"};
+
     ConnectionTest()
     {
         config.SHOW_FPS = false;

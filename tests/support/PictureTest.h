@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+constexpr Color kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255}, kBlack{0, 0, 0};
+
 inline std::ostream& operator<<(std::ostream& out, Color color)
 {
     return out << "(" << int(color.r) << ", " << int(color.g) << ", " << int(color.b) << ", " << int(color.a) << ")";

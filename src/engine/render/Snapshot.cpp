@@ -10,7 +10,7 @@
 
 namespace {
 
-struct Painter : Node {
+struct PicturePainter : Node {
     using Node::drawTreeOf;
 };
 
@@ -51,7 +51,7 @@ void Snapshot::draw(const std::vector<Node*>& nodes)
         return;
     renderer->beginTarget(frame_->size, frame_->density, frame_->texture);
     for (Node* node : nodes)
-        Painter::drawTreeOf(*node, *renderer, {}, 1);
+        PicturePainter::drawTreeOf(*node, *renderer, {}, 1);
     renderer->endTarget();
     image_ = {};
     Stage::get().requestDrawing(); // it may show somewhere

@@ -14,9 +14,9 @@
 
 namespace {
 
-using Names = std::vector<std::string>;
+using TextNames = std::vector<std::string>;
 
-bool contains(const Names& names, const std::string& name)
+bool contains(const TextNames& names, const std::string& name)
 {
     return std::find(names.begin(), names.end(), name) != names.end();
 }
@@ -91,7 +91,7 @@ void GlobalEditboxAlignHandle(const Ref<TextField>& field)
         field->setAlign(LANGUAGE == "ar" ? HAlign::Right : HAlign::Left);
 }
 
-void GlobalViewFlipping(const Ref<Node>& node, const Names& recurseNames, const Names& excludeNames)
+void GlobalViewFlipping(const Ref<Node>& node, const TextNames& recurseNames, const TextNames& excludeNames)
 {
     if (!node)
         return;
@@ -104,7 +104,7 @@ void GlobalViewFlipping(const Ref<Node>& node, const Names& recurseNames, const 
     }
 }
 
-void GlobalViewFlippingPortion(const Ref<Node>& node, const Names& names)
+void GlobalViewFlippingPortion(const Ref<Node>& node, const TextNames& names)
 {
     if (!node)
         return;

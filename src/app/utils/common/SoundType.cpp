@@ -6,21 +6,21 @@
 
 namespace {
 
-using Names = std::vector<const char*>;
+using SoundNames = std::vector<const char*>;
 
-const Names LUDO_SOUND_CONFIG{
+const SoundNames LUDO_SOUND_CONFIG{
     "checkbox",   "cheer",    "click", "dice_roll",         "firework",   "goal",    "huythoat",
     "kill_alter", "last_sec", "match", "matching_loop",     "my_turn",    "mystery", "new_level",
     "open_box",   "opp_turn", "ping",  "second_box_reward", "token_move", "cancel",
 };
-const Names BALOOT_SOUND_CONFIG{
+const SoundNames BALOOT_SOUND_CONFIG{
     "baloot_click",     "baloot_alert_popup",    "baloot_msg_receive", "baloot_msg_send",     "baloot_charge_card",
     "baloot_send_card", "baloot_game_loss",      "baloot_game_win",    "baloot_model_select", "baloot_push_card",
     "baloot_upgrade",   "baloot_create_success", "baloot_offline",     "baloot_will_timeout", "baloot_timeout",
 };
-const Names SPY_SOUND_CONFIG{"spy_click", "spy_fail", "spy_rapping_hammer", "spy_win", "spy_will_timeout"};
+const SoundNames SPY_SOUND_CONFIG{"spy_click", "spy_fail", "spy_rapping_hammer", "spy_win", "spy_will_timeout"};
 
-std::string fileOf(const Names& names, const std::string& folder, int n)
+std::string fileOf(const SoundNames& names, const std::string& folder, int n)
 {
     return n >= 1 && size_t(n) <= names.size() ? "sound/" + folder + names[size_t(n) - 1] + ".mp3" : "";
 }

@@ -5,12 +5,12 @@
 namespace {
 
 constexpr float kBatchSeconds = 0.2f;
-constexpr float kRetrySeconds = 5;
+constexpr float kDirectRetrySeconds = 5;
 
 } // namespace
 
 DirectLine::DirectLine(Pulse pulse)
-    : ServerLine({kBatchSeconds, pulse.seconds, kRetrySeconds}), pulse_(std::move(pulse))
+    : ServerLine({kBatchSeconds, pulse.seconds, kDirectRetrySeconds}), pulse_(std::move(pulse))
 {
 }
 

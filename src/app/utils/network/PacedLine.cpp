@@ -6,12 +6,12 @@
 namespace {
 
 constexpr float kStepSeconds = 0.1f;
-constexpr float kRetrySeconds = 0.1f;
+constexpr float kPacedRetrySeconds = 0.1f;
 constexpr int kMostUnanswered = 3;
 
 } // namespace
 
-PacedLine::PacedLine() : ServerLine({kStepSeconds, Game::current().line.heartbeat, kRetrySeconds}) {}
+PacedLine::PacedLine() : ServerLine({kStepSeconds, Game::current().line.heartbeat, kPacedRetrySeconds}) {}
 
 /// A message leaves at every second step, and one reaches the room at each.
 void PacedLine::onStep()

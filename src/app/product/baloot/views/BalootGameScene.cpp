@@ -35,8 +35,8 @@ constexpr const char* kSheets[] = {"baloot_game", "baloot_game_head", "baloot_po
 /// What shows only later is read meanwhile.
 constexpr const char* kLaterSheets[] = {"common/com_chat", "common/gift", "common/gift_effects",
                                         "baloot_sd/baloot_face", "baloot_sd/baloot_result"};
-constexpr const char* kFestiveSheet = "baloot_zsj";
-constexpr const char* kTitles = "baloot_hall_language";
+constexpr const char* kFestiveTable = "baloot_zsj";
+constexpr const char* kHallTitles = "baloot_hall_language";
 
 } // namespace
 
@@ -62,7 +62,7 @@ void BalootGameScene::onEnter()
 {
     for (const char* sheet : kSheets)
         GlobalFun::load(sheet);
-    GlobalFun::language_load(kTitles);
+    GlobalFun::language_load(kHallTitles);
     for (const char* sheet : kLaterSheets)
         SheetLoader::load(sheet);
     room_->isSearching = false; // from now on each listing is complete
@@ -108,7 +108,7 @@ void BalootGameScene::initSeats()
 /// There is a festival.
 void BalootGameScene::decorate()
 {
-    GlobalFun::load(kFestiveSheet);
+    GlobalFun::load(kFestiveTable);
     for (const char* star : {"sign_1", "sign_2", "sign_3", "sign_4"})
         dynamic_cast<Sprite&>(part(star)).setPicture("#baloot_game_bg_zsj_half_moon.png");
     part("sign").setPosition(-10, -30);
@@ -121,7 +121,7 @@ void BalootGameScene::onExit()
     MatchScene::onExit();
     for (const char* sheet : kSheets)
         GlobalFun::release(sheet);
-    GlobalFun::release(kFestiveSheet);
+    GlobalFun::release(kFestiveTable);
     for (const char* sheet : kLaterSheets)
         Pictures::releaseSheet(sheet);
 }

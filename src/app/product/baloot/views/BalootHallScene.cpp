@@ -45,12 +45,12 @@ namespace {
 
 using nlohmann::json;
 
-constexpr const char* kSheets[] = {"baloot_hall", "baloot_game"};
+constexpr const char* kHallSheets[] = {"baloot_hall", "baloot_game"};
 /// For the festival, here and in what the hall opens.
 constexpr const char* kFestiveSheet = "baloot_zsj";
 
 /// The titles of the rooms, in the order of the account's halls.
-constexpr const char* kTitles[] = {"TRAINING_ROOM", "RRIMARY", "INTERMEDIATE", "ADVANCED", "INVITE_FRIENDS"};
+constexpr const char* kRoomTitles[] = {"TRAINING_ROOM", "RRIMARY", "INTERMEDIATE", "ADVANCED", "INVITE_FRIENDS"};
 constexpr size_t kFriends = 4;
 /// The kind of hall where players open tables of their own.
 constexpr int kPrivateTables = 2;
@@ -69,7 +69,7 @@ BalootHallScene::BalootHallScene(const GameEntryArgs& args) : HallScene("BalootH
 
 void BalootHallScene::onEnter()
 {
-    for (const char* sheet : kSheets)
+    for (const char* sheet : kHallSheets)
         GlobalFun::load(sheet);
     GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     layout_ = add(Layout::loadScene("layout/baloot/Scene_Baloot_Hall.csb"));
@@ -115,7 +115,7 @@ void BalootHallScene::followAccount()
 
 void BalootHallScene::onExit()
 {
-    for (const char* sheet : kSheets)
+    for (const char* sheet : kHallSheets)
         GlobalFun::release(sheet);
     GlobalFun::release(kFestiveSheet);
 }
@@ -123,7 +123,7 @@ void BalootHallScene::onExit()
 void BalootHallScene::connectButtons()
 {
     const std::vector<Room> all = rooms();
-    for (size_t i = 0; i < std::min(all.size(), std::size(kTitles)); ++i)
+    for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i)
         addClickEventListenerBaloot(&part("ck_" + std::to_string(i + 1)), [this, room = all[i]] { joinHall(room); });
     part("btn_vidio").find("icon_bg")->setVisible(false);
     const std::pair<const char*, std::function<void()>> buttons[] = {
@@ -277,12 +277,12 @@ void BalootHallScene::showRooms() const
     constexpr float kGap = 12, kCoin = 44;
     const auto& tip = BalootConfigHelp::getTip;
     const std::vector<Room> all = rooms();
-    for (size_t i = 0; i < std::min(all.size(), std::size(kTitles)); ++i) {
+    for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i) {
         const Node& row = part("ck_" + std::to_string(i + 1));
         const Node& terms = *row.find("inner_bg");
         const float titleWidth =
             std::abs(terms.position().x - row.find("ttf")->position().x) - terms.size().width - kGap;
-        showText(row, "ttf", tip(kTitles[i]), titleWidth);
+        showText(row, "ttf", tip(kRoomTitles[i]), titleWidth);
         if (i == kFriends) {
             showText(row, "touranment_ttf", tip("PRIVATE_TABLE"), terms.size().width - kGap);
             showText(terms, "ttf", tip("INVITE_FRIENDS_TO_PLAY"));
@@ -301,7 +301,7 @@ void BalootHallScene::showRooms() const
 void BalootHallScene::showPlayerCounts() const
 {
     const std::vector<Room> all = rooms();
-    for (size_t i = 0; i < std::min(all.size(), std::size(kTitles)); ++i)
+    for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i)
         if (const int players = app->userData->getHallPlayerNum(all[i].hid); players > 0)
             showText(part("ck_" + std::to_string(i + 1)), "people_nums_ttf",
                      fillMarkers(BalootConfigHelp::getTip("PLAYERS_ONLINE"), {{"nums", std::to_string(players)}}));

@@ -28,8 +28,6 @@ constexpr int kVibration = 600; // milliseconds
 constexpr float kAboveMiddle = 100;
 constexpr int kAnimationZ = 100, kPanelZ = 101;
 constexpr int kMostWaiting = 10;
-/// With less, nobody can play another game.
-constexpr long long kLeastGold = 200;
 
 std::string seatNumber(const BasePlayer* player)
 {

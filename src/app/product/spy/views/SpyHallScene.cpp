@@ -28,11 +28,9 @@ namespace spy {
 
 namespace {
 
-constexpr const char* kSheets[] = {"spy_hall", "spy_game_new"};
+constexpr const char* kHallSheets[] = {"spy_hall", "spy_game_new"};
 constexpr int kTipZ = 100;
 constexpr float kFace = 94;
-/// Without this much, no room lets anybody in.
-constexpr long long kLeastGold = 200;
 
 /// The layout's files, in the order of the account's halls, and what their pictures are called.
 constexpr std::pair<const char*, const char*> kRooms[] = {
@@ -46,7 +44,7 @@ constexpr std::pair<const char*, const char*> kRooms[] = {
 
 void SpyHallScene::onEnter()
 {
-    for (const char* sheet : kSheets)
+    for (const char* sheet : kHallSheets)
         GlobalFun::load(sheet);
     GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     loadSpyEffect("spy_click");
@@ -64,7 +62,7 @@ void SpyHallScene::onEnter()
 
 void SpyHallScene::onExit()
 {
-    for (const char* sheet : kSheets)
+    for (const char* sheet : kHallSheets)
         GlobalFun::release(sheet);
     Pictures::releaseSheet(titles_);
 }

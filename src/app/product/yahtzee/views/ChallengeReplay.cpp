@@ -18,7 +18,7 @@ namespace {
 constexpr int kOk = 200;
 constexpr int kZ = 200;
 // Seconds
-constexpr float kBetweenTurns = 2, kBeforeResult = 3.5f;
+constexpr float kBetweenReplayed = 2, kBeforeReplayEnds = 3.5f;
 
 /// A side of the reply.
 PlayerRow readPlayer(const json& side, int seat)
@@ -104,7 +104,7 @@ void ChallengeReplay::playNext()
 {
     if (next_ == turns_.size())
         return end();
-    delayCallBack(this, kBetweenTurns, [this] {
+    delayCallBack(this, kBetweenReplayed, [this] {
         const auto& [playerId, turn] = turns_[next_++];
         play(playerId, turn);
         room_->queue.push([this](const EventQueue::Done&) { playNext(); });
@@ -128,7 +128,7 @@ void ChallengeReplay::end()
 {
     const PlayerInfo* me = room_->getMyInfo();
     hear(*room_, Result{winner_, {}, me ? me->sheet.getAchievements() : std::vector<int>()});
-    delayCallBack(this, turns_.empty() ? 0 : kBeforeResult, [this] {
+    delayCallBack(this, turns_.empty() ? 0 : kBeforeReplayEnds, [this] {
         board_->silence();
         auto* result = add(std::make_unique<ResultLayer>(*room_));
         result->onConfirm = [this] { remove(); };

@@ -26,7 +26,7 @@ namespace yahtzee {
 
 namespace {
 
-enum { kHintZ = 60, kResultZ = 100 };
+enum { kHintZ = 60, kLessonEndZ = 100 };
 
 // Seconds
 constexpr float kLanded = 0.8f, kBetweenTurns = 2, kFlight = 2.5f;
@@ -256,7 +256,7 @@ void TutorialScene::showResult()
     removeHints();
     board_->silence();
     hear(Result{room_->playerId});
-    auto* result = add(std::make_unique<ResultLayer>(*room_), kResultZ);
+    auto* result = add(std::make_unique<ResultLayer>(*room_), kLessonEndZ);
     result->onConfirm = [] {
         GameEntryArgs args;
         args.isUpdate = true;

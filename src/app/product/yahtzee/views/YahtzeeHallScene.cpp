@@ -46,7 +46,7 @@ namespace yahtzee {
 
 namespace {
 
-constexpr const char* kSheets[] = {"yahtzee_icon", "yahtzee_pet_icon", "yahtzee_hall", "yahtzee_hall_play"};
+constexpr const char* kHallSheets[] = {"yahtzee_icon", "yahtzee_pet_icon", "yahtzee_hall", "yahtzee_hall_play"};
 constexpr const char* kGroups[] = {"stageWall", "bg_center_play", "bg_bottom", "center_top_menu", "bg_top"};
 
 constexpr int kModeZ = 100;
@@ -72,7 +72,7 @@ YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
 
 void YahtzeeHallScene::onEnter()
 {
-    for (const char* sheet : kSheets)
+    for (const char* sheet : kHallSheets)
         GlobalFun::load(sheet);
     GlobalFun::load("ludo_contry", "resources_sd");
     layout_ = add(Layout::loadScene("layout/yahtzee/Scene_Yahtzee_Hall.csb"));

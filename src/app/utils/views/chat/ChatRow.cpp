@@ -2,6 +2,7 @@
 
 #include "app/Globals.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Ink.h"
 #include "app/utils/views/chat/ChatPhrases.h"
 #include "app/utils/views/chat/Speaker.h"
 #include "app/utils/views/chat/VoiceIcons.h"
@@ -14,8 +15,7 @@
 
 namespace {
 
-constexpr float kTextSize = 30;
-constexpr Color kInk{61, 42, 120};
+constexpr float kRowTextSize = 30;
 constexpr Color kNameInk{138, 104, 60};
 
 /// Of a row within its list, and of the text within the row.
@@ -54,7 +54,7 @@ NineSlice* addPicture(Node& parent, const std::string& picture, Size size, Vec2 
 ChatRow::ChatRow(const ChatMessage& message, const BasePlayer& sender, float listWidth, VoiceIcons& icons)
     : width_(listWidth - kListMargin), fromRight_(LANGUAGE == "ar")
 {
-    Label* name = addSpeaker(*this, sender.nickname, kTextSize, width_ - 2 * kTextMargin);
+    Label* name = addSpeaker(*this, sender.nickname, kRowTextSize, width_ - 2 * kTextMargin);
     name->setColor(kNameInk);
     Node* body = addBody(message, sender.isMine(), icons);
 
@@ -81,7 +81,7 @@ Node* ChatRow::addBody(const ChatMessage& message, bool own, VoiceIcons& icons)
 
 Node* ChatRow::addText(const std::string& text)
 {
-    auto* label = add<Label>(text, kTextSize);
+    auto* label = add<Label>(text, kRowTextSize);
     label->setColor(kInk);
     if (const float room = width_ - 2 * kTextMargin; label->size().width > room)
         label->setBox({room, 0});

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float kTextSize = 24;
+constexpr float kViewTextSize = 24;
 /// Of the row, for a name.
 constexpr float kNameShare = 0.35f;
 constexpr float kMargin = 5;
@@ -59,7 +59,7 @@ std::unique_ptr<Node> ChatView::createMessageView(const ChatItem& item)
         node.setAnchor({isRightAlignment_ ? 1.0f : 0.0f, 1});
         node.setPosition(isRightAlignment_ ? width - fromEdge : fromEdge, row->size().height);
     };
-    Label* name = addSpeaker(*row, item.playerName, kTextSize, width * kNameShare);
+    Label* name = addSpeaker(*row, item.playerName, kViewTextSize, width * kNameShare);
     name->setColor(item.npc ? style_.judgeName : style_.name);
     const float textAt = style_.nameAt + name->size().width + kAfterName;
     Node* body = addBody(*row, item, width - textAt);
@@ -82,7 +82,8 @@ Node* ChatView::addBody(Node& row, const ChatItem& item, float room)
         return addVoice(row, item);
     if (item.type == ChatMessage::Emotion)
         return row.add<Sprite>(chatFace(item.message));
-    auto* text = row.add<Label>(item.type == ChatMessage::Phrase ? chatPhrase(item.message) : item.message, kTextSize);
+    auto* text =
+        row.add<Label>(item.type == ChatMessage::Phrase ? chatPhrase(item.message) : item.message, kViewTextSize);
     text->setColor(item.npc ? style_.judgeText : style_.text);
     if (text->size().width > room)
         text->setBox({room, 0});

@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr float kDim = 0.5f;
+constexpr float kAlertDim = 0.5f;
 /// Of a title on its ribbon and a caption on its button.
-constexpr float kTitleWidth = 390;
+constexpr float kAlertTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
 
 void setText(Node* node, const std::string& textKey)
@@ -46,7 +46,7 @@ void AlertView::clear()
             node->remove();
 }
 
-AlertView::AlertView(Args args, Type type) : BaseLayer(kDim), args_(std::move(args)), type_(type) {}
+AlertView::AlertView(Args args, Type type) : BaseLayer(kAlertDim), args_(std::move(args)), type_(type) {}
 
 void AlertView::onEnter()
 {
@@ -88,7 +88,7 @@ void AlertView::showTexts(Node& panel)
         GlobalLanguageHandle(panel.find("btn_cancel"), args_.cancelCallback_ttf, true);
     }
     title->parent()->setVisible(!title->text().empty());
-    fitText(*title, kTitleWidth);
+    fitText(*title, kAlertTitleWidth);
     if (args_.fontSize > 0)
         content->setTextSize(args_.fontSize);
     const Size place = content->box();

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kTapTravel = 10;
+constexpr float kButtonTravel = 10;
 constexpr float kCaptionMargin = 16;
 
 } // namespace
@@ -27,7 +27,7 @@ CheckBoxButton::CheckBoxButton(const std::string& text, float fontSize, Size siz
     TouchListener listener;
     listener.swallow = false;
     listener.began = [this](const Touch& touch) { return canClick_ = covers(touch.position) && visibleOnStage(); };
-    listener.moved = [this](const Touch& touch) { canClick_ = canClick_ && touch.travelled() <= kTapTravel; };
+    listener.moved = [this](const Touch& touch) { canClick_ = canClick_ && touch.travelled() <= kButtonTravel; };
     listener.ended = [this](const Touch&) {
         if (canClick_)
             setSelected();

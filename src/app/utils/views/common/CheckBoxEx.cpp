@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kBorderTag = 1000;
 constexpr int kAnimationTag = 1111;
-constexpr float kTapTravel = 10;
+constexpr float kBoxTravel = 10;
 constexpr Color kDisabledText{176, 176, 176};
 
 } // namespace
@@ -77,7 +77,7 @@ void CheckBoxEx::move(const Touch& touch)
     const float travelled = way_ == Way::Vertical     ? std::fabs(way.y)
                             : way_ == Way::Horizontal ? std::fabs(way.x)
                                                       : touch.travelled();
-    if (travelled > kTapTravel)
+    if (travelled > kBoxTravel)
         canClick_ = false;
 }
 

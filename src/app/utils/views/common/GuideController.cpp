@@ -11,13 +11,13 @@
 
 namespace {
 
-constexpr int kZ = 121;
-constexpr float kDim = 0.6f;
+constexpr int kGuideZ = 121;
+constexpr float kGuideDim = 0.6f;
 
 GuideOverlay& addOverlay(const GuideStep& row, GuideOverlay::Manner manner)
 {
     return *AppBase::getRunningScene()->add(std::make_unique<GuideOverlay>(row, manner),
-                                            row.target_tag > 0 ? row.target_tag : kZ, GuideController::kLayerTag);
+                                            row.target_tag > 0 ? row.target_tag : kGuideZ, GuideController::kLayerTag);
 }
 
 void click()
@@ -91,7 +91,7 @@ void GuideController::report(int step, int stage)
 
 void GuideController::tell(const GuideStep& row)
 {
-    auto* dialog = AppBase::getRunningScene()->add(std::make_unique<GuideDialog>(row.text), kZ, kLayerTag);
+    auto* dialog = AppBase::getRunningScene()->add(std::make_unique<GuideDialog>(row.text), kGuideZ, kLayerTag);
     dialog->onRead = [this] {
         click();
         stepManage({currentStep});
@@ -100,7 +100,7 @@ void GuideController::tell(const GuideStep& row)
 
 void GuideController::explain(const GuideStep& row)
 {
-    GuideOverlay& overlay = addOverlay(row, {kDim, false, true});
+    GuideOverlay& overlay = addOverlay(row, {kGuideDim, false, true});
     if (!overlay.hasControl())
         return stepManage({currentStep});
     overlay.onRelease = [this](bool) {
@@ -111,7 +111,7 @@ void GuideController::explain(const GuideStep& row)
 
 GuideOverlay& GuideController::pointAt(const GuideStep& row, float lasts)
 {
-    GuideOverlay& overlay = addOverlay(row, {kDim, true, false, lasts});
+    GuideOverlay& overlay = addOverlay(row, {kGuideDim, true, false, lasts});
     overlay.onPress = [&overlay](bool inside) {
         if (inside)
             overlay.removeFinger(); // he has found it

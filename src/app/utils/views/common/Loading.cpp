@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr int kZ = 1000;
-constexpr float kDim = 0.5f;
+constexpr int kLoadingZ = 1000;
+constexpr float kLoadingDim = 0.5f;
 constexpr float kTextSize = 24;
 constexpr float kJumpSeconds = 0.4f;
 
@@ -25,10 +25,10 @@ Loading* Loading::show(const std::string& text, int zOrder)
 
 Loading* Loading::show2(const std::string& text, Node& parent)
 {
-    return parent.add(std::make_unique<Loading>(text), kZ);
+    return parent.add(std::make_unique<Loading>(text), kLoadingZ);
 }
 
-Loading::Loading(std::string text) : BaseLayer(kDim), text_(std::move(text)) {}
+Loading::Loading(std::string text) : BaseLayer(kLoadingDim), text_(std::move(text)) {}
 
 void Loading::onEnter()
 {

@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int kZ = 400;
-constexpr float kTitleWidth = 520;
+constexpr int kInputZ = 400;
+constexpr float kInputTitleWidth = 520;
 
 Ref<TextInput> open_;
 
@@ -22,7 +22,7 @@ void TextInput::show(const std::string& title, const std::string& text, Callback
 {
     hide();
     if (Scene* scene = Stage::get().scene())
-        open_ = scene->add(std::make_unique<TextInput>(title, text, std::move(callback)), kZ);
+        open_ = scene->add(std::make_unique<TextInput>(title, text, std::move(callback)), kInputZ);
 }
 
 void TextInput::hide()
@@ -37,7 +37,7 @@ void TextInput::onEnter()
     auto* panel = view->find<NineSlice>("bg");
     panel->setPicture("#kit_panel_" + Game::current().name + ".png");
     node_bg = panel;
-    showText(*panel, "title", title_, kTitleWidth);
+    showText(*panel, "title", title_, kInputTitleWidth);
     letTouchesThrough();
     auto* field = view->find<TextField>("input");
     field->setText(text_);

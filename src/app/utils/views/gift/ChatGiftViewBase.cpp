@@ -22,10 +22,9 @@
 namespace {
 
 constexpr int kGuideTag = 3014;
-constexpr int kPresets[] = {9, 29, 49, 99};
 constexpr int kNoPreset = -1;
-constexpr float kTitleWidth = 300;
-constexpr float kNameWidth = 340;
+constexpr float kChatTitleWidth = 300;
+constexpr float kChatNameWidth = 340;
 
 /// Before the match has begun, its stake is not to be spent.
 long long spendableGold()
@@ -78,7 +77,7 @@ void ChatGiftViewBase::refreshText()
     GlobalLanguageHandle(title, style_.text(style_.give), true, true);
     GlobalLanguageHandle(send, style_.text(style_.give), true);
     GlobalLanguageHandle(panel_->find("gift_nums"), style_.text(style_.quantity), true, true);
-    fitText(*title, kTitleWidth);
+    fitText(*title, kChatTitleWidth);
     send->setTag(kGuideTag);
 }
 
@@ -88,15 +87,15 @@ void ChatGiftViewBase::initHead()
     const BasePlayer* receiver = app->gameUser ? app->gameUser->getPlayerInfo(playerId_) : nullptr;
     showPlayerInSlot(*panel_->find("icon_bg"), playerId_, receiver ? receiver->getIcon() : "");
     show("name_ttf", receiver ? receiver->nickname : "");
-    fitText(*panel_->find<Label>("name_ttf"), kNameWidth);
+    fitText(*panel_->find<Label>("name_ttf"), kChatNameWidth);
 }
 
 void ChatGiftViewBase::initNumbers()
 {
-    for (int i = 0; i < int(std::size(kPresets)); ++i) {
+    for (int i = 0; i < int(std::size(kGiftPresets)); ++i) {
         auto* preset = panel_->find<Button>("gift_nums_0" + std::to_string(i + 1));
-        preset->title().setText(std::to_string(kPresets[i]));
-        addGameClick(preset, [this, i] { choose(kPresets[i], i); });
+        preset->title().setText(std::to_string(kGiftPresets[i]));
+        addGameClick(preset, [this, i] { choose(kGiftPresets[i], i); });
     }
     addGameClick(panel_->find("send_bg"), [this] { onChooseNumsClickHandle(); });
     addGameClick(panel_->find("btn_send"), [this] { onSendClickHandle(); });
@@ -152,7 +151,7 @@ void ChatGiftViewBase::choose(int count, int preset)
     if (!present_)
         return;
     nums_ = count;
-    for (int i = 0; i < int(std::size(kPresets)); ++i)
+    for (int i = 0; i < int(std::size(kGiftPresets)); ++i)
         panel_->find<Button>("gift_nums_0" + std::to_string(i + 1))
             ->setPicture(i == preset ? "#kit_small_yellow.png" : "#kit_tab_off.png");
     showSum();

@@ -1,5 +1,6 @@
 #include "app/utils/views/gift/GiftCell.h"
 
+#include "app/utils/common/Ink.h"
 #include "app/utils/common/KW.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -7,7 +8,6 @@
 
 namespace {
 
-constexpr Color kInk{61, 42, 120};
 constexpr Color kAmount{184, 107, 0};
 constexpr Size kPriceTag{108, 34};
 

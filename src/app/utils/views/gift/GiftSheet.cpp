@@ -22,7 +22,6 @@ namespace {
 
 constexpr float kDesignWidth = 720;
 constexpr float kSlide = 0.15f;
-constexpr int kPresets[] = {9, 29, 49, 99};
 constexpr Size kPreset{70, 70};
 constexpr float kPresetText = 28;
 constexpr Color kQuiet{149, 144, 120}, kChosen{184, 100, 0};
@@ -114,7 +113,7 @@ void GiftSheet::chooseGift(const GiftItem& gift)
 
 void GiftSheet::addPresets()
 {
-    for (int preset : kPresets) {
+    for (int preset : kGiftPresets) {
         Node* place = sheet_->find("num" + std::to_string(presets_.size() + 1));
         auto* area = place->add<Node>();
         area->setAnchor({0.5f, 0.5f});

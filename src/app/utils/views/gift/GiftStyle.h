@@ -6,6 +6,9 @@
 #include <string>
 #include <vector>
 
+/// The numbers that can be chosen with a touch.
+constexpr int kGiftPresets[] = {9, 29, 49, 99};
+
 /// What makes the gift views look and speak like the game that runs. Each game has one of these and no view of its own.
 struct GiftStyle {
     // ---- Layouts. The draw-and-guess and spy games choose gifts in panels of their own.

@@ -13,8 +13,8 @@ namespace {
 
 constexpr float kDim = 0.5f;
 constexpr int kDigits = 4;
-constexpr float kTitleWidth = 330;
-constexpr float kCaptionWidth = 170;
+constexpr float kInputTitleWidth = 330;
+constexpr float kInputCaptionWidth = 170;
 constexpr float kPlaceholderWidth = 360;
 
 } // namespace
@@ -31,10 +31,10 @@ void InputGiftNumsViewBase::onEnter()
     Node* panel = add(Layout::loadPopup(style.input))->find("bg");
     node_bg = panel;
     GlobalLanguageHandle(panel->find("ttf"), style.text(style.otherNumber), true, true);
-    fitText(*panel->find<Label>("ttf"), kTitleWidth);
+    fitText(*panel->find<Label>("ttf"), kInputTitleWidth);
     for (const auto& [name, key] : {std::pair("btn_cancle", style.confirm), std::pair("btn_determine", style.cancel)}) {
         GlobalLanguageHandle(panel->find(name), style.text(key), true);
-        fitText(panel->find<Button>(name)->title(), kCaptionWidth);
+        fitText(panel->find<Button>(name)->title(), kInputCaptionWidth);
     }
 
     edit_ttf_ = panel->find<TextField>("input_bg");

@@ -17,8 +17,8 @@
 namespace {
 
 constexpr float kNameSize = 22;
-constexpr float kNameWidth = 150;
-constexpr float kCaptionWidth = 220;
+constexpr float kTipNameWidth = 150;
+constexpr float kTipCaptionWidth = 220;
 constexpr float kNumberWidth = 112;
 constexpr float kMargin = 10;
 
@@ -45,7 +45,7 @@ void SendGiftTipBase::onEnter()
 
     auto* caption = panel->find<Label>("text_send");
     GlobalLanguageHandle(caption, style.noticeText(), true, true);
-    fitText(*caption, kCaptionWidth);
+    fitText(*caption, kTipCaptionWidth);
     if (const GiftItem* gift = style.find(giftId_))
         panel->find<Sprite>("sp_gift")->setPicture(style.picture(*gift));
     const std::string count = std::to_string(giftNum_);
@@ -65,7 +65,7 @@ void SendGiftTipBase::getPlayerView(long long playerId, Node& slot)
         return;
     showPlayerInSlot(slot, playerId, player->getIcon());
     auto* name = slot.add<Label>("", kNameSize);
-    showFitting(*name, player->nickname, kNameWidth);
+    showFitting(*name, player->nickname, kTipNameWidth);
     name->setAnchor({0.5f, 1});
     name->setPosition(slot.size().width / 2, -2);
 }

@@ -1,5 +1,6 @@
 #include "app/utils/views/lobby/CodePopup.h"
 
+#include "app/utils/common/Ink.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Numbers.h"
 #include "engine/base/Errors.h"
@@ -8,10 +9,10 @@
 namespace {
 
 constexpr int kDigits = 6;
-constexpr float kTextSize = 44, kHintSize = 28;
+constexpr float kCodeTextSize = 44, kHintSize = 28;
 constexpr float kMargin = 24;
 constexpr float kTitleWidth = 540, kButtonWidth = 240;
-constexpr Color kInk{61, 42, 120}, kHint{138, 118, 196};
+constexpr Color kHint{138, 118, 196};
 
 } // namespace
 
@@ -33,7 +34,7 @@ void CodePopup::addField()
     field_->setPosition(room.width / 2, room.height / 2);
     field_->setNumeric(true);
     field_->setMaxLength(kDigits);
-    field_->setTextSize(kTextSize);
+    field_->setTextSize(kCodeTextSize);
     field_->setTextColor(kInk);
     field_->setPlaceholderSize(kHintSize);
     field_->setPlaceholderColor(kHint);

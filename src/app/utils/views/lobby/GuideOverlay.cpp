@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr const char* kFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
 constexpr float kSmallFrame = 100;
 constexpr float kWithoutText = 0.3f; // seconds until touches count
 
@@ -121,7 +120,7 @@ Rect GuideOverlay::addFinger()
     if (place.size() > 2 && place[2] == 1)
         return {};
     const Vec2 share = place.size() < 2 ? Vec2{0.5f, 0.5f} : Vec2{place[0], place[1]};
-    auto* finger = add<Puppet>(kFinger);
+    auto* finger = add<Puppet>(kGuideFinger);
     finger->setPosition(hole_.x + hole_.width * share.x, hole_.y + hole_.height * share.y);
     const Vec2 tip = finger->position();
     const bool isFromAbove = tip.y < kGuideHand;

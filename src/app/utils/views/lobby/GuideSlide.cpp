@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr const char* kFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
 constexpr float kDim = 0.6f * 255;
 constexpr float kFingerScale = 0.7f, kRest = 0.3f, kWay = 0.8f, kBetween = 1;
 
@@ -76,7 +75,7 @@ void GuideSlide::addTexts()
 
 void GuideSlide::showWay()
 {
-    auto* finger = add<Puppet>(kFinger);
+    auto* finger = add<Puppet>(kGuideFinger);
     finger->setScale(kFingerScale);
     finger->play(1);
     finger->run(forever(

@@ -30,7 +30,7 @@ namespace {
 constexpr int kLastLeague = 5;
 constexpr int kNotListed = 0;
 constexpr int kMedals = 3;
-constexpr float kFaceSize = 78, kNameWidth = 190, kTitleWidth = 150, kPlaceWidth = 60;
+constexpr float kLeagueFaceSize = 78, kLeagueNameWidth = 190, kLeagueTitleWidth = 150, kPlaceWidth = 60;
 constexpr float kLabelWidth = 150;
 constexpr float kBannerWidth = 340;
 
@@ -222,12 +222,12 @@ void League::fillRow(Node& row, int place, const json& player)
     if (hasMedal)
         medal->setPicture("#lobby_medal_" + std::to_string(place) + ".png");
     showText(row, "ttf_place", hasMedal ? "" : place == kNotListed ? "100+" : std::to_string(place), kPlaceWidth);
-    faces_.push_back({row.find("node"), toInteger(player, "playerId"), toText(player, "icon"), kFaceSize});
-    showFitting(*row.find<Label>("ttf_name"), toText(player, "username"), kNameWidth);
+    faces_.push_back({row.find("node"), toInteger(player, "playerId"), toText(player, "icon"), kLeagueFaceSize});
+    showFitting(*row.find<Label>("ttf_name"), toText(player, "username"), kLeagueNameWidth);
     GlobalLoadCountryHandle(row.find<Sprite>("contry_sign"), toText(player, "country_id"));
     const long long level = toInteger(player, "lv");
     showText(row, "ttf_title", level > 0 ? LobbyStyle::text(style_.levelTitle + std::to_string(level)) : "",
-             kTitleWidth);
+             kLeagueTitleWidth);
     row.find("coin")->setVisible(board_ == Earnings);
     row.find<Label>("ttf_value")
         ->setText(board_ == Earnings ? NumberFormatInternational(double(toInteger(player, "sum_gold")))

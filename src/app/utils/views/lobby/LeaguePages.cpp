@@ -4,6 +4,7 @@
 #include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/utils/common/Formats.h"
+#include "app/utils/common/Ink.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/common/AutoScrollView.h"
 #include "engine/nodes/Label.h"
@@ -14,7 +15,6 @@ constexpr const char* kLayouts[] = {"LeagueWelcome", "LeagueMoves", "LeaguePrize
 constexpr const char* kLeagues[] = {"bronze_text",  "silver_text",  "gold_text",
                                     "diamond_text", "crystal_text", "titan_text"};
 constexpr float kTitleWide = 600, kLeagueWidth = 230, kHeadWidth = 96, kCellWidth = 80;
-constexpr Color kInk{61, 42, 120};
 
 /// Games without a table of their own give the same as Ludo.
 const std::vector<GroupRank>& tableOf(const std::vector<GroupRank>& (*LeagueStyle::*table)())

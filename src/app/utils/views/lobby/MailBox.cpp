@@ -4,6 +4,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/Ink.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
@@ -24,8 +25,8 @@ namespace {
 constexpr int kSuccess = 1000;
 constexpr int kRead = 2, kClaimable = 1, kClaimed = 2;
 constexpr float kLongestWait = 5;
-constexpr float kTabsHeight = 84, kPale = 140;
-constexpr Color kInk{61, 42, 120}, kPaleInk{138, 118, 196};
+constexpr float kPale = 140;
+constexpr Color kPaleInk{138, 118, 196};
 constexpr float kRowTitle = 420, kLetterTitle = 430, kCaption = 230, kDeleteCaption = 150;
 
 /// Nothing when the letter cannot be read.

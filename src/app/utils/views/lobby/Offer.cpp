@@ -3,6 +3,7 @@
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/utils/common/Ink.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
@@ -19,9 +20,8 @@ using nlohmann::json;
 
 namespace {
 
-constexpr int kClaimable = 1;
-constexpr float kTextSize = 32, kButtonWidth = 320;
-constexpr Color kInk{61, 42, 120};
+constexpr int kOfferClaimable = 1;
+constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320;
 
 /// Not what has been bought already.
 bool hasPack()
@@ -53,7 +53,7 @@ OfferStyle::Goods goodsOf(const json& awards)
 
 bool Offer::isDue()
 {
-    return app->userData->getIsGetFirstRecharge() == kClaimable || hasPack() || hasFestivalPack();
+    return app->userData->getIsGetFirstRecharge() == kOfferClaimable || hasPack() || hasFestivalPack();
 }
 
 void Offer::onEnter()
@@ -62,7 +62,7 @@ void Offer::onEnter()
     if (!style_.titles.empty())
         titles_ = GlobalFun::language_load(style_.titles);
     LobbyPopup::open(LobbyStyle::layout("Offer"));
-    const bool isClaimable = app->userData->getIsGetFirstRecharge() == kClaimable;
+    const bool isClaimable = app->userData->getIsGetFirstRecharge() == kOfferClaimable;
     if (const json& awards = app->userData->gift_awards;
         !isClaimable && hasPack() && !toList(decodedJson(awards)).empty()) {
         describe(style_.pack);
@@ -89,7 +89,7 @@ void Offer::offerFirstPurchase()
 {
     describe(style_.firstPurchase);
     showGoods(style_.firstPurchaseGoods);
-    if (app->userData->getIsGetFirstRecharge() == kClaimable)
+    if (app->userData->getIsGetFirstRecharge() == kOfferClaimable)
         offer(style_.claim, [this] { claim(); });
     else
         offer(style_.store, [this] { openStore(); });
@@ -104,7 +104,7 @@ void Offer::describe(const OfferStyle::Words& words) const
     Node& place = part("describe");
     place.removeChildren();
     auto* text = place.add<TextFlow>(place.size().width);
-    const TextFlow::Look look{kInk, kTextSize, GlobalGetFont()};
+    const TextFlow::Look look{kInk, kOfferTextSize, GlobalGetFont()};
     text->push(LobbyStyle::text(words.before), look);
     text->pushPicture(words.picture);
     text->push(LobbyStyle::text(words.after), look);
@@ -130,7 +130,7 @@ void Offer::showGoods(const OfferStyle::Goods& goods)
 
 void Offer::offer(const std::string& caption, std::function<void()> onClick)
 {
-    say("btn_sure", caption, kButtonWidth);
+    say("btn_sure", caption, kOfferButtonWidth);
     click("btn_sure", std::move(onClick));
 }
 

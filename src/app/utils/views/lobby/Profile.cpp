@@ -26,10 +26,10 @@ namespace {
 
 constexpr const char* kSheets = "resources_sd";
 constexpr const char* kOwnSheet = "ludo_myinfo";
-constexpr float kFaceSize = 170;
-constexpr float kCaptionWidth = 170, kButtonWidth = 150, kGiftWidth = 136;
+constexpr float kProfileFaceSize = 170;
+constexpr float kProfileCaptionWidth = 170, kProfileButtonWidth = 150, kGiftWidth = 136;
 constexpr float kFoot = 140; // with the buttons
-constexpr float kPale = 120;
+constexpr float kProfilePale = 120;
 
 /// Where the layout has room for what a game tells.
 struct Slot {
@@ -127,7 +127,7 @@ void Profile::onExit()
 void Profile::showPlayer() const
 {
     showFitting(part<Label>("ttf_name"), toText(player_, "username"), kTitleWidth);
-    showFace(part("node"), id(), toText(player_, "icon"), kFaceSize);
+    showFace(part("node"), id(), toText(player_, "icon"), kProfileFaceSize);
     GlobalLoadCountryHandle(&part<Sprite>("contry_sign"), toText(player_, "country_id"));
     for (const char* name : {"level_sign", "ttf_level", "league_sign"})
         part(name).setVisible(style_.hasLeague);
@@ -141,9 +141,9 @@ void Profile::showGames() const
     if (!style_.games)
         return;
     const ProfileStyle::Games games = style_.games(player_);
-    say("ttf_games_won", style_.gamesWon, kCaptionWidth);
+    say("ttf_games_won", style_.gamesWon, kProfileCaptionWidth);
     say("ttf_win_rate", style_.winRate);
-    showText(panel(), "games_won", ProfileStyle::wonOf(games), kCaptionWidth);
+    showText(panel(), "games_won", ProfileStyle::wonOf(games), kProfileCaptionWidth);
     showText(panel(), "win_rate", ProfileStyle::rateOf(games));
     part<Progress>("rate_ring").setPercent(games.played > 0 ? 100 * float(games.won) / float(games.played) : 0);
     fill(panel(), kWins, style_.wins, player_);
@@ -186,7 +186,7 @@ void Profile::showMedals() const
         const long long count = toInteger(player_, kMedals[i]);
         Node& medal = part("medal_" + std::to_string(i + 1));
         medal.find<Label>("ttf")->setText("x " + std::to_string(count));
-        medal.setOpacity(count > 0 ? 255 : kPale);
+        medal.setOpacity(count > 0 ? 255 : kProfilePale);
     }
 }
 
@@ -277,7 +277,7 @@ std::string Profile::muteKey() const
 
 void Profile::showMute() const
 {
-    say("btn_shield", Preferences::flag(muteKey(), false) ? style_.unmute : style_.mute, kButtonWidth);
+    say("btn_shield", Preferences::flag(muteKey(), false) ? style_.unmute : style_.mute, kProfileButtonWidth);
 }
 
 void Profile::toggleMute() const

@@ -1,6 +1,7 @@
 #include "app/utils/views/lobby/Rules.h"
 
 #include "app/GlobalFun.h"
+#include "app/utils/common/Ink.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/views/lobby/TextTabs.h"
@@ -12,11 +13,10 @@
 
 namespace {
 
-constexpr float kTextSize = 26, kHeadingSize = 32;
+constexpr float kRulesTextSize = 26, kHeadingSize = 32;
 constexpr float kIndent = 15, kPointIndent = 25;
-constexpr float kTabsHeight = 84;
 constexpr float kLine = 42, kCellSize = 24;
-constexpr Color kInk{61, 42, 120}, kWarning{214, 40, 57}, kHeading{154, 92, 16}, kGrid{226, 196, 143};
+constexpr Color kWarning{214, 40, 57}, kHeading{154, 92, 16}, kGrid{226, 196, 143};
 
 std::unique_ptr<Label> makeLabel(const std::string& text, float size, Color color)
 {
@@ -78,10 +78,11 @@ std::unique_ptr<Node> Rules::makeText(const RulesStyle::Row& row) const
 {
     const bool isPoint = row.kind == RulesStyle::Row::Point, isHeading = row.kind == RulesStyle::Row::Heading;
     const float indent = isPoint ? kPointIndent : kIndent, width = part("list").size().width;
-    auto label = makeLabel((isPoint ? "# " : "") + LobbyStyle::text(row.text), isHeading ? kHeadingSize : kTextSize,
-                           isHeading                              ? kHeading
-                           : row.kind == RulesStyle::Row::Warning ? kWarning
-                                                                  : kInk);
+    auto label =
+        makeLabel((isPoint ? "# " : "") + LobbyStyle::text(row.text), isHeading ? kHeadingSize : kRulesTextSize,
+                  isHeading                              ? kHeading
+                  : row.kind == RulesStyle::Row::Warning ? kWarning
+                                                         : kInk);
     label->setBox({width - 2 * indent, 0});
     auto place = std::make_unique<Node>();
     place->setSize({width, label->size().height});

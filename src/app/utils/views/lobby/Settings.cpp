@@ -17,7 +17,7 @@
 namespace {
 
 constexpr float kAroundRows = 284, kRow = 144;
-constexpr float kCaptionWidth = 300, kEntryWidth = 138;
+constexpr float kSettingsCaptionWidth = 300, kEntryWidth = 138;
 
 } // namespace
 
@@ -48,7 +48,7 @@ void Settings::build()
 Node& Settings::addRow(const std::string& layout, const std::string& caption)
 {
     Node* row = part<ListView>("list").add(Layout::loadNode("layout/lobby/" + layout + ".csb"));
-    showText(*row, "ttf", LobbyStyle::text(caption), kCaptionWidth);
+    showText(*row, "ttf", LobbyStyle::text(caption), kSettingsCaptionWidth);
     return *row;
 }
 

@@ -6,6 +6,9 @@
 #include <functional>
 #include <string>
 
+/// Of the room that they take above the paper.
+constexpr float kTabsHeight = 84;
+
 /// The tabs above the paper of a popup. They fill the place that the layout has for them, from right to left in Arabic.
 class TextTabs : public UICheckBoxButtonGroup {
 public:

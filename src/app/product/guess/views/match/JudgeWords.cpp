@@ -10,7 +10,7 @@ namespace guess {
 
 namespace {
 
-constexpr int kLongestName = 10; // bytes
+constexpr int kLongestSpeaker = 10; // bytes
 /// The one value of a text with "%s".
 constexpr const char* kPlain = "";
 
@@ -51,7 +51,7 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
             const BasePlayer* player = room.getRoomPlayerInfo(line.id(i));
             if (!player)
                 return nullptr;
-            value = tab_cutText(player->nickname, kLongestName);
+            value = tab_cutText(player->nickname, kLongestSpeaker);
         }
         values[marker] = value;
         if (i == 0)

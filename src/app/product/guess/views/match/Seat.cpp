@@ -14,7 +14,7 @@ namespace guess {
 namespace {
 
 constexpr Size kFinger{100, 130};
-constexpr float kLongestName = 74, kSexWidth = 24;
+constexpr float kSeatNameWidth = 74, kSexWidth = 24;
 /// Of the names, and on narrow screens.
 constexpr float kNameSize = 23, kSmallName = 19;
 /// Of a guess: the sign, and what lies around sign and text.
@@ -49,8 +49,8 @@ void Seat::show(PlayerInfo* player)
     auto* name = node_.find<Label>("text_name");
     name->setFont("");
     const float room = node_.parent()->size().width / 6 - kSexWidth - 8;
-    name->setTextSize(room < kLongestName ? kSmallName : kNameSize);
-    showFitting(*name, player->nickname, std::min(kLongestName, room));
+    name->setTextSize(room < kSeatNameWidth ? kSmallName : kNameSize);
+    showFitting(*name, player->nickname, std::min(kSeatNameWidth, room));
     Node& plate = *node_.find("name_bg"); // as a whole in the middle, however short the name
     plate.setPosition((kSexWidth - name->size().width) / 2 - name->position().x, plate.position().y);
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);

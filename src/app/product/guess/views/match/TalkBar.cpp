@@ -2,6 +2,7 @@
 
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Ink.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/TalkButton.h"
@@ -23,7 +24,7 @@ constexpr float kCounter = 80;
 constexpr float kAroundWords = 120; // with the finger
 /// Between the page and what is being said: the pointer hides neither.
 constexpr float kAboveTalk = 262;
-constexpr Color kInk{61, 42, 120}, kGrey{127, 127, 127}, kPointer{135, 89, 42};
+constexpr Color kGrey{127, 127, 127}, kPointer{135, 89, 42};
 
 } // namespace
 

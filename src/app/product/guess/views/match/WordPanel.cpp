@@ -14,7 +14,7 @@ namespace guess {
 namespace {
 
 constexpr int kWords = 4;
-constexpr int kLongestName = 10; // bytes
+constexpr int kLongestDrawer = 10; // bytes
 /// Of a word's label, within its margins.
 constexpr float kWordShare = 0.36f;
 
@@ -76,7 +76,7 @@ void WordPanel::showDrawer()
     others().setVisible(true);
     auto* name = others().find<Label>("text_name");
     name->setFont("");
-    name->setText(tab_cutText(drawer->nickname, kLongestName));
+    name->setText(tab_cutText(drawer->nickname, kLongestDrawer));
     showPlayerInSlot(*others().find("player_bg"), drawer->playerId, drawer->getIcon());
 }
 

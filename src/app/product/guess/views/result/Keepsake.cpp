@@ -20,7 +20,7 @@ constexpr const char* kFile = "guess_save.png";
 constexpr int kPicture = 3;
 /// A text that the host keeps.
 constexpr const char* kTitle = "105";
-constexpr float kAfterSharing = 0.5f;
+constexpr float kAfterGiving = 0.5f;
 
 } // namespace
 
@@ -59,7 +59,7 @@ void Keepsake::share() const
     share.img = json::array({file_}).dump();
     share.title = HostText(kTitle);
     Platform::shareToMoments(share, whileAlive(&scene_, [self = *this](int result) {
-                                 delayCallBack(&self.scene_, kAfterSharing, [self, result] {
+                                 delayCallBack(&self.scene_, kAfterGiving, [self, result] {
                                      self.say(result == 1 ? "GUESS_TIP19" : "GUESS_TIP22");
                                  });
                              }));

@@ -27,7 +27,7 @@ constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3; // second
 // Of those who have guessed
 constexpr float kMiddle = 360, kBetween = 138;
 constexpr float kFirstAt = -78, kRightAt = -88, kWrongAt = -96;
-constexpr float kNameWidth = 130;
+constexpr float kRoundNameWidth = 130;
 
 } // namespace
 
@@ -79,7 +79,7 @@ void RoundPicture::showDrawer()
     card.find<Sprite>("img_sex")->setPicture(drawer->sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
     auto* name = card.find<Label>("text_name");
     name->setFont("");
-    showFitting(*name, drawer->nickname, kNameWidth);
+    showFitting(*name, drawer->nickname, kRoundNameWidth);
 }
 
 /// Whoever was first stands in their middle.
@@ -111,7 +111,7 @@ void RoundPicture::addGuesser(const PlayerInfo& player, float x)
     showPlayerInSlot(*guesser, player.playerId, player.getIcon());
     auto* name = guesser->find<Label>("text_name");
     name->setFont("");
-    showFitting(*name, player.nickname, kNameWidth);
+    showFitting(*name, player.nickname, kRoundNameWidth);
     if (!isRight)
         return;
     guesser->find<Label>("text_answer")->setText("+" + std::to_string(player.cur_score));

@@ -21,7 +21,7 @@ constexpr size_t kRowsOfLayout = 6;
 constexpr float kRowHeight = 128;
 /// From the panel's upper edge to the first row.
 constexpr float kTop = 0.14f;
-constexpr float kNameWidth = 160;
+constexpr float kPlaceNameWidth = 160;
 constexpr float kBurstHeight = 1.0f;
 
 } // namespace
@@ -80,7 +80,7 @@ std::unique_ptr<Node> Settlement::makeRow(const Row& row) const
     node->find<Sprite>("img_sex")->setPicture(row.sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
     auto* name = node->find<Label>("text_name");
     name->setFont("");
-    showFitting(*name, row.name, kNameWidth);
+    showFitting(*name, row.name, kPlaceNameWidth);
     GlobalLoadCountryHandle(node->find<Sprite>("img_national_flag"), row.result.country);
     node->find<Label>("text_gold")->setText(std::to_string(row.result.gold));
     return node;

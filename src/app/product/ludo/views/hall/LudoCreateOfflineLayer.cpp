@@ -2,6 +2,7 @@
 
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
+#include "app/utils/common/Ink.h"
 #include "app/utils/common/SoundType.h"
 #include "engine/io/Json.h"
 #include "engine/nodes/Sprite.h"
@@ -16,9 +17,9 @@ constexpr int kTickSound = 1;
 constexpr int kRoom = 999999;
 /// As saved matches name the persons; the board has its own.
 constexpr const char* kColours[] = {"red", "yellow", "green", "blue"};
-constexpr Color kInk{61, 42, 120}, kFaded{100, 100, 100};
+constexpr Color kFaded{100, 100, 100};
 constexpr float kFadedOpacity = 100;
-constexpr float kCaptionWidth = 560;
+constexpr float kOfflineCaptionWidth = 560;
 
 } // namespace
 
@@ -26,8 +27,8 @@ void LudoCreateOfflineLayer::onEnter()
 {
     open("layout/ludo/Layer_Ludo_Create_Offline.csb");
     say("ttf_desition", "WANT_TEAM");
-    say("ttf_desition_1", "SELECT_VARIATION", kCaptionWidth);
-    say("ttf_desition_2", "CHOOSE_NAME_COLOR", kCaptionWidth);
+    say("ttf_desition_1", "SELECT_VARIATION", kOfflineCaptionWidth);
+    say("ttf_desition_2", "CHOOSE_NAME_COLOR", kOfflineCaptionWidth);
     for (int persons = 2; persons <= 4; ++persons) {
         say("ttf_" + std::to_string(persons - 1), std::to_string(persons) + "_P");
         part<CheckBox>("btn_check_" + std::to_string(persons - 1)).onChange = [this, persons](bool) {

@@ -10,7 +10,7 @@ namespace {
 
 /// Texts that the host keeps, by their numbers.
 constexpr const char* kContent = "110";
-constexpr const char* kRoom = "115";
+constexpr const char* kRoomText = "115";
 constexpr const char* kTeamRoom = "116";
 
 std::string modeText(Mode mode)
@@ -24,7 +24,7 @@ std::string modeText(Mode mode)
 
 HostText describe(int kind, Mode mode, long long ante)
 {
-    return HostText(kContent).insert(kind == TeamUp ? kTeamRoom : kRoom).insert(modeText(mode)).value(ante);
+    return HostText(kContent).insert(kind == TeamUp ? kTeamRoom : kRoomText).insert(modeText(mode)).value(ante);
 }
 
 } // namespace

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float kPressed = 0.9f;
 constexpr float kBob = 14;
-constexpr float kRoom = 3; // dice beside the head, in their full size
+constexpr float kDiceRoom = 3; // dice beside the head, in their full size
 
 } // namespace
 
@@ -91,7 +91,7 @@ void SeatDice::showHand(const std::vector<int>& hand)
 {
     Node& row = part("shaizi_cont");
     row.removeChildren();
-    const float scale = std::min(1.0f, kRoom / float(hand.size()));
+    const float scale = std::min(1.0f, kDiceRoom / float(hand.size()));
     int place = 0;
     for (int value : hand) {
         auto* die = row.add<Sprite>("#dice" + std::to_string(value) + ".png");

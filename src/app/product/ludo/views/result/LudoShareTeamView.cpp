@@ -7,8 +7,8 @@ namespace ludo {
 
 namespace {
 
-constexpr float kOwnHead = 145, kPartnerHead = 130, kOtherHead = 85;
-constexpr float kOwnName = 210, kOtherName = 130;
+constexpr float kTeamOwnHead = 145, kPartnerHead = 130, kTeamOtherHead = 85;
+constexpr float kTeamOwnName = 210, kTeamOtherName = 130;
 
 std::vector<ResultRow> teamOf(const Result& result, size_t place)
 {
@@ -38,9 +38,9 @@ void LudoShareTeamView::onEnter()
         other.setVisible(i < others_.size());
         mine.find("sign")->setVisible(won_);
         if (i < own_.size())
-            showHead(mine, own_[i], kOwnName, i == 0 ? kOwnHead : kPartnerHead);
+            showHead(mine, own_[i], kTeamOwnName, i == 0 ? kTeamOwnHead : kPartnerHead);
         if (i < others_.size())
-            showHead(other, others_[i], kOtherName, kOtherHead);
+            showHead(other, others_[i], kTeamOtherName, kTeamOtherHead);
     }
 }
 

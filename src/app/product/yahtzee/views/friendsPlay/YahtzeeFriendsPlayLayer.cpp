@@ -30,10 +30,10 @@ namespace {
 
 /// For a challenge, and for the answer to one.
 constexpr long long kStake = 200;
-constexpr int kPopUpZ = 4;
+constexpr int kFriendsZ = 4;
 
 constexpr float kFace = 92, kSmallFace = 104; // in a place that is smaller itself
-constexpr float kTitleWidth = 330, kHeadingWidth = 420, kFeeWidth = 108, kButtonWidth = 150;
+constexpr float kFriendsTitleWidth = 330, kHeadingWidth = 420, kFeeWidth = 108, kButtonWidth = 150;
 
 // Who has challenged the player, side by side
 constexpr float kChallengerPitch = 195, kMargin = 20, kChallengerName = 150;
@@ -70,7 +70,7 @@ void YahtzeeFriendsPlayLayer::onEnter()
 
 void YahtzeeFriendsPlayLayer::showTexts() const
 {
-    say("title_ttf", "YA_HALL_FRIENDS", kTitleWidth);
+    say("title_ttf", "YA_HALL_FRIENDS", kFriendsTitleWidth);
     say("receive_ttf", "RECEIVE_THE_CHALLENGE", kHeadingWidth);
     say("room_ttf", "ROOM", kHeadingWidth);
     say("friends_ttf", "CHALLENGE_FRIENDS", kHeadingWidth);
@@ -225,7 +225,7 @@ void YahtzeeFriendsPlayLayer::createRoom() const
 void YahtzeeFriendsPlayLayer::askForCode()
 {
     code_ = add(std::make_unique<CodePopup>("YA_FRIENDS_ENTER", [this](const std::string& code) { joinRoom(code); }),
-                kPopUpZ);
+                kFriendsZ);
 }
 
 /// Who follows a friend's number has no need for the invitation that the host may have for him.

@@ -27,7 +27,7 @@ struct YahtzeeGuaGuaKaLayer::Kind {
 
 namespace {
 
-constexpr float kTitleWidth = 600, kCaptionWidth = 560, kButtonWidth = 270, kCountWidth = 90;
+constexpr float kCardsTitleWidth = 600, kCaptionWidth = 560, kButtonWidth = 270, kCardsCountWidth = 90;
 
 } // namespace
 
@@ -39,7 +39,7 @@ void YahtzeeGuaGuaKaLayer::onEnter()
     GlobalAutoSize(&part("cards"));
     GlobalAutoSize(&part("bg_right"));
     fillPurse(part("bg_right"));
-    say("ttf_title", "YA_TITLE_SCRATCHER", kTitleWidth);
+    say("ttf_title", "YA_TITLE_SCRATCHER", kCardsTitleWidth);
     connect({1001, "classic_ttf", "CLASSIC_SCARTCHER", "bg_huang", "btn_gold", "btn_help_h"});
     connect({1002, "mega_ttf", "MEGA_SCARATCHER", "bg_zi", "btn_diamond", "btn_help_z"});
     showCounts();
@@ -69,7 +69,7 @@ void YahtzeeGuaGuaKaLayer::connect(const Kind& kind)
 void YahtzeeGuaGuaKaLayer::showCounts() const
 {
     for (const auto& [panel, card] : {std::pair{"bg_huang", 1001}, {"bg_zi", 1002}})
-        showText(part(panel), "ttf", NumberFormatInternational(app->userData->getItemNum(card)), kCountWidth);
+        showText(part(panel), "ttf", NumberFormatInternational(app->userData->getItemNum(card)), kCardsCountWidth);
 }
 
 } // namespace yahtzee

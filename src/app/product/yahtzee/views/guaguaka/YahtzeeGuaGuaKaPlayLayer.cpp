@@ -31,7 +31,7 @@ namespace {
 constexpr int kZ = 100;
 constexpr size_t kFields = 9, kAlike = 3;
 constexpr int kMegaCard = 1002;
-constexpr float kTitleWidth = 560, kPicture = 150, kCountWidth = 160;
+constexpr float kPlayTitleWidth = 560, kPicture = 150, kPlayCountWidth = 160;
 constexpr float kBeforePrize = 1;
 
 YahtzeeGuaGuaKaPlayLayer::Prize readPrize(const nlohmann::json& pair)
@@ -88,8 +88,8 @@ void YahtzeeGuaGuaKaPlayLayer::onEnter()
     add(Layout::loadPopup("layout/yahtzee/Layer_Yahtzee_GGK_" + std::to_string(isMega ? kMegaCard : 1001) +
                           "_Play.csb"));
     showText(*this, "icon_title", YahtzeeConfigHelp::getTip(isMega ? "MEGA_SCARATCHER_NEW" : "CLASSIC_SCARTCHER_NEW"),
-             kTitleWidth);
-    showText(*this, "icon_title0", YahtzeeConfigHelp::getTip("YOU_WILL_GET_THE"), kTitleWidth);
+             kPlayTitleWidth);
+    showText(*this, "icon_title0", YahtzeeConfigHelp::getTip("YOU_WILL_GET_THE"), kPlayTitleWidth);
     addClickEventListener(
         find("btn_close"),
         [this] {
@@ -129,7 +129,7 @@ void YahtzeeGuaGuaKaPlayLayer::fill(Node& field, const Prize& prize) const
     auto* picture = field.find<Sprite>("icon_pet");
     const auto showAmount = [&](const char* name) {
         picture->setPicture(std::string("#ya_ggk_") + name + ".png");
-        showText(field, "label_name", std::to_string(prize.count), kCountWidth);
+        showText(field, "label_name", std::to_string(prize.count), kPlayCountWidth);
     };
     switch (YahtzeeConfigHelp::getCategory(prize.item)) {
     case ItemCategory::Exp: return showAmount("xp");

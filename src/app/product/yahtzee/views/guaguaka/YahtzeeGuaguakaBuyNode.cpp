@@ -17,7 +17,7 @@ namespace yahtzee {
 namespace {
 
 constexpr int kMost = 99;
-constexpr float kCardPicture = 200, kButtonWidth = 280;
+constexpr float kCardPicture = 200, kBuyButtonWidth = 280;
 constexpr std::pair<const char*, int> kSteps[] = {{"btn_sub5", -5}, {"btn_sub", -1}, {"btn_add", 1}, {"btn_add5", 5}};
 
 } // namespace
@@ -29,7 +29,7 @@ void YahtzeeGuaguakaBuyNode::onEnter()
     showItem(part<Sprite>("icon"), card_, kCardPicture);
     part<Label>("ttf_buycard").setText(nameOf(card_));
     say("ttf_total", "TOTAL");
-    say("btn_buy", "YA_BUY", kButtonWidth);
+    say("btn_buy", "YA_BUY", kBuyButtonWidth);
     click("btn_buy", [this] { buy(); });
     for (const auto& [button, step] : kSteps)
         click(button, [this, step = step] { change(step); });

@@ -26,7 +26,7 @@ namespace {
 using nlohmann::json;
 
 constexpr const char* kNone = "YA_MAIL_NORECORD";
-constexpr float kFace = 84, kName = 240, kOutcome = 130, kWatch = 250;
+constexpr float kRecordFace = 84, kRecordName = 240, kOutcome = 130, kWatch = 250;
 
 /// How it has ended for the player who looks.
 struct Outcome {
@@ -58,8 +58,8 @@ void addRecord(ListView& list, const json& record, const json& players)
     row->find<Label>("time_ttf")->setText(timeFormat(std::time_t(time), 0));
     for (const json& player : players)
         if (toInteger(player, "playerId") == opponent) {
-            showFitting(*row->find<Label>("username"), toText(player, "username"), kName);
-            showFace(*row->find("head"), opponent, toText(player, "icon"), kFace);
+            showFitting(*row->find<Label>("username"), toText(player, "username"), kRecordName);
+            showFace(*row->find("head"), opponent, toText(player, "icon"), kRecordFace);
             break;
         }
     if (UserData::isArLanguage())

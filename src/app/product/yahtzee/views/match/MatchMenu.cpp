@@ -10,7 +10,7 @@ namespace yahtzee {
 
 namespace {
 
-constexpr float kCaption = 210;
+constexpr float kMenuCaption = 210;
 constexpr int kHelpZ = 100;
 
 } // namespace
@@ -23,8 +23,8 @@ MatchMenu::MatchMenu(Node& panel, std::function<void()> onSettings) : onSettings
 void MatchMenu::onEnter()
 {
     node_bg->setVisible(true);
-    showText(*node_bg, "text_setting", YahtzeeConfigHelp::getTip("SETTINGS"), kCaption);
-    showText(*node_bg, "text_help", YahtzeeConfigHelp::getTip("HELP"), kCaption);
+    showText(*node_bg, "text_setting", YahtzeeConfigHelp::getTip("SETTINGS"), kMenuCaption);
+    showText(*node_bg, "text_help", YahtzeeConfigHelp::getTip("HELP"), kMenuCaption);
     // They end with this view, not with the panel.
     const auto listen = [this](const char* name, std::function<void()> choose) {
         const TouchListenerPtr listener = addClickEventListener(node_bg->find(name), [this, choose] {

@@ -12,7 +12,7 @@ namespace yahtzee {
 
 namespace {
 
-constexpr float kAir = 64, kLeastHeight = 126;
+constexpr float kTipAir = 64, kLeastHeight = 126;
 constexpr float kMargin = 10;
 
 } // namespace
@@ -22,7 +22,7 @@ void SheetTip::onEnter()
     Node* bubble = add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Tip.csb"));
     showText(*bubble, "ttf", text_);
     const Size size = bubble->size();
-    bubble->setSize({size.width, std::max(bubble->find("ttf")->size().height + kAir, kLeastHeight)});
+    bubble->setSize({size.width, std::max(bubble->find("ttf")->size().height + kTipAir, kLeastHeight)});
     LayoutFile::fit(*bubble);
 
     // The pointer stays at the sign.

@@ -10,7 +10,7 @@ namespace yahtzee {
 
 namespace {
 
-constexpr float kAir = 24, kGap = 18;
+constexpr float kCardAir = 24, kCardGap = 18;
 constexpr float kShown = 3, kFade = 0.6f;
 
 } // namespace
@@ -32,8 +32,8 @@ void SkillCard::onEnter()
     showText(*card, "aim", text);
     card->find("reached")->setVisible(aim.isReached);
 
-    const float aimHeight = text.empty() ? 0 : card->find("aim")->size().height + kGap;
-    card->setSize({card->size().width, card->find("desc")->size().height + aimHeight + 2 * kAir});
+    const float aimHeight = text.empty() ? 0 : card->find("aim")->size().height + kCardGap;
+    card->setSize({card->size().width, card->find("desc")->size().height + aimHeight + 2 * kCardAir});
     LayoutFile::fit(*card);
     card->setCascadesOpacity(true);
     card->run(sequence(wait(kShown), fadeOut(kFade), call([this] { remove(); })));

@@ -20,7 +20,7 @@ constexpr float kLeft = 4, kRight = 716;
 constexpr float kChatRight = 124;
 constexpr float kPlayLeft = 454;
 
-constexpr float kCaption = 200;
+constexpr float kTurnCaption = 200;
 constexpr float kSweep = 0.5f;
 constexpr float kShadow = 23;
 
@@ -48,8 +48,8 @@ TurnButtons::TurnButtons(Node& layout, bool hasChat)
 void TurnButtons::showTexts()
 {
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
-    showText(*roll_.find("rolls"), "ttf", tip("YA_ROLL"), kCaption);
-    showText(*roll_.find("more"), "ttf", tip("YA_MORE_ROLL"), kCaption);
+    showText(*roll_.find("rolls"), "ttf", tip("YA_ROLL"), kTurnCaption);
+    showText(*roll_.find("more"), "ttf", tip("YA_MORE_ROLL"), kTurnCaption);
     play_.title().setText(tip("YA_TITLE_MATCH"));
 }
 

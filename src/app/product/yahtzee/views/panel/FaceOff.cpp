@@ -12,7 +12,7 @@ namespace yahtzee {
 
 namespace {
 
-constexpr float kFace = 200, kName = 230;
+constexpr float kFaceOffFace = 200, kFaceOffName = 230;
 constexpr float kShown = 1;
 constexpr float kSweepFrom = -120, kSweep = 240, kSweepSeconds = 0.25f;
 
@@ -31,11 +31,11 @@ void FaceOff::onEnter()
 
 void FaceOff::show(Node& side, const PlayerInfo& player)
 {
-    showFitting(*side.find<Label>("label_name"), player.nickname, kName);
+    showFitting(*side.find<Label>("label_name"), player.nickname, kFaceOffName);
     Node& head = *side.find("head");
-    showFace(head, room_, player, kFace);
+    showFace(head, room_, player, kFaceOffFace);
     auto shape = std::make_unique<Sprite>("#ya_head_bg.png");
-    shape->setSize({kFace, kFace});
+    shape->setSize({kFaceOffFace, kFaceOffFace});
     Node* light = head.add<Clip>(std::move(shape))->add<Sprite>("#ya_guang_shan.png");
     light->setPosition(kSweepFrom, 0);
     light->run(moveBy(kSweepSeconds, {kSweep, 0}));

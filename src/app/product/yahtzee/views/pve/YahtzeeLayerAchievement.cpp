@@ -25,9 +25,9 @@ namespace yahtzee {
 
 namespace {
 
-constexpr int kPages = 7;
+constexpr int kAchievementPages = 7;
 constexpr float kBeforeClimb = 0.1f, kClimb = 2;
-constexpr float kTitleWidth = 480, kFriendsWidth = 140;
+constexpr float kAchievementTitleWidth = 480, kFriendsWidth = 140;
 constexpr float kBeforeStar = 30;
 constexpr Color kReached{182, 255, 60}, kAhead{251, 236, 8};
 
@@ -49,7 +49,7 @@ void YahtzeeLayerAchievement::onEnter()
     open("layout/yahtzee/Layer_Yahtzee_Achievement.csb", "btn_close");
     for (const char* group : {"receive", "rank"})
         GlobalAutoSize(&part(group));
-    say("ttf_title_1", "YA_CHENGJIU_SAVE", kTitleWidth);
+    say("ttf_title_1", "YA_CHENGJIU_SAVE", kAchievementTitleWidth);
     say("ttf_title_2", "YA_CHENGJIU_RANKING", kFriendsWidth);
     addGameClick(&part("btn_gushi"),
                  [this] { add(std::make_unique<YahtzeeLayerAchievementGushipu>(int(step()) + 1), LobbyPopup::kZ); });
@@ -68,7 +68,7 @@ void YahtzeeLayerAchievement::onExit()
 {
     ModeLayer::onExit();
     YahtzeeSound::bgMusic();
-    for (int page = 0; page < kPages; ++page)
+    for (int page = 0; page < kAchievementPages; ++page)
         Pictures::releaseFile(pictureOf(page));
 }
 
@@ -78,14 +78,14 @@ void YahtzeeLayerAchievement::onExit()
 void YahtzeeLayerAchievement::addPages()
 {
     auto& view = part<PageView>("pageView");
-    for (int page = 0; page < kPages; ++page) {
+    for (int page = 0; page < kAchievementPages; ++page) {
         Node* place = view.add<Node>();
         place->setAnchor({0.5f, 0.5f});
         place->setSize(view.size());
     }
     view.onPage = [this](int) { showStep(); };
     view.onScroll = [this, &view] { buildPagesNear(view.page()); };
-    view.scrollToPage(kPages - 1);
+    view.scrollToPage(kAchievementPages - 1);
     showStep();
     delayCallBack(this, kBeforeClimb, [this] { climb(); });
 }
@@ -100,7 +100,7 @@ void YahtzeeLayerAchievement::climb()
     const std::vector<Season::Step> steps = Season(*app->userData).steps();
     const auto reached =
         size_t(std::count_if(steps.begin(), steps.end(), [](const Season::Step& step) { return step.isReached; }));
-    view.scrollToPage(std::max(kPages - 1 - int(first_.value_or(reached)), 0), kClimb);
+    view.scrollToPage(std::max(kAchievementPages - 1 - int(first_.value_or(reached)), 0), kClimb);
 }
 
 /// They are large: only the one that shows is there, and its neighbours.
@@ -134,7 +134,7 @@ std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
 
 size_t YahtzeeLayerAchievement::step() const
 {
-    return size_t(kPages - 1 - part<PageView>("pageView").page());
+    return size_t(kAchievementPages - 1 - part<PageView>("pageView").page());
 }
 
 void YahtzeeLayerAchievement::showStep()
@@ -178,7 +178,7 @@ void YahtzeeLayerAchievement::makeNoise(int second) const
     constexpr int kRing = 2, kRattle = 5;
     if (step() == 0 && second % kRing == 0)
         YahtzeeSound::telephoneBell();
-    else if (step() == kPages - 2 && second % kRattle == 0)
+    else if (step() == kAchievementPages - 2 && second % kRattle == 0)
         YahtzeeSound::longZiZhuang();
 }
 
@@ -224,10 +224,10 @@ bool YahtzeeLayerAchievement::hasComeAsFar(const RoadPlayer& player) const
 {
     const std::vector<Season::Step> steps = Season(*app->userData).steps();
     const size_t shown = step();
-    if (shown >= steps.size() || shown == kPages - 1)
+    if (shown >= steps.size() || shown == kAchievementPages - 1)
         return false;
     const bool isBeyondLast = shown == 0 || player.score >= steps[shown - 1].score;
-    return isBeyondLast && (shown == kPages - 2 || player.score < steps[shown].score);
+    return isBeyondLast && (shown == kAchievementPages - 2 || player.score < steps[shown].score);
 }
 
 } // namespace yahtzee

@@ -36,13 +36,13 @@ namespace {
 constexpr int kSkipPrice = 10;
 
 // The rows
-constexpr float kPitch = 287, kAbove = 30, kBelow = 60;
+constexpr float kDevilPitch = 287, kAbove = 30, kBelow = 60;
 constexpr size_t kScrolls = 3; // from this one on
-constexpr float kNameWidth = 370, kPrize = 56, kCountWidth = 64;
+constexpr float kDevilNameWidth = 370, kDevilPrize = 56, kCountWidth = 64;
 constexpr float kChallengeWidth = 196, kSkipWidth = 104, kTimeWidth = 168;
-constexpr Color kAside{184, 199, 224};
+constexpr Color kDevilAside{184, 199, 224};
 
-constexpr float kTitleWidth = 600, kHeadingWidth = 300;
+constexpr float kDevilTitleWidth = 600, kHeadingWidth = 300;
 
 constexpr int kStageTag = 6018; // of the tutorial
 
@@ -74,7 +74,7 @@ void YahtzeePVEDevilLayer::onEnter()
 void YahtzeePVEDevilLayer::showHead() const
 {
     part<Sprite>("top_bg").setPicture("yahtzee_sd/common_bg/" + realm_.titleBg);
-    showText(*this, "ttf_name", nameOfRealm(realm_.id), kTitleWidth);
+    showText(*this, "ttf_name", nameOfRealm(realm_.id), kDevilTitleWidth);
     Node& heading = part("title_bg");
     showText(heading, "ttf", tip("YA_PVE_CHALLENGE"), kHeadingWidth);
     const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm_.id, app->userData->myPveInfo);
@@ -125,11 +125,11 @@ void YahtzeePVEDevilLayer::addStages()
             focus = rows.size();
     }
     const float scale = rows.empty() ? 1 : rows.front()->scale();
-    view.setInnerSize({0, kAbove + kPitch * scale * float(rows.size()) + kBelow});
-    float y = view.innerSize().height - kAbove - kPitch * scale / 2;
+    view.setInnerSize({0, kAbove + kDevilPitch * scale * float(rows.size()) + kBelow});
+    float y = view.innerSize().height - kAbove - kDevilPitch * scale / 2;
     for (Node* row : rows) {
         row->setPosition(view.size().width / 2, y);
-        y -= kPitch * scale;
+        y -= kDevilPitch * scale;
     }
     if (focus >= kScrolls)
         view.scrollToBottom();
@@ -151,7 +151,7 @@ std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveRealm& stage) con
         if (i >= stage.award.size())
             continue;
         const auto& [item, count] = stage.award[i];
-        showItem(*slot->find<Sprite>("icon"), item, kPrize);
+        showItem(*slot->find<Sprite>("icon"), item, kDevilPrize);
         showText(*slot, "count", countOf(item, count), kCountWidth);
     }
     for (const char* button : {"btn", "closed"})
@@ -166,7 +166,7 @@ std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveRealm& stage) con
 /// All but the sign that it has been cleared.
 void YahtzeePVEDevilLayer::dim(Node& row)
 {
-    tintNode(row, kAside);
+    tintNode(row, kDevilAside);
     row.find("done")->setColor(Color::white());
 }
 
@@ -175,7 +175,7 @@ void YahtzeePVEDevilLayer::showPet(const Node& row, const PveRealm& stage, bool 
     const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(stage.petId);
     if (!pet)
         return;
-    showText(row, "cw_name_ttf", tip(pet->name.c_str()), kNameWidth);
+    showText(row, "cw_name_ttf", tip(pet->name.c_str()), kDevilNameWidth);
     Node* place = row.find("pet_wt");
     place->add<PetAnimation>(stage.petId, isAlive)->setPosition(place->size().width / 2, 0);
 }

@@ -17,9 +17,9 @@ namespace yahtzee {
 
 namespace {
 
-constexpr const char* kPages = "pages";
+constexpr const char* kHelpPages = "pages";
 constexpr float kHeight = 960, kTurn = 1;
-constexpr float kTitleWidth = 500, kPrizesWidth = 400;
+constexpr float kHelpTitleWidth = 500, kPrizesWidth = 400;
 constexpr float kArrow = 44;
 
 constexpr struct {
@@ -40,7 +40,7 @@ void YahtzeePVEHelpNode::onEnter()
     for (const char* sheet : {"heroes", "yahtzee_icon"})
         GlobalFun::load(sheet);
     auto* pages = add<PageView>();
-    pages->setName(kPages);
+    pages->setName(kHelpPages);
     pages->setBar(false);
     pages->setTouchEnabled(false);
     pages->setSize({size().width, kHeight});
@@ -62,10 +62,10 @@ void YahtzeePVEHelpNode::addPage(const char* layout, const char* title, const ch
     loaded->setAnchor({0.5f, 0.5f});
     loaded->setSize({size().width, loaded->size().height});
     LayoutFile::fit(*loaded);
-    Node* page = find(kPages)->add(std::move(loaded));
+    Node* page = find(kHelpPages)->add(std::move(loaded));
     Node* panel = page->find("bg");
     GlobalAutoSize(panel);
-    showText(*panel, title, YahtzeeConfigHelp::getTip(heading), kTitleWidth);
+    showText(*panel, title, YahtzeeConfigHelp::getTip(heading), kHelpTitleWidth);
     showLongText(*panel->find<ScrollView>("scrollView"), "ttf_text", YahtzeeConfigHelp::getTip(text));
     addClickEventListener(
         panel->find("btn_close"), [this] { remove(); }, "cancel-click");
@@ -85,7 +85,7 @@ void YahtzeePVEHelpNode::addArrow(bool forward)
 
 void YahtzeePVEHelpNode::turnTo(bool second, float seconds)
 {
-    find<PageView>(kPages)->scrollToPage(placeOf(second), seconds);
+    find<PageView>(kHelpPages)->scrollToPage(placeOf(second), seconds);
     arrows_[0]->setVisible(second);
     arrows_[1]->setVisible(!second);
 }

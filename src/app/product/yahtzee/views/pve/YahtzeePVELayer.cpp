@@ -34,15 +34,15 @@ namespace yahtzee {
 namespace {
 
 // The realms
-constexpr float kPitch = 373, kRoll = 2;
-constexpr float kNameWidth = 350;
-constexpr Color kAside{184, 199, 224};
+constexpr float kStagePitch = 373, kRoll = 2;
+constexpr float kStageNameWidth = 350;
+constexpr Color kStageAside{184, 199, 224};
 constexpr int kFirstRealmTag = 6017;
 
 // The road
 constexpr float kRoadWidth = 476, kPrize = 88;
 constexpr int kRoadParts = 6;
-constexpr float kTitleWidth = 440, kSaveWidth = 470, kGoWidth = 150;
+constexpr float kStageTitleWidth = 440, kSaveWidth = 470, kGoWidth = 150;
 
 constexpr float kBeforeRefresh = 2;
 
@@ -79,7 +79,7 @@ void YahtzeePVELayer::onEnter()
 
 void YahtzeePVELayer::showTexts() const
 {
-    say("ttf_title", "YA_HALL_STORY", kTitleWidth);
+    say("ttf_title", "YA_HALL_STORY", kStageTitleWidth);
     showText(part("descript_bg"), "ttf", YahtzeeConfigHelp::getTip("YA_PVE_TITLE"));
     say("ttf_save", "YA_TITLE_SAVE", kSaveWidth);
     say("ttf_next", "YA_TITLE_NEXT");
@@ -157,7 +157,7 @@ void YahtzeePVELayer::addRealms()
         for (Node* card : view.children())
             card->find("glow")->setVisible(i++ == middle);
     };
-    makeCarousel(view, kPitch, shine, kAside);
+    makeCarousel(view, kStagePitch, shine, kStageAside);
     view.setTouchEnabled(!YahtzeeGuide::isLearning());
 }
 
@@ -175,7 +175,7 @@ void YahtzeePVELayer::addRealm(const PveInfo& realm)
     picture->setAnchor({0.5f, 0.5f});
     picture->setPosition(card->size().width / 2, card->size().height / 2);
     picture->setTag(realm.id ? 0 : kFirstRealmTag);
-    showText(*card, "ttf_name", nameOfRealm(realm.id), kNameWidth);
+    showText(*card, "ttf_name", nameOfRealm(realm.id), kStageNameWidth);
     const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm.id, app->userData->myPveInfo);
     const int percent = 100 * cleared / std::max(all, 1);
     card->find<Progress>("bar")->setPercent(float(percent));

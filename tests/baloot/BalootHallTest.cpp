@@ -1,0 +1,256 @@
+#include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/guide/BalootGuide.h"
+#include "app/product/baloot/views/guide/Hints.h"
+#include "app/product/baloot/views/hall/PrivateTable.h"
+#include "app/product/baloot/views/popup/TableAlert.h"
+#include "app/product/baloot/views/race/TournamentSignUp.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/lobby/Offer.h"
+#include "app/utils/views/lobby/Rules.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "support/HallTest.h"
+
+namespace baloot {
+
+namespace {
+
+class BalootHallTest : public HallTest {
+protected:
+    BalootHallTest() : HallTest(GAME_BALOOT_ID) {}
+
+    void enterHall(GameEntryArgs args = {})
+    {
+        args.isLogin = true;
+        hideNews();
+        app->enterHall(args);
+        advance(1);
+    }
+    static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
+};
+
+TEST_F(BalootHallTest, ARoomTakesWhoCanPayItsStake)
+{
+    enterHall();
+    app->userData->setGold(1999);
+    press("ck_2");
+    EXPECT_TRUE(shown<Shortage>());
+    EXPECT_FALSE(app->gameUser);
+
+    enterHall();
+    app->userData->setGold(2000);
+    press("ck_2");
+    ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    EXPECT_EQ(room().room_type, 21);
+    EXPECT_EQ(app->gameUser->getAnte(), 2000);
+}
+
+TEST_F(BalootHallTest, RoomsOfOtherGamesAreLeftOut)
+{
+    json rooms{{{"game_id", GAME_LUDO_ID}, {"hid", 1}}, {{"game_id", GAME_BALOOT_ID}, {"hid", 22}, {"ante", 777}}};
+    config.LOGIN_PLATFORM = true; // on phones all of them are there
+    app->userData->setHallData(rooms);
+    enterHall();
+    EXPECT_EQ(running().find("ck_1")->find<Label>("ttf_num_01")->text(), "777");
+    rooms = {{{"hid", 22}, {"ante", 888}}};
+    app->userData->setHallData(rooms);
+    enterHall();
+    EXPECT_EQ(running().find("ck_1")->find<Label>("ttf_num_01")->text(), "888") << "the server does not say whose";
+}
+
+TEST_F(BalootHallTest, PlayerCountsAreReadEveryTenSeconds)
+{
+    enterHall();
+    const auto* online = running().find("ck_1")->find<Label>("people_nums_ttf");
+    app->userData->setHallPlayerNum({{"20", 8}}, true);
+    EXPECT_EQ(online->text(), "8 online");
+    app->userData->setHallPlayerNum({{"20", 0}}, true);
+    EXPECT_EQ(online->text(), "8 online");
+    EXPECT_TRUE(wait([&] { return online->text() != "8 online"; }));
+}
+
+TEST_F(BalootHallTest, TheStandShowsWhoHasWonWhileThePlayerIsInTheHall)
+{
+    app->userData->setBalootLastMatchRanking(json::array());
+    enterHall();
+    const Node& face = *running().find("phb_no1_kuang")->find("face");
+    EXPECT_TRUE(face.children().empty());
+    app->userData->setBalootLastMatchRanking({{{"playerId", 5}, {"icon", "fox.png"}}});
+    EXPECT_FALSE(face.children().empty());
+}
+
+TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
+{
+    enterHall();
+    press("ck_5");
+    press("btn_add");
+    app->userData->setGold(2000);
+    press("btn_create");
+    ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    const std::string code = std::to_string(app->gameUser->room_id);
+    EXPECT_EQ(app->gameUser->getAnte(), 2000);
+
+    logInAs("omar", GAME_BALOOT_ID);
+    enterHall();
+    press("ck_5");
+    EXPECT_EQ(shown<PrivateTable>()->find<Label>("ttf_gold")->text(), "2000 Gold") << "the stake that was played last";
+    press("btn_join");
+    const auto type = [this](const std::string& digits) {
+        for (char digit : digits)
+            press(std::string("num_0") + digit + "_bg");
+    };
+    type("999999");
+    EXPECT_TRUE(wait([this] { return !messages().empty(); })) << "no such table";
+    type("7");
+    press("num_reset_bg");
+    type("7");
+    press("num_close_10");
+    type(code);
+    ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    EXPECT_EQ(std::to_string(app->gameUser->room_id), code);
+}
+
+TEST_F(BalootHallTest, ABattleBeginsWithATable)
+{
+    Platform::isWarWithFriends = 1;
+    app->userData->setGold(499);
+    enterHall();
+    EXPECT_TRUE(shown<PrivateTable>());
+    EXPECT_EQ(messages(), std::vector<std::string>{"Not enough Gold"});
+    advance(3); // the toast has risen
+    press("btn_close");
+    EXPECT_EQ(Platform::isWarWithFriends, 0);
+    Platform::gameLinkId = 5;
+    enterHall();
+    EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
+}
+
+TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
+{
+    app->userData->setGuide(4); // he left in the middle
+    enterHall();
+    const auto touch = [this] {
+        tap({40, 40}); // anywhere
+        advance(0.7f);
+    };
+    for (int point = 1; point <= 4; ++point) {
+        EXPECT_EQ(GuideController::current()->currentStep, point + 1);
+        touch();
+    }
+    touch();
+    EXPECT_FALSE(shown<Settings>()) << "only the way to the settings can be touched";
+    press("btn_setting");
+    advance(1);
+    tap(running().search([](const Node& node) { return node.tag() == BalootGuide::RulesEntry; }));
+    advance(0.7f);
+    ASSERT_TRUE(shown<Rules>());
+    tap(shown<Rules>()->find("btn_back"));
+    advance(0.7f);
+    tap(shown<Settings>()->find("btn_back"));
+    advance(0.7f);
+    press("ck_1");
+    EXPECT_FALSE(app->userData->isGuide());
+    EXPECT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    constexpr int kLearned = 10;
+    EXPECT_EQ(account().guide[GAME_BALOOT_ID], kLearned);
+}
+
+TEST_F(BalootHallTest, AnOfferStandsInTheHallUntilItIsBought)
+{
+    app->userData->gift_id = 21;
+    app->userData->gift_awards = json::parse(R"([["gold",30000]])");
+    enterHall();
+    const Node* place = running().find("first_recharge");
+    ASSERT_EQ(place->childCount(), 1u);
+    tap(place->children().front());
+    advance(0.5f);
+    ASSERT_TRUE(shown<Offer>());
+    EXPECT_EQ(shown<Offer>()->find("gold")->find<Label>("ttf")->text(), "30000");
+    EXPECT_FALSE(shown<Offer>()->find("diamonds")->visible());
+    app->userData->setIsBigGift(1);
+    EXPECT_EQ(place->childCount(), 0u);
+}
+
+/// He has come back to a match before he has seen all of the hall.
+TEST_F(BalootHallTest, TheTableHasItsHintsAlsoBeforeTheTutorialIsOver)
+{
+    enterHall();
+    app->userData->setGuide(3);
+    GuideController::offerStage(BidHint);
+    EXPECT_TRUE(app->userData->isGuideNoForce(BidHint));
+}
+
+// ---- Tournaments
+
+class TournamentTest : public BalootHallTest {
+protected:
+    /// The player's next tournament begins in so many seconds.
+    void enterHallBefore(long long seconds)
+    {
+        server::Lobby& lobby = dev->lobby;
+        lobby.tournaments = server::Lobby::kShortTournaments;
+        const long long left = lobby.beginOf(lobby.nextTournament()) - lobby.now();
+        lobby.advance(double((left - seconds + lobby.tournaments.pause) % lobby.tournaments.pause));
+        HttpRpcCode::updatePlayerInfo();
+        wait([&] { return std::abs(app->userData->getBalootMathTime() - seconds) <= 1; });
+        enterHall();
+    }
+    static Node& signUp() { return *running().child(TournamentSignUp::kTag); }
+    void pressSignUp()
+    {
+        tap(signUp().find("btn_gold"));
+        advance(0.5f);
+    }
+    template <class Condition> bool playUntil(double seconds, Condition condition)
+    {
+        for (const double end = stage.time() + seconds; stage.time() < end && !condition();)
+            wait([&, next = stage.time() + 0.5] { return stage.time() >= next; });
+        return condition();
+    }
+};
+
+TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToHisTable)
+{
+    enterHallBefore(100);
+    const long long gold = account().gold;
+    press("ck_match");
+    pressSignUp();
+    const auto* caption = signUp().find("btn_gold")->find<Label>("ttf");
+    ASSERT_TRUE(wait([&] { return caption->text() == "You're in!"; }));
+    pressSignUp();
+    EXPECT_EQ(messages(), std::vector<std::string>{"You're in!"});
+    EXPECT_EQ(account().gold, gold - 500);
+    EXPECT_TRUE(playUntil(120, [] { return isIn("BalootRaceGameScene"); }));
+}
+
+TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
+{
+    enterHallBefore(50);
+    const long long gold = account().gold;
+    press("ck_match");
+    pressSignUp();
+    EXPECT_EQ(messages().size(), 1u);
+    const long long closed = app->userData->getBalootMathId();
+    EXPECT_TRUE(playUntil(60, [=] { return app->userData->getBalootMathId() == closed + 1; })) << "the next one";
+    EXPECT_TRUE(isIn("BalootHallScene")) << "he has not signed up";
+    EXPECT_EQ(account().gold, gold);
+}
+
+TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
+{
+    enterHallBefore(178);
+    account().tournament = dev->lobby.nextTournament();
+    HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return app->userData->getMatchInfo("is_enroll") == 1; }));
+    advance(2);
+    EXPECT_FALSE(shown<TableAlert>());
+    SERVERTIME += 170;
+    advance(1.5f);
+    ASSERT_TRUE(shown<TableAlert>());
+    press("btn_cancel"); // says "Play"
+    EXPECT_TRUE(running().child(TournamentSignUp::kTag));
+}
+
+} // namespace
+
+} // namespace baloot

@@ -1,0 +1,137 @@
+#include "app/product/baloot/BalootEntries.h"
+#include "app/product/baloot/views/race/Standings.h"
+#include "app/product/baloot/views/result/GameResultView.h"
+#include "app/utils/views/match/PrivateRoomTip.h"
+#include "server/lobby/Halls.h"
+#include "server/tables/BalootTable.h"
+#include "support/BalootFinger.h"
+#include "support/ServerTest.h"
+
+namespace baloot {
+
+namespace {
+
+class BalootSceneTest : public ServerTest {
+protected:
+    BalootSceneTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_BALOOT_ID);
+        Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
+        logInAs("layla", GAME_BALOOT_ID);
+        app->userData->setLanguage("en");
+    }
+
+    /// Takes a seat, and waits until the table is there.
+    void enter(int hid = 20)
+    {
+        dev->trouble = {};
+        app->enterScene("Hall");
+        advance(0);
+        HttpRpcCode::rpcJoinRoom(hid, 500, 1, std::nullopt);
+        ASSERT_TRUE(wait([&] { return game() != nullptr; }));
+        table = std::dynamic_pointer_cast<server::BalootTable>(dev->lobby.findTable(game()->room().room_id));
+        ASSERT_TRUE(table);
+    }
+    static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
+    static const Node* resultView() { return BalootFinger::viewOf<GameResultView>(*game()); }
+
+    /// What lies at the table is what the room knows.
+    void checkTable()
+    {
+        const GameUser& room = game()->room();
+        for (const auto& [viewSeat, player] : room.getRoomPlayers()) {
+            Cards shown;
+            for (Node* child : game()->find("cards_cont" + std::to_string(viewSeat))->children())
+                if (auto* card = dynamic_cast<CardNode*>(child))
+                    shown.push_back(card->card());
+            ASSERT_EQ(shown, player->hand_cards) << "seat " << viewSeat;
+        }
+    }
+
+    std::shared_ptr<server::BalootTable> table;
+    BalootFinger finger;
+};
+
+/// Against a server with a stranger's manners. MATCHES says how many.
+TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
+{
+    const char* matches = getenv("MATCHES");
+    for (int count = matches ? atoi(matches) : 1; count > 0 && !HasFatalFailure(); --count) {
+        dev->lobby.isStrange = true;
+        ASSERT_NO_FATAL_FAILURE(enter());
+        constexpr double kLongest = 6 * 3600;
+        const double start = stage.time();
+        while (!resultView() && messages().empty() && stage.time() < start + kLongest && !HasFailure()) {
+            dev->trouble.breakAfterSent = Random::whole(1, 3000) == 1 ? 0 : server::Trouble::kNever;
+            stage.advance(0.05f);
+            checkTable();
+            if (const auto touch = finger.next(*game()))
+                tap(*touch);
+        }
+        ASSERT_TRUE(resultView()) << "no result after " << stage.time() - start << " s";
+        EXPECT_EQ(table->refusals(), 0);
+    }
+}
+
+/// He has put his phone away, so the server plays for him.
+TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
+    ASSERT_TRUE(wait([] { return BalootFinger::viewOf<PrivateRoomTip>(*game()) != nullptr; }))
+        << "the number to tell him";
+    server::Account& account = *dev->lobby.logIn("omar");
+    ASSERT_TRUE(dev->lobby.sitDown(account, *table));
+    const auto guest = std::make_shared<GameUser>(account.playerId, account.aid, account.sessionId);
+    guest->line->onConnected([&] {
+        guest->line->send(1, {account.sessionId, table->roomId, account.playerId, account.aid, 0});
+    });
+    guest->line->connect("127.0.0.1", dev->lobby.gamePort);
+    ASSERT_TRUE(wait([&] { return game()->seatOf(account.playerId) && table->hasBegun(); }));
+    const double start = stage.time();
+    while (!(resultView() && guest->isOver()) && stage.time() < start + 6 * 3600 && !HasFailure()) {
+        stage.advance(0.05f);
+        if (const auto touch = finger.next(*game()))
+            tap(*touch);
+    }
+    ASSERT_TRUE(guest->isOver());
+    EXPECT_EQ(guest->getResultData->us.score + guest->getResultData->them.score,
+              game()->room().getResultData->us.score + game()->room().getResultData->them.score);
+    EXPECT_EQ(table->refusals(), 0);
+}
+
+TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)
+{
+    dev->lobby.tournaments = server::Lobby::kShortTournaments;
+    dev->lobby.champions.clear();
+    app->enterScene("Hall");
+    advance(0);
+    account().tournament = dev->lobby.nextTournament() - 1;
+    const json gameServer{{"url", "127.0.0.1"}, {"port", dev->lobby.gamePort}, {"hid", server::kTournamentHall}};
+    app->userData->setMatchInfo({{"match_id", account().tournament}, {"gameServer", gameServer}});
+    enterTournament();
+    ASSERT_TRUE(wait([&] { return game() != nullptr; }));
+    EXPECT_EQ(game()->name(), "BalootRaceGameScene");
+    const auto ranking = [] { return BalootFinger::viewOf<Standings>(*game()); };
+    const double start = stage.time();
+    while (!ranking() && messages().empty() && stage.time() < start + 7200 && !HasFailure()) {
+        stage.advance(0.05f);
+        checkTable();
+        if (const auto touch = finger.next(*game()))
+            tap(*touch);
+    }
+    ASSERT_TRUE(ranking());
+    EXPECT_EQ(game()->room().round, 4);
+    EXPECT_GT(ranking()->find("list")->childCount(), 4u);
+    advance(0.5f);
+    tap(ranking()->find("btn_close"));
+    advance(0.1f);
+    EXPECT_FALSE(game()) << "in the hall";
+    EXPECT_EQ(dev->lobby.champions.size(), 3u);
+    HttpRpcCode::updatePlayerInfo();
+    EXPECT_TRUE(wait([] { return app->userData->getMatchInfo("is_enroll") == 0; })) << "it is over for him";
+}
+
+} // namespace
+
+} // namespace baloot

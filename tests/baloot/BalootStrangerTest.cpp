@@ -1,0 +1,235 @@
+#include "app/GameIds.h"
+#include "app/product/baloot/views/BalootGameScene.h"
+#include "app/product/baloot/views/popup/AwayNotice.h"
+#include "app/product/baloot/views/popup/BidQuestion.h"
+#include "app/product/baloot/views/popup/DoubleQuestion.h"
+#include "app/product/baloot/views/popup/ProjectQuestion.h"
+#include "app/product/baloot/views/popup/SuitQuestion.h"
+#include "app/product/baloot/views/result/GameResultView.h"
+#include "app/utils/views/match/PrivateRoomTip.h"
+#include "support/BalootFinger.h"
+#include "support/StrangerTest.h"
+
+namespace baloot {
+
+namespace {
+
+/// The table, and a server that others have written: the test speaks for it, entry by entry.
+class BalootStrangerTest : public StrangerTest<GameUser> {
+protected:
+    BalootStrangerTest() : StrangerTest(GAME_BALOOT_ID)
+    {
+        app->enterScene("baloot/views/BalootGameScene", {});
+        advance(0);
+        hearRoom(Playing);
+        hear(4, "[7002]");
+        advance(2); // the deck has moved
+    }
+
+    static std::string roomOf(int phase, const std::string& cards = "3,[113,311,312]")
+    {
+        return "[5,100,20," + std::to_string(phase) + R"(,0,2000,0,0,[[42,7001,"me",1,1,900,0,0,1,0,"","",0,)" + cards +
+               R"(],[43,7002,"b",1,1,900,0,0,2,0,"","",0,3]]])";
+    }
+    void hearRoom(int phase) { hear(2, roomOf(phase)); }
+    void ask(const std::string& cards = "[7001,[3],[]]")
+    {
+        hear(11, "[7001,10]");
+        hear(27, cards);
+    }
+    /// Lifts it, and lets it go. The next one to the right lies on it.
+    void play(int number)
+    {
+        for (const Node* child : table().find("cards_cont1")->children())
+            if (const auto* card = dynamic_cast<const CardNode*>(child); card && card->card() == number)
+                for (int touch = 0; touch < 2; ++touch) {
+                    tap(card->toScreen({15, card->size().height / 2}));
+                    advance(0.3f);
+                }
+    }
+    /// What the player may play now.
+    Cards lit() const
+    {
+        Cards cards;
+        for (const Node* child : table().find("cards_cont1")->children())
+            if (const auto* card = dynamic_cast<const CardNode*>(child); card && card->isLit())
+                cards.push_back(card->card());
+        return cards;
+    }
+    template <class Menu> const Node* menu() const { return BalootFinger::viewOf<Menu>(table()); }
+    static BalootGameScene& table() { return dynamic_cast<BalootGameScene&>(*AppBase::getRunningScene()); }
+};
+
+TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
+{
+    ask();
+    ASSERT_EQ(lit(), (Cards{311, 312}));
+    play(312);
+    hearRoom(Playing);
+    ask();
+    advance(1);
+    EXPECT_EQ(lit(), Cards()) << "the server has not heard it yet";
+    advance(3);
+    EXPECT_EQ(lit(), (Cards{311, 312})) << "it wants another one";
+    play(311);
+    hear(19, "[7001,311]");
+    advance(4);
+    EXPECT_EQ(lit(), Cards());
+    EXPECT_EQ(asked, (Lines{"18 [312]", "18 [311]"}));
+}
+
+TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
+{
+    const Cards all{113, 311, 312}, hearts{311, 312};
+    struct Case {
+        const char* what;
+        std::vector<std::pair<int, const char*>> messages;
+        Cards expected;
+    };
+    for (const Case& c : {
+             Case{"the turn comes later", {{27, "[7001,[3],[]]"}, {11, "[7001]"}}, hearts},
+             Case{"no suits", {{27, "[7001]"}}, all},
+             Case{"a suit that he lacks", {{27, "[7001,[2]]"}}, all},
+             Case{"numbers as texts, and more than is known", {{27, R"(["7001",["3"],[0,0],{"a":1},5])"}}, hearts},
+             Case{"the dealer again", {{4, "[7002]"}, {27, "[7001,[3]]"}}, hearts},
+             Case{"the cards again", {{3, "[7001,3,2,[311,312]]"}, {27, "[7001,[3]]"}}, hearts},
+         }) {
+        hear(11, "[7002,10]");
+        for (const auto& [command, data] : c.messages)
+            hear(command, data);
+        advance(3);
+        EXPECT_EQ(lit(), c.expected) << c.what;
+    }
+    hear(2, roomOf(Playing, "0"));
+    EXPECT_EQ(lit(), hearts) << "a room without cards";
+}
+
+TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
+{
+    hear(23, "[3]");
+    hear(11, "[7001,10]");
+    hear(5, "[7001,[]]");
+    ASSERT_TRUE(menu<BidQuestion>());
+    EXPECT_TRUE(menu<BidQuestion>()->find<Button>("item_4")->enabled()) << "one may always pass";
+    hearRoom(FirstBids);
+    EXPECT_TRUE(menu<BidQuestion>()) << "the room told again";
+    hear(36, "[7001,1]");
+    hear(36, "[7001,0]");
+    EXPECT_TRUE(menu<BidQuestion>()) << "back before the server has played for him";
+    hear(7, "[7001,4]");
+    EXPECT_FALSE(menu<BidQuestion>());
+}
+
+TEST_F(BalootStrangerTest, ProjectsCanBeChosenWhileOthersPlay)
+{
+    hear(15, "[[[311,312,313]]]");
+    hear(11, "[7002,10]");
+    hear(13, "[7002,0]");
+    EXPECT_TRUE(menu<ProjectQuestion>());
+}
+
+TEST_F(BalootStrangerTest, ANewDealForgetsTheOneBefore)
+{
+    hear(10, "[7001,3,2]");
+    hear(32, "[7002,-1]");
+    hear(28, "[7001]");
+    hearRoom(Playing); // again, and no dealer after it
+    hear(23, "[2]");
+    hear(4, "[7003]");
+    advance(2);
+    EXPECT_EQ(room->contract.suit, 0);
+    EXPECT_EQ(room->getMyInfo()->tricks, 0);
+    EXPECT_EQ(room->getMyInfo()->hand_cards, Cards());
+}
+
+TEST_F(BalootStrangerTest, AfterALoginTheGameMayBeToldBeforeTheRoom)
+{
+    hear(10, "[7002,3,1]");
+    hear(31, "[[7002,108]]");
+    room->resync();
+    hear(1, "[0]");
+    hear(10, "[7001,3,2]");
+    hear(24, "[[50,12],[20,5]]");
+    hear(4, "[7002]");
+    hearRoom(Playing);
+    ask();
+    EXPECT_EQ(room->contract.suit, 2);
+    EXPECT_EQ(room->scores.us.current, 12);
+    EXPECT_EQ(room->dealerId, 7002);
+    EXPECT_TRUE(room->tableCards.empty()) << "from before the login";
+    EXPECT_EQ(lit(), (Cards{311, 312}));
+}
+
+TEST_F(BalootStrangerTest, APrivateTableMayBeToldLate)
+{
+    room->roomClear();
+    hear(36, "[7001,1]");
+    hear(15, "[[[311,312,313]]]");
+    ask();
+    hearRoom(Playing);
+    EXPECT_TRUE(menu<AwayNotice>()) << "else he cannot take the play back";
+    EXPECT_EQ(lit(), (Cards{311, 312}));
+}
+
+TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
+{
+    hear(11, "[7001,10]");
+    hear(14, "[7001,2]");
+    ASSERT_TRUE(menu<DoubleQuestion>());
+    ask(); // and nobody has doubled
+    EXPECT_FALSE(menu<DoubleQuestion>());
+    EXPECT_EQ(lit(), (Cards{311, 312}));
+
+    hear(8, "[7001,[1,1,1,1]]");
+    advance(0.1f);
+    room->resync();
+    advance(1);
+    EXPECT_FALSE(menu<SuitQuestion>()) << "he cannot answer it now";
+}
+
+TEST_F(BalootStrangerTest, TheWaitForPlayersEndsWithTheWait)
+{
+    for (int left = 9; left > 0; --left)
+        hear(38, json{left}.dump());
+    ask();
+    advance(4);
+    EXPECT_EQ(lit(), (Cards{311, 312}));
+}
+
+TEST_F(BalootStrangerTest, ATournamentWaitsOrRefuses)
+{
+    room->isMatch = true;
+    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    advance(0);
+    hear(120, "[2]");
+    hearRoom(Waiting);
+    EXPECT_TRUE(menu<PrivateRoomTip>()) << "two are still missing";
+    hear(110, "[7]");
+    advance(0.1f);
+    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
+}
+
+TEST_F(BalootStrangerTest, AGameEndsOnce)
+{
+    hear(55, "[[30,[1]],[30,[1]]]");
+    int results = 0;
+    for (const Node* child : table().children())
+        results += dynamic_cast<const GameResultView*>(child) != nullptr;
+    EXPECT_EQ(results, 1);
+}
+
+TEST_F(BalootStrangerTest, ARecordedGameCanBeWatchedAgain)
+{
+    Preferences::setText("b", "[[0,1,[]],[1,2," + roomOf(Playing) + "],[1,55,[[4,[7002]],[24,[[104,21],[87,14]]]]]," +
+                                  "[1,19,[7001,311]]]");
+    app->enterScene("baloot/views/BalootGameBackScene", {});
+    advance(12);
+    const auto& room = dynamic_cast<const GameUser&>(*app->gameUser);
+    EXPECT_EQ(room.getMyInfo()->hand_cards, (Cards{113, 312}));
+    EXPECT_EQ(room.scores.us.all, 104);
+    EXPECT_TRUE(BalootFinger::viewOf<CardNode>(*table().find("deskCont")));
+}
+
+} // namespace
+
+} // namespace baloot

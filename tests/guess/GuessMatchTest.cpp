@@ -1,0 +1,134 @@
+#include "app/product/guess/model/GameUser.h"
+#include "engine/base/Random.h"
+#include "server/tables/GuessTable.h"
+#include "support/ServerTest.h"
+
+namespace guess {
+
+namespace {
+
+/// Plays as his scene would, and scribbles while it is his turn.
+class GuessPlayer {
+public:
+    GuessPlayer(const json& login, int port)
+        : room(std::make_shared<GameUser>(toInteger(fieldOf(login, "player"), "playerId"),
+                                          toInteger(fieldOf(login, "account"), "aid"), toText(login, "sessionId")))
+    {
+        room->setRoomInfo(fieldOf(login, "room"));
+        room->pencil.setArea({580, 676});
+        room->line->onConnected([this] {
+            room->stopPlaying();
+            room->line->send(1, {room->sessionId, room->room_id, room->playerId, room->aid, "en", 0});
+        });
+        room->line->connect("127.0.0.1", port);
+    }
+
+    void play(const server::GuessTable& table, const std::string& word)
+    {
+        if (room->getPhase() == Phase::Choosing && room->isDrawer() && !room->offer.words.empty() && chance(20))
+            room->chooseWord(room->offer.words[size_t(Random::whole(0, 3))]);
+        if (room->getPhase() == Phase::Drawing)
+            room->isDrawer() ? draw() : guess(word);
+        if (++steps_ % 5 == 0)
+            room->sendStrokes();
+        if (room->getPhase() == Phase::Showing && room->picture == table.picture())
+            agreed = true;
+    }
+
+    const std::shared_ptr<GameUser> room;
+    /// The server's picture, at some time since the turn was over.
+    bool agreed = false;
+
+private:
+    static bool chance(int times) { return Random::whole(1, times) == 1; }
+
+    void draw()
+    {
+        Pencil& pencil = room->pencil;
+        pencil.moveTo({float(Random::whole(0, 580)), float(Random::whole(0, 676))});
+        if (chance(6))
+            pencil.lift();
+        if (chance(30))
+            pencil.changePage(Random::whole(1, 10));
+        if (chance(100))
+            pencil.clear();
+        if (chance(20))
+            pencil.isErasing = !pencil.isErasing;
+        if (chance(15))
+            room->undo();
+        if (chance(25))
+            room->redo();
+    }
+    void guess(const std::string& word)
+    {
+        if (chance(400))
+            room->ask(Guess{chance(3) ? word : "a worm?"});
+    }
+
+    int steps_ = 0;
+};
+
+class GuessMatchTest : public ServerTest {
+protected:
+    GuessMatchTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_GUESS_ID);
+        logInAs("judge", GAME_LUDO_ID);
+    }
+
+    std::unique_ptr<GuessPlayer> join(const std::string& name)
+    {
+        const json login = ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", GAME_GUESS_ID}});
+        table = std::dynamic_pointer_cast<server::GuessTable>(
+            dev->lobby.findTable(toInteger(fieldOf(login, "room"), "room_id")));
+        return std::make_unique<GuessPlayer>(login, int(toInteger(fieldOf(login, "gameServer"), "port")));
+    }
+    void playUntil(const std::function<bool()>& condition, double longest = 3600)
+    {
+        for (const double start = stage.time(); !condition() && stage.time() < start + longest && !HasFailure();)
+            stage.advance(0.1f);
+        EXPECT_TRUE(condition()) << "after " << longest << " seconds";
+    }
+
+    std::shared_ptr<server::GuessTable> table;
+};
+
+/// Half of them against a server with a stranger's manners, and all over a line that breaks now and then. MATCHES says
+/// how many.
+TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
+{
+    const char* matches = getenv("MATCHES");
+    std::vector<std::unique_ptr<GuessPlayer>> players;
+    players.push_back(join("layla"));
+    players.push_back(join("omar"));
+    long long drawer = 0;
+    int turns = 0;
+    for (int match = matches ? atoi(matches) : 4; match > 0; --match) {
+        dev->lobby.isStrange = match % 2;
+        const int before = table->gamesPlayed();
+        playUntil([&] {
+            dev->trouble.breakAfterSent = Random::whole(1, 600) == 1 ? 0 : server::Trouble::kNever;
+            if (match == 1 && table->stage() == Phase::Drawing && players.size() == 2)
+                players.push_back(join("late"));
+            for (const auto& player : players)
+                player->play(*table, table->wordFor(player->room->playerId));
+            if (std::exchange(drawer, table->drawer()) != table->drawer()) {
+                for (const auto& player : players)
+                    if (turns && !std::exchange(player->agreed, false))
+                        ADD_FAILURE() << "player " << player->room->playerId << " had another picture in turn "
+                                      << turns;
+                ++turns;
+            }
+            return table->gamesPlayed() > before;
+        });
+        drawer = turns = 0;
+        for (const auto& player : players)
+            player->agreed = false;
+    }
+    EXPECT_EQ(table->refusals(), 0);
+}
+
+} // namespace
+
+} // namespace guess

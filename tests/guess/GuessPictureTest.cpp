@@ -1,0 +1,262 @@
+#include "app/product/guess/model/Pencil.h"
+#include "app/product/guess/views/canvas/PictureView.h"
+#include "engine/base/Random.h"
+#include "engine/io/Files.h"
+#include "engine/io/Json.h"
+#include "support/PictureTest.h"
+
+namespace guess {
+
+namespace {
+
+using Operation = Picture::Operation;
+
+class GuessPictureTest : public testing::Test {
+protected:
+    GuessPictureTest()
+    {
+        Files::setRoots({"res"});
+        pencil.setArea({580, 676});
+    }
+
+    void stroke(float x, int points = 3)
+    {
+        for (int i = 0; i < points; ++i)
+            pencil.moveTo({x + float(i % 2) * 20, 150 + float(i) * 20});
+        pencil.lift();
+    }
+    void send()
+    {
+        const json news = pencil.takeNews();
+        server.take(news);
+        watcher.take(news);
+    }
+    /// The drawer asks, and the answer comes later.
+    void ask() { send(), own.await(); }
+    void answer(void (Picture::*change)())
+    {
+        for (Picture* picture : {&own, &server, &watcher})
+            (picture->*change)();
+    }
+    void expectEqual(const std::string& when = {})
+    {
+        EXPECT_TRUE(own == server) << when << "\n" << own.write() << "\n" << server.write();
+        EXPECT_TRUE(watcher == server) << when;
+        EXPECT_TRUE(Picture::read(server.write()) == own) << when << ": who comes later sees the same";
+    }
+
+    Picture own, server, watcher;
+    Pencil pencil{own};
+};
+
+TEST_F(GuessPictureTest, AStrokeMayArriveInPieces)
+{
+    pencil.moveTo({100, 200});
+    pencil.moveTo({140, 240});
+    send();
+    pencil.moveTo({180, 200});
+    pencil.lift();
+    pencil.changePage(5);
+    send();
+    expectEqual();
+    EXPECT_EQ(server.operations().size(), 2u);
+    EXPECT_EQ(server.operations()[0].marks.size(), 3u);
+    EXPECT_EQ(server.page(), 5);
+}
+
+TEST_F(GuessPictureTest, NobodyDrawsAtTheEdgesAndWhereTheToolsAre)
+{
+    for (const Vec2 place : {Vec2{5, 300}, {300, 99}, {300, 670}})
+        pencil.moveTo(place);
+    EXPECT_TRUE(own.operations().empty());
+    pencil.isErasing = true;
+    pencil.moveTo({300, 300});
+    EXPECT_TRUE(own.operations().empty()) << "there is nothing to erase";
+}
+
+TEST_F(GuessPictureTest, FiveStepsCanBeUndoneLessThoseThatAreUndone)
+{
+    for (int i = 0; i < 7; ++i)
+        stroke(100 + float(i) * 30);
+    send();
+    EXPECT_EQ(own.undoable(), 5);
+    for (int i = 0; i < 4; ++i) {
+        ask();
+        answer(&Picture::undo);
+    }
+    EXPECT_EQ(own.undoable(), 1);
+    EXPECT_EQ(own.redoable(), 4);
+    stroke(400);
+    EXPECT_EQ(own.undoable(), 2) << "others may hold no more";
+    EXPECT_EQ(own.redoable(), 0);
+    send();
+    expectEqual();
+}
+
+TEST_F(GuessPictureTest, WhatIsDrawnWhileAnUndoIsOnItsWayIsLater)
+{
+    stroke(100);
+    stroke(200);
+    ask();
+    EXPECT_EQ(own.undoable(), 0) << "one at a time";
+    stroke(300);
+    answer(&Picture::undo);
+    EXPECT_EQ(own.operations().size(), 2u);
+    send();
+    expectEqual("after undo");
+
+    ask();
+    answer(&Picture::undo);
+    ask();
+    stroke(400);
+    answer(&Picture::redo);
+    EXPECT_EQ(own.operations().size(), 3u);
+    send();
+    expectEqual("after redo");
+}
+
+TEST_F(GuessPictureTest, UndoingAClearBringsBackWhatWasThere)
+{
+    for (int i = 0; i < 8; ++i)
+        stroke(100 + float(i) * 30);
+    pencil.clear();
+    pencil.clear();
+    send();
+    EXPECT_EQ(own.operations().size(), 9u);
+    EXPECT_EQ(own.firstShown(), 9u);
+    Picture late = Picture::read(server.write());
+    late.undo();
+    EXPECT_EQ(late.firstShown(), 0u);
+    EXPECT_EQ(late.operations().size(), 8u);
+}
+
+TEST_F(GuessPictureTest, StraightLinesNeedFewPoints)
+{
+    for (float x = 50; x <= 500; x += 5)
+        pencil.moveTo({x, 200 + x / 2});
+    pencil.lift();
+    EXPECT_LE(own.operations()[0].marks.size(), 3u);
+    for (float x = 50; x <= 500; x += 5)
+        pencil.moveTo({x, 300 + (x - 250) * (x - 250) / 400});
+    EXPECT_GT(own.operations()[1].marks.size(), 10u) << "a curve keeps its shape";
+    send();
+    expectEqual();
+}
+
+TEST_F(GuessPictureTest, WhoTakesTheServersStateOnlyDoesSoWhereHisOwnDoesNotGoOnFromIt)
+{
+    stroke(100);
+    send();
+    stroke(200, 5);
+    json lost = pencil.takeNews(); // only half of it has arrived
+    server.take(json(json::array_t(lost.begin(), lost.begin() + 3)));
+    stroke(300);
+    pencil.catchUp(Picture::read(server.write()));
+    EXPECT_EQ(own.operations().size(), 3u);
+    server.take(pencil.takeNews());
+    EXPECT_TRUE(own == server);
+
+    Picture other;
+    other.take({{0, 3, 7}, {500, 500}});
+    pencil.catchUp(other);
+    EXPECT_FALSE(pencil.hasNews());
+    EXPECT_TRUE(own == other);
+}
+
+/// Anything may be cut off at any moment: strokes, the question for an undo, and its answer.
+TEST_F(GuessPictureTest, AllPicturesAgreeOverCutLines)
+{
+    Random::seed(7);
+    for (int step = 0; step < 4000; ++step) {
+        const int chance = Random::whole(1, 12);
+        if (chance <= 6)
+            stroke(float(Random::whole(50, 500)), Random::whole(1, 9));
+        else if (chance == 7)
+            pencil.changePage(Random::whole(1, 10));
+        else if (chance == 8)
+            Random::whole(1, 4) == 1 ? pencil.clear() : pencil.changePage(Random::whole(1, 10));
+        bool isAskingLost = false;
+        const bool redo = Random::whole(0, 2) == 0 && own.redoable() > 0;
+        if (chance > 8 && (redo || own.undoable() > 0)) {
+            const auto change = redo ? &Picture::redo : &Picture::undo;
+            ask();
+            if (Random::whole(0, 1))
+                stroke(float(Random::whole(50, 500)));
+            const int cut = Random::whole(1, 6);
+            isAskingLost = cut == 1;
+            if (!isAskingLost) {
+                (server.*change)();
+                (watcher.*change)();
+            }
+            if (cut > 2) // the answer arrives, too
+                (own.*change)();
+        }
+        if (own.isAwaiting() || Random::whole(1, 20) == 1) { // the line was cut
+            const json onItsWay = pencil.takeNews();
+            const auto arrived = onItsWay.begin() + Random::whole(0, isAskingLost ? 0 : int(onItsWay.size()));
+            const json heard(json::array_t(onItsWay.begin(), arrived));
+            server.take(heard);
+            watcher.take(heard);
+            pencil.catchUp(Picture::read(server.write()));
+        }
+        send();
+        expectEqual("step " + std::to_string(step));
+        if (HasFailure())
+            return;
+        if (own.operations().size() > 30)
+            own = server = watcher = {};
+    }
+}
+
+class PictureViewTest : public PictureTest {
+protected:
+    PictureViewTest()
+    {
+        screen();
+        Files::setRoots({"res"});
+        view = scene->add<PictureView>(Size{100, 100});
+        view->setPosition(50, 50);
+        view->show(picture);
+        picture.take({{0, 3, 7}, {100, 500}}); // a red line
+        for (int x = 150; x <= 900; x += 50)
+            picture.take({{x, 500, x - 50, 500}});
+    }
+    bool isDrawnAt(int x) { return shown(x, 50) == Color(238, 0, 0); }
+
+    Picture picture;
+    PictureView* view = nullptr;
+};
+
+TEST_F(PictureViewTest, TheDrawerSeesAllOfItAtOnce)
+{
+    view->show(picture);
+    EXPECT_TRUE(isDrawnAt(12) && isDrawnAt(88));
+    picture.undo();
+    view->show(picture);
+    EXPECT_FALSE(isDrawnAt(12));
+}
+
+TEST_F(PictureViewTest, OthersSeeItGrow)
+{
+    constexpr int kFrames = 5;
+    view->show(picture, kFrames);
+    EXPECT_TRUE(isDrawnAt(12));
+    EXPECT_FALSE(isDrawnAt(50));
+    for (int frame = 1; frame < kFrames; ++frame)
+        view->show(picture, kFrames);
+    EXPECT_TRUE(isDrawnAt(50) && isDrawnAt(88));
+}
+
+TEST_F(GuessPictureTest, NonsenseChangesNothing)
+{
+    for (const char* records : {"null", "7", "[[1,2]]", "[[9,1,1]]", "[[-1,0,0]]", "[[]]", "[\"x\",{}]", "[[1,2,3,4]]"})
+        own.take(json::parse(records));
+    EXPECT_TRUE(own.operations().empty());
+    own.undo();
+    own.redo();
+    EXPECT_TRUE(own == Picture::read("no history"));
+}
+
+} // namespace
+
+} // namespace guess

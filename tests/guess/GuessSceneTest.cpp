@@ -1,0 +1,218 @@
+#include "app/HostNews.h"
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/product/guess/views/DrawGameScene.h"
+#include "app/product/guess/views/result/RoundPicture.h"
+#include "app/product/guess/views/result/Settlement.h"
+#include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "engine/ui/TextField.h"
+#include "server/tables/GuessTable.h"
+#include "support/ServerTest.h"
+
+namespace guess {
+
+namespace {
+
+/// The scene on a device, and the server at the other end.
+class GuessSceneTest : public ServerTest {
+protected:
+    GuessSceneTest()
+    {
+        useTable(GAME_GUESS_ID);
+        Platform::gameId = GAME_GUESS_ID;
+        const json login = ask(ACT_LOGIN_CODE, {{"accName", "mia"}, {"password", "any"}, {"gameId", GAME_GUESS_ID}});
+        LoginReply(login, LoginLaunch::current()).takeAccount();
+        gotoGameScene(login, true);
+        room = std::dynamic_pointer_cast<GameUser>(app->gameUser);
+        table = std::dynamic_pointer_cast<server::GuessTable>(dev->lobby.findTable(room->room_id));
+        playUntil([&] { return !room->roomPlayers.empty(); });
+    }
+
+    void playUntil(const std::function<bool()>& condition)
+    {
+        constexpr int kLongest = 30 * 900; // frames
+        for (int frame = 0; frame < kLongest && !condition() && !HasFailure(); ++frame)
+            stage.advance(1 / 30.0f);
+        ASSERT_TRUE(condition());
+    }
+    void playUntilOwn(Phase phase)
+    {
+        playUntil([&] { return room->isDrawer() && room->getPhase() == phase; });
+        advance(0.5f);
+    }
+    template <class View> View* shown() const
+    {
+        return dynamic_cast<View*>(
+            scene().search([](const Node& node) { return dynamic_cast<const View*>(&node) != nullptr; }));
+    }
+    ViewBase& scene() const { return *AppBase::getRunningScene(); }
+    Node* part(const std::string& name) const { return scene().find(name); }
+    bool says(const std::string& text) const
+    {
+        return scene().search([&](const Node& node) {
+            const auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->visibleOnStage() && label->text() == text;
+        }) != nullptr;
+    }
+    /// What somebody else would say at the server's place.
+    template <class Message> void hear(const Message& message)
+    {
+        room->dataDispatch(Message::command, Entries::write(message));
+    }
+
+    std::shared_ptr<GameUser> room;
+    std::shared_ptr<server::GuessTable> table;
+};
+
+TEST_F(GuessSceneTest, TheFingerDrawsWhatEverybodySees)
+{
+    playUntilOwn(Phase::Choosing);
+    tap(part("ci_bg2"));
+    playUntilOwn(Phase::Drawing);
+    EXPECT_EQ(part("ttf_tishi") ? dynamic_cast<Label*>(part("ttf_tishi"))->text() : "", table->wordFor(room->playerId));
+
+    const Vec2 middle = middleOf(*part("draw_bg"));
+    stage.touchBegan(0, middle);
+    EXPECT_EQ(room->picture.operations().size(), 1u) << "at once";
+    stage.touchEnded(0, middle);
+    drag(middle, middle + Vec2{100, 50});
+    drag(middle, middle + Vec2{-100, 50});
+    advance(1);
+    EXPECT_EQ(table->picture().operations().size(), 3u);
+    EXPECT_TRUE(table->picture() == room->picture);
+
+    room->undo();
+    drag(middle, middle + Vec2{0, 90}); // before the answer
+    advance(1);
+    EXPECT_EQ(table->picture().operations().size(), 3u);
+    EXPECT_TRUE(table->picture() == room->picture);
+
+    drag(middle, middle + Vec2{50, 90});
+    cutLines();
+    drag(middle, middle + Vec2{90, 0});
+    playUntil([&] { return table->picture().operations().size() == 5 && room->picture == table->picture(); });
+    EXPECT_EQ(table->refusals(), 0);
+}
+
+TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
+    auto* field = shown<TextField>();
+    tap(field);
+    type("a worm?");
+    stage.textTarget()->submitText();
+    type(table->wordFor(room->playerId)); // the keyboard has stayed
+    tap(part("btn_send"));
+    playUntil([&] { return room->getSeatedMe()->sum_score > 0; });
+    EXPECT_EQ(field->text(), "");
+    playUntil([&] { return !messages().empty(); });
+    EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
+    EXPECT_TRUE(std::any_of(room->chatList.begin(), room->chatList.end(),
+                            [this](const auto& line) { return line.playerId == room->playerId; }));
+    playUntil([&] { return shown<RoundPicture>() != nullptr; });
+    EXPECT_EQ(room->getPhase(), Phase::Showing);
+    EXPECT_FALSE(room->answer.empty());
+    playUntil([&] { return room->getPhase() == Phase::Choosing; });
+    EXPECT_FALSE(shown<RoundPicture>());
+    playUntil([&] { return shown<Settlement>() != nullptr; });
+    advance(5);
+    EXPECT_TRUE(shown<Settlement>()) << "though the room waits for the next game";
+    EXPECT_EQ(room->room_state, 0);
+    advance(4);
+    EXPECT_FALSE(shown<Settlement>());
+}
+
+TEST_F(GuessSceneTest, AGuessThatALostLineHasHeldUpStillCounts)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
+    shown<TextField>()->setText(table->wordFor(room->playerId));
+    tap(part("btn_send"));
+    cutLines();
+    playUntil([&] { return room->getSeatedMe()->sum_score > 0; });
+}
+
+TEST_F(GuessSceneTest, WhoSleepsThroughAGamePaysForNoOther)
+{
+    server::Account& mia = account();
+    playUntil([&] { return shown<Settlement>() != nullptr; });
+    const long long gold = mia.gold;
+    playUntil([&] { return mia.table.expired(); });
+    EXPECT_EQ(mia.gold, gold);
+    playUntil([] { return !dynamic_cast<DrawGameScene*>(AppBase::getRunningScene()); });
+}
+
+TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
+    tap(part("btn_set"));
+    scene().onNotEnoughCoinsHandle();
+    EXPECT_TRUE(shown<Settings>() && shown<Shortage>());
+    playUntilOwn(Phase::Choosing);
+    EXPECT_FALSE(shown<Settings>() || shown<Shortage>());
+}
+
+TEST_F(GuessSceneTest, TheGameGoesOnInANewLanguage)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
+    const Vec2 way = middleOf(*part("btn_close"));
+    for (const char* button : {"btn_set", "btn_language", "ar", "btn_confirm"}) {
+        tap(part(button));
+        advance(0.5f);
+    }
+    EXPECT_GT(middleOf(*part("btn_close")).x, way.x) << "on the other side";
+    EXPECT_TRUE(says(GuessConfigHelp::getTip("GUESS_START_GAME", "ar")));
+    EXPECT_FALSE(says(GuessConfigHelp::getTip("GUESS_START_GAME", "en")));
+    EXPECT_EQ(account().language, "ar");
+    playUntilOwn(Phase::Choosing);
+    EXPECT_TRUE(says(GuessConfigHelp::getTip("GUESS_STAGE_XUANCI", "ar")));
+    tap(part("ci_bg1"));
+    playUntilOwn(Phase::Drawing);
+    EXPECT_TRUE(says(table->wordFor(room->playerId)));
+}
+
+TEST_F(GuessSceneTest, AnExpiredSessionLeadsToTheLogin)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing; });
+    qelGlobalOnSessionExpired();
+    advance(1);
+    EXPECT_EQ(scene().name(), "LoginSceneWin");
+    EXPECT_FALSE(room->line->isConnected());
+}
+
+TEST_F(GuessSceneTest, RefusedWordsLeaveTheOldOnesToChooseFrom)
+{
+    playUntilOwn(Phase::Choosing);
+    const std::string word = room->offer.words[0].text;
+    hear(WordOffer{1, 1, {}, 20});
+    EXPECT_EQ(messages().size(), 1u);
+    EXPECT_EQ(app->userData->getGold(), 20);
+    advance(2); // the toast goes
+    tap(part("ci_bg1"));
+    playUntilOwn(Phase::Drawing);
+    EXPECT_EQ(table->wordFor(room->playerId), word);
+}
+
+TEST_F(GuessSceneTest, ARoomThatIsToldAgainLeavesTheTurnAsItIs)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing && room->picture.operations().size() > 2; });
+    const auto seconds = [this] { return std::stoi(dynamic_cast<Label*>(part("remaining_time"))->text()); };
+    const int left = seconds();
+    RoomInfo info;
+    info.room_state = 1;
+    info.operatorId = room->operatorId;
+    info.operatorState = int(Phase::Drawing);
+    info.operatorStageLeftTime = 3;
+    for (const auto& [id, player] : room->roomPlayers) {
+        PlayerRow row;
+        row.playerId = id;
+        row.seat = player->seatId;
+        info.players.push_back(row);
+    }
+    hear(info);
+    EXPECT_GE(seconds(), left - 1);
+    EXPECT_FALSE(room->picture.operations().empty());
+}
+
+} // namespace
+
+} // namespace guess

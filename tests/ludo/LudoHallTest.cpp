@@ -1,0 +1,268 @@
+#include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/model/GameUserOffline.h"
+#include "app/product/ludo/views/hall/LudoCreateLayer.h"
+#include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/lobby/AnteStepper.h"
+#include "app/utils/views/lobby/CodePopup.h"
+#include "app/utils/views/lobby/GuideSlide.h"
+#include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/ui/CheckBox.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextField.h"
+#include "support/HallTest.h"
+
+namespace ludo {
+
+namespace {
+
+class LudoHallTest : public HallTest {
+protected:
+    LudoHallTest() : HallTest(GAME_LUDO_ID) {}
+
+    void enterHall(GameEntryArgs args = {})
+    {
+        args.isLogin = true;
+        app->enterHall(args);
+        advance(7); // the cards have passed by
+    }
+    static GameUser& room() { return dynamic_cast<GameUser&>(*app->gameUser); }
+    /// Scrolls to the card of a kind of match, and opens it.
+    void openCard(RoomKind kind)
+    {
+        auto* cards = running().find<ScrollView>("scrollview");
+        cards->scrollTo({25 * float(kind - 1), 0});
+        advance(0.1f);
+        tap(cards->child(std::to_string(kind)));
+        advance(0.5f);
+    }
+};
+
+TEST_F(LudoHallTest, EachCardLeadsIntoItsMatch)
+{
+    for (RoomKind kind : {TwoPlayers, FourPlayers, PrivateRoom, PassAndPlay}) {
+        SCOPED_TRACE(kind);
+        enterHall();
+        openCard(kind);
+        press("btn_play");
+        EXPECT_TRUE(wait([] { return isIn("Tolvane"); }));
+        EXPECT_EQ(room().room_type, kind);
+        advance(1);
+    }
+}
+
+TEST_F(LudoHallTest, ADotLeadsToItsCard)
+{
+    enterHall();
+    const Node* card = running().find("scrollview")->child("4");
+    EXPECT_LT(card->scale(), 0.9f);
+    tap(running().find("dots")->children()[3]);
+    advance(1);
+    EXPECT_NEAR(card->scale(), 1, 0.01f);
+    EXPECT_FALSE(shown<LudoCreateLayer>());
+}
+
+TEST_F(LudoHallTest, AWrongCodeCanBeMended)
+{
+    const server::Terms table{GAME_LUDO_ID, PrivateRoom, 100, Classic};
+    const long long roomId = dev->lobby.sitDown(*dev->lobby.logIn("Omar"), table)->roomId;
+    enterHall();
+    openCard(PrivateRoom);
+    press("btn_join");
+    auto* code = shown<CodePopup>()->find("edix_bg")->find<TextField>("code");
+    code->setText("123");
+    press("btn_sure");
+    ASSERT_TRUE(wait([this] { return !messages().empty(); })) << "there is no such table";
+    advance(5);
+    ASSERT_TRUE(shown<CodePopup>());
+    code->setText(std::to_string(roomId));
+    press("btn_sure");
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+}
+
+TEST_F(LudoHallTest, WithoutAServerThereIsThisDevice)
+{
+    app->userData = std::make_unique<UserData>(UserData::kOfflinePlayer, 777, "");
+    enterHall();
+    EXPECT_TRUE(shown<LudoCreateOfflineLayer>());
+    press("btn_play");
+    EXPECT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+}
+
+TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
+{
+    server::Account& friendly = *dev->lobby.logIn("Omar");
+    const long long roomId = dev->lobby.sitDown(friendly, {GAME_LUDO_ID, PrivateRoom, 100, Classic})->roomId;
+    const auto named = [&] {
+        GameEntryArgs args;
+        args.etype = "ludo_join_private_room";
+        args.roomId = roomId;
+        return args;
+    };
+    enterHall(named());
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+    EXPECT_EQ(app->gameUser->room_id, roomId);
+
+    Platform::isWarWithFriends = 1;
+    Platform::extra = Json::encode({{"roomId", roomId}});
+    enterHall();
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+    EXPECT_EQ(Platform::isWarWithFriends, 0);
+
+    Platform::isWarWithFriends = 1;
+    Platform::extra = "";
+    enterHall();
+    EXPECT_TRUE(shown<LudoCreateLayer>()) << "who invites friends sets up a table";
+    EXPECT_EQ(Platform::isWarWithFriends, 1);
+    press("btn_exit");
+    Platform::isWarWithFriends = 0;
+
+    Platform::gameLinkId = 1;
+    enterHall();
+    EXPECT_TRUE(running().find("img_in_team"));
+    enterHall();
+    EXPECT_FALSE(running().find("img_in_team")) << "a link is followed once";
+}
+
+TEST_F(LudoHallTest, InArabicItsHeadReadsFromTheRight)
+{
+    enterHall();
+    const auto placeOf = [](const char* name) { return running().find(name)->toScreen({0, 0}).x; };
+    const auto speak = [](const char* language) {
+        LANGUAGE = language;
+        LayoutFile::changeSides(running());
+        GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE, {{"isChange", true}});
+    };
+    const float exit = placeOf("btn_exit"), flag = placeOf("contry_sign");
+    EXPECT_LT(exit, placeOf("btn_setting"));
+    EXPECT_LT(placeOf("ttf_name"), flag);
+    speak("ar");
+    EXPECT_GT(placeOf("btn_exit"), placeOf("btn_setting"));
+    EXPECT_GT(placeOf("ttf_name"), placeOf("contry_sign"));
+    speak("en");
+    EXPECT_NEAR(placeOf("btn_exit"), exit, 0.1f);
+    EXPECT_NEAR(placeOf("contry_sign"), flag, 0.1f);
+}
+
+TEST_F(LudoHallTest, NobodyPlaysForMoreThanHeHas)
+{
+    enterHall();
+    openCard(TwoPlayers);
+    press("btn_add");
+    app->userData->setGold(499);
+    press("btn_play");
+    EXPECT_TRUE(shown<Shortage>()) << "too little gold for 500";
+    EXPECT_FALSE(app->gameUser);
+
+    app->userData->setGold(500);
+    enterHall();
+    openCard(TwoPlayers);
+    press("btn_play");
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+    EXPECT_EQ(app->gameUser->getAnte(), 500) << "the stake was remembered";
+}
+
+TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
+{
+    enterHall();
+    openCard(TeamUp);
+    press("btn_play");
+    ASSERT_TRUE(wait([this] { return account().table.lock() && running().find("img_in_team")->visible(); }));
+    advance(1);
+    const std::shared_ptr<server::Table> team = account().table.lock();
+    EXPECT_NE(running().find<Label>("ttf_room_name")->text().find(std::to_string(team->roomId)), std::string::npos);
+
+    press("btn_back");
+    press("btn_cancel");
+    EXPECT_TRUE(shown<LudoCreateLayer>()) << "he wants to stay";
+    press("btn_back");
+    press("btn_sure");
+    EXPECT_FALSE(shown<LudoCreateLayer>());
+    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+}
+
+TEST_F(LudoHallTest, WhoHasJoinedATeamCanLeaveIt)
+{
+    server::Account& founder = *dev->lobby.logIn("Omar");
+    GameEntryArgs args;
+    args.etype = "ludo_join_team_room";
+    args.teamId = dev->lobby.sitDown(founder, {GAME_LUDO_ID, TeamUp, 100, Classic, false, true})->roomId;
+    enterHall(args);
+    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_back"); }));
+    tap(stage.scene()->find("btn_back"));
+    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+    EXPECT_FALSE(running().network_loading);
+}
+
+TEST_F(LudoHallTest, AMatchThatWasPutAwayComesFirst)
+{
+    const std::string key = "offline" + std::to_string(app->userData->playerId);
+    Preferences::setText(key, R"([{"person": 3, "model": 2}])");
+    enterHall();
+    openCard(PassAndPlay);
+    press("btn_sure");
+    EXPECT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+    EXPECT_EQ(app->gameUser->roomPlayers.size(), 3u);
+
+    enterHall();
+    openCard(PassAndPlay);
+    press("btn_cancel");
+    EXPECT_EQ(GameUserOffline::getSaved(app->userData->playerId), "");
+    EXPECT_TRUE(running().find("img_choose_bg")) << "a new one is set up";
+}
+
+TEST_F(LudoHallTest, OnlyFourCanPlayInTeams)
+{
+    enterHall();
+    openCard(PassAndPlay);
+    const auto ticked = [](const char* box) { return running().find<CheckBox>(box)->ticked(); };
+    press("btn_check");
+    EXPECT_TRUE(ticked("btn_check") && ticked("btn_check_3"));
+    press("btn_check_2");
+    EXPECT_FALSE(ticked("btn_check") || ticked("btn_check_3"));
+    press("btn_play");
+    ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+    EXPECT_EQ(app->gameUser->roomPlayers.size(), 3u);
+    EXPECT_FALSE(room().isTeam);
+}
+
+TEST_F(LudoHallTest, ADragIsTaughtUntilThePlayerHasTriedIt)
+{
+    enterHall();
+    const Node& control = *running().find("btn_setting");
+    std::vector<std::string> heard;
+    auto* hint = running().add<GuideSlide>(control, Rect{300, 600, 100, 100}, std::vector<std::string>{"OK"});
+    hint->onDone = [&] { heard.push_back("done"); };
+    hint->onFailed = [&] { heard.push_back("failed"); };
+    press("btn_ranking");
+    EXPECT_FALSE(shown<League>()) << "other controls are covered";
+    EXPECT_TRUE(hint->ending({350, 650}));
+    EXPECT_TRUE(heard.empty()) << "nothing has been dragged";
+    hint->moving();
+    EXPECT_FALSE(hint->ending({10, 10}));
+    EXPECT_TRUE(hint->ending({350, 650}));
+    EXPECT_EQ(heard, (std::vector<std::string>{"failed", "done"}));
+}
+
+TEST(AnteTest, OpenLevelByLevelInTheOrderOfTheirKeys)
+{
+    const std::vector<long long> some{100, 500, 1000};
+    const std::pair<const char*, std::vector<long long>> cases[] = {
+        {R"({"limit": {"10": [4, 5], "1": [1, 2], "5": [2, 3]},
+             "ante_config": {"5": 10000, "1": 100, "3": 1000, "2": 500, "4": 5000}})",
+         some},
+        {R"({"limit": [["1", "2", "3"]], "ante_config": [100, "500", 1000]})", some},
+        {R"({"2": 500, "10": 1000, "1": "100"})", some},
+        {R"([100, 500, 1000])", some},
+        {R"({"limit": {"1": [7]}, "ante_config": {"1": 100}})", {}},
+        {"null", {}},
+    };
+    for (const auto& [config, antes] : cases)
+        EXPECT_EQ(AnteStepper::antesOf(json::parse(config), 6), antes) << config;
+}
+
+} // namespace
+
+} // namespace ludo

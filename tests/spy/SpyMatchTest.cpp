@@ -1,0 +1,54 @@
+#include "support/ServerTest.h"
+#include "support/SpyPlayer.h"
+
+namespace spy {
+
+namespace {
+
+class SpyMatchTest : public ServerTest {
+protected:
+    SpyMatchTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_SPY_ID);
+    }
+
+    template <class Condition> bool playUntil(Condition condition)
+    {
+        constexpr double kLongest = 24 * 3600;
+        for (const double start = stage.time(); !condition() && stage.time() < start + kLongest && !HasFailure();)
+            stage.advance(0.1f);
+        return condition();
+    }
+};
+
+class SpyMatchesTest : public SpyMatchTest, public testing::WithParamInterface<int> {};
+
+/// Over a line that breaks now and then in the middle of a message, and against a server with a stranger's manners.
+/// MATCHES says how many, one after the other.
+TEST_P(SpyMatchesTest, EndWithAResultOnWhichAllAgree)
+{
+    const char* matches = getenv("MATCHES");
+    const int games = matches ? atoi(matches) : 2;
+    Scene& scene = *stage.show(std::make_unique<Scene>("match"));
+    dev->lobby.isStrange = true;
+    std::vector<std::unique_ptr<SpyPlayer>> people;
+    for (const char* name : {"layla", "omar", "nur"})
+        people.push_back(std::make_unique<SpyPlayer>(*dev, scene, name, GetParam()));
+    const bool ended = playUntil([&] {
+        dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever;
+        for (const auto& person : people)
+            person->act();
+        return people[0]->games >= games;
+    });
+    EXPECT_TRUE(ended);
+    for (const auto& person : people)
+        EXPECT_EQ(person->problems, "");
+    EXPECT_EQ(people[0]->table->refusals(), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Rooms, SpyMatchesTest, testing::Values(SixWriters, EightWriters, SixVoices, EightVoices));
+
+} // namespace
+
+} // namespace spy

@@ -1,0 +1,282 @@
+#include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/views/match/VoiceChannel.h"
+#include "app/product/spy/views/match/WritingBox.h"
+#include "support/AppTest.h"
+#include "support/StandInHost.h"
+
+namespace spy {
+
+namespace {
+
+/// What a player may do and see in a room, after what the server has said.
+class SpyRoomTest : public AppTest {
+protected:
+    SpyRoomTest()
+    {
+        config.SHOW_FPS = false;
+        app->gameUser = room = std::make_shared<GameUser>(1, 42, "session");
+        tellRoom(1);
+        room->setReconnection(false);
+    }
+
+    void tellRoom(int state, bool hasDescribed = false, bool isOut = false)
+    {
+        RoomInfo info;
+        info.hid = SixWriters;
+        info.room_id = 2048;
+        info.room_state = state;
+        for (int id = 1; id <= 5; ++id) {
+            SeatRow& row = info.players.emplace_back();
+            row.playerId = row.seat = id;
+            row.hasDescribed = hasDescribed && id == 1;
+            row.isOut = isOut && id == 1;
+        }
+        hear(info);
+    }
+    template <class Message> void hear(const Message& message)
+    {
+        room->dataDispatch(Message::command, Entries::write(message));
+    }
+
+    std::shared_ptr<GameUser> room;
+};
+
+TEST_F(SpyRoomTest, WhoIsTiedWithOneOtherLeavesTheVoteToTheRest)
+{
+    const struct {
+        Players candidates;
+        bool mayVote;
+    } votes[] = {{{1, 2, 3, 4, 5}, true}, {{2, 3}, true}, {{1, 3}, false}, {{1, 2, 3}, true}};
+    for (const auto& vote : votes) {
+        hear(Voting{20, vote.candidates});
+        EXPECT_EQ(room->mayVote(), vote.mayVote) << json(vote.candidates);
+    }
+    room->vote(2);
+    EXPECT_FALSE(room->mayVote()) << "once";
+    EXPECT_TRUE(room->seesVotes());
+    hear(VotedOut{1, Civilian});
+    hear(Voting{20, {2, 3, 4}});
+    EXPECT_FALSE(room->mayVote()) << "he is out";
+}
+
+TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
+{
+    hear(Describing{30, {1, 2, 3}});
+    EXPECT_TRUE(room->mayWrite());
+    room->stopPlaying();
+    tellRoom(1, true);
+    hear(party::Replay{1});
+    hear(Describing{12, {1, 2, 3}});
+    EXPECT_FALSE(room->mayWrite());
+    EXPECT_FALSE(room->isReconnection) << "he knows how the game stands";
+    hear(Round{2});
+    hear(Describing{30, {1, 2, 3}});
+    EXPECT_TRUE(room->mayWrite()) << "the next round";
+}
+
+TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
+{
+    const struct {
+        Players asked;
+        std::string description;
+    } turns[] = {{{1, 2, 3}, "It is round"}, {{1, 2}, ""}};
+    for (const auto& turn : turns) {
+        hear(Describing{30, {1, 2, 3}});
+        room->say("It is round");
+        room->setReconnection(true);
+        tellRoom(1);
+        hear(party::Replay{1});
+        hear(Describing{12, turn.asked});
+        EXPECT_EQ(room->getPlayerInfo(1)->description, turn.description);
+        EXPECT_EQ(room->mayWrite(), turn.description.empty());
+    }
+}
+
+TEST_F(SpyRoomTest, WhatTheServerTellsAgainChangesNothing)
+{
+    hear(Round{2});
+    hear(Descriptions{{{2, "round"}, {3, "sweet"}}});
+    hear(Voting{20, {1, 2, 3, 4, 5}});
+    room->vote(3);
+    hear(party::Replay{1});
+    hear(Round{2});
+    hear(Voting{15, {1, 2, 3, 4, 5}});
+    EXPECT_FALSE(room->mayVote());
+    EXPECT_EQ(room->getPlayerInfo(2)->description, "round");
+}
+
+TEST_F(SpyRoomTest, NobodyIsAskedTwiceInAStageThatIsToldTwice)
+{
+    for (int time = 1; time <= 2; ++time) {
+        hear(Describing{30, {1, 2, 3}});
+        EXPECT_EQ(room->mayWrite(), time == 1);
+        room->say("round");
+    }
+    for (int time = 1; time <= 2; ++time) {
+        hear(Voting{20, {1, 2, 3}});
+        EXPECT_EQ(room->mayVote(), time == 1);
+        room->vote(2);
+    }
+    hear(TieBreak{30, {1, 2}});
+    EXPECT_TRUE(room->mayWrite()) << "this is another stage";
+}
+
+TEST_F(SpyRoomTest, ASpyGuessesWhateverHeHasSaidBefore)
+{
+    hear(VotedOut{1, Spy});
+    hear(Guessing{30, 1});
+    tellRoom(1, true); // somebody has come in
+    EXPECT_TRUE(room->mayWrite());
+    for (const bool isRoomFirst : {true, false}) {
+        room->stopPlaying();
+        EXPECT_FALSE(room->mayWrite()) << "the server may have gone on";
+        if (isRoomFirst)
+            tellRoom(1, true, true);
+        hear(Guessing{20, 1});
+        if (!isRoomFirst)
+            tellRoom(1, true, true);
+        EXPECT_TRUE(room->mayWrite());
+    }
+}
+
+TEST_F(SpyRoomTest, WhoHasMissedTheEndWaitsLikeTheOthers)
+{
+    hear(Word{"Umbrella"});
+    hear(Voting{20, {1, 2, 3, 4, 5}});
+    room->stopPlaying();
+    tellRoom(0);
+    EXPECT_FALSE(room->mayVote());
+    EXPECT_EQ(room->word, "");
+
+    hear(Word{"Parasol"}); // a little early
+    hear(Remaining{4, 1});
+    hear(party::Begin{party::Begin::Now});
+    EXPECT_EQ(room->word, "Parasol");
+    EXPECT_EQ(room->remaining.civilians, 4);
+}
+
+TEST_F(SpyRoomTest, ASpyWhoIsOutMayGuessOnce)
+{
+    hear(VotedOut{1, Spy});
+    EXPECT_FALSE(room->mayWrite());
+    hear(Guessing{30, 1});
+    EXPECT_TRUE(room->mayWrite());
+    room->say("Umbrella");
+    EXPECT_FALSE(room->mayWrite());
+}
+
+TEST_F(SpyRoomTest, NobodyGivesAwayHisOwnWord)
+{
+    const struct {
+        const char* word;
+        const char* text;
+        bool isAllowed;
+    } clues[] = {
+        {"Cat", "It hunts mice", true},
+        {"Cat", "Two CATS!", false},
+        {"Cat", "A category of its own", true},
+        {"Ice cream", "I want  ice cream.", false},
+        {"مظلة", "المظلة، طبعًا", false},
+        {"قط", "هذا فقط", true},
+        {"伞", "下雨用的伞", false},
+    };
+    for (const auto& clue : clues) {
+        hear(Word{clue.word});
+        EXPECT_EQ(room->maySay(clue.text), clue.isAllowed) << clue.text;
+    }
+    hear(Word{"Cream"});
+    hear(Guessing{30, 1});
+    EXPECT_TRUE(room->maySay("Ice cream")) << "the other word may be longer";
+    EXPECT_FALSE(room->maySay("cream "));
+}
+
+TEST_F(SpyRoomTest, ATextGoesWhereItsBoxWasOpenedForOrNowhere)
+{
+    StandInHost host(StandInHost::Ios);
+    std::vector<std::string> sent;
+    const auto sender = [&](const std::string& name) {
+        return [&, name](const std::string& text) -> std::string {
+            if (text == "my word")
+                return "not that";
+            sent.push_back(name + ": " + text);
+            return "";
+        };
+    };
+    WritingBox box(*scene, [] {});
+    box.open(WritingBox::Clue, sender("clue"));
+    const HostReply firstBox = host.later();
+    box.open(WritingBox::Chat, sender("chat"));
+    firstBox({{"text", "round"}});
+    EXPECT_EQ(sent.size(), 0u);
+    EXPECT_EQ(messages().size(), 1u) << "he hears that it was not sent";
+    host.answer({{"text", "hello"}});
+    EXPECT_EQ(sent, std::vector<std::string>{"chat: hello"});
+
+    box.open(WritingBox::Clue, sender("clue"));
+    host.answer({{"text", "my word"}});
+    EXPECT_EQ(host.lastCall, R"(showInput {"params":"my word"} scriptHandler)") << "he can mend it";
+    const HostReply secondBox = host.later();
+    box.close();
+    secondBox({{"text", "too late"}});
+    EXPECT_EQ(sent.size(), 1u);
+}
+
+TEST_F(SpyRoomTest, WhoLeavesIsKnownUntilTheNextGame)
+{
+    tellRoom(0);
+    hear(party::Begin{party::Begin::Now});
+    hear(party::PersonLeft{3});
+    EXPECT_FALSE(room->getPlayerInfo(3));
+    ASSERT_TRUE(room->whoPlayed(3));
+    EXPECT_EQ(room->whoPlayed(3)->seatId, 3);
+    room->reset();
+    hear(party::Begin{party::Begin::Now});
+    EXPECT_FALSE(room->whoPlayed(3));
+}
+
+TEST_F(SpyRoomTest, TheNextGameBeginsWithoutTheLastOne)
+{
+    hear(Word{"Umbrella"});
+    hear(VotedOut{2, Spy});
+    hear(Result{Civilian, {"Umbrella", {1, 3, 4, 5}}, {"Parasol", {2}}, 150, 90});
+    hear(party::Restart());
+    EXPECT_EQ(room->word, "");
+    EXPECT_EQ(room->room_state, 0);
+    EXPECT_TRUE(room->isIn(2));
+    EXPECT_EQ(room->getPlayerInfo(2)->role, Unknown);
+}
+
+TEST_F(SpyRoomTest, TheMicrophoneIsOpenOnlyWhileThePlayerHoldsTheButton)
+{
+    StandInHost host(StandInHost::Ios);
+    VoiceChannel voice(*scene);
+    voice.press();
+    advance(0.5f);
+    EXPECT_EQ(host.lastCall, "") << "he is in no channel";
+    voice.join(2048);
+    voice.close();
+    const std::string closed = host.lastCall;
+    voice.press();
+    advance(0.1f);
+    EXPECT_EQ(host.lastCall, closed);
+    voice.close();
+    advance(0.5f);
+    EXPECT_EQ(host.lastCall, closed) << "a short press opens nothing";
+    voice.press();
+    advance(0.3f);
+    EXPECT_NE(host.lastCall, closed);
+    voice.close();
+    EXPECT_EQ(host.lastCall, closed);
+    voice.press();
+    advance(0.3f);
+    voice.leave();
+    const std::string left = host.lastCall;
+    EXPECT_NE(left, closed);
+    voice.press();
+    advance(0.5f);
+    EXPECT_EQ(host.lastCall, left);
+}
+
+} // namespace
+
+} // namespace spy

@@ -1,0 +1,96 @@
+#include "app/HostNews.h"
+#include "app/product/spy/views/SpyGameScene.h"
+#include "app/product/spy/views/result/SpyGameResult.h"
+#include "app/utils/views/common/TextInput.h"
+#include "engine/base/Random.h"
+#include "server/tables/SpyTable.h"
+#include "support/ServerTest.h"
+
+namespace spy {
+
+namespace {
+
+/// Plays as a person does, who touches what the scene offers.
+class SpySceneTest : public ServerTest, public testing::WithParamInterface<int> {
+protected:
+    SpySceneTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_SPY_ID);
+        logInAs("layla", GAME_SPY_ID);
+    }
+
+    static SpyGameScene* match() { return dynamic_cast<SpyGameScene*>(AppBase::getRunningScene()); }
+    template <class View> static Node* find()
+    {
+        return match()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
+    }
+
+    /// The news that a client on a desktop asks for every second.
+    static void hearHost(server::HostApp& host)
+    {
+        for (const json& item : host.exchange({{"aid", app->userData->aid}}))
+            HostNews::call(item["news"], item["record"]);
+    }
+    static bool seesSpeaker()
+    {
+        for (int place = 1; place <= 8; ++place)
+            if (match()->find("head_" + std::to_string(place))->find("voice_frame")->visibleOnStage())
+                return true;
+        return false;
+    }
+
+    void act()
+    {
+        if (const Node* input = find<TextInput>()) {
+            type("something");
+            return tap(input->find("btn_sure"));
+        }
+        const Node* write = match()->find("btn_descript");
+        if (std::exchange(couldWrite_, write->visible()) && !write->visible()) {
+            tap(write);
+            EXPECT_FALSE(find<TextInput>()) << "everybody would read what was meant as a description";
+        }
+        if (const Node* over = match()->find("btn_over"); over->visible() && Random::whole(1, 30) == 1)
+            return tap(over);
+        for (int place = 1; place <= 8; ++place) {
+            const Node* vote = match()->find("head_" + std::to_string(place))->find("vote");
+            if (vote->visibleOnStage() && Random::whole(1, 30) == 1)
+                return tap(vote);
+        }
+    }
+
+private:
+    bool couldWrite_ = false;
+};
+
+TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)
+{
+    constexpr double kLongest = 1800;
+    HttpRpcCode::rpcSpyJoinRoom(GetParam(), 200);
+    ASSERT_TRUE(wait([&] { return match() != nullptr; }));
+    const auto table = std::dynamic_pointer_cast<server::SpyTable>(dev->lobby.findTable(match()->room().room_id));
+    bool hasSeenSpeaker = false;
+    for (int game = 0; game < 2; ++game) {
+        const double start = stage.time();
+        while (!find<SpyGameResult>() && stage.time() < start + kLongest && !HasFailure()) {
+            stage.advance(0.05f);
+            act();
+            hearHost(dev->host);
+            hasSeenSpeaker |= seesSpeaker();
+        }
+        ASSERT_TRUE(find<SpyGameResult>()) << "game " << game;
+        advance(0.5f);
+        tap(match()->find("btn_yes"));
+        advance(0.5f);
+        EXPECT_FALSE(find<SpyGameResult>());
+    }
+    EXPECT_EQ(table->refusals(), 0);
+    EXPECT_EQ(hasSeenSpeaker, isVoiceRoom(GetParam()));
+}
+
+INSTANTIATE_TEST_SUITE_P(Rooms, SpySceneTest, testing::Values(SixWriters, EightVoices));
+
+} // namespace
+
+} // namespace spy

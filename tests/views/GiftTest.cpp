@@ -1,0 +1,160 @@
+#include "app/GameIds.h"
+#include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "app/utils/views/gift/GiftCell.h"
+#include "app/utils/views/gift/InputGiftNumsViewBase.h"
+#include "app/utils/views/gift/SendGiftTipBase.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/ui/Button.h"
+#include "tests/support/AppTest.h"
+
+namespace {
+
+using Sent = std::vector<std::pair<int, int>>;
+using Heard = std::vector<std::string>;
+
+class GiftRoom : public BaseUser {
+public:
+    GiftRoom() : BaseUser(7001, 42, "session") { room_ante = 600; }
+    int getRoomState() const override { return state; }
+    int state = 0;
+};
+
+/// A match in which money is asked for.
+class Match : public ViewBase {
+public:
+    static inline Heard heard;
+    void onChargeClickHandle() override { heard.push_back("shop"); }
+    void onNotEnoughCoinsHandle() override { heard.push_back("gold"); }
+    void onNotEnoughDiamondsHandle(bool gift) override { heard.push_back(gift ? "diamonds for a gift" : "diamonds"); }
+};
+
+class GiftTest : public AppTest {
+protected:
+    GiftTest()
+    {
+        logIn();
+        app->userData->setGold(1200);
+        app->userData->setDiamonds(1000);
+        Platform::gameId = GAME_YAHTZEE_ID;
+        Match::heard.clear();
+        Views::add("app.product.Match", [](const GameEntryArgs&) { return std::make_unique<Match>(); });
+        app->gameUser = room = std::make_shared<GiftRoom>();
+        for (long long id : {7001, 7002}) {
+            auto player = std::make_unique<BasePlayer>();
+            player->playerId = id;
+            player->nickname = "Player " + std::to_string(id);
+            room->roomPlayers[id] = std::move(player);
+        }
+    }
+
+    ChatGiftViewBase& openPicker()
+    {
+        match = app->enterScene("Match");
+        advance(0);
+        return *match->add<ChatGiftViewBase>(7002, [this](int gift, int count) { sent.emplace_back(gift, count); });
+    }
+    void press(const char* name) { tap(match->find(name)); }
+    void pressGift(size_t index) { tap(match->find("scrollview")->children()[index]); }
+    std::string text(const char* parent, const char* name) const
+    {
+        return match->find(parent)->find<Label>(name)->text();
+    }
+
+    std::shared_ptr<GiftRoom> room;
+    Ref<ViewBase> match;
+    Sent sent;
+};
+
+TEST_F(GiftTest, AGiftAndItsNumberAreChosenAndSent)
+{
+    Ref<Node> picker = &openPicker();
+    app->userData->setGold(1000000);
+    EXPECT_EQ(text("bg", "name_ttf"), "Player 7002");
+    press("btn_send");
+    pressGift(3); // a star for 40 diamonds
+    press("gift_nums_01");
+    EXPECT_EQ(text("send_bg", "gift_nums") + " for " + text("send_bg", "gold_nums"), "9 for 360");
+    EXPECT_EQ(text("bg", "flowers_nums"), "+360");
+    press("btn_send");
+    press("gift_nums_03");
+    pressGift(0);
+    press("btn_send");
+
+    press("send_bg");
+    Node* number = match->search([](const Node& node) { return dynamic_cast<const InputGiftNumsViewBase*>(&node); });
+    tap(number->find("input_bg"));
+    type("12345");
+    tap(number->find("btn_cancle"));
+    press("btn_send");
+    EXPECT_EQ(sent, (Sent{{12, 1}, {15, 9}, {12, 1}, {12, 1234}}));
+    EXPECT_TRUE(picker);
+    tap({5, 5});
+    EXPECT_FALSE(picker);
+}
+
+TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
+{
+    openPicker();
+    EXPECT_EQ(text("bg", "gold_ttf"), "600") << "without the stake of a match that has not begun";
+    press("btn_send"); // 500 gold
+    app->userData->setGold(1099);
+    EXPECT_EQ(text("bg", "gold_ttf"), "499");
+    press("btn_send");
+    room->state = 1;
+    press("btn_send");
+    pressGift(3);
+    press("gift_nums_02"); // 29 stars for 1160
+    press("btn_send");
+    press("shop_bg");
+    EXPECT_EQ(sent, (Sent{{12, 1}, {12, 1}}));
+    EXPECT_EQ(Match::heard, (Heard{"gold", "diamonds for a gift", "shop"}));
+}
+
+TEST_F(GiftTest, TheNumberOfGiftsIsAtLeastOne)
+{
+    struct Case {
+        Heard typed;
+        const char* button;
+        std::vector<int> counts;
+    };
+    const Case cases[] = {
+        {{}, "btn_cancle", {1}},
+        {{"0"}, "btn_cancle", {1}},
+        {{"5", "0", "<", "<"}, "btn_cancle", {5}},
+        {{"50"}, "btn_determine", {}},
+    };
+    for (const Case& c : cases) {
+        std::vector<int> counts;
+        Ref<Node> popup = scene->add<InputGiftNumsViewBase>([&](int count) { counts.push_back(count); });
+        tap(popup->find("input_bg"));
+        for (const std::string& keys : c.typed)
+            if (keys == "<")
+                stage.textTarget()->eraseBackwards();
+            else
+                type(keys);
+        tap(popup->find(c.button));
+        EXPECT_EQ(counts, c.counts);
+        EXPECT_FALSE(popup);
+    }
+}
+
+TEST_F(GiftTest, EveryGameTellsOfAGiftForThreeSeconds)
+{
+    for (int game = 1; game <= 5; ++game) {
+        Platform::gameId = game;
+        LANGUAGE = game == 2 ? "ar" : "en";
+        const int gift = GiftStyle::current().gifts().front().id;
+        Ref<Node> notice = scene->add<SendGiftTipBase>(7001, 9999, gift, 3);
+        EXPECT_EQ(notice->find<Label>("text_gift")->text(), game == 2 ? "3 x" : "x3");
+        EXPECT_NE(notice->find<Label>("text_send")->text(), "");
+        const float giver = notice->find("playerNode1")->position().x,
+                    taker = notice->find("playerNode2")->position().x;
+        EXPECT_EQ(giver > taker, game == 2);
+        advance(2.9f);
+        EXPECT_TRUE(notice);
+        advance(0.2f);
+        EXPECT_FALSE(notice);
+    }
+}
+
+} // namespace

@@ -1,0 +1,137 @@
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/guaguaka/Foil.h"
+#include "app/product/yahtzee/views/hall/PetStage.h"
+#include "app/product/yahtzee/views/openingAnimation/YahtzeeOpeningAnimation.h"
+#include "app/utils/views/common/RotateChooseView.h"
+#include "app/utils/views/lobby/GuideOverlay.h"
+#include "app/utils/views/lobby/LevelUp.h"
+#include "support/DiceHallTest.h"
+#include "support/YahtzeeFinger.h"
+
+namespace yahtzee {
+
+namespace {
+
+class YahtzeeGuideTest : public DiceHallTest {
+protected:
+    static constexpr int kMegaTicket = 1002;
+
+    /// The player logs in after he has been shown so many points.
+    void comeBackAfter(int points)
+    {
+        account().guide[GAME_YAHTZEE_ID] = points;
+        logInAs("layla", GAME_YAHTZEE_ID);
+        enterHall();
+    }
+    static int point() { return app->userData->getGuide(); }
+    static bool isShown(int wanted) { return point() == wanted && running().child(GuideController::kLayerTag); }
+    int reported() { return account().guide[GAME_YAHTZEE_ID]; }
+
+    /// Touches what the tutorial speaks of, once it does. Nothing else can be touched.
+    void follow(int wanted)
+    {
+        ASSERT_TRUE(wait([=] { return isShown(wanted); })) << wanted << " does not come after " << point();
+        advance(1);
+        const auto* overlay = shown<GuideOverlay>();
+        if (!overlay)
+            return tap(Vec2{360, 640});
+        const std::vector<float>& finger = YahtzeeConfigHelp::getGuideById(wanted)->fingerPos;
+        const Rect& hole = overlay->hole();
+        ASSERT_GT(hole.width, 0) << wanted;
+        tap({hole.x + hole.width * (finger.empty() ? 0.5f : finger[0]),
+             hole.y + hole.height * (finger.empty() ? 0.5f : finger[1])});
+        stage.advance(0.7f); // a slow device shows the next screen only when it has come in
+    }
+    void playFirstMatch()
+    {
+        ASSERT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
+        for (int step = 0; step < 6000 && !running().find("sp_confirm"); ++step) {
+            tap(YahtzeeFinger::next(running()).value_or(Vec2{5, 5})); // so one reads on
+            stage.advance(0.1f);
+        }
+        ASSERT_TRUE(running().find("sp_confirm"));
+        advance(4);
+        press("sp_confirm");
+    }
+    void scratch()
+    {
+        ASSERT_TRUE(wait([] { return isShown(YahtzeeGuide::Scratch); }));
+        advance(1);
+        const Node& area = *shown<Foil>();
+        for (float height = 20; height < area.size().height; height += 40)
+            drag(area.toScreen({0, height}), area.toScreen({area.size().width, height}));
+        ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
+        advance(1);
+        press("btn_confirm");
+    }
+};
+
+TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
+{
+    using Guide = YahtzeeGuide;
+    comeBackAfter(0);
+    ASSERT_TRUE(shown<YahtzeeOpeningAnimation>());
+    advance(13);
+    for (int point : {Guide::Welcome, Guide::Campaign, Guide::Road, Guide::Gift, Guide::LeaveRoad, Guide::SeasonClock,
+                      Guide::FirstRealm, Guide::FirstStage})
+        ASSERT_NO_FATAL_FAILURE(follow(point));
+    ASSERT_NO_FATAL_FAILURE(playFirstMatch());
+    for (int point : {Guide::Cards, Guide::Friends, Guide::Battle, Guide::ToCards, Guide::MegaCard})
+        ASSERT_NO_FATAL_FAILURE(follow(point));
+    ASSERT_NO_FATAL_FAILURE(scratch());
+    ASSERT_NO_FATAL_FAILURE(follow(Guide::NewPet));
+    ASSERT_NO_FATAL_FAILURE(follow(Guide::TakePet));
+    ASSERT_NO_FATAL_FAILURE(follow(Guide::Farewell));
+    EXPECT_TRUE(wait([this] { return account().petId == PetStage::kPebble; }));
+    EXPECT_TRUE(wait([] { return shown<LevelUp>(); })) << "what he has reached on the way";
+    EXPECT_EQ(reported(), Guide::Farewell - 1);
+    EXPECT_GT(account().campaignScore, 200) << "his match has brought him on";
+    EXPECT_TRUE(shown<RotateChooseView>()->canTurn);
+    logInAs("layla", GAME_YAHTZEE_ID);
+    EXPECT_FALSE(app->userData->isGuide());
+}
+
+TEST_F(YahtzeeGuideTest, WhoComesBackGoesOnWhereHeWas)
+{
+    struct Case {
+        int seen, shown, reported;
+    };
+    for (const Case& each : {Case{1, YahtzeeGuide::Campaign, 1},
+                             {7, YahtzeeGuide::Campaign, 1},
+                             {8, YahtzeeGuide::Cards, 10},
+                             {12, YahtzeeGuide::Battle, 12},
+                             {14, YahtzeeGuide::ToCards, 13}}) {
+        comeBackAfter(each.seen);
+        EXPECT_TRUE(isShown(each.shown)) << each.seen;
+        EXPECT_TRUE(wait([&] { return reported() == each.reported; })) << each.seen;
+    }
+    account().give(PetStage::kPebble, 1);
+    comeBackAfter(16);
+    EXPECT_TRUE(isShown(YahtzeeGuide::NewPet));
+}
+
+/// He could touch nothing but what does not help him.
+TEST_F(YahtzeeGuideTest, NobodyIsLedToWhatHeCannotDo)
+{
+    const auto isOver = [this] {
+        return !app->userData->isGuide() && !running().child(GuideController::kLayerTag) &&
+               wait([this] { return reported() == YahtzeeGuide::Farewell; });
+    };
+    account().items.erase(kMegaTicket);
+    comeBackAfter(12);
+    follow(YahtzeeGuide::Battle);
+    EXPECT_TRUE(isOver()) << "there is no card to scratch";
+    comeBackAfter(16);
+    EXPECT_TRUE(isOver()) << "the card has brought something else";
+    account().realms.clear();
+    comeBackAfter(1);
+    EXPECT_TRUE(isOver()) << "the campaign is closed";
+    account().setLevel(GAME_YAHTZEE_ID, 3);
+    comeBackAfter(0);
+    EXPECT_TRUE(isOver()) << "he knows the game";
+}
+
+} // namespace
+
+} // namespace yahtzee

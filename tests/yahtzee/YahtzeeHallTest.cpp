@@ -1,0 +1,144 @@
+#include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/product/yahtzee/model/GameUser.h"
+#include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
+#include "app/product/yahtzee/views/hall/PetStage.h"
+#include "app/product/yahtzee/views/hall/YahtzeePvpLayer.h"
+#include "app/utils/views/common/RotateChooseView.h"
+#include "app/utils/views/lobby/LeaguePages.h"
+#include "app/utils/views/lobby/LevelUp.h"
+#include "engine/ui/ScrollView.h"
+#include "server/tables/YahtzeeTable.h"
+#include "support/DiceHallTest.h"
+
+namespace yahtzee {
+
+namespace {
+
+TEST_F(DiceHallTest, EachWayToPlayOpensAlsoFromTheSide)
+{
+    enterHall();
+    auto* chooser = shown<RotateChooseView>();
+    EXPECT_EQ(chooser->front().name(), "mode_12");
+    tap(running().find("mode_11"));
+    ASSERT_TRUE(wait([] { return shown<YahtzeeFriendsPlayLayer>(); }));
+    advance(0.5f);
+    press("btn_back");
+    EXPECT_FALSE(shown<YahtzeeFriendsPlayLayer>());
+
+    chooser->turn(true);
+    advance(0.5f);
+    EXPECT_EQ(chooser->front().name(), "mode_11") << "it has come from the left";
+    press("mode_12");
+    EXPECT_TRUE(shown<YahtzeePvpLayer>());
+    enterHall();
+    EXPECT_TRUE(shown<YahtzeePvpLayer>()) << "the player comes back to what he has played";
+}
+
+TEST_F(DiceHallTest, ThePlayerTakesAPetAlong)
+{
+    account().give(5001, 1);
+    account().give(PetStage::kPebble, 1);
+    HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return app->userData->isPetList(PetStage::kPebble); }));
+    enterHall();
+    tap(running().search([](const Node& node) { return node.tag() == PetStage::kPebbleTag; }));
+    advance(0.5f);
+    EXPECT_EQ(running().find<Label>("petName")->text(), "Pebble");
+    press("btn_pet_display");
+    EXPECT_TRUE(wait([this] { return account().petId == PetStage::kPebble; }));
+    EXPECT_TRUE(wait([] { return app->userData->petId == PetStage::kPebble; }));
+}
+
+TEST_F(DiceHallTest, ANewLevelIsCelebratedAndTheLeaguesExplained)
+{
+    enterHall();
+    app->userData->setLevel(app->userData->getLevel() + 1);
+    advance(1);
+    ASSERT_TRUE(shown<LevelUp>());
+    shown<LevelUp>()->remove();
+    LeaguePages::open(running());
+    for (int page = 1; page < 5; ++page) {
+        advance(0.5f);
+        press("btn_next");
+    }
+    EXPECT_TRUE(shown<LeaguePages>());
+}
+
+TEST_F(DiceHallTest, AChallengeCanBeRefused)
+{
+    app->userData->currentHid = FriendsHall;
+    enterHall();
+    ASSERT_TRUE(wait([] { return shown<YahtzeeFriendsPlayLayer>(); }));
+    const auto* list = running().find<ScrollView>("challenge_list");
+    const size_t challenges = list->childCount();
+    ASSERT_GT(challenges, 1u);
+    tap(list->children()[0]);
+    advance(0.5f);
+    press("btn_refuse");
+    EXPECT_TRUE(wait([&] { return list->childCount() == challenges - 1; }));
+    EXPECT_FALSE(running().find("btn_refuse"));
+}
+
+// ---- The quick battle
+
+TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)
+{
+    app->userData->currentHid = RankedHall;
+    enterHall();
+    tap(running().find("btn_match"));
+    EXPECT_TRUE(BattleSearch::current());
+    EXPECT_TRUE(running().find("veil")->visible());
+    ASSERT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
+    EXPECT_FALSE(BattleSearch::current());
+}
+
+/// Nobody comes to this table.
+class EmptyTable : public server::YahtzeeTable {
+public:
+    using YahtzeeTable::YahtzeeTable;
+    void onArrive(Player& player) override { send(player, RoomInfo::command, Entries::write(info(player))); }
+
+private:
+    RoomInfo info(const Player& player) const
+    {
+        RoomInfo info;
+        info.room_id = roomId;
+        info.hid = terms.hid;
+        PlayerRow row;
+        row.playerId = player.id();
+        row.seat = 1;
+        info.players = {row};
+        return info;
+    }
+};
+
+TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
+{
+    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+    app->userData->currentHid = RankedHall;
+    enterHall();
+    press("btn_match");
+    ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
+    EXPECT_FALSE(running().find("btn_cancel")->visible()) << "not at once";
+    advance(3);
+    press("btn_cancel");
+    EXPECT_TRUE(wait([this] { return !BattleSearch::current() && !account().table.lock(); }));
+    EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
+    EXPECT_FALSE(running().network_loading);
+}
+
+TEST_F(DiceHallTest, ASearchEndsAfterTheSixthAttempt)
+{
+    account().gold = 0; // the client does not know yet
+    app->userData->currentHid = RankedHall;
+    enterHall();
+    const double start = stage.time();
+    press("btn_match");
+    ASSERT_TRUE(wait([] { return !BattleSearch::current(); }));
+    EXPECT_GT(stage.time() - start, 5) << "a second between two attempts";
+    EXPECT_FALSE(messages().empty());
+}
+
+} // namespace
+
+} // namespace yahtzee

@@ -1,0 +1,140 @@
+#include "server/tables/YahtzeeTable.h"
+#include "support/Dice.h"
+#include "support/ServerTest.h"
+#include "support/YahtzeePlayer.h"
+#include "support/YahtzeeWay.h"
+
+namespace yahtzee {
+
+namespace {
+
+class YahtzeeMatchTest : public ServerTest {
+protected:
+    YahtzeeMatchTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_YAHTZEE_ID);
+        logInAs("layla", GAME_YAHTZEE_ID);
+    }
+
+    /// Takes a seat, and makes the room.
+    void join(RoomKind kind)
+    {
+        dev->trouble = {};
+        YahtzeeWay::open(account());
+        const YahtzeeWay way{kind};
+        join(way.request(), way.terms());
+    }
+    void join(int request, const json& terms)
+    {
+        const json reply = ask(request, terms);
+        ASSERT_TRUE(hasField(reply, "room")) << reply;
+        room = std::make_shared<GameUser>(app->userData->playerId, app->userData->aid, app->userData->sessionId);
+        app->gameUser = room;
+        room->setRoomInfo(fieldOf(reply, "room"));
+        room->line->onConnected([this] {
+            room->stopPlaying();
+            room->line->send(1, {room->sessionId, room->room_id, room->playerId, room->aid});
+        });
+        room->line->connect("127.0.0.1", int(toInteger(fieldOf(reply, "gameServer"), "port")));
+        table = std::dynamic_pointer_cast<server::YahtzeeTable>(dev->lobby.findTable(room->room_id));
+        ASSERT_TRUE(table);
+        ASSERT_FALSE(table->referee()) << "not a new match";
+    }
+    template <class Condition> bool playUntil(Condition condition)
+    {
+        constexpr double kLongest = 3 * 3600;
+        for (const double start = stage.time(); !condition() && stage.time() < start + kLongest && !HasFailure();)
+            stage.advance(0.1f);
+        return condition();
+    }
+
+    /// What the client believes about everybody is what the server knows.
+    void compare()
+    {
+        for (const Referee::Player& side : table->referee()->getPlayers()) {
+            const PlayerInfo* player = room->getPlayerInfo(side.playerId);
+            ASSERT_TRUE(player);
+            if (room->getKind() == RoomKind::Challenge && !player->isMine())
+                continue; // he plays later
+            EXPECT_EQ(player->sheet.boxes, side.sheet.boxes);
+            EXPECT_EQ(player->sheet.extras, side.sheet.extras);
+            EXPECT_EQ(player->sheet.total, side.sheet.total);
+        }
+    }
+    /// Now and then the line breaks in the middle of a message.
+    void disturb() { dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever; }
+
+    std::shared_ptr<GameUser> room;
+    std::shared_ptr<server::YahtzeeTable> table;
+};
+
+class YahtzeeMatchesTest : public YahtzeeMatchTest, public testing::WithParamInterface<RoomKind> {};
+
+/// Half of them against a server with a stranger's manners. MATCHES says how many of each kind, one after the other.
+TEST_P(YahtzeeMatchesTest, EndWithTheServersSheetsOverABadLine)
+{
+    const char* matches = getenv("MATCHES");
+    const ::Dice dice;
+    for (int match = matches ? atoi(matches) : 2; match > 0; --match) {
+        dev->lobby.isStrange = match % 2;
+        ASSERT_NO_FATAL_FAILURE(join(GetParam()));
+        YahtzeePlayer player(*room);
+        ASSERT_TRUE(playUntil([&] {
+            disturb();
+            player.act();
+            return room->result.has_value();
+        }));
+        compare();
+        EXPECT_EQ(room->getKind(), GetParam());
+        EXPECT_EQ(room->result->winnerId, table->referee()->getWinner());
+        EXPECT_TRUE(table->referee()->find(room->playerId)->sheet.isFull());
+        EXPECT_EQ(table->refusals(), 0);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, YahtzeeMatchesTest,
+                         testing::Values(RoomKind::Stage, RoomKind::Friends, RoomKind::Challenge, RoomKind::Answer,
+                                         RoomKind::Ranked),
+                         [](const auto& kind) { return YahtzeeWay{kind.param}.name(); });
+
+/// Each plays alone, and the second one against what the first has done.
+TEST_F(YahtzeeMatchTest, AChallengeWaitsForTheFriend)
+{
+    const ::Dice dice;
+    const auto play = [this](int request, const json& terms) {
+        ASSERT_NO_FATAL_FAILURE(join(request, terms));
+        YahtzeePlayer player(*room);
+        ASSERT_TRUE(playUntil([&] {
+            player.act();
+            return room->result.has_value();
+        }));
+    };
+    const long long layla = app->userData->playerId, gold = account().gold;
+    logInAs("omar", GAME_YAHTZEE_ID);
+    const long long omar = app->userData->playerId;
+    logInAs("layla", GAME_YAHTZEE_ID);
+    play(ACT_YAHTZEE_CHALLENGE_CODE, {{"opponentId", omar}});
+    EXPECT_EQ(room->result->winnerId, -1) << "he has not played yet";
+    EXPECT_EQ(account().gold, gold - 200);
+    EXPECT_EQ(ask(ACT_YAHTZEE_CHALLENGE_CODE, {{"opponentId", omar}})["code"], 500) << "one at a time";
+
+    logInAs("omar", GAME_YAHTZEE_ID);
+    const json challenge = ask(ACT_YAHTZEE_CHALLENGE_DATA_CODE)["challenge_list"].back();
+    EXPECT_EQ(challenge["playerId"], layla);
+    play(ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE, {{"cid", challenge["id"]}});
+    compare();
+
+    const json record = ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE)["data"].back();
+    const json replay = ask(ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, {{"cid", record["id"]}});
+    EXPECT_EQ(replay["room"]["winnerPlayerId"], room->result->winnerId);
+    for (const char* side : {"player1", "player2"}) {
+        const json& log = replay[side]["playLog"];
+        ASSERT_EQ(log.size(), 13u) << side;
+        EXPECT_EQ(log.back()[2], room->getPlayerInfo(replay[side]["playerId"])->sheet.total) << side;
+    }
+}
+
+} // namespace
+
+} // namespace yahtzee

@@ -1,0 +1,217 @@
+#include "app/product/yahtzee/views/ChallengeReplay.h"
+#include "app/product/yahtzee/views/YahtzeeGameScene.h"
+#include "engine/nodes/Label.h"
+#include "engine/ui/Button.h"
+#include "server/tables/YahtzeeTable.h"
+#include "support/Dice.h"
+#include "support/ServerTest.h"
+#include "support/YahtzeeFinger.h"
+#include "support/YahtzeePlayer.h"
+#include "support/YahtzeeWay.h"
+
+namespace yahtzee {
+
+namespace {
+
+class YahtzeeSceneTest : public ServerTest {
+protected:
+    YahtzeeSceneTest()
+    {
+        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
+        useTable(GAME_YAHTZEE_ID);
+        Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
+        logInAs("layla", GAME_YAHTZEE_ID);
+        app->userData->setLanguage("en");
+    }
+
+    /// Takes a seat, and waits until the match scene is there.
+    void enter(RoomKind kind)
+    {
+        dev->trouble = {};
+        app->enterScene("Hall");
+        advance(0);
+        YahtzeeWay::open(account());
+        const YahtzeeWay way{kind};
+        gotoGameScene(ask(way.request(), way.terms()));
+        ASSERT_TRUE(wait([&] { return match() != nullptr; }));
+        table = std::dynamic_pointer_cast<server::YahtzeeTable>(dev->lobby.findTable(match()->room().room_id));
+    }
+    static YahtzeeGameScene* match() { return dynamic_cast<YahtzeeGameScene*>(AppBase::getRunningScene()); }
+    static Node* resultView() { return AppBase::getRunningScene()->find("sp_confirm"); }
+    /// What the seats say of the points, the own first.
+    static std::string totals()
+    {
+        const Node& scene = *AppBase::getRunningScene();
+        return scene.find("node_player1")->find<Label>("text_score")->text() + " " +
+               scene.find("node_player2")->find<Label>("text_score")->text();
+    }
+
+    /// Plays on until the condition holds, or the match has been over for long.
+    template <class Condition> bool playUntil(Condition condition)
+    {
+        constexpr double kLongest = 3 * 3600;
+        for (const double start = stage.time(); !condition() && stage.time() < start + kLongest && !HasFailure();) {
+            if (const auto touch = YahtzeeFinger::next(*AppBase::getRunningScene()))
+                tap(*touch);
+            stage.advance(0.1f);
+        }
+        return condition();
+    }
+
+    std::shared_ptr<server::YahtzeeTable> table;
+};
+
+class YahtzeeScenesTest : public YahtzeeSceneTest, public testing::WithParamInterface<RoomKind> {};
+
+/// Over a bad line, half of them against a server with a stranger's manners. MATCHES says how many of each kind.
+TEST_P(YahtzeeScenesTest, AMatchIsPlayedToItsResult)
+{
+    const char* matches = getenv("MATCHES");
+    const ::Dice dice;
+    for (int left = matches ? atoi(matches) : 1; left > 0; --left) {
+        dev->lobby.isStrange = Random::whole(0, 1);
+        ASSERT_NO_FATAL_FAILURE(enter(GetParam()));
+        ASSERT_TRUE(playUntil([&] {
+            dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever;
+            return resultView() != nullptr;
+        }));
+        EXPECT_EQ(table->refusals(), 0);
+        EXPECT_EQ(match()->room().getMyInfo()->sheet.boxes,
+                  table->referee()->find(app->userData->playerId)->sheet.boxes);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, YahtzeeScenesTest,
+                         testing::Values(RoomKind::Stage, RoomKind::Friends, RoomKind::Challenge, RoomKind::Answer,
+                                         RoomKind::Ranked),
+                         [](const auto& kind) { return YahtzeeWay{kind.param}.name(); });
+
+TEST_F(YahtzeeSceneTest, WhoChallengesAFriendHearsThatShePlaysLater)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
+    const std::string& name = match()->room().getOpponent()->nickname;
+    const auto says = [&] {
+        return match()->search([&](const Node& node) {
+            const auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->visible() && label->text().find(name + "'s turn") != std::string::npos;
+        });
+    };
+    EXPECT_TRUE(wait(says));
+    advance(2); // both have been shown
+    tap({5, 5});
+    EXPECT_FALSE(says());
+    ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
+    EXPECT_TRUE(says());
+}
+
+/// His friend plays without a screen.
+TEST_F(YahtzeeSceneTest, TwoFriendsPlayToTheirResults)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Friends));
+    server::Account& account = *dev->lobby.logIn("omar");
+    ASSERT_TRUE(dev->lobby.sitDown(account, *table));
+    const auto guest = std::make_shared<GameUser>(account.playerId, account.aid, account.sessionId);
+    guest->line->onConnected([&] {
+        guest->line->send(1, {account.sessionId, table->roomId, account.playerId, account.aid});
+    });
+    guest->line->connect("127.0.0.1", dev->lobby.gamePort);
+    YahtzeePlayer player(*guest);
+    ASSERT_TRUE(playUntil([&] {
+        player.act();
+        return resultView() && guest->result;
+    }));
+    EXPECT_EQ(guest->result->winnerId, match()->room().result->winnerId);
+    EXPECT_EQ(guest->getOpponent()->sheet.boxes, match()->room().getMyInfo()->sheet.boxes);
+    EXPECT_EQ(table->refusals(), 0);
+}
+
+TEST_F(YahtzeeSceneTest, AFriendsRoomCanBeLeftBeforeItsMatch)
+{
+    Files::setRoots({"res", "build/assets"}); // a button without a picture has no size
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Friends));
+    ASSERT_TRUE(wait([] { return match()->find("btn_start") != nullptr; }));
+    EXPECT_FALSE(match()->find<Button>("btn_start")->enabled()) << "nobody else is here";
+    tap(match()->find("btn_back"));
+    EXPECT_TRUE(wait([] { return !match(); }));
+}
+
+TEST_F(YahtzeeSceneTest, WhoLeavesAMatchHasLostIt)
+{
+    Files::setRoots({"res", "build/assets"});
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
+    ASSERT_TRUE(wait([] { return match()->room().room_state == 1; }));
+    tap(match()->find("btn_back"));
+    advance(0.5f);
+    tap(stage.scene()->find("btn_cancel")); // alerts lie beside the match
+    advance(0.5f);
+    EXPECT_FALSE(table->referee()->isOver()) << "he has thought better of it";
+    tap(match()->find("btn_back"));
+    advance(0.5f);
+    tap(stage.scene()->find("btn_sure"));
+    ASSERT_TRUE(wait([] { return resultView() != nullptr; }));
+    EXPECT_TRUE(match()->find("title_lost"));
+    EXPECT_NE(table->referee()->getWinner(), app->userData->playerId);
+}
+
+/// As the texts promise: the card comes by itself, and the button keeps a tick.
+TEST_F(YahtzeeSceneTest, ThePlayerSeesHowHisPetsSkillWorks)
+{
+    constexpr int kTiger = 5017;
+    account().items[kTiger] = 1;
+    account().petId = kTiger;
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
+    GameUser& room = match()->room();
+    ASSERT_TRUE(wait([&] { return room.getMyInfo() && room.room_state == 1; }));
+    const Node& reached = *match()->find("node_player1")->find("btn_skill")->find("reached");
+    const auto score = [&](int category, int face) {
+        OwnScore score;
+        score.turn = {category, 5 * face, 0, 0, 0, {face, face, face, face, face}};
+        room.dataDispatch(OwnScore::command, Entries::write(score));
+        advance(5);
+    };
+    score(Sixes, 6);
+    EXPECT_FALSE(reached.visible());
+    score(5, 5);
+    EXPECT_FALSE(reached.visible());
+    score(4, 4);
+    EXPECT_TRUE(reached.visible());
+}
+
+TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
+    ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
+    app->enterScene("Hall");
+    advance(0);
+    const Node& hall = *AppBase::getRunningScene();
+    ChallengeReplay::open(toInteger(ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE)["data"].back(), "id"));
+    ASSERT_TRUE(wait([&] { return hall.child(ChallengeReplay::kTag) != nullptr; }));
+    EXPECT_FALSE(YahtzeeFinger::next(hall)) << "there is nothing to touch";
+    ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
+    std::string expected;
+    for (const Referee::Player& player : table->referee()->getPlayers())
+        expected += (expected.empty() ? "" : " ") + std::to_string(player.sheet.total);
+    EXPECT_EQ(totals(), expected);
+    advance(4);
+    tap(resultView());
+    EXPECT_FALSE(hall.child(ChallengeReplay::kTag));
+}
+
+TEST_F(YahtzeeSceneTest, TheFirstMatchLeadsToVictory)
+{
+    GameEntryArgs args;
+    args.isGuide = true;
+    app->enterScene("yahtzee/views/YahtzeeGameScene", args);
+    advance(0);
+    ASSERT_TRUE(playUntil([this] {
+        if (!YahtzeeFinger::next(*AppBase::getRunningScene()))
+            tap({5, 5}); // so one reads on
+        return resultView() != nullptr;
+    }));
+    EXPECT_EQ(totals().substr(0, 4), "214 ");
+    EXPECT_TRUE(AppBase::getRunningScene()->find("title_win"));
+}
+
+} // namespace
+
+} // namespace yahtzee

@@ -1,0 +1,117 @@
+#include "app/GameIds.h"
+#include "app/product/yahtzee/views/YahtzeeGameScene.h"
+#include "app/product/yahtzee/views/match/Board.h"
+#include "app/product/yahtzee/views/result/ResultLayer.h"
+#include "support/StrangerTest.h"
+
+namespace yahtzee {
+
+namespace {
+
+/// The board, and a server that others have written: the test speaks for it, entry by entry.
+class YahtzeeStrangerTest : public StrangerTest<GameUser> {
+protected:
+    YahtzeeStrangerTest() : StrangerTest(GAME_YAHTZEE_ID)
+    {
+        hear(2, "[5,100,10,0,200,1,0,0,7001," + kPlayers + "]");
+        app->enterScene("yahtzee/views/YahtzeeGameScene", {});
+        advance(0);
+    }
+
+    static Board& board() { return dynamic_cast<YahtzeeGameScene&>(*AppBase::getRunningScene()).board(); }
+    static bool canRoll() { return board().buttons().getRoll().enabled(); }
+
+    const std::string kPlayers = R"([[7001,42,"me",1,1,0,[-1,-1,-1,-1,-1],[],0,0,0,[],[],0,2001],[5001,0,"b",1,2,0]])";
+};
+
+TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
+{
+    hear(11, "7001");
+    ASSERT_TRUE(canRoll());
+    board().onRoll();
+    board().refresh();
+    hear(11, "7001");
+    EXPECT_FALSE(canRoll()) << "it is on its way";
+    advance(9);
+    EXPECT_EQ(asked, (Lines{"3 {}", R"(1 ["session",100,7001,42])"})) << "how do things stand?";
+    for (const auto& [command, data] :
+         {std::pair(2, "[5,100,10,0,200,1,0,0,7001,[]]"), std::pair(30, "[]"), std::pair(11, "7001")})
+        hear(command, data);
+    EXPECT_TRUE(canRoll()) << "also when the room is told without its players";
+}
+
+TEST_F(YahtzeeStrangerTest, ARefusedHoldIsTakenBack)
+{
+    hear(11, "7001");
+    hear(4, "[0,[1,2,3,4,6],1,0,0]");
+    advance(3);
+    for (int die : {1, 4})
+        board().onHold(die);
+    hear(6, "[0,[1],0]");
+    hear(6, "[0,[1,4],1]");
+    EXPECT_EQ(room->getMyInfo()->held, std::vector<int>{1});
+}
+
+/// The room, or the turn, told again; and the server that plays for him.
+TEST_F(YahtzeeStrangerTest, WhatComesWhileTheDiceRollHoldsNothingUp)
+{
+    const std::string rolled =
+        R"([5,100,10,0,200,1,0,0,7001,[[7001,42,"me",1,1,0,[1,2,3,4,6],[],1,0,0,[],[],0,2001]]])";
+    const std::string allHeld =
+        R"([5,100,10,0,200,1,0,0,7001,[[7001,42,"me",1,1,0,[1,2,3,4,6],[0,1,2,3,4],1,0,0,[],[],0,2001]]])";
+    const std::string roll = "[0,[1,2,3,4,6],1,0,0]";
+    using Messages = std::vector<std::pair<int, std::string>>;
+    for (const Messages& messages : {
+             Messages{{4, roll}, {2, rolled}},
+             Messages{{4, roll}, {11, "7001"}},
+             Messages{{4, roll}, {4, roll}},
+             Messages{{2, allHeld}, {4, roll}},
+             Messages{{4, roll}, {8, "[0,13,16,16,0,0,0,[1,2,3,4,6]]"}, {11, "5001"}, {11, "7001"}},
+         }) {
+        hear(11, "5001");
+        hear(11, "7001");
+        for (const auto& [command, data] : messages)
+            hear(command, data);
+        advance(5);
+        EXPECT_TRUE(canRoll()) << messages.back().first << " " << messages.back().second;
+    }
+}
+
+TEST_F(YahtzeeStrangerTest, AScoreCountsAlsoWhenItsDiceHaveBeenPutAway)
+{
+    hear(11, "7001");
+    hear(4, "[0,[1,2,3,4,6],1,0,0]");
+    hear(8, "[0,13,16,16,0,0,0,[-1,-1,-1,-1,-1]]");
+    hear(12, "[0,5001,[1,0,0,0,0,0,[]]]"); // his time was up
+    hear(12, "[0,5001]");
+    advance(5);
+    EXPECT_EQ(room->getMyInfo()->sheet.getScore(Chance), 16);
+    EXPECT_EQ(room->getOpponent()->sheet.getScore(Ones), 0);
+}
+
+TEST_F(YahtzeeStrangerTest, WhoTakesASeatSendsAwayWhoHadIt)
+{
+    const std::string room = R"([5,100,11,1,200,0,-1,7001,0,[[7001,42,"me",1,1],)";
+    hear(2, room + R"([7003,43,"c",1,2]]])");
+    hear(2, room + R"([7004,44,"d",1,2]]])");
+    hear(42, "[7003]");
+    advance(0.1f);
+    tap(board().part("node_player2").find("pet_wt")); // once for each who has sat there
+    ASSERT_TRUE(this->room->getOpponent());
+    EXPECT_EQ(this->room->getOpponent()->playerId, 7004);
+    EXPECT_EQ(this->room->roomPlayers.size(), 2);
+}
+
+TEST_F(YahtzeeStrangerTest, AMatchEndsOnce)
+{
+    hear(55, "[[10,[7001]],[10,[7001]]]");
+    advance(5);
+    int results = 0;
+    for (const Node* child : AppBase::getRunningScene()->children())
+        results += dynamic_cast<const ResultLayer*>(child) != nullptr;
+    EXPECT_EQ(results, 1);
+}
+
+} // namespace
+
+} // namespace yahtzee
