@@ -59,9 +59,9 @@ struct Game {
     // ---- How a login leads to it
 
     struct Login {
-        /// Into a match that is under way.
-        enum Way { None, Straight, ThroughHall, ThroughHallOnPhones };
-        Way back = None;
+        /// Back into a match that is under way: by its hall, where a player stays who is not let in, or at once.
+        enum Way { ThroughHall, Straight, ThroughHallOnPhones };
+        Way back = ThroughHall;
         /// There is no hall: the server finds a room at login, or the player cannot come in.
         bool findsRoom = false;
         /// What the hall is told when the client was opened for a private room, and the number of their hall.
@@ -70,6 +70,11 @@ struct Game {
         /// The text for who has too little gold to be let in.
         std::string tooPoor;
     } login;
+
+    /// Into the rooms of a hall game leads only what the player has asked for: HttpRpcCode::rpcJoinRoom and
+    /// rpcJoinPrivateRoom. Into those of an open one leads any reply that names a room: gotoGameScene.
+    enum Kind { HallGame, OpenGame };
+    Kind kind() const { return login.back == Login::ThroughHall ? HallGame : OpenGame; }
 
     /// On the desktop's login.
     struct Button {

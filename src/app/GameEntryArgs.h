@@ -1,7 +1,10 @@
 #pragma once
 
 #include <any>
+#include <memory>
 #include <string>
+
+struct RoomEntry;
 
 /// What a scene is told when it is entered. Every field is optional; `etype` tells a hall what to do on arrival.
 struct GameEntryArgs {
@@ -15,6 +18,10 @@ struct GameEntryArgs {
     int gameId = 0;
     long long roomId = 0;
     long long teamId = 0;
+    /// By which a match has opened. None on one device.
+    std::shared_ptr<const RoomEntry> entry;
+    /// The game whose scene he leaves for it, and where he stays if he is not let in.
+    int cameFrom = 0;
 
     // ---- What the player has asked for
 
@@ -30,7 +37,6 @@ struct GameEntryArgs {
     bool isUpdate = false;     // the account has to be read anew
     bool isGuide = false;      // the scripted tutorial match
     bool isTournament = false; // to the table of his tournament
-    bool isMusic = false;
 
     /// What one game alone needs: a record of its own.
     std::any own;

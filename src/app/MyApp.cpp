@@ -107,24 +107,3 @@ BaseUser* createPlayerObj(int gameId)
     app->gameUser = game->room(account.playerId, account.aid, account.sessionId);
     return app->gameUser.get();
 }
-
-void gotoGameScene(const nlohmann::json& reply, bool isLogin)
-{
-    const nlohmann::json& server = fieldOf(reply, "gameServer");
-    const nlohmann::json& room = fieldOf(reply, "room");
-    if (server.is_null() || room.is_null())
-        return;
-    GameEntryArgs args;
-    args.gameId = int(toInteger(room, "game_id"));
-    args.url = toText(server, "url");
-    args.port = int(toInteger(server, "port"));
-    args.hid = int(toInteger(room, "hid"));
-    args.isLogin = isLogin;
-
-    BaseUser* model = createPlayerObj(args.gameId);
-    if (!model)
-        return;
-    model->setRoomInfo(room);
-    if (const Game* game = Game::find(args.gameId); game && game->login.back != Game::Login::ThroughHall)
-        app->enterMatch(args.gameId, args);
-}

@@ -54,6 +54,6 @@ extern std::unique_ptr<MyApp> app;
 /// Ludo's. Nothing, and the old model stays, when nobody is logged in or the game is missing: the player has been told.
 BaseUser* createPlayerObj(int gameId);
 
-/// Takes the player into the match of a reply that names a `gameServer` and a `room`. Ludo and Baloot only get their
-/// room model, since one comes into them through their halls.
+/// Takes the player into the match of a reply that names a `gameServer` and a `room`: see RoomReply.h. Hall games only
+/// get their room model.
 void gotoGameScene(const nlohmann::json& reply, bool isLogin = false);

@@ -3,6 +3,7 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
+#include "server/lobby/Halls.h"
 #include "support/ServerTest.h"
 
 namespace {
@@ -105,6 +106,36 @@ TEST_F(DesktopTest, AnInvitedFriendGetsIntoTheTeam)
     advance(1);
     tap(find("btn_sure"));
     EXPECT_TRUE(wait([&] { return account().table.lock() && account().table.lock()->roomId == team; }));
+}
+
+TEST_F(DesktopTest, AnInvitationLeadsToTheTableOfEachGame)
+{
+    const DesktopExchange exchange;
+    logInAs("layla");
+    server::Account& omar = *dev->lobby.logIn("omar");
+    for (const auto& [gameId, hid] : {std::pair{GAME_YAHTZEE_ID, 11},
+                                      {GAME_LUDO_ID, 4},
+                                      {GAME_BALOOT_ID, 25},
+                                      {GAME_GUESS_ID, server::kGuessHall},
+                                      {GAME_SPY_ID, 28}}) {
+        useTable(gameId);
+        Platform::gameId = GAME_LUDO_ID;
+        app->enterHall();
+        const long long table = dev->lobby.sitDown(omar, {gameId, hid, 100, 1, false, true})->roomId;
+        dev->host.exchange({{"aid", omar.aid},
+                            {"news", "invitation"},
+                            {"record", {{"name", "Omar"}, {"gameId", gameId}, {"room", {{"roomId", table}}}}}});
+        ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+        advance(1);
+        tap(find("btn_sure"));
+        const auto room = [] {
+            const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+            return match ? match->room().room_id : 0;
+        };
+        EXPECT_TRUE(wait([=] { return room() == table; })) << "game " << gameId;
+        EXPECT_EQ(Platform::gameId, gameId);
+        advance(1);
+    }
 }
 
 TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)

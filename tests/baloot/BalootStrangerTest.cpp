@@ -1,4 +1,5 @@
 #include "app/GameIds.h"
+#include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/BalootGameScene.h"
 #include "app/product/baloot/views/popup/AwayNotice.h"
 #include "app/product/baloot/views/popup/BidQuestion.h"
@@ -7,6 +8,7 @@
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
+#include "app/utils/views/match/RoomEntry.h"
 #include "support/BalootFinger.h"
 #include "support/StrangerTest.h"
 
@@ -199,7 +201,11 @@ TEST_F(BalootStrangerTest, TheWaitForPlayersEndsWithTheWait)
 TEST_F(BalootStrangerTest, ATournamentWaitsOrRefuses)
 {
     room->isMatch = true;
-    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    RoomEntry entry;
+    entry.answer = kTournamentLogin;
+    GameEntryArgs args;
+    args.entry = std::make_shared<RoomEntry>(entry);
+    app->enterScene("baloot/views/race/BalootRaceGameScene", args);
     advance(0);
     hear(120, "[2]");
     hearRoom(Waiting);

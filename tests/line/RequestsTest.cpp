@@ -28,7 +28,7 @@ protected:
                 return std::make_shared<Room>(playerId, aid, sessionId, gameId);
             };
             game.match = [this](const GameEntryArgs& args) {
-                heard.push_back("enter " + args.etype + " " + std::to_string(args.hid));
+                heard.push_back("enter " + Game::find(args.gameId)->name + " " + std::to_string(args.hid));
                 entered = args;
             };
             Game::add(game);
@@ -65,7 +65,7 @@ json joined(int serverGame, int roomGame)
     return {{"code", 200},
             {"gold", 70},
             {"gameServer", {{"url", "here"}, {"port", 9000}, {"game_id", serverGame}}},
-            {"room", {{"room_id", "55"}, {"hid", 3}, {"game_id", roomGame}, {"play", 2}, {"ante", 100}}}};
+            {"room", {{"room_id", "55"}, {"hid", 3}, {"game_id", roomGame}, {"play", 2}, {"room_ante", 100}}}};
 }
 
 TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
@@ -84,11 +84,14 @@ TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
     EXPECT_EQ(room().game, GAME_LUDO_ID) << "the server's game decides";
 
     run(joined(5, 5), [&] { HttpRpcCode::rpcSpyQuickJoinRoom(); });
-    EXPECT_EQ(heard, (Lines{"enter  3"}));
+    EXPECT_EQ(heard, (Lines{"enter spy 3"}));
     EXPECT_EQ(app->userData->getGold(), 70);
 
     run({{"code", 200}, {"room", json::object()}}, [&] { HttpRpcCode::rpcJoinRoom(1, 1, 1, true); });
     EXPECT_EQ(heard, Lines());
+    run(joined(5, 5), [&] { HttpRpcCode::rpcJoinPrivateRoom(55); });
+    run(joined(2, 2), [&] { HttpRpcCode::rpcYahtzeeJoinRoom(55, 7001); });
+    EXPECT_EQ(heard, Lines()) << "each kind of games has its own way";
 
     HttpRpcCode::rpcJoinOfflineRoom({});
     EXPECT_EQ(AppBase::getRunningScene()->name(), "TolvaneOfflineScene");

@@ -1,4 +1,5 @@
 #include "app/utils/views/match/RoomEntry.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/NetworkNotice.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "support/ConnectionTest.h"
@@ -18,7 +19,7 @@ protected:
         entry.isReady = [this] { return heard.size() > 2; };
         entry.onWaiting = [this] { ++waits; };
         entry.tryAgain = [this] { ++tries; };
-        entry.refusals = {{6, "LOGIN_FULL_PLAYER"}};
+        entry.refusal.texts = {{6, "LOGIN_FULL_PLAYER"}};
         args.url = "127.0.0.1";
         args.port = peer.port();
     }
@@ -71,17 +72,16 @@ TEST_F(RoomEntryTest, ItAsksThreeTimesForAnotherRoom)
     EXPECT_EQ(tries, 4) << "the next time it begins anew";
 }
 
-class Court : public MatchScene {
+class Court : public MatchOf<BaseUser> {
 public:
-    Court() : MatchScene("Court") {}
+    explicit Court(const GameEntryArgs& args) : MatchOf(args, "Court") {}
     void showRoom() override {}
-    json loginData() const override { return {"again"}; }
-    void onRefused(int) override {}
+    void join() { joinRoom(); }
 };
 
 TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
 {
-    Views::add("app.product.Court", [](const GameEntryArgs&) { return std::make_unique<Court>(); });
+    Views::add("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });
     app->enterScene("Court");
     advance(0);
     entry.isReady = nullptr;
@@ -103,6 +103,31 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
     peer.listen();
     advance(10);
     EXPECT_FALSE(peer.called());
+}
+
+TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
+{
+    Views::add("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });
+    entry.scene = "Court";
+    entry.isReady = nullptr;
+    entry.data = [](bool isBack) { return json{isBack ? "again" : "first"}; };
+    entry.refusalBack.texts = {{1, "LOGIN_FAULT_NOT_ROOM"}};
+    entry.enter(args);
+    meet();
+    advance(0.3f);
+    EXPECT_EQ(peer.heard(1), Lines{"1 [\"first\"]"});
+    hear(1, {0});
+    dynamic_cast<Court&>(*AppBase::getRunningScene()).join();
+    room->resync();
+    meet();
+    advance(0.3f);
+    EXPECT_EQ(peer.heard(1), Lines{"1 [\"again\"]"});
+    hear(1, {1});
+    EXPECT_EQ(messages(), Lines{clientTexts.get("LOGIN_FAULT_NOT_ROOM")});
+    advance(1);
+    tap(stage.scene()->find("btn_sure"));
+    advance(1);
+    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
+#include "app/utils/views/match/RoomEntry.h"
 #include "packages/mvc/Views.h"
 #include "support/AppTest.h"
 #include "support/GamePeer.h"
@@ -15,8 +16,10 @@ protected:
     {
         config.SHOW_FPS = false;
         Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
-        Views::add("app.product.ludo.views.TolvaneGameScene",
-                   [](const GameEntryArgs&) { return std::make_unique<ViewBase>("TolvaneGameScene"); });
+        Views::add("app.product.ludo.views.TolvaneGameScene", [this](const GameEntryArgs& matchArgs) {
+            wayBack = matchArgs.entry;
+            return std::make_unique<ViewBase>("TolvaneGameScene");
+        });
         logIn();
         args.url = " 127.0.0.1 ";
         args.port = peer.port();
@@ -48,6 +51,7 @@ protected:
 
     GamePeer peer;
     GameEntryArgs args;
+    std::shared_ptr<const RoomEntry> wayBack;
 };
 
 TEST_F(LudoEntryTest, TheServerLetsThePlayerInOrSaysWhyNot)
@@ -92,6 +96,7 @@ TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
         EXPECT_FALSE(isInMatch());
         hear(1, {0});
         EXPECT_TRUE(isInMatch());
+        EXPECT_EQ(wayBack->data(true).dump(), R"(["session",100,7001,42,0.0,0.0])") << "to the match, not to the team";
     }
     enter(ludo::enterTeam);
     hear(104, {0});

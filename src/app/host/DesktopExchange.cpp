@@ -1,5 +1,6 @@
 #include "app/host/DesktopExchange.h"
 
+#include "app/Game.h"
 #include "app/HostNews.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
@@ -28,6 +29,15 @@ void joinTeam(int gameId, long long teamId)
     app->enterHall(args);
 }
 
+void joinTable(int gameId, long long roomId)
+{
+    const Game* game = Game::find(gameId);
+    if (game && game->kind() == Game::OpenGame)
+        HttpRpcCode::rpcYahtzeeJoinRoom(roomId, app->userData->playerId);
+    else
+        HttpRpcCode::rpcJoinPrivateRoom(roomId);
+}
+
 void showInvitation(const json& invitation)
 {
     const json& room = fieldOf(invitation, "room");
@@ -38,7 +48,7 @@ void showInvitation(const json& invitation)
         if (teamId)
             joinTeam(gameId, teamId);
         else
-            HttpRpcCode::rpcJoinPrivateRoom(roomId);
+            joinTable(gameId, roomId);
     };
     AlertView::show({"", question, accept}, AlertView::Question);
 }

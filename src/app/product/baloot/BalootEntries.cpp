@@ -2,6 +2,7 @@
 
 #include "app/GameIds.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/popup/TableAlert.h"
@@ -17,15 +18,24 @@ namespace {
 
 constexpr int kSearchZ = 100;
 
+std::shared_ptr<GameUser> room()
+{
+    return std::dynamic_pointer_cast<GameUser>(app->gameUser);
+}
+
 RoomEntry makeEntry()
 {
     RoomEntry entry{"baloot/views/BalootGameScene"};
     entry.noServer = "BALOOT_NETWORK_ERROR";
     entry.goBack = [] { app->enterLoginScene(); };
-    entry.refusals = {
+    entry.data = [](bool isBack) {
+        return RoomEntry::roomLogin(isBack, isBack ? json::array({Platform::isWarWithFriends}) : json::array());
+    };
+    entry.refusal.texts = {
         {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "COMMON_NOT_GOLD"},    {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
         {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_IN_ROOM"}, {9, "LOGIN_FREE_ROOM"},
     };
+    entry.refusalBack = entry.refusal;
     return entry;
 }
 
@@ -34,16 +44,13 @@ RoomEntry makeTournamentEntry()
     RoomEntry entry = makeEntry();
     entry.scene = "baloot/views/race/BalootRaceGameScene";
     entry.login = entry.answer = kTournamentLogin;
-    entry.refusals = {
+    entry.data = [](bool) { return json{room()->match_id, room()->playerId}; };
+    entry.refusal.texts = {
         {1, "MATCH_NONE"},          {2, "MATCH_NOT_JOIN"},  {3, "MATCH_NOT_FIND"}, {4, "MATCH_CANT_JOIN"},
         {5, "MATCH_CANT_GET_DATA"}, {8, "MATCH_GAME_OVER"}, {9, "MATCH_CANCEL"},
     };
+    entry.refusalBack = entry.refusal;
     return entry;
-}
-
-std::shared_ptr<GameUser> room()
-{
-    return std::dynamic_pointer_cast<GameUser>(app->gameUser);
 }
 
 /// The players that have been found stay; the player may give up.
@@ -115,19 +122,8 @@ void enterTournament()
     model->match_id = app->userData->getBalootMathId();
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
-    entry.data = [id = model->match_id] { return json{id, app->gameUser->playerId}; };
     entry.isReady = [] { return !room()->roomPlayers.empty(); };
     entry.enter(args);
-}
-
-std::string getLoginTip(int status)
-{
-    return makeEntry().getRefusal(status);
-}
-
-std::string getTournamentTip(int status)
-{
-    return makeTournamentEntry().getRefusal(status);
 }
 
 } // namespace baloot

@@ -19,8 +19,4 @@ void enterRoom(const GameEntryArgs& args);
 /// To the table of the player's tournament, for which it makes the room. Nothing happens when he has none.
 void enterTournament();
 
-/// Why the server does not let a player in; "" for a status that nobody is told of.
-std::string getLoginTip(int status);
-std::string getTournamentTip(int status);
-
 } // namespace baloot

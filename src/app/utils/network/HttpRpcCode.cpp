@@ -8,6 +8,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
 
@@ -116,33 +117,7 @@ auto handOver(HttpRpcCode::Result callback)
 
 // ---- Rooms
 
-/// A match of Ludo or Baloot. `args` may hold what the caller knows of it.
-void enterRoom(const json& result, int modelId, GameEntryArgs args, const HttpRpcCode::Callback& before = nullptr)
-{
-    const json& server = fieldOf(result, "gameServer");
-    const json& room = fieldOf(result, "room");
-    BaseUser* model = server.is_null() || room.is_null() ? nullptr : createPlayerObj(modelId);
-    if (!model)
-        return;
-    model->room_id = toInteger(room, "room_id");
-    model->setRoomType(int(toInteger(room, "hid")));
-    model->room_wanfa = int(toInteger(room, "play"));
-    if (hasField(room, "ante"))
-        model->room_ante = toInteger(room, "ante");
-
-    args.url = toText(server, "url");
-    args.port = int(toInteger(server, "port"));
-    args.hid = int(toInteger(room, "hid"));
-    args.isMusic = true;
-    const Game* game = Game::find(int(toInteger(server, "game_id")));
-    if (!game || game->login.back != Game::Login::ThroughHall)
-        return;
-    args.etype = game->name;
-    notify(before);
-    app->enterMatch(game->id, args);
-}
-
-/// A match of the dice game or the spy game.
+/// A match of an open game.
 void enterMatch(const json& result, UserData& account)
 {
     if (hasField(result, "gold"))
@@ -159,7 +134,6 @@ auto enterTeam(HttpRpcCode::TeamUp callback)
             return;
         GameEntryArgs args;
         args.etype = "ludo";
-        args.isMusic = true;
         args.teamId = toInteger(result, "teamId");
         args.url = toText(server, "url");
         args.port = int(toInteger(server, "port"));
@@ -182,16 +156,14 @@ void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, std::optio
     if (team)
         request.fields["team"] = int(*team);
     request.done = [args, before = std::move(before)](const json& result, UserData&) {
-        enterRoom(result, int(toInteger(fieldOf(result, "room"), "game_id")), args, before);
+        enterNamedRoom(result, Game::HallGame, args, before);
     };
     request.post();
 }
 
 void HttpRpcCode::rpcJoinPrivateRoom(long long roomId, Callback failed, Callback shortage)
 {
-    auto done = [](const json& result, UserData&) {
-        enterRoom(result, int(toInteger(fieldOf(result, "gameServer"), "game_id")), {});
-    };
+    auto done = [](const json& result, UserData&) { enterNamedRoom(result, Game::HallGame); };
     Request{ACT_JOIN_PRIVATE_ROOM_CODE,
             {{"playerId", ownPlayerId()}, {"roomId", roomId}},
             done,

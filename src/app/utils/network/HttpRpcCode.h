@@ -89,7 +89,7 @@ public:
 
     // ---- Into a room. `shortage`: the player cannot afford it, and has not been told.
 
-    /// Ludo and Baloot. Baloot knows no `team`. `before` runs before the match opens.
+    /// Hall games: Ludo and Baloot. Baloot knows no `team`. `before` runs before the match opens.
     static void rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team,
                             Callback before = nullptr);
     static void rpcJoinPrivateRoom(long long roomId, Callback failed = nullptr, Callback shortage = nullptr);
@@ -101,7 +101,7 @@ public:
     static void rpcSpyJoinRoom(int hid, long long ante);
     static void rpcSpyQuickJoinRoom();
     static void yahtzeeFriendsPlay(long long playerId, long long ante);
-    /// The dice game and the spy game. Takes the room's number, or its code as a text: it may begin with a 0.
+    /// Open games. Takes the room's number, or its code as a text: it may begin with a 0.
     static void rpcYahtzeeJoinRoom(const json& roomId, long long playerId, Callback shortage = nullptr);
     /// Pass-and-play needs no server.
     static void rpcJoinOfflineRoom(const GameEntryArgs& args);

@@ -27,7 +27,6 @@ LoginRoute hallWithServer(const std::string& etype, const json& server, int hid)
 {
     GameEntryArgs args;
     args.etype = etype;
-    args.isMusic = true;
     args.url = toText(server, "url");
     args.port = int(toInteger(server, "port"));
     args.hid = hid;
@@ -158,9 +157,9 @@ LoginRoute LoginReply::routeToRoom() const
     if (server.is_null())
         return hall();
     const Game* game = gameOf(room);
-    const Game::Login::Way way = game ? game->login.back : Game::Login::None;
-    if (way == Game::Login::None)
+    if (!game)
         return {LoginRoute::Stay};
+    const Game::Login::Way way = game->login.back;
     if (way == Game::Login::Straight || (way == Game::Login::ThroughHallOnPhones && launch_.desktop))
         return {LoginRoute::Match};
     LoginRoute route = hallWithServer(game->name, server, int(toInteger(room, "hid")));
@@ -204,12 +203,8 @@ LoginRoute LoginReply::routeToTournament() const
 void LoginReply::follow(const LoginRoute& route) const
 {
     const json& room = fieldOf(reply_, "room");
-    if (route.way == LoginRoute::Match) {
-        if (launch_.desktop) // the player may have picked another game
-            Platform::gameId = gameOf(room)->id;
-        gotoGameScene(reply_, true);
-        return;
-    }
+    if (route.way == LoginRoute::Match)
+        return gotoGameScene(reply_, true);
     if (route.rejoins) {
         BaseUser* model = createPlayerObj(route.args.gameId);
         if (!model)

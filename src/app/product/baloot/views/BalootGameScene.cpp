@@ -1,7 +1,6 @@
 #include "app/product/baloot/views/BalootGameScene.h"
 
 #include "app/GlobalFun.h"
-#include "app/Platform.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/Questions.h"
@@ -41,10 +40,7 @@ constexpr const char* kHallTitles = "baloot_hall_language";
 } // namespace
 
 BalootGameScene::BalootGameScene(const GameEntryArgs& args, std::string name)
-    : MatchScene(std::move(name)),
-      args_(args),
-      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser)),
-      invitations_(*this, *room_, [room = room_]() -> Invitations::Card {
+    : MatchOf(args, std::move(name)), invitations_(*this, *room_, [room = room_]() -> Invitations::Card {
           HostText text = HostText("103").value(room->room_id);
           text.insert("104").value(room->getAnte());
           return {text,
@@ -139,18 +135,6 @@ Seat* BalootGameScene::seatOf(long long playerId) const
         if (seat->player && seat->player->playerId == playerId)
             return seat.get();
     return nullptr;
-}
-
-// ---- The connection
-
-json BalootGameScene::loginData() const
-{
-    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid, Platform::isWarWithFriends};
-}
-
-void BalootGameScene::onRefused(int status)
-{
-    leadOut(status, getLoginTip(status));
 }
 
 void BalootGameScene::stopSeats()

@@ -22,14 +22,13 @@ class TableButtons;
 ///
 /// The room's entry opens it once all are found, or at once at a private table. From then on it owns the connection,
 /// and with its end the player has left the table.
-class BalootGameScene : public MatchScene {
+class BalootGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
 
     explicit BalootGameScene(const GameEntryArgs& args, std::string name = "BalootGameScene");
     ~BalootGameScene() override;
 
-    GameUser& room() const { return *room_; }
     /// Nothing for somebody who has no seat.
     Seat* seatOf(long long playerId) const;
     Seat& seatAt(int viewSeat) const { return *seats_[size_t(viewSeat - 1)]; }
@@ -40,8 +39,6 @@ public:
 protected:
     void onEnter() override;
     void onExit() override;
-    json loginData() const override;
-    void onRefused(int status) override;
     GameEntryArgs hallEntry() const override;
     void stopSeats() override;
     void showRoom() override;
@@ -133,8 +130,6 @@ private:
     void showRound(const RoundResult& result, Done done);
     void showResult(const GameResult& result);
 
-    const GameEntryArgs args_;
-    const std::shared_ptr<GameUser> room_;
     Node* layout_ = nullptr;
     std::array<std::unique_ptr<Seat>, 4> seats_;
     std::unique_ptr<Trick> trick_;

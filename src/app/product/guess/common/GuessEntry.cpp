@@ -13,13 +13,14 @@ namespace {
 RoomEntry makeEntry()
 {
     RoomEntry entry{"guess/views/DrawGameScene"};
-    entry.data = [] { return RoomEntry::roomLogin(json::array({app->userData->getLanguage()})); };
-    entry.title = "GUESS_ERROR_LOGIN";
-    entry.refusals = {{1, "GUESS_GET_INFO_ERROR"},
-                      {2, "GUESS_TIP9"},
-                      {3, "GUESS_ROOM_BEGIN"},
-                      {6, "GUESS_ROOM_MAN"},
-                      {9, "GUESS_ROOM_NOT_FOUND"}};
+    entry.data = [](bool isBack) { return RoomEntry::roomLogin(isBack, json::array({app->userData->getLanguage()})); };
+    entry.refusal.title = "GUESS_ERROR_LOGIN";
+    entry.refusal.texts = {{1, "GUESS_GET_INFO_ERROR"},
+                           {2, "GUESS_TIP9"},
+                           {3, "GUESS_ROOM_BEGIN"},
+                           {6, "GUESS_ROOM_MAN"},
+                           {9, "GUESS_ROOM_NOT_FOUND"}};
+    entry.refusalBack = {entry.refusal.texts, "GUESS_ALERT_LOGINFAILURE"};
     entry.onRefused = leaveGame;
     entry.noServer = "GUESS_SESSION_ERROR";
     entry.goBack = leaveGame;
@@ -31,11 +32,6 @@ RoomEntry makeEntry()
 void enterRoom(const GameEntryArgs& args)
 {
     makeEntry().enter(args);
-}
-
-std::string getLoginTip(int status)
-{
-    return makeEntry().getRefusal(status);
 }
 
 void leaveGame()

@@ -58,10 +58,8 @@ void shake()
 
 } // namespace
 
-DrawGameScene::DrawGameScene(const GameEntryArgs&)
-    : MatchScene("DrawGameScene"),
-      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser)),
-      invitations_(*this, *room_, [room = room_] {
+DrawGameScene::DrawGameScene(const GameEntryArgs& args)
+    : MatchOf(args, "DrawGameScene"), invitations_(*this, *room_, [room = room_] {
           Invitations::Card card;
           card.title = HostText("120");
           card.text = HostText("121");
@@ -169,18 +167,7 @@ void DrawGameScene::listenToRoom()
 
 // ---- The connection
 
-json DrawGameScene::loginData() const
-{
-    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid, app->userData->getLanguage()};
-}
-
-void DrawGameScene::onRefused(int status)
-{
-    AlertView::show({GuessConfigHelp::getTip("GUESS_ALERT_LOGINFAILURE"), getLoginTip(status), leaveGame},
-                    AlertView::Message);
-}
-
-void DrawGameScene::onConnectionGivenUp()
+void DrawGameScene::leadOut()
 {
     leaveGame();
 }

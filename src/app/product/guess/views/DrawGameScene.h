@@ -19,19 +19,17 @@ class WordPanel;
 
 /// The drawing room, from the login to the farewell: one game after the other. The room's model knows how things stand;
 /// the scene shows it (see MatchScene).
-class DrawGameScene : public MatchScene {
+class DrawGameScene : public MatchOf<GameUser> {
 public:
     explicit DrawGameScene(const GameEntryArgs& args);
     ~DrawGameScene() override;
 
     void onSessionExpired() override;
-    void onConnectionGivenUp() override;
 
 protected:
     void onEnter() override;
     void onExit() override;
-    json loginData() const override;
-    void onRefused(int status) override;
+    void leadOut() override;
     void showRoom() override;
 
 private:
@@ -72,7 +70,6 @@ private:
 
     template <class T = Node> T& part(const char* name) const { return *layout_->find<T>(name); }
 
-    const std::shared_ptr<GameUser> room_;
     Node* layout_ = nullptr;
     StageBar* bar_ = nullptr;
     SeatRow* seats_ = nullptr;

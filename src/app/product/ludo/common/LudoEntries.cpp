@@ -2,6 +2,7 @@
 
 #include "app/GlobalFun.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
@@ -17,10 +18,14 @@ namespace {
 RoomEntry makeEntry()
 {
     RoomEntry entry{"ludo/views/TolvaneGameScene"};
-    entry.refusals = {
+    entry.data = [](bool isBack) {
+        return RoomEntry::roomLogin(isBack, isBack ? json{Platform::longitude, Platform::latitude} : json::array());
+    };
+    entry.refusal.texts = {
         {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "NOT_ENOUGH_COINS"},  {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
         {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_PLAYER"}, {9, "LOGIN_FREE_ROOM"},
     };
+    entry.refusalBack = entry.refusal;
     return entry;
 }
 
@@ -50,9 +55,11 @@ void enterRoom(const GameEntryArgs& args)
 void enterTeam(const GameEntryArgs& args)
 {
     RoomEntry entry = makeEntry();
-    entry.alert = AlertView::Toast;
+    entry.refusal.alert = AlertView::Toast;
     entry.login = AskForTeam::command;
-    entry.data = [team = args.teamId] { return json{team, app->gameUser->playerId}; };
+    entry.data = [team = args.teamId, toMatch = entry.data](bool isBack) {
+        return isBack ? toMatch(isBack) : json{team, app->gameUser->playerId};
+    };
     entry.heard = {TeamEntered::command, TeamLeft::command};
     if (const std::shared_ptr<BaseUser> room = app->gameUser) {
         room->registerViewCallback(TeamLeft::command, [line = room->line](const json& data) {
@@ -68,11 +75,6 @@ void enterTeam(const GameEntryArgs& args)
         });
     }
     enter(entry, args);
-}
-
-std::string getLoginTip(int status)
-{
-    return makeEntry().getRefusal(status);
 }
 
 } // namespace ludo

@@ -26,7 +26,4 @@ void enterRoom(const GameEntryArgs& args);
 /// Into the lobby of a team, where the player waits until its match begins.
 void enterTeam(const GameEntryArgs& args);
 
-/// Why the server does not let a player in; "" for a status that nobody is told of.
-std::string getLoginTip(int status);
-
 } // namespace ludo

@@ -1,8 +1,6 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 
 #include "app/GlobalFun.h"
-#include "app/Platform.h"
-#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Questions.h"
@@ -50,10 +48,8 @@ constexpr const char* kLaterSheets[] = {"common/com_chat", "common/gift", "commo
 } // namespace
 
 TolvaneGameScene::TolvaneGameScene(const GameEntryArgs& args, std::string name)
-    : MatchScene(std::move(name)),
-      grids(dynamic_cast<GameUser&>(*app->gameUser)),
-      args_(args),
-      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser)),
+    : MatchOf(args, std::move(name)),
+      grids(*room_),
       invitations_(*this, *room_, [room = room_] { return invitationTo(*room); })
 {
     if (args.hid)
@@ -195,18 +191,6 @@ void TolvaneGameScene::openPicker(Vec2 place, const std::vector<int>& values, in
 void TolvaneGameScene::closePicker()
 {
     KW::remove(node_select_card_);
-}
-
-// ---- The connection
-
-json TolvaneGameScene::loginData() const
-{
-    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid, Platform::longitude, Platform::latitude};
-}
-
-void TolvaneGameScene::onRefused(int status)
-{
-    leadOut(status, getLoginTip(status));
 }
 
 void TolvaneGameScene::stopSeats()

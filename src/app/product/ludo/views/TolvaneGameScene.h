@@ -21,7 +21,7 @@ class PlayerNode;
 ///
 /// The room's entry opens it once the player is in. From then on it owns the connection, and with its end the player
 /// has left the room.
-class TolvaneGameScene : public MatchScene {
+class TolvaneGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
 
@@ -30,7 +30,6 @@ public:
 
     // ---- For the seats
 
-    GameUser& room() const { return *room_; }
     Grids grids;
     /// A node of the layout by its name. One that is missing throws.
     Node& part(const std::string& name) const { return part(*layout_, name); }
@@ -64,8 +63,6 @@ public:
 protected:
     void onEnter() override;
     void onExit() override;
-    json loginData() const override;
-    void onRefused(int status) override;
     int storePage() const override;
     void stopSeats() override;
 
@@ -107,8 +104,6 @@ private:
     void changeLanguage();
     MatchGifts::Manner giftManner();
 
-    const GameEntryArgs args_;
-    const std::shared_ptr<GameUser> room_;
     EventQueue parts_; // of the message that is being played
     Node* layout_ = nullptr;
     std::unique_ptr<MatchPanels> panels_;

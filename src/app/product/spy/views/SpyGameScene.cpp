@@ -1,7 +1,6 @@
 #include "app/product/spy/views/SpyGameScene.h"
 
 #include "app/GlobalFun.h"
-#include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/model/Questions.h"
 #include "app/product/spy/views/audience/SpyAudienceView.h"
@@ -47,10 +46,7 @@ constexpr long long kReserve = 200; // gold that is not for gifts
 
 } // namespace
 
-SpyGameScene::SpyGameScene(const GameEntryArgs& args, std::string name)
-    : MatchScene(std::move(name)), args_(args), room_(std::dynamic_pointer_cast<GameUser>(app->gameUser))
-{
-}
+SpyGameScene::SpyGameScene(const GameEntryArgs& args, std::string name) : MatchOf(args, std::move(name)) {}
 
 // ---- Building
 
@@ -266,20 +262,6 @@ void SpyGameScene::onSecond(int left)
 }
 
 // ---- The connection
-
-json SpyGameScene::loginData() const
-{
-    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid, app->userData->getLanguage()};
-}
-
-void SpyGameScene::onRefused(int status)
-{
-    const std::set<int> ended{1, 2, 3, 6, 9};
-    const auto& tip = SpyConfigHelp::getTip;
-    AlertView::show(
-        {tip("SPY_ALERT_LOGINFAILURE"), ended.count(status) ? tip("SPY_TIP_WORD") : "", [this] { enterHall(); }},
-        AlertView::Message);
-}
 
 void SpyGameScene::stopSeats()
 {

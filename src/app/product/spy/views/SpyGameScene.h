@@ -20,13 +20,12 @@ namespace spy {
 
 /// A room of the spy game, with one game after the other. The room's model knows all that there is to see; after each
 /// message the scene looks at it anew, and announces what is new. See MatchScene for how a match gets back in step.
-class SpyGameScene : public MatchScene {
+class SpyGameScene : public MatchOf<GameUser> {
 public:
     using Done = EventQueue::Done;
 
     explicit SpyGameScene(const GameEntryArgs& args, std::string name = "SpyGameScene");
 
-    GameUser& room() const { return *room_; }
     /// Nothing for somebody who has no seat.
     SeatView* seatOf(long long playerId) const;
     /// Shows who looks on, or no longer. No button does that yet.
@@ -43,8 +42,6 @@ public:
 protected:
     void onEnter() override;
     void onExit() override;
-    json loginData() const override;
-    void onRefused(int status) override;
     void stopSeats() override;
     void showRoom() override;
 
@@ -100,8 +97,6 @@ private:
 
     template <class T = Node> T* part(const std::string& name) const { return layout_->find<T>(name); }
 
-    const GameEntryArgs args_;
-    const std::shared_ptr<GameUser> room_;
     Node* layout_ = nullptr;
     std::vector<SeatView*> seats_;
     Ref<JudgeChat> chat_;

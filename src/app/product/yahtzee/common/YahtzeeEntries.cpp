@@ -13,12 +13,13 @@ namespace {
 RoomEntry makeEntry()
 {
     RoomEntry entry{"yahtzee/views/YahtzeeGameScene"};
-    entry.title = "YA_ERROR_LOGIN";
     entry.noServer = "YA_SESSION_ERROR";
-    entry.refusals = {
+    entry.refusal.title = "YA_ERROR_LOGIN";
+    entry.refusal.texts = {
         {1, "YA_GET_INFO_ERROR"}, {2, "YA_BUYSHOP_LACKOFGOLD"}, {3, "YA_ROOM_BEGIN"},
         {6, "YA_ROOM_MAN"},       {9, "YA_ROOM_NOT_FOUND"},
     };
+    entry.refusalBack = {entry.refusal.texts, "", AlertView::Toast};
     entry.onRefused = [] { app->enterHall(); };
     return entry;
 }
@@ -40,11 +41,6 @@ void enterRoom(const GameEntryArgs& args)
     if (args.hid == RankedHall && app->gameUser)
         BattleSearch::attend(entry);
     entry.enter(args);
-}
-
-std::string getLoginTip(int status)
-{
-    return makeEntry().getRefusal(status);
 }
 
 } // namespace yahtzee

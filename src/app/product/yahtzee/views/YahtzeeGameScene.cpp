@@ -51,10 +51,8 @@ constexpr const char* kSheets[] = {kFriendsSheet,
 
 } // namespace
 
-YahtzeeGameScene::YahtzeeGameScene(const GameEntryArgs&)
-    : MatchScene("YahtzeeGameScene"),
-      room_(std::dynamic_pointer_cast<GameUser>(app->gameUser)),
-      invitations_(*this, *room_, [room = room_] { return invitationTo(*room); })
+YahtzeeGameScene::YahtzeeGameScene(const GameEntryArgs& args)
+    : MatchOf(args, "YahtzeeGameScene"), invitations_(*this, *room_, [room = room_] { return invitationTo(*room); })
 {
 }
 
@@ -114,21 +112,6 @@ void YahtzeeGameScene::listenToRoom()
             seat->say(message);
     });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { refreshWaiting(); });
-}
-
-// ---- The connection
-
-json YahtzeeGameScene::loginData() const
-{
-    return {room_->sessionId, room_->room_id, room_->playerId, room_->aid};
-}
-
-void YahtzeeGameScene::onRefused(int status)
-{
-    constexpr float kRead = 2;
-    room_->line->close();
-    AlertView::show({YahtzeeConfigHelp::getTip("YA_ALERT_LOGINFAILURE"), getLoginTip(status)}, AlertView::Toast);
-    delayCallBack(this, kRead, [this] { enterHall(); });
 }
 
 void YahtzeeGameScene::showRoom()

@@ -18,12 +18,11 @@ class Seat;
 ///
 /// The room's entry opens it once the player is in. From then on it owns the connection, and with its end the player
 /// has left the room.
-class YahtzeeGameScene : public MatchScene {
+class YahtzeeGameScene : public MatchOf<GameUser> {
 public:
     explicit YahtzeeGameScene(const GameEntryArgs& args);
 
     Board& board() const { return *board_; }
-    GameUser& room() const { return *room_; }
 
     void onMenuItemClick(const std::string& item) override;
 
@@ -31,8 +30,6 @@ protected:
     void onEnter() override;
     void onExit() override;
 
-    json loginData() const override;
-    void onRefused(int status) override;
     GameEntryArgs hallEntry() const override;
     int storePage() const override;
     void showRoom() override;
@@ -54,7 +51,6 @@ private:
     void openChat();
     MatchGifts::Manner giftManner();
 
-    const std::shared_ptr<GameUser> room_;
     Board* board_ = nullptr;
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_;

@@ -5,9 +5,9 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/network/NetworkNotice.h"
-#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
+#include "app/utils/views/match/RoomEntry.h"
 #include "engine/nodes/Label.h"
 
 namespace {
@@ -24,44 +24,56 @@ void findFontsOfNames()
 
 } // namespace
 
-MatchScene::MatchScene(std::string name) : ViewBase(std::move(name)), room_(app->gameUser)
+MatchScene::MatchScene(const GameEntryArgs& args, std::string name)
+    : ViewBase(std::move(name)), args_(args), entry_(args.entry ? args.entry : std::make_shared<RoomEntry>())
 {
     findFontsOfNames();
 }
 
 void MatchScene::joinRoom()
 {
-    room_->addEventListener(BaseUser::OUT_OF_STEP, *this, [this](const Event&) {
+    room().addEventListener(BaseUser::OUT_OF_STEP, *this, [this](const Event&) {
         KW::remove(network_loading);
         stopSeats();
     });
-    room_->registerViewCallback(loginCommand(), whileAlive(this, [this](const json& data) { checkLoginState(data); }));
-    room_->line->onConnected(whileAlive(this, [this] { logIn(); }));
-    if (!room_->roomPlayers.empty())
+    room().registerViewCallback(entry_->answer, whileAlive(this, [this](const json& data) { checkLoginState(data); }));
+    room().line->onConnected(whileAlive(this, [this] { logIn(); }));
+    if (!room().roomPlayers.empty())
         showRoom();
-    room_->line->release();
+    room().line->release();
 }
 
 void MatchScene::logIn()
 {
-    room_->stopPlaying();
-    if (room_->room_id > 0 && room_->playerId > 0)
-        room_->line->send(loginCommand(), loginData());
+    room().stopPlaying();
+    if (json data = entry_->data(true); !data.is_null())
+        room().line->send(entry_->answer, std::move(data));
 }
 
+/// Who is no longer let in reads why, if there is a text for it.
 void MatchScene::checkLoginState(const json& data)
 {
+    constexpr int kRoomIsGone = 9;
     KW::remove(network_loading);
-    if (const int status = loginStatus(data))
-        onRefused(status);
+    const int status = int(toInteger(data, 0));
+    if (!status)
+        return;
+    room().line->close();
+    RoomEntry::Refusal refusal = entry_->refusalBack;
+    if (status == kRoomIsGone && refusal.title.empty())
+        refusal.alert = AlertView::Toast;
+    KW::remove(refusal_);
+    refusal_ = refusal.tell(status, [this] { leadOut(); });
+    if (!refusal_)
+        leadOut();
 }
 
 void MatchScene::qelGlobalfunctionOnPause()
 {
-    if (!isOnline() || room_->isOver())
+    if (!isOnline() || room().isOver())
         return; // what is still being played goes on later
     stopSeats();
-    room_->line->pause();
+    room().line->pause();
 }
 
 void MatchScene::qelGlobalOnNetworkStateChanged(int state)
@@ -75,20 +87,6 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
 }
 
 // ---- The way out
-
-void MatchScene::leadOut(int status, const std::string& why)
-{
-    constexpr int kRoomIsGone = 9;
-    KW::remove(refusal_);
-    if (why.empty())
-        return enterHall();
-    if (status == kRoomIsGone) {
-        AlertView::show({"", why}, AlertView::Toast);
-        delayCallBack(this, 1, [this] { enterHall(); });
-    } else {
-        refusal_ = AlertView::show({"", why, [this] { enterHall(); }}, AlertView::Message);
-    }
-}
 
 GameEntryArgs MatchScene::hallEntry() const
 {
@@ -106,12 +104,12 @@ void MatchScene::enterHall(bool isLeft) const
 
 void MatchScene::onExit()
 {
-    room_->setReconnection(false);
+    room().setReconnection(false);
     // The launch has led here. Only where the login finds the room, it has to lead back to it.
     if (Platform::extra.is_object() && !Game::current().login.findsRoom)
         Platform::extra.erase("roomId");
-    room_->line->close();
-    room_->roomClear();
+    room().line->close();
+    room().roomClear();
 }
 
 // ---- Money

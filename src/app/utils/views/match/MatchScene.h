@@ -1,12 +1,11 @@
 #pragma once
 
 #include "app/MyApp.h"
-#include "app/utils/network/TcpFrame.h"
 
-/// Base of the scenes in which a match is played. The room's model hears the server and hands on one message after the
-/// other (see BaseUser); the scene plays them:
+/// Base of the scenes in which a match is played: of a MatchOf the game's own room. The room's model hears the server
+/// and hands on one message after the other (see BaseUser); the scene plays them:
 ///
-///     room->listen<ludo::MoveResult>(*this, [this](const ludo::MoveResult& moves, EventQueue::Done done) { ... });
+///     room_->listen<ludo::MoveResult>(*this, [this](const ludo::MoveResult& moves, EventQueue::Done done) { ... });
 ///
 /// What a scene shows, it can also show without having played how it came about: showRoom() reads all of it from the
 /// model. It runs when the scene finds players in the room, and a game calls it when the server has told the room anew.
@@ -17,13 +16,15 @@
 /// where they belong, and make no noise about it.
 class MatchScene : public ViewBase {
 public:
+    virtual BaseUser& room() const = 0;
+
     // ---- News from outside: see ViewBase
 
-    void onClientErrorHandle() override { room_->resync(); }
+    void onClientErrorHandle() override { room().resync(); }
     void qelGlobalfunctionOnPause() override;
-    void qelGlobalfunctionOnResume() override { room_->resync(); }
+    void qelGlobalfunctionOnResume() override { room().resync(); }
     void qelGlobalOnNetworkStateChanged(int state) override;
-    void onConnectionGivenUp() override { enterHall(); }
+    void onConnectionGivenUp() override { leadOut(); }
     /// The back key does nothing here: a match has its own way out.
     bool onEndToQelFunc(const std::function<Node*()>&) override { return true; }
 
@@ -34,8 +35,7 @@ public:
     void onNotEnoughDiamondsHandle(bool gift) override;
 
 protected:
-    /// For the room that the player has entered last.
-    explicit MatchScene(std::string name);
+    MatchScene(const GameEntryArgs& args, std::string name);
 
     // ---- What a game fills in
 
@@ -45,14 +45,8 @@ protected:
     virtual void showRoom() = 0;
     /// Out of step: stop what moves, and let nobody act.
     virtual void stopSeats() {}
-    /// The command with which it logs in, and the server answers.
-    virtual int loginCommand() const { return TcpFrame::Login; }
-    /// What the scene says when it logs in again.
-    virtual json loginData() const = 0;
-    /// The answer: the status, 0 when the player is in.
-    virtual int loginStatus(const json& data) const { return int(toInteger(data, 0)); }
-    /// He is not. The scene says why and leads him out.
-    virtual void onRefused(int status) = 0;
+    /// The player cannot go on here.
+    virtual void leadOut() { enterHall(); }
     /// What the hall is told when he comes back to it.
     virtual GameEntryArgs hallEntry() const;
     /// Where the store opens.
@@ -65,15 +59,30 @@ protected:
     void joinRoom();
     /// `isLeft` says that others have removed the player.
     void enterHall(bool isLeft = false) const;
-    /// Says why the player may not come in, if there is a text for it, and leads him out.
-    void leadOut(int status, const std::string& why);
     /// The player has left the room, and its connection ends.
     void onExit() override;
+
+    const GameEntryArgs args_;
 
 private:
     void logIn();
     void checkLoginState(const json& data);
 
-    const std::shared_ptr<BaseUser> room_;
+    /// How he comes back to the room.
+    const std::shared_ptr<const RoomEntry> entry_;
     Ref<Node> refusal_;
+};
+
+/// For the room that the player has entered last, which is one of this game.
+template <class Room> class MatchOf : public MatchScene {
+public:
+    Room& room() const override { return *room_; }
+
+protected:
+    MatchOf(const GameEntryArgs& args, std::string name)
+        : MatchScene(args, std::move(name)), room_(std::dynamic_pointer_cast<Room>(app->gameUser))
+    {
+    }
+
+    const std::shared_ptr<Room> room_;
 };

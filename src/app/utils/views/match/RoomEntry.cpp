@@ -32,9 +32,9 @@ void refuse(const Way& way, BaseUser& room, int status)
     if (entry.tryAgain && ++refusalsInARow <= entry.tries)
         return notify(entry.tryAgain);
     refusalsInARow = 0;
-    const std::string text = entry.getRefusal(status);
-    if (!text.empty() || !entry.title.empty())
-        AlertView::show({Game::current().text(entry.title), text, entry.onRefused}, entry.alert);
+    entry.refusal.tell(status, entry.onRefused);
+    if (way.args.cameFrom)
+        Platform::gameId = way.args.cameFrom;
 }
 
 void open(const WayPtr& way, BaseUser& room)
@@ -47,7 +47,9 @@ void open(const WayPtr& way, BaseUser& room)
             refuse(*way, room, status);
     });
     RoomEntry::showWaiting();
-    app->enterScene(way->entry.scene, way->args);
+    GameEntryArgs args = way->args;
+    args.entry = std::make_shared<RoomEntry>(way->entry);
+    app->enterScene(way->entry.scene, args);
 }
 
 void goOn(const WayPtr& way, BaseUser& room)
@@ -80,7 +82,7 @@ void connect(const WayPtr& way, BaseUser& room)
     room.line->hold(std::move(heard));
     room.line->onConnected([way, &room] {
         RoomEntry::showWaiting();
-        if (json data = way->entry.data(); !data.is_null())
+        if (json data = way->entry.data(false); !data.is_null())
             room.line->send(way->entry.login, std::move(data));
     });
     room.line->connect(way->args.url, way->args.port);
@@ -88,14 +90,15 @@ void connect(const WayPtr& way, BaseUser& room)
 
 } // namespace
 
-json RoomEntry::roomLogin(const json& more)
+json RoomEntry::roomLogin(bool isBack, const json& more)
 {
     const BaseUser& room = *app->gameUser;
     if (room.room_id <= 0 || room.playerId <= 0)
         return nullptr;
     json data{room.sessionId, room.room_id, room.playerId, room.aid};
     data.insert(data.end(), more.begin(), more.end());
-    data.push_back(std::exchange(app->userData->isWarWithFriends, 0));
+    if (!isBack)
+        data.push_back(std::exchange(app->userData->isWarWithFriends, 0));
     return data;
 }
 
@@ -105,7 +108,8 @@ void RoomEntry::enter(GameEntryArgs args) const
     args.url.erase(args.url.find_last_not_of(' ') + 1);
     if (!app->gameUser || args.url.empty() || args.port <= 0) {
         const auto leave = goBack ? goBack : [] { app->enterHall(); };
-        AlertView::show({Game::current().text(title), Game::current().text(noServer), leave}, AlertView::Question);
+        AlertView::show({Game::current().text(refusal.title), Game::current().text(noServer), leave},
+                        AlertView::Question);
         return;
     }
     // On some networks, the device reaches the server under another address.
@@ -117,10 +121,14 @@ void RoomEntry::enter(GameEntryArgs args) const
     });
 }
 
-std::string RoomEntry::getRefusal(int status) const
+AlertView* RoomEntry::Refusal::tell(int status, std::function<void()> onRead) const
 {
-    const auto found = refusals.find(status);
-    return found == refusals.end() ? "" : Game::current().text(found->second);
+    const auto text = texts.find(status);
+    if (text == texts.end() && title.empty())
+        return nullptr;
+    const Game& game = Game::current();
+    return AlertView::show({game.text(title), text == texts.end() ? "" : game.text(text->second), std::move(onRead)},
+                           alert);
 }
 
 void RoomEntry::showWaiting()

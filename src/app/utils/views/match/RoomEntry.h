@@ -13,10 +13,11 @@
 /// and the match scene opens once the server lets the player in. Otherwise he stays where he is, and reads why.
 ///
 ///     RoomEntry entry{"ludo/views/TolvaneGameScene"};
-///     entry.refusals = {{2, "NOT_ENOUGH_COINS"}, {9, "LOGIN_FREE_ROOM"}};
+///     entry.refusal.texts = {{2, "NOT_ENOUGH_COINS"}, {9, "LOGIN_FREE_ROOM"}};
 ///     entry.enter(args);
 ///
-/// What the server says before the scene stands waits for it. All texts are keys of the game that runs.
+/// What the server says before the scene stands waits for it. The scene keeps the entry, since a player who has lost
+/// the line comes back by it. All texts are keys of the game that runs.
 struct RoomEntry {
     /// Of the match.
     std::string scene;
@@ -24,12 +25,12 @@ struct RoomEntry {
     // ---- The login
 
     int login = TcpFrame::Login;
-    /// What it says. Null when there is nothing to log in to.
-    std::function<json()> data = [] { return roomLogin(); };
-    /// The session, the room, the player and his account; then what a game adds; and last, once, whether he has been
-    /// invited to a battle.
-    static json roomLogin(const json& more = json::array());
-    /// The command that lets him in, or refuses him.
+    /// What it says, the first time or when he comes back to the match. Null when there is nothing to log in to.
+    std::function<json(bool isBack)> data = [](bool isBack) { return roomLogin(isBack); };
+    /// The session, the room, the player and his account; then what a game adds; and last, the first time, whether he
+    /// has been invited to a battle.
+    static json roomLogin(bool isBack, const json& more = json::array());
+    /// The command that lets him in, or refuses him. During the match he logs in with it, too.
     int answer = TcpFrame::Login;
 
     // ---- While he waits for others
@@ -47,11 +48,19 @@ struct RoomEntry {
     /// Asks for another room instead of telling him, so many times in a row.
     std::function<void()> tryAgain;
     int tries = 3;
-    /// What he reads, by status. Nothing for others, unless there is a title.
-    std::map<int, std::string> refusals;
-    std::string title;
-    AlertView::Type alert = AlertView::Message;
+    struct Refusal {
+        /// What he reads, by status. Nothing for others, unless there is a title.
+        std::map<int, std::string> texts;
+        std::string title;
+        AlertView::Type alert = AlertView::Message;
+
+        /// `onRead` runs when he has read it. Nothing when there is nothing to tell.
+        AlertView* tell(int status, std::function<void()> onRead) const;
+    };
+    Refusal refusal;
     std::function<void()> onRefused;
+    /// When he comes back to the match. The scene leads him out.
+    Refusal refusalBack;
 
     // ---- When there is no address to go to
 
@@ -60,9 +69,6 @@ struct RoomEntry {
     std::function<void()> goBack;
 
     void enter(GameEntryArgs args) const;
-
-    /// "" for a status that nobody is told of.
-    std::string getRefusal(int status) const;
 
     /// The waiting view of the running scene.
     static void showWaiting();

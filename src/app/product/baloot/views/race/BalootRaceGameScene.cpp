@@ -1,7 +1,6 @@
 #include "app/product/baloot/views/race/BalootRaceGameScene.h"
 
 #include "app/GlobalFun.h"
-#include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/race/Standings.h"
@@ -12,7 +11,6 @@
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
@@ -90,22 +88,6 @@ void BalootRaceGameScene::showMyPlace()
     bar_->find("bg_1")->find<Label>("ttf")->setText(std::to_string(score));
     bar_->find("bg_2")->find<Label>("ttf")->setText(place ? std::to_string(place) + "/" + std::to_string(players)
                                                           : "-");
-}
-
-// ---- The connection
-
-json BalootRaceGameScene::loginData() const
-{
-    return {app->userData->getBalootMathId(), room().playerId};
-}
-
-void BalootRaceGameScene::onRefused(int status)
-{
-    constexpr int kCancelled = 9;
-    const std::string text = getTournamentTip(status);
-    if (text.empty())
-        return app->enterHall();
-    AlertView::show({"", text, [] { app->enterHall(); }}, status == kCancelled ? AlertView::Toast : AlertView::Message);
 }
 
 // ---- What the server says

@@ -15,9 +15,6 @@ public:
 
 protected:
     void onEnter() override;
-    int loginCommand() const override { return kTournamentLogin; }
-    json loginData() const override;
-    void onRefused(int status) override;
     void listenToRoom() override;
     std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen) override;
     const char* leaveQuestion() const override { return "ExitRoomRace"; }

@@ -1,0 +1,56 @@
+#include "app/utils/network/RoomReply.h"
+
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/common/Numbers.h"
+#include "engine/base/Errors.h"
+#include "engine/base/Log.h"
+
+using nlohmann::json;
+
+namespace {
+
+void refuse(const std::string& why)
+{
+    logLine("the server's reply leads into no match: %s", why.c_str());
+}
+
+void takeOver(BaseUser& model, const json& room)
+{
+    model.setRoomInfo(room);
+    model.setRoomType(model.hid);
+    model.room_wanfa = int(toInteger(room, "play"));
+}
+
+} // namespace
+
+void enterNamedRoom(const json& reply, Game::Kind kind, GameEntryArgs args, const std::function<void()>& before)
+{
+    const json& server = fieldOf(reply, "gameServer");
+    const json& room = fieldOf(reply, "room");
+    if (server.is_null() || room.is_null())
+        return refuse("it names no room");
+    // In hall games, the room need not say which game is played there.
+    args.gameId = int(toInteger(kind == Game::HallGame ? server : room, "game_id"));
+    BaseUser* model = createPlayerObj(args.gameId);
+    if (!model)
+        return;
+    takeOver(*model, room);
+
+    const Game* game = Game::find(args.gameId);
+    if (!game || game->kind() != kind)
+        return refuse("game " + std::to_string(args.gameId) + " is not entered in this way");
+    args.url = toText(server, "url");
+    args.port = int(toInteger(server, "port"));
+    args.hid = model->hid;
+    args.cameFrom = std::exchange(Platform::gameId, game->id);
+    notify(before);
+    app->enterMatch(game->id, args);
+}
+
+void gotoGameScene(const json& reply, bool isLogin)
+{
+    GameEntryArgs args;
+    args.isLogin = isLogin;
+    enterNamedRoom(reply, Game::OpenGame, args);
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "app/Game.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+/// The way from a reply of the server into the match that it names with a `gameServer` and a `room`: the same for all
+/// requests. `args` holds what the caller knows of the match, and `before` runs before it opens.
+///
+/// Only games of this kind are entered. A reply that leads nowhere stands in the log.
+void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs args = {},
+                    const std::function<void()>& before = nullptr);
