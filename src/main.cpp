@@ -15,6 +15,9 @@
 #include <cstdlib>
 #include <cstring>
 #include <future>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 #include <stdexcept>
 
 namespace {
@@ -42,6 +45,16 @@ bool isGiven(const char* option, int count, char** words)
     return std::any_of(words + 1, words + count, [=](const char* word) { return !strcmp(word, option); });
 }
 
+/// Pictures come and go. Beyond this size each has its own pages, which leave with it; without a fixed size the C library
+/// soon puts them between smaller things, where the holes that they leave are of no use.
+void keepMemoryTogether()
+{
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
+#endif
+}
+
 /// The benchmark takes the time at which this line comes: when the second frame begins, the first one is on the screen.
 void reportFirstPicture(Stage& stage)
 {
@@ -54,6 +67,7 @@ int main(int count, char** words)
 {
     if (const std::optional<int> answered = answerCommandLine(count, words))
         return *answered;
+    keepMemoryTogether();
     try {
         findFiles(writableFolder());
         const char* server = valueOf("--server", count, words);

@@ -80,16 +80,20 @@ TEST_F(RendererTest, DrawingOnlyWhatHasChangedGivesTheSamePicture)
         renderer.unclip();
         renderer.drawImage(quarters, {0, 0, 2, 2}, toScreen, things[2], Color::white(), 1);
     };
-    for (int frame = 0; frame < 60; ++frame) {
+    const auto moveOne = [&] {
         Rect& moved = things[size_t(Random::whole(0, int(things.size()) - 1))];
         moved = {float(Random::whole(-20, 90)), float(Random::whole(0, 90)), moved.width, float(Random::whole(5, 25))};
+    };
+    for (int frame = 0; frame < 60; ++frame) {
+        moveOne();
         if (frame % 10 == 5)
             quarters.update(0, 0, onePixel(frame % 20 == 5 ? kGreen : kRed));
         const Image changed = painted(paint);
         painted([](Renderer& renderer, const Affine& toScreen) { fill(renderer, toScreen, {0, 0, 100, 100}, kGreen); });
         const Image whole = painted(paint);
         ASSERT_EQ(changed.pixels, whole.pixels) << "frame " << frame;
-        for (int still = 0; still < 3; ++still) // by then the renderer has begun to keep the picture
+        moveOne(); // so that the picture that the renderer has kept is out of date
+        for (int still = 0; still < 3; ++still) // by then it keeps it again
             painted(paint);
     }
 }

@@ -38,8 +38,10 @@ struct Renderer::Impl {
     bool isWhole = false;
     /// Little of the last frame was new.
     bool standsStill = false;
-    /// The last frame, when the one before stood still too: see drawChanges.
+    /// The last frame, when the one before stood still too: see drawChanges. It stays as long as the window has its size,
+    /// since making room for it again and again leaves the memory in pieces.
     TexturePtr kept;
+    bool isKeptOld = true;
 
     Texture white{[] {
         Image dot(1, 1);
@@ -108,12 +110,13 @@ void Renderer::endFrame()
         if (impl_->standsStill && stoodStill)
             return impl_->drawChanges(areas);
     }
-    impl_->kept.reset();
+    impl_->isKeptOld = true;
     impl_->flush();
 }
 
 void Renderer::Impl::keepFrames(const Surface& window)
 {
+    isKeptOld = true;
     kept.reset(new Texture(window.width, window.height));
     glBindTexture(GL_TEXTURE_2D, kept->name(bin));
     for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
@@ -126,10 +129,10 @@ void Renderer::Impl::drawChanges(std::vector<Rect> areas)
 {
     const Surface window = surface();
     const Rect whole{0, 0, window.points.width, window.points.height};
-    if (!kept) {
+    if (!kept)
         keepFrames(window);
+    if (std::exchange(isKeptOld, false))
         areas = {whole};
-    }
     surfaces.push_back(
         {kept, kept->framebuffer(bin), window.width, window.height, window.points, Clips(window.points)});
     painter.bind(surface());
