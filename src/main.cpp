@@ -5,15 +5,14 @@
 #include "app/StartUp.h"
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
+#include "app/utils/common/KW.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Stage.h"
 #include "engine/text/Fonts.h"
 
-#include <algorithm>
 #include <cstdlib>
-#include <cstring>
 #include <future>
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -29,20 +28,6 @@ std::string writableFolder()
         return std::string(data) + "/vexo-games";
     const char* home = getenv("HOME");
     return std::string(home ? home : ".") + "/.local/share/vexo-games";
-}
-
-/// What the command line says after an option, or nothing.
-const char* valueOf(const char* option, int count, char** words)
-{
-    for (int i = 1; i + 1 < count; ++i)
-        if (!strcmp(words[i], option))
-            return words[i + 1];
-    return nullptr;
-}
-
-bool isGiven(const char* option, int count, char** words)
-{
-    return std::any_of(words + 1, words + count, [=](const char* word) { return !strcmp(word, option); });
 }
 
 /// Pictures come and go. Beyond this size each has its own pages, which leave with it; without a fixed size the C library
@@ -65,21 +50,22 @@ void reportFirstPicture(Stage& stage)
 
 int main(int count, char** words)
 {
-    if (const std::optional<int> answered = answerCommandLine(count, words))
+    CommandLine called;
+    if (const std::optional<int> answered = called.read(count, words))
         return *answered;
     keepMemoryTogether();
+    KW::isLog = called.showsLog;
     try {
         findFiles(writableFolder());
-        const char* server = valueOf("--server", count, words);
-        config = Config::load(server ? atoi(server) : 0);
+        config = Config::load(called.server);
 
         const auto fonts = std::async(std::launch::async, Fonts::prepare);
         Window window("Games", {720, 1280});
         Stage stage;
-        if (count > 1 && !strcmp(words[count - 1], "--report-first-picture"))
+        if (called.reportsFirstPicture)
             reportFirstPicture(stage);
         startUp();
-        DesktopHost::answersAll = isGiven("--host", count, words);
+        DesktopHost::answersAll = called.answersAsHost;
         DesktopExchange exchange;
         window.run(stage);
         qelGlobalfunctionOnPause(); // as on a phone that leaves the client: a match on this device is put away

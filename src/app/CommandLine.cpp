@@ -1,9 +1,8 @@
 #include "app/CommandLine.h"
 
-#include "app/utils/common/KW.h"
-
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <string>
 
 namespace {
@@ -12,13 +11,18 @@ struct Option {
     std::string name;
     const char* value; // what follows it, or ""
     const char* help;
+    void (*take)(CommandLine& line, const std::string& value) = nullptr;
 };
 
 const Option kOptions[] = {
-    {"--server", "NUMBER", "the server of res/config/client.json to log in to"},
-    {"--host", "", "answers in the place of the host app, whatever the client asks"},
-    {"--log", "", "shows errors and messages over the scene"},
-    {"--report-first-picture", "", "logs when the first picture shows"},
+    {"--server", "NUMBER", "the server of res/config/client.json to log in to",
+     [](CommandLine& line, const std::string& number) { line.server = std::atoi(number.c_str()); }},
+    {"--host", "", "answers in the place of the host app, whatever the client asks",
+     [](CommandLine& line, const std::string&) { line.answersAsHost = true; }},
+    {"--log", "", "shows errors and messages over the scene",
+     [](CommandLine& line, const std::string&) { line.showsLog = true; }},
+    {"--report-first-picture", "", "logs when the first picture shows",
+     [](CommandLine& line, const std::string&) { line.reportsFirstPicture = true; }},
     {"--help", "", "says this"},
 };
 
@@ -43,7 +47,7 @@ int refuse(const std::string& what)
 
 } // namespace
 
-std::optional<int> answerCommandLine(int count, char** words)
+std::optional<int> CommandLine::read(int count, char** words)
 {
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
@@ -53,14 +57,13 @@ std::optional<int> answerCommandLine(int count, char** words)
             return refuse("The client does not know " + word + ".");
         if (*option->value && ++i == count)
             return refuse(word + " needs a " + option->value + ".");
-        if (word == "--server" && !isNumber(words[i]))
+        if (*option->value && !isNumber(words[i]))
             return refuse(word + " needs a " + option->value + ", which " + words[i] + " is not.");
-        if (word == "--help") {
+        if (!option->take) {
             printHelp(stdout);
             return 0;
         }
-        if (word == "--log")
-            KW::isLog = true;
+        option->take(*this, words[i]);
     }
     return std::nullopt;
 }

@@ -2,6 +2,15 @@
 
 #include <optional>
 
-/// Answers a call for help, or words that the client does not understand, and gives the exit code. Nothing when it may
-/// start; the log on the screen is then on, if wanted.
-std::optional<int> answerCommandLine(int count, char** words);
+/// What the client has been called with.
+struct CommandLine {
+    /// By its number in the settings.
+    int server = 0;
+    bool answersAsHost = false;
+    bool showsLog = false;
+    bool reportsFirstPicture = false;
+
+    /// Answers a call for help, or words that the client does not understand, and gives the exit code. Nothing when it
+    /// may start.
+    std::optional<int> read(int count, char** words);
+};

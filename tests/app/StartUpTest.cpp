@@ -73,7 +73,9 @@ TEST_F(StartUpTest, QuestionsAndMistakesAreAnsweredAtOnce)
         std::vector<char*> arguments{nullptr};
         for (std::string& word : words)
             arguments.push_back(word.data());
-        EXPECT_EQ(answerCommandLine(int(arguments.size()), arguments.data()), code) << Json::encode(words);
+        CommandLine line;
+        EXPECT_EQ(line.read(int(arguments.size()), arguments.data()), code) << Json::encode(words);
+        EXPECT_EQ(line.server, words.size() == 3);
     }
 }
 
