@@ -619,6 +619,20 @@ void BalootTable::onLeave(Player& player)
             send(other, baloot::PlayerLeft{player.id()});
 }
 
-REGISTER_TABLE(GAME_BALOOT_ID, BalootTable);
+// ---- The ways to it
+
+namespace {
+
+std::vector<Hall> balootHalls()
+{
+    constexpr int kPrivateTables = 2;
+    const std::vector<long long> antes{500, 2000, 10000, 50000};
+    return {{20, antes[0]},      {21, antes[1]}, {22, antes[2]}, {23, antes[3]}, {25, 0, antes, true, kPrivateTables},
+            {kTournamentHall, 0}};
+}
+
+} // namespace
+
+REGISTER_TABLE(GAME_BALOOT_ID, BalootTable, balootHalls());
 
 } // namespace server

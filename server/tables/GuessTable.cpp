@@ -442,7 +442,7 @@ void GuessTable::letGuess(long long playerId)
 }
 
 namespace {
-REGISTER_TABLE(GAME_GUESS_ID, GuessTable);
+REGISTER_TABLE(GAME_GUESS_ID, GuessTable, {{kGuessHall, 500}});
 }
 
 } // namespace server

@@ -492,6 +492,26 @@ ludo::Result LudoTable::resultFor(long long playerId) const
     return result;
 }
 
-REGISTER_TABLE(GAME_LUDO_ID, LudoTable);
+// ---- The ways to it
+
+namespace {
+
+std::vector<Hall> ludoHalls()
+{
+    using namespace ludo;
+    const std::vector<long long> antes{100, 500, 1000, 5000, 10000, 50000};
+    std::vector<Hall> halls{{TwoPlayers, 0, antes},
+                            {kLudoTeamHall, 0, antes, true},
+                            {FourPlayers, 0, antes},
+                            {PrivateRoom, 0, antes, true},
+                            {PassAndPlay, 0, {}}}; // which needs no server
+    for (Hall& hall : halls)
+        hall.opensAtLevel = {{"1", {1, 2, 3}}, {"5", {4}}, {"8", {5}}, {"12", {6}}};
+    return halls;
+}
+
+} // namespace
+
+REGISTER_TABLE(GAME_LUDO_ID, LudoTable, ludoHalls());
 
 } // namespace server

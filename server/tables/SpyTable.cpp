@@ -505,6 +505,7 @@ long long SpyTable::suspectOf(long long voter) const
     return round_ > 1 && !opponents.empty() && onceIn(3) ? anyOf(opponents) : anyOf(others);
 }
 
-REGISTER_TABLE(GAME_SPY_ID, SpyTable);
+REGISTER_TABLE(GAME_SPY_ID, SpyTable,
+               {{kSpyQuickHall, 200}, {spy::EightWriters, 200}, {spy::SixVoices, 200}, {spy::EightVoices, 200}});
 
 } // namespace server

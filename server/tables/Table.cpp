@@ -28,8 +28,9 @@ std::map<int, Table::Maker>& Table::makers()
     return makers;
 }
 
-bool Table::add(int gameId, Maker maker)
+bool Table::add(int gameId, Maker maker, std::vector<Hall> halls)
 {
+    addHalls(gameId, std::move(halls));
     return makers().emplace(gameId, std::move(maker)).second;
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/utils/network/Entries.h"
 #include "server/lobby/Account.h"
+#include "server/lobby/Halls.h"
 #include "server/tables/Manners.h"
 
 #include <functional>
@@ -34,10 +35,11 @@ struct Terms {
     bool operator==(const Terms& other) const;
 };
 
-/// A room and the match in it. Each game derives its own, which says what its commands do, in a file of this folder:
+/// A room and the match in it. Each game derives its own, which says what its commands do, in a file of this folder. It
+/// brings along the halls from which players come to it:
 ///
-///     class LudoTable : public Table { ... };
-///     REGISTER_TABLE(GAME_LUDO_ID, LudoTable);
+///     class GuessTable : public Table { ... };
+///     REGISTER_TABLE(GAME_GUESS_ID, GuessTable, {{kGuessHall, 500}});
 ///
 /// EchoTable is the shortest example. Everything happens on one thread, and a table plays on while its players are
 /// away: they may come back at any moment, and then need to be told how things stand.
@@ -104,7 +106,7 @@ public:
     }
     /// By game.
     static std::map<int, Maker>& makers();
-    static bool add(int gameId, Maker maker);
+    static bool add(int gameId, Maker maker, std::vector<Hall> halls);
 
 protected:
     // Seconds
@@ -167,7 +169,7 @@ private:
     bool over_ = false;
 };
 
-#define REGISTER_TABLE(gameId, Class)                                                                                  \
-    [[maybe_unused]] static const bool registered##Class = Table::add(gameId, Table::make<Class>)
+#define REGISTER_TABLE(gameId, Class, ...)                                                                             \
+    [[maybe_unused]] static const bool registered##Class = Table::add(gameId, Table::make<Class>, __VA_ARGS__)
 
 } // namespace server

@@ -454,6 +454,19 @@ std::vector<yahtzee::Award> YahtzeeTable::settleBattle(const Guest& guest, bool 
     return awardsOf(spoils, guest.petId);
 }
 
-REGISTER_TABLE(GAME_YAHTZEE_ID, YahtzeeTable);
+// ---- The ways to it
+
+namespace {
+
+std::vector<Hall> diceHalls()
+{
+    using namespace yahtzee;
+    const std::vector<long long> antes{200, 500, 1000, 5000, 20000};
+    return {{kDiceCampaignHall, 0, {}, true}, {kDiceFriendsHall, 0, antes, true}, {RankedHall, 0, antes}};
+}
+
+} // namespace
+
+REGISTER_TABLE(GAME_YAHTZEE_ID, YahtzeeTable, diceHalls());
 
 } // namespace server
