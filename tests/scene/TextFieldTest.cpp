@@ -74,6 +74,31 @@ TEST_F(TextFieldTest, ASecretCanBeEditedBehindItsDots)
     EXPECT_EQ(field->text(), "éhéll");
 }
 
+TEST_F(TextFieldTest, ASelectedTextIsReplacedAsAWhole)
+{
+    TextField* field = show();
+    tap(field);
+    const std::pair<void (*)(TextTarget&), const char*> cases[] = {
+        {[](TextTarget& target) { target.typeText("new"); }, "new|"},
+        {[](TextTarget& target) { target.eraseBackwards(); }, "|"},
+        {[](TextTarget& target) { target.eraseForwards(); }, "|"},
+        {[](TextTarget& target) { target.moveCaret(CaretMove::Left); }, "|old"},
+        {[](TextTarget& target) { target.moveCaret(CaretMove::Right); }, "old|"},
+    };
+    for (const auto& [act, result] : cases) {
+        field->setText("old");
+        EXPECT_EQ(stage.textTarget()->selectedText(), "");
+        stage.textTarget()->selectAll();
+        EXPECT_EQ(stage.textTarget()->selectedText(), "old");
+        act(*stage.textTarget());
+        type("|");
+        EXPECT_EQ(field->text(), result);
+    }
+    field->setSecret(true);
+    stage.textTarget()->selectAll();
+    EXPECT_EQ(stage.textTarget()->selectedText(), "") << "nobody copies a password";
+}
+
 TEST_F(TextFieldTest, TheKeyboardGoesFromFieldToFieldAndAwayWithThem)
 {
     TextField* first = show();

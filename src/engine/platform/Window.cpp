@@ -7,6 +7,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <chrono>
+#include <memory>
 #include <optional>
 #include <stdexcept>
 
@@ -36,8 +37,27 @@ Key keyOf(SDL_Keycode code)
     }
 }
 
+void copy(const std::string& text)
+{
+    if (!text.empty())
+        SDL_SetClipboardText(text.c_str());
+}
+
+void paste(TextTarget& field)
+{
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    if (text && *text) // an empty one would erase what is selected
+        field.typeText(text.get());
+}
+
 void edit(TextTarget& field, const SDL_Keysym& key)
 {
+    if (key.mod & KMOD_CTRL)
+        switch (key.sym) {
+        case SDLK_a: return field.selectAll();
+        case SDLK_c: return copy(field.selectedText());
+        case SDLK_v: return paste(field);
+        }
     switch (key.sym) {
     case SDLK_BACKSPACE: return field.eraseBackwards();
     case SDLK_DELETE: return field.eraseForwards();

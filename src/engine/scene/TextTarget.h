@@ -16,6 +16,10 @@ public:
     virtual void eraseBackwards() = 0;
     virtual void eraseForwards() = 0;
     virtual void moveCaret(CaretMove move) = 0;
+    /// What is typed then takes its place.
+    virtual void selectAll() = 0;
+    /// To be copied. "" when nothing is selected, or nobody may read it.
+    virtual std::string selectedText() const = 0;
     virtual void submitText() = 0;
     /// The tab key: the next text field takes over, or the one before.
     virtual void passKeyboardOn(bool back) = 0;

@@ -54,11 +54,26 @@ std::vector<size_t> EditText::places(const std::string& text)
 void EditText::setText(const std::string& text)
 {
     text_ = oneLine(text);
-    caret_ = text_.size();
+    setCaret(text_.size());
+}
+
+void EditText::setCaret(size_t caret)
+{
+    caret_ = caret;
+    isSelected_ = false;
+}
+
+bool EditText::eraseSelected()
+{
+    const bool erases = isSelected_;
+    if (erases)
+        setText({});
+    return erases;
 }
 
 void EditText::type(const std::string& typed)
 {
+    eraseSelected();
     std::string added = allowed(typed);
     text_.insert(caret_, added);
     caret_ += added.size();
@@ -95,6 +110,8 @@ size_t EditText::after() const
 
 void EditText::eraseBackwards()
 {
+    if (eraseSelected())
+        return;
     size_t from = before();
     text_.erase(from, caret_ - from);
     caret_ = from;
@@ -102,5 +119,6 @@ void EditText::eraseBackwards()
 
 void EditText::eraseForwards()
 {
-    text_.erase(caret_, after() - caret_);
+    if (!eraseSelected())
+        text_.erase(caret_, after() - caret_);
 }

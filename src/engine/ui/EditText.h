@@ -10,7 +10,10 @@ public:
     const std::string& text() const { return text_; }
     /// In bytes from the start.
     size_t caret() const { return caret_; }
-    void setCaret(size_t caret) { caret_ = caret; }
+    void setCaret(size_t caret);
+    /// What is typed or erased next takes the place of all there is. Moving the caret ends it.
+    void selectAll() { isSelected_ = !text_.empty(); }
+    bool isSelected() const { return isSelected_; }
 
     /// The most code points that typing may lead to; 0 is no limit.
     void setMaxLength(size_t codePoints) { maxLength_ = codePoints; }
@@ -23,8 +26,8 @@ public:
     void type(const std::string& typed);
     void eraseBackwards();
     void eraseForwards();
-    void stepBackwards() { caret_ = before(); }
-    void stepForwards() { caret_ = after(); }
+    void stepBackwards() { setCaret(isSelected_ ? 0 : before()); }
+    void stepForwards() { setCaret(isSelected_ ? text_.size() : after()); }
 
     /// Where the caret can stand in a text, in bytes.
     static std::vector<size_t> places(const std::string& text);
@@ -33,9 +36,11 @@ private:
     size_t before() const;
     size_t after() const;
     std::string allowed(const std::string& typed) const;
+    bool eraseSelected();
 
     std::string text_;
     size_t caret_ = 0;
+    bool isSelected_ = false;
     size_t maxLength_ = 0;
     bool numeric_ = false;
 };

@@ -10,6 +10,7 @@ constexpr float kPadding = 20;
 constexpr float kCaretWidth = 2;
 constexpr float kBlink = 0.5f;
 const std::string kDot = "•";
+const Color kSelection{150, 200, 255};
 
 bool readsFromRight(const Label& label)
 {
@@ -19,7 +20,7 @@ bool readsFromRight(const Label& label)
 } // namespace
 
 TextField::TextField(Size size, const std::string& background)
-    : background_(background), caret_(Color::black(), 255, {})
+    : background_(background), caret_(Color::black(), 255, {}), selection_(kSelection, 255, {})
 {
     setAnchor({0.5f, 0.5f});
     setSize(size);
@@ -127,6 +128,7 @@ void TextField::loseKeyboard()
     if (!std::exchange(editing_, false))
         return;
     composed_.clear();
+    edited_.setCaret(edited_.caret());
     blinking_.stop();
     refresh();
     notify(onEnded);
@@ -206,6 +208,17 @@ void TextField::moveCaret(CaretMove move)
     case CaretMove::Right: readsFromRight(label_) ? edited_.stepBackwards() : edited_.stepForwards(); break;
     }
     refresh();
+}
+
+void TextField::selectAll()
+{
+    edited_.selectAll();
+    refresh();
+}
+
+std::string TextField::selectedText() const
+{
+    return edited_.isSelected() && !secret_ ? text() : "";
 }
 
 void TextField::composeText(const std::string& utf8)
@@ -304,6 +317,11 @@ void TextField::draw(Renderer& renderer, const Affine& toScreen, float alpha)
         drawTreeOf(placeholder_, renderer, toScreen, alpha);
     }
     placeText();
+    if (edited_.isSelected()) {
+        selection_.setSize(label_.size());
+        selection_.setPosition(label_.position().x, label_.position().y - label_.size().height / 2);
+        drawTreeOf(selection_, renderer, toScreen, alpha);
+    }
     drawTreeOf(label_, renderer, toScreen, alpha);
     if (editing_) {
         Rect caret = label_.transform().bounds(label_.caret(shownCaret()));

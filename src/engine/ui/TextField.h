@@ -9,7 +9,8 @@
 #include <functional>
 
 /// A line of text that the player can edit. A tap gives it the keyboard; a touch elsewhere, the return key or hiding
-/// the field takes it away, and the tab key gives it to the next field. Text that is too long for the field follows the caret. Anchored in its middle.
+/// the field takes it away, and the tab key gives it to the next field. Text that is too long for the field follows the
+/// caret. Anchored in its middle.
 class TextField : public Node, private TextTarget {
 public:
     /// The background is a picture that becomes as large as the field.
@@ -58,6 +59,8 @@ private:
     void eraseBackwards() override;
     void eraseForwards() override;
     void moveCaret(CaretMove move) override;
+    void selectAll() override;
+    std::string selectedText() const override;
     void submitText() override;
     void passKeyboardOn(bool back) override;
     void loseKeyboard() override;
@@ -80,6 +83,7 @@ private:
     Label label_;
     Label placeholder_;
     ColorLayer caret_;
+    ColorLayer selection_;
     HAlign align_ = HAlign::Left;
     float textLeft_ = 0;
     bool editing_ = false;
