@@ -97,6 +97,7 @@ TEST_F(LobbyPopupsTest, TheMascotStaysUntilAllHasBeenRead)
     int readings = 0;
     dialog->onRead = [&] { ++readings; };
     const std::string first = text(*dialog, "ttf");
+    EXPECT_TRUE(dialog->find("tap_sign")) << "it shows what to do";
     tap(Vec2{5, 5});
     ASSERT_TRUE(dialog);
     EXPECT_NE(text(*dialog, "ttf"), first);

@@ -14,6 +14,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/PopUpBase.h"
+#include "app/utils/views/lobby/GuideText.h"
 #include "engine/base/Random.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
@@ -308,6 +309,7 @@ void TutorialScene::removeHints()
 
 void TutorialScene::awaitTouch(std::function<void()> next)
 {
+    addTapSign(*words_);
     Node* veil = add(std::make_unique<Node>(), kHintZ + 2);
     TouchListener listener;
     listener.began = [](const Touch&) { return true; };

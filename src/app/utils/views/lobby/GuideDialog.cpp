@@ -19,6 +19,7 @@ void GuideDialog::sayNext()
     KW::remove(box_);
     box_ = addGuideText(*this, LobbyStyle::text(texts_.at(said_++)));
     box_->setPosition(size().width / 2, size().height / 2);
+    addTapSign(*box_);
 }
 
 /// Nobody closes in haste what he has not seen yet.

@@ -110,6 +110,8 @@ void GuideOverlay::addText(const Rect& about)
     }
     Node* box = addGuideText(*this, LobbyStyle::text(step_.text[0]));
     placeGuideText(*box, about);
+    if (!finger_)
+        addTapSign(*box);
     GlobalPopViewAction(box, isReady);
 }
 

@@ -40,3 +40,13 @@ void placeGuideText(Node& box, const Rect& about)
     box.setPosition(screen.width / 2,
                     isHigh ? below : std::clamp(above, screen.height / 4, screen.height - kBeside - half));
 }
+
+void addTapSign(Node& box)
+{
+    constexpr float kHeight = 10, kBob = 8, kBeat = 0.4f;
+    GlobalFun::load("ludo_guide", "resources_sd");
+    auto* sign = box.add<Sprite>("#ludo_guide_next.png");
+    sign->setName("tap_sign");
+    sign->setPosition(box.size().width / 2, kHeight);
+    sign->run(forever(sequence(moveBy(kBeat, {0, -kBob}), moveBy(kBeat, {0, kBob}))));
+}

@@ -11,6 +11,9 @@ Node* addGuideText(Node& parent, const std::string& text);
 /// Puts the box above what it is about, or below where that stands high, as long as there is room.
 void placeGuideText(Node& box, const Rect& about);
 
+/// Puts a small arrow at the lower edge of a box: it goes on with a tap anywhere.
+void addTapSign(Node& box);
+
 constexpr const char* kGuideFinger = "yahtzee_sd/animate/shouzhi/shouzhi.ExportJson";
 /// How far the hand reaches that points at something: down from its finger, or up where there is no room.
 constexpr float kGuideHand = 160;
