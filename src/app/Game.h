@@ -79,6 +79,7 @@ struct Game {
     /// On the desktop's login.
     struct Button {
         int place = 0; // from 1; without one there is none
+        std::string picture;
         std::string caption;
         bool isTextKey = false; // of the client's texts
     } button;

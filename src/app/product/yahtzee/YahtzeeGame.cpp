@@ -34,7 +34,7 @@ Game diceGame()
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
     game.login = {Game::Login::Straight, false, "join_room"};
-    game.button = {3, "Yahtzee"};
+    game.button = {3, "yahtzee_sd/login.png", "Yahtzee"};
     game.texts = {YahtzeeConfigHelp::getTip, YahtzeeConfigHelp::clearConfig, YahtzeeConfigHelp::getChatInfo};
     game.sounds = {playYahtzeeEffect, "click"};
     game.alerts = {"layout/yahtzee/Layer_Alert.csb", "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb"};

@@ -22,6 +22,9 @@
 #include "engine/render/Pictures.h"
 #include "engine/ui/TextField.h"
 
+#include <algorithm>
+#include <map>
+
 using nlohmann::json;
 
 REGISTER_VIEW("app.utils.views.LoginSceneWin", LoginSceneWin);
@@ -30,6 +33,7 @@ namespace {
 
 constexpr const char* kSheet = "common/login";
 const Color kChosen{255, 0, 0};
+const Color kClosed{150, 130, 200};
 
 void setIfEmpty(const char* key, const char* text)
 {
@@ -72,25 +76,42 @@ void LoginSceneWin::onEnter()
     Node* button = view_->find("start_game");
     GlobalLoadLanguageHandle(button->find("ttf"), "START_GAME", false, true);
     addClickEventListenerLudo(button, [this] { start(); });
-    setUpGames();
+    addGames();
     fillIn();
     if (Preferences::flag("isQuillon", false))
         Secrets::get("country_login_data",
                      whileAlive(this, [this](const std::string& rows) { addSelectData(decodedJson(rows)); }));
 }
 
-void LoginSceneWin::setUpGames()
+/// In two rows.
+void LoginSceneWin::addGames()
 {
+    constexpr float kColumn = 140, kRow = 170;
+    std::map<int, const Game*> offered;
     for (const auto& [id, game] : Game::all())
-        if (Node* button = buttonOf(game)) {
-            GlobalLoadLanguageHandle(button->find("ttf"), game.button.caption, !game.button.isTextKey, true);
-            addClickEventListenerLudo(button, [this, id = id] { chooseGame(id); });
-        }
+        if (game.button.place)
+            offered[game.button.place] = &game;
+    Node& area = *view_->find("games");
+    const size_t inRow = (offered.size() + 1) / 2;
+    area.setScale(std::min(1.0f, area.size().width / (kColumn * float(inRow))));
+    size_t index = 0;
+    for (const auto& [place, game] : offered) {
+        const size_t row = index / inRow, ofRow = row ? offered.size() - inRow : inRow;
+        const float column = float(index++ % inRow) - float(ofRow - 1) / 2;
+        addGame(area, *game)
+            ->setPosition(area.size().width / 2 + column * kColumn, area.size().height / 2 + (row ? -kRow : kRow) / 2);
+    }
 }
 
-Node* LoginSceneWin::buttonOf(const Game& game) const
+Node* LoginSceneWin::addGame(Node& area, const Game& game)
 {
-    return view_->find("ck_" + std::to_string(game.button.place));
+    Node* button = area.add(Layout::loadNode("layout/common/LoginGame.csb"));
+    button->setName("ck_" + std::to_string(game.button.place));
+    button->find<Sprite>("picture")->setPicture(game.button.picture);
+    button->find("lock")->setVisible(!game.isHere());
+    GlobalLoadLanguageHandle(button->find("ttf"), game.button.caption, !game.button.isTextKey, true);
+    addClickEventListenerLudo(button, [this, id = game.id] { chooseGame(id); });
+    return button;
 }
 
 /// With what was typed last time.
@@ -111,10 +132,13 @@ void LoginSceneWin::chooseGame(int gameId)
 {
     Platform::gameId = gameId;
     for (const auto& [id, game] : Game::all())
-        if (Node* button = buttonOf(game)) {
-            const bool chosen = id == gameId;
-            button->find("ttf")->setColor(chosen ? kChosen : Color::white());
-            button->find<Sprite>("tile")->setPicture(chosen ? "#login_game_chosen.png" : "#login_game.png");
+        if (const Node* button = view_->find("ck_" + std::to_string(game.button.place))) {
+            const bool isChosen = id == gameId;
+            button->find("ttf")->setColor(isChosen ? kChosen : Color::white());
+            button->find("picture")->setColor(game.isHere() || isChosen ? Color::white() : kClosed);
+            button->find<Sprite>("tile")->setPicture(isChosen        ? "#login_game_chosen.png"
+                                                     : game.isHere() ? "#login_game.png"
+                                                                     : "#login_game_closed.png");
         }
 }
 

@@ -22,8 +22,8 @@ protected:
     void onEnter() override;
 
 private:
-    void setUpGames();
-    Node* buttonOf(const Game& game) const;
+    void addGames();
+    Node* addGame(Node& area, const Game& game);
     void fillIn();
     void chooseGame(int gameId);
     void start();
