@@ -8,6 +8,8 @@
 #include <cstdio>
 #include <cstring>
 #include <ctime>
+#include <filesystem>
+#include <stdexcept>
 #include <string>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -22,13 +24,14 @@ class Client {
 public:
     Client()
     {
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../client";
         int ends[2];
         if (pipe(ends) != 0)
             return;
         process_ = fork();
         if (process_ == 0) {
             dup2(ends[1], STDERR_FILENO);
-            execl("build/client", "build/client", "--server", "1", "--report-first-picture", nullptr);
+            execl(program.c_str(), program.c_str(), "--server", "1", "--report-first-picture", nullptr);
             _exit(1);
         }
         close(ends[1]);
@@ -70,25 +73,24 @@ private:
 
 } // namespace
 
-void measureClient()
+void measureClient(bool isShort)
 {
+    const int starts = isShort ? 1 : kStarts, idleSeconds = isShort ? 1 : kIdleSeconds;
     double wait = 1e9, work = 1e9, idle = 0;
     std::string memory;
-    for (int start = 0; start < kStarts; ++start) {
+    for (int start = 0; start < starts; ++start) {
         const double before = Clock::monotonic();
         Client client;
-        if (!client.waitForFirstPicture()) {
-            printf("The client does not start. Is it built, and is there a display?\n");
-            return;
-        }
+        if (!client.waitForFirstPicture())
+            throw std::runtime_error("The client does not start. Is it built, and is there a display?");
         wait = std::min(wait, Clock::monotonic() - before);
         work = std::min(work, client.processorTime());
-        if (start < kStarts - 1)
+        if (start < starts - 1)
             continue;
         sleep(1);
         const double settled = client.processorTime();
-        sleep(kIdleSeconds);
-        idle = (client.processorTime() - settled) / kIdleSeconds;
+        sleep(unsigned(idleSeconds));
+        idle = (client.processorTime() - settled) / idleSeconds;
         memory = client.memory();
     }
     printf("The client on its first screen\n");

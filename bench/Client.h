@@ -1,17 +1,19 @@
 #pragma once
 
+// The parts of the benchmark. A short round only shows that they can measure. All throw when they cannot.
+
 /// Prints how the client itself starts and rests: it runs as a player would start it, watched from outside.
-void measureClient();
+void measureClient(bool isShort);
 
 /// Prints the memory of a process that has ten sheets loaded.
-void measureSheets();
+void measureSheets(bool isShort);
 
 /// Prints what the frames of Ludo matches cost, and the memory that many of them leave behind.
-void measureMatches();
+void measureMatches(bool isShort);
 
 /// Prints what a frame costs while somebody draws.
-void measureDrawing();
+void measureDrawing(bool isShort);
 
 /// Plays 1,000 matches of the dice game over lines that break, half of them against a strange server, and prints how
 /// many have ended as they should.
-void playDiceMatches();
+void playDiceMatches(bool isShort);

@@ -65,6 +65,7 @@ public:
         }
         count(*room, table.get());
     }
+    bool isRight() const { return !endless_ && !wrong_ && !refusals_; }
     void print() const
     {
         printf("Matches of the dice game over lines that break: %d\n", played_);
@@ -98,7 +99,7 @@ private:
                 frame(1 / 60.0f);
                 return reply->has_value();
             }))
-            throw std::runtime_error("the server does not answer");
+            throw std::runtime_error("The server does not answer.");
         return **reply;
     }
     void frame(float seconds)
@@ -115,14 +116,12 @@ private:
 
 } // namespace
 
-void playDiceMatches()
+void playDiceMatches(bool isShort)
 {
-    try {
-        Contest contest;
-        for (int match = 0; match < kMatches; ++match)
-            contest.play(kKinds[size_t(match) % std::size(kKinds)], match % 2);
-        contest.print();
-    } catch (const std::exception& error) {
-        printf("No match can be played: %s\n", error.what());
-    }
+    Contest contest;
+    for (int match = 0; match < (isShort ? 10 : kMatches); ++match)
+        contest.play(kKinds[size_t(match) % std::size(kKinds)], match % 2);
+    contest.print();
+    if (!contest.isRight())
+        throw std::runtime_error("Not all matches of the dice game have ended as they should.");
 }

@@ -44,16 +44,20 @@ public:
                        LoginReply(login, LoginLaunch::current()).takeAccount();
                        gotoGameScene(login, true);
                    });
-        if (!eventually([this] {
-                frame();
-                return isIn(Phase::Choosing);
-            }))
-            throw std::runtime_error("the player's turn does not come");
-        room().chooseWord(room().offer.words.front());
-        while (!isIn(Phase::Drawing))
-            frame();
     }
     ~Scribbler() { app.reset(); }
+
+    void beginToDraw()
+    {
+        if (!eventually([this] {
+                frame(kFrame);
+                return AppBase::getRunningScene() != nullptr;
+            }))
+            throw std::runtime_error("The server does not let the player into the drawing game.");
+        await(Phase::Choosing);
+        room().chooseWord(room().offer.words.front());
+        await(Phase::Drawing);
+    }
 
     bool isIn(Phase phase) const
     {
@@ -64,10 +68,10 @@ public:
     GameUser& room() const { return dynamic_cast<GameUser&>(*app->gameUser); }
 
     /// Tells what the stage's part of the frame has cost.
-    double frame()
+    double frame(float seconds)
     {
-        server_.advance(kFrame);
-        return costOf([this] { stage.advance(kFrame); });
+        server_.advance(seconds);
+        return costOf([=] { stage.advance(seconds); });
     }
     /// Moves the finger, or lifts it between two strokes.
     void scribble()
@@ -84,6 +88,15 @@ public:
     Stage stage;
 
 private:
+    /// The others may draw first.
+    void await(Phase phase)
+    {
+        constexpr double kLongest = 30 * 60;
+        for (const double start = stage.time(); !isIn(phase); frame(0.1f))
+            if (stage.time() > start + kLongest)
+                throw std::runtime_error("The player's turn to draw does not come.");
+    }
+
     TemporaryFiles files_;
     server::DevServer server_;
     bool isDown_ = false;
@@ -91,26 +104,24 @@ private:
 
 } // namespace
 
-void measureDrawing()
+void measureDrawing(bool isShort)
 {
-    try {
-        Headless screen;
-        Scribbler drawer;
-        FrameCosts costs{"somebody draws"};
-        while (drawer.isIn(Phase::Drawing)) {
-            const double touching = costOf([&] { drawer.scribble(); });
-            const double stage = drawer.frame();
-            costs.add(touching + stage, costOf([&] {
-                          if (!drawer.stage.needsDrawing())
-                              return;
-                          screen.draw(drawer.stage);
-                          glFinish();
-                      }));
-        }
-        FrameCosts::printHead("the drawing game", kWidth, kHeight);
-        costs.print();
-        printf("    %zu strokes\n", drawer.room().picture.operations().size());
-    } catch (const std::exception& error) {
-        printf("No drawing can be measured: %s\n", error.what());
+    Headless screen;
+    Scribbler drawer;
+    drawer.beginToDraw();
+    FrameCosts costs{"somebody draws"};
+    const size_t frames = isShort ? 60 : SIZE_MAX;
+    while (drawer.isIn(Phase::Drawing) && costs.together.size() < frames) {
+        const double touching = costOf([&] { drawer.scribble(); });
+        const double stage = drawer.frame(kFrame);
+        costs.add(touching + stage, costOf([&] {
+                      if (!drawer.stage.needsDrawing())
+                          return;
+                      screen.draw(drawer.stage);
+                      glFinish();
+                  }));
     }
+    FrameCosts::printHead("the drawing game", kWidth, kHeight);
+    costs.print();
+    printf("    %zu strokes\n", drawer.room().picture.operations().size());
 }

@@ -127,12 +127,13 @@ void drawWhole(Player& player, Headless& screen)
 
 // ---- Frames
 
-void measureFrames(Player& player, Headless& screen)
+void measureFrames(Player& player, Headless& screen, bool isShort)
 {
-    Random::seed(1); // the same dice each time
+    const size_t frames = isShort ? 1 : 120; // of the result
+    Random::seed(1);                         // the same dice each time
     FrameCosts opening{"until the first turn"}, running{"the match"}, result{"the result"};
     player.enter(kMeasured);
-    while (result.together.size() < 120) {
+    while (result.together.size() < frames) {
         const double stage = player.frame(1 / 60.0f);
         const double drawing = costOf([&] {
             if (player.stage.needsDrawing())
@@ -165,12 +166,12 @@ void playQuickly(Player& player, Headless& screen, const LudoWay& way)
     drawWhole(player, screen);
 }
 
-void measureMemory(Player& player, Headless& screen)
+void measureMemory(Player& player, Headless& screen, int matches)
 {
     printf("Memory after Ludo matches of all kinds\n");
-    for (int match = 1; match <= kMatches; ++match) {
+    for (int match = 1; match <= matches; ++match) {
         playQuickly(player, screen, kWays[size_t(match) % std::size(kWays)]);
-        if (match % kMatchesPerLine)
+        if (match % kMatchesPerLine && match != matches)
             continue;
         const auto heap = mallinfo2();
         printf("    %4d: %.2f MB allocated, %zu textures, process %s\n", match,
@@ -181,16 +182,12 @@ void measureMemory(Player& player, Headless& screen)
 
 } // namespace
 
-void measureMatches()
+void measureMatches(bool isShort)
 {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1); // Ctrl-C ends it
-    try {
-        Headless screen;
-        Player player;
-        measureFrames(player, screen);
-        measureMemory(player, screen);
-    } catch (const std::exception& error) {
-        printf("No match can be measured: %s\n", error.what());
-    }
+    Headless screen;
+    Player player;
+    measureFrames(player, screen, isShort);
+    measureMemory(player, screen, isShort ? 1 : kMatches);
 }

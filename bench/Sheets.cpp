@@ -6,6 +6,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <stdexcept>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -36,12 +37,15 @@ protected:
 
 } // namespace
 
-void measureSheets()
+void measureSheets(bool)
 {
     fflush(stdout); // or the child would print it again
     const pid_t child = fork();
     if (child != 0) {
-        waitpid(child, nullptr, 0);
+        int status = 0;
+        waitpid(child, &status, 0);
+        if (status != 0)
+            throw std::runtime_error("The sheets cannot be shown.");
         return;
     }
     TenSheets sheets;

@@ -1,6 +1,6 @@
 #include "bench/Client.h"
 #include "bench/Contest.h"
-#include "engine/io/Files.h"
+#include "bench/ProjectFiles.h"
 
 #include <GLES2/gl2.h>
 #include <algorithm>
@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <ctime>
+#include <stdexcept>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -17,16 +18,32 @@ constexpr const char* kHelp =
     R"(Prints what a frame costs our engine and what the same picture costs SFML, how the client starts and rests, and
 what matches of Ludo cost.
 
-  client_bench [WORD] [--pictures FOLDER]
+  client_bench [WORD] [--short] [--pictures FOLDER]
 
   WORD        only what has this word in its name: sprites, nodes, labels, rows, client, sheets, match,
               drawing or dice
+  --short     one quick round: shows that all can be measured, and no figures to rely on
   --pictures  writes both sides' last picture of each scene into the folder
 )";
 
 constexpr int kWarmUp = 30;
 constexpr int kRounds = 9;
 constexpr int kFramesPerRound = 40;
+
+struct Part {
+    const char* name;
+    void (*measure)(bool isShort);
+};
+constexpr Part kParts[] = {{"client", measureClient},
+                           {"sheets", measureSheets},
+                           {"match", measureMatches},
+                           {"drawing", measureDrawing},
+                           {"dice", playDiceMatches}};
+
+struct Wanted {
+    std::string word, pictures;
+    bool isShort = false;
+};
 
 /// Milliseconds of processor time per frame.
 struct Cost {
@@ -53,13 +70,13 @@ Cost measureRound(Contestant& contestant, int& number)
 }
 
 /// The best of several rounds: whatever else the machine does can only add to the cost.
-Cost measure(Contestant& contestant)
+Cost measure(Contestant& contestant, bool isShort)
 {
     int number = 0;
-    while (number < kWarmUp)
+    while (number < (isShort ? 1 : kWarmUp))
         contestant.frame(number++);
     Cost best = measureRound(contestant, number);
-    for (int round = 1; round < kRounds; ++round) {
+    for (int round = 1; round < (isShort ? 1 : kRounds); ++round) {
         const Cost cost = measureRound(contestant, number);
         best = {std::min(best.mainThread, cost.mainThread), std::min(best.process, cost.process)};
     }
@@ -67,16 +84,16 @@ Cost measure(Contestant& contestant)
 }
 
 /// Each contestant has a process of its own: the two cannot share a graphics system.
-Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, const std::string& picture)
+Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, const std::string& picture, bool isShort)
 {
     fflush(stdout); // or the child would print it again
     int ends[2];
     if (pipe(ends) != 0)
-        return {};
+        throw std::runtime_error("There is no pipe to a child.");
     const pid_t child = fork();
     if (child == 0) {
         const std::unique_ptr<Contestant> contestant = make();
-        const Cost cost = measure(*contestant);
+        const Cost cost = measure(*contestant, isShort);
         if (!picture.empty())
             contestant->save(picture);
         _exit(write(ends[1], &cost, sizeof cost) == sizeof cost ? 0 : 1);
@@ -86,7 +103,9 @@ Cost measureApart(const std::function<std::unique_ptr<Contestant>()>& make, cons
     const bool done = read(ends[0], &cost, sizeof cost) == sizeof cost;
     close(ends[0]);
     waitpid(child, nullptr, 0);
-    return done ? cost : Cost{};
+    if (!done)
+        throw std::runtime_error("This cannot be drawn.");
+    return cost;
 }
 
 /// Why SFML cannot take part, or nothing.
@@ -97,11 +116,12 @@ const char* sfmlObstacle(const Contest& contest)
     return getenv("DISPLAY") ? nullptr : "SFML is left out: it needs a display, so start this with xvfb-run -a";
 }
 
-void hold(const Contest& contest, const std::string& pictures)
+void hold(const Contest& contest, const Wanted& wanted)
 {
     auto compete = [&](const char* who, const std::function<std::unique_ptr<Contestant>()>& make) {
+        const std::string& folder = wanted.pictures;
         const Cost cost =
-            measureApart(make, pictures.empty() ? "" : pictures + "/" + contest.name + " " + who + ".png");
+            measureApart(make, folder.empty() ? "" : folder + "/" + contest.name + " " + who + ".png", wanted.isShort);
         printf("    %-6s %12.2f %12.2f\n", who, cost.mainThread, cost.process);
     };
     printf("%s\n", contest.name.c_str());
@@ -112,42 +132,55 @@ void hold(const Contest& contest, const std::string& pictures)
         compete("SFML", contest.sfml);
 }
 
-void holdAll(const std::string& wanted, const std::string& pictures)
+void holdAll(const Wanted& wanted)
 {
     std::vector<Contest> contests = spriteContests();
     contests.push_back(labelContest());
     contests.push_back(rowContest());
+    contests.erase(
+        std::remove_if(contests.begin(), contests.end(),
+                       [&](const Contest& each) { return each.name.find(wanted.word) == std::string::npos; }),
+        contests.end());
+    if (contests.empty())
+        throw std::runtime_error("There is nothing to measure with " + wanted.word + " in its name.");
     printf("Processor time per frame in ms, %d x %d\n", kWidth, kHeight);
     printf("    %-6s %12s %12s\n", "", "main thread", "process");
     for (const Contest& contest : contests)
-        if (contest.name.find(wanted) != std::string::npos)
-            hold(contest, pictures);
+        hold(contest, wanted);
+}
+
+void measureAll(const Wanted& wanted)
+{
+    findProjectFiles();
+    const auto isWanted = [&](const Part& part) { return wanted.word.empty() || wanted.word == part.name; };
+    if (wanted.word.empty() || std::none_of(std::begin(kParts), std::end(kParts), isWanted))
+        holdAll(wanted);
+    for (const Part& part : kParts)
+        if (isWanted(part))
+            part.measure(wanted.isShort);
 }
 
 } // namespace
 
 int main(int count, char** words)
 {
-    std::string wanted, pictures;
+    Wanted wanted;
     for (int i = 1; i < count; ++i) {
         if (!strcmp(words[i], "--help"))
             return fputs(kHelp, stdout) < 0;
-        if (!strcmp(words[i], "--pictures") && i + 1 < count)
-            pictures = words[++i];
+        if (!strcmp(words[i], "--short"))
+            wanted.isShort = true;
+        else if (!strcmp(words[i], "--pictures") && i + 1 < count)
+            wanted.pictures = words[++i];
         else
-            wanted = words[i];
+            wanted.word = words[i];
     }
-    Files::setRoots({"res", "build/assets"});
-    if (wanted != "client" && wanted != "sheets" && wanted != "match" && wanted != "drawing" && wanted != "dice")
-        holdAll(wanted, pictures);
-    if (wanted.empty() || wanted == "client")
-        measureClient();
-    if (wanted.empty() || wanted == "sheets")
-        measureSheets();
-    if (wanted.empty() || wanted == "match")
-        measureMatches();
-    if (wanted.empty() || wanted == "drawing")
-        measureDrawing();
-    if (wanted.empty() || wanted == "dice")
-        playDiceMatches();
+    try {
+        measureAll(wanted);
+        return 0;
+    } catch (const std::exception& error) {
+        fflush(stdout);
+        fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
 }

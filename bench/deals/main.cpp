@@ -1,6 +1,7 @@
 #include "tests/support/BalootDeal.h"
 
 #include <cstdio>
+#include <cstdlib>
 
 namespace {
 
@@ -25,12 +26,13 @@ void count(const baloot::Referee& referee, Count& count)
 
 } // namespace
 
-/// Made-up players play Baloot, and the rules are checked with every card.
-int main()
+/// Made-up players play Baloot, and the rules are checked with every card. An argument says how many deals.
+int main(int count, char** words)
 {
+    const int deals = count > 1 ? std::atoi(words[1]) : kDeals;
     for (auto auction : {baloot::Referee::Auction::Full, baloot::Referee::Auction::SuitsOnly}) {
         Count all;
-        while (all.deals < kDeals)
+        while (all.deals < deals)
             for (baloot::Referee referee(auction); referee.getWinner() < 0;) {
                 BalootDeal(referee).play(); // throws when the sums are wrong
                 count(referee, all);

@@ -1,13 +1,14 @@
 #include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "bench/ProjectFiles.h"
 #include "config/Config.h"
-#include "engine/io/Files.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Stage.h"
 #include "tests/support/SpyPlayer.h"
 
 #include <cstdio>
+#include <cstdlib>
 
 namespace {
 
@@ -15,7 +16,7 @@ constexpr int kGames = 250;
 
 /// Three people and some made-up ones, on a line that breaks now and then, against a server with a stranger's manners.
 /// False when what they were told did not add up.
-bool play(Stage& stage, int hid)
+bool play(Stage& stage, int hid, int games)
 {
     server::DevServer server;
     server.lobby.isStrange = true;
@@ -24,7 +25,7 @@ bool play(Stage& stage, int hid)
     for (const char* name : {"layla", "omar", "nur"})
         people.push_back(std::make_unique<SpyPlayer>(server, scene, name, hid));
     int breaks = 0;
-    while (people[0]->games < kGames && people[0]->problems.empty()) {
+    while (people[0]->games < games && people[0]->problems.empty()) {
         const bool isCut = Random::whole(1, 400) == 1;
         breaks += isCut;
         server.trouble.breakAfterSent = isCut ? 0 : server::Trouble::kNever;
@@ -44,17 +45,18 @@ bool play(Stage& stage, int hid)
 
 } // namespace
 
-/// The spy game without a screen, in rooms of all kinds.
-int main()
+/// The spy game without a screen, in rooms of all kinds. An argument says how many games in each.
+int main(int count, char** words)
 {
-    Files::setRoots({"res"});
+    findProjectFiles();
+    const int games = count > 1 ? std::atoi(words[1]) : kGames;
     Platform::gameId = GAME_SPY_ID;
     config.SHOW_FPS = false;
     Stage stage;
     app = std::make_unique<MyApp>();
     bool adds = true;
     for (int hid : {spy::SixWriters, spy::EightWriters, spy::SixVoices, spy::EightVoices})
-        adds &= play(stage, hid);
+        adds &= play(stage, hid, games);
     app.reset();
     return adds ? 0 : 1;
 }

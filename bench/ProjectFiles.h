@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/io/Files.h"
+
+#include <stdexcept>
+
+/// The benchmarks read the client's files. Throws where there are none.
+inline void findProjectFiles()
+{
+    Files::setRoots({"res", "build/assets"});
+    if (Files::find("config/client.json").empty() || Files::find("common/kit.json").empty())
+        throw std::runtime_error(
+            "A benchmark finds its files only in the project's folder. Build the client, and start "
+            "it there.");
+}
