@@ -125,6 +125,17 @@ struct Game {
         float wordsBelow = 100;
     } waiting;
 
+    /// While others are being found for a match: see PartnerSearch.
+    struct Search {
+        std::string layout = "layout/common/PartnerSearch.csb";
+        std::string text = "LOADING"; // by its key
+        std::string giveUp = "BACK";
+        /// Seconds until he may give up.
+        int locked = 0;
+        /// Without one, the figure that moves while he waits.
+        std::string puppet;
+    } search;
+
     GiftStyle gifts;
     LobbyStyle lobby;
     SplashStyle splash;

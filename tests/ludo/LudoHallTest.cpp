@@ -190,8 +190,8 @@ TEST_F(LudoHallTest, WhoHasJoinedATeamCanLeaveIt)
     args.etype = "ludo_join_team_room";
     args.teamId = dev->lobby.sitDown(founder, {GAME_LUDO_ID, TeamUp, 100, Classic, false, true})->roomId;
     enterHall(args);
-    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_back"); }));
-    tap(stage.scene()->find("btn_back"));
+    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_give_up"); }));
+    tap(stage.scene()->find("btn_give_up"));
     EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
     EXPECT_FALSE(running().network_loading);
 }

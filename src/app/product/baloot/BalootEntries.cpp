@@ -5,8 +5,6 @@
 #include "app/Platform.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
-#include "app/product/baloot/views/popup/TableAlert.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -15,8 +13,6 @@
 namespace baloot {
 
 namespace {
-
-constexpr int kSearchZ = 100;
 
 std::shared_ptr<GameUser> room()
 {
@@ -53,21 +49,6 @@ RoomEntry makeTournamentEntry()
     return entry;
 }
 
-/// The players that have been found stay; the player may give up.
-void showSearch()
-{
-    ViewBase* scene = AppBase::getRunningScene();
-    if (!scene || dynamic_cast<TableAlert*>(scene->network_loading.get()))
-        return;
-    RoomEntry::hideWaiting();
-    auto* search = scene->add(std::make_unique<TableAlert>("Searching"), kSearchZ);
-    search->setClickHandle([](int) {
-        if (room() && room()->roomPlayers.size() < 4)
-            room()->ask(AskLeave{});
-    });
-    scene->network_loading = search;
-}
-
 } // namespace
 
 void enterHallForTournament()
@@ -100,7 +81,10 @@ void enterRoom(const GameEntryArgs& args)
         }
         return isReady;
     };
-    entry.onWaiting = showSearch;
+    entry.giveUp = [] {
+        if (room() && room()->roomPlayers.size() < 4)
+            room()->ask(AskLeave{});
+    };
     entry.heard = {LeaveAnswer::command};
     // Who comes back to a game, or to a friend's table, wants that one.
     if (!args.isLogin && args.roomId == 0 && args.hid != kPrivateHall)

@@ -3,6 +3,7 @@
 #include "app/product/baloot/BalootLobby.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/views/Animations.h"
 #include "app/product/baloot/views/race/TournamentReminder.h"
 
 namespace baloot {
@@ -31,6 +32,8 @@ Game game()
     game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3"};
     game.alerts = {"layout/baloot/Layer_Baloot_Alret.csb", "layout/baloot/Layer_Balood_Alert_Exit_Game.csb", "CONFIRM",
                    "CANCEL"};
+    game.search = {"layout/baloot/Layer_Baloot_Searching.csb", "SEARCHING_GAME_WAIT", "CANCEL", 3,
+                   animationFile("Searching")};
     game.gifts = {"layout/baloot/Layer_Baloot_SendGiftNew.csb", "layout/baloot/Layer_Baloot_Gift_Nums.csb",
                   "layout/common/Node_Com_Send_Gift_Tip.csb", BalootConfigHelp::getCartoonConfig, "com_gift_"};
     game.gifts.otherNumber = "BALOOT_GIFT_NUMS";

@@ -6,6 +6,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/Loading.h"
+#include "app/utils/views/match/PartnerSearch.h"
 #include "engine/base/Errors.h"
 
 namespace {
@@ -57,9 +58,10 @@ void goOn(const WayPtr& way, BaseUser& room)
     if (!way->isIn)
         return;
     if (!way->entry.isReady || way->entry.isReady())
-        open(way, room);
-    else
-        notify(way->entry.onWaiting);
+        return open(way, room);
+    if (way->entry.giveUp)
+        PartnerSearch::show(way->entry.giveUp);
+    notify(way->entry.onWaiting);
 }
 
 void connect(const WayPtr& way, BaseUser& room)

@@ -40,6 +40,8 @@ struct RoomEntry {
     std::function<bool()> isReady;
     /// Not yet, each time.
     std::function<void()> onWaiting;
+    /// Lets him give up, as long as he waits.
+    std::function<void()> giveUp;
     /// What else the room hears meanwhile.
     std::set<int> heard;
 

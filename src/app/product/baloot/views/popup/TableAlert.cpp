@@ -2,9 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
-#include "app/product/baloot/views/Animations.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
@@ -12,7 +10,6 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
-#include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 
 #include <map>
@@ -38,7 +35,6 @@ const TableAlert::Words& TableAlert::wordsOf(const std::string& kind)
     static const std::map<std::string, Words> words{
         {"ExitRoom", {{"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"}, "CONFIRM", "CANCEL"}},
         {"ExitRoomRace", {{"GAME_BISAI_TUICHU"}, "CONFIRM", "CANCEL"}},
-        {"Searching", {{"SEARCHING_GAME_WAIT"}, "CANCEL", nullptr}},
         {"MatchBegin", {{"MATCH_AFTER_TIME_BEGIN"}, "CANCEL", "PLAY_MATCH"}},
         {"Warning", {{"WARNING"}, "RETURN", nullptr}},
     };
@@ -49,21 +45,13 @@ TableAlert::TableAlert(std::string kind, long long seconds) : kind_(std::move(ki
 
 void TableAlert::onEnter()
 {
-    const bool isSearch = kind_ == "Searching";
-    Node* layout = add(Layout::loadPopup(isSearch ? "layout/baloot/Layer_Baloot_Searching.csb"
-                                                  : "layout/baloot/Layer_Balood_Alert_Exit_Game.csb"));
-    panel_ = layout->find(isSearch ? "bg" : "Alert_Exit_Game");
-    if (isSearch) {
-        layout->find("hero")->add<Puppet>(animationFile("Searching"))->play(1);
-        locked_ = 3;
-    } else {
-        panel_->find("ribbon")->setVisible(false);
-        layout->find("hero_leave")->setVisible(kind_ != "MatchBegin");
-        layout->find("hero_match")->setVisible(kind_ == "MatchBegin");
-    }
+    Node* layout = add(Layout::loadPopup("layout/baloot/Layer_Balood_Alert_Exit_Game.csb"));
+    panel_ = layout->find("Alert_Exit_Game");
+    panel_->find("ribbon")->setVisible(false);
+    layout->find("hero_leave")->setVisible(kind_ != "MatchBegin");
+    layout->find("hero_match")->setVisible(kind_ == "MatchBegin");
     showButtons(wordsOf(kind_));
     showMessage();
-    showLock();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
     if (kind_ == "MatchBegin")
         GameEvent::addEventListener(GameEvent::BALOOT_UPDATE_MATCH_INFO, *this,
@@ -101,23 +89,8 @@ void TableAlert::showMessage()
     showText(*panel_, "ttf_content", fillMarkers(message, {{"value", serverFormatNumber1(left_)}}));
 }
 
-/// Nobody gives up a search that has hardly begun.
-void TableAlert::showLock()
-{
-    if (kind_ != "Searching")
-        return;
-    const std::string text = BalootConfigHelp::getTip("CANCEL");
-    showText(*panel_, "btn_sure", locked_ > 0 ? text + "(" + std::to_string(locked_) + ")" : text, kButtonWidth);
-    panel_->find("btn_sure")->isTouched = locked_ <= 0;
-    darkNode(panel_->find("btn_sure"), locked_ > 0);
-}
-
 void TableAlert::onSecond()
 {
-    if (locked_ > 0) {
-        --locked_;
-        showLock();
-    }
     if (kind_ != "MatchBegin" || left_ < 0)
         return;
     showMessage();

@@ -14,7 +14,6 @@ namespace baloot {
 /// | kind | |
 /// | --- | --- |
 /// | ExitRoom, ExitRoomRace | leave the table, or the tournament? |
-/// | Searching | players are being found; after three seconds the search can be given up |
 /// | MatchBegin | the tournament begins in `seconds`. "Cancel" stands on the button that answers Sure |
 /// | Warning | |
 class TableAlert : public TablePopup {
@@ -35,12 +34,10 @@ private:
     void showButtons(const Words& words);
     void showButton(const char* name, const std::string& key, Answer answer);
     void showMessage();
-    void showLock();
     void onSecond();
 
     const std::string kind_;
     long long left_;
-    int locked_ = 0;
     Node* panel_ = nullptr;
 };
 

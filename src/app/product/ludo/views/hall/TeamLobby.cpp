@@ -3,19 +3,14 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
-#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Questions.h"
-#include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
-#include "app/utils/common/Layout.h"
-#include "app/utils/common/ShowText.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/match/PartnerSearch.h"
+#include "app/utils/views/match/RoomEntry.h"
 
 namespace ludo {
 
 namespace {
-
-constexpr float kButtonHeight = 0.3f, kButtonWidth = 180;
 
 void enter(GameEntryArgs args, TeamEntry entry)
 {
@@ -24,19 +19,11 @@ void enter(GameEntryArgs args, TeamEntry entry)
     enterTeam(args);
 }
 
-/// Puts the way out onto the view that says that the player waits.
 void offerWayOut()
 {
-    Node* waiting = AppBase::getRunningScene()->network_loading.get();
-    if (!waiting)
-        return;
-    Node* back = waiting->add(Layout::loadNode("layout/kit/ButtonGame.csb"));
-    back->setPosition(waiting->size().width / 2, waiting->size().height * kButtonHeight);
-    back->setName("btn_back");
-    showText(*waiting, "btn_back", LudoConfigHelp::getTip("BACK"), kButtonWidth);
-    addClickEventListenerLudo(back, [waiting] {
+    PartnerSearch::show([] {
         TeamLobby::leave();
-        waiting->remove();
+        RoomEntry::hideWaiting();
     });
 }
 

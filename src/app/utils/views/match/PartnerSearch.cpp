@@ -1,0 +1,65 @@
+#include "app/utils/views/match/PartnerSearch.h"
+
+#include "app/Game.h"
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "engine/base/Errors.h"
+#include "engine/layout/Puppet.h"
+#include "packages/mvc/AppBase.h"
+
+namespace {
+
+constexpr int kSearchZ = 100;
+constexpr float kSearchDim = 0.5f;
+
+} // namespace
+
+void PartnerSearch::show(std::function<void()> giveUp)
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (!scene || dynamic_cast<PartnerSearch*>(scene->network_loading.get()))
+        return;
+    KW::remove(scene->network_loading);
+    scene->network_loading = scene->add(std::make_unique<PartnerSearch>(std::move(giveUp)), kSearchZ);
+}
+
+PartnerSearch::PartnerSearch(std::function<void()> giveUp) : PopUpBase(true, {kSearchDim}), giveUp_(std::move(giveUp))
+{
+}
+
+void PartnerSearch::onEnter()
+{
+    const Game& game = Game::current();
+    Node* layout = add(Layout::loadPopup(game.search.layout));
+    addFigure(*layout->find("hero"));
+    showText(*layout, "ttf_content", game.text(game.search.text));
+    addGameClick(layout->find("btn_give_up"), [this] { notify(giveUp_); });
+    const int locked = game.search.locked;
+    showButton(locked);
+    if (locked > 0)
+        setTimeOut(
+            this, nullptr, [this](float left) { showButton(int(left)); }, float(locked));
+}
+
+void PartnerSearch::addFigure(Node& place) const
+{
+    const Game& game = Game::current();
+    const bool isOwn = !game.search.puppet.empty();
+    place.add<Puppet>(isOwn ? game.search.puppet : game.waiting.puppet)
+        ->play(isOwn ? "1" : game.waiting.movement, Puppet::Loop::Forever);
+}
+
+/// Nobody gives up a search that has hardly begun.
+void PartnerSearch::showButton(int secondsLocked)
+{
+    constexpr float kButtonWidth = 200;
+    const std::string text = Game::current().text(Game::current().search.giveUp);
+    showText(*this, "btn_give_up", secondsLocked ? text + "(" + std::to_string(secondsLocked) + ")" : text,
+             kButtonWidth);
+    Node* button = find("btn_give_up");
+    button->isTouched = !secondsLocked;
+    darkNode(button, secondsLocked);
+}
