@@ -247,6 +247,12 @@ TEST_F(DesktopLoginTest, LogsInWithAnAccountAndRemembersIt)
     EXPECT_EQ(testing::internal::GetCapturedStderr().find("sesame"), std::string::npos);
 }
 
+TEST_F(DesktopLoginTest, GamesThatAreNotPartOfTheClientLookClosed)
+{
+    EXPECT_TRUE(find("ck_6")->find("lock")->visible());
+    EXPECT_FALSE(find("ck_5")->find("lock")->visible());
+}
+
 TEST_F(DesktopLoginTest, StaysUsableAfterARefusalAndWithoutAServer)
 {
     fill("editbox_ttf_1", "layla");

@@ -45,6 +45,19 @@ TEST_F(BalootHallTest, ARoomTakesWhoCanPayItsStake)
     EXPECT_EQ(app->gameUser->getAnte(), 2000);
 }
 
+TEST_F(BalootHallTest, ASearchCanBeGivenUpAfterThreeSeconds)
+{
+    enterHall();
+    press("ck_1");
+    ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
+    press("btn_give_up");
+    advance(2.6f);
+    EXPECT_TRUE(account().table.lock()) << "it has only begun";
+    press("btn_give_up");
+    EXPECT_TRUE(wait([this] { return !account().table.lock() && !running().network_loading; }));
+    EXPECT_TRUE(isIn("BalootHallScene"));
+}
+
 TEST_F(BalootHallTest, RoomsOfOtherGamesAreLeftOut)
 {
     json rooms{{{"game_id", GAME_LUDO_ID}, {"hid", 1}}, {{"game_id", GAME_BALOOT_ID}, {"hid", 22}, {"ante", 777}}};
