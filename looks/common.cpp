@@ -1,7 +1,9 @@
+#include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
+#include "app/utils/views/match/PartnerSearch.h"
 #include "looks/Look.h"
 #include "looks/Sky.h"
 
@@ -56,6 +58,18 @@ LOOK(reconnecting, "common/reconnecting")
 {
     addSky(scene);
     Loading::show(LudoConfigHelp::getTip("NETWORK_CLOSED"));
+}
+
+/// With --game 3 as in Baloot.
+LOOK(searching, "common/searching")
+{
+    addSky(scene);
+    scene.add<PartnerSearch>(nullptr);
+}
+
+LOOK(desktop_login, "common/login")
+{
+    app->enterScene("LoginSceneWin");
 }
 
 LOOK(recording, "common/recording")
