@@ -8,6 +8,7 @@
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
 #include "engine/layout/Puppet.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "looks/Look.h"
 
@@ -219,7 +220,7 @@ LOOK(dice_roll, "effects/dice-roll")
     addSky(scene);
     int i = 0;
     for (const DiceSkinConfig& skin : YahtzeeConfigHelp::getDiceList()) {
-        Pictures::loadSheet("yahtzee_sd/yahtzee_dice_skin/" + std::to_string(skin.id));
+        Sheets::use(scene, "yahtzee_sd/yahtzee_dice_skin/" + std::to_string(skin.id));
         const Vec2 place{120 + 160 * float(i % 4), 1100 - 300 * float(i / 4)};
         const std::string face = "#ya_" + std::to_string(skin.id) + "_1.png";
         auto* rolling = scene.add<Sprite>(face);

@@ -21,6 +21,7 @@
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 #include "looks/Look.h"
@@ -126,7 +127,7 @@ void openLeagueNotice(Scene& scene)
 /// What the tutorial says about a control.
 void pointAtButton(Scene& scene)
 {
-    Pictures::loadSheet("common/kit");
+    Sheets::use(scene, "common/kit");
     auto* button = scene.add<Button>("#kit_btn_green.png");
     button->setPosition(Stage::get().size().width / 2, 500);
     button->setTag(70);

@@ -7,22 +7,14 @@
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Progress.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 
 #include <algorithm>
 
 namespace {
-
-void loadSheets()
-{
-    Pictures::loadSheet("common/kit");
-    for (const char* sheet : {"ludo_game", "ludo_common", "ludo_game_head", "ludo_hall", "ludo_result"})
-        GlobalFun::load(sheet, "resources_sd");
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
-}
 
 void setText(Node& view, const std::string& name, const std::string& text)
 {
@@ -53,7 +45,7 @@ Node& addLayout(Node& parent, const std::string& name)
 
 /// The match as it stands in its layout, fit to the screen as the scene does it.
 struct Match {
-    explicit Match(Scene& scene) : view(*(loadSheets(), scene.add(LayoutFile::load("layout/ludo/Scene_Ludo_Game"))))
+    explicit Match(Scene& scene) : view(*scene.add(LayoutFile::load("layout/ludo/Scene_Ludo_Game")))
     {
         const float fit = std::min(1.0f, Stage::get().size().width / 720);
         for (const char* part : {"containt", "head_1", "head_2", "head_3", "head_4"})
@@ -158,7 +150,7 @@ LOOK(ludo_middle, "ludo/art/middle")
 LOOK(ludo_festive, "ludo/art/festive")
 {
     Match match(scene);
-    GlobalFun::load("ludo_zsj", "resources_sd");
+    Sheets::use(scene, "resources_sd/ludo_zsj");
     auto* bg = match.view.find<Sprite>("bg");
     const Size size = bg->size();
     bg->removeChildren();

@@ -1,8 +1,8 @@
-#include "app/GlobalFun.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 #include "app/product/ludo/views/result/LudoShareView.h"
+#include "engine/nodes/Sheets.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
 #include "looks/Sky.h"
@@ -16,8 +16,7 @@ template <class Room = GameUser> Room& enterRoom(Scene& scene, RoomKind kind = F
 {
     Room& room = openRoom<Room>();
     hear(makeRoomInfo(kind));
-    for (const char* sheet : {"ludo_common", "ludo_game", "ludo_game_head"})
-        GlobalFun::load(sheet);
+    Sheets::use(scene, "resources_sd/ludo_common resources_sd/ludo_game resources_sd/ludo_game_head");
     addSky(scene);
     return room;
 }

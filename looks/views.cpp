@@ -1,5 +1,4 @@
 #include "app/GameIds.h"
-#include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
@@ -17,6 +16,7 @@
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/io/Files.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sheets.h"
 #include "looks/Look.h"
 #include "looks/Sky.h"
 
@@ -25,8 +25,7 @@ namespace {
 /// Somebody who is logged in, and something that lies below.
 void prepare(Scene& scene)
 {
-    Pictures::loadSheet("common/kit");
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    Sheets::use(scene, "common/kit common/com_chat");
     app->userData = std::make_unique<UserData>(7001, 42, "session");
     app->userData->setLevel(3);
     addSky(scene);
@@ -106,8 +105,6 @@ void openChatPanel(Scene& scene, const std::map<int, std::string>& layouts)
     enterRoom(scene);
     for (const ChatItem& item : conversation())
         app->gameUser->chatList.push_back(item);
-    for (const char* sheet : {"baloot_sd/baloot_face", "baloot_sd/baloot_game", "resources_sd/ludo_common"})
-        Pictures::loadSheet(sheet);
     auto* button = scene.add<Sprite>("#kit_round_blue.png");
     button->setPosition(200, 80);
     const auto own = layouts.find(Platform::gameId);
@@ -187,7 +184,6 @@ LOOK(chat_list, "chat/list")
 LOOK(friends_room, "yahtzee/friends-room")
 {
     enterRoom(scene);
-    Pictures::loadSheet("yahtzee_sd/heroes");
     auto* tip = scene.add<PrivateRoomTip>("layout/yahtzee/Node_Yahtzee_Friends_Game_Wait.csb");
     tip->show({40827, "ROOM NUMBER", "", "INVITE FRIENDS", "PLAY"});
 }

@@ -1,11 +1,9 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/Puppet.h"
-#include "engine/render/Pictures.h"
 #include "looks/Look.h"
 
 LOOK(widgets, "widgets")
 {
-    Pictures::loadSheet("common/kit");
     Node* view = scene.add(LayoutFile::load("layout/test/Widgets"));
     auto* pet = view->find("pet")->add<Puppet>("animate/test/Pet");
     pet->setAnchor({0.5f, 0});
@@ -14,6 +12,5 @@ LOOK(widgets, "widgets")
 
 LOOK(league, "test/league")
 {
-    Pictures::loadSheet("common/kit");
     scene.add(LayoutFile::load("layout/test/League"));
 }

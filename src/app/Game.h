@@ -22,7 +22,7 @@ class TournamentWatcher;
 ///
 ///     Game baloot()
 ///     {
-///         Game game{GAME_BALOOT_ID, "baloot", "baloot_sd"};
+///         Game game{GAME_BALOOT_ID, "baloot"};
 ///         game.hall = "baloot/views/BalootHallScene";
 ///         return game;
 ///     }
@@ -31,9 +31,7 @@ struct Game {
     int id = 0;
     /// As folders are named after it.
     std::string name;
-    /// The folder of its art.
-    std::string art = "resources_sd";
-    /// Files of sprite sheets that are not named as their keys.
+    /// Its own sheets in the place of some that shared layouts name.
     std::map<std::string, std::string> sheets;
 
     // ---- Where it is played. What is missing has not been built yet, and the player is told.

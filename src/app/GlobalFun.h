@@ -1,26 +1,13 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-/// The sprite sheets by key, and the art folder of the game that the host started. A view loads what it shows and
-/// releases it when it leaves.
+/// Which sheets of pictures stand for those that views name, and other things that the whole client asks.
 class GlobalFun {
 public:
-    static constexpr const char* PATH_COMMON = "common";
-
-    /// The art folder of the current game, ending in "/".
-    static std::string screenType();
-
-    /// Loads the sheet of a key, from the current game's folder unless one is given. Returns its path.
-    static std::string load(const std::string& key, const std::string& folder = {});
-    /// Begins to read the sheet beside the program, so that nobody waits for it later.
-    static void loadAhead(const std::string& key, const std::string& folder = {});
-    /// The same as load, from the folder of the interface language.
-    static std::string language_load(const std::string& key, const std::string& folder = {},
-                                     const std::string& subfolder = {});
-    static std::string release(const std::string& key, const std::string& folder = {});
-    static void releaseImage(const std::vector<std::string>& paths);
+    /// The current game may have a sheet of its own in the place of a shared one. "*" is the folder of the interface
+    /// language: "spy/spy_language/*/spy_title".
+    static std::string sheetFor(const std::string& name);
 
     static bool isIOS();
 };

@@ -1,6 +1,7 @@
 #include "app/MyApp.h"
 
 #include "app/Game.h"
+#include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
@@ -12,6 +13,7 @@
 #include "app/utils/views/common/GuideController.h"
 #include "engine/base/Log.h"
 #include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/scene/Stage.h"
 
 std::unique_ptr<MyApp> app;
@@ -19,6 +21,7 @@ std::unique_ptr<MyApp> app;
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 {
     LayoutFile::isFromRight = UserData::isArLanguage;
+    Sheets::fileOf = GlobalFun::sheetFor;
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
 }
 

@@ -288,15 +288,18 @@ TEST_F(LayoutTest, TheCheckFindsPicturesThatDoNotExist)
 {
     Files::setRoots({Files::roots().front()});
     files.write("ludo.json", R"({"frames": {"known.png": {}}})");
+    files.write("kit.json", R"({"frames": {"row.png": {}}})");
     files.write("ludo/back.png", "");
-    files.write("layout/A.xml", R"(<Node><Sprite picture="#known.png"/><Sprite picture="ludo/back.png"/></Node>)");
-    files.write("layout/B.xml", "<Node>\n<Sprite picture='#gone.png'/><Sprite picture='gone.png'/></Node>");
-    files.write("animate/C.xml", R"(<Animation><Sprite name="a"/><Movement name="go">
+    files.write("layout/A.xml", R"(<Node sheet="ludo"><Sprite picture="#known.png"/><Sprite picture="ludo/back.png"/>
+        <Use layout="Row"/><Use layout="Row" sheet="ludo" sign="known"/></Node>)");
+    files.write("layout/B.xml", "<Node>\n<Sprite picture='#known.png'/><Sprite picture='gone.png'/></Node>");
+    files.write("layout/Row.xml", R"(<Sprite sheet="kit" picture="#row.png"><Sprite picture="#{sign}.png"/></Sprite>)");
+    files.write("animate/C.xml", R"(<Animation sheet="ludo"><Sprite name="a"/><Movement name="go">
         <Track part="a" picture="0:#known.png 1:#lost.png"/><Track part="b" x="0:0"/></Movement></Animation>)");
-    EXPECT_EQ(
-        checkLayouts(),
-        (Lines{"animate/C.xml:1: there is no part \"b\" to move", "animate/C.xml:2: there is no picture #lost.png",
-               "layout/B.xml:2: there is no picture #gone.png", "layout/B.xml:2: there is no picture gone.png"}));
+    EXPECT_EQ(checkLayouts(), (Lines{"animate/C.xml:1: there is no part \"b\" to move",
+                                     "animate/C.xml:2: there is no picture #lost.png in its sheets",
+                                     "layout/B.xml:2: there is no picture #known.png in its sheets",
+                                     "layout/B.xml:2: there is no picture gone.png"}));
 }
 
 TEST_F(LayoutTest, AllFilesOfTheClientAreRight)

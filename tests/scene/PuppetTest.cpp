@@ -196,7 +196,7 @@ TEST_F(PuppetTest, AnAnimationCanTakeOverTheMovementsOfAnother)
     Puppet::unload("bird");
 }
 
-TEST_F(PuppetTest, ASheetGoesWithTheLastPuppetThatNeedsIt)
+TEST_F(PuppetTest, APuppetKeepsItsSheetWhenTheFileHasGone)
 {
     writeSheet("game/stars", "star.png");
     files.write("animate/game/star.xml", R"(<Animation sheet="game/stars"><Sprite name="star" picture="#star.png"/>
@@ -208,9 +208,6 @@ TEST_F(PuppetTest, ASheetGoesWithTheLastPuppetThatNeedsIt)
     EXPECT_TRUE(Pictures::sheetLoaded("game/stars"));
     advance(1);
     EXPECT_EQ(star->child("star")->position().x, 10);
-    star->remove();
-    advance(0);
-    EXPECT_FALSE(Pictures::sheetLoaded("game/stars"));
 }
 
 TEST_F(PuppetTest, LoadingInTheBackgroundEndsOnStageAlsoWhenThereIsNothingToLoad)

@@ -1,5 +1,4 @@
 #include "app/GameIds.h"
-#include "app/GlobalFun.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/common/GameGiftAnimation.h"

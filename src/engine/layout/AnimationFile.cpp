@@ -2,29 +2,14 @@
 
 #include "engine/base/Log.h"
 #include "engine/layout/Pieces.h"
-#include "engine/render/Pictures.h"
 
+#include <algorithm>
 #include <cstring>
 #include <map>
 
 namespace {
 
-/// Never destroyed: at the end of the program, the sheets that animations release may be gone before them.
-auto& files_ = *new std::map<std::string, std::shared_ptr<const AnimationFile>>;
-
-std::shared_ptr<const std::string> useSheet(const std::string& name)
-{
-    static auto& used = *new std::map<std::string, std::weak_ptr<const std::string>>;
-    auto sheet = used[name].lock();
-    if (!sheet) {
-        auto release = [](const std::string* name) {
-            Pictures::releaseSheet(*name);
-            delete name;
-        };
-        used[name] = sheet = std::shared_ptr<const std::string>(new std::string(name), release);
-    }
-    return sheet;
-}
+std::map<std::string, std::shared_ptr<const AnimationFile>> files_;
 
 /// Without the name that the client gives to the last folder as well: "wow/wow" is "wow".
 std::string withoutOwnFolder(const std::string& path)
@@ -37,11 +22,19 @@ std::string withoutOwnFolder(const std::string& path)
     return repeated ? folder : path;
 }
 
-Movement readMovement(const Element& element, const Node& figure, Findings& findings)
+bool hasPart(const Element& figure, const std::string& name)
+{
+    return std::any_of(figure.children.begin(), figure.children.end(), [&](const Element& part) {
+        const Element::Attribute* own = part.attribute("name");
+        return (own && own->value == name) || hasPart(part, name);
+    });
+}
+
+Movement readMovement(const Element& element, const Element& figure, Findings& findings)
 {
     Movement movement = Movement::read(element, findings);
     for (const MovementTrack& track : movement.tracks)
-        if (!figure.find(track.part()))
+        if (!hasPart(figure, track.part()))
             findings.add(element.where, "there is no part \"" + track.part() + "\" to move");
     return movement;
 }
@@ -70,14 +63,13 @@ std::shared_ptr<const AnimationFile> AnimationFile::read(const std::string& file
         return nullptr;
     }
     auto movements = root->takeChildren("Movement");
-    auto sheet = root->take("sheet");
     auto animation = std::make_shared<AnimationFile>(AnimationFile{file, *Blueprint::read(*root, findings), {}, {}});
-    for (const std::string& name : splitWords(sheet ? sheet->value : ""))
-        animation->sheets.push_back(useSheet(name));
-    Node sample;
-    animation->figure.furnish(sample);
+    if (const Element::Attribute* sheet = root->attribute("sheet"))
+        animation->sheets = splitWords(sheet->value);
+    findings.sheets = animation->sheets;
     for (const Element& element : movements)
-        animation->add(readMovement(element, sample, findings));
+        animation->add(readMovement(element, *root, findings));
+    findings.sheets.clear();
     return animation;
 }
 
@@ -114,12 +106,6 @@ std::string AnimationFile::nameFor(const std::string& clientName)
         name = "animate/" + game + name.substr(folder + strlen(kFolder) - 1);
     }
     return name + ".xml";
-}
-
-void AnimationFile::loadSheets() const
-{
-    for (const auto& sheet : sheets)
-        Pictures::loadSheet(*sheet);
 }
 
 const Movement* AnimationFile::movement(const std::string& name) const

@@ -17,15 +17,14 @@ struct AnimationFile {
     /// of an animation that is loaded, "wow", is its file.
     static std::string nameFor(const std::string& clientName);
 
-    void loadSheets() const;
     /// Nothing, and a line in the log, when there is none of this name.
     const Movement* movement(const std::string& name) const;
 
     std::string name;
     Blueprint figure;
     std::vector<Movement> movements;
-    /// The sheets that its pictures come from. One is released when the last animation that uses it has gone.
-    std::vector<std::shared_ptr<const std::string>> sheets;
+    /// The sheets that its pictures come from.
+    std::vector<std::string> sheets;
 
 private:
     void add(Movement movement);

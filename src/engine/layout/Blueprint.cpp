@@ -1,6 +1,9 @@
 #include "engine/layout/Blueprint.h"
 
 #include "engine/layout/Pieces.h"
+#include "engine/nodes/Sheets.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -36,17 +39,32 @@ std::optional<Blueprint> Blueprint::read(const Element& element, Findings& findi
         return std::nullopt;
     }
     Blueprint blueprint(*kind);
+    const size_t sheetsAround = findings.sheets.size();
+    blueprint.readSheets(element, findings.sheets);
     blueprint.readAttributes(element, findings);
     for (const Element& child : element.children)
         if (auto read = Blueprint::read(child, findings))
             blueprint.children_.push_back(std::move(*read));
+    findings.sheets.resize(sheetsAround);
     return blueprint;
+}
+
+/// A sheet that a node further up keeps need not be kept again.
+void Blueprint::readSheets(const Element& element, std::vector<std::string>& known)
+{
+    const Element::Attribute* given = element.attribute("sheet");
+    for (const std::string& name : splitWords(given ? given->value : "")) {
+        if (std::find(known.begin(), known.end(), name) != known.end())
+            continue;
+        known.push_back(name);
+        sheets_.push_back(name);
+    }
 }
 
 void Blueprint::readAttributes(const Element& element, Findings& findings)
 {
     for (const Element::Attribute& attribute : element.attributes)
-        if (!kind_->hasAttribute(attribute.name))
+        if (attribute.name != "sheet" && !kind_->hasAttribute(attribute.name))
             findings.add(attribute.where, "<" + element.name + "> has no attribute " + attribute.name);
     for (const NodeKind::Attribute& known : kind_->attributes()) {
         const Element::Attribute* given = element.attribute(known.name);
@@ -69,8 +87,18 @@ std::unique_ptr<Node> Blueprint::build() const
     return node;
 }
 
+void Blueprint::readSheetsAhead() const
+{
+    for (const std::string& sheet : sheets_)
+        Sheets::readAhead(sheet);
+    for (const Blueprint& child : children_)
+        child.readSheetsAhead();
+}
+
 void Blueprint::furnish(Node& node) const
 {
+    for (const std::string& sheet : sheets_)
+        Sheets::use(node, sheet);
     for (const NodeKind::Setter& set : setters_)
         set(node);
     for (const Blueprint& child : children_)

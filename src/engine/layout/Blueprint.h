@@ -15,14 +15,18 @@ public:
     static std::optional<Blueprint> readFile(const std::string& file, Findings& findings);
 
     std::unique_ptr<Node> build() const;
+    /// Begins to read the sheets of all its nodes.
+    void readSheetsAhead() const;
     /// Gives an existing node what the file says about this one, children included.
     void furnish(Node& node) const;
 
 private:
     explicit Blueprint(const NodeKind& kind) : kind_(&kind) {}
+    void readSheets(const Element& element, std::vector<std::string>& known);
     void readAttributes(const Element& element, Findings& findings);
 
     const NodeKind* kind_;
+    std::vector<std::string> sheets_;
     std::vector<NodeKind::Setter> setters_;
     std::vector<Blueprint> children_;
 };

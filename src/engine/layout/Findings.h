@@ -8,14 +8,16 @@
 struct Findings {
     /// A line each, beginning with the place: "layout/ludo/Hall.xml:12: ...".
     std::vector<std::string> lines;
-    /// Whether there is such a picture. Without this function nobody asks.
-    std::function<bool(const std::string& picture)> knowsPicture;
+    /// Those that the place which is being read takes its frames from.
+    std::vector<std::string> sheets;
+    /// Whether there is such a picture, a frame in one of these sheets. Without this function nobody asks.
+    std::function<bool(const std::string& picture, const std::vector<std::string>& sheets)> knowsPicture;
 
     void add(const std::string& where, const std::string& what) { lines.push_back(where + ": " + what); }
     void addPicture(const std::string& where, const std::string& picture)
     {
-        if (knowsPicture && !knowsPicture(picture))
-            add(where, "there is no picture " + picture);
+        if (knowsPicture && !knowsPicture(picture, sheets))
+            add(where, "there is no picture " + picture + (picture[0] == '#' ? " in its sheets" : ""));
     }
     /// Writes the lines to the log.
     void log() const;

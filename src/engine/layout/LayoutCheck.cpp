@@ -4,8 +4,11 @@
 #include "engine/layout/AnimationFile.h"
 #include "engine/layout/Blueprint.h"
 #include "engine/nodes/ParticleStyle.h"
+#include "engine/nodes/Sheets.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <set>
 
@@ -27,16 +30,16 @@ std::set<std::string> filesBelow(const std::string& folder, const std::string& e
 }
 
 /// The frames of all sheets there are.
-std::set<std::string> allFrames()
+std::map<std::string, std::set<std::string>> framesOfSheets()
 {
-    std::set<std::string> frames;
+    std::map<std::string, std::set<std::string>> sheets;
     for (const std::string& name : filesBelow("", ".json")) {
         auto sheet = nlohmann::json::parse(Files::read(name).value_or(""), nullptr, false);
         if (sheet.is_object() && sheet.contains("frames"))
             for (const auto& frame : sheet["frames"].items())
-                frames.insert(frame.key());
+                sheets[plainName(name)].insert(frame.key());
     }
-    return frames;
+    return sheets;
 }
 
 } // namespace
@@ -44,9 +47,13 @@ std::set<std::string> allFrames()
 std::vector<std::string> checkLayouts()
 {
     Findings findings;
-    if (auto frames = allFrames(); !frames.empty())
-        findings.knowsPicture = [frames](const std::string& picture) {
-            return picture[0] == '#' ? frames.count(picture.substr(1)) > 0 : Files::exists(picture);
+    if (const auto known = framesOfSheets(); !known.empty())
+        findings.knowsPicture = [known](const std::string& picture, const std::vector<std::string>& sheets) {
+            return picture[0] != '#' ? Files::exists(picture)
+                                     : std::any_of(sheets.begin(), sheets.end(), [&](const std::string& name) {
+                                           const auto sheet = known.find(Sheets::fileOf(name));
+                                           return sheet != known.end() && sheet->second.count(picture.substr(1));
+                                       });
         };
     for (const std::string& name : filesBelow("layout", ".xml"))
         Blueprint::readFile(name, findings);

@@ -39,6 +39,12 @@ std::unique_ptr<Node> LayoutFile::load(const std::string& name)
     return root;
 }
 
+void LayoutFile::readAhead(const std::string& name)
+{
+    if (const Blueprint* found = blueprint(plainName(name) + ".xml"))
+        found->readSheetsAhead();
+}
+
 void LayoutFile::fit(Node& root)
 {
     Placement::fit(root);

@@ -13,6 +13,9 @@ public:
     /// or damaged.
     static std::unique_ptr<Node> load(const std::string& name);
 
+    /// Begins to read the pictures of a layout beside the program, so that nobody waits when it opens.
+    static void readAhead(const std::string& name);
+
     /// The layout pass: after the root has been given another size, works out anew the places and sizes below it that
     /// the file gives as a share of the parent's. What code has set meanwhile stays.
     static void fit(Node& root);

@@ -64,16 +64,17 @@ std::optional<Element> Pieces::read(const std::string& file)
     return root ? complete(*root, {}) : std::nullopt;
 }
 
-/// `more` takes the place of what the element says itself.
+/// `more` takes the place of what the element says itself, but for the sheets: they come together.
 std::optional<Element> Pieces::complete(const Element& element, const Attributes& parameters, const Attributes& more)
 {
     std::optional<Element> whole = Element{element.name, element.where};
     for (Element::Attribute attribute : element.attributes)
         if (fillBlanks(attribute, parameters))
             whole->attributes.push_back(std::move(attribute));
-    for (const Element::Attribute& attribute : more) {
-        whole->take(attribute.name);
-        whole->attributes.push_back(attribute);
+    for (Element::Attribute attribute : more) {
+        if (auto own = whole->take(attribute.name); own && attribute.name == "sheet")
+            attribute.value += " " + own->value;
+        whole->attributes.push_back(std::move(attribute));
     }
     if (element.name == "Use")
         whole = pieceFor(std::move(*whole));

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/layout/AnimationFile.h"
 #include "engine/layout/Placement.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
@@ -98,7 +99,6 @@ Puppet::Puppet(const std::string& animation) : file_(AnimationFile::open(Animati
     setCascadesOpacity(true);
     if (!file_)
         return;
-    file_->loadSheets();
     file_->figure.furnish(*this);
     Placement::fit(*this);
     std::function<void(Node&)> addParts = [&](Node& parent) {
@@ -215,7 +215,8 @@ bool Puppet::load(const std::string& animation)
 {
     auto file = AnimationFile::open(AnimationFile::nameFor(animation));
     if (file)
-        file->loadSheets();
+        for (const std::string& sheet : file->sheets)
+            Sheets::readAhead(sheet);
     return bool(file);
 }
 
@@ -226,8 +227,8 @@ void Puppet::loadInBackground(const std::string& animation, std::function<void(b
         if (!file || file->sheets.empty())
             return done(bool(file));
         auto waiting = std::make_shared<size_t>(file->sheets.size());
-        for (const auto& sheet : file->sheets)
-            SheetLoader::load(*sheet, [=](bool) { // it moves also without its pictures
+        for (const std::string& sheet : file->sheets)
+            SheetLoader::load(Sheets::fileOf(sheet), [=](bool) { // it moves also without its pictures
                 if (--*waiting == 0)
                     done(true);
             });

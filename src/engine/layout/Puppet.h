@@ -50,7 +50,7 @@ public:
     static bool load(const std::string& animation);
     /// Calls back on stage in a later frame, also when the animation is loaded already; false when it cannot be.
     static void loadInBackground(const std::string& animation, std::function<void(bool loaded)> done);
-    /// Forgets the file, and with the last puppet that plays it also its sheet.
+    /// Forgets the file. Puppets that play it go on.
     static void unload(const std::string& animation);
 
 protected:

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <sys/stat.h>
 #include <unordered_map>
 
@@ -48,6 +49,7 @@ struct File {
 
 std::vector<Sheet> sheets_; // in the order of loading
 std::map<std::string, File> files_;
+std::set<std::string> missing_; // frames that have been complained about
 unsigned uses_ = 0;
 
 /// The name below its root: "a/b.png" also for "res/a/b.png" and for the full path.
@@ -228,6 +230,8 @@ FramePtr Pictures::frame(const std::string& name)
     for (auto sheet = sheets_.rbegin(); sheet != sheets_.rend(); ++sheet)
         if (auto found = sheet->frames.find(name); found != sheet->frames.end())
             return found->second;
+    if (missing_.insert(name).second)
+        logLine("no sheet that is loaded has the picture #%s", name.c_str());
     return nullptr;
 }
 
@@ -264,4 +268,5 @@ void Pictures::releaseAll()
 {
     sheets_.clear();
     files_.clear();
+    missing_.clear();
 }

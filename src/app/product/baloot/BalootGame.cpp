@@ -17,11 +17,11 @@ const std::string& phrase(const RowId& number)
 
 Game game()
 {
-    Game game{GAME_BALOOT_ID, "baloot", "baloot_sd"};
+    Game game{GAME_BALOOT_ID, "baloot"};
     // What the shared lobby shows, in this game's own pictures.
-    game.sheets = {{"ludo_hall", "baloot_leagues"},
-                   {"ludo_ranking_grad", "baloot_ranking_grad"},
-                   {"ludo_levelup", "baloot_levelup"}};
+    game.sheets = {{"resources_sd/ludo_hall", "resources_sd/baloot_leagues"},
+                   {"resources_sd/ludo_ranking_grad", "resources_sd/baloot_ranking_grad"},
+                   {"resources_sd/ludo_levelup", "resources_sd/baloot_levelup"}};
     game.hall = "baloot/views/BalootHallScene";
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;

@@ -85,7 +85,6 @@ RulesStyle rules()
     RulesStyle style;
     style.title = "GAME_RULES";
     style.pages = {{"", std::move(rows)}};
-    style.sheet = "baloot_setting";
     return style;
 }
 
@@ -136,7 +135,6 @@ ProfileStyle profile()
 StoreStyle store()
 {
     StoreStyle style;
-    style.sheets = {"baloot_shop"};
     style.sell("COIN_STORE", BalootConfigHelp::getShopGoldList, "GEM_STORE", BalootConfigHelp::getShopDiamondList,
                &BalootShopPack::baloot_icon);
     style.currency = "$";
@@ -163,8 +161,6 @@ void celebrate()
 OfferStyle offer()
 {
     OfferStyle style;
-    style.sheet = "baloot_first_recharge";
-    style.titles = "baloot_first_title";
     style.pack = {"#baloot_first_newyear.png", "BALOOT_LIBAO_MIAOSHU1", "#baloot_first_recharge_nums_20.png",
                   "BALOOT_LIBAO_MIAOSHU2", "BALOOT_LIBAO_MIAOSHU3"};
     style.festival = style.pack;

@@ -8,7 +8,7 @@ namespace {
 
 Game drawing()
 {
-    Game game{GAME_GUESS_ID, "guess", "guess_sd"};
+    Game game{GAME_GUESS_ID, "guess"};
     game.room = Game::makeRoom<guess::GameUser>;
     game.match = guess::enterRoom;
     game.login.back = Game::Login::Straight;

@@ -67,7 +67,6 @@ ProfileStyle profile()
 StoreStyle store()
 {
     StoreStyle style;
-    style.sheets = {"guess_shop"};
     style.sell("GUESS_SHOP", GuessConfigHelp::getShopGoldList, "GUESS_SHOP", GuessConfigHelp::getShopDiamondList,
                &GuessShopPack::guess_icon);
     style.closesWhenPaid = false;

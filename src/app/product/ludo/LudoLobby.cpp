@@ -84,7 +84,6 @@ ProfileStyle profile()
 StoreStyle store()
 {
     StoreStyle style;
-    style.sheets = {"ludo_btn_common"};
     style.sell("COIN_STORE", LudoConfigHelp::getShopGoldList, "GEM_STORE", LudoConfigHelp::getShopDiamondList,
                &LudoShopPack::icon);
     style.pages.push_back({"XP_STORE", "#lobby_boost.png", nullptr, makeBoosters});
@@ -105,8 +104,6 @@ ShortageStyle shortage()
 OfferStyle offer()
 {
     OfferStyle style;
-    style.sheet = "ludo_first_recharge";
-    style.titles = "ludo_first_title";
     style.pack = {"#ludo_first_newyear.png", "LUDO_LIBAO_MIAOSHU1", "#ludo_first_recharge_nums_20.png",
                   "LUDO_LIBAO_MIAOSHU2"};
     style.festival = style.pack;

@@ -14,7 +14,7 @@ Game quenzari()
 
 Game werewolf()
 {
-    Game game{GAME_WEREWOLF_ID, "werewolf", "werewolf"};
+    Game game{GAME_WEREWOLF_ID, "werewolf"};
     game.button = {7, "siblings/werewolf.png", "Werewolf"};
     return game;
 }

@@ -10,7 +10,7 @@ namespace {
 
 Game game()
 {
-    Game game{GAME_SPY_ID, "spy", "spy"};
+    Game game{GAME_SPY_ID, "spy"};
     game.hall = "spy/views/SpyHallScene";
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;

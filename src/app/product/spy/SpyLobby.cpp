@@ -23,7 +23,6 @@ RulesStyle rules()
     using Row = RulesStyle::Row;
     RulesStyle style;
     style.title = "SPY_GAME_RULE";
-    style.sheet = "spy_rule";
     style.pages = {{"",
                     {{Row::Heading, "AUTO_SPY_RULE_ITEM1"},
                      {Row::Text, "AUTO_SPY_RULE_ITEM2"},
@@ -66,7 +65,6 @@ ProfileStyle profile()
 StoreStyle store()
 {
     StoreStyle style;
-    style.sheets = {"spy_shop"};
     style.sell("SPY_GOLD", SpyConfigHelp::getShopGoldList, "SPY_DIAMONDS", SpyConfigHelp::getShopDiamondList,
                &SpyShopPack::spy_icon);
     style.currency = "";

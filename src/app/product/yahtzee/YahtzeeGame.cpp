@@ -25,11 +25,10 @@ LobbyStyle::Header hallHeader()
 
 Game diceGame()
 {
-    Game game{GAME_YAHTZEE_ID, "yahtzee", "yahtzee_sd", {{"yahtzee_game", "game"}}};
-    // What the shared lobby shows, in this game's own pictures.
-    game.sheets.insert({{"ludo_hall", "yahtzee_leagues"},
-                        {"ludo_ranking_grad", "yahtzee_ranking_grad"},
-                        {"ludo_levelup", "yahtzee_levelup"}});
+    Game game{GAME_YAHTZEE_ID, "yahtzee"};
+    game.sheets = {{"resources_sd/ludo_hall", "resources_sd/yahtzee_leagues"},
+                   {"resources_sd/ludo_ranking_grad", "resources_sd/yahtzee_ranking_grad"},
+                   {"resources_sd/ludo_levelup", "resources_sd/yahtzee_levelup"}};
     game.hall = "yahtzee/views/YahtzeeHallScene";
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;

@@ -115,7 +115,6 @@ ProfileStyle profile()
 StoreStyle store()
 {
     StoreStyle style;
-    style.sheets = {"yahtzee_shop"};
     style.sell("YA_SHOP_GOLDSHOP", YahtzeeConfigHelp::getShopGoldList, "YA_SHOP_DIAMONDSHOP",
                YahtzeeConfigHelp::getShopDiamondList, &YahtzeeShopPack::ya_icon);
     style.currency = "$";

@@ -2,7 +2,6 @@
 
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -37,7 +36,6 @@ void stretchBackground(const Node& root)
 
 std::unique_ptr<Node> Layout::loadNode(const std::string& path)
 {
-    Pictures::loadSheet("common/kit"); // all layouts are made of it
     std::unique_ptr<Node> root = LayoutFile::load(path);
     if (!root)
         root = std::make_unique<Node>();

@@ -19,7 +19,6 @@
 #include "engine/io/Preferences.h"
 #include "engine/io/Secrets.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/Pictures.h"
 #include "engine/ui/TextField.h"
 
 #include <algorithm>
@@ -31,7 +30,6 @@ REGISTER_VIEW("app.utils.views.LoginSceneWin", LoginSceneWin);
 
 namespace {
 
-constexpr const char* kSheet = "common/login";
 const Color kChosen{255, 0, 0};
 const Color kClosed{150, 130, 200};
 
@@ -62,9 +60,6 @@ void LoginSceneWin::onEnter()
     if (const std::string chosen = Preferences::text(kChosenLanguage); !chosen.empty())
         LANGUAGE = Platform::language = chosen;
     clientTexts.clear();
-    Pictures::loadSheet("common/kit");
-    Pictures::loadSheet(kSheet);
-    whenLeft([] { Pictures::releaseSheet(kSheet); });
 
     view_ = add(Layout::loadPopup("layout/Scene_Ludo_Login_Win.csb"));
     accountBox_ = view_->find<TextField>("editbox_ttf_1");

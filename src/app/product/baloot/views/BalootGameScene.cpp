@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/BalootGameScene.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/Questions.h"
@@ -17,8 +16,7 @@
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/nodes/Label.h"
-#include "engine/render/Pictures.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/nodes/Sheets.h"
 
 #include <stdexcept>
 
@@ -28,14 +26,9 @@ namespace {
 
 enum { kProfileZ = 121, kQuestionZ = 125, kStoreZ = 300 };
 
-/// What a table shows from its first moment.
-constexpr const char* kSheets[] = {"baloot_game", "baloot_game_head", "baloot_poker_cards", "baloot_popup",
-                                   "baloot_light"};
 /// What shows only later is read meanwhile.
-constexpr const char* kLaterSheets[] = {"common/com_chat", "common/gift", "common/gift_effects",
-                                        "baloot_sd/baloot_face", "baloot_sd/baloot_result"};
-constexpr const char* kFestiveTable = "baloot_zsj";
-constexpr const char* kHallTitles = "baloot_hall_language";
+constexpr const char* kLaterSheets = "baloot_sd/baloot_popup baloot_sd/baloot_light common/com_chat common/gift "
+                                     "common/gift_effects baloot_sd/baloot_face baloot_sd/baloot_result";
 
 } // namespace
 
@@ -56,11 +49,7 @@ BalootGameScene::~BalootGameScene() = default;
 
 void BalootGameScene::onEnter()
 {
-    for (const char* sheet : kSheets)
-        GlobalFun::load(sheet);
-    GlobalFun::language_load(kHallTitles);
-    for (const char* sheet : kLaterSheets)
-        SheetLoader::load(sheet);
+    Sheets::readAhead(kLaterSheets);
     room_->isSearching = false; // from now on each listing is complete
     initView();
     initSeats();
@@ -104,22 +93,11 @@ void BalootGameScene::initSeats()
 /// There is a festival.
 void BalootGameScene::decorate()
 {
-    GlobalFun::load(kFestiveTable);
     for (const char* star : {"sign_1", "sign_2", "sign_3", "sign_4"})
         dynamic_cast<Sprite&>(part(star)).setPicture("#baloot_game_bg_zsj_half_moon.png");
     part("sign").setPosition(-10, -30);
     dynamic_cast<Sprite&>(part("sign")).setPicture("#baloot_game_bgzsj_sign.png");
     part("mid").add<Sprite>("#baloot_game_bgzsj_star.png")->setPosition(80, 130);
-}
-
-void BalootGameScene::onExit()
-{
-    MatchScene::onExit();
-    for (const char* sheet : kSheets)
-        GlobalFun::release(sheet);
-    GlobalFun::release(kFestiveTable);
-    for (const char* sheet : kLaterSheets)
-        Pictures::releaseSheet(sheet);
 }
 
 Node& BalootGameScene::part(const std::string& name) const

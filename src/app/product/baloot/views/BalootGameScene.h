@@ -38,7 +38,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
     GameEntryArgs hallEntry() const override;
     void stopSeats() override;
     void showRoom() override;

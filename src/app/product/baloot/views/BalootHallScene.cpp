@@ -1,7 +1,6 @@
 #include "app/product/baloot/views/BalootHallScene.h"
 
 #include "app/GameIds.h"
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/baloot/BalootEntries.h"
@@ -45,10 +44,6 @@ namespace {
 
 using nlohmann::json;
 
-constexpr const char* kHallSheets[] = {"baloot_hall", "baloot_game"};
-/// For the festival, here and in what the hall opens.
-constexpr const char* kFestiveSheet = "baloot_zsj";
-
 /// The titles of the rooms, in the order of the account's halls.
 constexpr const char* kRoomTitles[] = {"TRAINING_ROOM", "RRIMARY", "INTERMEDIATE", "ADVANCED", "INVITE_FRIENDS"};
 constexpr size_t kFriends = 4;
@@ -69,15 +64,11 @@ BalootHallScene::BalootHallScene(const GameEntryArgs& args) : HallScene("BalootH
 
 void BalootHallScene::onEnter()
 {
-    for (const char* sheet : kHallSheets)
-        GlobalFun::load(sheet);
-    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     layout_ = add(Layout::loadScene("layout/baloot/Scene_Baloot_Hall.csb"));
     fitBar(part("top"));
     fitBar(part("bottom"));
     layout_->add<HallHeader>();
     if (app->userData->getIsCorban()) {
-        GlobalFun::load(kFestiveSheet);
         part("sheep").add(CommonAnimation::actionZSJYang());
     }
     connectButtons();
@@ -111,13 +102,6 @@ void BalootHallScene::followAccount()
     follow({GameEvent::ludo_player_level}, &BalootHallScene::showLeague);
     follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
            &BalootHallScene::showOffer);
-}
-
-void BalootHallScene::onExit()
-{
-    for (const char* sheet : kHallSheets)
-        GlobalFun::release(sheet);
-    GlobalFun::release(kFestiveSheet);
 }
 
 void BalootHallScene::connectButtons()

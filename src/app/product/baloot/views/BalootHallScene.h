@@ -12,7 +12,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
     void qelGlobalfunctionOnResume() override;
     Bound sendOn() override;
     void openBattle() override;

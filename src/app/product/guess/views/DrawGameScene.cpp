@@ -1,6 +1,5 @@
 #include "app/product/guess/views/DrawGameScene.h"
 
-#include "app/GlobalFun.h"
 #include "app/Platform.h"
 #include "app/product/guess/common/GuessEntry.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
@@ -26,6 +25,7 @@
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "engine/io/Preferences.h"
+#include "engine/nodes/Sheets.h"
 
 namespace guess {
 
@@ -34,7 +34,9 @@ namespace {
 constexpr int kPopUpZ = 50;
 constexpr Color kJudge{217, 110, 20};
 
-constexpr const char* kSheets[] = {"draw_panel", "draw_hall", "guess_info", "guess_settlement"};
+/// What shows only later is read meanwhile.
+constexpr const char* kLaterSheets =
+    "guess_sd/draw_panel guess_sd/guess_info guess_sd/guess_settlement common/com_chat common/gift";
 constexpr const char* kEffects[] = {"click",         "guess_answer_right", "guess_answer_worng",
                                     "guess_faliure", "guess_game_over",    "guess_success"};
 
@@ -78,11 +80,7 @@ void DrawGameScene::onEnter()
 {
     for (const char* effect : kEffects)
         loadGuessEffect(effect);
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
-    GlobalFun::load("gift", GlobalFun::PATH_COMMON);
-    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
-    for (const char* sheet : kSheets)
-        GlobalFun::load(sheet);
+    Sheets::readAhead(kLaterSheets);
     buildViews();
     listenToRoom();
     app->setPlayingSign();
@@ -91,13 +89,6 @@ void DrawGameScene::onEnter()
         Platform::isWarWithFriends = 0;
         delayCallBack(this, 0.5f, [] { toast("GUESS_TIP9"); });
     }
-}
-
-void DrawGameScene::onExit()
-{
-    for (const char* sheet : kSheets)
-        GlobalFun::release(sheet);
-    MatchScene::onExit();
 }
 
 void DrawGameScene::buildViews()

@@ -28,7 +28,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
     void leadOut() override;
     void showRoom() override;
 

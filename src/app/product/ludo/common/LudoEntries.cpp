@@ -1,15 +1,14 @@
 #include "app/product/ludo/common/LudoEntries.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
+#include "engine/layout/LayoutFile.h"
 
 namespace ludo {
 
@@ -31,8 +30,7 @@ RoomEntry makeEntry()
 
 void enter(const RoomEntry& entry, const GameEntryArgs& args)
 {
-    for (const char* sheet : kMatchSheets)
-        GlobalFun::loadAhead(sheet);
+    LayoutFile::readAhead("layout/ludo/Scene_Ludo_Game.csb");
     entry.enter(args);
 }
 

@@ -3,7 +3,6 @@
 #include "app/product/ludo/views/guide/LudoGuide.h"
 
 #include "app/GameIds.h"
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/common/LudoEntries.h"
@@ -52,9 +51,6 @@ namespace {
 constexpr int kSetupZ = 1, kNetworkZ = 1001;
 constexpr int kClickSound = 3;
 
-/// What the hall shows, and what else its popups need of Ludo.
-constexpr const char* kSheets[] = {"ludo_hall", "ludo_hall_item", "ludo_contry"};
-
 // The cards
 constexpr float kPitch = 410;
 constexpr float kTitleHeight = 0.2f; // on the card
@@ -82,9 +78,6 @@ LudoHallScene::LudoHallScene(const GameEntryArgs& args) : HallScene("LudoHallSce
 
 void LudoHallScene::onEnter()
 {
-    for (const char* sheet : kSheets)
-        GlobalFun::load(sheet);
-    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     layout_ = add(Layout::loadScene("layout/ludo/Scene_Ludo_Hall.csb"));
     if (app->userData->getIsCorban())
         decorateHall(part("bg"));
@@ -114,11 +107,6 @@ void LudoHallScene::follow(std::initializer_list<const char*> events, void (Ludo
     (this->*show)();
     for (const char* event : events)
         GameEvent::addEventListener(event, *this, [this, show](const Event&) { (this->*show)(); });
-}
-
-void LudoHallScene::onExit()
-{
-    Pictures::releaseSheet(titles_);
 }
 
 Node& LudoHallScene::part(const std::string& name) const
@@ -157,8 +145,6 @@ void LudoHallScene::twinkle(int star)
 
 void LudoHallScene::changeLanguage()
 {
-    Pictures::releaseSheet(titles_);
-    titles_ = GlobalFun::language_load("ludo_hall_title");
     for (Node* card : carousel().children())
         card->find<Sprite>("title")->setPicture("#ludo_lan_hall_" + card->name() + ".png");
     showLeague();

@@ -15,7 +15,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
 
     Bound sendOn() override;
     void openBattle() override { openHall(PrivateRoom); }
@@ -58,7 +57,6 @@ private:
 
     Node* layout_ = nullptr;
     Node* dots_ = nullptr;
-    std::string titles_;
     Ref<Node> createLayer_;
     Ref<Node> alertExit_;
     Ref<Node> speedTip_;

@@ -1,7 +1,5 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 
-#include "app/GlobalFun.h"
-#include "app/product/ludo/common/MatchSheets.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
@@ -25,8 +23,7 @@
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/nodes/Label.h"
-#include "engine/render/Pictures.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/scene/Stage.h"
 
 #include <stdexcept>
@@ -38,12 +35,9 @@ namespace {
 /// Of what lies over the match.
 enum { kSelectZ = 10, kPrivateRoomZ = 50, kWaitingZ = 99, kPopUpZ = 101 };
 
-constexpr const char* kSharedSheet = "ludo_common"; // the hall goes on with it
-constexpr const char* kFestiveSheet = "ludo_zsj";
 /// What shows only later: chat, gifts and the result. It is read while the room fills, so that no frame of the match
 /// waits.
-constexpr const char* kLaterSheets[] = {"common/com_chat", "common/gift", "common/gift_effects",
-                                        "resources_sd/ludo_result"};
+constexpr const char* kLaterSheets = "common/com_chat common/gift common/gift_effects resources_sd/ludo_result";
 
 } // namespace
 
@@ -62,10 +56,7 @@ TolvaneGameScene::~TolvaneGameScene() = default;
 
 void TolvaneGameScene::onEnter()
 {
-    for (const char* sheet : kMatchSheets)
-        GlobalFun::load(sheet);
-    for (const char* sheet : kLaterSheets)
-        SheetLoader::load(sheet);
+    Sheets::readAhead(kLaterSheets);
     initView();
     makeSeats();
 
@@ -101,7 +92,7 @@ void TolvaneGameScene::initView()
 /// There is a festival.
 void TolvaneGameScene::decorate()
 {
-    GlobalFun::load(kFestiveSheet);
+    Sheets::use(*this, "resources_sd/ludo_zsj");
     auto& bg = dynamic_cast<Sprite&>(part("bg"));
     const Size size = bg.size();
     bg.setPicture("#ludo_zsj_game_bg.png");
@@ -146,12 +137,6 @@ void TolvaneGameScene::onExit()
     MatchScene::onExit();
     for (int seat = 1; seat <= 4; ++seat)
         Puppet::unload(GameAnimation::fileOf(BoardPicture::getArt(seat).animation));
-    for (const char* sheet : kMatchSheets)
-        if (sheet != kSharedSheet)
-            GlobalFun::release(sheet);
-    GlobalFun::release(kFestiveSheet);
-    for (const char* sheet : kLaterSheets)
-        Pictures::releaseSheet(sheet);
 }
 
 // ---- For the seats

@@ -1,6 +1,5 @@
 #include "app/product/spy/views/SpyGameScene.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/model/Questions.h"
 #include "app/product/spy/views/audience/SpyAudienceView.h"
@@ -23,7 +22,7 @@
 #include "engine/base/Clock.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
-#include "engine/render/Pictures.h"
+#include "engine/nodes/Sheets.h"
 
 #include <cmath>
 
@@ -31,8 +30,8 @@ namespace spy {
 
 namespace {
 
-/// What a game shows, from the table to the result.
-constexpr const char* kSheets[] = {"spy_game_new", "spy_hall", "spy_popup", "spy_result"};
+/// What shows only later is read meanwhile.
+constexpr const char* kLaterSheets = "spy/spy_popup spy/spy_result";
 
 /// The seats of a table for six, in the layout for eight.
 constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
@@ -52,9 +51,7 @@ SpyGameScene::SpyGameScene(const GameEntryArgs& args, std::string name) : MatchO
 
 void SpyGameScene::onEnter()
 {
-    for (const char* sheet : kSheets)
-        GlobalFun::load(sheet);
-    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
+    Sheets::readAhead(kLaterSheets);
     layout_ = add(Layout::loadScene("layout/spy/Scene_Spy_Game_View.csb"));
     clock_.emplace(*part("clock_bg")->find<Label>("time_ttf"), [this](int left) { onSecond(left); });
     if (room_->hid == 0)
@@ -127,8 +124,6 @@ void SpyGameScene::onExit()
 {
     voice_.leave();
     MatchScene::onExit();
-    for (const char* sheet : kSheets)
-        GlobalFun::release(sheet);
 }
 
 SeatView* SpyGameScene::seatOf(long long playerId) const
@@ -152,8 +147,6 @@ void SpyGameScene::changeLanguage()
     constexpr float kModeWidth = 150, kButtonWidth = 200;
     const auto& tip = SpyConfigHelp::getTip;
     room_->ask(AskLanguage{LANGUAGE});
-    Pictures::releaseSheet(titles_);
-    titles_ = GlobalFun::language_load("spy_title");
     part("spy_nums_bg")->find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
     part("civilian_nums_bg")->find<Sprite>("name_icon")->setPicture("#spy_nums_civilian.png");
     showText(*part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), kModeWidth);

@@ -112,7 +112,6 @@ private:
     Ref<Node> profile_;
     Ref<Node> audience_;
     Ref<Puppet> talking_;
-    std::string titles_; // the sheet in the player's language
     std::set<long long> greeted_;
     bool hasSaidVote_ = false; // the judge has
     double pausedAt_ = 0;

@@ -1,7 +1,6 @@
 #include "app/product/spy/views/SpyHallScene.h"
 
 #include "app/GameIds.h"
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/spy/common/SpyEntry.h"
@@ -22,13 +21,11 @@
 #include "app/utils/views/lobby/Settings.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/render/Pictures.h"
 
 namespace spy {
 
 namespace {
 
-constexpr const char* kHallSheets[] = {"spy_hall", "spy_game_new"};
 constexpr int kTipZ = 100;
 constexpr float kFace = 94;
 
@@ -44,9 +41,6 @@ constexpr std::pair<const char*, const char*> kRooms[] = {
 
 void SpyHallScene::onEnter()
 {
-    for (const char* sheet : kHallSheets)
-        GlobalFun::load(sheet);
-    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     loadSpyEffect("spy_click");
     layout_ = add(Layout::loadScene("layout/spy/Scene_Spy_HallView.csb"));
     part("voice_room_double")->setVisible(false); // nobody offers it yet
@@ -58,13 +52,6 @@ void SpyHallScene::onEnter()
         HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { showAccount(); }));
     if (sendOn() != Bound::Match && args_.get<HallEntry>().isTooPoor)
         onNotEnoughCoinsHandle();
-}
-
-void SpyHallScene::onExit()
-{
-    for (const char* sheet : kHallSheets)
-        GlobalFun::release(sheet);
-    Pictures::releaseSheet(titles_);
 }
 
 void SpyHallScene::connectButtons()
@@ -86,8 +73,6 @@ void SpyHallScene::changeLanguage()
 {
     constexpr float kStartWidth = 130, kBeginWidth = 440, kWinsWidth = 190;
     const auto& tip = SpyConfigHelp::getTip;
-    Pictures::releaseSheet(titles_);
-    titles_ = GlobalFun::language_load("spy_title");
     part<Sprite>("title_bg")->setPicture("#spy_hall_logo.png");
     for (const auto& [room, picture] : kRooms) {
         part(room)->find<Sprite>("title")->setPicture(std::string("#spy_hall_") + picture + "_title.png");

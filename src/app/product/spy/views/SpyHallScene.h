@@ -15,7 +15,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
     void joinRoom(long long roomId) override;
 
 private:
@@ -32,7 +31,6 @@ private:
 
     Node* layout_ = nullptr;
     Ref<Node> tip_;
-    std::string titles_; // the sheet in the player's language
 };
 
 } // namespace spy

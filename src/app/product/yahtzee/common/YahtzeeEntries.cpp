@@ -1,10 +1,10 @@
 #include "app/product/yahtzee/common/YahtzeeEntries.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/utils/views/match/RoomEntry.h"
+#include "engine/layout/LayoutFile.h"
 
 namespace yahtzee {
 
@@ -35,7 +35,7 @@ bool isComplete()
 
 void enterRoom(const GameEntryArgs& args)
 {
-    GlobalFun::loadAhead("yahtzee_game");
+    LayoutFile::readAhead("layout/yahtzee/Scene_Yahtzee_Game.csb");
     RoomEntry entry = makeEntry();
     entry.isReady = isComplete;
     if (args.hid == RankedHall && app->gameUser)

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/TutorialScene.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
@@ -19,6 +18,7 @@
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
@@ -107,8 +107,7 @@ void TutorialScene::then(float seconds, std::function<void()> next)
 
 void TutorialScene::onEnter()
 {
-    GlobalFun::load("yahtzee_guide");
-    whenLeft([] { GlobalFun::release("yahtzee_guide"); });
+    Sheets::use(*this, "yahtzee_sd/yahtzee_guide");
     board_ = add(std::make_unique<Board>(room_));
     board_->onRoll = [this] { roll(); };
     board_->onHold = [this](int die) {

@@ -22,8 +22,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Store.h"
-#include "engine/render/Pictures.h"
-#include "engine/render/SheetLoader.h"
+#include "engine/nodes/Sheets.h"
 
 namespace yahtzee {
 
@@ -37,17 +36,9 @@ constexpr float kResultComes = 5;
 
 /// What shows only later: friends who wait, gifts, effects and the result. It is read while the match begins, so that
 /// no frame waits.
-constexpr const char* kFriendsSheet = "yahtzee_sd/heroes";
-constexpr const char* kSheets[] = {kFriendsSheet,
-                                   "common/com_chat",
-                                   "common/gift",
-                                   "yahtzee_sd/effects",
-                                   "yahtzee_sd/banners",
-                                   "yahtzee_sd/yahtzee_icon",
-                                   "yahtzee_sd/yahtzee_award",
-                                   "yahtzee_sd/yahtzee_pet_icon",
-                                   "yahtzee_sd/result",
-                                   "yahtzee_sd/titles"};
+constexpr const char* kLaterSheets = "yahtzee_sd/heroes common/com_chat common/gift yahtzee_sd/effects "
+                                     "yahtzee_sd/banners yahtzee_sd/yahtzee_icon yahtzee_sd/yahtzee_award "
+                                     "yahtzee_sd/yahtzee_pet_icon yahtzee_sd/result yahtzee_sd/titles";
 
 } // namespace
 
@@ -60,8 +51,7 @@ YahtzeeGameScene::YahtzeeGameScene(const GameEntryArgs& args)
 
 void YahtzeeGameScene::onEnter()
 {
-    for (const char* sheet : kSheets)
-        SheetLoader::load(sheet);
+    Sheets::readAhead(kLaterSheets);
     setUpBoard();
     listenToRoom();
     joinRoom();
@@ -69,13 +59,6 @@ void YahtzeeGameScene::onEnter()
     if (meet)
         add(std::make_unique<FaceOff>(*room_), kWaitingZ);
     invitations_.challenge();
-}
-
-void YahtzeeGameScene::onExit()
-{
-    MatchScene::onExit();
-    for (const char* sheet : kSheets)
-        Pictures::releaseSheet(sheet);
 }
 
 void YahtzeeGameScene::setUpBoard()
@@ -146,7 +129,6 @@ void YahtzeeGameScene::refreshWaiting()
     if (!waits)
         return KW::remove(waiting_);
     if (!waiting_) {
-        Pictures::loadSheet(kFriendsSheet);
         waiting_ =
             add(std::make_unique<PrivateRoomTip>("layout/yahtzee/Node_Yahtzee_Friends_Game_Wait.csb"), kWaitingZ);
         GlobalAutoSize(waiting_->find("tip_bg"));

@@ -28,7 +28,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
 
     GameEntryArgs hallEntry() const override;
     int storePage() const override;

@@ -1,7 +1,6 @@
 #include "app/product/yahtzee/views/YahtzeeHallScene.h"
 
 #include "app/GameIds.h"
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
@@ -46,7 +45,6 @@ namespace yahtzee {
 
 namespace {
 
-constexpr const char* kHallSheets[] = {"yahtzee_icon", "yahtzee_pet_icon", "yahtzee_hall", "yahtzee_hall_play"};
 constexpr const char* kGroups[] = {"stageWall", "bg_center_play", "bg_bottom", "center_top_menu", "bg_top"};
 
 constexpr int kModeZ = 100;
@@ -72,9 +70,6 @@ YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
 
 void YahtzeeHallScene::onEnter()
 {
-    for (const char* sheet : kHallSheets)
-        GlobalFun::load(sheet);
-    GlobalFun::load("ludo_contry", "resources_sd");
     layout_ = add(Layout::loadScene("layout/yahtzee/Scene_Yahtzee_Hall.csb"));
     for (const char* group : kGroups)
         GlobalAutoSize(&part(group));

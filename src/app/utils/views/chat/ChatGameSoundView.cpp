@@ -1,11 +1,11 @@
 #include "app/utils/views/chat/ChatGameSoundView.h"
 
-#include "app/GlobalFun.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -30,8 +30,7 @@ Sprite* addSign(Node& parent, int number, Vec2 position)
 
 void ChatGameSoundView::onEnter()
 {
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
-    Pictures::loadSheet("common/kit");
+    Sheets::use(*this, "common/com_chat common/kit");
     const Size screen = Stage::get().size();
     auto* square = add<NineSlice>("#kit_plate.png");
     square->setSize({kSide, kSide});

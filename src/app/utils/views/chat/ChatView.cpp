@@ -1,6 +1,5 @@
 #include "app/utils/views/chat/ChatView.h"
 
-#include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
 #include "app/utils/common/Clicks.h"
@@ -10,6 +9,7 @@
 #include "app/utils/views/common/PlayerSlot.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sheets.h"
 
 #include <algorithm>
 
@@ -30,7 +30,7 @@ constexpr float kNearlyFull = 0.9f;
 
 ChatView::ChatView(float width, float height, Style style) : style_(style)
 {
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    Sheets::use(*this, "common/com_chat");
     setSize({width, height});
     setBar(false);
     setMargin(kMargin);

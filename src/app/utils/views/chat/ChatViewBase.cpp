@@ -1,9 +1,9 @@
 #include "app/utils/views/chat/ChatViewBase.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/chat/ChatRow.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/ui/ScrollView.h"
 
 namespace {
@@ -22,7 +22,7 @@ const std::vector<ChatMessage>& chatList()
 
 ChatViewBase::ChatViewBase()
 {
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    Sheets::use(*this, "common/com_chat");
 }
 
 void ChatViewBase::showChat(ScrollView& list)

@@ -1,11 +1,11 @@
 #include "app/utils/views/common/GameGiftAnimation.h"
 
 #include "app/Game.h"
-#include "app/GlobalFun.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "engine/base/Random.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -53,7 +53,7 @@ GameGiftAnimation::GameGiftAnimation(int giftId, int num, const GiftItem* gift) 
 
 void GameGiftAnimation::onEnter()
 {
-    GlobalFun::load("gift", GlobalFun::PATH_COMMON);
+    Sheets::use(*this, "common/gift");
     if (num_ >= kFullScreen) {
         playGiftAnimation();
         remove();

@@ -1,6 +1,7 @@
 #include "app/utils/views/common/LightSweep.h"
 
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 
 namespace {
@@ -22,7 +23,7 @@ std::unique_ptr<NineSlice> LightSweep::makeShape() const
 
 void LightSweep::onEnter()
 {
-    Pictures::loadSheet("common/kit");
+    Sheets::use(*this, "common/kit");
     setPosition(parent()->size().width / 2, parent()->size().height / 2);
     setStencil(makeShape());
     auto* light = add<Sprite>("#kit_light.png");

@@ -1,6 +1,5 @@
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
@@ -13,6 +12,7 @@
 #include "app/utils/views/gift/GiftCell.h"
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
@@ -42,8 +42,7 @@ ChatGiftViewBase::ChatGiftViewBase(long long playerId, Callback callback, const 
 
 void ChatGiftViewBase::onEnter()
 {
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
-    GlobalFun::load("gift", GlobalFun::PATH_COMMON);
+    Sheets::use(*this, "common/com_chat common/gift");
     panel_ = add(Layout::loadPopup(style_.picker))->find("bg");
     if (!panel_) {
         remove();

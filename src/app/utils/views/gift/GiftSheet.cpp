@@ -1,6 +1,5 @@
 #include "app/utils/views/gift/GiftSheet.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
@@ -14,6 +13,7 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/ScrollView.h"
@@ -33,8 +33,7 @@ constexpr float kItemHeight = 0.2f; // of a gift's price, in its frame
 
 void GiftSheet::onEnter()
 {
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
-    GlobalFun::load("gift", GlobalFun::PATH_COMMON);
+    Sheets::use(*this, "common/com_chat common/gift");
     Node* layout = add(Layout::loadNode(manner_.layout));
     const float screen = Stage::get().size().width, scale = std::min(screen / kDesignWidth, 1.0f);
     layout->setSize({screen / scale, layout->size().height});

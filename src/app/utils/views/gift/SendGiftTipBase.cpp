@@ -1,6 +1,5 @@
 #include "app/utils/views/gift/SendGiftTipBase.h"
 
-#include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/utils/common/KW.h"
@@ -9,6 +8,7 @@
 #include "app/utils/views/common/PlayerSlot.h"
 #include "app/utils/views/gift/GiftStyle.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -33,8 +33,7 @@ SendGiftTipBase::SendGiftTipBase(long long fromPlayerId, long long toPlayerId, i
 
 void SendGiftTipBase::onEnter()
 {
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
-    GlobalFun::load("gift", GlobalFun::PATH_COMMON);
+    Sheets::use(*this, "common/com_chat common/gift");
     const GiftStyle& style = GiftStyle::current();
     Node* panel = add(Layout::loadNode(style.notice));
     setSize(panel->size());

@@ -1,6 +1,5 @@
 #include "app/utils/views/lobby/GuideOverlay.h"
 
-#include "app/GlobalFun.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/views/lobby/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
@@ -9,6 +8,7 @@
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ constexpr float kWithoutText = 0.3f; // seconds until touches count
 
 void GuideOverlay::onEnter()
 {
-    GlobalFun::load("ludo_guide", "resources_sd");
+    Sheets::use(*this, "resources_sd/ludo_guide");
     uncover();
     if (!hasControl())
         return;

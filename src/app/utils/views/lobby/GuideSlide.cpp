@@ -1,6 +1,5 @@
 #include "app/utils/views/lobby/GuideSlide.h"
 
-#include "app/GlobalFun.h"
 #include "app/utils/views/lobby/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/base/Errors.h"
@@ -8,6 +7,7 @@
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sheets.h"
 
 namespace {
 
@@ -43,7 +43,7 @@ GuideSlide::GuideSlide(const Node& control, Rect goal, std::vector<std::string> 
 
 void GuideSlide::onEnter()
 {
-    GlobalFun::load("ludo_guide", "resources_sd");
+    Sheets::use(*this, "resources_sd/ludo_guide");
     TouchListener listener; // only the control itself can be touched, and only once
     listener.began = [this](const Touch& touch) { return hasBegun_ || !control_.contains(touch.position); };
     listenTouch(std::move(listener));

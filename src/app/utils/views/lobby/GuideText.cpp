@@ -1,11 +1,11 @@
 #include "app/utils/views/lobby/GuideText.h"
 
-#include "app/GlobalFun.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -14,7 +14,6 @@
 Node* addGuideText(Node& parent, const std::string& text)
 {
     constexpr float kAroundText = 66, kFox = 144;
-    GlobalFun::load("ludo_guide", "resources_sd");
     Node* box = parent.add(Layout::loadNode("layout/lobby/GuideText.csb"));
     box->setSize({std::min(box->size().width, Stage::get().size().width - kFox), box->size().height});
     LayoutFile::fit(*box);
@@ -44,7 +43,7 @@ void placeGuideText(Node& box, const Rect& about)
 void addTapSign(Node& box)
 {
     constexpr float kHeight = 10, kBob = 8, kBeat = 0.4f;
-    GlobalFun::load("ludo_guide", "resources_sd");
+    Sheets::use(box, "resources_sd/ludo_guide");
     auto* sign = box.add<Sprite>("#ludo_guide_next.png");
     sign->setName("tap_sign");
     sign->setPosition(box.size().width / 2, kHeight);

@@ -11,6 +11,7 @@
 #include "engine/io/Preferences.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/ui/ListView.h"
 #include "packages/mvc/AppBase.h"
 
@@ -64,6 +65,7 @@ void LanguageChoice::confirm()
     if (const auto clear = Game::current().texts.clear)
         clear();
     remove();
+    Sheets::exchange();
     LayoutFile::changeSides(*AppBase::getRunningScene());
     GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE, {{"isChange", turnsRound}});
 }

@@ -1,7 +1,6 @@
 #include "app/utils/views/lobby/League.h"
 
 #include "app/Game.h"
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Avatars.h"
@@ -65,8 +64,6 @@ void League::open(Node& over, int z)
 
 void League::onEnter()
 {
-    for (const char* sheet : {"ludo_contry", "ludo_hall", "ludo_ranking_grad"})
-        GlobalFun::load(sheet, "resources_sd");
     LobbyPopup::open(LobbyStyle::layout("League"), "bg", "btn_close");
     league_ = std::clamp(app->userData->gold_ranking_index, 0, kLastLeague);
     part("own").setVisible(false);
@@ -295,7 +292,6 @@ void League::claim()
 
 void LeagueLocked::onEnter()
 {
-    GlobalFun::load("ludo_ranking_grad", "resources_sd");
     LobbyPopup::open(LobbyStyle::layout("LeagueLocked"));
     say("title_ttf", "LEAGUE_CT", kLabelWidth * 2);
     say("ttf_unlocks", "LEAGUE_UNLOCK");

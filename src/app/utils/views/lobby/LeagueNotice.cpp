@@ -1,6 +1,5 @@
 #include "app/utils/views/lobby/LeagueNotice.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
@@ -32,7 +31,6 @@ LeagueNotice* LeagueNotice::open(Node& over, int z)
 
 void LeagueNotice::onEnter()
 {
-    GlobalFun::load("ludo_hall", "resources_sd");
     LobbyPopup::open(LobbyStyle::layout("LeagueNotice"), "bg", "btn_sure");
     UserData& user = *app->userData;
     const int league = user.gold_ranking_index, now = user.getCurrentRrankingIndex(),

@@ -1,7 +1,6 @@
 #include "app/utils/views/lobby/LeaguePages.h"
 
 #include "app/Game.h"
-#include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Ink.h"
@@ -29,8 +28,6 @@ void LeaguePages::show(int page)
 {
     const bool isFirst = childCount() == 0;
     removeChildren();
-    for (const char* sheet : {"ludo_hall", "ludo_ranking_grad"})
-        GlobalFun::load(sheet, "resources_sd");
     LobbyPopup::open(LobbyStyle::layout(kLayouts[page]), "bg", "btn_back");
     if (!isFirst) {
         panel().stopActions();

@@ -1,6 +1,5 @@
 #include "app/utils/views/lobby/LeaguePrize.h"
 
-#include "app/GlobalFun.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
@@ -8,7 +7,6 @@
 
 void LeaguePrize::onEnter()
 {
-    GlobalFun::load("ludo_ranking_grad", "resources_sd");
     LobbyPopup::open(LobbyStyle::layout("LeaguePrize"), "bg", "btn_sure");
     part<Sprite>("league_bg").setPicture("#ludo_rg_rank_grade0" + toText(prize_, "last_ranking_index") + ".png");
     say("ranking_ttf", "YOUR_LAST_LEAGUE_WAS");

@@ -1,7 +1,6 @@
 #include "app/utils/views/lobby/LevelUp.h"
 
 #include "app/Game.h"
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/Screenshots.h"
@@ -13,7 +12,6 @@
 
 namespace {
 
-constexpr const char* kSheet = "ludo_levelup";
 constexpr int kLevelZ = 200, kTag = 7200;
 constexpr float kTurn = 6; // seconds for the rays to go round
 constexpr float kTextWidth = 520, kCaptionWidth = 190;
@@ -36,7 +34,6 @@ LevelUp* LevelUp::open(Node& over, std::function<void()> closed)
 void LevelUp::onEnter()
 {
     Game::current().sounds.play(style_.sound);
-    GlobalFun::load(kSheet, "resources_sd");
     LobbyPopup::open(LobbyStyle::layout("LevelUp"), "stage", "");
     part("node_light").run(forever(rotateBy(kTurn, 360)));
     const int level = app->userData->getLevel();
@@ -57,7 +54,6 @@ void LevelUp::onEnter()
 void LevelUp::onExit()
 {
     removeSceneScreenShotHad();
-    GlobalFun::release(kSheet, "resources_sd");
     LobbyPopup::onExit();
 }
 

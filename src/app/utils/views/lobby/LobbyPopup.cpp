@@ -1,7 +1,6 @@
 #include "app/utils/views/lobby/LobbyPopup.h"
 
 #include "app/Game.h"
-#include "app/GlobalFun.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
@@ -10,8 +9,6 @@
 void LobbyPopup::open(const std::string& layout, const std::string& panel, const std::string& cross,
                       std::function<void()> onOpened)
 {
-    for (const char* sheet : {"lobby", "lobby_heroes"})
-        GlobalFun::load(sheet, GlobalFun::PATH_COMMON);
     panel_ = add(Layout::loadPopup(layout))->find(panel);
     click(cross, [this] { onCross(); });
     GlobalPopViewAction(panel_, std::move(onOpened));

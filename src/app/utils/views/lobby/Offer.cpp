@@ -1,6 +1,5 @@
 #include "app/utils/views/lobby/Offer.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Ink.h"
@@ -58,9 +57,6 @@ bool Offer::isDue()
 
 void Offer::onEnter()
 {
-    GlobalFun::load(style_.sheet);
-    if (!style_.titles.empty())
-        titles_ = GlobalFun::language_load(style_.titles);
     LobbyPopup::open(LobbyStyle::layout("Offer"));
     const bool isClaimable = app->userData->getIsGetFirstRecharge() == kOfferClaimable;
     if (const json& awards = app->userData->gift_awards;
@@ -77,12 +73,6 @@ void Offer::onEnter()
     }
     if (app->userData->getIsCorban())
         decorate();
-}
-
-void Offer::onExit()
-{
-    GlobalFun::release(style_.sheet);
-    Pictures::releaseSheet(titles_);
 }
 
 void Offer::offerFirstPurchase()

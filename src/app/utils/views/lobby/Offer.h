@@ -15,7 +15,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
 
 private:
     void showGoods(const OfferStyle::Goods& goods);
@@ -30,5 +29,4 @@ private:
 
     const OfferStyle& style_ = LobbyStyle::current().offer;
     OfferStyle::Goods goods_;
-    std::string titles_;
 };

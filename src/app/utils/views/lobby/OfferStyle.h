@@ -34,8 +34,6 @@ struct OfferStyle {
     /// The page of the store to which an offer leads.
     int storePage = 1;
 
-    /// The sheets with the pictures, and that with the titles, in the language's folder.
-    std::string sheet, titles;
     /// Shows what is more than gold and diamonds.
     std::function<void(Node& panel, const Goods& goods)> show;
     /// The player has got it. Gold and diamonds are in his account already, the rest is in the server's reply.

@@ -1,7 +1,6 @@
 #include "app/utils/views/lobby/Profile.h"
 
 #include "app/Game.h"
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Avatars.h"
@@ -24,8 +23,6 @@
 
 namespace {
 
-constexpr const char* kSheets = "resources_sd";
-constexpr const char* kOwnSheet = "ludo_myinfo";
 constexpr float kProfileFaceSize = 170;
 constexpr float kProfileCaptionWidth = 170, kProfileButtonWidth = 150, kGiftWidth = 136;
 constexpr float kFoot = 140; // with the buttons
@@ -103,8 +100,6 @@ void Profile::openOf(Node& over, long long playerId, std::function<void()> give,
 
 void Profile::onEnter()
 {
-    for (const char* sheet : {"ludo_contry", "ludo_hall", kOwnSheet})
-        GlobalFun::load(sheet, kSheets);
     LobbyPopup::open(LobbyStyle::layout("Profile"), "bg", "btn_back", [this] {
         if (onOpened)
             onOpened();
@@ -116,12 +111,6 @@ void Profile::onEnter()
     showMedals();
     connectButtons();
     closeGaps();
-}
-
-void Profile::onExit()
-{
-    GlobalFun::release(kOwnSheet, kSheets);
-    LobbyPopup::onExit();
 }
 
 void Profile::showPlayer() const

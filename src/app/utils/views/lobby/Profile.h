@@ -27,7 +27,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
 
 private:
     void showPlayer() const;

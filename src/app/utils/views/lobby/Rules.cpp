@@ -1,11 +1,9 @@
 #include "app/utils/views/lobby/Rules.h"
 
-#include "app/GlobalFun.h"
 #include "app/utils/common/Ink.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/views/lobby/TextTabs.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -29,8 +27,6 @@ std::unique_ptr<Label> makeLabel(const std::string& text, float size, Color colo
 
 void Rules::onEnter()
 {
-    if (!style_.sheet.empty())
-        GlobalFun::load(style_.sheet);
     LobbyPopup::open(LobbyStyle::layout("Rules"), "bg", "btn_back");
     say("ttf_title", style_.title, kTitleWidth);
     if (style_.pages.size() > 1) {
@@ -45,13 +41,6 @@ void Rules::onEnter()
     part("paper").setPosition(part("paper").position() + Vec2{0, kTabsHeight});
     if (!style_.pages.empty())
         showPage(style_.pages[0]);
-}
-
-void Rules::onExit()
-{
-    if (!style_.sheet.empty())
-        GlobalFun::release(style_.sheet);
-    LobbyPopup::onExit();
 }
 
 void Rules::showPage(const RulesStyle::Page& page) const

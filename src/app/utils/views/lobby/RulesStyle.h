@@ -22,6 +22,4 @@ struct RulesStyle {
     std::vector<Page> pages;
     /// Above all pages; without one each has its own there.
     std::string title;
-    /// The sheet with the pictures, in the folder of the game.
-    std::string sheet;
 };

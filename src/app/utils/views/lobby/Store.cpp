@@ -1,7 +1,6 @@
 #include "app/utils/views/lobby/Store.h"
 
 #include "app/Game.h"
-#include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
 #include "app/utils/common/Clicks.h"
@@ -22,16 +21,8 @@
 void Store::onEnter()
 {
     HttpRpcCode::addPlayerLog(style_.log);
-    for (const std::string& sheet : style_.sheets)
-        GlobalFun::load(sheet);
     LobbyPopup::open(LobbyStyle::layout("Store"), "bg", "btn_back");
     addTabs();
-}
-
-void Store::onExit()
-{
-    for (const std::string& sheet : style_.sheets)
-        GlobalFun::release(sheet);
 }
 
 /// All but the first choice can be heard.

@@ -25,8 +25,6 @@ struct StoreStyle {
     };
     /// Gold and diamonds first, in this order: see Store::Page.
     std::vector<Page> pages;
-    /// The sheets with their pictures.
-    std::vector<std::string> sheets;
     /// Behind a price.
     std::string currency = " $";
     bool closesWhenPaid = true;

@@ -5,6 +5,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/views/chat/ChatPhrases.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -39,7 +40,7 @@ ChatBubble::ChatBubble(Node& node, Vec2 from, bool mirrored, const BubbleStyle& 
       voice_(*node.find<Sprite>("voice")),
       seconds_(*node.find<Label>("voice_time"))
 {
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    Sheets::use(node, "common/com_chat");
 }
 
 void ChatBubble::show(const ChatMessage& message, bool own)

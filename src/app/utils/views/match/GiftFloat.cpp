@@ -1,8 +1,8 @@
 #include "app/utils/views/match/GiftFloat.h"
 
-#include "app/GlobalFun.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -17,7 +17,7 @@ constexpr Color kPink{255, 88, 202};
 
 void GiftFloat::onEnter()
 {
-    GlobalFun::load("com_chat", GlobalFun::PATH_COMMON);
+    Sheets::use(*this, "common/com_chat");
     auto* plate = add<NineSlice>("#com_gift_plate.png");
     auto* flower = plate->add<Sprite>("#com_gift_charm.png");
     auto* count = plate->add<Label>("x " + std::to_string(flowers_), 30);

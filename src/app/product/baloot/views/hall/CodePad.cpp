@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/hall/CodePad.h"
 
-#include "app/GlobalFun.h"
 #include "app/Platform.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/utils/common/Clicks.h"
@@ -24,7 +23,6 @@ constexpr Color kTyped{255, 255, 0}, kErased{255, 0, 0};
 /// In all languages the digits go from left to right.
 void CodePad::onEnter()
 {
-    GlobalFun::load("baloot_createtable");
     panel_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Create_Join.csb"))->find("bg");
     const auto& tip = BalootConfigHelp::getTip;
     showText(*panel_, "ttf_title", tip("JOIN_THE_ROOM"), 360);

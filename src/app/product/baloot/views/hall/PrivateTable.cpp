@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/hall/PrivateTable.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/baloot/model/BalootType.h"
@@ -22,8 +21,6 @@ constexpr const char* kLastStake = "BalootCreateIdx";
 
 void PrivateTable::onEnter()
 {
-    for (const char* sheet : {"baloot_createtable", "baloot_light"})
-        GlobalFun::load(sheet);
     open("layout/baloot/Layer_Baloot_Create_Table.csb");
     panel().parent()->find("festive")->setVisible(app->userData->getIsCorban());
     say("ttf_title", "PLAY_WITH_FRIENDS", kTitleWidth);

@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/race/BalootRaceGameScene.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/race/Standings.h"
@@ -47,7 +46,6 @@ std::unique_ptr<Node> makeRoundBanner(int round)
 
 void BalootRaceGameScene::onEnter()
 {
-    GlobalFun::load("baloot_race");
     BalootGameScene::onEnter();
     addBar();
 }

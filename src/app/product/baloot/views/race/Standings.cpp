@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/race/Standings.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
@@ -26,7 +25,6 @@ constexpr int kMedals = 3;
 
 void Standings::onEnter()
 {
-    GlobalFun::load("baloot_race");
     open("layout/baloot/Layer_Baloot_Race_Ranking_List.csb");
     say("title_ttf", "RANKING_LIST", 360);
     say("ttf_rank", "RANK", 90);

@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
@@ -37,8 +36,6 @@ TournamentSignUp::TournamentSignUp() : TablePopup(Dark), left_(app->userData->ge
 
 void TournamentSignUp::onEnter()
 {
-    for (const char* sheet : {"baloot_race", "baloot_light"})
-        GlobalFun::load(sheet);
     Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Race.csb"));
     panel_ = layout->find("bg");
     panel_->find("festive")->setVisible(app->userData->getIsCorban());

@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/rank/TournamentRules.h"
 
-#include "app/GlobalFun.h"
 #include "app/utils/common/Ink.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/views/common/AutoScrollView.h"
@@ -11,7 +10,6 @@ namespace baloot {
 void TournamentRules::onEnter()
 {
     constexpr float kTextSize = 28, kMargin = 25;
-    GlobalFun::load("baloot_popup");
     open("layout/baloot/Layer_Baloot_RanKing.csb", "bg", "btn_exit");
     say("ttf_title", "TOURANMENT", kTitleWidth);
     Node& paper = part("bg_dt");

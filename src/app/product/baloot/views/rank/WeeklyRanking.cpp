@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/rank/WeeklyRanking.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/common/Clicks.h"
@@ -31,8 +30,6 @@ constexpr float kStand = 390, kRow = 160, kCell = 98;
 
 void WeeklyRanking::onEnter()
 {
-    for (const char* sheet : {"baloot_top", "baloot_hall", "baloot_race", "baloot_light", "baloot_result"})
-        GlobalFun::load(sheet);
     open("layout/baloot/Layer_Baloot_Rankings.csb", "bg", "btn_exit");
     say("ttf_title", "RANKING_LIST", kTitleWidth);
     click("btn_explain", [this] { add<TournamentRules>(); });

@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/result/GameResultView.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/views/Animations.h"
 #include "app/product/baloot/views/guide/Hints.h"
@@ -31,8 +30,6 @@ const std::string kEffect = animationFile("anim_jiesuan");
 
 void GameResultView::onEnter()
 {
-    for (const char* sheet : {"baloot_result", "baloot_light"})
-        GlobalFun::load(sheet);
     add(Layout::loadLayer("layout/baloot/Layer_Baloot_All_Result.csb"));
     if (result_.win <= GameResult::Won)
         SoundType::BALOOT_EFFECT(result_.win == GameResult::Won ? 8 : 7);

@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/result/RoundResultView.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
 #include "app/product/baloot/views/table/CardNode.h"
@@ -32,7 +31,6 @@ int suitOfProject(const Cards& cards)
 void RoundResultView::onEnter()
 {
     SoundType::BALOOT_EFFECT(result_.win == 1 ? 8 : 7);
-    GlobalFun::load("baloot_result");
     panel_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Result.csb"))->find("bg");
     makeRoom();
     showTexts();

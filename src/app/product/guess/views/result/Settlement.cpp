@@ -1,6 +1,5 @@
 #include "app/product/guess/views/result/Settlement.h"
 
-#include "app/GlobalFun.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
@@ -38,7 +37,6 @@ Settlement::Settlement(const GameUser& room, const Ranking& ranking)
 
 void Settlement::onEnter()
 {
-    GlobalFun::load("ludo_contry", "resources_sd"); // the flags
     Node* layout = add(Layout::loadPopup("layout/guess/Layer_Guess_Settlement.csb"));
     Node* panel = layout->find("bg");
     const Size full = panel->size();

@@ -1,15 +1,15 @@
 #include "app/product/ludo/views/hall/Festival.h"
 
-#include "app/GlobalFun.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/CommonAnimation.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 
 namespace ludo {
 
 void decorateHall(Node& background)
 {
-    GlobalFun::load("ludo_zsj");
+    Sheets::use(background, "resources_sd/ludo_zsj");
     const Size size = background.size();
     auto* sky = background.add<Sprite>("resources_sd/ludo_bg/ludo_hall_zsj_bg.png");
     sky->setSize(size);
@@ -25,7 +25,7 @@ void decorateHall(Node& background)
 
 void decoratePanel(Node& panel)
 {
-    GlobalFun::load("ludo_zsj");
+    Sheets::use(panel, "resources_sd/ludo_zsj");
     const Size size = panel.size();
     auto* left = panel.add(std::make_unique<Sprite>("#ludo_zsj_group_star2.png"), -1);
     left->setAnchor({0, 0});

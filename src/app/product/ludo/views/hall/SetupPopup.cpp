@@ -1,6 +1,5 @@
 #include "app/product/ludo/views/hall/SetupPopup.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/hall/Festival.h"
@@ -20,8 +19,6 @@ constexpr const char* kTitles[] = {"one", "team", "four", "private", "offline"};
 
 void SetupPopup::open(const std::string& layout, std::function<void()> onOpened)
 {
-    GlobalFun::load("ludo_create_sign");
-    titles_ = GlobalFun::language_load("ludo_create_title");
     LobbyPopup::open(layout, "bg", "btn_exit", std::move(onOpened));
     part<Sprite>("title").setPicture(std::string("#ludo_create_title_") + kTitles[kind_ - 1] + ".png");
     showModes();
@@ -34,12 +31,6 @@ void SetupPopup::open(const std::string& layout, std::function<void()> onOpened)
 void SetupPopup::sayPlay(const std::string& key) const
 {
     showText(part("btn_play"), "ttf", LudoConfigHelp::getTip(key), kPlayWidth);
-}
-
-void SetupPopup::onExit()
-{
-    GlobalFun::release("ludo_create_sign");
-    Pictures::releaseSheet(titles_);
 }
 
 void SetupPopup::showModes()

@@ -18,7 +18,6 @@ protected:
     SetupPopup(RoomKind kind, Cards cards) : kind_(kind), cards_(std::move(cards)) {}
 
     void open(const std::string& layout, std::function<void()> onOpened = nullptr);
-    void onExit() override;
 
     /// What the button that begins says.
     void sayPlay(const std::string& key) const;
@@ -35,8 +34,6 @@ protected:
 
 private:
     void showModes();
-
-    std::string titles_;
 };
 
 } // namespace ludo

@@ -1,6 +1,5 @@
 #include "app/product/ludo/views/match/PlayerNode.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/utils/common/Clicks.h"
@@ -58,7 +57,6 @@ Node& PlayerNode::part(const char* name) const
 
 void PlayerNode::onEnter()
 {
-    GlobalFun::load("ludo_hall");
     addClickEventListenerLudo(&part("btn_head_bg"), [this] { onHead(); });
     if (rollsHere())
         dice_.listen([this] { rollDice(); });

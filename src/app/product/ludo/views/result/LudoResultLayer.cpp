@@ -1,6 +1,5 @@
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
@@ -64,7 +63,6 @@ Node& LudoResultLayer::part(const std::string& name) const
 
 void LudoResultLayer::onEnter()
 {
-    GlobalFun::load("ludo_result");
     SoundType::LUDO_EFFECT(kCheer);
     const char* layout =
         result_.isTeam ? "layout/ludo/Layer_Ludo_Team_Result.csb" : "layout/ludo/Layer_Ludo_Result.csb";
@@ -91,7 +89,6 @@ void LudoResultLayer::onEnter()
 void LudoResultLayer::onExit()
 {
     removeSceneScreenShotHad();
-    GlobalFun::release("ludo_result");
     PopUpBaseMask::onExit();
 }
 

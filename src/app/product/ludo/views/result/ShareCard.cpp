@@ -1,6 +1,5 @@
 #include "app/product/ludo/views/result/ShareCard.h"
 
-#include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/result/ResultHead.h"
@@ -34,7 +33,6 @@ std::vector<ResultRow> ShareCard::ownFirst(const std::vector<ResultRow>& players
 
 void ShareCard::load(const std::string& layout)
 {
-    GlobalFun::load("ludo_result");
     add(Layout::loadPopup(layout));
     if (LANGUAGE != "ar")
         return;

@@ -1,6 +1,5 @@
 #include "app/product/spy/views/popup/SpyTipView.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
@@ -11,7 +10,6 @@ namespace spy {
 void SpyTipView::onEnter()
 {
     constexpr float kButtonWidth = 220;
-    GlobalFun::load("lobby_heroes", GlobalFun::PATH_COMMON);
     add(Layout::loadPopup("layout/spy/Layer_Spy_Tip.csb"));
     showText(*this, "ttf_content", SpyConfigHelp::getTip("SPY_ROOM_GOLD_NOT_ENOUGH"));
     showText(*this, "btn_sure", SpyConfigHelp::getTip("YES"), kButtonWidth);

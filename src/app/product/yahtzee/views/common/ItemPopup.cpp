@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/common/ItemPopup.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/LongText.h"
 #include "app/utils/common/ShowText.h"
@@ -11,8 +10,6 @@ namespace yahtzee {
 void ItemPopup::open(const std::string& layout)
 {
     constexpr float kPet = 1.3f, kThing = 2;
-    for (const char* sheet : {"yahtzee_packace", "yahtzee_icon"})
-        GlobalFun::load(sheet);
     LobbyPopup::open(layout);
     const bool isPet = YahtzeeConfigHelp::getCategory(item_) == ItemCategory::Pet;
     standItem(part("head_node"), item_, isPet ? kPet : kThing, true);

@@ -1,12 +1,12 @@
 #include "app/product/yahtzee/views/common/PetHead.h"
 
-#include "app/GlobalFun.h"
 #include "engine/nodes/Clip.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 
 void PetHead::onEnter()
 {
-    GlobalFun::load("yahtzee_pet_icon");
+    Sheets::use(*this, "yahtzee_sd/yahtzee_pet_icon");
     const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(petId_);
     if (!pet)
         return;

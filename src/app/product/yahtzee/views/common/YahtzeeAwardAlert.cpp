@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 
-#include "app/GlobalFun.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
@@ -11,6 +10,7 @@
 #include "app/utils/common/Screenshots.h"
 #include "engine/io/Json.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/render/Pictures.h"
 #include "engine/ui/Button.h"
 
 namespace {
@@ -62,9 +62,6 @@ YahtzeeAwardAlert::YahtzeeAwardAlert(const ItemId& awardId, std::optional<int> a
 
 void YahtzeeAwardAlert::onEnter()
 {
-    Pictures::loadSheet("common/kit");
-    for (const char* sheet : {"yahtzee_award", "yahtzee_icon", "yahtzee_pet_icon"})
-        GlobalFun::load(sheet, "yahtzee_sd");
     Node* layout = add(Layout::loadLayer("layout/yahtzee/Layer_Yahtzee_Award.csb"), 1);
     showAward(*layout);
     addButtons(*layout);
@@ -78,7 +75,6 @@ void YahtzeeAwardAlert::onEnter()
 
 void YahtzeeAwardAlert::onExit()
 {
-    GlobalFun::release("yahtzee_award", "yahtzee_sd");
     YahtzeeAnimation::removeStroxAnimation("anim_shengli");
     YahtzeeAnimation::removeStroxAnimation("anim_acquisition");
     Pictures::releaseFile(kLight);

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
@@ -54,8 +53,6 @@ bool canPay(long long stake)
 
 void YahtzeeFriendsPlayLayer::onEnter()
 {
-    GlobalFun::load("heroes");
-    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     open("layout/yahtzee/Layer_Yahtzee_FriendsPlay.csb", "btn_back");
     for (const char* group : {"top", "raft"})
         GlobalAutoSize(&part(group));

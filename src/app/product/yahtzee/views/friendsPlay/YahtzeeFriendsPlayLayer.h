@@ -15,7 +15,7 @@ public:
     using json = nlohmann::json;
 
     /// `people` has the friends, `player_list`, and who has challenged the player, `challenge_list`.
-    explicit YahtzeeFriendsPlayLayer(json people) : ModeLayer({"yahtzee_friendsPlay"}), people_(std::move(people)) {}
+    explicit YahtzeeFriendsPlayLayer(json people) : people_(std::move(people)) {}
 
 protected:
     void onEnter() override;

@@ -73,7 +73,6 @@ OfferStyle describeOffers()
     style.buy = "YA_LIBAO_LIJIGOUMAI";
     style.claim = "YA_ACH_RECIVED_RECEIVED";
     style.storePage = kDiamondPage;
-    style.sheet = "yahtzee_first_charge";
     style.show = showGoods;
     style.received = showReceived;
     return style;

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/Purse.h"
@@ -33,8 +32,6 @@ constexpr float kCardsTitleWidth = 600, kCaptionWidth = 560, kButtonWidth = 270,
 
 void YahtzeeGuaGuaKaLayer::onEnter()
 {
-    for (const char* sheet : {"yahtzee_ggk_play", "yahtzee_icon", "yahtzee_pet_icon"})
-        GlobalFun::load(sheet);
     open("layout/yahtzee/Layer_Yahtzee_Guaguaka.csb", "btn_back");
     GlobalAutoSize(&part("cards"));
     GlobalAutoSize(&part("bg_right"));
@@ -50,7 +47,6 @@ void YahtzeeGuaGuaKaLayer::onEnter()
 void YahtzeeGuaGuaKaLayer::onExit()
 {
     ModeLayer::onExit();
-    GlobalFun::release("yahtzee_ggk_play");
     YahtzeeAnimation::removeStroxAnimation("penxing");
 }
 

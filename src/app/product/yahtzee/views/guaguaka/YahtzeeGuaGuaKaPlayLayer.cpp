@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/model/Season.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
@@ -82,8 +81,6 @@ YahtzeeGuaGuaKaPlayLayer::YahtzeeGuaGuaKaPlayLayer(int card, Prize prize, const 
 
 void YahtzeeGuaGuaKaPlayLayer::onEnter()
 {
-    for (const char* sheet : {"yahtzee_ggk_play", "yahtzee_icon", "yahtzee_pet_icon"})
-        GlobalFun::load(sheet);
     const bool isMega = card_ == kMegaCard;
     add(Layout::loadPopup("layout/yahtzee/Layer_Yahtzee_GGK_" + std::to_string(isMega ? kMegaCard : 1001) +
                           "_Play.csb"));
@@ -106,7 +103,6 @@ void YahtzeeGuaGuaKaPlayLayer::onEnter()
 void YahtzeeGuaGuaKaPlayLayer::onExit()
 {
     PopUpBase::onExit();
-    GlobalFun::release("yahtzee_ggk_play");
     for (const char* effect : {"yahzee_jinxing", "yahzee_xing", "xingkuangbs"})
         YahtzeeAnimation::removeStroxAnimation(effect);
 }

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaBuyNode.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/utils/common/Formats.h"
@@ -24,7 +23,6 @@ constexpr std::pair<const char*, int> kSteps[] = {{"btn_sub5", -5}, {"btn_sub", 
 
 void YahtzeeGuaguakaBuyNode::onEnter()
 {
-    GlobalFun::load("yahtzee_icon");
     open("layout/yahtzee/Node_Yahtzee_Ggk_Buy.csb");
     showItem(part<Sprite>("icon"), card_, kCardPicture);
     part<Label>("ttf_buycard").setText(nameOf(card_));

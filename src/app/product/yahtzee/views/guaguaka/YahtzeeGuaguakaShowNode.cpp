@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaShowNode.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/ItemCell.h"
 #include "app/utils/models/UserData.h"
@@ -19,8 +18,6 @@ constexpr float kPitch = 168, kHeadingWidth = 560;
 
 void YahtzeeGuaguakaShowNode::onEnter()
 {
-    for (const char* sheet : {"yahtzee_icon", "yahtzee_pet_icon", "yahtzee_packace"})
-        GlobalFun::load(sheet);
     open("layout/yahtzee/Node_Yahtzee_Ggk_Show.csb");
     say("ttf_title_1", card_ == kClassic ? "YA_TITLE_CLASSIC" : "YA_TITLE_MEGA", kTitleWidth);
     say("ttf_pet", "YA_GGK_SHOW_PET", kHeadingWidth);

@@ -1,7 +1,6 @@
 #include "app/product/yahtzee/views/hall/ModeLayer.h"
 
 #include "app/GameIds.h"
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Clicks.h"
@@ -29,8 +28,6 @@ nlohmann::json stakesOf(Hall hall)
 
 void ModeLayer::open(const std::string& layout, const std::string& back)
 {
-    for (const std::string& sheet : sheets_)
-        GlobalFun::load(sheet);
     layout_ = add(Layout::loadLayer(layout));
     addClickEventListener(
         layout_->find(back),
@@ -38,13 +35,6 @@ void ModeLayer::open(const std::string& layout, const std::string& back)
             run(sequence(moveBy(kSlide, {size().width, 0}), call([this] { notify(onClosed); }), removeSelf()));
         },
         "cancel-click");
-}
-
-void ModeLayer::onExit()
-{
-    PopUpBase::onExit();
-    for (const std::string& sheet : sheets_)
-        GlobalFun::release(sheet);
 }
 
 void ModeLayer::slideIn()

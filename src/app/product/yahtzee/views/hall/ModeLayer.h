@@ -5,7 +5,6 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
 class AnteStepper;
 
@@ -23,12 +22,10 @@ protected:
     /// It has come in, and the player has had a look at it.
     std::function<void()> onSeen;
 
-    /// The sheets come and go with it.
-    explicit ModeLayer(std::vector<std::string> sheets) : PopUpBase(true), sheets_(std::move(sheets)) {}
+    ModeLayer() : PopUpBase(true) {}
 
     /// Shows its layout, in which this button leads back to the hall.
     void open(const std::string& layout, const std::string& back);
-    void onExit() override;
 
     template <class T = Node> T& part(const std::string& name) const { return *layout_->find<T>(name); }
     /// A text of the game's, smaller where it is wider than there is room for.
@@ -38,7 +35,6 @@ protected:
     AnteStepper* addStakes(const std::string& panel, Hall hall, int step) const;
 
 private:
-    const std::vector<std::string> sheets_;
     Node* layout_ = nullptr;
 };
 

@@ -9,8 +9,6 @@ namespace yahtzee {
 /// The quick battle: the player chooses a stake, and Vexo runs around the world until he has found an opponent.
 class YahtzeePvpLayer : public ModeLayer {
 public:
-    YahtzeePvpLayer() : ModeLayer({"yahtzee_pvp"}) {}
-
 protected:
     void onEnter() override;
     void onExit() override;

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/mail/ChallengeRecords.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/ChallengeReplay.h"
@@ -71,7 +70,6 @@ void addRecord(ListView& list, const json& record, const json& players)
 
 void showChallengeRecords(ListView& list)
 {
-    GlobalFun::load("yahtzee_friendsPlay");
     list.removeChildren();
     HttpRpcCode::rpcGetChallengeRecords(whileAlive(&list,
                                                    [&list](const json& reply) {

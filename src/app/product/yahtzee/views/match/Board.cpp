@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/match/Board.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
@@ -21,7 +20,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/NineSlice.h"
-#include "engine/render/Pictures.h"
+#include "engine/nodes/Sheets.h"
 
 namespace yahtzee {
 
@@ -53,7 +52,6 @@ Board::~Board() = default;
 
 void Board::onEnter()
 {
-    GlobalFun::load("yahtzee_game");
     layout_ = add(Layout::loadScene("layout/yahtzee/Scene_Yahtzee_Game.csb"));
     for (const char* row : {"seats", "dice", "buttons"})
         GlobalAutoSize(&part(row));
@@ -79,10 +77,7 @@ void Board::onEnter()
 
 void Board::onExit()
 {
-    for (int skin : skins_)
-        Pictures::releaseSheet(skinSheet(skin));
     releaseCelebrations();
-    GlobalFun::release("yahtzee_game");
 }
 
 Node& Board::part(const std::string& name) const
@@ -166,7 +161,7 @@ void Board::listenToRoom()
 void Board::loadSkin(int skin)
 {
     if (skins_.insert(skin).second)
-        Pictures::loadSheet(skinSheet(skin));
+        Sheets::use(*this, skinSheet(skin));
 }
 
 /// Those who have come sit down, and those who have gone before the match leave nothing behind.

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/ItemCell.h"
@@ -63,9 +62,6 @@ const std::vector<RulesStyle>& help()
 
 void YahtzeePackageLayer::onEnter()
 {
-    for (const char* sheet : {"yahtzee_icon", "yahtzee_pet_icon"})
-        GlobalFun::load(sheet);
-    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     open("layout/yahtzee/Layer_Yahtzee_Packace.csb", "btn_close");
     GlobalAutoSize(&part("bag"));
     say("ttf_title", "YA_TITLE_KNAPSACK", kTitleWidth);

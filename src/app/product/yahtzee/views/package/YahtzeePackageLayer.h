@@ -9,8 +9,6 @@ namespace yahtzee {
 /// The backpack: all pets, and the dice and scratch cards that the player has.
 class YahtzeePackageLayer : public ModeLayer {
 public:
-    YahtzeePackageLayer() : ModeLayer({"yahtzee_packace"}) {}
-
 protected:
     void onEnter() override;
 

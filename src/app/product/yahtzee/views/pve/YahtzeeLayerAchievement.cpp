@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievement.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
@@ -17,6 +16,7 @@
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/render/Pictures.h"
 #include "engine/ui/PageView.h"
 
 #include <algorithm>
@@ -44,7 +44,6 @@ std::string pictureOf(int page)
 
 void YahtzeeLayerAchievement::onEnter()
 {
-    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     GuideController::removeGuideLayer();
     open("layout/yahtzee/Layer_Yahtzee_Achievement.csb", "btn_close");
     for (const char* group : {"receive", "rank"})

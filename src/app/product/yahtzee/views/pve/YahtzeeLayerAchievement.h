@@ -13,10 +13,7 @@ namespace yahtzee {
 class YahtzeeLayerAchievement : public ModeLayer {
 public:
     /// Opens on a step of the road, counted from 0; else on the next that the player reaches.
-    explicit YahtzeeLayerAchievement(std::optional<size_t> step = {})
-        : ModeLayer({"yahtzee_achievement", "yahtzee_road"}), first_(step)
-    {
-    }
+    explicit YahtzeeLayerAchievement(std::optional<size_t> step = {}) : first_(step) {}
 
 protected:
     void onEnter() override;

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementRanking.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
@@ -14,7 +13,6 @@ namespace yahtzee {
 
 void YahtzeeLayerAchievementRanking::onEnter()
 {
-    GlobalFun::load("heroes");
     open("layout/yahtzee/Layer_Yahtzee_Achievement_Ranking.csb");
     say("ttf", "YA_ACHRANK_TITLE", kTitleWidth);
     showText(part("icon_kong"), "ttf", YahtzeeConfigHelp::getTip("YA_ACHRANK_KONG"));

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementReceived.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
@@ -17,8 +16,6 @@ namespace yahtzee {
 void YahtzeeLayerAchievementReceived::onEnter()
 {
     constexpr float kSubtitleWidth = 440;
-    for (const char* sheet : {"yahtzee_icon", "yahtzee_pet_icon"})
-        GlobalFun::load(sheet);
     open("layout/yahtzee/Layer_Yahtzee_Achievement_Received.csb");
     node_bg = &panel();
     say("ttf_title_1", "YA_ACH_RECIVED_EMBARK", kTitleWidth);

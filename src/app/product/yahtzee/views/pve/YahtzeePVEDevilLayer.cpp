@@ -54,7 +54,7 @@ const std::string& tip(const char* key)
 } // namespace
 
 YahtzeePVEDevilLayer::YahtzeePVEDevilLayer(int realm, int stage)
-    : ModeLayer({}), realm_(YahtzeeConfigHelp::getPveInfoById(realm)), stage_(stage)
+    : realm_(YahtzeeConfigHelp::getPveInfoById(realm)), stage_(stage)
 {
 }
 

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/pve/YahtzeePVEHelpNode.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/LongText.h"
 #include "app/utils/common/Clicks.h"
@@ -10,6 +9,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/PageView.h"
 
@@ -37,8 +37,7 @@ int placeOf(int page)
 
 void YahtzeePVEHelpNode::onEnter()
 {
-    for (const char* sheet : {"heroes", "yahtzee_icon"})
-        GlobalFun::load(sheet);
+    Sheets::use(*this, "yahtzee_sd/heroes yahtzee_sd/yahtzee_icon common/kit");
     auto* pages = add<PageView>();
     pages->setName(kHelpPages);
     pages->setBar(false);

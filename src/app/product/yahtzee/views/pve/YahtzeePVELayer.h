@@ -12,7 +12,7 @@ class YahtzeePVEDevilLayer;
 class YahtzeePVELayer : public ModeLayer {
 public:
     /// `stage` is the one that the player comes back from: its realm opens at once.
-    explicit YahtzeePVELayer(int stage = 0) : ModeLayer({"yahtzee_pve", "yahtzee_pve_devil"}), stage_(stage) {}
+    explicit YahtzeePVELayer(int stage = 0) : stage_(stage) {}
 
 protected:
     void onEnter() override;

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/result/ResultLayer.h"
 
-#include "app/GlobalFun.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/match/RoomTexts.h"
@@ -24,7 +23,6 @@ constexpr float kAwardsCome = 2, kSlide = 0.5f;
 constexpr float kButtonsCome = 1, kRise = 0.3f;
 
 constexpr float kBelow = 200;
-constexpr const char* kSheets[] = {"result", "titles", "yahtzee_icon", "yahtzee_award", "yahtzee_pet_icon"};
 /// Hints of the tutorial point at it.
 constexpr int kConfirmTag = 6020;
 
@@ -32,8 +30,6 @@ constexpr int kConfirmTag = 6020;
 
 void ResultLayer::onEnter()
 {
-    for (const char* sheet : kSheets)
-        GlobalFun::load(sheet);
     add(Layout::loadScene("layout/yahtzee/Layer_Yahtzee_Game_Result_New.csb"));
     GlobalAutoSize(find("bg"));
     HttpRpcCode::updatePlayerInfo();

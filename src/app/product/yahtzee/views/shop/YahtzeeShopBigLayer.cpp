@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
 
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
@@ -44,8 +43,6 @@ void showPrice(Node& line, int price, int sale)
 
 void YahtzeeShopBigLayer::onEnter()
 {
-    GlobalFun::load("heroes");
-    GlobalFun::load("lobby", GlobalFun::PATH_COMMON);
     open("layout/yahtzee/Layer_Yahtzee_Shop_Pet.csb", "btn_close");
     GlobalAutoSize(&part("bg"));
     GlobalAutoSize(&part("bg_right"));

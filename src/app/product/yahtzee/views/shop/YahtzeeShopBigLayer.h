@@ -9,8 +9,6 @@ namespace yahtzee {
 /// The stall on the beach: pets and dice for gold or diamonds.
 class YahtzeeShopBigLayer : public ModeLayer {
 public:
-    YahtzeeShopBigLayer() : ModeLayer({"yahtzee_shop_big"}) {}
-
 protected:
     void onEnter() override;
 

@@ -1,0 +1,80 @@
+#include "engine/nodes/Sheets.h"
+
+#include "engine/layout/Values.h"
+#include "engine/render/Pictures.h"
+#include "engine/render/SheetLoader.h"
+#include "engine/scene/Node.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <vector>
+
+namespace {
+
+/// A sheet in use. It is released with the last one who keeps it.
+struct Used {
+    explicit Used(std::string name) : name(std::move(name)) {}
+    ~Used() { Pictures::releaseSheet(file); }
+
+    void load()
+    {
+        const std::string now = Sheets::fileOf(name);
+        if (now != file)
+            Pictures::releaseSheet(file);
+        Pictures::loadSheet(file = now);
+    }
+
+    const std::string name;
+    std::string file;
+};
+using UsedPtr = std::shared_ptr<Used>;
+
+// Never destroyed: at the end of the program, the pictures may be gone before them.
+auto& used_ = *new std::map<std::string, std::weak_ptr<Used>>;
+auto& latest_ = *new std::vector<UsedPtr>;
+
+/// Keeps the latest sheets, also some that nobody else keeps any more.
+void remember(const UsedPtr& sheet)
+{
+    constexpr ptrdiff_t kMostIdle = 12;
+    latest_.erase(std::remove(latest_.begin(), latest_.end(), sheet), latest_.end());
+    latest_.push_back(sheet);
+    const auto isIdle = [](const UsedPtr& known) { return known.use_count() == 1; };
+    if (std::count_if(latest_.begin(), latest_.end(), isIdle) > kMostIdle)
+        latest_.erase(std::find_if(latest_.begin(), latest_.end(), isIdle));
+}
+
+UsedPtr useSheet(const std::string& name)
+{
+    std::weak_ptr<Used>& known = used_[name];
+    UsedPtr sheet = known.lock();
+    if (!sheet)
+        known = sheet = std::make_shared<Used>(name);
+    sheet->load();
+    remember(sheet);
+    return sheet;
+}
+
+} // namespace
+
+std::string (*Sheets::fileOf)(const std::string& name) = [](const std::string& name) { return name; };
+
+void Sheets::use(Node& node, const std::string& names)
+{
+    for (const std::string& name : splitWords(names))
+        node.whenLeft([sheet = useSheet(name)] {}); // kept with the node's other hooks
+}
+
+void Sheets::readAhead(const std::string& names)
+{
+    for (const std::string& name : splitWords(names))
+        SheetLoader::load(fileOf(name), [name](bool) { useSheet(name); });
+}
+
+void Sheets::exchange()
+{
+    for (const auto& [name, known] : used_)
+        if (const UsedPtr sheet = known.lock(); sheet && fileOf(name) != sheet->file)
+            sheet->load();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+class Node;
+
+/// The sheets that nodes take their pictures from. A sheet is read when the first node uses it, and goes some time
+/// after the last one, so that a view opens at once when it is opened again.
+class Sheets {
+public:
+    /// Loads the sheets ("ludo/game common/kit") unless they are there, and keeps them as long as the node lives.
+    static void use(Node& node, const std::string& names);
+    /// Begins to read sheets beside the program, so that nobody waits for them later.
+    static void readAhead(const std::string& names);
+
+    /// The sheet that stands for one of this name now: games and languages may have their own.
+    static std::string (*fileOf)(const std::string& name);
+    /// After that has changed: loads what stands now for the sheets in use. What shows keeps its picture.
+    static void exchange();
+};
