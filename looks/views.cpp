@@ -249,8 +249,7 @@ LOOK(choices, "common/choices")
     CheckBoxEx* boxes[] = {
         paper->add<CheckBoxEx>("#kit_check_off.png", "#kit_check_on.png"),
         paper->add<CheckBoxEx>("#kit_check_off.png", "#kit_check_on.png"),
-        paper->add<CheckBoxEx>(CheckBoxEx::Picture("#kit_row.png", {}, {230, 96}),
-                               CheckBoxEx::Picture("#com_gift_chosen.png", {}, {230, 96})),
+        paper->add<CheckBoxButton>("", 0, Size{230, 96}, "#kit_row.png", "#com_gift_chosen.png"),
     };
     for (int i = 0; i < 3; ++i)
         boxes[i]->setPosition(40 + 100 * float(i), 200);

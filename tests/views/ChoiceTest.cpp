@@ -1,21 +1,19 @@
 #include "app/utils/views/common/CheckBoxEx.h"
 #include "app/utils/views/common/UICheckBoxButtonGroup.h"
-#include "engine/nodes/Label.h"
 #include "tests/support/StageTest.h"
 
 namespace {
 
-using Calls = std::vector<bool>;
 using Pages = std::vector<int>;
 
 class ChoiceTest : public StageTest {
 protected:
-    CheckBoxEx& addBox(CheckBoxEx::Way way = CheckBoxEx::Way::Any, bool isScale = false)
+    CheckBoxEx& addBox(CheckBoxEx::Way way = CheckBoxEx::Way::Any)
     {
-        calls.clear();
-        auto* box = scene->add<Node>()->add<CheckBoxEx>(
-            CheckBoxEx::Picture("", {}, {100, 100}), CheckBoxEx::Picture(),
-            [this](bool selected, CheckBoxEx&) { calls.push_back(selected); }, way, false, isScale);
+        taps = 0;
+        auto* box = scene->add<CheckBoxEx>(
+            "", "", [this] { ++taps; }, way);
+        box->setSize({100, 100});
         box->setPosition(300, 600);
         return *box;
     }
@@ -28,32 +26,9 @@ protected:
         return *tabs;
     }
 
-    Calls calls;
+    int taps = 0;
     Pages pages;
 };
-
-TEST_F(ChoiceTest, EachKindOfBoxCallsBackInItsWay)
-{
-    CheckBoxEx& radio = addBox();
-    tap(&radio);
-    tap(&radio);
-    radio.setDefault();
-    radio.setSelected(false);
-    radio.setSelected(false);
-    EXPECT_EQ(calls, (Calls{true, true}));
-    radio.closeRepeatResponse();
-    tap(&radio);
-    EXPECT_EQ(calls.size(), 2u);
-    radio.remove();
-
-    CheckBoxEx& tick = addBox().setCheckBoxType();
-    tap(&tick);
-    tap(&tick);
-    tick.setDefault();
-    tick.changeSelected(false);
-    tick.setDefault(false);
-    EXPECT_EQ(calls, (Calls{true, false, false}));
-}
 
 TEST_F(ChoiceTest, ADragIsNoTap)
 {
@@ -68,34 +43,25 @@ TEST_F(ChoiceTest, ADragIsNoTap)
         {CheckBoxEx::Way::Any, {8, 8}, false},
     };
     for (const Case& c : cases) {
-        CheckBoxEx& box = addBox(c.way, true);
-        box.setScale(0.8f);
+        CheckBoxEx& box = addBox(c.way);
         const Vec2 start = middleOf(box);
         stage.touchBegan(0, start);
-        EXPECT_NEAR(box.scale(), 0.76f, 0.001f);
         stage.touchMoved(0, start + c.travel);
         stage.touchMoved(0, start);
         stage.touchEnded(0, start);
-        EXPECT_EQ(box.scale(), 0.8f);
-        EXPECT_EQ(calls, c.taps ? Calls{true} : Calls{}) << c.travel.x << ", " << c.travel.y;
+        EXPECT_EQ(taps, c.taps) << c.travel.x << ", " << c.travel.y;
         box.remove();
     }
 }
 
-TEST_F(ChoiceTest, ADisabledBoxStaysAsItIs)
+TEST_F(ChoiceTest, AChosenBoxCallsBackAgain)
 {
     CheckBoxEx& box = addBox();
-    auto* label = box.add<Label>("Text");
-    box.setLabel(*label);
-    box.setEnabled(false);
     tap(&box);
-    box.setSelected();
+    tap(&box);
+    box.setDefault();
+    EXPECT_EQ(taps, 2);
     EXPECT_FALSE(box.isSelected());
-    EXPECT_EQ(label->color().r, 176);
-    box.setEnabled(true);
-    box.setClickRect({0, 0, 10, 10});
-    tap(&box);
-    EXPECT_EQ(calls, Calls());
 }
 
 TEST_F(ChoiceTest, OneTabIsChosenAndShowsItsPage)
@@ -110,7 +76,7 @@ TEST_F(ChoiceTest, OneTabIsChosenAndShowsItsPage)
     EXPECT_EQ(tabs.getCurrentSelectedIndex(), 2);
     int chosen = 0;
     for (Node* tab : tabs.children())
-        chosen += dynamic_cast<CheckBoxButton*>(tab)->isSelected();
+        chosen += dynamic_cast<CheckBoxEx*>(tab)->isSelected();
     EXPECT_EQ(chosen, 1);
 }
 
@@ -118,7 +84,7 @@ TEST_F(ChoiceTest, ATabGrowsWithItsCaption)
 {
     const std::string caption(20, 'W');
     auto* tab = scene->add<CheckBoxButton>(caption, 20, Size{150, 60}, "", "");
-    EXPECT_NEAR(tab->size().width, tab->caption()->size().width + 16, 0.01);
+    EXPECT_NEAR(tab->size().width, tab->children()[0]->size().width + 16, 0.01);
 }
 
 } // namespace

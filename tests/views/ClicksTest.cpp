@@ -152,6 +152,8 @@ TEST_F(SoundsTest, EachGameHasItsOwnClickAndSwitch)
          SoundSwitch::Yahtzee},
         {GAME_GUESS_ID, [=] { return addClickEventListener(node, nullptr, "pen"); }, "sound/guess/pen.mp3",
          SoundSwitch::Guess},
+        {GAME_BALOOT_ID, [=] { return addClickEventListener(node, nullptr); }, "sound/baloot/baloot_click.mp3",
+         SoundSwitch::Baloot},
         {GAME_BALOOT_ID, [=] { return addClickEventListenerBaloot(node, nullptr); }, "sound/baloot/baloot_click.mp3",
          SoundSwitch::Baloot},
         {GAME_SPY_ID, [=] { return addClickEventListenerSpy(node, nullptr); }, "sound/spy/spy_click.mp3",

@@ -1,8 +1,5 @@
-#include "app/product/ludo/views/popup/PopUpBase.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
-#include "app/product/spy/views/popup/PopUpBaseMask.h"
-#include "app/utils/views/common/BaseMaskLayer.h"
-#include "app/utils/views/common/PopUpBaseMask.h"
+#include "app/utils/views/common/PopUpBase.h"
 #include "engine/ui/Button.h"
 #include "tests/support/AppTest.h"
 
@@ -11,7 +8,7 @@ namespace {
 /// Any popup with a panel in the middle of the screen, if it is to have one.
 template <class Base> class Popup : public Base {
 public:
-    explicit Popup(bool withPanel, bool swallow = true) : Base(swallow), withPanel_(withPanel) {}
+    explicit Popup(bool withPanel) : withPanel_(withPanel) {}
 
     void onEnter() override
     {
@@ -53,7 +50,7 @@ protected:
 
 TEST_F(PopUpTest, OnlyATapThatBeginsAndEndsBesideThePanelCloses)
 {
-    Ref<Node> popup = scene->add<Popup<ludo::PopUpBaseMask>>(true);
+    Ref<Node> popup = scene->add<Popup<PopUpBaseMask>>(true);
     tap(inside);
     drag(beside, inside);
     drag(inside, beside);
@@ -62,42 +59,25 @@ TEST_F(PopUpTest, OnlyATapThatBeginsAndEndsBesideThePanelCloses)
     EXPECT_FALSE(popup);
 }
 
-TEST_F(PopUpTest, WithoutAPanelItTakesAllTouchesOrNone)
+TEST_F(PopUpTest, WithoutAPanelItStays)
 {
-    Ref<Node> open = scene->add<Popup<PopUpBase>>(false, false);
-    EXPECT_TRUE(letsThrough(inside));
     auto* blocker = scene->add<Popup<PopUpBase>>(true);
     blocker->node_bg->remove();
     EXPECT_FALSE(letsThrough(beside));
     EXPECT_TRUE(blocker->onStage());
 }
 
-template <class Base> struct Family {
-    static void check(PopUpTest&, Node& scene, float opacity, bool yields, bool tells,
-                      const std::function<bool()>& taps)
-    {
-        auto* popup = scene.add<Popup<Base>>(false);
-        int exits = 0;
-        popup->onExitCallback = [&] { ++exits; };
-        EXPECT_NEAR(popup->color().a * popup->opacity() / 255, opacity * 255, 1);
-        EXPECT_FALSE(taps());
-        popup->setVisible(false);
-        EXPECT_EQ(taps(), yields);
-        popup->remove();
-        EXPECT_EQ(exits, tells);
-    }
-};
-
-TEST_F(PopUpTest, TheGamesPopupsDifferInTheirManner)
+TEST_F(PopUpTest, TakesAllTouchesWhileItShows)
 {
-    const auto taps = [this] { return letsThrough(inside); };
-    Family<PopUpBase>::check(*this, *scene, 0, false, false, taps);
-    Family<PopUpBaseMask>::check(*this, *scene, 0.5f, true, true, taps);
-    Family<ludo::PopUpBase>::check(*this, *scene, 0, false, false, taps);
-    Family<ludo::PopUpBaseMask>::check(*this, *scene, 0.8f, false, false, taps);
-    Family<spy::PopUpBaseMask>::check(*this, *scene, 0.5f, false, false, taps);
-    EXPECT_NEAR(scene->add<BaseMaskLayer>(0.0f)->opacity(), 153, 1);
+    auto* bright = scene->add<Popup<PopUpBase>>(false);
+    auto* dim = scene->add<Popup<PopUpBaseMask>>(false);
+    EXPECT_EQ(bright->color().a, 0);
+    EXPECT_NEAR(dim->opacity(), 127, 1);
     EXPECT_FALSE(letsThrough(inside));
+    dim->setVisible(false);
+    EXPECT_FALSE(letsThrough(inside));
+    bright->setVisible(false);
+    EXPECT_TRUE(letsThrough(inside));
 }
 
 TEST_F(PopUpTest, ButtonsThatWaitForAReplyWorkAgainAfterTenSeconds)

@@ -54,11 +54,14 @@ TouchListenerPtr listen(const Ref<Node>& node, std::function<void()> onClick, So
 
 } // namespace
 
-TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick, const std::string& sound,
-                                       float pressScale, bool refreshRect)
+TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick,
+                                       std::optional<std::string> sound, float pressScale, bool refreshRect)
 {
-    return listen(
-        node, std::move(onClick), [sound] { Game::current().sounds.play(sound); }, pressScale, refreshRect);
+    const auto play = [sound = std::move(sound)] {
+        const Game::Sounds& sounds = Game::current().sounds;
+        sounds.play(sound.value_or(sounds.click));
+    };
+    return listen(node, std::move(onClick), play, pressScale, refreshRect);
 }
 
 TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,
@@ -78,11 +81,6 @@ TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<v
                                           const std::string& sound, float pressScale, bool refreshRect)
 {
     return addClickEventListener(node, std::move(onClick), sound, pressScale, refreshRect);
-}
-
-TouchListenerPtr addGameClick(const Ref<Node>& node, std::function<void()> onClick)
-{
-    return addClickEventListener(node, std::move(onClick), Game::current().sounds.click);
 }
 
 void GlobalSysBtnDown(const Ref<Button>& button)

@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 class Button;
@@ -15,10 +16,14 @@ class Button;
 // The node's scale and the area that can be pressed are those of the moment of this call; `refreshRect` measures anew
 // at each press. The listener ends with the node, or with its own remove(). A node that has gone gives nothing.
 
-/// The sound is a name in the dice and draw-and-guess games ("click"), and elsewhere a file.
+/// The sound is a name in the dice and draw-and-guess games ("click"), and elsewhere a file; "" is silent. Without one
+/// it is the click of the game that runs.
 TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick,
-                                       const std::string& sound = "click", float pressScale = DEFAULT_SCALE,
+                                       std::optional<std::string> sound = {}, float pressScale = DEFAULT_SCALE,
                                        bool refreshRect = false);
+
+// The same by its older names, each with the click of one game.
+
 /// Sounds as in Ludo, and when Ludo's switch is on, whatever game runs.
 TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,
                                            const std::string& sound = "sound/ludo/click.mp3",
@@ -29,9 +34,6 @@ TouchListenerPtr addClickEventListenerBaloot(const Ref<Node>& node, std::functio
 TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<void()> onClick,
                                           const std::string& sound = "sound/spy/spy_click.mp3",
                                           float pressScale = DEFAULT_SCALE, bool refreshRect = false);
-
-/// With the click of the game that runs, for views that all games share.
-TouchListenerPtr addGameClick(const Ref<Node>& node, std::function<void()> onClick);
 
 /// Gives the engine's buttons the same look under a finger.
 void GlobalSysBtnDown(const Ref<Button>& button);

@@ -21,7 +21,7 @@ void offerToLeave(Node& notice, const std::function<void()>& giveUp)
     auto* button = dynamic_cast<Button*>(notice.add(Layout::loadNode("layout/common/GiveUp.csb")));
     button->setPosition(notice.size().width / 2, notice.size().height / 2 - kBelowMiddle);
     button->title().setText(clientTexts.get("LEAVE_GAME"));
-    addGameClick(button, [giveUp] {
+    addClickEventListener(button, [giveUp] {
         const Ref<ViewBase> scene = AppBase::getRunningScene();
         notify(giveUp);
         NetworkNotice::hide();

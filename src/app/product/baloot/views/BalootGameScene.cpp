@@ -70,7 +70,7 @@ void BalootGameScene::initView()
     trick_ = std::make_unique<Trick>(part("deskCont"));
     deck_ = std::make_unique<Deck>(part("operator"));
     for (const auto& [name, page] : {std::pair("gold_bg", Store::Gold), std::pair("diamonds_bg", Store::Diamonds)})
-        addClickEventListenerBaloot(&part(name), [this, page = page] { Store::open(*this, page, kStoreZ); });
+        addClickEventListener(&part(name), [this, page = page] { Store::open(*this, page, kStoreZ); });
 }
 
 void BalootGameScene::initSeats()
@@ -98,13 +98,6 @@ void BalootGameScene::decorate()
     part("sign").setPosition(-10, -30);
     dynamic_cast<Sprite&>(part("sign")).setPicture("#baloot_game_bgzsj_sign.png");
     part("mid").add<Sprite>("#baloot_game_bgzsj_star.png")->setPosition(80, 130);
-}
-
-Node& BalootGameScene::part(const std::string& name) const
-{
-    if (Node* node = find(name))
-        return *node;
-    throw std::runtime_error("the layout of the Baloot table has no node " + name);
 }
 
 Seat* BalootGameScene::seatOf(long long playerId) const

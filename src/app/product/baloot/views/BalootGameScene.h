@@ -54,7 +54,6 @@ protected:
     virtual const char* leaveQuestion() const { return "ExitRoom"; }
     virtual void leaveTable();
 
-    Node& part(const std::string& name) const;
     /// Goes on after so many seconds; at once when the player has come back and sees what he has missed.
     void goOnAfter(float seconds, Done done);
 
@@ -129,7 +128,6 @@ private:
     void showRound(const RoundResult& result, Done done);
     void showResult(const GameResult& result);
 
-    Node* layout_ = nullptr;
     std::array<std::unique_ptr<Seat>, 4> seats_;
     std::unique_ptr<Trick> trick_;
     std::unique_ptr<Deck> deck_;

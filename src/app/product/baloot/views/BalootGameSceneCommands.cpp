@@ -205,7 +205,7 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
 void BalootGameScene::closeMenu()
 {
     KW::remove(menu_);
-    part("cards_cont1").setZ(kHandZ);
+    child("cards_cont1")->setZ(kHandZ);
     endHint(BidHint);
 }
 
@@ -232,7 +232,7 @@ void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
 {
     closeMenu();
     menu_ = add(std::move(menu), kMenuZ);
-    part("cards_cont1").setZ(kHandOverMenuZ);
+    child("cards_cont1")->setZ(kHandOverMenuZ);
 }
 
 void BalootGameScene::showBidMenu(const BidMenu& menu)

@@ -108,7 +108,7 @@ void BalootHallScene::connectButtons()
 {
     const std::vector<Room> all = rooms();
     for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i)
-        addClickEventListenerBaloot(&part("ck_" + std::to_string(i + 1)), [this, room = all[i]] { joinHall(room); });
+        addClickEventListener(&part("ck_" + std::to_string(i + 1)), [this, room = all[i]] { joinHall(room); });
     part("btn_vidio").find("icon_bg")->setVisible(false);
     const std::pair<const char*, std::function<void()>> buttons[] = {
         {"btn_exit", [] { leave(); }},
@@ -123,7 +123,7 @@ void BalootHallScene::connectButtons()
         {"head_win", [this] { Profile::open(*this); }},
     };
     for (const auto& [name, action] : buttons)
-        addClickEventListenerBaloot(&part(name), action);
+        addClickEventListener(&part(name), action);
     part("ck_1").setTag(BalootGuide::TrainingRoom);
     part("stakes").setTag(BalootGuide::Stakes);
     part("ck_5").setTag(BalootGuide::PrivateTables);
@@ -179,7 +179,7 @@ void BalootHallScene::showOffer()
         return;
     auto* box = place.add<Puppet>(animationFile("baloot_anim_Firstcharge_gift_fanti"));
     box->play(1);
-    addClickEventListenerBaloot(box, [this] { Offer::open(*this); });
+    addClickEventListener(box, [this] { Offer::open(*this); });
 }
 
 void BalootHallScene::leave()

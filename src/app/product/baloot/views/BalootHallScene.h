@@ -44,9 +44,6 @@ private:
     void onSecond();
     void showTournamentTime();
 
-    template <class T = Node> T& part(const std::string& name) const { return *layout_->find<T>(name); }
-
-    Node* layout_ = nullptr;
     int untilCount_ = 10;   // seconds
     bool hasBegun_ = false; // the tournament
 };

@@ -106,8 +106,8 @@ void DrawGameScene::buildViews()
     style.judgeText = style.text;
     chat_ = talk.add<JudgeChat>(talk.size(), "GUESS_JUDGE", style);
     chat_->setPosition(talk.size().width / 2, talk.size().height / 2);
-    addGameClick(&part("btn_close"), [this] { leave(); });
-    addGameClick(&part("btn_set"), [this] { Settings::open(*this); });
+    addClickEventListener(&part("btn_close"), [this] { leave(); });
+    addClickEventListener(&part("btn_set"), [this] { Settings::open(*this); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
                                 [this](const Event&) { room_->ask(ChangeLanguage{LANGUAGE}); });
     GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {

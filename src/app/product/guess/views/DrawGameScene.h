@@ -67,9 +67,6 @@ private:
     void showCard(long long playerId);
     void keepPicture(bool share);
 
-    template <class T = Node> T& part(const char* name) const { return *layout_->find<T>(name); }
-
-    Node* layout_ = nullptr;
     StageBar* bar_ = nullptr;
     SeatRow* seats_ = nullptr;
     JudgeChat* chat_ = nullptr;

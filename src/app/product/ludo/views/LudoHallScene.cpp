@@ -109,11 +109,6 @@ void LudoHallScene::follow(std::initializer_list<const char*> events, void (Ludo
         GameEvent::addEventListener(event, *this, [this, show](const Event&) { (this->*show)(); });
 }
 
-Node& LudoHallScene::part(const std::string& name) const
-{
-    return *layout_->find(name);
-}
-
 void LudoHallScene::connectButtons()
 {
     const std::pair<const char*, std::function<void()>> buttons[] = {
@@ -130,7 +125,7 @@ void LudoHallScene::connectButtons()
         {"btn_ranking", [this] { League::open(*this); }},
     };
     for (const auto& [name, action] : buttons)
-        addClickEventListenerLudo(&part(name), action);
+        addClickEventListener(&part(name), action);
 }
 
 /// The stars in the sky shine one after the other.
@@ -193,7 +188,7 @@ void LudoHallScene::showOffer()
         figure->play(1);
     else
         figure->setScale(kChestScale);
-    addClickEventListenerLudo(figure, [this, isDue] {
+    addClickEventListener(figure, [this, isDue] {
         if (isDue)
             Offer::open(*this);
         else
@@ -235,8 +230,7 @@ void LudoHallScene::addCards()
     for (const UserData::HallRow& row : halls()) {
         const std::string kind = std::to_string(row.hid);
         auto card = std::make_unique<CheckBoxEx>(
-            "#lhi_item_" + kind + ".png", CheckBoxEx::Picture(), [this, row](bool, CheckBoxEx&) { openCard(row); },
-            CheckBoxEx::Way::Horizontal);
+            "#lhi_item_" + kind + ".png", "", [this, row] { openCard(row); }, CheckBoxEx::Way::Horizontal);
         card->setName(kind);
         auto* title = card->add<Sprite>();
         title->setName("title");
@@ -262,7 +256,7 @@ void LudoHallScene::addDots(size_t count)
         dot->setAnchor({0.5f, 0.5f});
         dot->setPosition((float(i) - float(count - 1) / 2) * kDotPitch, 0);
         dot->add<Sprite>()->setPosition(kTouched.width / 2, kTouched.height / 2);
-        addClickEventListenerLudo(dot, [this, i] { turnCarousel(carousel(), i); });
+        addClickEventListener(dot, [this, i] { turnCarousel(carousel(), i); });
     }
     const auto place = [this] {
         const Size screen = Stage::get().size();

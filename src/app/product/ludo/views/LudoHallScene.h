@@ -22,7 +22,6 @@ protected:
     bool mayFollowLinks() const override;
 
 private:
-    Node& part(const std::string& name) const;
     void follow(std::initializer_list<const char*> events, void (LudoHallScene::*show)());
     void connectButtons();
     void twinkle(int star);
@@ -55,7 +54,6 @@ private:
 
     static constexpr int kPopUpZ = 101;
 
-    Node* layout_ = nullptr;
     Node* dots_ = nullptr;
     Ref<Node> createLayer_;
     Ref<Node> alertExit_;

@@ -82,8 +82,8 @@ void TolvaneGameScene::initView()
     panels_ = std::make_unique<MatchPanels>(*this, *room_, *layout_);
     panels_->onRules = [this](int page) { Rules::open(*this, page); };
     panels_->showPrizeButton(isOnline() && !waitsForStart());
-    addClickEventListenerLudo(&part("btn_info"), [this] { openInfo(); });
-    addClickEventListenerLudo(&part("add"), [this] { onChargeClickHandle(); });
+    addClickEventListener(&part("btn_info"), [this] { openInfo(); });
+    addClickEventListener(&part("add"), [this] { onChargeClickHandle(); });
     if (isOnline())
         ludoPopUpGameView_ = add(std::make_unique<LudoPopUpGameView>(), kWaitingZ);
     changeLanguage();
@@ -140,13 +140,6 @@ void TolvaneGameScene::onExit()
 }
 
 // ---- For the seats
-
-Node& TolvaneGameScene::part(const Node& parent, const std::string& name)
-{
-    if (Node* node = parent.find(name))
-        return *node;
-    throw std::runtime_error("the layout of the Ludo match has no node " + name);
-}
 
 PlayerNode* TolvaneGameScene::seatOf(long long playerId) const
 {

@@ -32,8 +32,6 @@ public:
 
     Grids grids;
     /// A node of the layout by its name. One that is missing throws.
-    Node& part(const std::string& name) const { return part(*layout_, name); }
-    static Node& part(const Node& parent, const std::string& name);
     /// Nothing for somebody who has no seat.
     PlayerNode* seatOf(long long playerId) const;
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
@@ -105,7 +103,6 @@ private:
     MatchGifts::Manner giftManner();
 
     EventQueue parts_; // of the message that is being played
-    Node* layout_ = nullptr;
     std::unique_ptr<MatchPanels> panels_;
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_;

@@ -53,13 +53,13 @@ void SpyGameScene::onEnter()
 {
     Sheets::readAhead(kLaterSheets);
     layout_ = add(Layout::loadScene("layout/spy/Scene_Spy_Game_View.csb"));
-    clock_.emplace(*part("clock_bg")->find<Label>("time_ttf"), [this](int left) { onSecond(left); });
+    clock_.emplace(*part("clock_bg").find<Label>("time_ttf"), [this](int left) { onSecond(left); });
     if (room_->hid == 0)
         room_->hid = args_.hid; // the room has not been told yet
     if (getSeats(room_->hid) == 6)
         for (const auto& [name, more] : {std::pair("desk", -kShorter), std::pair("listview_bg", kShorter)}) {
-            const Size size = part(name)->size();
-            part(name)->setSize({size.width, size.height + more});
+            const Size size = part(name).size();
+            part(name).setSize({size.width, size.height + more});
         }
     addChat();
     addSeats();
@@ -73,12 +73,12 @@ void SpyGameScene::onEnter()
 void SpyGameScene::addSeats()
 {
     for (int place = 1; place <= 8; ++place)
-        part("head_" + std::to_string(place))->setVisible(false);
+        part("head_" + std::to_string(place)).setVisible(false);
     const int count = getSeats(room_->hid);
     for (int seat = 1; seat <= count; ++seat) {
-        Node* place = part("head_" + std::to_string(count == 6 ? kPlacesForSix[seat - 1] : seat));
-        place->setVisible(true);
-        SeatView* view = place->add<SeatView>(*room_, seat);
+        Node& place = part("head_" + std::to_string(count == 6 ? kPlacesForSix[seat - 1] : seat));
+        place.setVisible(true);
+        SeatView* view = place.add<SeatView>(*room_, seat);
         view->onHead = [this](long long playerId) { onHead(playerId); };
         view->onVote = [this](long long playerId) { room_->vote(playerId); };
         seats_.push_back(view);
@@ -94,7 +94,7 @@ void SpyGameScene::addChat()
     style.judgeName = style.judgeText = {252, 255, 0};
     style.rowHeight = 50;
     style.nameAt = 70;
-    Node& area = *part("listview_bg");
+    Node& area = part("listview_bg");
     const Size size = area.size();
     chat_ = area.add<JudgeChat>(Size{size.width, size.height * kHeight}, "SPY_NPC", style);
     chat_->setPosition(size.width / 2, size.height / 2);
@@ -109,8 +109,8 @@ void SpyGameScene::connectButtons()
         {"btn_rule", [this] { Rules::open(*this); }},
     };
     for (const auto& [name, action] : buttons)
-        addClickEventListenerSpy(part(name), action);
-    part<Button>("btn_voice")->onPhase = [this](TouchPhase phase) { onTalk(phase); };
+        addClickEventListener(&part(name), action);
+    part<Button>("btn_voice").onPhase = [this](TouchPhase phase) { onTalk(phase); };
 
     TouchListener elsewhere;
     elsewhere.began = [this](const Touch&) {
@@ -139,7 +139,7 @@ void SpyGameScene::toggleAudience()
     if (audience_)
         return KW::remove(audience_);
     audience_ = add<SpyAudienceView>(*room_);
-    audience_->setPosition(0, part("listview_bg")->position().y);
+    audience_->setPosition(0, part("listview_bg").position().y);
 }
 
 void SpyGameScene::changeLanguage()
@@ -147,12 +147,12 @@ void SpyGameScene::changeLanguage()
     constexpr float kModeWidth = 150, kButtonWidth = 200;
     const auto& tip = SpyConfigHelp::getTip;
     room_->ask(AskLanguage{LANGUAGE});
-    part("spy_nums_bg")->find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
-    part("civilian_nums_bg")->find<Sprite>("name_icon")->setPicture("#spy_nums_civilian.png");
-    showText(*part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), kModeWidth);
-    showText(*part("btn_invite"), "ttf", tip("INVITE"), kButtonWidth);
+    part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
+    part("civilian_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_civilian.png");
+    showText(part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), kModeWidth);
+    showText(part("btn_invite"), "ttf", tip("INVITE"), kButtonWidth);
     showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
-    showText(*part("btn_descript"), "ttf", tip("SPY_DESCRIPT"), kButtonWidth);
+    showText(part("btn_descript"), "ttf", tip("SPY_DESCRIPT"), kButtonWidth);
     for (SeatView* seat : seats_)
         seat->changeLanguage();
     if (guessPanel_)
@@ -177,18 +177,18 @@ void SpyGameScene::refresh()
     const bool isWaiting = room_->room_state == 0;
     for (SeatView* seat : seats_)
         seat->refresh();
-    part("back_bg")->find<Label>("room")->setText(std::to_string(room_->room_id) + " " + tip("SPY_ROOM"));
-    showText(*part("turn_bg"), "ttf",
+    part("back_bg").find<Label>("room")->setText(std::to_string(room_->room_id) + " " + tip("SPY_ROOM"));
+    showText(part("turn_bg"), "ttf",
              isWaiting ? tip("READY_STAGE")
                        : fillMarkers(tip("SPY_LOUND_TITLE"), {{"value", std::to_string(room_->round)}}),
              kRoundWidth);
-    part("spy_nums_bg")->find<Label>("ttf")->setText(std::to_string(room_->remaining.spies));
-    part("civilian_nums_bg")->find<Label>("ttf")->setText(std::to_string(room_->remaining.civilians));
+    part("spy_nums_bg").find<Label>("ttf")->setText(std::to_string(room_->remaining.spies));
+    part("civilian_nums_bg").find<Label>("ttf")->setText(std::to_string(room_->remaining.civilians));
 
     const bool knowsWord = !room_->word.empty() && !opening_;
-    showText(*part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg")->size().width - kBesideWord);
-    part("judge_icon")->setVisible(!knowsWord);
-    part("box")->setVisible(seats_.size() == 6 && room_->phase.kind == Phase::Voting);
+    showText(part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg").size().width - kBesideWord);
+    part("judge_icon").setVisible(!knowsWord);
+    part("box").setVisible(seats_.size() == 6 && room_->phase.kind == Phase::Voting);
     refreshButtons();
     refreshPanels();
 }
@@ -196,9 +196,9 @@ void SpyGameScene::refresh()
 void SpyGameScene::refreshButtons() const
 {
     const bool isWaiting = room_->room_state == 0;
-    part("btn_invite")->setVisible(isWaiting);
-    part("btn_rule")->setVisible(isWaiting);
-    Node &write = *part("btn_descript"), &chat = *part("btn_chat");
+    part("btn_invite").setVisible(isWaiting);
+    part("btn_rule").setVisible(isWaiting);
+    Node &write = part("btn_descript"), &chat = part("btn_chat");
     if (write.visible() && !room_->mayWrite()) {
         // A finger that was on its way to the one does not open the other, which lies below.
         constexpr float kOnItsWay = 1.5f;
@@ -206,8 +206,8 @@ void SpyGameScene::refreshButtons() const
         delayCallBack(&chat, kOnItsWay, [&chat] { chat.isTouched = true; });
     }
     write.setVisible(room_->mayWrite());
-    part("btn_voice")->setVisible(room_->isVoiceRoom() && (isWaiting || room_->maySpeak()));
-    part("btn_over")->setVisible(room_->maySpeak());
+    part("btn_voice").setVisible(room_->isVoiceRoom() && (isWaiting || room_->maySpeak()));
+    part("btn_over").setVisible(room_->maySpeak());
 }
 
 /// What helps the player while he writes.
@@ -246,7 +246,7 @@ void SpyGameScene::onSecond(int left)
     showTimeOnPanels(left);
     if (left <= 0)
         return;
-    auto* label = part("clock_bg")->find<Label>("time_ttf");
+    auto* label = part("clock_bg").find<Label>("time_ttf");
     label->setText(std::to_string(left) + "s");
     if (left > kLast)
         return;
@@ -327,7 +327,7 @@ void SpyGameScene::onTalk(TouchPhase phase)
     if (phase == TouchPhase::Move)
         return;
     const bool isHeld = phase == TouchPhase::Press;
-    Node& button = *part("btn_voice");
+    Node& button = part("btn_voice");
     KW::remove(talking_);
     if (isHeld) {
         talking_ = button.add(std::make_unique<Puppet>("spy/animate/anim_Voice/anim_Voice.ExportJson"), 10);
@@ -367,7 +367,7 @@ void SpyGameScene::leaveRoom(bool tells)
     textBox_.close();
     if (!room_->line->isConnected())
         return enterHall();
-    part("btn_back")->isTouched = false; // he has said it
+    part("btn_back").isTouched = false; // he has said it
     if (tells)
         room_->ask(party::AskLeave());
     else

@@ -95,9 +95,6 @@ private:
     MatchGifts::Manner giftManner();
     Invitations::Card invitation() const;
 
-    template <class T = Node> T* part(const std::string& name) const { return layout_->find<T>(name); }
-
-    Node* layout_ = nullptr;
     std::vector<SeatView*> seats_;
     Ref<JudgeChat> chat_;
     std::optional<StageClock> clock_;

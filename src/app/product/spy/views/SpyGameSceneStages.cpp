@@ -179,7 +179,7 @@ void SpyGameScene::showWordPanel(Done done)
     panel->showTime(kRead);
     clock_->start(kRead);
     delayCallBack(panel, kRead, [this, panel, done] {
-        const Node& title = *part("title_bg");
+        const Node& title = part("title_bg");
         panel->flyTo(title.toScreen({title.size().width / 2, title.size().height / 2}), [this, done] {
             refresh();
             glint(done);
@@ -190,7 +190,7 @@ void SpyGameScene::showWordPanel(Done done)
 /// A light runs over the player's word.
 void SpyGameScene::glint(Done done)
 {
-    Node& title = *part("title_bg");
+    Node& title = part("title_bg");
     auto* light = title.add<Puppet>("spy/animate/DS/DS.skel");
     light->setPosition(title.size().width / 2, title.size().height / 2);
     light->setHandler([done](Puppet& puppet, Puppet::Moment moment, const std::string&) {

@@ -43,7 +43,7 @@ void SpyHallScene::onEnter()
 {
     loadSpyEffect("spy_click");
     layout_ = add(Layout::loadScene("layout/spy/Scene_Spy_HallView.csb"));
-    part("voice_room_double")->setVisible(false); // nobody offers it yet
+    part("voice_room_double").setVisible(false); // nobody offers it yet
     connectButtons();
     changeLanguage();
     showAccount();
@@ -57,28 +57,28 @@ void SpyHallScene::onEnter()
 void SpyHallScene::connectButtons()
 {
     for (size_t place = 0; place < std::size(kRooms); ++place)
-        addClickEventListenerSpy(part(kRooms[place].first), [this, place] { joinHall(place); });
-    addClickEventListenerSpy(part("btn_begin"), [this] { startQuickly(); });
-    addClickEventListenerSpy(part("btn_back"), [this] { leave(); });
-    addClickEventListenerSpy(part("btn_setting"), [this] { Settings::open(*this); });
-    addClickEventListenerSpy(part("btn_rule"), [this] { Rules::open(*this); });
-    addClickEventListenerSpy(part("player_icon"), [this] { Profile::open(*this); });
+        addClickEventListener(&part(kRooms[place].first), [this, place] { joinHall(place); });
+    addClickEventListener(&part("btn_begin"), [this] { startQuickly(); });
+    addClickEventListener(&part("btn_back"), [this] { leave(); });
+    addClickEventListener(&part("btn_setting"), [this] { Settings::open(*this); });
+    addClickEventListener(&part("btn_rule"), [this] { Rules::open(*this); });
+    addClickEventListener(&part("player_icon"), [this] { Profile::open(*this); });
 
     constexpr float kShadow = 23;
-    const Size begin = part("btn_begin")->size();
-    part("btn_begin")->add<LightSweep>(LightSweep::Shape::Button, Size{begin.width - kShadow, begin.height - kShadow});
+    const Size begin = part("btn_begin").size();
+    part("btn_begin").add<LightSweep>(LightSweep::Shape::Button, Size{begin.width - kShadow, begin.height - kShadow});
 }
 
 void SpyHallScene::changeLanguage()
 {
     constexpr float kStartWidth = 130, kBeginWidth = 440, kWinsWidth = 190;
     const auto& tip = SpyConfigHelp::getTip;
-    part<Sprite>("title_bg")->setPicture("#spy_hall_logo.png");
+    part<Sprite>("title_bg").setPicture("#spy_hall_logo.png");
     for (const auto& [room, picture] : kRooms) {
-        part(room)->find<Sprite>("title")->setPicture(std::string("#spy_hall_") + picture + "_title.png");
-        showText(*part(room), "ttf_start", tip("START"), kStartWidth);
+        part(room).find<Sprite>("title")->setPicture(std::string("#spy_hall_") + picture + "_title.png");
+        showText(part(room), "ttf_start", tip("START"), kStartWidth);
     }
-    showText(*part("btn_begin"), "ttf", tip("QUICK_START"), kBeginWidth);
+    showText(part("btn_begin"), "ttf", tip("QUICK_START"), kBeginWidth);
     showText(*layout_, "civilian_ttf", tip("CIVILIAN_WIN"), kWinsWidth);
     showText(*layout_, "spy_ttf", tip("SPY_WIN"), kWinsWidth);
 }
@@ -86,9 +86,9 @@ void SpyHallScene::changeLanguage()
 void SpyHallScene::showAccount() const
 {
     const UserData& user = *app->userData;
-    part<Label>("civilian_num")->setText(std::to_string(user.civilian_win));
-    part<Label>("spy_num")->setText(std::to_string(user.spy_win));
-    GlobalLoadHeadHandle(part("face"), user.playerId, user.getAccountIcon(), kFace, true);
+    part<Label>("civilian_num").setText(std::to_string(user.civilian_win));
+    part<Label>("spy_num").setText(std::to_string(user.spy_win));
+    GlobalLoadHeadHandle(&part("face"), user.playerId, user.getAccountIcon(), kFace, true);
 }
 
 // ---- Into a room

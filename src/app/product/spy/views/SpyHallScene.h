@@ -27,9 +27,6 @@ private:
     void startQuickly();
     void leave();
 
-    template <class T = Node> T* part(const std::string& name) const { return layout_->find<T>(name); }
-
-    Node* layout_ = nullptr;
     Ref<Node> tip_;
 };
 

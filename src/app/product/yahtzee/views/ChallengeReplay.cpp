@@ -87,7 +87,7 @@ void ChallengeReplay::open(long long challenge)
 }
 
 ChallengeReplay::ChallengeReplay(std::shared_ptr<GameUser> room, Turns turns, long long winner)
-    : PopUpBase(true), room_(std::move(room)), turns_(std::move(turns)), winner_(winner)
+    : room_(std::move(room)), turns_(std::move(turns)), winner_(winner)
 {
 }
 

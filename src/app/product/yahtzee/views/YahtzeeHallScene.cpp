@@ -95,11 +95,6 @@ void YahtzeeHallScene::onEnter()
     guide_.resume();
 }
 
-Node& YahtzeeHallScene::part(const std::string& name) const
-{
-    return *layout_->find(name);
-}
-
 void YahtzeeHallScene::addScenery()
 {
     for (const char* name : {"sky", "island"})
@@ -124,7 +119,7 @@ void YahtzeeHallScene::connectButtons()
         {"bottom_set", [this] { Settings::open(*this); }},
     };
     for (const auto& [name, action] : buttons)
-        addGameClick(&part(name), action);
+        addClickEventListener(&part(name), action);
     addClickEventListener(
         &part("bottom_back"),
         [] {

@@ -35,7 +35,6 @@ protected:
     std::map<int, std::function<void()>> links() override;
 
 private:
-    Node& part(const std::string& name) const;
     void addScenery();
     void connectButtons();
     void followAccount();
@@ -55,7 +54,6 @@ private:
     void remindOfSeason() const;
 
     YahtzeeGuide& guide_;
-    Node* layout_ = nullptr;
     PetStage* pets_ = nullptr;
     RotateChooseView* chooser_ = nullptr;
     /// The screen that covers the hall.

@@ -56,24 +56,24 @@ void ChatPanel::setUpField()
     field_->onChanged = [this] { onEdited(); };
     field_->onReturn = [this] { send(Platform::Text, field_->text()); };
     onEdited();
-    addGameClick(find("btn_send_bg"), [this] { send(Platform::Text, field_->text()); });
+    addClickEventListener(find("btn_send_bg"), [this] { send(Platform::Text, field_->text()); });
     if (LANGUAGE == "ar")
         GlobalViewFlippingPortion(field_->parent(), {"edix_bg", "btn_send_bg", "ttf_nums"});
 }
 
 void ChatPanel::setUpPages()
 {
-    addGameClick(find("btn_emoji"), [this] {
+    addClickEventListener(find("btn_emoji"), [this] {
         find("bg_chat")->setVisible(false);
         find("shop_bg")->setVisible(true);
     });
-    addGameClick(find("btn_close"), [this] { remove(); });
+    addClickEventListener(find("btn_close"), [this] { remove(); });
 }
 
 void ChatPanel::setUpItems(const std::string& name, Platform::MessageType type)
 {
     for (int number = 1; Node* item = find(name + std::to_string(number)); ++number)
-        addGameClick(item, [=] { send(type, std::to_string(number)); });
+        addClickEventListener(item, [=] { send(type, std::to_string(number)); });
 }
 
 void ChatPanel::setTexts()

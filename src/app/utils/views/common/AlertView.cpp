@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr float kAlertDim = 0.5f;
 /// Of a title on its ribbon and a caption on its button.
 constexpr float kAlertTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
@@ -46,7 +45,7 @@ void AlertView::clear()
             node->remove();
 }
 
-AlertView::AlertView(Args args, Type type) : BaseLayer(kAlertDim), args_(std::move(args)), type_(type) {}
+AlertView::AlertView(Args args, Type type) : args_(std::move(args)), type_(type) {}
 
 void AlertView::onEnter()
 {
@@ -112,7 +111,7 @@ void AlertView::addButton(Node& panel, const std::string& name, std::function<vo
 {
     auto* button = panel.find<Button>(name);
     fitText(button->title(), kCaptionWidth);
-    addGameClick(button, std::move(onClick));
+    addClickEventListener(button, std::move(onClick));
 }
 
 std::function<void()> AlertView::answer(std::function<void()> callback)
@@ -146,6 +145,6 @@ void AlertView::addToast()
     panel->setOpacity(0);
     panel->setScale(0.1f);
     panel->run(sequence(ease(Ease::BounceInOut, together(scaleTo(0.1f, 1), fadeIn(0.1f))), wait(0.7f),
-                        call([this] { letTouchesThrough(); }), together(moveBy(0.6f, {0, 200}), fadeOut(0.5f)),
+                        call([this] { isTouched = false; }), together(moveBy(0.6f, {0, 200}), fadeOut(0.5f)),
                         call(answer(args_.callback))));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/utils/views/common/BaseLayer.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <functional>
 #include <string>
@@ -9,7 +9,7 @@ class Label;
 
 /// The client's messages and questions, in the colours of the game that runs. An alert lies over the running scene and
 /// keeps every touch from it until it is answered.
-class AlertView : public BaseLayer {
+class AlertView : public PopUpBaseMask {
 public:
     enum Type {
         Message = 1,        // one button

@@ -11,7 +11,6 @@
 namespace {
 
 constexpr int kLoadingZ = 1000;
-constexpr float kLoadingDim = 0.5f;
 constexpr float kTextSize = 24;
 constexpr float kJumpSeconds = 0.4f;
 
@@ -28,7 +27,7 @@ Loading* Loading::show2(const std::string& text, Node& parent)
     return parent.add(std::make_unique<Loading>(text), kLoadingZ);
 }
 
-Loading::Loading(std::string text) : BaseLayer(kLoadingDim), text_(std::move(text)) {}
+Loading::Loading(std::string text) : text_(std::move(text)) {}
 
 void Loading::onEnter()
 {

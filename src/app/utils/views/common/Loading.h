@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/utils/views/common/BaseLayer.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <string>
 
 /// The waiting view: covers the screen and takes every touch until its owner removes it.
-class Loading : public BaseLayer {
+class Loading : public PopUpBaseMask {
 public:
     /// Shows it above everything else. Without a text it says "Loading..." with jumping letters. Nothing when no scene
     /// runs.

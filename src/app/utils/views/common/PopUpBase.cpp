@@ -8,14 +8,11 @@ constexpr float kLongestWait = 10;
 
 } // namespace
 
-PopUpBase::PopUpBase(bool swallow, Manner manner)
-    : ColorLayer(manner.dim > 0 ? Color::black() : Color{0, 0, 0, 0}, manner.dim > 0 ? 255 * manner.dim : 255),
-      manner_(manner),
-      swallowTouches_(swallow)
+PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? Color::black() : Color{0, 0, 0, 0}, dim > 0 ? 255 * dim : 255)
 {
     TouchListener listener;
     listener.began = [this](const Touch& touch) {
-        if (!takesTouch())
+        if (!isTouched || !visibleOnStage())
             return false;
         const bool inside = !node_bg || node_bg->covers(touch.position);
         if (letsThrough_ && !inside) {
@@ -28,29 +25,16 @@ PopUpBase::PopUpBase(bool swallow, Manner manner)
     listener.ended = [this](const Touch& touch) {
         if (node_bg)
             onTouchEndedHandle(node_bg->covers(touch.position), node_bg->toLocal(touch.position));
-        else if (swallowTouches_)
+        else
             onTouchEndedHandle(true, std::nullopt);
     };
     listenTouch(std::move(listener));
-}
-
-bool PopUpBase::takesTouch() const
-{
-    if (manner_.yieldsWhileHidden && !(visible() && parent() && parent()->visible()))
-        return false;
-    return node_bg || swallowTouches_;
 }
 
 void PopUpBase::onTouchEndedHandle(bool inside, std::optional<Vec2>)
 {
     if (!beganInside_ && !inside)
         onClose();
-}
-
-void PopUpBase::onExit()
-{
-    if (manner_.tellsExit && onExitCallback)
-        onExitCallback();
 }
 
 PopUpBase& PopUpBase::setClickHandle(std::function<void(int)> callback)

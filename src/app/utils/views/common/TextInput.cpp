@@ -43,7 +43,7 @@ void TextInput::onEnter()
     field->setText(text_);
     field->onReturn = [this, field] { send(field->text()); };
     GlobalLoadLanguageHandle(view->find("btn_sure"), "CONFIRM", false, true);
-    addGameClick(view->find("btn_sure"), [this, field] { send(field->text()); });
+    addClickEventListener(view->find("btn_sure"), [this, field] { send(field->text()); });
     field->beginEditing();
 }
 

@@ -6,7 +6,7 @@
 
 /// Asks the player for a line of text, where no host app does so. A touch beside it closes it without an answer, and
 /// still does what it was meant for.
-class TextInput : public PopUpBase {
+class TextInput : public PopUpBaseMask {
 public:
     using Callback = std::function<void(const std::string& text)>;
 
@@ -15,7 +15,7 @@ public:
     /// Nobody waits for an answer any more.
     static void hide();
     TextInput(std::string title, std::string text, Callback callback)
-        : PopUpBase(true, {0.25f}), title_(std::move(title)), text_(std::move(text)), callback_(std::move(callback))
+        : PopUpBaseMask(0.25f), title_(std::move(title)), text_(std::move(text)), callback_(std::move(callback))
     {
     }
 

@@ -1,5 +1,7 @@
 #include "app/utils/views/common/UICheckBoxButtonGroup.h"
 
+#include <utility>
+
 CheckBoxButton* UICheckBoxButtonGroup::addButton(std::unique_ptr<CheckBoxButton> button, std::function<void()> handler)
 {
     CheckBoxButton* added = add(std::move(button));
@@ -22,7 +24,8 @@ void UICheckBoxButtonGroup::setDefaultItem(int index)
 
 void UICheckBoxButtonGroup::onButtonStateChanged(int index)
 {
-    currentSelectedIndex_ = index;
+    if (std::exchange(currentSelectedIndex_, index) == index)
+        return;
     for (CheckBoxButton* button : buttons_)
         if (button != buttons_[index - 1])
             button->setDefault();

@@ -36,7 +36,7 @@ long long spendableGold()
 } // namespace
 
 ChatGiftViewBase::ChatGiftViewBase(long long playerId, Callback callback, const GiftStyle& style)
-    : PopUpBaseMask(true), style_(style), playerId_(playerId), callback_(std::move(callback))
+    : style_(style), playerId_(playerId), callback_(std::move(callback))
 {
 }
 
@@ -94,11 +94,11 @@ void ChatGiftViewBase::initNumbers()
     for (int i = 0; i < int(std::size(kGiftPresets)); ++i) {
         auto* preset = panel_->find<Button>("gift_nums_0" + std::to_string(i + 1));
         preset->title().setText(std::to_string(kGiftPresets[i]));
-        addGameClick(preset, [this, i] { choose(kGiftPresets[i], i); });
+        addClickEventListener(preset, [this, i] { choose(kGiftPresets[i], i); });
     }
-    addGameClick(panel_->find("send_bg"), [this] { onChooseNumsClickHandle(); });
-    addGameClick(panel_->find("btn_send"), [this] { onSendClickHandle(); });
-    addGameClick(panel_->find("shop_bg"), [this] { onGoldHandle(); });
+    addClickEventListener(panel_->find("send_bg"), [this] { onChooseNumsClickHandle(); });
+    addClickEventListener(panel_->find("btn_send"), [this] { onSendClickHandle(); });
+    addClickEventListener(panel_->find("shop_bg"), [this] { onGoldHandle(); });
     panel_->find("send_bg")->find("sum")->setVisible(false);
 }
 
@@ -113,7 +113,7 @@ void ChatGiftViewBase::initView()
         cell->setPosition(LANGUAGE == "ar" ? strip_->innerSize().width - fromStart : fromStart,
                           strip_->size().height / 2);
         cell->setChosen(false);
-        addGameClick(cell, [this, cell] { onFaceClickHandle(*cell); });
+        addClickEventListener(cell, [this, cell] { onFaceClickHandle(*cell); });
         gift_list_.push_back(cell);
     }
     if (LANGUAGE == "ar")

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/utils/views/common/PopUpBaseMask.h"
+#include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/gift/GiftStyle.h"
 
 #include <string>

@@ -91,7 +91,7 @@ void GiftSheet::addGifts()
         if (gift.gold == 0)
             item->find<Sprite>("img_gold")->setPicture("#com_gift_diamonds.png");
         item->find<Label>("text_gold_num")->setText(std::to_string(gift.gold == 0 ? gift.price : gift.gold));
-        addGameClick(frame, [this, &gift] { chooseGift(gift); });
+        addClickEventListener(frame, [this, &gift] { chooseGift(gift); });
         frames_.emplace_back(&gift, frame);
     }
     if (!gifts.empty())
@@ -119,7 +119,7 @@ void GiftSheet::addPresets()
         area->setSize(kPreset);
         auto* label = area->add<Label>(std::to_string(preset), kPresetText, "fonts/bold.ttf");
         label->setPosition(kPreset.width / 2, kPreset.height / 2);
-        addGameClick(area, [this, preset] { chooseCount(preset); });
+        addClickEventListener(area, [this, preset] { chooseCount(preset); });
         presets_.emplace_back(preset, label);
     }
 }
@@ -142,10 +142,11 @@ void GiftSheet::chooseCount(int count)
 
 void GiftSheet::connectButtons()
 {
-    addGameClick(sheet_->find("btn_send"), [this] { send(); });
-    addGameClick(sheet_->find("img_num_bg"),
-                 [this] { add<InputGiftNumsViewBase>([this](int count) { chooseCount(std::max(count, 1)); }); });
-    addGameClick(sheet_->find("img_rechange"), [] {
+    addClickEventListener(sheet_->find("btn_send"), [this] { send(); });
+    addClickEventListener(sheet_->find("img_num_bg"), [this] {
+        add<InputGiftNumsViewBase>([this](int count) { chooseCount(std::max(count, 1)); });
+    });
+    addClickEventListener(sheet_->find("img_rechange"), [] {
         if (ViewBase* scene = AppBase::getRunningScene())
             scene->onChargeClickHandle();
     });

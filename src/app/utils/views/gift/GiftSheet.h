@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/utils/views/common/PopUpBaseMask.h"
+#include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/gift/GiftStyle.h"
 
 #include <string>
@@ -24,7 +24,7 @@ public:
     };
 
     GiftSheet(Manner manner, long long receiver, Callback onChosen)
-        : PopUpBaseMask(true), manner_(std::move(manner)), receiver_(receiver), onChosen_(std::move(onChosen))
+        : manner_(std::move(manner)), receiver_(receiver), onChosen_(std::move(onChosen))
     {
     }
 

@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr float kDim = 0.5f;
 constexpr int kDigits = 4;
 constexpr float kInputTitleWidth = 330;
 constexpr float kInputCaptionWidth = 170;
@@ -20,7 +19,7 @@ constexpr float kPlaceholderWidth = 360;
 } // namespace
 
 InputGiftNumsViewBase::InputGiftNumsViewBase(std::function<void(int)> callback)
-    : PopUpBase(true, {kDim}), callback_(std::move(callback))
+    : callback_(std::move(callback))
 {
 }
 
@@ -43,8 +42,8 @@ void InputGiftNumsViewBase::onEnter()
     GlobalLanguageHandle(edit_ttf_, style.text(style.typeNumber), true);
     GlobalEditboxAlignHandle(edit_ttf_);
     edit_ttf_->onChanged = [this] { onChanged(); };
-    addGameClick(panel->find("btn_cancle"), [this] { onCancleClickHandle(); });
-    addGameClick(panel->find("btn_determine"), [this] { onClose(); });
+    addClickEventListener(panel->find("btn_cancle"), [this] { onCancleClickHandle(); });
+    addClickEventListener(panel->find("btn_determine"), [this] { onClose(); });
 }
 
 /// An emptied field keeps the last number that stood in it.

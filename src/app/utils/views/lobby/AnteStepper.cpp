@@ -52,8 +52,8 @@ AnteStepper::AnteStepper(std::vector<long long> antes, int step) : antes_(std::m
 
 void AnteStepper::onEnter()
 {
-    addGameClick(parent()->find("btn_add"), [this] { choose(step_ + 1); });
-    addGameClick(parent()->find("btn_reduce"), [this] { choose(step_ - 1); });
+    addClickEventListener(parent()->find("btn_add"), [this] { choose(step_ + 1); });
+    addClickEventListener(parent()->find("btn_reduce"), [this] { choose(step_ - 1); });
     choose(step_);
 }
 

@@ -40,8 +40,10 @@ size_t showDepth(const ScrollView& view, Color aside)
     const size_t nearest = nearestCard(view);
     for (Node* card : cards) {
         card->setScale(std::max(kSmallest, 1 - fromMiddle(view, *card) * kShrinks));
+        const Color tint = card == cards[nearest] ? Color::white() : aside;
+        card->setColor(tint);
         for (Node* part : card->children())
-            part->setColor(card == cards[nearest] ? Color::white() : aside);
+            part->setColor(tint);
     }
     return nearest;
 }

@@ -23,7 +23,7 @@ void GuideDialog::sayNext()
 }
 
 /// Nobody closes in haste what he has not seen yet.
-void GuideDialog::onTouchEnded(const Touch&)
+void GuideDialog::onTouchEndedHandle(bool, std::optional<Vec2>)
 {
     if (said_ < texts_.size())
         return sayNext();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/utils/views/common/BaseMaskLayer.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <functional>
 #include <string>
@@ -8,17 +8,17 @@
 
 /// The tutorial's mascot tells something, one text after the other, each touch the next one. Lies over the running
 /// scene.
-class GuideDialog : public BaseMaskLayer {
+class GuideDialog : public PopUpBaseMask {
 public:
     /// The texts, by their keys.
-    explicit GuideDialog(std::vector<std::string> texts) : texts_(std::move(texts)) {}
+    explicit GuideDialog(std::vector<std::string> texts) : PopUpBaseMask(0.6f), texts_(std::move(texts)) {}
 
     /// The player has read them all. The dialog has gone.
     std::function<void()> onRead;
 
 protected:
     void onEnter() override;
-    void onTouchEnded(const Touch& touch) override;
+    void onTouchEndedHandle(bool inside, std::optional<Vec2> point) override;
 
 private:
     void sayNext();

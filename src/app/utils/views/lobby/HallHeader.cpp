@@ -20,6 +20,7 @@ constexpr Color kAsleep{127, 127, 127};
 
 void HallHeader::onEnter()
 {
+    layout_ = parent();
     const auto follow = [this](const char* event, void (HallHeader::*show)() const) {
         (this->*show)();
         GameEvent::addEventListener(event, *this, [this, show](const Event&) { (this->*show)(); });
@@ -36,26 +37,26 @@ void HallHeader::onEnter()
 /// The flag stands behind the name.
 void HallHeader::showPlayer() const
 {
-    auto* name = part<Label>(style_.name);
-    showFitting(*name, app->userData->nickname, style_.nameWidth);
-    if (auto* flag = part<Sprite>(style_.flag)) {
+    auto& name = part<Label>(style_.name);
+    showFitting(name, app->userData->nickname, style_.nameWidth);
+    if (auto* flag = layout_->find<Sprite>(style_.flag)) {
         GlobalLoadCountryHandle(flag, app->userData->country_id);
-        const float distance = name->size().width + kBeforeFlag;
-        flag->setPosition(name->position().x + (UserData::isArLanguage() ? -distance : distance), flag->position().y);
+        const float distance = name.size().width + kBeforeFlag;
+        flag->setPosition(name.position().x + (UserData::isArLanguage() ? -distance : distance), flag->position().y);
     }
 }
 
 void HallHeader::showFace() const
 {
-    GlobalLoadHeadHandle(part(style_.face), app->userData->playerId, app->userData->getAccountIcon(), style_.faceSize);
+    GlobalLoadHeadHandle(&part(style_.face), app->userData->playerId, app->userData->getAccountIcon(), style_.faceSize);
 }
 
 void HallHeader::showLevel() const
 {
     const std::string level = std::to_string(app->userData->getLevel());
     part<Label>(style_.level)
-        ->setText(style_.levelText.empty() ? level
-                                           : fillMarkers(LobbyStyle::text(style_.levelText), {{"count", level}}));
+        .setText(style_.levelText.empty() ? level
+                                          : fillMarkers(LobbyStyle::text(style_.levelText), {{"count", level}}));
 }
 
 void HallHeader::showExp() const
@@ -64,14 +65,13 @@ void HallHeader::showExp() const
         return;
     const bool isLast = app->userData->getLevel() >= style_.lastLevel;
     const LevelExp exp = style_.progress(int(app->userData->getExp()));
-    part<Label>(style_.exp)->setText(isLast ? "--/--" : std::to_string(exp.gained) + "/" + std::to_string(exp.span));
-    part<Progress>(style_.expBar)
-        ->setPercent(isLast || exp.span <= 0 ? 100 : 100 * float(exp.gained) / float(exp.span));
+    part<Label>(style_.exp).setText(isLast ? "--/--" : std::to_string(exp.gained) + "/" + std::to_string(exp.span));
+    part<Progress>(style_.expBar).setPercent(isLast || exp.span <= 0 ? 100 : 100 * float(exp.gained) / float(exp.span));
 }
 
 void HallHeader::showBooster() const
 {
-    if (Node* sign = part(style_.booster))
+    if (Node* sign = layout_->find(style_.booster))
         sign->setColor(app->userData->getLeftBuffTime() > 0 ? Color::white() : kAsleep);
 }
 
@@ -83,6 +83,6 @@ void HallHeader::showBalances() const
 
 void HallHeader::showAmount(const std::string& group, long long amount) const
 {
-    Node* label = part(group)->search([](const Node& node) { return dynamic_cast<const Label*>(&node); });
+    Node* label = part(group).search([](const Node& node) { return dynamic_cast<const Label*>(&node); });
     dynamic_cast<Label&>(*label).setText(NumberFormatInternational(double(amount)));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/scene/Node.h"
 
@@ -9,7 +10,7 @@ class Label;
 
 /// Keeps the head of a hall as the account is: who plays, how far he has come, and what he owns. It lies in the hall's
 /// layout, and finds what it fills by the names in LobbyStyle::Header.
-class HallHeader : public Node {
+class HallHeader : public Node, public LayoutParts {
 protected:
     void onEnter() override;
 
@@ -21,8 +22,6 @@ private:
     void showBooster() const;
     void showBalances() const;
     void showAmount(const std::string& group, long long amount) const;
-
-    template <class T = Node> T* part(const std::string& name) const { return parent()->find<T>(name); }
 
     const LobbyStyle::Header& style_ = LobbyStyle::current().header;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/GameEntryArgs.h"
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/common/GuideController.h"
 #include "packages/mvc/ViewBase.h"
 
@@ -16,7 +17,7 @@
 ///     if (sendOn() == Bound::Match) return;
 ///
 /// Its screen is made of the views in this folder: HallHeader, the carousel, the popups.
-class HallScene : public ViewBase {
+class HallScene : public ViewBase, public LayoutParts {
 public:
     void onChargeClickHandle() override;
     void onNotEnoughCoinsHandle() override;

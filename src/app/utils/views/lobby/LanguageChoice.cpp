@@ -41,7 +41,7 @@ void LanguageChoice::addRow(const std::string& code, const std::string& name)
     row->setName(code);
     row->find<Label>("ttf")->setText(name);
     row->find("tick")->setVisible(code == LANGUAGE);
-    addGameClick(row, [this, code = code] { choose(code); });
+    addClickEventListener(row, [this, code = code] { choose(code); });
 }
 
 void LanguageChoice::choose(const std::string& code)

@@ -196,7 +196,7 @@ void League::addRows(const json& ranking)
         Node* row = list().add(Layout::loadNode("layout/lobby/LeagueRow.csb"));
         fillRow(*row, ++place, player);
         const long long playerId = toInteger(player, "playerId");
-        addGameClick(row, [this, playerId] { openProfile(playerId); });
+        addClickEventListener(row, [this, playerId] { openProfile(playerId); });
         if (playerId != own || ownRow)
             continue;
         ownRow = row;

@@ -9,17 +9,17 @@
 void LobbyPopup::open(const std::string& layout, const std::string& panel, const std::string& cross,
                       std::function<void()> onOpened)
 {
-    panel_ = add(Layout::loadPopup(layout))->find(panel);
+    layout_ = add(Layout::loadPopup(layout))->find(panel);
     click(cross, [this] { onCross(); });
-    GlobalPopViewAction(panel_, std::move(onOpened));
+    GlobalPopViewAction(layout_, std::move(onOpened));
 }
 
 void LobbyPopup::say(const std::string& name, const std::string& key, float width) const
 {
-    showText(*panel_, name, LobbyStyle::text(key), width);
+    showText(*layout_, name, LobbyStyle::text(key), width);
 }
 
 void LobbyPopup::click(const std::string& name, std::function<void()> onClick) const
 {
-    addGameClick(panel_->find(name), std::move(onClick));
+    addClickEventListener(layout_->find(name), std::move(onClick));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 
@@ -13,17 +14,16 @@
 ///         say("ttf_title", "COIN_STORE");
 ///         click("btn_buy", [this] { buy(); });
 ///     }
-class LobbyPopup : public PopUpBase {
+class LobbyPopup : public PopUpBaseMask, public LayoutParts {
 public:
     /// Where popups lie in a scene.
     static constexpr int kZ = 101;
 
 protected:
-    static constexpr float kDim = 0.8f;
     /// Of the ribbon's text.
     static constexpr float kTitleWidth = 370;
 
-    LobbyPopup() : PopUpBase(true, {kDim}) {}
+    LobbyPopup() : PopUpBaseMask(kDark) {}
 
     /// Shows a layout; its panel appears with a little jump.
     void open(const std::string& layout, const std::string& panel = "bg", const std::string& cross = "btn_close",
@@ -33,12 +33,8 @@ protected:
 
     // ---- Once it is open
 
-    Node& panel() const { return *panel_; }
-    template <class T = Node> T& part(const std::string& name) const { return *panel_->find<T>(name); }
+    Node& panel() const { return *layout_; }
     /// A text of the game's, in the language that runs, smaller where it is wider than there is room for.
     void say(const std::string& name, const std::string& key, float width = 0) const;
     void click(const std::string& name, std::function<void()> onClick) const;
-
-private:
-    Node* panel_ = nullptr;
 };

@@ -150,7 +150,7 @@ void MailBox::addRow(const MailItem& mail)
     showText(*diamonds, "ttf", "x" + std::to_string(mail.diamonds));
     row->find("chosen")->setVisible(false);
     showRead(*row, mail);
-    addGameClick(row, [this, row, mail] { read(*row, mail); });
+    addClickEventListener(row, [this, row, mail] { read(*row, mail); });
 }
 
 /// Sealed until it is read, golden when it holds something, and pale once there is nothing more to do.

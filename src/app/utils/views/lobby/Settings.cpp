@@ -72,7 +72,7 @@ void Settings::addSwitch(const SettingsStyle::Switch& it)
 
 void Settings::addRules()
 {
-    addGameClick(&addRow("SettingsLink", style_.rules), [this] { Rules::open(*this); });
+    addClickEventListener(&addRow("SettingsLink", style_.rules), [this] { Rules::open(*this); });
 }
 
 void Settings::connectFoot()

@@ -30,7 +30,7 @@ std::string textFor(long long left)
 } // namespace
 
 SpeedTip::SpeedTip(const Node& sign, std::function<void()> onStore)
-    : PopUpBase(true), place_(sign.toScreen({sign.size().width / 2, 0})), onStore_(std::move(onStore))
+    : place_(sign.toScreen({sign.size().width / 2, 0})), onStore_(std::move(onStore))
 {
 }
 
@@ -43,7 +43,7 @@ void SpeedTip::onEnter()
     Function_FadeOutIn(tip);
 
     showText(*panel_, "btn_sure", LobbyStyle::text("INFO"));
-    addGameClick(panel_->find("btn_sure"), [this] {
+    addClickEventListener(panel_->find("btn_sure"), [this] {
         remove();
         notify(onStore_);
     });

@@ -73,7 +73,7 @@ std::unique_ptr<Node> Store::makeRow(const StoreStyle::Pack& pack, bool isBright
         row->find(bonus)->setVisible(more > 0);
     if (!more)
         row->find("ttf_num")->setPosition(row->find("ttf_num")->position().x, row->size().height / 2);
-    addGameClick(row->find("btn_price"), [this, pack] { buy(pack); });
+    addClickEventListener(row->find("btn_price"), [this, pack] { buy(pack); });
     return row;
 }
 

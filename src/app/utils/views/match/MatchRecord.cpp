@@ -19,7 +19,7 @@ void MatchRecord::play(Node& scene, BaseUser& room, const Manner& manner)
     last_ = manner.last;
     counter_ = scene.add(std::make_unique<Label>("1/100", 30), kCounterZ);
     counter_->setPosition(manner.counter);
-    addGameClick(counter_, [this] { togglePause(); });
+    addClickEventListener(counter_, [this] { togglePause(); });
     tick_ = scene.every(manner.secondsEach, [this] { playNext(); });
 }
 

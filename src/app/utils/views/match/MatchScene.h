@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/MyApp.h"
+#include "app/utils/common/LayoutParts.h"
 
 /// Base of the scenes in which a match is played: of a MatchOf the game's own room. The room's model hears the server
 /// and hands on one message after the other (see BaseUser); the scene plays them:
@@ -14,7 +15,7 @@
 /// do not agree, the room connects anew and logs in once more. What had not been played yet is dropped, and the server
 /// tells how things stand. Until the player takes part again, the room's `isReconnection` is set: views then put things
 /// where they belong, and make no noise about it.
-class MatchScene : public ViewBase {
+class MatchScene : public ViewBase, public LayoutParts {
 public:
     virtual BaseUser& room() const = 0;
 

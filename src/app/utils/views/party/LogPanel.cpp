@@ -37,7 +37,7 @@ void LogPanel::addButton(const std::string& text, std::function<void(Label&)> on
     auto* button = add<Label>(text, 30);
     button->setColor(kRed);
     button->setPosition(screen.width / 2, y);
-    addGameClick(button, [=] { onClick(*button); });
+    addClickEventListener(button, [=] { onClick(*button); });
 }
 
 void LogPanel::toggleLog(Label& button)

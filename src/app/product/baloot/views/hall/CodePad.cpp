@@ -29,11 +29,10 @@ void CodePad::onEnter()
     showText(*panel_, "roomnumber_ttf", tip("ROOM_NUMBER"));
     showText(*panel_->find("num_reset_bg"), "ttf", tip("RESET"), 140);
     for (int digit = 0; digit <= 9; ++digit)
-        addClickEventListenerBaloot(panel_->find("num_0" + std::to_string(digit) + "_bg"),
-                                    [this, digit] { type(digit); });
-    addClickEventListenerBaloot(panel_->find("num_close_10"), [this] { eraseLast(); });
-    addClickEventListenerBaloot(panel_->find("num_reset_bg"), [this] { reset(); });
-    addClickEventListenerBaloot(panel_->find("btn_close"), [this] { remove(); });
+        addClickEventListener(panel_->find("num_0" + std::to_string(digit) + "_bg"), [this, digit] { type(digit); });
+    addClickEventListener(panel_->find("num_close_10"), [this] { eraseLast(); });
+    addClickEventListener(panel_->find("num_reset_bg"), [this] { reset(); });
+    addClickEventListener(panel_->find("btn_close"), [this] { remove(); });
     GlobalPopViewAction(panel_);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <string>
 
@@ -9,7 +9,7 @@ class Label;
 namespace baloot {
 
 /// The keys for the code of a friend's table, which leads there with its last digit.
-class CodePad : public TablePopup {
+class CodePad : public PopUpBaseMask {
 protected:
     void onEnter() override;
 

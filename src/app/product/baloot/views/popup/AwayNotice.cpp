@@ -12,7 +12,7 @@ void AwayNotice::onEnter()
     Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Offline.csb"));
     showText(*layout->find("sign"), "ttf", BalootConfigHelp::getTip("BALOOT_IN_AUTO_PLAY"), 460);
     showText(*layout->find("btn"), "ttf", BalootConfigHelp::getTip("BALOOT_CANCEL_AUTO_PLAY"), 270);
-    addClickEventListenerBaloot(layout->find("btn"), onBack_);
+    addClickEventListener(layout->find("btn"), onBack_);
 }
 
 } // namespace baloot

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace baloot {
 
 /// The server plays for the player, until he says that he is back.
-class AwayNotice : public TablePopup {
+class AwayNotice : public PopUpBaseMask {
 public:
     explicit AwayNotice(std::function<void()> onBack) : onBack_(std::move(onBack)) {}
 

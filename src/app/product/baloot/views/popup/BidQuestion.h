@@ -1,13 +1,13 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <vector>
 
 namespace baloot {
 
 /// Asks for a bid: what the player could make of the open card. Whoever opened it takes it away.
-class BidQuestion : public TablePopup {
+class BidQuestion : public PopUpBaseMask {
 public:
     /// `offers` says whether he may call Sun, Ashkal, Hokom and pass.
     BidQuestion(int stage, int openCard, std::vector<int> offers, std::function<void(int bid)> onChosen);

@@ -20,9 +20,9 @@ void DoubleQuestion::onEnter()
     panel_->find<Label>("times")->setText(level_ < Gahwa ? "\u00d7" + std::to_string(level_) : "!");
     offer(BalootType::doubleKey(level_), "PASS");
     for (int button : {1, 2})
-        addClickEventListenerBaloot(
-            panel_->find("item_" + std::to_string(button)), [this, button] { choose(button); },
-            "sound/baloot/baloot_click.mp3", DEFAULT_SCALE, true);
+        addClickEventListener(
+            panel_->find("item_" + std::to_string(button)), [this, button] { choose(button); }, {}, DEFAULT_SCALE,
+            true);
 }
 
 void DoubleQuestion::offer(const std::string& first, const std::string& second)

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace baloot {
 
 /// Asks whether the player doubles. Some levels have a second question: open or closed?
-class DoubleQuestion : public TablePopup {
+class DoubleQuestion : public PopUpBaseMask {
 public:
     /// Level 0 is a pass.
     using Callback = std::function<void(int level, int mode)>;
     DoubleQuestion(int level, bool hasModes, Callback onChosen)
-        : TablePopup(Dark), level_(level), hasModes_(hasModes), onChosen_(std::move(onChosen))
+        : PopUpBaseMask(kDark), level_(level), hasModes_(hasModes), onChosen_(std::move(onChosen))
     {
     }
 

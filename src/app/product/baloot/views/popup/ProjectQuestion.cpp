@@ -24,7 +24,7 @@ constexpr float kRow = 112, kBottom = 30;
 } // namespace
 
 ProjectQuestion::ProjectQuestion(Projects projects, bool isSun, Callback onTimeUp)
-    : TablePopup(Dark), projects_(std::move(projects)), isSun_(isSun), onTimeUp_(std::move(onTimeUp))
+    : PopUpBaseMask(kDark), projects_(std::move(projects)), isSun_(isSun), onTimeUp_(std::move(onTimeUp))
 {
     for (Cards& cards : projects_)
         sortInRow(cards);
@@ -61,7 +61,7 @@ void ProjectQuestion::addRow(Node& panel, const Cards& cards, float y, bool isTi
     const size_t row = rows_.size();
     rows_.push_back({cards, box, false});
     tick(row, isTicked);
-    addClickEventListenerBaloot(
+    addClickEventListener(
         box,
         [this, row] {
             if (!rows_[row].isTicked)
@@ -70,7 +70,7 @@ void ProjectQuestion::addRow(Node& panel, const Cards& cards, float y, bool isTi
                         tick(other, false);
             tick(row, !rows_[row].isTicked);
         },
-        "sound/baloot/baloot_click.mp3", 1);
+        {}, 1);
 }
 
 void ProjectQuestion::tick(size_t row, bool on)

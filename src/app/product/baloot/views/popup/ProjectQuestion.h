@@ -1,13 +1,13 @@
 #pragma once
 
 #include "app/product/baloot/model/Projects.h"
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace baloot {
 
 /// The projects that a player holds. What is ticked when the time is up is declared; those that need the same card
 /// cannot be ticked together.
-class ProjectQuestion : public TablePopup {
+class ProjectQuestion : public PopUpBaseMask {
 public:
     using Callback = std::function<void(const Projects& chosen)>;
     ProjectQuestion(Projects projects, bool isSun, Callback onTimeUp);

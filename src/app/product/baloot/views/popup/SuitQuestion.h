@@ -1,13 +1,13 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <vector>
 
 namespace baloot {
 
 /// Asks the buyer for the suit of the trumps.
-class SuitQuestion : public TablePopup {
+class SuitQuestion : public PopUpBaseMask {
 public:
     SuitQuestion(std::vector<int> suits, std::function<void(int suit)> onChosen)
         : suits_(std::move(suits)), onChosen_(std::move(onChosen))
@@ -23,7 +23,7 @@ private:
 };
 
 /// The same at a tournament's table, where a player may also pass: the trumps are chosen at once.
-class TournamentSuitQuestion : public TablePopup {
+class TournamentSuitQuestion : public PopUpBaseMask {
 public:
     TournamentSuitQuestion(int openCard, std::vector<int> suits, bool mayPass, std::function<void(int suit)> onChosen)
         : openCard_(openCard), suits_(std::move(suits)), mayPass_(mayPass), onChosen_(std::move(onChosen))

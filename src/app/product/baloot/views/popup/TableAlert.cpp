@@ -67,8 +67,8 @@ void TableAlert::showButtons(const Words& words)
             button->setVisible(words.cancel);
     if (words.cancel) {
         showButton("btn_cancel", words.cancel, Cancel);
-        addClickEventListenerBaloot(panel_->find("btn_exit"),
-                                    [this] { onClickHandle(kind_ == "MatchBegin" ? Closed : Cancel); });
+        addClickEventListener(panel_->find("btn_exit"),
+                              [this] { onClickHandle(kind_ == "MatchBegin" ? Closed : Cancel); });
     } else {
         Node* sure = panel_->find("btn_sure");
         sure->setPosition(panel_->size().width / 2, sure->position().y);
@@ -78,7 +78,7 @@ void TableAlert::showButtons(const Words& words)
 void TableAlert::showButton(const char* name, const std::string& key, Answer answer)
 {
     showText(*panel_, name, BalootConfigHelp::getTip(key), kButtonWidth);
-    addClickEventListenerBaloot(panel_->find(name), [this, answer] { onClickHandle(answer); });
+    addClickEventListener(panel_->find(name), [this, answer] { onClickHandle(answer); });
 }
 
 void TableAlert::showMessage()

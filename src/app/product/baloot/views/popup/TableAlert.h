@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <string>
 
@@ -16,7 +16,7 @@ namespace baloot {
 /// | ExitRoom, ExitRoomRace | leave the table, or the tournament? |
 /// | MatchBegin | the tournament begins in `seconds`. "Cancel" stands on the button that answers Sure |
 /// | Warning | |
-class TableAlert : public TablePopup {
+class TableAlert : public PopUpBaseMask {
 public:
     enum Answer { Cancel = 0, Sure = 1, Closed = 2 };
 

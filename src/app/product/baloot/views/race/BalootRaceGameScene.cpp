@@ -62,7 +62,7 @@ void BalootRaceGameScene::addBar()
                              "node_player_1", "cards_cont1", "cards_cont1_0"})
         if (std::string(name) != "btn_home")
             part(name).setPosition(part(name).position() + Vec2{0, back->size().height});
-    addClickEventListenerBaloot(bar_->find("bg_2"), [this] {
+    addClickEventListener(bar_->find("bg_2"), [this] {
         if (room().match_ranking)
             openRanking();
         else

@@ -32,7 +32,7 @@ void say(const char* text)
 
 } // namespace
 
-TournamentSignUp::TournamentSignUp() : TablePopup(Dark), left_(app->userData->getBalootMathTime()) {}
+TournamentSignUp::TournamentSignUp() : PopUpBaseMask(kDark), left_(app->userData->getBalootMathTime()) {}
 
 void TournamentSignUp::onEnter()
 {
@@ -48,9 +48,9 @@ void TournamentSignUp::onEnter()
                                             {"ttf_content", "MATCH_DIST_RACE_TIME", kWidth},
                                             {"sign_up", "MATCH_SIGN_UP", kWidth}})
         showText(*panel_, name, BalootConfigHelp::getTip(text), width);
-    addClickEventListenerBaloot(layout->find("btn_explain"), [this] { add<TournamentRules>(); });
-    addClickEventListenerBaloot(panel_->find("btn_close"), [this] { remove(); });
-    addClickEventListenerBaloot(panel_->find("btn_gold"), [this] { signUp(); });
+    addClickEventListener(layout->find("btn_explain"), [this] { add<TournamentRules>(); });
+    addClickEventListener(panel_->find("btn_close"), [this] { remove(); });
+    addClickEventListener(panel_->find("btn_gold"), [this] { signUp(); });
     showTime();
     showButton();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });

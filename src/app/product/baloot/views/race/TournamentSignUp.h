@@ -1,12 +1,12 @@
 #pragma once
 
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace baloot {
 
 /// The next tournament: what the best will win, when it starts, and what it costs to be there. It takes those along who
 /// have signed up.
-class TournamentSignUp : public TablePopup {
+class TournamentSignUp : public PopUpBaseMask {
 public:
     /// Nobody is reminded of the tournament while he looks at it.
     static constexpr int kTag = 1999;

@@ -74,7 +74,8 @@ void WeeklyRanking::addStand(const char* title, const std::vector<json>& players
         Node* spot = stand->find("item" + std::to_string(place + 1));
         spot->find("player")->setVisible(true);
         fill(*spot, players[place], spot->find("head")->size().width);
-        addGameClick(spot->find("win"), [this, id = toInteger(players[place], "playerId")] { openProfile(id); });
+        addClickEventListener(spot->find("win"),
+                              [this, id = toInteger(players[place], "playerId")] { openProfile(id); });
     }
 }
 
@@ -88,7 +89,7 @@ void WeeklyRanking::addPlayer(const json& player, size_t place, Vec2 position)
         cell->find<Sprite>("level_bg")->setPicture("#baloot_top_level_normal_bg.png");
     showText(*cell, "score", LobbyStyle::text("SCORE") + " " + std::to_string(toInteger(player, "matchScore")),
              kScoreWidth);
-    addGameClick(cell, [this, id = toInteger(player, "playerId")] { openProfile(id); });
+    addClickEventListener(cell, [this, id = toInteger(player, "playerId")] { openProfile(id); });
 }
 
 void WeeklyRanking::fill(Node& node, const json& player, float faceSize)

@@ -30,7 +30,7 @@ const std::string kEffect = animationFile("anim_jiesuan");
 
 void GameResultView::onEnter()
 {
-    add(Layout::loadLayer("layout/baloot/Layer_Baloot_All_Result.csb"));
+    layout_ = add(Layout::loadLayer("layout/baloot/Layer_Baloot_All_Result.csb"));
     if (result_.win <= GameResult::Won)
         SoundType::BALOOT_EFFECT(result_.win == GameResult::Won ? 8 : 7);
     if (result_.win != GameResult::Won)
@@ -42,8 +42,8 @@ void GameResultView::onEnter()
     showTeam(won ? result_.them : result_.us, 3);
 
     part("btn_share").setTag(tagOf(ShareHint));
-    addClickEventListenerBaloot(&part("btn_leave"), onLeave_);
-    addClickEventListenerBaloot(&part("btn_share"), [this] {
+    addClickEventListener(&part("btn_leave"), onLeave_);
+    addClickEventListener(&part("btn_share"), [this] {
         GuideController::endStage(ShareHint);
         share_.share(std::make_unique<ShareCard>(room_, result_), part("btn_share"));
     });
@@ -54,7 +54,6 @@ void GameResultView::onExit()
 {
     removeSceneScreenShotHad();
     Puppet::unload(kEffect);
-    TablePopup::onExit();
 }
 
 void GameResultView::showTexts()

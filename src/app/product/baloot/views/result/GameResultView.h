@@ -1,13 +1,14 @@
 #pragma once
 
 #include "app/product/baloot/model/GameUser.h"
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/common/LayoutParts.h"
+#include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/match/ResultShare.h"
 
 namespace baloot {
 
 /// How the game has ended: the winners, the others, and who has won or lost how much gold.
-class GameResultView : public TablePopup {
+class GameResultView : public PopUpBaseMask, public LayoutParts {
 public:
     GameResultView(const GameUser& room, GameResult result, std::function<void()> onLeave)
         : room_(room), result_(std::move(result)), onLeave_(std::move(onLeave))
@@ -19,7 +20,6 @@ protected:
     void onExit() override;
 
 private:
-    Node& part(const std::string& name) const { return *find(name); }
     void showTexts();
     void grow();
     void showTeam(const TeamTotal& team, int firstHead);

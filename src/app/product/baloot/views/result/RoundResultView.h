@@ -1,12 +1,12 @@
 #pragma once
 
 #include "app/product/baloot/model/RoomMessages.h"
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace baloot {
 
 /// What a deal has brought both teams. It counts down to the next one, and then whoever opened it takes it away.
-class RoundResultView : public TablePopup {
+class RoundResultView : public PopUpBaseMask {
 public:
     static constexpr float kShown = 5;
 

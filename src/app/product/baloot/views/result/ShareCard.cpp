@@ -27,7 +27,7 @@ void ShareCard::onEnter()
     constexpr float kLower = 45;
     const bool won = result_.win == GameResult::Won;
     const auto& tip = BalootConfigHelp::getTip;
-    add(Layout::loadPopup("layout/baloot/Layer_Baloot_Share_View.csb"));
+    layout_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Share_View.csb"));
     showText(*this, "title_ttf", tip(won ? "BALOOT_FX_WELL_PLAY" : "BALOOT_FX_GOOD_GAME"), 600);
     if (!won)
         part("title_ttf").setPosition(part("title_ttf").position() - Vec2{0, kLower});

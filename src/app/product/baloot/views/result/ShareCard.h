@@ -1,12 +1,13 @@
 #pragma once
 
 #include "app/product/baloot/model/GameUser.h"
-#include "app/product/baloot/views/popup/TablePopup.h"
+#include "app/utils/common/LayoutParts.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace baloot {
 
 /// The picture that a player shares of his own game. Whoever shows it takes it away.
-class ShareCard : public TablePopup {
+class ShareCard : public PopUpBaseMask, public LayoutParts {
 public:
     ShareCard(const GameUser& room, const GameResult& result) : room_(room), result_(result) {}
 
@@ -14,7 +15,6 @@ protected:
     void onEnter() override;
 
 private:
-    Node& part(const std::string& name) const { return *find(name); }
     void showFigure(const std::string& name, const std::string& key, const std::string& figure);
     void showGold();
     void showHead(const std::string& name, const ResultPlayer& player, float size);

@@ -28,7 +28,7 @@ CardNode& Hand::addCard(int card)
     node->setScale(isOwn_ ? kOwnScale : 1);
     if (isOwn_) {
         node->setLit(false, isInPlay_);
-        addClickEventListenerBaloot(
+        addClickEventListener(
             node, [this, node] { touch(*node); }, "", 1, true);
     }
     return *node;

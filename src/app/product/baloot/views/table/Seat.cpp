@@ -36,29 +36,29 @@ Vec2 bubbleStart(int viewSeat)
 
 } // namespace
 
-Seat::Seat(const Node& layout, int viewSeat)
-    : viewSeat(viewSeat),
+Seat::Seat(Node& layout, int viewSeat)
+    : LayoutParts(*layout.find(numbered("node_player_", viewSeat))),
+      viewSeat(viewSeat),
       hand(*layout.find(numbered("cards_cont", viewSeat)), viewSeat == 1),
       pile(*layout.find(numbered("cards_cont", viewSeat, "_0"))),
-      layout_(layout),
-      target_(*layout.find(numbered("node_player_", viewSeat)))
+      table_(layout)
 {
     Node& cards = *layout.find(numbered("cards_cont", viewSeat));
     cards.setPosition(cards.position() + kHandShifts[viewSeat - 1]);
     Node& place = part("progress");
     const char* picture = viewSeat == 1 ? "#ballot_gh_progress_my.png" : "#ballot_gh_progress.png";
-    ring_ = target_.add(std::make_unique<TurnRing>(picture, Progress::Kind::Clockwise, kFilling), place.z());
+    ring_ = layout_->add(std::make_unique<TurnRing>(picture, Progress::Kind::Clockwise, kFilling), place.z());
     ring_->setPosition(place.position());
     place.remove();
     bubble_ = std::make_unique<ChatBubble>(part("side"), bubbleStart(viewSeat), viewSeat == 2);
-    addClickEventListenerBaloot(
+    addClickEventListener(
         &part("head"),
         [this] {
             if (player)
                 notify(onHead);
         },
-        SoundType::BALOOT_EFFECT_URL(1), 1);
-    addClickEventListenerBaloot(&part("sp_gift"), [this] { notify(onGift); });
+        {}, 1);
+    addClickEventListener(&part("sp_gift"), [this] { notify(onGift); });
     if (viewSeat == 4) {
         part("sp_gift").setTag(tagOf(GiftHint));
         part("head").setTag(tagOf(HeadHint));
@@ -74,7 +74,7 @@ void Seat::show(PlayerInfo& info)
     player = &info;
     if (isNew)
         showFace();
-    showFitting(*target_.find<Label>("ttf_name"), info.nickname, part("bg").size().width - kNameMargin);
+    showFitting(part<Label>("ttf_name"), info.nickname, part("bg").size().width - kNameMargin);
     part("sp_gift").setVisible(!info.isMine());
     hand.show(info.hand_cards);
     pile.show(info.tricks);
@@ -93,7 +93,7 @@ void Seat::clear()
 {
     player = nullptr;
     KW::remove(face_);
-    target_.find<Label>("ttf_name")->setText("");
+    part<Label>("ttf_name").setText("");
     part("sp_gift").setVisible(false);
     setDealer(false);
     endTurn();
@@ -152,7 +152,7 @@ void Seat::showMessage(const ChatMessage& message)
 void Seat::showProjects(const Projects& projects)
 {
     KW::remove(projects_);
-    projects_ = const_cast<Node&>(layout_).add(std::make_unique<ProjectCards>(projects, viewSeat), 100);
+    projects_ = table_.add(std::make_unique<ProjectCards>(projects, viewSeat), 100);
 }
 
 } // namespace baloot

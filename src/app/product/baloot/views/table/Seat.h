@@ -3,6 +3,7 @@
 #include "app/product/baloot/model/PlayerInfo.h"
 #include "app/product/baloot/views/table/Hand.h"
 #include "app/product/baloot/views/table/Trick.h"
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/match/ChatBubble.h"
 #include "app/utils/views/match/TurnRing.h"
 
@@ -12,11 +13,11 @@ namespace baloot {
 
 /// A seat at the table: head, name and time, what the player says, his hand and the tricks that he has won. It shows
 /// what the model knows of him.
-class Seat : public Trackable {
+class Seat : public Trackable, public LayoutParts {
 public:
     /// `layout` is that of the table, `viewSeat` 1 for who plays here, 2 to his right, 3 for his partner, 4 to his
     /// left.
-    Seat(const Node& layout, int viewSeat);
+    Seat(Node& layout, int viewSeat);
 
     const int viewSeat;
     Hand hand;
@@ -45,11 +46,9 @@ public:
     Vec2 getHeadPosition() const;
 
 private:
-    Node& part(const char* name) const { return *target_.find(name); }
     void showFace();
 
-    const Node& layout_;
-    Node& target_;
+    Node& table_;
     TurnRing* ring_;
     std::unique_ptr<ChatBubble> bubble_;
     Ref<Node> face_;

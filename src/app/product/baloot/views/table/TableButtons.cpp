@@ -21,12 +21,11 @@ TableButtons::TableButtons(ViewBase& scene, const Node& layout, std::function<vo
         layout.find(name)->moveTo(scene, kZ);
     button("btn_face").setTag(tagOf(FacesHint));
     button("btn_sound").setTag(tagOf(VoiceHint));
-    addClickEventListenerBaloot(&button("btn_home"), std::move(onHome));
+    addClickEventListener(&button("btn_home"), std::move(onHome));
     for (const char* name : {"btn_chat", "btn_chat_exit"})
-        addClickEventListenerBaloot(&button(name),
-                                    [this] { toggle("btn_chat", "layout/baloot/Layer_Baloot_Chat.csb"); });
+        addClickEventListener(&button(name), [this] { toggle("btn_chat", "layout/baloot/Layer_Baloot_Chat.csb"); });
     for (const char* name : {"btn_face", "btn_face_exit"})
-        addClickEventListenerBaloot(&button(name), [this] {
+        addClickEventListener(&button(name), [this] {
             GuideController::endStage(FacesHint);
             toggle("btn_face", "layout/baloot/Layer_Baloot_Chat_Phrase.csb");
             if (!panel_)

@@ -47,7 +47,7 @@ std::vector<ToolPicker::Choice> sizesOf(const std::vector<PenConfig>& rows)
 void DrawerTools::onEnter()
 {
     const auto onClick = [this](const std::string& name, std::function<void()> callback) {
-        addGameClick(layout_.find(name), std::move(callback));
+        addClickEventListener(layout_.find(name), std::move(callback));
     };
     onClick("btn_huabi", [this] { choosePen(); });
     onClick("btn_color", [this] { chooseColor(); });

@@ -21,7 +21,7 @@ constexpr Color kWarning{241, 80, 69};
 } // namespace
 
 ToolPicker::ToolPicker(float bottom, std::vector<Choice> choices, int chosen, std::function<void(int)> onChosen)
-    : PopUpBase(true), bottom_(bottom), choices_(std::move(choices)), chosen_(chosen), onChosen_(std::move(onChosen))
+    : bottom_(bottom), choices_(std::move(choices)), chosen_(chosen), onChosen_(std::move(onChosen))
 {
 }
 
@@ -48,7 +48,7 @@ void ToolPicker::onEnter()
         name->setText(choice.name);
         if (choice.isWarning)
             name->setColor(kWarning);
-        addGameClick(item, [this, id = choice.id] {
+        addClickEventListener(item, [this, id = choice.id] {
             const auto onChosen = onChosen_;
             remove();
             notify(onChosen, id);

@@ -30,16 +30,16 @@ void WatcherButtons::onEnter()
 {
     Node &flower = *layout_.find("btn_flowers"), &egg = *layout_.find("btn_dan");
     flower.find<Label>("text_num")->setText(std::to_string(GuessConfigHelp::getGiftConfig().front().gold));
-    addGameClick(&flower, [this, &flower] {
+    addClickEventListener(&flower, [this, &flower] {
         restButton(flower, kGiftRest);
         notify(actions_.giveFlower);
     });
-    addGameClick(&egg, [this, &egg] {
+    addClickEventListener(&egg, [this, &egg] {
         restButton(egg, kGiftRest);
         notify(actions_.throwEgg);
     });
-    addGameClick(layout_.find("btn_save"), [this] { handOver(actions_.save, "GUESS_TIP14"); });
-    addGameClick(layout_.find("btn_zf"), [this] { handOver(actions_.share, "GUESS_TIP15"); });
+    addClickEventListener(layout_.find("btn_save"), [this] { handOver(actions_.save, "GUESS_TIP14"); });
+    addClickEventListener(layout_.find("btn_zf"), [this] { handOver(actions_.share, "GUESS_TIP15"); });
 }
 
 void WatcherButtons::handOver(const std::function<void()>& action, const char* tooEarly)

@@ -43,8 +43,8 @@ void Lounge::onEnter()
             fox.play("standby", Puppet::Loop::Forever);
     });
     fox_->play("standby", Puppet::Loop::Forever);
-    addGameClick(layout_.find("btn_invite"), actions_.invite);
-    addGameClick(layout_.find("btn_rule"), actions_.showRules);
+    addClickEventListener(layout_.find("btn_invite"), actions_.invite);
+    addClickEventListener(layout_.find("btn_rule"), actions_.showRules);
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
     showTexts();
 }

@@ -29,7 +29,7 @@ void Seat::onTap(std::function<void()> callback)
     auto* finger = node_.add<Node>();
     finger->setSize(kFinger);
     finger->setAnchor({0.5f, 0.6f});
-    addGameClick(finger, std::move(callback));
+    addClickEventListener(finger, std::move(callback));
 }
 
 void Seat::show(PlayerInfo* player)

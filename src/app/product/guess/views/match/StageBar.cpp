@@ -62,12 +62,12 @@ void StageBar::start(double left, double full)
 void StageBar::showTime()
 {
     const double left = clock_->left();
-    const float width = left > 0 ? float(1 - left / full_) * layout_.size().width : 0;
+    const float width = left > 0 ? float(1 - left / full_) * layout_->size().width : 0;
     Node &bar = part("bar_daojishi"), &crayon = part("bar_crayon");
     bar.setVisible(left > 0);
     crayon.setVisible(left > 0);
     bar.setSize({width, bar.size().height});
-    crayon.setPosition(UserData::isArLanguage() ? layout_.size().width - width : width, crayon.position().y);
+    crayon.setPosition(UserData::isArLanguage() ? layout_->size().width - width : width, crayon.position().y);
 }
 
 } // namespace guess

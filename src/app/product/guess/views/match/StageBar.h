@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/guess/model/GameUser.h"
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/party/StageClock.h"
 #include "engine/scene/Node.h"
 
@@ -10,10 +11,10 @@
 namespace guess {
 
 /// Above the seats: what there is to do now, and how long. A crayon draws the time that has passed.
-class StageBar : public Node {
+class StageBar : public Node, public LayoutParts {
 public:
     /// `layout` is that of the match.
-    StageBar(const GameUser& room, Node& layout) : room_(room), layout_(layout) {}
+    StageBar(const GameUser& room, Node& layout) : LayoutParts(layout), room_(room) {}
 
     /// What the stage is for, by the key of its text, and the time that is left of it.
     void beginStage(const std::string& key);
@@ -30,10 +31,8 @@ protected:
 private:
     void say(const std::string& key);
     void showTime();
-    template <class T = Node> T& part(const char* name) const { return *layout_.find<T>(name); }
 
     const GameUser& room_;
-    Node& layout_;
     std::optional<StageClock> clock_;
     double full_ = 0;
     std::string key_; // "" when the server has said the words

@@ -31,12 +31,12 @@ constexpr Color kGrey{127, 127, 127}, kPointer{135, 89, 42};
 void TalkBar::onEnter()
 {
     addField();
-    addGameClick(&part("btn_send"), [this] { send(); });
-    addGameClick(&part("img_voice_bg"), [this] {
+    addClickEventListener(&part("btn_send"), [this] { send(); });
+    addClickEventListener(&part("img_voice_bg"), [this] {
         if (isOpen_)
             showVoice(true);
     });
-    addGameClick(&part("img_word_bg"), [this] { showVoice(false); });
+    addClickEventListener(&part("img_word_bg"), [this] { showVoice(false); });
     part<Button>("btn_voice_an").onPhase = GlobalSoundClickHandle;
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
         field_->setText("");
@@ -128,12 +128,12 @@ void TalkBar::pointAtField()
     removePointer();
     if (hasFoundField_)
         return;
-    auto* pointer = layout_.add<NineSlice>("#draw_hall_chat_bg.png");
+    auto* pointer = layout_->add<NineSlice>("#draw_hall_chat_bg.png");
     auto* words = pointer->add<Label>("", 40);
     words->setColor(kPointer);
     GlobalLanguageHandle(words, "GUESS_TIP7", false, true);
     pointer->setSize({words->size().width + kAroundWords, 78});
-    pointer->setPosition(layout_.size().width * 0.45f, kAboveTalk);
+    pointer->setPosition(layout_->size().width * 0.45f, kAboveTalk);
     words->setPosition(words->size().width / 2 + 24, pointer->size().height / 2 + 3);
     auto* finger = pointer->add<Sprite>("#guess_finger.png");
     finger->setPosition(pointer->size().width - 44, 20);

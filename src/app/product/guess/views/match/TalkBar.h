@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/common/LayoutParts.h"
 #include "engine/scene/Node.h"
 
 #include <functional>
@@ -12,11 +13,11 @@ class TextField;
 namespace guess {
 
 /// Where the player writes what he guesses, or says something. While he draws he can do neither.
-class TalkBar : public Node {
+class TalkBar : public Node, public LayoutParts {
 public:
     /// `layout` is that of the match.
     TalkBar(Node& layout, std::function<void(const std::string& text)> onSent)
-        : layout_(layout), onSent_(std::move(onSent))
+        : LayoutParts(layout), onSent_(std::move(onSent))
     {
     }
 
@@ -37,9 +38,7 @@ private:
     void showVoice(bool voice);
     void onChanged();
     void send();
-    template <class T = Node> T& part(const char* name) const { return *layout_.find<T>(name); }
 
-    Node& layout_;
     const std::function<void(const std::string&)> onSent_;
     TextField* field_ = nullptr;
     Ref<Node> pointer_;

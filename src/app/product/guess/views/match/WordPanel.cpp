@@ -28,11 +28,11 @@ std::string crayon(int number)
 void WordPanel::onEnter()
 {
     for (int i = 0; i < kWords; ++i)
-        addGameClick(own().find(crayon(i + 1)), [this, i = size_t(i)] {
+        addClickEventListener(own().find(crayon(i + 1)), [this, i = size_t(i)] {
             if (i < room_.offer.words.size() && room_.mayChoose() && std::exchange(canChoose_, false))
                 room_.chooseWord(room_.offer.words[i]);
         });
-    addGameClick(own().find("btn_refresh"), [this] {
+    addClickEventListener(own().find("btn_refresh"), [this] {
         if (room_.mayChoose() && std::exchange(canChoose_, false))
             room_.ask(OtherWords());
     });

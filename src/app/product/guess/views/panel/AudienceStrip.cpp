@@ -26,17 +26,17 @@ void AudienceStrip::onEnter()
     Node* layout = add(Layout::loadNode("layout/guess/Node_Guess_Audience.csb"));
     layout->setSize({size_.width, size_.height > 0 ? size_.height : layout->size().height});
     LayoutFile::fit(*layout);
-    frame_ = layout->find("audience_bg");
+    node_bg = layout->find("audience_bg");
     const bool canStandUp = room_.room_state == 0;
-    Node &line = *frame_->find("line"), &place = *frame_->find("node_standUp");
+    Node &line = *node_bg->find("line"), &place = *node_bg->find("node_standUp");
     line.setVisible(canStandUp);
     place.setVisible(canStandUp);
     const float start = canStandUp ? line.position().x + 15 : kMargin;
-    list_ = frame_->add<ScrollView>(ScrollView::Direction::Horizontal);
+    list_ = node_bg->add<ScrollView>(ScrollView::Direction::Horizontal);
     list_->setBar(false);
-    list_->setSize({frame_->size().width - start - kMargin, frame_->size().height});
+    list_->setSize({node_bg->size().width - start - kMargin, node_bg->size().height});
     list_->setAnchor({0, 0.5f});
-    list_->setPosition(start, frame_->size().height / 2);
+    list_->setPosition(start, node_bg->size().height / 2);
     showViewers();
 }
 
@@ -44,7 +44,7 @@ void AudienceStrip::showViewers()
 {
     showOwnPlace();
     list_->removeChildren();
-    const bool hasOwnPlace = frame_->find("node_standUp")->visible();
+    const bool hasOwnPlace = node_bg->find("node_standUp")->visible();
     float x = kFirst;
     for (const auto& [id, viewer] : room_.viewerInfo) {
         if (hasOwnPlace && id == room_.playerId)
@@ -60,14 +60,14 @@ void AudienceStrip::showViewers()
 /// For who looks on, his face; for who has a seat, the way out of it.
 void AudienceStrip::showOwnPlace()
 {
-    Node& place = *frame_->find("node_standUp");
+    Node& place = *node_bg->find("node_standUp");
     const PartyPlayer* viewer = room_.getViewerInfo(room_.playerId);
     if (viewer)
         return fill(place, *viewer);
     place.find("head_box_other")->setVisible(false);
     place.find("name_bg")->setVisible(false);
     place.find("stand_up")->setVisible(true);
-    addGameClick(place.find("player_bg"), [this] { standUp(); });
+    addClickEventListener(place.find("player_bg"), [this] { standUp(); });
 }
 
 void AudienceStrip::fill(Node& place, const PartyPlayer& viewer)
@@ -77,23 +77,17 @@ void AudienceStrip::fill(Node& place, const PartyPlayer& viewer)
     auto* name = place.find<Label>("text_name");
     name->setFont("");
     showFitting(*name, viewer.nickname, kNameWidth);
-    addGameClick(place.find("player_bg"), [this, id = viewer.playerId] { notify(onTap_, id); });
+    addClickEventListener(place.find("player_bg"), [this, id = viewer.playerId] { notify(onTap_, id); });
 }
 
 void AudienceStrip::standUp()
 {
     if (!room_.line->isConnected())
         return;
-    frame_->find("node_standUp")->find("player_bg")->isTouched = false;
+    node_bg->find("node_standUp")->find("player_bg")->isTouched = false;
     room_.ask(StandUp());
     notify(onStoodUp);
     AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP18")}, AlertView::Toast);
-}
-
-void AudienceStrip::onTouchEnded(const Touch& touch)
-{
-    if (!frame_->covers(touch.position))
-        remove();
 }
 
 } // namespace guess

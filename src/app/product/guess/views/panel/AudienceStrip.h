@@ -1,14 +1,14 @@
 #pragma once
 
 #include "app/product/guess/model/GameUser.h"
-#include "app/utils/views/common/BaseLayer.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 class ScrollView;
 
 namespace guess {
 
 /// Who looks on. Before a game, a player can leave his seat for a place among them. A tap beside it closes it.
-class AudienceStrip : public BaseLayer {
+class AudienceStrip : public PopUpBase {
 public:
     /// `onTap` hears whose face has been tapped.
     AudienceStrip(GameUser& room, Size size, std::function<void(long long playerId)> onTap)
@@ -23,7 +23,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onTouchEnded(const Touch& touch) override;
 
 private:
     void showOwnPlace();
@@ -33,7 +32,6 @@ private:
     GameUser& room_;
     const Size size_;
     const std::function<void(long long)> onTap_;
-    Node* frame_ = nullptr;
     ScrollView* list_ = nullptr;
 };
 

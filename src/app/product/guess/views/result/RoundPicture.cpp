@@ -32,45 +32,39 @@ constexpr float kRoundNameWidth = 130;
 } // namespace
 
 RoundPicture::RoundPicture(const GameUser& room, Size page, std::function<void()> giveFlower)
-    : room_(room), page_(page), giveFlower_(std::move(giveFlower))
+    : PopUpBaseMask(0.6f), room_(room), page_(page), giveFlower_(std::move(giveFlower))
 {
 }
 
 void RoundPicture::onEnter()
 {
     layout_ = add(Layout::loadPopup("layout/guess/Layer_Guess_Result.csb"));
-    panel_ = layout_->find("bg");
-    auto* word = panel_->find<Label>("text_title");
+    node_bg = layout_->find("bg");
+    auto* word = node_bg->find<Label>("text_title");
     GlobalLanguageHandle(word, room_.answer, true, true);
-    fitText(*word, panel_->find("title_bg")->size().width * 0.7f);
+    fitText(*word, node_bg->find("title_bg")->size().width * 0.7f);
     showPicture();
     showDrawer();
     showGuessers();
     addButtons();
 }
 
-void RoundPicture::onTouchEnded(const Touch& touch)
-{
-    if (!panel_->covers(touch.position))
-        remove();
-}
-
 void RoundPicture::showPicture()
 {
-    auto* background = panel_->find<NineSlice>("draw_bg");
+    auto* background = node_bg->find<NineSlice>("draw_bg");
     const Size size = background->size();
     if (const PaletteColorConfig* color = GuessConfigHelp::getPaletteColorConfigById(room_.picture.page())) {
         background->setPicture("#" + color->palette_icon + ".png");
         background->setSize(size);
     }
-    auto* picture = panel_->find("draw_node")->add<PictureView>(page_);
+    auto* picture = node_bg->find("draw_node")->add<PictureView>(page_);
     picture->setScale(std::min(size.width / page_.width, size.height / page_.height));
     picture->show(room_.picture);
 }
 
 void RoundPicture::showDrawer()
 {
-    Node& card = *panel_->find("player_node");
+    Node& card = *node_bg->find("player_node");
     const PlayerInfo* drawer = room_.getDrawer();
     card.setVisible(drawer != nullptr);
     if (!drawer)
@@ -125,23 +119,23 @@ void RoundPicture::addGuesser(const PlayerInfo& player, float x)
 
 void RoundPicture::addButtons()
 {
-    Node& flower = *panel_->find("btn_flower");
+    Node& flower = *node_bg->find("btn_flower");
     flower.find<Label>("text_num")->setText(std::to_string(GuessConfigHelp::getGiftConfig().front().gold));
     if (room_.isDrawer()) {
         flower.isTouched = false;
         darkNode(&flower);
     }
-    GlobalLanguageHandle(panel_->find("btn_save"), "GUESS_SAVE", false, true);
-    GlobalLanguageHandle(panel_->find("btn_share"), "GUESS_SHARE", false, true);
-    addGameClick(&flower, [this, &flower] {
+    GlobalLanguageHandle(node_bg->find("btn_save"), "GUESS_SAVE", false, true);
+    GlobalLanguageHandle(node_bg->find("btn_share"), "GUESS_SHARE", false, true);
+    addClickEventListener(&flower, [this, &flower] {
         restButton(flower, kAfterFlower);
         notify(giveFlower_);
     });
-    addGameClick(panel_->find("btn_save"), [this] {
+    addClickEventListener(node_bg->find("btn_save"), [this] {
         if (!isResting(kAfterSaving))
             keep(false);
     });
-    addGameClick(panel_->find("btn_share"), [this] {
+    addClickEventListener(node_bg->find("btn_share"), [this] {
         if (!isResting(kAfterSharing))
             keep(true);
         else
@@ -163,11 +157,11 @@ void RoundPicture::keep(bool share)
 {
     const auto setButtons = [this](bool shown) {
         for (const char* button : kButtons)
-            panel_->find(button)->setVisible(shown);
-        panel_->find("back")->setVisible(!shown);
+            node_bg->find(button)->setVisible(shown);
+        node_bg->find("back")->setVisible(!shown);
     };
     setButtons(false);
-    const Keepsake picture(*parent(), *panel_);
+    const Keepsake picture(*parent(), *node_bg);
     setButtons(true);
     if (share)
         picture.share();

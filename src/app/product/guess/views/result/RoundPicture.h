@@ -1,20 +1,19 @@
 #pragma once
 
 #include "app/product/guess/model/GameUser.h"
-#include "app/utils/views/common/BaseMaskLayer.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace guess {
 
 /// The picture when the turn is over, with its word, who has drawn it and who has guessed it. A tap beside it closes
 /// it.
-class RoundPicture : public BaseMaskLayer {
+class RoundPicture : public PopUpBaseMask {
 public:
     /// `page` is the size in which it was drawn.
     RoundPicture(const GameUser& room, Size page, std::function<void()> giveFlower);
 
 protected:
     void onEnter() override;
-    void onTouchEnded(const Touch& touch) override;
 
 private:
     void showDrawer();
@@ -30,7 +29,6 @@ private:
     const Size page_;
     const std::function<void()> giveFlower_;
     Node* layout_ = nullptr;
-    Node* panel_ = nullptr;
     bool isResting_ = false;
 };
 

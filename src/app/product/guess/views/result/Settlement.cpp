@@ -25,7 +25,7 @@ constexpr float kBurstHeight = 1.0f;
 
 } // namespace
 
-Settlement::Settlement(const GameUser& room, const Ranking& ranking)
+Settlement::Settlement(const GameUser& room, const Ranking& ranking) : PopUpBaseMask(0.6f)
 {
     int place = 0;
     for (const RankRow& result : ranking.rows) {
@@ -61,7 +61,7 @@ void Settlement::onEnter()
     });
     burst->play(1);
     GlobalLanguageHandle(panel->find("btn_close"), "GUESS_OK", false, true);
-    addGameClick(panel->find("btn_close"), [this] { remove(); });
+    addClickEventListener(panel->find("btn_close"), [this] { remove(); });
 }
 
 std::unique_ptr<Node> Settlement::makeRow(const Row& row) const

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "app/product/guess/model/GameUser.h"
-#include "app/utils/views/common/BaseMaskLayer.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace guess {
 
 /// How a game has ended: everybody's place, and the gold that he has won or lost.
-class Settlement : public BaseMaskLayer {
+class Settlement : public PopUpBaseMask {
 public:
     /// The players may have gone when it shows, so it notes them now.
     Settlement(const GameUser& room, const Ranking& ranking);

@@ -5,12 +5,12 @@
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneOfflineScene.h"
-#include "app/product/ludo/views/popup/PopUpBase.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/lobby/GuideOverlay.h"
 #include "packages/mvc/ViewBase.h"
 
@@ -67,7 +67,7 @@ void LudoGuide::show(const GuideStep& row)
     case Question: return askToPractise();
     case Finger: return showControl(row);
     case Explanation: return showHint(row);
-    case Pause: AppBase::getRunningScene()->add(std::make_unique<ludo::PopUpBase>(true), kPointZ, kLayerTag);
+    case Pause: AppBase::getRunningScene()->add(std::make_unique<PopUpBase>(), kPointZ, kLayerTag);
     }
 }
 

@@ -24,8 +24,8 @@ std::unique_ptr<Node> makeBoosters()
         showText(*row, "ttf_num", "X " + std::to_string(booster.buff_multiple));
         showText(*row, "ttf_day", tip(kDays[place++]), kDaysWidth);
         showText(*row, "price", std::to_string(booster.price));
-        addClickEventListenerLudo(row->find("btn_price"),
-                                  [id = std::to_string(booster.id)] { HttpRpcCode::rpcLudoShoppingPay("item", id); });
+        addClickEventListener(row->find("btn_price"),
+                              [id = std::to_string(booster.id)] { HttpRpcCode::rpcLudoShoppingPay("item", id); });
     }
     return page;
 }

@@ -57,7 +57,7 @@ void Chest::land()
     place.removeChildren();
     chest_ = place.add<Puppet>(GameAnimation::fileOf("ludo_baoxiangkai"));
     chest_->setAnchor({0.5f, 0});
-    addClickEventListenerLudo(chest_, [this] { claim(); });
+    addClickEventListener(chest_, [this] { claim(); });
 
     const Vec2 ground = place.position();
     place.setPosition(panel().size().width / 2 - 100, 0);
@@ -95,7 +95,7 @@ void Chest::showGold(const std::string& amount)
     gold.setVisible(true);
     showText(gold, "reward_coin_text", "x " + amount);
     Function_FadeOutIn(&gold, 0.5f);
-    addClickEventListenerLudo(&panel(), [this] {
+    addClickEventListener(&panel(), [this] {
         setIsCanClick(true);
         build();
     });

@@ -21,7 +21,7 @@ AutoSwitch::AutoSwitch(Node& panel, std::function<void()> onPlayMyself) : panel_
         onPlayMyself();
     };
     box->onChange = [ask](bool) { ask(); };
-    addClickEventListenerLudo(&panel, [box, ask] {
+    addClickEventListener(&panel, [box, ask] {
         box->setTicked(!box->ticked());
         ask();
     });

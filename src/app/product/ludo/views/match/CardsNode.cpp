@@ -33,7 +33,7 @@ CardsNode::CardsNode(int seat, int viewSeat, int id)
 
 void CardsNode::onEnter()
 {
-    addClickEventListenerLudo(card_, [this] { click(); });
+    addClickEventListener(card_, [this] { click(); });
 }
 
 void CardsNode::click()

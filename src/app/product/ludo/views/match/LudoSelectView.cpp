@@ -21,10 +21,7 @@ constexpr float kButton = 74;
 } // namespace
 
 LudoSelectView::LudoSelectView(Vec2 place, std::vector<int> values, int viewSeat)
-    : PopUpBase(true),
-      place_(place + Vec2{0, kAbovePiece}),
-      throw_list_(std::move(values)),
-      seat_(std::to_string(viewSeat))
+    : place_(place + Vec2{0, kAbovePiece}), throw_list_(std::move(values)), seat_(std::to_string(viewSeat))
 {
     std::sort(throw_list_.rbegin(), throw_list_.rend());
     throw_list_.erase(std::unique(throw_list_.begin(), throw_list_.end()), throw_list_.end());

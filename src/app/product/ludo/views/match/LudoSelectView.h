@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/ludo/views/popup/PopUpBase.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <vector>
 

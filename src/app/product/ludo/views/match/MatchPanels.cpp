@@ -43,10 +43,10 @@ MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
       infoPlace_(button("btn_info").position() - button("btn_win").position()),
       infoSize_(button("btn_info").size())
 {
-    addClickEventListenerLudo(&button("btn_menu"), [this] { openMenu(); });
-    addClickEventListenerLudo(&button("btn_win"), [this] { openPrizes(); });
-    addClickEventListenerLudo(&button("btn_chat"), [this] { toggleChat(); });
-    addClickEventListenerLudo(&button("btn_emoji"), [this] { toggleFaces(); });
+    addClickEventListener(&button("btn_menu"), [this] { openMenu(); });
+    addClickEventListener(&button("btn_win"), [this] { openPrizes(); });
+    addClickEventListener(&button("btn_chat"), [this] { toggleChat(); });
+    addClickEventListener(&button("btn_emoji"), [this] { toggleFaces(); });
     dynamic_cast<Button&>(button("btn_sound")).onPhase = [](TouchPhase phase) {
         if (phase == TouchPhase::Press)
             GuideController::endStage(kVoiceHint);

@@ -30,10 +30,10 @@ Vec2 bubbleStart(int viewSeat)
 } // namespace
 
 PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
-    : seatId(viewSeat),
+    : LayoutParts(target),
+      seatId(viewSeat),
       pieces(scene.room(), scene.grids, scene.part("grid_cont"), viewSeat),
       scene_(scene),
-      target_(target),
       head_(target, viewSeat),
       name_(part("name")),
       dice_(target, viewSeat),
@@ -48,16 +48,11 @@ GameUser& PlayerNode::room() const
     return scene_.room();
 }
 
-Node& PlayerNode::part(const char* name) const
-{
-    return TolvaneGameScene::part(target_, name);
-}
-
 // ---- Setting up
 
 void PlayerNode::onEnter()
 {
-    addClickEventListenerLudo(&part("btn_head_bg"), [this] { onHead(); });
+    addClickEventListener(&part("btn_head_bg"), [this] { onHead(); });
     if (rollsHere())
         dice_.listen([this] { rollDice(); });
     if (isOwn() && scene_.isOnline()) {
@@ -146,7 +141,7 @@ void PlayerNode::showInvitation()
 void PlayerNode::removeInvitation()
 {
     head_.removeInvitation();
-    target_.setVisible(playerModel || !room().isPrivateRoom());
+    layout_->setVisible(playerModel || !room().isPrivateRoom());
 }
 
 void PlayerNode::showPlace(int place)

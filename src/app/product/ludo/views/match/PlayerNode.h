@@ -6,6 +6,7 @@
 #include "app/product/ludo/views/match/SeatHead.h"
 #include "app/product/ludo/views/match/SeatPieces.h"
 #include "app/product/ludo/views/match/UndoOffer.h"
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/match/ChatBubble.h"
 
 #include <optional>
@@ -22,7 +23,7 @@ class TolvaneGameScene;
 ///
 /// The layout's nodes are as large as the design has them; the seat itself lies over the whole screen, so that its
 /// effects are placed in screen coordinates.
-class PlayerNode : public Node {
+class PlayerNode : public Node, public LayoutParts {
 public:
     using Done = std::function<void()>;
 
@@ -98,9 +99,7 @@ protected:
     enum class Moment { TurnBegins, DieLanded, PickerOpened, MoveSent, PieceMoved, PieceCaptured };
     virtual void onMoment(Moment) {}
 
-    Node& part(const char* name) const;
     TolvaneGameScene& scene_;
-    Node& target_;
     SeatHead head_;
 
 private:

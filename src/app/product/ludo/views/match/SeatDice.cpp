@@ -20,21 +20,17 @@ constexpr float kDiceRoom = 3; // dice beside the head, in their full size
 
 } // namespace
 
-SeatDice::SeatDice(Node& target, int viewSeat) : target_(target), viewSeat_(viewSeat), button_(part("btn_shaizi_bg"))
+SeatDice::SeatDice(Node& target, int viewSeat)
+    : LayoutParts(target), viewSeat_(viewSeat), button_(part("btn_shaizi_bg"))
 {
     button_.setTag(viewSeat == 3 ? GuideAnchorTags::DiceOpposite : GuideAnchorTags::Dice);
     setColour(BoardPicture::getArt(viewSeat).rollButton);
     newDie();
 }
 
-Node& SeatDice::part(const char* name) const
-{
-    return *target_.find(name);
-}
-
 void SeatDice::listen(std::function<void()> onRoll)
 {
-    addClickEventListenerLudo(&button_, std::move(onRoll), "", kPressed);
+    addClickEventListener(&button_, std::move(onRoll), "", kPressed);
     bob(part("side_bar"), kBob);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/common/LayoutParts.h"
 #include "engine/nodes/Sprite.h"
 
 #include <functional>
@@ -8,7 +9,7 @@
 namespace ludo {
 
 /// The dice of a seat: the button that rolls, the die on it, and beside it the values that the player holds.
-class SeatDice {
+class SeatDice : public LayoutParts {
 public:
     /// `target` is the seat in the scene's layout.
     SeatDice(Node& target, int viewSeat);
@@ -30,10 +31,8 @@ public:
     void showHand(const std::vector<int>& hand);
 
 private:
-    Node& part(const char* name) const;
     Sprite& newDie();
 
-    Node& target_;
     const int viewSeat_;
     Node& button_;
     Ref<Sprite> die_;

@@ -26,7 +26,7 @@ Vec2 middleOf(const Node& node)
 
 } // namespace
 
-SeatHead::SeatHead(Node& target, int viewSeat) : target_(target), viewSeat_(viewSeat)
+SeatHead::SeatHead(Node& target, int viewSeat) : LayoutParts(target), viewSeat_(viewSeat)
 {
     Node& frame = part("btn_head_bg_win");
     ring_ = frame.add<TurnRing>("#" + BoardPicture::getArt(viewSeat).turnRing);
@@ -35,11 +35,6 @@ SeatHead::SeatHead(Node& target, int viewSeat) : target_(target), viewSeat_(view
         frame.setTag(GuideAnchorTags::HeadOpposite);
     part("getout").setVisible(false);
     part("team").setVisible(false);
-}
-
-Node& SeatHead::part(const char* name) const
-{
-    return *target_.find(name);
 }
 
 void SeatHead::setCaptions()
@@ -130,7 +125,7 @@ void SeatHead::showInvitation(std::function<void()> onTouched)
     Node& head = part("btn_head_bg");
     auto* button = head.add<Sprite>("#icon_invite.png");
     button->setPosition(middleOf(head));
-    addClickEventListenerLudo(button, std::move(onTouched));
+    addClickEventListener(button, std::move(onTouched));
     if (viewSeat_ == 3) // one is enough to catch the eye
         button->add<LightSweep>(LightSweep::Shape::Round, button->size());
     invitation_ = button;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/match/TurnRing.h"
 
 #include <functional>
@@ -10,7 +11,7 @@ class PlayerInfo;
 
 /// The head at a seat, and what hangs on it: the ring of the player's turn, his team, his place, and the sign that he
 /// has left. Where nobody sits, heads pass by, or a button invites somebody.
-class SeatHead {
+class SeatHead : public LayoutParts {
 public:
     /// `target` is the seat in the scene's layout.
     SeatHead(Node& target, int viewSeat);
@@ -33,11 +34,9 @@ public:
     void setCaptions();
 
 private:
-    Node& part(const char* name) const;
     Node& fill(std::unique_ptr<Node> node);
     void setGrey(bool grey);
 
-    Node& target_;
     const int viewSeat_;
     TurnRing* ring_;
     Ref<Node> inside_; // holds the face, or whoever passes by

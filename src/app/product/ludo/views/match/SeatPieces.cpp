@@ -215,7 +215,7 @@ void SeatPieces::refreshImpassable()
         return;
     auto* barrier = board_.add<Sprite>("#icon_impassable.png");
     barrier->setPosition(BoardPicture::getPos(BoardPicture::getCell(viewSeat_, RoadType::LAST_TRACK_STEP + 1)));
-    addClickEventListenerLudo(barrier, [this] {
+    addClickEventListener(barrier, [this] {
         if (onImpassableTouched)
             onImpassableTouched();
     });

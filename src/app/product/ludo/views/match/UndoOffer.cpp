@@ -31,14 +31,14 @@ UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
     back->setTag(GuideAnchorTags::Undo);
     ring_ = back->add<TurnRing>("#ludo_com_refresh_bg2.png");
     ring_->setPosition(back->size().width / 2, back->size().height / 2);
-    addClickEventListenerLudo(cont_.find("btn_refresh"), [this] { touch(); });
-    addClickEventListenerLudo(
-        back, [this] { touch(); }, "sound/ludo/click.mp3", 1);
+    addClickEventListener(cont_.find("btn_refresh"), [this] { touch(); });
+    addClickEventListener(
+        back, [this] { touch(); }, {}, 1);
 
-    addClickEventListenerLudo(panel_.find("exit"), [this] { panel_.setVisible(false); });
+    addClickEventListener(panel_.find("exit"), [this] { panel_.setVisible(false); });
     for (const char* name : {"ttf_undo_on", "btn_ck"})
-        addClickEventListenerLudo(panel_.find(name), [this] { switchOption(); });
-    addClickEventListenerLudo(&panel_, nullptr, "", 1); // what lies below it is not meant
+        addClickEventListener(panel_.find(name), [this] { switchOption(); });
+    addClickEventListener(&panel_, nullptr, "", 1); // what lies below it is not meant
     panel_.setVisible(false);
     if (UserData::isArLanguage())
         GlobalViewFlippingPortion(&panel_, {"btn_ck", "btn_ck_yes", "ttf_undo_on", "ttf_undo_left", "ttf_count"});

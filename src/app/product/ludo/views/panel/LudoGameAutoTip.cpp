@@ -11,7 +11,7 @@ void LudoGameAutoTip::onEnter()
 {
     Node* panel = add(Layout::loadNode("layout/ludo/Node_Ludo_Auto_Tip.csb"));
     GlobalLoadLanguageHandle(panel->find("ttf"), "PLAYER_TO_BOT_MSG", false, true);
-    addClickEventListenerLudo(panel->find("btn_back"), [this] { remove(); });
+    addClickEventListener(panel->find("btn_back"), [this] { remove(); });
     Function_FadeOutIn(this);
     delayCallBack(this, 10, [this] { remove(); });
 }

@@ -30,7 +30,7 @@ void LudoGameInfo::onEnter()
     show("ttf_value_2", "NO", kTextWidth);
     show("btn_rules", "RULES");
     part("btn_rules").setTag(GuideAnchorTags::Rules);
-    addClickEventListenerLudo(&part("btn_rules"), [this] {
+    addClickEventListener(&part("btn_rules"), [this] {
         GuideController::endStage(kHint);
         if (onRules_)
             onRules_();

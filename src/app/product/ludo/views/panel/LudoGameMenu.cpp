@@ -13,8 +13,8 @@ void LudoGameMenu::onEnter()
 {
     open("layout/ludo/Node_Ludo_Game_Menu.csb", "bg");
     changeLanguage();
-    addClickEventListenerLudo(&part("bg_alpha_1"), [this] { onItem_("setting"); });
-    addClickEventListenerLudo(&part("bg_alpha_2"), [this] {
+    addClickEventListener(&part("bg_alpha_1"), [this] { onItem_("setting"); });
+    addClickEventListener(&part("bg_alpha_2"), [this] {
         onItem_("exit");
         remove();
     });

@@ -24,21 +24,20 @@ constexpr float kFromCorner = 3;
 } // namespace
 
 TopPanel::TopPanel(const Node& button)
-    : PopUpBase(true),
-      hook_(button.toScreen({button.size().width / 2, button.size().height / 2}) - Vec2{0, kBelowButton})
+    : hook_(button.toScreen({button.size().width / 2, button.size().height / 2}) - Vec2{0, kBelowButton})
 {
 }
 
 void TopPanel::open(const std::string& layout, const std::string& area, std::function<void()> onOpened)
 {
-    Node* panel = add(Layout::loadNode(layout));
-    panel->setPosition(hook_);
-    node_bg = panel->find(area);
+    layout_ = add(Layout::loadNode(layout));
+    layout_->setPosition(hook_);
+    node_bg = layout_->find(area);
     if (LANGUAGE == "ar")
         for (Node* row : node_bg->children())
             GlobalViewFlipping(row);
-    keepOnScreen(*panel);
-    Function_FadeOutIn(panel, 0.2f, std::move(onOpened));
+    keepOnScreen();
+    Function_FadeOutIn(layout_, 0.2f, std::move(onOpened));
     delayCallBack(this, kLife, [this] { remove(); });
 }
 
@@ -48,12 +47,12 @@ void TopPanel::show(const std::string& name, const std::string& key, float width
 }
 
 /// The pointer stays at the button.
-void TopPanel::keepOnScreen(Node& panel) const
+void TopPanel::keepOnScreen() const
 {
     const float width = node_bg->size().width;
     const float left = node_bg->toScreen({}).x, beyond = left + width - Stage::get().size().width;
     const float shift = left < 0 ? -left : -std::max(beyond, 0.0f);
-    panel.setPosition(hook_ + Vec2{shift, 0});
+    layout_->setPosition(hook_ + Vec2{shift, 0});
     Node& pointer = part("side_bar");
     const float at = pointer.position().x - shift - (shift < 0 ? kFromCorner : 0);
     pointer.setPosition(std::clamp(at, kCorner, width - kCorner), pointer.position().y);

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "app/product/ludo/views/popup/PopUpBase.h"
+#include "app/utils/common/LayoutParts.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <string>
 
@@ -8,18 +9,17 @@ namespace ludo {
 
 /// Base of the small panels that hang below the buttons at the top of a match. They take every touch, close with a tap
 /// beside them, and go by themselves after five seconds.
-class TopPanel : public PopUpBase {
+class TopPanel : public PopUpBase, public LayoutParts {
 protected:
     explicit TopPanel(const Node& button);
 
     /// Shows the layout below the button, within the screen. `area` is what belongs to the panel.
     void open(const std::string& layout, const std::string& area, std::function<void()> onOpened = nullptr);
-    Node& part(const std::string& name) const { return *find(name); }
     /// Sets a text of Ludo's tables, as wide as there is room for.
     void show(const std::string& name, const std::string& key, float width = 0) const;
 
 private:
-    void keepOnScreen(Node& panel) const;
+    void keepOnScreen() const;
 
     Vec2 hook_;
 };

@@ -61,7 +61,7 @@ const PopUpLudoAlert::Texts* PopUpLudoAlert::textsOf(const std::string& kind)
 }
 
 PopUpLudoAlert::PopUpLudoAlert(std::string kind, std::string subject)
-    : PopUpBaseMask(true), alert_etype_(std::move(kind)), subject_(std::move(subject))
+    : PopUpBaseMask(kDark), alert_etype_(std::move(kind)), subject_(std::move(subject))
 {
 }
 
@@ -69,8 +69,8 @@ void PopUpLudoAlert::onEnter()
 {
     panel_ = add(Layout::loadPopup("layout/ludo/Layer_Ludo_Alert_Exit.csb"))->find("Alert_Exit_Game");
     GlobalPopViewAction(panel_);
-    addClickEventListenerLudo(panel_->find("btn_sure"), [this] { onClickHandle(1); });
-    addClickEventListenerLudo(panel_->find("btn_cancel"), [this] { onClickHandle(0); });
+    addClickEventListener(panel_->find("btn_sure"), [this] { onClickHandle(1); });
+    addClickEventListener(panel_->find("btn_cancel"), [this] { onClickHandle(0); });
     const Texts* texts = textsOf(alert_etype_);
     if (!texts)
         return;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/ludo/views/popup/PopUpBaseMask.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 #include <string>
 
@@ -12,7 +12,7 @@ class Label;
 ///     alertExit->setClickHandle([this](int answer) { KW::remove(alertExit); if (answer) leave(); });
 ///
 /// The answer is 1 for the left button and 0 for the right one.
-class PopUpLudoAlert : public ludo::PopUpBaseMask {
+class PopUpLudoAlert : public PopUpBaseMask {
 public:
     /// `subject` stands above the text: whom it is about, say.
     explicit PopUpLudoAlert(std::string kind, std::string subject = {});

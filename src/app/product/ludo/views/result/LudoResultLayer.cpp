@@ -44,7 +44,7 @@ Action twinkle(float delay)
 } // namespace
 
 LudoResultLayer::LudoResultLayer(const GameUser& room, Result result)
-    : PopUpBaseMask(true),
+    : PopUpBaseMask(kDark),
       room_(room),
       result_(std::move(result)),
       nothingCounted_(room.isOffline() && result_.isOffline != Result::Tutorial)
@@ -56,17 +56,12 @@ LudoResultLayer::LudoResultLayer(const GameUser& room, Result result)
             });
 }
 
-Node& LudoResultLayer::part(const std::string& name) const
-{
-    return *find(name);
-}
-
 void LudoResultLayer::onEnter()
 {
     SoundType::LUDO_EFFECT(kCheer);
     const char* layout =
         result_.isTeam ? "layout/ludo/Layer_Ludo_Team_Result.csb" : "layout/ludo/Layer_Ludo_Result.csb";
-    add(Layout::loadPopup(layout));
+    layout_ = add(Layout::loadPopup(layout));
     if (LANGUAGE == "ar")
         GlobalViewFlipping(&part("inner_bg"), {"title_bg", "player_1", "player_2", "player_3", "player_4",
                                                "win_player1", "win_player2", "fail_player1", "fail_player2"});
@@ -82,14 +77,13 @@ void LudoResultLayer::onEnter()
 
     part("btn_lobby").setTag(GuideAnchorTags::Lobby);
     part("btn_share").setTag(GuideAnchorTags::Share);
-    addClickEventListenerLudo(&part("btn_lobby"), [this] { notify(onLobby); });
-    addClickEventListenerLudo(&part("btn_share"), [this] { share(); });
+    addClickEventListener(&part("btn_lobby"), [this] { notify(onLobby); });
+    addClickEventListener(&part("btn_share"), [this] { share(); });
 }
 
 void LudoResultLayer::onExit()
 {
     removeSceneScreenShotHad();
-    PopUpBaseMask::onExit();
 }
 
 void LudoResultLayer::showTexts()

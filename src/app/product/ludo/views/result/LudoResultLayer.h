@@ -1,14 +1,15 @@
 #pragma once
 
 #include "app/product/ludo/model/GameUser.h"
-#include "app/product/ludo/views/popup/PopUpBaseMask.h"
+#include "app/utils/common/LayoutParts.h"
+#include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/match/ResultShare.h"
 
 namespace ludo {
 
 /// The end of a match, over its board: who has won, and what. It stays until the player goes back to the lobby. He can
 /// share it as a picture.
-class LudoResultLayer : public PopUpBaseMask {
+class LudoResultLayer : public PopUpBaseMask, public LayoutParts {
 public:
     LudoResultLayer(const GameUser& room, Result result);
 
@@ -27,7 +28,6 @@ private:
     void showTeam(const std::vector<ResultRow>& players, const std::string& row, bool coins);
     void showPlayer(Node& row, const ResultRow& player, bool coins, bool captures);
     std::string teamLetter(long long playerId) const;
-    Node& part(const std::string& name) const;
 
     void share();
 

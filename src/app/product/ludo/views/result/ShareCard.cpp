@@ -33,17 +33,12 @@ std::vector<ResultRow> ShareCard::ownFirst(const std::vector<ResultRow>& players
 
 void ShareCard::load(const std::string& layout)
 {
-    add(Layout::loadPopup(layout));
+    layout_ = add(Layout::loadPopup(layout));
     if (LANGUAGE != "ar")
         return;
     for (Node* figure : part("figures").children())
         GlobalViewFlipping(figure);
     GlobalViewFlippingPortion(&part("inner_bg"), {"fail_ttf", "head_icon01", "head_icon02", "icon_team_inner"});
-}
-
-Node& ShareCard::part(const std::string& name) const
-{
-    return *find(name);
 }
 
 void ShareCard::showLabel(const std::string& name, const std::string& key, float width) const

@@ -1,15 +1,16 @@
 #pragma once
 
 #include "app/product/ludo/model/GameUser.h"
-#include "app/product/ludo/views/popup/PopUpBaseMask.h"
+#include "app/utils/common/LayoutParts.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace ludo {
 
 /// Base of the cards that lie over a match's result while it is shared. They take every touch, and whoever shows one
 /// takes it away. In Arabic the table is mirrored.
-class ShareCard : public PopUpBaseMask {
+class ShareCard : public PopUpBaseMask, public LayoutParts {
 protected:
-    explicit ShareCard(const GameUser& room) : PopUpBaseMask(true), room_(room) {}
+    explicit ShareCard(const GameUser& room) : PopUpBaseMask(kDark), room_(room) {}
 
     /// The row of whoever plays here, first; an empty one when he has none.
     std::vector<ResultRow> ownFirst(const std::vector<ResultRow>& players) const;
@@ -19,7 +20,6 @@ protected:
     void showOwnValues(const ResultRow& own);
     void showHead(Node& head, const ResultRow& player, float nameWidth, float size);
 
-    Node& part(const std::string& name) const;
     /// The text of a key, and a colon.
     void showLabel(const std::string& name, const std::string& key, float width = 0) const;
 

@@ -57,7 +57,7 @@ void SpyAudienceView::showWay(Node& slot)
     if (const BasePlayer* me = room_.getMyInfo(); me && !isSeated)
         showViewer(slot, *me);
     else if (isSeated)
-        addClickEventListenerSpy(slot.find("icon_bg"), [this] { room_.ask(AskToWatch()); });
+        addClickEventListener(slot.find("icon_bg"), [this] { room_.ask(AskToWatch()); });
 }
 
 void SpyAudienceView::showViewer(const Node& slot, const BasePlayer& viewer)

@@ -172,7 +172,7 @@ void WordPanel::showTime(int seconds) const
 void GuessPanel::onEnter()
 {
     Node* panel = add(Layout::loadPopup("layout/spy/Layer_Spy_SpyGuessWord.csb"));
-    addClickEventListenerSpy(panel->find("btn_noGuess"), onDecline_);
+    addClickEventListener(panel->find("btn_noGuess"), onDecline_);
     showTexts();
 }
 

@@ -52,15 +52,16 @@ void write(Label& label, const std::string& text, const Room& room)
 
 void SeatView::onEnter()
 {
-    part("pos_id")->find<Label>("ttf")->setText(std::to_string(seat_));
-    addClickEventListenerSpy(
-        part("btn_head_bg"),
+    layout_ = parent();
+    part("pos_id").find<Label>("ttf")->setText(std::to_string(seat_));
+    addClickEventListener(
+        &part("btn_head_bg"),
         [this] {
             if (shown_ && onHead)
                 onHead(shown_);
         },
-        "sound/spy/spy_click.mp3", 1);
-    addClickEventListenerSpy(part("vote"), [this] { onVote(shown_); });
+        {}, 1);
+    addClickEventListener(&part("vote"), [this] { onVote(shown_); });
     showPerson(nullptr);
     changeLanguage();
 }
@@ -91,48 +92,48 @@ void SeatView::showPerson(const PlayerInfo* player)
     KW::remove(time_);
     const bool mine = player && player->isMine();
     const std::string who = mine ? "my" : "other";
-    part<Sprite>("btn_head_bg")->setPicture("#spy_game_new_" + who + "_icon_inner_bg.png");
-    part<Sprite>("head_frame")->setPicture("#spy_game_new_" + who + "_icon_bg.png");
-    part<NineSlice>("name_bg")->setPicture("#spy_game_new_" + who + "_name.png");
-    part<Sprite>("pos_id")->setPicture(mine ? "#spy_game_new_seat_my_bg.png" : "#spy_game_new_seat_bg.png");
+    part<Sprite>("btn_head_bg").setPicture("#spy_game_new_" + who + "_icon_inner_bg.png");
+    part<Sprite>("head_frame").setPicture("#spy_game_new_" + who + "_icon_bg.png");
+    part<NineSlice>("name_bg").setPicture("#spy_game_new_" + who + "_name.png");
+    part<Sprite>("pos_id").setPicture(mine ? "#spy_game_new_seat_my_bg.png" : "#spy_game_new_seat_bg.png");
     for (const char* name : {"btn_head_bg", "head_frame", "name_bg", "name_ttf"})
         show(name, player);
     show("sit_empty", !player);
-    Node& face = *part("head_icon");
+    Node& face = part("head_icon");
     face.removeChildren();
     if (!player)
         return;
     GlobalLoadHeadHandle(&face, player->playerId, player->getIcon(), kFace);
-    showFitting(*part<Label>("name_ttf"), player->nickname, kNameWidth);
+    showFitting(part<Label>("name_ttf"), player->nickname, kNameWidth);
 }
 
 Vec2 SeatView::getHeadPosition() const
 {
-    return part("head_icon")->toScreen({});
+    return part("head_icon").toScreen({});
 }
 
 void SeatView::showRole(const PlayerInfo& player) const
 {
     const bool isSpy = player.role == Spy;
-    part<NineSlice>("role_bg")->setPicture(isSpy ? "#spy_game_new_spy_bg.png" : "#spy_game_new_civilian_bg.png");
-    showText(*part("role_bg"), "ttf", SpyConfigHelp::getTip(isSpy ? "SPY_UNDER_COVER" : "SPY_CIVILIAN"), kRoleWidth);
-    part("role_bg")->find("ttf")->setColor(isSpy ? Color{255, 56, 58} : Color{255, 189, 27});
+    part<NineSlice>("role_bg").setPicture(isSpy ? "#spy_game_new_spy_bg.png" : "#spy_game_new_civilian_bg.png");
+    showText(part("role_bg"), "ttf", SpyConfigHelp::getTip(isSpy ? "SPY_UNDER_COVER" : "SPY_CIVILIAN"), kRoleWidth);
+    part("role_bg").find("ttf")->setColor(isSpy ? Color{255, 56, 58} : Color{255, 189, 27});
 }
 
 void SeatView::setColors(bool out) const
 {
     for (const char* name : {"btn_head_bg", "head_frame", "name_bg", "pos_id"})
-        part(name)->setColor(out ? kOutColor : Color::white());
-    for (Node* mask : part("head_icon")->children())
+        part(name).setColor(out ? kOutColor : Color::white());
+    for (Node* mask : part("head_icon").children())
         for (Node* face : mask->children())
             face->setColor(out ? kOutColor : Color::white());
 }
 
 void SeatView::changeLanguage()
 {
-    showText(*part("vote"), "ttf", SpyConfigHelp::getTip("SPY_VOTE"), kVoteWidth);
-    part("voting")->find<Sprite>("icon")->setPicture("#spy_voting.png");
-    part("voice_progress_bg")->find<Sprite>("voice_ttf")->setPicture("#spy_voice.png");
+    showText(part("vote"), "ttf", SpyConfigHelp::getTip("SPY_VOTE"), kVoteWidth);
+    part("voting").find<Sprite>("icon")->setPicture("#spy_voting.png");
+    part("voice_progress_bg").find<Sprite>("voice_ttf")->setPicture("#spy_voice.png");
     refresh();
 }
 
@@ -146,12 +147,12 @@ void SeatView::showSlip(const PlayerInfo* player)
         player && !player->hasDescribed && (isDescribing || room_.phase.isFor(Phase::Guessing, shown_));
     const std::string text = player ? player->description : "";
     const bool isAccusable = player && room_.mayVote() && room_.ballot.isCandidate(shown_) && !player->isMine();
-    Node& slip = *part("chat_bg");
+    Node& slip = part("chat_bg");
     slip.setVisible(isWriting || !text.empty());
     slip.find("glow")->setVisible(isWriting || isAccusable);
     slip.find("pen_icon")->setVisible(isWriting);
     write(*slip.find<Label>("ttf"), text, isAccusable ? kAboveButton : kSlip);
-    part("vote")->find("ballot")->setVisible(!text.empty()); // it hangs from the slip
+    part("vote").find("ballot")->setVisible(!text.empty()); // it hangs from the slip
 
     Node& place = *slip.find("point_ttf");
     if (isWriting && !dots_) {
@@ -177,7 +178,7 @@ void SeatView::showVoters()
 {
     const auto votes = room_.ballot.votes.find(shown_);
     const Players voters = shown_ && votes != room_.ballot.votes.end() ? votes->second : Players();
-    Node& row = *part("vote_bg");
+    Node& row = part("vote_bg");
     row.setVisible(room_.seesVotes());
     if (std::exchange(voters_, voters) == voters)
         return;
@@ -197,14 +198,14 @@ void SeatView::showVoters()
 void SeatView::pulse(const char* name, bool visible) const
 {
     constexpr float kBeat = 0.5f;
-    Node* node = part(name);
-    if (node->visible() == visible)
+    Node& node = part(name);
+    if (node.visible() == visible)
         return;
-    node->setVisible(visible);
-    node->stopActions();
-    node->setScale(1);
+    node.setVisible(visible);
+    node.stopActions();
+    node.setScale(1);
     if (visible)
-        node->run(forever(sequence(scaleTo(kBeat, 1.1f), scaleTo(kBeat, 1))));
+        node.run(forever(sequence(scaleTo(kBeat, 1.1f), scaleTo(kBeat, 1))));
 }
 
 // ---- His voice
@@ -218,7 +219,7 @@ void SeatView::setHeard(bool heard)
 void SeatView::startSpeech(float seconds)
 {
     KW::remove(time_);
-    Node& panel = *part("voice_progress_bg");
+    Node& panel = part("voice_progress_bg");
     time_ = panel.add(std::make_unique<Puppet>(kTime), 100);
     time_->setPosition(panel.size().width / 2, 20);
     time_->setScale(std::min(1.0f, (panel.size().width - 16) / time_->size().width));
@@ -237,9 +238,9 @@ void SeatView::showVoice(const PlayerInfo* player)
     const bool hasTurn = player && room_.phase.kind == Phase::Speaking && (player->isTied || !room_.isTie());
     show("little_voice", !isOff && hasTurn);
     part<Sprite>("little_voice")
-        ->setPicture(player && player->hasDescribed ? "#spy_game_voice_unturn.png" : "#spy_game_voice_turn.png");
+        .setPicture(player && player->hasDescribed ? "#spy_game_voice_unturn.png" : "#spy_game_voice_turn.png");
 
-    Node& panel = *part("voice_progress_bg");
+    Node& panel = part("voice_progress_bg");
     panel.find<Sprite>("voice_icon")
         ->setPicture(isHeard_ ? "#spy_game_voice_touch.png" : "#spy_game_voice_no_touch.png");
     auto* wave = panel.find<Sprite>("voice_frame");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/spy/model/GameUser.h"
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/models/UserData.h"
 #include "engine/scene/Node.h"
 
@@ -13,7 +14,7 @@ namespace spy {
 
 /// A seat at the table, in the place that the layout has for it. It shows what the room knows of whoever sits there;
 /// the scene has it look again whenever something may have changed.
-class SeatView : public Node {
+class SeatView : public Node, public LayoutParts {
 public:
     SeatView(const GameUser& room, int seat) : room_(room), seat_(seat) {}
 
@@ -46,8 +47,7 @@ private:
     void showVoice(const PlayerInfo* player);
     void setColors(bool out) const;
 
-    template <class T = Node> T* part(const char* name) const { return parent()->find<T>(name); }
-    void show(const char* name, bool visible) const { part(name)->setVisible(visible); }
+    void show(const char* name, bool visible) const { part(name).setVisible(visible); }
     /// Draws the eye to a part while it shows.
     void pulse(const char* name, bool visible) const;
 

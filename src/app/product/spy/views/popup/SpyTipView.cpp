@@ -13,7 +13,7 @@ void SpyTipView::onEnter()
     add(Layout::loadPopup("layout/spy/Layer_Spy_Tip.csb"));
     showText(*this, "ttf_content", SpyConfigHelp::getTip("SPY_ROOM_GOLD_NOT_ENOUGH"));
     showText(*this, "btn_sure", SpyConfigHelp::getTip("YES"), kButtonWidth);
-    addClickEventListenerSpy(find("btn_sure"), [this] { remove(); });
+    addClickEventListener(find("btn_sure"), [this] { remove(); });
 }
 
 } // namespace spy

@@ -1,14 +1,11 @@
 #pragma once
 
-#include "app/product/spy/views/popup/PopUpBaseMask.h"
+#include "app/utils/views/common/PopUpBase.h"
 
 namespace spy {
 
 /// The player has too little gold for a room.
 class SpyTipView : public PopUpBaseMask {
-public:
-    SpyTipView() : PopUpBaseMask(true) {}
-
 protected:
     void onEnter() override;
 };

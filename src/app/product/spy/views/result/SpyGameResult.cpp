@@ -34,8 +34,8 @@ void SpyGameResult::onEnter()
     showText(*this, "ttf_reason", outcome_.reason());
     showText(*this, "btn_share", SpyConfigHelp::getTip("SPY_SHARE"), kShareWidth);
     showText(*this, "btn_yes", SpyConfigHelp::getTip("YES"), kYesWidth);
-    addClickEventListenerSpy(find("btn_share"), [this] { share(); });
-    addClickEventListenerSpy(find("btn_yes"), [this] { remove(); });
+    addClickEventListener(find("btn_share"), [this] { share(); });
+    addClickEventListener(find("btn_yes"), [this] { remove(); });
     shine();
     delayCallBack(this, kStay, [this] {
         SoundType::SPY_EFFECT(kClick);
@@ -45,7 +45,6 @@ void SpyGameResult::onEnter()
 
 void SpyGameResult::onExit()
 {
-    PopUpBaseMask::onExit();
     removeSceneScreenShotHad();
 }
 

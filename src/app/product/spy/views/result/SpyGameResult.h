@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/product/spy/views/popup/PopUpBaseMask.h"
 #include "app/product/spy/views/result/Outcome.h"
+#include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/match/ResultShare.h"
 
 namespace spy {
@@ -10,7 +10,7 @@ namespace spy {
 /// while.
 class SpyGameResult : public PopUpBaseMask {
 public:
-    SpyGameResult(const GameUser& room, const Result& result) : PopUpBaseMask(true), outcome_(room, result) {}
+    SpyGameResult(const GameUser& room, const Result& result) : outcome_(room, result) {}
 
     /// The player shows it to his friends.
     std::function<void()> onShare;

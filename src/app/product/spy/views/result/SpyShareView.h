@@ -8,7 +8,7 @@ namespace spy {
 /// What the player shows his friends of a game. It fills the screen, which becomes a picture.
 class SpyShareView : public PopUpBase {
 public:
-    explicit SpyShareView(const Outcome& outcome) : PopUpBase(true), outcome_(outcome) {}
+    explicit SpyShareView(const Outcome& outcome) : outcome_(outcome) {}
 
 protected:
     void onEnter() override;

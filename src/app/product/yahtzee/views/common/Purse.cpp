@@ -21,7 +21,7 @@ void fillPurse(Node& view)
     show();
     for (const char* event : {GameEvent::EVENT_UPDATE_GOLD, GameEvent::EVENT_UPDATE_DIAMONDS})
         GameEvent::addEventListener(event, view, [show](const Event&) { show(); });
-    addGameClick(view.find("btn_add"), [] { Store::open(*AppBase::getRunningScene()); });
+    addClickEventListener(view.find("btn_add"), [] { Store::open(*AppBase::getRunningScene()); });
 }
 
 } // namespace yahtzee

@@ -138,8 +138,8 @@ void YahtzeeFriendsPlayLayer::offerAnswer(Node& challenger, long long challenge)
     }
     showText(*bubble, "btn_start", YahtzeeConfigHelp::getTip("YA_FRIENDS_ACCEPT"), kButtonWidth);
     showText(*bubble, "btn_refuse", YahtzeeConfigHelp::getTip("YA_FRIENDS_REFUSE"), kButtonWidth);
-    addGameClick(bubble->find("btn_start"), [this, challenge] { accept(challenge); });
-    addGameClick(bubble->find("btn_refuse"), [this, challenge] { refuse(challenge); });
+    addClickEventListener(bubble->find("btn_start"), [this, challenge] { accept(challenge); });
+    addClickEventListener(bubble->find("btn_refuse"), [this, challenge] { refuse(challenge); });
 }
 
 void YahtzeeFriendsPlayLayer::accept(long long challenge) const
@@ -193,7 +193,7 @@ void YahtzeeFriendsPlayLayer::addFriend(const json& player, float y, float scale
     row->find("btn_sent")->setVisible(isChallenged);
     showText(*row, "btn_play", YahtzeeConfigHelp::getTip("YA_FRIENDS_START"), kButtonWidth);
     showText(*row->find("btn_sent"), "ttf", YahtzeeConfigHelp::getTip("YA_HAD_CHALLENGE"), kButtonWidth - 50);
-    addGameClick(row->find("btn_play"), [playerId] { challenge(playerId); });
+    addClickEventListener(row->find("btn_play"), [playerId] { challenge(playerId); });
     if (UserData::isArLanguage())
         GlobalViewFlipping(row);
 }
@@ -209,8 +209,8 @@ void YahtzeeFriendsPlayLayer::challenge(long long playerId)
 void YahtzeeFriendsPlayLayer::addRoom()
 {
     stake_ = addStakes("raft", FriendsHall, 1);
-    addGameClick(&part("btn_center_add"), [this] { createRoom(); });
-    addGameClick(&part("btn_center_join"), [this] { askForCode(); });
+    addClickEventListener(&part("btn_center_add"), [this] { createRoom(); });
+    addClickEventListener(&part("btn_center_join"), [this] { askForCode(); });
 }
 
 void YahtzeeFriendsPlayLayer::createRoom() const

@@ -55,11 +55,11 @@ void YahtzeeGuaGuaKaLayer::connect(const Kind& kind)
     say(kind.title, kind.caption, kCaptionWidth);
     showText(part(kind.scratch), "ttf_gua", YahtzeeConfigHelp::getTip("YA_TITLE_SCRATCH"), kButtonWidth);
     const int card = kind.card;
-    addGameClick(&part(kind.scratch), [this, card] { YahtzeeGuaGuaKaPlayLayer::play(*this, card); });
-    addGameClick(part(kind.count).find("btn_add"),
-                 [this, card] { add(std::make_unique<YahtzeeGuaguakaBuyNode>(card), LobbyPopup::kZ); });
-    addGameClick(&part(kind.help),
-                 [this, card] { add(std::make_unique<YahtzeeGuaguakaShowNode>(card), LobbyPopup::kZ); });
+    addClickEventListener(&part(kind.scratch), [this, card] { YahtzeeGuaGuaKaPlayLayer::play(*this, card); });
+    addClickEventListener(part(kind.count).find("btn_add"),
+                          [this, card] { add(std::make_unique<YahtzeeGuaguakaBuyNode>(card), LobbyPopup::kZ); });
+    addClickEventListener(&part(kind.help),
+                          [this, card] { add(std::make_unique<YahtzeeGuaguakaShowNode>(card), LobbyPopup::kZ); });
 }
 
 void YahtzeeGuaGuaKaLayer::showCounts() const

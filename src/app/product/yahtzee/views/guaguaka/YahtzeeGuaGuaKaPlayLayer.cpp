@@ -73,7 +73,7 @@ void YahtzeeGuaGuaKaPlayLayer::play(Node& over, int card)
 }
 
 YahtzeeGuaGuaKaPlayLayer::YahtzeeGuaGuaKaPlayLayer(int card, Prize prize, const std::vector<Prize>& others)
-    : PopUpBase(true), card_(card), prize_(std::move(prize)), fields_(spread(prize_, others))
+    : card_(card), prize_(std::move(prize)), fields_(spread(prize_, others))
 {
 }
 
@@ -102,7 +102,6 @@ void YahtzeeGuaGuaKaPlayLayer::onEnter()
 
 void YahtzeeGuaGuaKaPlayLayer::onExit()
 {
-    PopUpBase::onExit();
     for (const char* effect : {"yahzee_jinxing", "yahzee_xing", "xingkuangbs"})
         YahtzeeAnimation::removeStroxAnimation(effect);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/yahtzee/model/RoomKind.h"
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/common/PopUpBase.h"
 
 #include <functional>
@@ -11,7 +12,7 @@ class AnteStepper;
 namespace yahtzee {
 
 /// Base of the screens for the ways to play. They cover the hall, come in from the side, and leave the same way.
-class ModeLayer : public PopUpBase {
+class ModeLayer : public PopUpBase, public LayoutParts {
 public:
     void slideIn();
 
@@ -22,20 +23,14 @@ protected:
     /// It has come in, and the player has had a look at it.
     std::function<void()> onSeen;
 
-    ModeLayer() : PopUpBase(true) {}
-
     /// Shows its layout, in which this button leads back to the hall.
     void open(const std::string& layout, const std::string& back);
 
-    template <class T = Node> T& part(const std::string& name) const { return *layout_->find<T>(name); }
     /// A text of the game's, smaller where it is wider than there is room for.
     void say(const std::string& name, const std::string& key, float width = 0) const;
 
     /// Lets the player choose among the stakes of a hall, in the panel that shows them.
     AnteStepper* addStakes(const std::string& panel, Hall hall, int step) const;
-
-private:
-    Node* layout_ = nullptr;
 };
 
 } // namespace yahtzee

@@ -45,13 +45,14 @@ constexpr float kBubbleRoom = 20, kLeading = 1.2f, kSmallestBubble = 110;
 
 void PetStage::onEnter()
 {
+    layout_ = parent();
     addRow();
     GameEvent::addEventListener(GameEvent::EVENT_YAHTZEE_SET_PETLIST, *this, [this](const Event&) { addRow(); });
     connectArrow("btn_left", -1);
     connectArrow("btn_rigth", 1);
     listen();
     part("btn_pet_display").setTag(kTakeTag);
-    addGameClick(&part("btn_pet_display"), [this] { takeAlong(); });
+    addClickEventListener(&part("btn_pet_display"), [this] { takeAlong(); });
 }
 
 // ---- The row
@@ -81,8 +82,8 @@ void PetStage::addHead(int petId, float x)
     auto& row = part<ScrollView>("center_play_cw_ListView");
     // A drag is no tap.
     auto* box = row.add<CheckBoxEx>(
-        "#yahtzee_hall_cw.png", CheckBoxEx::Picture(),
-        [this, petId](bool, CheckBoxEx&) {
+        "#yahtzee_hall_cw.png", "",
+        [this, petId] {
             YahtzeeGuide::reach({YahtzeeGuide::TakePet});
             if (petId == shown_)
                 return;
@@ -113,7 +114,7 @@ void PetStage::scrollToShown() const
 /// It brings the next heads.
 void PetStage::connectArrow(const char* name, float way)
 {
-    addGameClick(&part(name), [this, way] {
+    addClickEventListener(&part(name), [this, way] {
         auto& row = part<ScrollView>("center_play_cw_ListView");
         const float page = 100 * (row.size().width - kPitch) / (row.innerSize().width - row.size().width);
         row.scrollTo({std::clamp(row.percent().x + way * page, 0.0f, 100.0f), 0}, kScroll);
@@ -149,7 +150,7 @@ void PetStage::showTexts() const
 {
     const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(shown_);
     auto& name = part<Label>("petName");
-    showText(*parent(), "petName", pet ? YahtzeeConfigHelp::getTip(pet->name) : "");
+    showText(*layout_, "petName", pet ? YahtzeeConfigHelp::getTip(pet->name) : "");
     Node& plate = part("name_bg");
     plate.setVisible(pet);
     plate.setSize({std::max(kSmallestName, name.size().width + kNameRoom), plate.size().height});

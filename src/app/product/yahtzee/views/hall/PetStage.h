@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/common/LayoutParts.h"
 #include "engine/scene/Node.h"
 
 #include <map>
@@ -8,7 +9,7 @@ namespace yahtzee {
 
 /// The player's pets: all of them in a row, and one on the stage. A swipe over it brings the next one, a tap lets it
 /// say something, and the button takes it along into matches. It lies in the hall's layout, which has the places.
-class PetStage : public Node {
+class PetStage : public Node, public LayoutParts {
 public:
     /// In the language that runs.
     void showTexts() const;
@@ -34,8 +35,6 @@ private:
 
     void speak();
     void takeAlong();
-
-    template <class T = Node> T& part(const std::string& name) const { return *parent()->find<T>(name); }
 
     std::map<int, Node*> heads_;
     int shown_ = 0;

@@ -49,7 +49,7 @@ void YahtzeePvpLayer::onEnter()
     part<Label>("win_num").setText(std::to_string(app->userData->win_play_num));
     stake_ = addStakes("stake", RankedHall, app->userData->currentAnte); // that which was played for last
     shine();
-    addGameClick(&part("btn_match"), [this] { play(); });
+    addClickEventListener(&part("btn_match"), [this] { play(); });
     addClickEventListener(
         &part("btn_cancel"), [this] { cancel(); }, "cancel-click");
     GameEvent::addEventListener(BattleSearch::CHANGED, *this, [this](const Event&) { showSearch(); });

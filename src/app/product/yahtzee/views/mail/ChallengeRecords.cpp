@@ -63,7 +63,7 @@ void addRecord(ListView& list, const json& record, const json& players)
         }
     if (UserData::isArLanguage())
         GlobalViewFlipping(row);
-    addGameClick(row, [number = toInteger(record, "id")] { ChallengeReplay::open(number); });
+    addClickEventListener(row, [number = toInteger(record, "id")] { ChallengeReplay::open(number); });
 }
 
 } // namespace

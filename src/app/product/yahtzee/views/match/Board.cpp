@@ -80,11 +80,6 @@ void Board::onExit()
     releaseCelebrations();
 }
 
-Node& Board::part(const std::string& name) const
-{
-    return *layout_->find(name);
-}
-
 void Board::setUpHeader()
 {
     addClickEventListener(&part("btn_back"), [this] { notify(onBack); });
@@ -116,11 +111,11 @@ void Board::setUpSigns()
                 if (sheet_->getBox(category).isTouched)
                     choose(category);
             },
-            "click", 1);
+            {}, 1);
     }
     Node& bonus = part("icon_section_honus");
     addClickEventListener(
-        &bonus, [this, &bonus] { openTip(bonus, "TIP_DICE_ITEM14"); }, "click", 1);
+        &bonus, [this, &bonus] { openTip(bonus, "TIP_DICE_ITEM14"); }, {}, 1);
     TouchListener anywhere;
     anywhere.began = [this](const Touch&) {
         closeTip();

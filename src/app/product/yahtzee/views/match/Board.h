@@ -4,6 +4,7 @@
 #include "app/product/yahtzee/views/match/DiceRow.h"
 #include "app/product/yahtzee/views/match/SheetView.h"
 #include "app/product/yahtzee/views/match/TurnButtons.h"
+#include "app/utils/common/LayoutParts.h"
 
 #include <map>
 #include <optional>
@@ -15,7 +16,7 @@ class Seat;
 
 /// Where the dice game is played: both players in front of their sky, the score sheet, the dice and the buttons. It
 /// plays what the room takes in, whoever says it: a server, the tutorial's script, or a record.
-class Board : public Node {
+class Board : public Node, public LayoutParts {
 public:
     using Done = EventQueue::Done;
 
@@ -58,7 +59,6 @@ public:
 
     Seat* seatOf(long long playerId) const;
     /// A node of the layout.
-    Node& part(const std::string& name) const;
     const TurnButtons& buttons() const { return *buttons_; }
     const DiceRow& dice() const { return *dice_; }
     const SheetView& sheet() const { return *sheet_; }
@@ -103,7 +103,6 @@ private:
     void openMenu();
 
     const std::shared_ptr<GameUser> room_;
-    Node* layout_ = nullptr;
     std::optional<DiceRow> dice_;
     std::optional<SheetView> sheet_;
     std::optional<TurnButtons> buttons_;

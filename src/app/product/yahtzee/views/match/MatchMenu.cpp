@@ -41,7 +41,6 @@ void MatchMenu::onExit()
 {
     if (node_bg)
         node_bg->setVisible(false);
-    PopUpBase::onExit();
 }
 
 } // namespace yahtzee

@@ -35,13 +35,9 @@ Seat::Seat(GameUser& room, PlayerInfo& player, Node& board)
 {
 }
 
-Node& Seat::part(const char* name) const
-{
-    return *parent()->find(name);
-}
-
 void Seat::onEnter()
 {
+    layout_ = parent();
     Node& panel = part("player_bg");
     for (const char* name : {"text_name", "text_score", "btn_skill"})
         part(name).setZ(kTextZ);
@@ -55,7 +51,7 @@ void Seat::onEnter()
     pet_->setPosition(stand.size().width / 2, kPetHeight);
     pet_->standByAnimation();
     const TouchListenerPtr taps[] = {addClickEventListener(
-                                         &stand, [this] { notify(onTouched); }, "click", 1),
+                                         &stand, [this] { notify(onTouched); }, {}, 1),
                                      addClickEventListener(&part("img_tuoguan"), [this] { notify(onAutoPlayEnded); })};
     whenLeft([taps] {
         for (const TouchListenerPtr& tap : taps)

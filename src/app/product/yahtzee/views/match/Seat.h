@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/yahtzee/model/GameUser.h"
+#include "app/utils/common/LayoutParts.h"
 #include "app/utils/views/match/ChatBubble.h"
 #include "app/utils/views/match/TurnRing.h"
 
@@ -12,7 +13,7 @@ namespace yahtzee {
 
 /// A player in front of the sky: his name, his points, his pet and the time that he has left. Lies in his place of the
 /// match's header.
-class Seat : public Node {
+class Seat : public Node, public LayoutParts {
 public:
     /// `board`: for what does not fit into the header.
     Seat(GameUser& room, PlayerInfo& player, Node& board);
@@ -44,7 +45,6 @@ protected:
     void onEnter() override;
 
 private:
-    Node& part(const char* name) const;
     void addSkill();
     void showSkill();
     void markSkill(bool tells);

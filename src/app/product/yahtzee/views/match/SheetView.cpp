@@ -39,7 +39,7 @@ SheetView::SheetView(Node& layout, const GameUser& room) : layout_(layout), room
 {
     for (int category = Ones; category <= Chance; ++category) {
         addClickEventListener(
-            &getBox(category), [this, category] { onTouched(category); }, "click", 1);
+            &getBox(category), [this, category] { onTouched(category); }, {}, 1);
         setTouchable(category, false);
     }
 }

@@ -54,7 +54,6 @@ void YahtzeeOpeningAnimation::onEnter()
 
 void YahtzeeOpeningAnimation::onExit()
 {
-    PopUpBase::onExit();
     for (const char* figure : {"Dragon", "princess", "huhu"})
         YahtzeeAnimation::removePngAnimation(figure);
 }

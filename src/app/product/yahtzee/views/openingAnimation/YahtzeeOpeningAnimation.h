@@ -7,7 +7,7 @@ namespace yahtzee {
 /// How it all began: the dragon carries the princess off, and Vexo runs after them. Nobody can skip it.
 class YahtzeeOpeningAnimation : public PopUpBase {
 public:
-    explicit YahtzeeOpeningAnimation(std::function<void()> onOver) : PopUpBase(true), onOver_(std::move(onOver)) {}
+    explicit YahtzeeOpeningAnimation(std::function<void()> onOver) : onOver_(std::move(onOver)) {}
 
 protected:
     void onEnter() override;

@@ -151,7 +151,7 @@ std::unique_ptr<Node> YahtzeePackageLayer::makeCell(const Thing& thing)
     cell->find<Label>("count")->setText(thing.count ? "x" + std::to_string(thing.count) : "");
     if (!thing.isOwned)
         tintNode(*cell, kMissing);
-    addGameClick(cell.get(), [this, thing] {
+    addClickEventListener(cell.get(), [this, thing] {
         auto* info = add(std::make_unique<YahtzeePackageInfoView>(thing.id, thing.isOwned), LobbyPopup::kZ);
         info->onUsed = [this] { markCurrent(); };
     });

@@ -8,7 +8,7 @@ namespace yahtzee {
 /// Who plays whom: shows for a second before a match.
 class FaceOff : public PopUpBase {
 public:
-    explicit FaceOff(const GameUser& room) : PopUpBase(true), room_(room) {}
+    explicit FaceOff(const GameUser& room) : room_(room) {}
 
 protected:
     void onEnter() override;

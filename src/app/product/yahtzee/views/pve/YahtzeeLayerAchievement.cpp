@@ -50,10 +50,11 @@ void YahtzeeLayerAchievement::onEnter()
         GlobalAutoSize(&part(group));
     say("ttf_title_1", "YA_CHENGJIU_SAVE", kAchievementTitleWidth);
     say("ttf_title_2", "YA_CHENGJIU_RANKING", kFriendsWidth);
-    addGameClick(&part("btn_gushi"),
-                 [this] { add(std::make_unique<YahtzeeLayerAchievementGushipu>(int(step()) + 1), LobbyPopup::kZ); });
+    addClickEventListener(&part("btn_gushi"), [this] {
+        add(std::make_unique<YahtzeeLayerAchievementGushipu>(int(step()) + 1), LobbyPopup::kZ);
+    });
     if (!YahtzeeGuide::isLearning())
-        addGameClick(&part("btn_receive"), [this] { openGift(); });
+        addClickEventListener(&part("btn_receive"), [this] { openGift(); });
     part("btn_receive")
         .run(forever(sequence(ease(Ease::SineInOut, moveBy(kBob, {0, kBobHeight})),
                               ease(Ease::SineInOut, moveBy(kBob, {0, -kBobHeight})))));
@@ -188,8 +189,9 @@ void YahtzeeLayerAchievement::askForFriends()
     HttpRpcCode::rpcGetRoad(whileAlive(this, [this](const nlohmann::json& reply) {
         players_ = rankPlayers(fieldOf(reply, "data"));
         showFriends();
-        addGameClick(&part("btn_rank"),
-                     [this] { add(std::make_unique<YahtzeeLayerAchievementRanking>(players_), LobbyPopup::kZ); });
+        addClickEventListener(&part("btn_rank"), [this] {
+            add(std::make_unique<YahtzeeLayerAchievementRanking>(players_), LobbyPopup::kZ);
+        });
     }));
 }
 

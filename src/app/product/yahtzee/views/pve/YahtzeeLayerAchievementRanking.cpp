@@ -25,7 +25,7 @@ void YahtzeeLayerAchievementRanking::onEnter()
             continue;
         Node* row = list.add(Layout::loadNode("layout/yahtzee/RoadRow.csb"));
         showPlayer(*row, player, faces);
-        addGameClick(row, [id = player.playerId] { Profile::openOf(*AppBase::getRunningScene(), id); });
+        addClickEventListener(row, [id = player.playerId] { Profile::openOf(*AppBase::getRunningScene(), id); });
         if (player.isMe()) {
             showPlayer(own, player, faces);
             pinRow(list, *row, own);

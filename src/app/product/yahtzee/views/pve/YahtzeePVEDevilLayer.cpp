@@ -190,8 +190,8 @@ void YahtzeePVEDevilLayer::offer(const PveRealm& stage, Node& row)
     showText(*row.find("btn"), "ttf_cha", tip("YA_PVE_CHALLENGE"), kChallengeWidth);
     showText(*row.find("btn_cd"), "ttf_cha", tip("YA_PVE_CD_COST"), kSkipWidth);
     row.find<Label>("ttf_num_zuanshi")->setText(std::to_string(kSkipPrice));
-    addGameClick(row.find("btn"), [this, &stage] { play(stage); });
-    addGameClick(row.find("btn_cd"), [this] { offerKey(); });
+    addClickEventListener(row.find("btn"), [this, &stage] { play(stage); });
+    addClickEventListener(row.find("btn_cd"), [this] { offerKey(); });
     showLock();
 }
 

@@ -78,7 +78,7 @@ void YahtzeePVEHelpNode::addArrow(bool forward)
     sign->setPosition(arrow->size().width / 2, arrow->size().height / 2 + 4);
     sign->setFlip(pointsRight, false);
     arrow->setPosition(pointsRight ? size().width - kArrow : kArrow, size().height / 2);
-    addGameClick(arrow, [this, forward] { turnTo(forward, kTurn); });
+    addClickEventListener(arrow, [this, forward] { turnTo(forward, kTurn); });
     arrows_[forward] = arrow;
 }
 

@@ -5,9 +5,9 @@
 namespace yahtzee {
 
 /// What the campaign is about, and what it brings: two pages side by side.
-class YahtzeePVEHelpNode : public PopUpBase {
+class YahtzeePVEHelpNode : public PopUpBaseMask {
 public:
-    YahtzeePVEHelpNode() : PopUpBase(true, {0.8f}) {}
+    YahtzeePVEHelpNode() : PopUpBaseMask(kDark) {}
 
 protected:
     void onEnter() override;

@@ -61,10 +61,11 @@ void YahtzeePVELayer::onEnter()
     whenLeft([] { YahtzeeAnimation::removeStroxAnimation("Alarm_Clock"); });
     showTexts();
     showRoad();
-    addGameClick(&part("top_help_btn"), [this] { add(std::make_unique<YahtzeePVEHelpNode>(), LobbyPopup::kZ); });
+    addClickEventListener(&part("top_help_btn"),
+                          [this] { add(std::make_unique<YahtzeePVEHelpNode>(), LobbyPopup::kZ); });
     addClickEventListener(
-        &part("bg_daojishi_jifen"), [this] { openRoad(); }, "click", 0.99f);
-    addGameClick(&part("btn_enter"), [this] { openRoad(); }); // it takes the touches that reach it
+        &part("bg_daojishi_jifen"), [this] { openRoad(); }, {}, 0.99f);
+    addClickEventListener(&part("btn_enter"), [this] { openRoad(); }); // it takes the touches that reach it
     addRealms();
     rollCarousel(part<ScrollView>("scrollview"), 0, kRoll);
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
@@ -165,8 +166,8 @@ void YahtzeePVELayer::addRealm(const PveInfo& realm)
 {
     auto card = Layout::loadNode("layout/yahtzee/Node_Yahtzee_Pve_Realm.csb");
     auto* picture = card->add(std::make_unique<CheckBoxEx>(
-                                  "#" + realm.icon, CheckBoxEx::Picture(),
-                                  [this, id = realm.id](bool, CheckBoxEx&) {
+                                  "#" + realm.icon, "",
+                                  [this, id = realm.id] {
                                       YahtzeeSound::buttonClick();
                                       openRealm(id);
                                   },

@@ -45,7 +45,6 @@ void ResultLayer::onEnter()
 void ResultLayer::onExit()
 {
     removeSceneScreenShotHad();
-    PopUpBase::onExit();
 }
 
 void ResultLayer::setUpButtons()

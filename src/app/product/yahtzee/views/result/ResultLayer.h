@@ -9,7 +9,7 @@ namespace yahtzee {
 /// The end of a match: who has won, and what. It stays until the player goes on. He can share it as a picture.
 class ResultLayer : public PopUpBase {
 public:
-    explicit ResultLayer(const GameUser& room) : PopUpBase(true), room_(room) {}
+    explicit ResultLayer(const GameUser& room) : room_(room) {}
 
     std::function<void()> onConfirm;
 

@@ -8,7 +8,7 @@ namespace yahtzee {
 /// Lies over a match's result while a picture of it is shared: how it has ended, and what the player can be proud of.
 class ShareCard : public PopUpBase {
 public:
-    explicit ShareCard(const GameUser& room) : PopUpBase(true), room_(room) {}
+    explicit ShareCard(const GameUser& room) : room_(room) {}
 
 protected:
     void onEnter() override;

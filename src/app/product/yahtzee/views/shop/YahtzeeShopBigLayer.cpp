@@ -99,7 +99,7 @@ std::unique_ptr<Node> YahtzeeShopBigLayer::makeWare(const ShopInfo& offer)
             line->find("sale")->setCascadesOpacity(true);
             line->setOpacity(kFaded);
         }
-    addGameClick(ware.get(), [this, &offer] {
+    addClickEventListener(ware.get(), [this, &offer] {
         add(std::make_unique<YahtzeeBuyLayer>(offer, [this] { showWares(kind_); }), LobbyPopup::kZ);
     });
     return ware;

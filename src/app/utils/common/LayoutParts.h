@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <stdexcept>
+
+/// For a view that shows a layout, or fills a place in one: gives it the layout's parts by name.
+class LayoutParts {
+public:
+    /// A layout has whatever its view asks for. What may be missing, a view looks for with `layout_->find`.
+    template <class T = Node> T& part(const std::string& name) const
+    {
+        if (T* found = layout_->find<T>(name))
+            return *found;
+        throw std::runtime_error("the layout has no part " + name);
+    }
+
+protected:
+    LayoutParts() = default;
+    explicit LayoutParts(Node& layout) : layout_(&layout) {}
+
+    Node* layout_ = nullptr;
+};
