@@ -11,6 +11,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 class BaseUser;
@@ -104,6 +105,8 @@ struct Game {
         std::string click = "sound/ludo/click.mp3";
         /// When eggs are thrown.
         std::string eggs;
+        /// Of a popup's cross, where it is not the click.
+        std::optional<std::string> close;
     } sounds;
 
     struct Alerts {

@@ -3,6 +3,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/common/Sounds.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
 #include "engine/io/Preferences.h"
 #include "support/SoundDevice.h"
 #include "support/StageTest.h"
@@ -167,6 +168,22 @@ TEST_F(SoundsTest, EachGameHasItsOwnClickAndSwitch)
         expectOneOf(c.file, c.soundSwitch, [&] { tap(node); });
         listener->remove();
     }
+}
+
+class Notice : public LobbyPopup {
+    void onEnter() override { open("layout/notice.csb"); }
+};
+
+TEST_F(SoundsTest, PopupsOfTheDiceGameCloseWithASoundOfTheirOwn)
+{
+    Platform::gameId = GAME_YAHTZEE_ID;
+    files.write("layout/notice.xml", R"(<Node width="720" height="1280"><Node name="bg" width="720" height="1280">
+        <Node name="btn_close" x="100" y="100" width="50" height="50"/></Node></Node>)");
+    expectOneOf("sound/yahtzee/cancel-click.mp3", SoundSwitch::Yahtzee, [&] {
+        auto* notice = scene->add<Notice>();
+        advance(1);
+        tap(notice->find("btn_close"));
+    });
 }
 
 TEST_F(SoundsTest, EffectsGoByNumbers)

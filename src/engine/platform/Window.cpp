@@ -10,6 +10,7 @@
 #include <memory>
 #include <optional>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 
@@ -86,7 +87,9 @@ struct Window::Impl {
     std::optional<Renderer> renderer;
     Clock::time_point lastFrame = Clock::now();
     bool touched = false;
+    const TextTarget* field = nullptr; // that has the keyboard
 
+    void followField(Stage& stage);
     void handle(const SDL_Event& event, Stage& stage);
     void handleWindow(const SDL_WindowEvent& event, Stage& stage);
     void handleKey(const SDL_Keysym& key, bool released, Stage& stage);
@@ -119,6 +122,7 @@ Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<I
         fail("cannot draw with OpenGL ES 2");
     SDL_GL_SetSwapInterval(1);
     impl_->renderer.emplace();
+    SDL_StopTextInput(); // it begins by itself
 }
 
 Window::~Window()
@@ -150,9 +154,7 @@ void Window::frame(Stage& stage)
     float passed = secondsBetween(impl_->lastFrame, now);
     impl_->lastFrame = now;
     impl_->touched = false;
-    if (bool typing = stage.textTarget(); typing != bool(SDL_IsTextInputActive()))
-        typing ? SDL_StartTextInput() : SDL_StopTextInput();
-
+    impl_->followField(stage);
     stage.advance(passed);
     if (!stage.needsDrawing())
         return;
@@ -165,10 +167,10 @@ void Window::frame(Stage& stage)
 /// Sleeps until the next frame is due. What the player does is handled at once, and its picture comes early.
 void Window::waitForFrame(Stage& stage)
 {
-    constexpr float kFastest = 1 / 60.0f;
+    constexpr float kUsual = 1 / 30.0f, kFastest = 1 / 60.0f;
     auto take = [&](const SDL_Event& event) { guarded([&] { impl_->handle(event, stage); }); };
     while (!stage.ended()) {
-        float interval = impl_->touched ? std::min(kFastest, frameInterval_) : frameInterval_;
+        float interval = impl_->touched ? kFastest : kUsual;
         float left = interval - secondsBetween(impl_->lastFrame, Clock::now());
         SDL_Event event;
         if (left <= 0) {
@@ -186,6 +188,25 @@ Size Window::Impl::pixels() const
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
     return {float(width), float(height)};
+}
+
+/// An input method shows its choices beside the field.
+void Window::Impl::followField(Stage& stage)
+{
+    const TextTarget* now = stage.textTarget();
+    if (std::exchange(field, now) == now)
+        return;
+    if (!now)
+        return SDL_StopTextInput();
+    const Rect area = now->textArea();
+    const Size all = stage.size();
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    const SDL_Rect place{int(area.x / all.width * float(width)),
+                         int((1 - (area.y + area.height) / all.height) * float(height)),
+                         int(area.width / all.width * float(width)), int(area.height / all.height * float(height))};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
 }
 
 /// From a share of the window, counted from its upper left corner.
@@ -227,6 +248,10 @@ void Window::Impl::handle(const SDL_Event& event, Stage& stage)
     case SDL_TEXTINPUT:
         if (TextTarget* field = stage.textTarget())
             field->typeText(event.text.text);
+        break;
+    case SDL_TEXTEDITING:
+        if (TextTarget* field = stage.textTarget())
+            field->composeText(event.edit.text);
         break;
     default: return;
     }

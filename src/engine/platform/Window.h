@@ -17,8 +17,6 @@ public:
     /// Runs until the stage ends or the player closes the window.
     void run(Stage& stage);
 
-    /// Seconds from one frame to the next.
-    void setFrameInterval(float seconds) { frameInterval_ = seconds; }
     void setSize(Size pixels);
 
 private:
@@ -28,5 +26,4 @@ private:
     void frame(Stage& stage);
 
     std::unique_ptr<Impl> impl_;
-    float frameInterval_ = 1 / 30.0f;
 };

@@ -35,7 +35,7 @@ Game diceGame()
     game.login = {Game::Login::Straight, false, "join_room"};
     game.button = {3, "yahtzee_sd/login.png", "Yahtzee"};
     game.texts = {YahtzeeConfigHelp::getTip, YahtzeeConfigHelp::clearConfig, YahtzeeConfigHelp::getChatInfo};
-    game.sounds = {playYahtzeeEffect, "click"};
+    game.sounds = {playYahtzeeEffect, "click", "", "cancel-click"};
     game.alerts = {"layout/yahtzee/Layer_Alert.csb", "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb"};
     game.waiting = {"yahtzee_sd/animate/cup/cup.skel", "Loding", -64, 210};
     game.gifts = {"layout/yahtzee/Layer_Yahtzee_Send_Gift.csb", "layout/yahtzee/Layer_Yahtzee_Gift_Nums.csb"};

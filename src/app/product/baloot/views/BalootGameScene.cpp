@@ -7,6 +7,7 @@
 #include "app/product/baloot/views/table/TableButtons.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
@@ -59,6 +60,7 @@ void BalootGameScene::onEnter()
     showBalances();
     refreshPrivateRoom();
     delayCallBack(this, 0.5f, [this] { invitations_.challenge(); });
+    addSystemLogLudo();
 }
 
 void BalootGameScene::initView()

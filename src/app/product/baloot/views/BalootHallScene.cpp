@@ -81,6 +81,7 @@ void BalootHallScene::onEnter()
             HttpRpcCode::updatePlayerInfo();
     });
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
+    addSystemLogLudo();
     if (sendOn() != Bound::Hall)
         return;
     LeagueNotice::open(*this);

@@ -10,7 +10,8 @@ void LobbyPopup::open(const std::string& layout, const std::string& panel, const
                       std::function<void()> onOpened)
 {
     layout_ = add(Layout::loadPopup(layout))->find(panel);
-    click(cross, [this] { onCross(); });
+    addClickEventListener(
+        layout_->find(cross), [this] { onCross(); }, Game::current().sounds.close);
     GlobalPopViewAction(layout_, std::move(onOpened));
 }
 

@@ -13,7 +13,6 @@
 namespace {
 
 constexpr int kSearchZ = 100;
-constexpr float kSearchDim = 0.5f;
 
 } // namespace
 
@@ -26,9 +25,7 @@ void PartnerSearch::show(std::function<void()> giveUp)
     scene->network_loading = scene->add(std::make_unique<PartnerSearch>(std::move(giveUp)), kSearchZ);
 }
 
-PartnerSearch::PartnerSearch(std::function<void()> giveUp) : PopUpBase(true, {kSearchDim}), giveUp_(std::move(giveUp))
-{
-}
+PartnerSearch::PartnerSearch(std::function<void()> giveUp) : giveUp_(std::move(giveUp)) {}
 
 void PartnerSearch::onEnter()
 {
@@ -36,7 +33,7 @@ void PartnerSearch::onEnter()
     Node* layout = add(Layout::loadPopup(game.search.layout));
     addFigure(*layout->find("hero"));
     showText(*layout, "ttf_content", game.text(game.search.text));
-    addGameClick(layout->find("btn_give_up"), [this] { notify(giveUp_); });
+    addClickEventListener(layout->find("btn_give_up"), [this] { notify(giveUp_); });
     const int locked = game.search.locked;
     showButton(locked);
     if (locked > 0)

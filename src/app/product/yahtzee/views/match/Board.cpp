@@ -28,6 +28,11 @@ namespace {
 
 constexpr int kTipZ = 30;
 
+/// They must not come late the first time.
+constexpr const char* kSounds[] = {"card-reward",    "click",     "dice-click",    "dice-roll", "five",
+                                   "five-score",     "fullhouse", "lost",          "points",    "scoreboard",
+                                   "large-straight", "victory",   "small-straight"};
+
 // Seconds
 constexpr float kRolled = 0.6f;
 constexpr float kLastRoll = 1.5f;
@@ -52,6 +57,8 @@ Board::~Board() = default;
 
 void Board::onEnter()
 {
+    for (const char* sound : kSounds)
+        loadYahtzeeEffect(sound);
     layout_ = add(Layout::loadScene("layout/yahtzee/Scene_Yahtzee_Game.csb"));
     for (const char* row : {"seats", "dice", "buttons"})
         GlobalAutoSize(&part(row));

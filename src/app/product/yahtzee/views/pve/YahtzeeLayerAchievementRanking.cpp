@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementRanking.h"
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
@@ -16,6 +17,8 @@ void YahtzeeLayerAchievementRanking::onEnter()
     open("layout/yahtzee/Layer_Yahtzee_Achievement_Ranking.csb");
     say("ttf", "YA_ACHRANK_TITLE", kTitleWidth);
     showText(part("icon_kong"), "ttf", YahtzeeConfigHelp::getTip("YA_ACHRANK_KONG"));
+    Node& title = part("bg_top");
+    title.add(YahtzeeAnimation::JiFenBangShanAnimation())->setPosition(title.size().width / 2, title.size().height / 2);
     auto& list = part<ListView>("list");
     Node& own = part("rank_my");
     own.setVisible(false);
