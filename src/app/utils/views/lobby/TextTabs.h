@@ -6,6 +6,8 @@
 #include <functional>
 #include <string>
 
+class Label;
+
 /// Of the room that they take above the paper.
 constexpr float kTabsHeight = 84;
 
