@@ -117,26 +117,10 @@ LOOK(dice_effects, "effects/dice")
     using Y = YahtzeeAnimation;
     addSky(scene);
     int i = 0;
-    for (auto make : {Y::playGuaJinXingAnimation,
-                      Y::playGuaXingAnimation,
-                      Y::playPingZiAnimation,
-                      Y::pveAlarmClockAnimation,
-                      Y::shopGoldMoney,
-                      Y::rankingPiaoAnimation,
-                      Y::rankingSleepAnimation,
-                      Y::guideFinger,
-                      Y::pvpMateLoading,
-                      Y::hallTreasureBoxAnimation,
-                      Y::ggkFanShuAnimation,
-                      Y::openingAiXin,
-                      Y::openingFirebal,
-                      Y::beeAnimation,
-                      Y::pveAchCandlelightAnimation,
-                      Y::pveAchTelephoneAnimation,
-                      Y::pveAchFlameAnimation,
-                      Y::pveAchYellowflameAnimation,
-                      Y::playGuaXingKuangAnimation,
-                      Y::rankingAcquisitionAnimation}) {
+    for (auto make : {Y::playGuaJinXingAnimation, Y::playGuaXingAnimation, Y::playPingZiAnimation,
+                      Y::pveAlarmClockAnimation, Y::rankingPiaoAnimation, Y::rankingSleepAnimation, Y::beeAnimation,
+                      Y::pveAchCandlelightAnimation, Y::pveAchTelephoneAnimation, Y::pveAchFlameAnimation,
+                      Y::pveAchYellowflameAnimation, Y::playGuaXingKuangAnimation, Y::rankingAcquisitionAnimation}) {
         scene.add(make())->setPosition(90 + 180 * float(i % 4), 1150 - 240 * float(i / 4));
         ++i;
     }

@@ -47,37 +47,6 @@ TEST(TextTools, CountCharacters)
     for (const auto& [text, count] : cases)
         EXPECT_EQ(utfstrlen(text), count) << text;
     EXPECT_EQ(tab_cutTextNumNormal("一二三四五", "/100"), "5/100");
-    EXPECT_EQ(tab_cutTextNum("一二三四五", 5, "/12"), "6/12");
-    EXPECT_EQ(tab_cutTextNum(std::string(300, 'a'), 300), "100...");
-}
-
-TEST(TextTools, ShortenNamesToOneWidth)
-{
-    const std::pair<std::string, std::string> cases[] = {
-        {"", ""},         {"Layla", "Layla"},       {"Alexander", "Alexan..."},
-        {"小明", "小明"}, {"一二三四", "一二三四"}, {"一二三四五六", "一二三四五..."},
-        {"محمد", "محمد"},
-    };
-    for (const auto& [name, shortened] : cases)
-        EXPECT_EQ(reduceName(name), shortened);
-    EXPECT_TRUE(check_en_text("aé", 100));
-    EXPECT_TRUE(check_en_text("ab一", 3)) << "only the beginning counts";
-    EXPECT_FALSE(check_en_text("a一", 4));
-}
-
-TEST(TextTools, SetEmojiApart)
-{
-    const EmojiSplit split = textSplitEmoji("ab一c🌹🐱d");
-    Strings runs;
-    for (const CharacterRun& run : split.runs)
-        runs.push_back(std::to_string(run.etype) + run.str);
-    EXPECT_EQ(runs, (Strings{"1ab", "1一", "1c", "2🌹🐱", "1d"}));
-    EXPECT_EQ(split.runs[3].data, (Strings{"🌹", "🐱"}));
-    EXPECT_TRUE(split.hasEmoji);
-
-    EXPECT_TRUE(textSplitEmoji("").runs.empty());
-    EXPECT_FALSE(textSplitEmoji("一").hasEmoji);
-    EXPECT_EQ(textSplitEmoji(kCut).runs.at(0).str, kCut);
 }
 
 TEST(Formats, Amounts)
@@ -133,8 +102,6 @@ TEST(Formats, Dates)
     };
     for (const auto& [mode, text] : cases)
         EXPECT_EQ(timeFormat(stamp, mode), text);
-    EXPECT_TRUE(isToday(std::time(nullptr)));
-    EXPECT_FALSE(isToday(std::time(nullptr) - 86'400));
 }
 
 TEST(Formats, ListsFromAServer)
@@ -143,10 +110,6 @@ TEST(Formats, ListsFromAServer)
     EXPECT_EQ(table::min(json::array()), 0);
     EXPECT_EQ(table::min("no list"), 0);
     EXPECT_EQ(table::min({3, "2", 5}), 2);
-    EXPECT_TRUE(ListInList({{5, 6}, {2, 1}}, {1, 2}));
-    EXPECT_FALSE(ListInList({{5, 6}, {2, 1}}, {1, 5}));
-    EXPECT_FALSE(ListIsEquip({1, 2}, {1, 2, 3}));
-    EXPECT_FALSE(ListIsEquip(1, 1));
 }
 
 TEST(Formats, Colours)
@@ -171,24 +134,16 @@ TEST(List, KeepsPositionsAndTellsAboutPushesAtTheBack)
         storage.isBool = true;
     });
     EXPECT_EQ(list.popfirst(), std::nullopt);
-    EXPECT_EQ(list.poplast(), std::nullopt);
     EXPECT_EQ(list.first(), std::nullopt);
     for (char c : {'a', 'b', 'c', 'b'})
         list.pushlast(c);
     EXPECT_EQ(list.popfirst(), 'a');
-    list.pushfirst('z'); // z b c b
     EXPECT_EQ(calls, 4);
     EXPECT_TRUE(seen.isBool) << "the mark stays on the storage";
     EXPECT_EQ(seen.last, 3);
 
-    list.removeObj('b'); // z c b
-    list.removeObj('q');
-    list.remove(3);
-    list.remove(-1);
-    list.remove(0); // c b
-    EXPECT_EQ(list.getSize(), 2);
-    EXPECT_EQ(list.first(), 'c');
-    EXPECT_EQ(list.poplast(), 'b');
+    EXPECT_EQ(list.getSize(), 3);
+    EXPECT_EQ(list.first(), 'b');
 
     list.removeAll();
     EXPECT_EQ(list.getSize(), 0);

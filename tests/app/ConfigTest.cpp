@@ -70,19 +70,6 @@ TEST_F(ConfigTest, KeysAreMatchedLetterForLetter)
     EXPECT_EQ(YahtzeeConfigHelp::getTip("CHENG_HAO31"), "") << "the title after the last level";
 }
 
-TEST_F(ConfigTest, ALabelWithoutAKeyKeepsItsText)
-{
-    Label label("العربية", 20, "fonts/bold.ttf");
-    LudoConfigHelp::setSystemString(label);
-    EXPECT_EQ(label.text(), "العربية");
-    EXPECT_EQ(label.font(), "Arial");
-    EXPECT_EQ(label.textSize(), 30);
-    SpyConfigHelp::setSystemString(label, "SPY_NPC", 24);
-    EXPECT_EQ(label.text(), "Vexo");
-    EXPECT_EQ(label.font(), "");
-    EXPECT_EQ(label.textSize(), 24);
-}
-
 TEST_F(ConfigTest, QuickPhrasesAreFoundByTheNumberInAMessage)
 {
     EXPECT_EQ(LudoConfigHelp::getChatInfo(3), LudoConfigHelp::getTip("I_WW_EAT_YOU"));
@@ -140,8 +127,6 @@ TEST_F(ConfigTest, ExperienceGivesTheLevelItsProgressAndItsReward)
         EXPECT_EQ(pick(&LudoConfigHelp::getDiamonds, &BalootConfigHelp::getDiamonds, &YahtzeeConfigHelp::getDiamonds),
                   c.diamonds);
     }
-    EXPECT_EQ(BalootConfigHelp::getNextLevelExp(1), 700);
-    EXPECT_EQ(BalootConfigHelp::getNextLevelExp(30), 0);
 }
 
 TEST_F(ConfigTest, GiftsOfAllGamesHaveOneForm)
@@ -214,12 +199,6 @@ TEST_F(ConfigTest, ACampaignChapterKnowsHowFarThePlayerIs)
     EXPECT_EQ(YahtzeeConfigHelp::getPlayerProgress(3, mine), std::pair(0, 1));
     EXPECT_EQ(YahtzeeConfigHelp::getPlayerProgress(2, mine), std::pair(2, 5));
     EXPECT_EQ(YahtzeeConfigHelp::getPlayerProgress(2, {{2, {0, {}}}}), std::pair(5, 5));
-
-    using State = std::map<int, bool>;
-    EXPECT_EQ(YahtzeeConfigHelp::getPveRealmState(2, mine),
-              (State{{1, true}, {2, true}, {3, true}, {4, false}, {5, false}}));
-    EXPECT_EQ(YahtzeeConfigHelp::getPveRealmState(2, {}),
-              (State{{1, true}, {2, false}, {3, false}, {4, false}, {5, false}}));
 
     EXPECT_EQ(idsOf(YahtzeeConfigHelp::getPveListById({5, 99, 2})), (Ids{2, 5}));
     EXPECT_EQ(YahtzeeConfigHelp::getPveInfoById(99).icon, "");

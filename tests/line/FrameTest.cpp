@@ -34,9 +34,6 @@ TEST(FrameTest, ByteForByte)
 {
     const std::string payload = Deflate::pack("[\"ab\",{}]");
     EXPECT_EQ((TcpFrame{258, {"ab", json::object()}}).pack(), frameOf(258, payload));
-    ByteArray bytes;
-    bytes.appendData(frameOf(-2, "\x0a\xff"));
-    EXPECT_EQ(bytes.tostring(), " 0  0  0  8 ff ff ff fe  0  2  a ff");
 }
 
 TEST(FrameTest, HowTheLineCutsThemDoesNotMatter)

@@ -185,20 +185,6 @@ TEST_F(NodesTest, ClipsCutByTheirStencilAlsoInsideOneAnother)
     EXPECT_EQ(at(image, 55, 55), kBlack);
 }
 
-TEST_F(NodesTest, AClipCanBorrowAStencilThatGoesOnShowing)
-{
-    Node* layout = put<Node>({20, 20});
-    auto* lit = layout->add<ColorLayer>(kGreen, 255, Size{20, 20});
-    lit->setPosition(10, 10);
-    auto* dim = put<Clip>({50, 0}, nullptr, 0.5f, true);
-    dim->borrowStencil(*lit);
-    dim->add<ColorLayer>(kBlue, 255)->setPosition(-50, 0);
-    const Image image = picture();
-    EXPECT_EQ(at(image, 40, 40), kGreen);
-    EXPECT_EQ(at(image, 25, 25), kBlue);
-    EXPECT_EQ(at(image, 60, 40), kBlue);
-}
-
 TEST_F(NodesTest, ProgressShowsItsShareOfThePicture)
 {
     draw("ring.png", {"r"}, 20);

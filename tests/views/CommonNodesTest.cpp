@@ -50,27 +50,19 @@ protected:
 TEST_F(CommonNodesTest, LayersFitTheScreen)
 {
     files.write("layout/a.xml", R"(<Node width="720" height="1280"><Node name="middle" x="50%" y="50%"/></Node>)");
-    struct Case {
-        float screen;
-        bool centre;
-        float x, width;
-    };
-    const Case cases[] = {{600, false, -60, 720}, {640, true, -40, 720}, {720, true, 0, 720},
-                          {960, false, 0, 960},   {960, true, 120, 720}, {800, true, 0, 800}};
-    for (const Case& c : cases) {
-        resize(c.screen);
-        std::unique_ptr<Node> root = Layout::loadLayerAuto("layout/a.csb", c.centre);
-        EXPECT_EQ(root->position().x, c.x) << c.screen;
-        EXPECT_EQ(root->size().width, c.width) << c.screen;
-        EXPECT_EQ(root->child("middle")->position().x, c.width / 2);
-        EXPECT_EQ(root->tag(), -1);
-        EXPECT_EQ(Layout::loadScene("layout/a.csb")->size().width, c.screen);
+    for (const float screen : {600, 720, 960}) {
+        resize(screen);
         EXPECT_EQ(Layout::loadNode("layout/a.csb")->size().width, 720);
+        EXPECT_EQ(Layout::loadScene("layout/a.csb")->size().width, screen);
+        std::unique_ptr<Node> popup = Layout::loadPopup("layout/a.csb");
+        EXPECT_FLOAT_EQ(popup->size().width * popup->scale(), screen);
+        EXPECT_FLOAT_EQ(popup->child("middle")->position().x, std::max(screen, 720.0f) / 2);
+        EXPECT_EQ(popup->tag(), -1);
     }
     EXPECT_EQ(Layout::loadLayer("layout/missing.csb")->tag(), -1);
 }
 
-TEST_F(CommonNodesTest, PanelsShrinkOnNarrowScreensAndStretchAroundTheirChildren)
+TEST_F(CommonNodesTest, PanelsShrinkOnNarrowScreens)
 {
     const std::pair<float, float> scales[] = {{540, 0.75f}, {720, 1}, {960, 1}};
     for (const auto& [screen, scale] : scales) {
@@ -79,14 +71,6 @@ TEST_F(CommonNodesTest, PanelsShrinkOnNarrowScreensAndStretchAroundTheirChildren
         GlobalAutoSize(panel);
         EXPECT_EQ(panel->scale(), scale);
     }
-    Node* panel = scene->add<Node>();
-    panel->setSize({200, 100});
-    Node* child = add(*panel, "", {50, 80});
-    child->setSize({30, 30});
-    nodeAutoFit(panel, {400, 300});
-    EXPECT_EQ(panel->size(), (Size{400, 300}));
-    EXPECT_EQ(child->position(), (Vec2{100, 240}));
-    EXPECT_EQ(child->size(), (Size{30, 30}));
 }
 
 TEST_F(CommonNodesTest, APictureTakesTheSizeOfItsNewFrame)

@@ -44,8 +44,7 @@ std::string gameOf(const std::string& function)
 
 std::vector<SourceText> findTexts(const std::string& code)
 {
-    static const std::regex call(
-        R"(\b(\w+ConfigHelp::getTip|\w+ConfigHelp::setSystemString|Global\w*LanguageHandle|say)\()");
+    static const std::regex call(R"(\b(\w+ConfigHelp::getTip|Global\w*LanguageHandle|say)\()");
     static const std::regex literal(R"re((\+\s*)?"([^"]*\w[^"]*)"\s*(\+)?)re");
     std::vector<SourceText> texts;
     for (std::sregex_iterator match(code.begin(), code.end(), call), end; match != end; ++match) {

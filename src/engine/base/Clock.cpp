@@ -22,14 +22,6 @@ double Clock::wall()
     return secondsOf<std::chrono::system_clock>();
 }
 
-double Clock::processor()
-{
-    // Not std::clock(), whose count overflows after some minutes where it has 32 bits.
-    timespec used{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &used);
-    return double(used.tv_sec) + double(used.tv_nsec) * 1e-9;
-}
-
 std::tm Clock::local(double wall)
 {
     time_t seconds = time_t(std::floor(wall));

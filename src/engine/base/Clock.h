@@ -9,8 +9,6 @@ public:
     static double monotonic();
     /// Since 1970. The player may set it.
     static double wall();
-    /// That the processor has worked for this program.
-    static double processor();
 
     /// The date and the time of day, where the player is, of a moment of the wall clock.
     static std::tm local(double wall);

@@ -17,13 +17,6 @@ void Clip::setStencil(std::unique_ptr<Node> stencil)
     changed();
 }
 
-void Clip::borrowStencil(Node& stencil)
-{
-    mask_->removeChildren();
-    stencil_ = &stencil;
-    changed();
-}
-
 void Clip::setAlphaThreshold(float threshold)
 {
     alphaThreshold_ = threshold;

@@ -10,8 +10,6 @@ public:
     /// The stencil lives on stage like a child, but is none of the children and its pixels are not shown. It may have
     /// children of its own, move and change.
     void setStencil(std::unique_ptr<Node> stencil);
-    /// A node that lives elsewhere on stage becomes the stencil, and goes on showing where it is.
-    void borrowStencil(Node& stencil);
     Node* stencil() const { return stencil_.get(); }
     void setAlphaThreshold(float threshold);
     void setInverted(bool inverted);

@@ -43,20 +43,6 @@ EventSource::Listener EventSource::listen(const std::string& name, EventCallback
     return listener;
 }
 
-void EventSource::listenAlone(const std::string& name, EventCallback callback)
-{
-    removeAlone(name);
-    alone_[name] = listen(name, std::move(callback));
-}
-
-void EventSource::removeAlone(const std::string& name)
-{
-    if (auto found = alone_.find(name); found != alone_.end()) {
-        found->second.remove();
-        alone_.erase(found);
-    }
-}
-
 void EventSource::dispatch(const Event& event)
 {
     auto found = listeners_.find(event.name());
@@ -76,16 +62,6 @@ bool EventSource::hasListener(const std::string& name) const
     auto found = listeners_.find(name);
     return found != listeners_.end() &&
            std::any_of(found->second.begin(), found->second.end(), [](const auto& l) { return !l->over(); });
-}
-
-void EventSource::removeAll(const std::string& name)
-{
-    auto found = listeners_.find(name);
-    if (found == listeners_.end())
-        return;
-    for (const auto& listener : found->second)
-        listener->removed = true;
-    listeners_.erase(found);
 }
 
 size_t EventSource::size() const

@@ -95,16 +95,11 @@ public:
     Listener listen(const std::string& name, Node& owner, EventCallback callback);
     /// Stays until it is removed.
     Listener listen(const std::string& name, EventCallback callback);
-    /// The same, but only one for each name: it takes the place of the one before.
-    void listenAlone(const std::string& name, EventCallback callback);
-    void removeAlone(const std::string& name);
 
     void dispatch(const Event& event);
     bool hasListener(const std::string& name) const;
-    void removeAll(const std::string& name);
     size_t size() const;
 
 private:
     std::map<std::string, std::vector<std::shared_ptr<Listener::State>>> listeners_;
-    std::map<std::string, Listener> alone_;
 };

@@ -351,9 +351,6 @@ void Node::enterStage()
         if (child->parent_ == this)
             child->enterStage();
     guarded([this] { onEnter(); });
-    if (extras_)
-        for (const auto& hook : std::vector<std::function<void()>>(extras_->entered))
-            guarded(hook);
 }
 
 void Node::leaveStage()
@@ -439,10 +436,6 @@ TouchListenerPtr Node::listenTouch(TouchListener listener)
 void Node::listenKey(std::function<void(Key)> callback)
 {
     extras().keys.push_back(std::move(callback));
-}
-void Node::whenEntered(std::function<void()> callback)
-{
-    extras().entered.push_back(std::move(callback));
 }
 void Node::whenLeft(std::function<void()> callback)
 {

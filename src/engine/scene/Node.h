@@ -149,7 +149,6 @@ public:
     /// Hears keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
     /// For nodes that are not classes of their own.
-    void whenEntered(std::function<void()> callback);
     void whenLeft(std::function<void()> callback);
     /// The window has another shape, and the layout pass (Placement::followScreen) has placed this node anew, but not
     /// yet what lies in it.

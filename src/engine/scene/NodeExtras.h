@@ -12,7 +12,6 @@ struct Node::Extras {
     std::vector<Timer> timers;
     std::vector<TouchListenerPtr> touches;
     std::vector<std::function<void(Key)>> keys;
-    std::vector<std::function<void()>> entered;
     std::vector<std::function<void()>> left;
     std::vector<std::function<void()>> screenChanged;
     std::shared_ptr<Placement> placement; // of nodes that a layout file places relative to their parent

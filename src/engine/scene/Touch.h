@@ -36,7 +36,6 @@ public:
     /// Never called again after this, also when the call comes from its own callback.
     void remove() { removed_ = true; }
     bool removed() const { return removed_; }
-    bool holdsTouch() const { return touch_ >= 0; }
 
 private:
     friend class TouchDispatcher;

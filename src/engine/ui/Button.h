@@ -21,15 +21,12 @@ public:
     /// Pictures for a pressed and for a disabled button, where the usual one does not do.
     bool setPressedPicture(const std::string& picture);
     bool setDisabledPicture(const std::string& picture);
-    bool hasPressedPicture() const { return pressedPicture_.frame() != nullptr; }
     /// The part of each picture that stretches; see NineSlice.
     void setMiddle(Rect middle);
     void setSize(Size size) override;
 
     /// How much the button grows while it is pressed: -0.1 shows it at 0.9.
     void setPressZoom(float zoom) { pressZoom_ = zoom; }
-    /// The scale at which the pressed picture is drawn.
-    void setPressedPictureScale(float scale) { pressedPicture_.setScale(scale); }
 
     /// The text on the button, in its middle unless moved; it is made when first asked for.
     Label& title();

@@ -47,7 +47,6 @@ public:
     void scrollTo(Vec2 percent, float seconds = 0, Ease ease = Ease::SineOut);
     void scrollToTop(float seconds = 0) { scrollTo({percent().x, 0}, seconds); }
     void scrollToBottom(float seconds = 0) { scrollTo({percent().x, 100}, seconds); }
-    void scrollToLeft(float seconds = 0) { scrollTo({0, percent().y}, seconds); }
     void scrollToRight(float seconds = 0) { scrollTo({100, percent().y}, seconds); }
 
     /// The content has moved, by whatever cause.

@@ -43,11 +43,6 @@ std::string headIconX128(const std::string& address)
     return withSuffix(address, "_128x128");
 }
 
-std::string headIconX64(const std::string& address)
-{
-    return withSuffix(address, "_64x64");
-}
-
 std::string playerHeadIcon(long long playerId)
 {
     return Files::writableFolder() + std::to_string(playerId) + ".png";

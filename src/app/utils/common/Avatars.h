@@ -14,7 +14,6 @@ Sprite* GlobalLoadHeadHandle(const Ref<Node>& node, long long playerId, const st
 
 /// The address of an avatar in a small size: "…/face.jpg" becomes "…/face_128x128.jpg".
 std::string headIconX128(const std::string& address);
-std::string headIconX64(const std::string& address);
 /// The file in which a player's avatar is kept.
 std::string playerHeadIcon(long long playerId);
 void removePlayerHeadIcon(long long playerId);

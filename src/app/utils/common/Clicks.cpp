@@ -2,7 +2,6 @@
 
 #include "app/Game.h"
 #include "engine/io/Preferences.h"
-#include "engine/ui/Button.h"
 
 namespace {
 
@@ -81,10 +80,4 @@ TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<v
                                           const std::string& sound, float pressScale, bool refreshRect)
 {
     return addClickEventListener(node, std::move(onClick), sound, pressScale, refreshRect);
-}
-
-void GlobalSysBtnDown(const Ref<Button>& button)
-{
-    if (button)
-        button->setPressedPictureScale(DEFAULT_SCALE);
 }

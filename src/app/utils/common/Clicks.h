@@ -7,8 +7,6 @@
 #include <optional>
 #include <string>
 
-class Button;
-
 // Makes any node a button. It shrinks while a finger holds it, and a finger that is lifted on it makes the game's click
 // sound and calls `onClick`. It takes no press while it or a node above it is hidden, nor while its `isTouched` is
 // false.
@@ -34,6 +32,3 @@ TouchListenerPtr addClickEventListenerBaloot(const Ref<Node>& node, std::functio
 TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<void()> onClick,
                                           const std::string& sound = "sound/spy/spy_click.mp3",
                                           float pressScale = DEFAULT_SCALE, bool refreshRect = false);
-
-/// Gives the engine's buttons the same look under a finger.
-void GlobalSysBtnDown(const Ref<Button>& button);

@@ -77,21 +77,6 @@ std::string timeFormat(std::time_t stamp, int mode)
     }
 }
 
-std::string timeHourMin()
-{
-    const std::tm t = Clock::local(Clock::wall());
-    return format("%02d:%02d", t.tm_hour, t.tm_min);
-}
-
-bool isToday(std::time_t stamp)
-{
-    std::tm day = Clock::local(Clock::wall());
-    day.tm_hour = day.tm_min = day.tm_sec = 0;
-    day.tm_isdst = -1;
-    const std::time_t midnight = std::mktime(&day);
-    return stamp >= midnight && stamp < midnight + 86'400;
-}
-
 long long table::min(const nlohmann::json& list)
 {
     if (!list.is_array() || list.empty())
@@ -100,18 +85,6 @@ long long table::min(const nlohmann::json& list)
     for (const auto& element : list)
         smallest = std::min(smallest, toInteger(element));
     return smallest;
-}
-
-bool ListIsEquip(const nlohmann::json& a, const nlohmann::json& b)
-{
-    return a.is_array() && b.is_array() && a.size() == b.size() &&
-           std::all_of(a.begin(), a.end(), [&](const auto& e) { return std::find(b.begin(), b.end(), e) != b.end(); });
-}
-
-bool ListInList(const nlohmann::json& lists, const nlohmann::json& list)
-{
-    return lists.is_array() &&
-           std::any_of(lists.begin(), lists.end(), [&](const auto& other) { return ListIsEquip(other, list); });
 }
 
 Color Color16ToC4b(const std::string& text)

@@ -20,18 +20,11 @@ std::string serverFormatNumber1(long long seconds);
 
 /// Local time: 1 "2024-4-3 9:05:07", 2 "4月3日 9:05", 3 "9:05:07", 10 "2024年4月3日", any other "2024-4-3 9:05".
 std::string timeFormat(std::time_t stamp, int mode = 1);
-/// The local time of day, "09:05".
-std::string timeHourMin();
-bool isToday(std::time_t stamp);
 
 namespace table {
 /// The smallest element as a whole number; 0 when there is none.
 long long min(const nlohmann::json& list);
 } // namespace table
-
-/// Lists of the same length whose elements of `a` all stand somewhere in `b`.
-bool ListIsEquip(const nlohmann::json& a, const nlohmann::json& b);
-bool ListInList(const nlohmann::json& lists, const nlohmann::json& list);
 
 /// "FF8000" or "255,128,0".
 Color Color16ToC4b(const std::string& text);

@@ -48,14 +48,6 @@ void KW::addTo(Node& parent, std::unique_ptr<Node> child, int z)
     parent.add(std::move(child), z)->run(fadeIn(1));
 }
 
-void KW::FadeIn(const Ref<Node>& node, float fraction)
-{
-    if (!node)
-        return;
-    node->setOpacity(0);
-    node->run(fadeTo(0.2f, 255 * (fraction > 0 ? fraction : 1)));
-}
-
 bool KW::setLog(const std::string& line)
 {
     if (!isLog)
@@ -85,30 +77,6 @@ void GlobalAutoSize(const Ref<Node>& node)
     };
     fit();
     node->whenScreenChanges(fit);
-}
-
-void nodeAutoFit(const Ref<Node>& node, Size size)
-{
-    if (!node)
-        return;
-    struct Place {
-        Node* child;
-        Vec2 position;
-        Size size;
-    };
-    std::vector<Place> places;
-    for (Node* child : node->children())
-        places.push_back({child, child->position(), child->size()});
-    const Size before = node->size();
-    node->setSize(size);
-    for (const auto& [child, position, own] : places) {
-        if (dynamic_cast<Sprite*>(child))
-            child->setScale(1);
-        else if (child->size() != own)
-            child->setSize(own);
-        child->setPosition(before.width > 0 ? position.x / before.width * size.width : position.x,
-                           before.height > 0 ? position.y / before.height * size.height : position.y);
-    }
 }
 
 void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameName)

@@ -14,8 +14,6 @@ public:
     static void remove(const Ref<Node>& node);
     /// Adds the child and lets it appear.
     static void addTo(Node& parent, std::unique_ptr<Node> child, int z = 0);
-    /// Lets the node appear, up to a share of its opacity.
-    static void FadeIn(const Ref<Node>& node, float fraction = 1);
 
     // ---- The log. It records only while it is switched on.
 
@@ -28,8 +26,6 @@ public:
 
 /// Makes a view that is as wide as the design fit on a narrower screen.
 void GlobalAutoSize(const Ref<Node>& node);
-/// Gives a panel another size. Its children keep their own, and their places relative to the panel's.
-void nodeAutoFit(const Ref<Node>& node, Size size);
 /// Shows a frame of a loaded sheet on a picture or button, which takes the frame's size. Without such a frame nothing
 /// changes.
 void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameName);

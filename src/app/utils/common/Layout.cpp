@@ -9,8 +9,6 @@
 namespace {
 
 constexpr float kDesignWidth = 720, kDesignHeight = 1280;
-constexpr float kNarrow = 640;
-constexpr float kWide = 800;
 
 /// Gives the root its size on this screen, and on each that the window may yet become.
 std::unique_ptr<Node> fitted(std::unique_ptr<Node> root, std::function<void(Node& root, Size screen)> fit)
@@ -56,14 +54,5 @@ std::unique_ptr<Node> Layout::loadPopup(const std::string& path)
         const float scale = std::min(screen.width / kDesignWidth, 1.0f);
         root.setSize({screen.width / scale, screen.height / scale});
         root.setScale(scale);
-    });
-}
-
-std::unique_ptr<Node> Layout::loadLayerAuto(const std::string& path, bool centre)
-{
-    return fitted(loadNode(path), [centre](Node& root, Size screen) {
-        const bool fills = screen.width > kNarrow && !(centre && screen.width > kWide);
-        root.setSize({fills ? screen.width : kDesignWidth, screen.height});
-        root.setPosition((screen.width - root.size().width) / 2, root.position().y);
     });
 }

@@ -15,7 +15,4 @@ public:
     static std::unique_ptr<Node> loadPopup(const std::string& path);
     /// As the file has it: a part for other views.
     static std::unique_ptr<Node> loadNode(const std::string& path);
-    /// Keeps the design's width on a very narrow screen, whose edges then cut it, and with `centre` also on a very wide
-    /// one. Otherwise as large as the screen.
-    static std::unique_ptr<Node> loadLayerAuto(const std::string& path, bool centre = false);
 };

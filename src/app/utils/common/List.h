@@ -27,11 +27,6 @@ public:
         if (callBack_)
             callBack_(storage_);
     }
-    void pushfirst(T value)
-    {
-        elements_.push_front(std::move(value));
-        --storage_.first;
-    }
 
     /// A copy, so that a step may pop itself while it runs.
     std::optional<T> first() const { return elements_.empty() ? std::nullopt : std::optional<T>(elements_.front()); }
@@ -44,31 +39,7 @@ public:
         ++storage_.first;
         return value;
     }
-    std::optional<T> poplast()
-    {
-        if (elements_.empty())
-            return std::nullopt;
-        std::optional<T> value(std::move(elements_.back()));
-        elements_.pop_back();
-        --storage_.last;
-        return value;
-    }
 
-    /// Takes out the element at this position, if there is one; those behind it move up.
-    void remove(long long position)
-    {
-        if (position < storage_.first || position > storage_.last)
-            return;
-        elements_.erase(elements_.begin() + (position - storage_.first));
-        --storage_.last;
-    }
-    /// Takes out the first element that equals the value.
-    void removeObj(const T& value)
-    {
-        for (size_t i = 0; i < elements_.size(); ++i)
-            if (elements_[i] == value)
-                return remove(storage_.first + (long long)i);
-    }
     void removeAll()
     {
         elements_.clear();

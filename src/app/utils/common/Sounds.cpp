@@ -66,10 +66,6 @@ void loadSpyEffect(const std::string& name)
 {
     Audio::preload("sound/spy/" + name + ".mp3");
 }
-void unloadYahtzeeEffect(const std::string& name)
-{
-    Audio::unload(yahtzeeFile(name));
-}
 
 void playMusic(std::string name, bool loop, bool keepPrefix)
 {

@@ -28,7 +28,6 @@ void playGuessEffect(const std::string& name);
 void loadYahtzeeEffect(const std::string& name);
 void loadGuessEffect(const std::string& name);
 void loadSpyEffect(const std::string& name);
-void unloadYahtzeeEffect(const std::string& name);
 
 /// A name below the sound folder. "sound/" in it is left out, unless `keepPrefix`.
 void playMusic(std::string name, bool loop = false, bool keepPrefix = false);

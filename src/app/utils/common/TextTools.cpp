@@ -34,15 +34,6 @@ size_t cutAt(const std::string& text, int n)
     return at;
 }
 
-/// The first `n` characters, with "..." when there are that many or more.
-std::string reduceText(const std::string& text, size_t n)
-{
-    size_t at = 0, taken = 0;
-    for (; at < text.size() && taken < n; ++taken)
-        at = endOfCharacter(text, at);
-    return text.substr(0, at) + (taken == n ? "..." : "");
-}
-
 } // namespace
 
 std::string tab_cutText(const std::string& text, int n, const std::string& suffix)
@@ -63,11 +54,6 @@ std::string cutToFit(const std::string& text, const std::function<bool(const std
     return cut(tooLong[-1]);
 }
 
-std::string tab_cutTextNum(const std::string& text, int n, const std::string& suffix)
-{
-    return std::to_string(std::min<size_t>(cutAt(text, n), 100)) + suffix;
-}
-
 std::string tab_cutTextNumNormal(const std::string& text, const std::string& suffix)
 {
     return std::to_string(utfstrlen(text)) + suffix;
@@ -79,52 +65,6 @@ int utfstrlen(const std::string& text)
     for (size_t at = 0; at < text.size(); at += lengthForCounting(text[at]))
         ++count;
     return count;
-}
-
-std::string reduceName(const std::string& name, int n)
-{
-    const size_t wideOnes = size_t(std::max(n + 3, 0));
-    size_t budget = wideOnes * 6 / 5;
-    bool wide = false;
-    for (size_t at = 0; at < name.size(); at = endOfCharacter(name, at)) {
-        size_t length = endOfCharacter(name, at) - at;
-        budget += length - 1;
-        wide = wide || length == 3;
-        if (budget < at + 1)
-            break;
-    }
-    return reduceText(name, wide ? wideOnes : budget);
-}
-
-bool check_en_text(const std::string& text, int n)
-{
-    for (size_t at = 0; at < text.size();) {
-        size_t end = endOfCharacter(text, at);
-        if (end - at > 2)
-            return false;
-        if ((long long)end + 1 >= n)
-            break;
-        at = end;
-    }
-    return true;
-}
-
-EmojiSplit textSplitEmoji(const std::string& text)
-{
-    EmojiSplit result;
-    size_t lengthBefore = 0;
-    for (size_t at = 0; at < text.size();) {
-        const size_t length = lengthByFirstByte(text[at]);
-        if (length != lengthBefore)
-            result.runs.push_back({length == 4 ? CharacterRun::Emoji : CharacterRun::Text, "", {}});
-        const std::string character = text.substr(at, length);
-        result.runs.back().str += character;
-        result.runs.back().data.push_back(character);
-        result.hasEmoji = result.hasEmoji || length == 4;
-        lengthBefore = length;
-        at += length;
-    }
-    return result;
 }
 
 std::vector<std::string> strSplit(const std::string& text, const std::string& separator)

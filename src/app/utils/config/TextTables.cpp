@@ -3,7 +3,6 @@
 #include "app/Globals.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
-#include "engine/nodes/Label.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -54,14 +53,6 @@ const TextTables::Table& TextTables::current() const
 {
     static const Table none;
     return current_ ? *current_ : none;
-}
-
-void TextTables::show(Label& label, const std::string& key, float size, const std::string& font)
-{
-    if (!key.empty())
-        label.setText(get(key));
-    label.setFont(font);
-    label.setTextSize(size);
 }
 
 const TextTables::Table& TextTables::table(const std::string& language)

@@ -22,14 +22,10 @@ public:
     /// The text in another language. LANGUAGE stays as it is.
     const std::string& get(const std::string& key, const std::string& language);
 
-    /// The table of the last text; empty at start and after clear().
-    const Table& current() const;
     void clear() { current_ = nullptr; }
 
-    /// Sets the label's text, when there is a key, and its font.
-    void show(Label& label, const std::string& key, float size, const std::string& font = {});
-
 private:
+    const Table& current() const;
     const Table& table(const std::string& language);
 
     std::string game_;

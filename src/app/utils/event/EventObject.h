@@ -14,7 +14,6 @@ public:
     {
         return events_.listen(name, std::move(callback));
     }
-    void removeEventListenersByEvent(const std::string& name) { events_.removeAll(name); }
     bool hasEventListener(const std::string& name) const { return events_.hasListener(name); }
     void dispatchEvent(const std::string& name, Event::Fields fields = {})
     {

@@ -7,16 +7,6 @@ EventSource::Listener GameEvent::addEventListener(const std::string& name, Node&
     return Stage::get().events().listen(name, node, std::move(callback));
 }
 
-void GameEvent::addCustomEventListener(const std::string& name, EventCallback callback)
-{
-    Stage::get().events().listenAlone(name, std::move(callback));
-}
-
-void GameEvent::removeEventListener(const std::string& name)
-{
-    Stage::get().events().removeAlone(name);
-}
-
 void GameEvent::dispatchEvent(const std::string& name, Event::Fields fields)
 {
     Stage::get().events().dispatch({name, std::move(fields)});

@@ -9,9 +9,6 @@
 class GameEvent {
 public:
     static EventSource::Listener addEventListener(const std::string& name, Node& node, EventCallback callback);
-    /// Replaces the listener that was registered here under this name.
-    static void addCustomEventListener(const std::string& name, EventCallback callback);
-    static void removeEventListener(const std::string& name);
     /// Everybody has heard it when this returns.
     static void dispatchEvent(const std::string& name, Event::Fields fields = {});
 

@@ -175,12 +175,6 @@ std::vector<UserData::HallRow> UserData::getHallData(int gameId) const
     return rows.empty() ? hall_data : rows;
 }
 
-int UserData::getHallPercent() const
-{
-    constexpr int kPercents[] = {1, 26, 52, 78, 100};
-    return hall_list_percent >= 1 && hall_list_percent <= 5 ? kPercents[hall_list_percent - 1] : 1;
-}
-
 int UserData::getHallPlayerNum(int hid) const
 {
     return int(toInteger(hallPlayerNum_, std::to_string(hid).c_str()));

@@ -63,12 +63,10 @@ public:
 
     long long getGold() const { return gold_; }
     void setGold(long long gold); // EVENT_UPDATE_GOLD
-    void addGold(long long gold) { setGold(gold_ + gold); }
     /// False, and nothing changes, unless some gold is left afterwards.
     bool reduceGold(long long gold);
     long long getDiamonds() const { return diamonds_; }
     void setDiamonds(long long diamonds); // EVENT_UPDATE_DIAMONDS
-    void addDiamonds(long long diamonds) { setDiamonds(diamonds_ + diamonds); }
     /// False, and nothing changes, when there are too few. They may all be spent.
     bool reduceDiamonds(long long diamonds);
     long long gold_consume = 0; // total earnings
@@ -97,7 +95,6 @@ public:
 
     int broze_num = 0, silver_num = 0, gold_num = 0, diamond_num = 0, crystal_num = 0, titan_num = 0;
     long long flower_num = 0;
-    long long getThumbsUpNum() const { return thumbsUpNum_; }
     void setThumbsUpNum(long long likes); // BALOOT_UPDATE_THUMBS_UP_NUM
     /// Player ids.
     std::vector<long long> friends;
@@ -116,9 +113,7 @@ public:
     /// player's refusal (99).
     void setGuide(int step, bool forced = true);
     void setNextGuide() { ++guide_; }
-    void setPreviousGuide() { --guide_; }
     bool isGuide() const;
-    static constexpr int getLudoGuideStepCount() { return 51; }
 
     /// Hints that are shown once.
     std::vector<int> guide_no_force;
@@ -181,9 +176,8 @@ public:
     void setPlayerWinStreak(int wins) { winStreak_ = wins > 0 ? wins : 0; }
     /// The season's notifications have been scheduled.
     bool isLudoPush = false;
-    /// The last Ludo hall, to which the carousel scrolls back: getHallPercent() says how far.
+    /// The last Ludo hall, to which the carousel scrolls back.
     int hall_list_percent = 1;
-    int getHallPercent() const;
 
     // ---- Baloot
 

@@ -35,14 +35,3 @@ std::optional<std::string_view> ByteArray::readStringUShort()
     _pos = index + 1;
     return text;
 }
-
-std::string ByteArray::tostring() const
-{
-    std::string text;
-    for (const char byte : _buf) {
-        char digits[4];
-        snprintf(digits, sizeof digits, "%2x", uint8_t(byte));
-        text += (text.empty() ? "" : " ") + std::string(digits);
-    }
-    return text;
-}

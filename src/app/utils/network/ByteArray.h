@@ -31,9 +31,6 @@ public:
     /// Refers to the bytes here.
     std::optional<std::string_view> readStringUShort();
 
-    /// Each byte in hexadecimal, for people.
-    std::string tostring() const;
-
 private:
     std::string _buf;
     size_t _pos = 1;

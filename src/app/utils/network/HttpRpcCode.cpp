@@ -314,19 +314,6 @@ void HttpRpcCode::addPlayerLog(int optId)
 
 // ---- Rewards and purchases
 
-void HttpRpcCode::rpcLudoGetLoginReward(std::function<void(long long, long long)> callback)
-{
-    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
-        account.dailyl_gift = decodedJson(fieldOf(result, "dailyl_gift"));
-        if (hasField(result, "isTodayGift"))
-            account.isTodayGift = int(toInteger(result, "isTodayGift"));
-        account.setGold(toInteger(result, "gold"));
-        account.setDiamonds(toInteger(result, "diamonds"));
-        notify(callback, account.getGold(), account.getDiamonds());
-    };
-    Request{ACT_LUDO_GET_LOGIN_REWARD, json::object(), done}.post();
-}
-
 void HttpRpcCode::rpcLudoGetOnlineAward(Result callback)
 {
     Request request{ACT_GET_AWARD_ONLLINE_CODE, json::object(), handOver(std::move(callback))};

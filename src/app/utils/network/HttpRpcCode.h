@@ -127,7 +127,6 @@ public:
 
     // ---- Rewards and purchases
 
-    static void rpcLudoGetLoginReward(std::function<void(long long gold, long long diamonds)> callback);
     static void rpcLudoGetOnlineAward(Result callback);
     static void rpcLudoGetRankingDiamonds(Result callback);
     /// `noUpdate` leaves the account alone.

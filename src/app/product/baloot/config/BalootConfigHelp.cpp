@@ -29,10 +29,6 @@ void BalootConfigHelp::clearConfig()
 {
     texts.clear();
 }
-void BalootConfigHelp::setSystemString(Label& label, const std::string& key, float size)
-{
-    texts.show(label, key, size);
-}
 
 const std::vector<GiftItem>& BalootConfigHelp::getCartoonConfig()
 {
@@ -62,12 +58,6 @@ const std::vector<PlayerLevel>& BalootConfigHelp::getLevelConfig()
 const PlayerLevel& BalootConfigHelp::getLevelConfig(int experience)
 {
     return levels.above(experience);
-}
-int BalootConfigHelp::getNextLevelExp(int level)
-{
-    const PlayerLevel* next = levels.find(level + 1);
-    const PlayerLevel* row = next ? next : levels.find(level);
-    return row ? row->sumExp : 0;
 }
 
 const std::vector<BalootShopPack>& BalootConfigHelp::getShopGoldList()

@@ -6,8 +6,6 @@
 #include "app/utils/config/RowId.h"
 #include "app/utils/config/ShopPack.h"
 
-class Label;
-
 struct BalootShopPack : ShopPack {
     std::string baloot_icon = field("baloot_icon").picture("*.png");
 };
@@ -18,8 +16,6 @@ public:
     /// The text in the language of the first text after start or after clearConfig(); "" when there is none.
     static const std::string& getTip(const std::string& key);
     static void clearConfig();
-    /// Without a key the label keeps its text.
-    static void setSystemString(Label& label, const std::string& key = {}, float size = 30);
 
     /// All gifts in the order of the gift picker.
     static const std::vector<GiftItem>& getCartoonConfig();
@@ -34,8 +30,6 @@ public:
     static const std::vector<PlayerLevel>& getLevelConfig();
     /// The current level.
     static const PlayerLevel& getLevelConfig(int experience);
-    /// The total experience at the end of the level after this one, or of this one when it is the last.
-    static int getNextLevelExp(int level);
 
     static const std::vector<BalootShopPack>& getShopGoldList();
     static const std::vector<BalootShopPack>& getShopDiamondList();

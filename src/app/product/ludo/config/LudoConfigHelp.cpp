@@ -30,14 +30,6 @@ void LudoConfigHelp::clearConfig()
 {
     clientTexts.clear();
 }
-const TextTables::Table& LudoConfigHelp::getTipConfig()
-{
-    return clientTexts.current();
-}
-void LudoConfigHelp::setSystemString(Label& label, const std::string& key, float size)
-{
-    clientTexts.show(label, key, size, "Arial");
-}
 
 const std::vector<GiftItem>& LudoConfigHelp::getCartoonConfig()
 {

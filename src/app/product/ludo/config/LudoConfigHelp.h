@@ -36,9 +36,6 @@ public:
     /// The text in the current language; "" when there is none.
     static const std::string& getTip(const std::string& key);
     static void clearConfig();
-    static const TextTables::Table& getTipConfig();
-    /// Without a key the label keeps its text.
-    static void setSystemString(Label& label, const std::string& key = {}, float size = 30);
 
     /// All gifts in the order of the gift picker.
     static const std::vector<GiftItem>& getCartoonConfig();

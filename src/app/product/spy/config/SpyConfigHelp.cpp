@@ -20,10 +20,6 @@ void SpyConfigHelp::clearConfig()
 {
     texts.clear();
 }
-void SpyConfigHelp::setSystemString(Label& label, const std::string& key, float size)
-{
-    texts.show(label, key, size);
-}
 
 const std::vector<SpyShopPack>& SpyConfigHelp::getShopGoldList()
 {

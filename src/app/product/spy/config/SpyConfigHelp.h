@@ -3,8 +3,6 @@
 #include "app/utils/config/GiftItem.h"
 #include "app/utils/config/ShopPack.h"
 
-class Label;
-
 struct SpyShopPack : ShopPack {
     std::string spy_icon = field("spy_icon").picture("*.png");
 };
@@ -15,8 +13,6 @@ public:
     /// The text in the current language; "" when there is none.
     static const std::string& getTip(const std::string& key);
     static void clearConfig();
-    /// Without a key the label keeps its text.
-    static void setSystemString(Label& label, const std::string& key = {}, float size = 30);
 
     static const std::vector<SpyShopPack>& getShopGoldList();
     static const std::vector<SpyShopPack>& getShopDiamondList();

@@ -126,10 +126,6 @@ const SkillConfig* YahtzeeConfigHelp::getSkillConfig(const RowId& id)
 {
     return skills.find(id);
 }
-const std::vector<PetCardConfig>& YahtzeeConfigHelp::getPetCardList()
-{
-    return tickets.rows();
-}
 const PetCardConfig* YahtzeeConfigHelp::getPetCardConfig(const ItemId& id)
 {
     return tickets.find(id);
@@ -235,22 +231,6 @@ std::vector<const PveRealm*> YahtzeeConfigHelp::getPveRealmById(int pveId)
 const PveRealm* YahtzeeConfigHelp::getPveRealmInfoById(const RowId& id)
 {
     return realms.find(id);
-}
-
-std::map<int, bool> YahtzeeConfigHelp::getPveRealmState(int pveId, const MyPveInfo& myPveInfo)
-{
-    const auto mine = myPveInfo.find(pveId);
-    const std::vector<int> opened = mine == myPveInfo.end() ? std::vector<int>() : mine->second.realmList;
-    const std::vector<const PveRealm*> all = getPveRealmById(pveId);
-    std::map<int, bool> state;
-    // Behind the last open realm, or at the beginning, one more is open.
-    size_t next = 0;
-    for (size_t i = 0; i < all.size(); ++i)
-        if ((state[all[i]->rid] = contains(opened, all[i]->rid)))
-            next = i + 1;
-    if (next < all.size())
-        state[all[next]->rid] = true;
-    return state;
 }
 
 std::pair<int, int> YahtzeeConfigHelp::getPlayerProgress(int pveId, const MyPveInfo& myPveInfo)

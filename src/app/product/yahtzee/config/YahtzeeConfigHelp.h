@@ -41,7 +41,6 @@ public:
     static const std::vector<PetConfig>& getPetList();
     static const PetConfig* getPetConfig(const ItemId& id);
     static const SkillConfig* getSkillConfig(const RowId& id);
-    static const std::vector<PetCardConfig>& getPetCardList();
     static const PetCardConfig* getPetCardConfig(const ItemId& id);
     static const std::vector<DiceSkinConfig>& getDiceList();
     static const DiceSkinConfig* getDiceSkinConfig(const ItemId& id);
@@ -80,8 +79,6 @@ public:
     /// The realms of a chapter in the order in which they are played.
     static std::vector<const PveRealm*> getPveRealmById(int pveId);
     static const PveRealm* getPveRealmInfoById(const RowId& id);
-    /// Which realms of a chapter are open.
-    static std::map<int, bool> getPveRealmState(int pveId, const MyPveInfo& myPveInfo);
     /// How many realms of a chapter the player has cleared, and how many there are.
     static std::pair<int, int> getPlayerProgress(int pveId, const MyPveInfo& myPveInfo);
 

@@ -22,11 +22,6 @@ Loading* Loading::show(const std::string& text, int zOrder)
     return scene ? scene->add(std::make_unique<Loading>(text), zOrder) : nullptr;
 }
 
-Loading* Loading::show2(const std::string& text, Node& parent)
-{
-    return parent.add(std::make_unique<Loading>(text), kLoadingZ);
-}
-
 Loading::Loading(std::string text) : text_(std::move(text)) {}
 
 void Loading::onEnter()

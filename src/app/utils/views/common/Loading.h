@@ -10,8 +10,6 @@ public:
     /// Shows it above everything else. Without a text it says "Loading..." with jumping letters. Nothing when no scene
     /// runs.
     static Loading* show(const std::string& text = {}, int zOrder = 1000);
-    /// Over a view in place of the running scene.
-    static Loading* show2(const std::string& text, Node& parent);
 
     explicit Loading(std::string text = {});
 

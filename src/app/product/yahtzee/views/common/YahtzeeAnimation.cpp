@@ -6,13 +6,9 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
-#include <set>
-
 namespace {
 
 constexpr const char* kElfFolder = "pet/Elf_Prince/special/";
-
-std::set<std::string> stroxFileList;
 
 Vec2 middleOf(const Node& node)
 {
@@ -36,7 +32,6 @@ std::string YahtzeeAnimation::fileOf(const std::string& effect)
 
 YahtzeeAnimation::Effect YahtzeeAnimation::armature(const std::string& effect)
 {
-    addStroxFile(effect);
     auto puppet = std::make_unique<Puppet>(fileOf(effect));
     puppet->play(1);
     return puppet;
@@ -73,7 +68,6 @@ YahtzeeAnimation::Effect YahtzeeAnimation::repeated(const std::string& figure, c
 void YahtzeeAnimation::loadFor(const Ref<Node>& parent, const std::string& effect,
                                std::function<void(Node& parent)> then)
 {
-    addStroxFile(effect);
     Puppet::loadInBackground(fileOf(effect), [parent, then = std::move(then)](bool loaded) {
         if (loaded && parent)
             then(*parent);
@@ -198,17 +192,6 @@ void YahtzeeAnimation::playSpecialAction5029(const Ref<Node>& parent, Callback c
 }
 
 // ---- Unloading
-
-void YahtzeeAnimation::addStroxFile(const std::string& effect)
-{
-    stroxFileList.insert(effect);
-}
-
-void YahtzeeAnimation::removeStroxFile()
-{
-    for (const std::string& effect : stroxFileList)
-        Puppet::unload(fileOf(effect));
-}
 
 void YahtzeeAnimation::removeStroxAnimation(const std::string& effect)
 {

@@ -10,7 +10,7 @@
 class Sprite;
 
 /// The effects of the dice game. Those with a parent add themselves to it and go by themselves; all others belong to
-/// the caller, who adds and places them: `add(YahtzeeAnimation::guideFinger())->setPosition(point)`.
+/// the caller, who adds and places them: `add(YahtzeeAnimation::winPiaoHua())->setPosition(point)`.
 class YahtzeeAnimation {
 public:
     using Callback = std::function<void()>;
@@ -51,32 +51,20 @@ public:
     static Effect rankingPiaoAnimation() { return armature("animB_piao"); }
     static Effect rankingSleepAnimation() { return skeleton("sleep", "fall"); }
     static Effect JiFenBangShanAnimation() { return armature("anim_jifenbang"); }
-    static Effect shopGoldMoney() { return armature("money"); }
-    static Effect shopBuyDiamond() { return armature("anim_diamond"); }
-    static Effect shopBuyGlod() { return armature("anim_jinbi"); }
     static Effect playGuaJinXingAnimation() { return armature("yahzee_jinxing"); }
     static Effect playGuaXingAnimation() { return armature("yahzee_xing"); }
     static Effect playGuaXingKuangAnimation() { return armature("xingkuangbs"); }
     static Effect playGuaAnimation() { return armature("penxing"); }
-    static Effect ggkFanShuAnimation() { return armature("kabao"); }
     static Effect GuaguakashanAnimation() { return armature("anim_guaguakashan"); }
 
     // ---- Tutorials, loading, hall and opening story
 
-    static Effect guideFinger() { return armature("shouzhi"); }
-    static Effect pvpMateLoading() { return skeleton("cup", "Loding"); }
-    static Effect hallTreasureBoxAnimation() { return armature("treasure_box"); }
-    static Effect firstCanGetReward() { return armature("yahtzee_anim_first"); }
-    static Effect shanAnimation() { return armature("anim_shan"); }
     static Effect annAnimation() { return armature("anim_ann"); }
     static Effect openingHuhu() { return skeleton("huhu", "happy"); }
     static Effect openingHuhuq() { return skeleton("huhuq", "chace"); }
     /// Once; without an action she is happy for good.
     static Effect openingPrincess(const std::string& action = {});
     static Effect openingDragon() { return skeleton("Dragon", "flying"); }
-    static Effect openingAiXin() { return armature("ai"); }
-    static Effect openingFirebal() { return armature("firebal"); }
-    static Effect openingBurn() { return armature("burn"); }
     static Effect beeAnimation() { return skeleton("bee", "flies"); }
     static Effect move_CAnimation() { return skeleton("Move_C", "move_C"); }
     static Effect move_HAnimation() { return skeleton("Move_H", "move"); }
@@ -92,8 +80,6 @@ public:
     static Effect pveAchTwinklebrowAnimation() { return repeated("twinkle", "twinkle", 3); }
     static Effect pveAchLizardAnimation() { return skeleton("lizard", "breathe"); }
     static Effect pveAchDesertfoxAnimation(float seconds) { return repeated("desert_fox", "wag", seconds); }
-    static Effect pveAchSwallowAnimation() { return repeated("swallow", "fly", 3); }
-    static Effect pveAchBaoxiangshanAnimation() { return repeated("baoxiangshan", "1", 3); }
     static Effect pveAchFlameAnimation() { return skeleton("flame", "hhuo"); }
     static Effect pveAchYellowflameAnimation() { return skeleton("yellow_flame", "huoh"); }
     static Effect pveAchSadAnimation() { return skeleton("sad", "Sflying"); }
@@ -101,10 +87,6 @@ public:
 
     // ---- Unloading. An effect is a name, or "folder/name" when it lies in a folder of its own.
 
-    /// Remembers an effect until the game ends. Views that play effects by themselves tell of them too.
-    static void addStroxFile(const std::string& effect);
-    /// The dice game ends: forgets all effects that it has used.
-    static void removeStroxFile();
     /// Views forget the effects that they used when they leave.
     static void removeStroxAnimation(const std::string& effect);
     /// The same for figures, which have movements of their own.

@@ -6,9 +6,6 @@
 class YahtzeeSound {
 public:
     static void buttonClick() { playYahtzeeEffect("click"); }
-    static void buttonCancelClick() { playYahtzeeEffect("cancel-click"); }
-    /// A tutorial goes on.
-    static void diceClick() { playYahtzeeEffect("dice-click"); }
 
     static void diceRoll() { playYahtzeeEffect("dice-roll"); }
     /// Five of a kind.
@@ -28,7 +25,6 @@ public:
     /// Pets, dice and tickets.
     static void rewardPrecious() { playYahtzeeEffect("reward-hero"); }
     static void levelUp() { playYahtzeeEffect("level-up"); }
-    static void cardShow() { playYahtzeeEffect("card-show"); }
     static void cardReward() { playYahtzeeEffect("card-reward"); }
 
     /// The opening story: the dragon lands, and breathes fire.

@@ -44,7 +44,6 @@ public:
     std::function<void()> onOver;
 
 private:
-    void goBackTo(int point);
     static bool isPossible(int point);
     void show(const GuideStep& row);
     void tellStory();
