@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/MyApp.h"
+#include "app/utils/models/BaseUser.h"
 #include "engine/scene/Stage.h"
 
 // For the looks that show a real scene, which hears here what a server would say.

@@ -4,6 +4,7 @@
 #include "app/Platform.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Avatars.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/chat/ChatView.h"

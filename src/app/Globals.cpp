@@ -1,5 +1,6 @@
 #include "app/Globals.h"
 
+#include "engine/io/Json.h"
 #include "engine/text/Fonts.h"
 
 std::string LANGUAGE;

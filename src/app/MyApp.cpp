@@ -7,6 +7,7 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/LoginScene.h"
 #include "app/utils/views/common/AlertView.h"

@@ -1,11 +1,12 @@
 #pragma once
 
-#include "app/utils/models/BaseUser.h"
 #include "engine/scene/Timer.h"
 #include "packages/mvc/AppBase.h"
 
 #include <memory>
+#include <nlohmann/json_fwd.hpp>
 
+class BaseUser;
 class GuideController;
 class UserData;
 

@@ -14,6 +14,8 @@
 
 #include <algorithm>
 
+json Platform::extra = "";
+
 namespace {
 
 void takeExtra(const json& extra)
@@ -63,7 +65,7 @@ HostCall shareCall(const char* method, const Platform::Share& share)
         .text("title", share.title.encoded())
         .text("description", share.description.encoded())
         .text("link", share.link)
-        .text("extend", Json::encode(share.extend));
+        .text("extend", share.extend);
 }
 
 void takeBalances(const json& paid)

@@ -3,7 +3,7 @@
 #include "app/host/HostText.h"
 
 #include <functional>
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 
 /// The host app as the client sees it: what it handed over at the start, and its services.
@@ -19,7 +19,7 @@ public:
     static inline std::string sessionId;
     static inline std::string language = "en";
     /// A record with `gameLink`, `teamId` and `roomId`, each optional; "" when the host gave none.
-    static inline nlohmann::json extra = "";
+    static nlohmann::json extra;
     /// The feature that a hall opens by itself.
     static inline int gameLinkId = 0;
     /// 1 when the client was opened for a challenge between friends.
@@ -67,7 +67,7 @@ public:
         HostText title;
         HostText description;
         std::string link;
-        nlohmann::json extend = nlohmann::json::object();
+        std::string extend = "{}"; // a record as JSON
     };
     static void shareChats(const Share& share, long long roomId, std::function<void(bool shared)> callback = nullptr);
     static void shareToMoments(const Share& share, std::function<void(int result)> callback = nullptr);
@@ -117,8 +117,8 @@ public:
     static void getipv6host(const std::string& host, int port, std::function<void(const std::string& host)> callback);
     /// iOS only.
     static void getUUID(std::function<void(const std::string& uuid)> callback);
-    /// The host's own text input, with a text to begin with. Calls back when the player has entered one. Only a desktop's
-    /// has a title.
+    /// The host's own text input, with a text to begin with. Calls back when the player has entered one. Only a
+    /// desktop's has a title.
     static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
                           const std::string& title = "");
     static void hideInput();

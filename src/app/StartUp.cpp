@@ -9,6 +9,7 @@
 #include "config/Config.h"
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
+#include "engine/io/Json.h"
 #include "engine/scene/Stage.h"
 #include "update/AssetUpdate.h"
 #include "update/UpdateScene.h"

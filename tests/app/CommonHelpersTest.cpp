@@ -3,6 +3,7 @@
 #include "app/utils/common/Markup.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/TextTools.h"
+#include "engine/io/Json.h"
 
 #include <gtest/gtest.h>
 

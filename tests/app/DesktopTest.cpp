@@ -82,7 +82,7 @@ TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
     DesktopHost::answersAll = true;
     Platform::Share share;
     share.type = 2;
-    share.extend = {{"roomId", 77}};
+    share.extend = R"({"roomId":77})";
     bool isShared = false;
     Platform::shareChats(share, 1, [&](bool shared) { isShared = shared; });
     EXPECT_TRUE(isShared);

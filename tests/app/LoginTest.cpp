@@ -32,7 +32,6 @@ protected:
     /// Games that note who comes in.
     LoginTest()
     {
-        Preferences::remove("playerId");
         for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID}) {
             Game game = *Game::find(gameId);
             game.room = Game::makeRoom<Room>;

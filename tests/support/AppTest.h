@@ -1,9 +1,11 @@
 #pragma once
 
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "config/Config.h"
@@ -30,7 +32,12 @@ protected:
         Files::setRoots({"res"});
         app = std::make_unique<MyApp>();
     }
-    ~AppTest() override { app.reset(); }
+    ~AppTest() override
+    {
+        app.reset();
+        for (const auto& [id, game] : games_)
+            Game::add(game);
+    }
 
     void logIn() { app->userData = std::make_unique<UserData>(7001, 42, "session"); }
 
@@ -77,6 +84,9 @@ protected:
     HttpServer server;
 
 private:
+    /// A test may change them for itself.
+    const std::map<int, Game> games_ = Game::all();
+
     static json unpacked(const std::string& body)
     {
         return Json::decode(Deflate::unpack(body).value_or("")).value_or(json());

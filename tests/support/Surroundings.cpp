@@ -10,16 +10,18 @@
 
 namespace {
 
-/// What every test finds: a writable folder of its own, a sound device that nobody hears, and no keyring, since the
-/// developer's own is not for us.
-class Surroundings : public testing::Environment {
-    void SetUp() override
+/// What every test finds, also when others have run before it: an empty writable folder, a sound device that nobody
+/// hears, and no keyring, since the developer's own is not for us.
+class Surroundings : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override
     {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
+        std::filesystem::remove_all(folder_);
         Files::setWritableFolder(folder_);
+        Preferences::load();
         Secrets::setKeyring(nullptr);
     }
-    void TearDown() override
+    void OnTestProgramEnd(const testing::UnitTest&) override
     {
         Preferences::save();
         std::filesystem::remove_all(folder_);
@@ -28,6 +30,9 @@ class Surroundings : public testing::Environment {
     std::string folder_ = std::filesystem::temp_directory_path() / ("client-test-" + std::to_string(getpid()));
 };
 
-[[maybe_unused]] const auto* surroundings = testing::AddGlobalTestEnvironment(new Surroundings);
+[[maybe_unused]] const bool surroundings = [] {
+    testing::UnitTest::GetInstance()->listeners().Append(new Surroundings);
+    return true;
+}();
 
 } // namespace

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 
 /// A title or text that the host keeps under a number and fills: `HostText("110").insert("115").value(500)`. Without a
@@ -8,22 +8,18 @@
 class HostText {
 public:
     HostText() = default;
-    explicit HostText(const std::string& id) { add("0", id); }
+    explicit HostText(const std::string& id);
 
     /// Another text of the host takes the next place in this one.
-    HostText& insert(const std::string& id) { return add("1", id); }
+    HostText& insert(const std::string& id);
     /// A value of ours does.
-    HostText& value(const nlohmann::json& value) { return add("2", value); }
+    HostText& value(long long value);
 
     /// As the host reads it.
-    std::string encoded() const { return parts_.empty() ? "" : parts_.dump(); }
+    std::string encoded() const { return parts_.empty() ? "" : "[" + parts_ + "]"; }
 
 private:
-    HostText& add(const char* kind, const nlohmann::json& value)
-    {
-        parts_.push_back({{kind, value}});
-        return *this;
-    }
+    HostText& add(const char* kind, const nlohmann::json& value);
 
-    nlohmann::json parts_ = nlohmann::json::array();
+    std::string parts_; // as JSON
 };

@@ -10,6 +10,7 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/io/Json.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Progress.h"
 #include "engine/scene/Stage.h"

@@ -6,6 +6,7 @@
 #include "app/product/ludo/views/hall/Boosters.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/io/Json.h"
 #include "engine/scene/Stage.h"
 
 namespace ludo {

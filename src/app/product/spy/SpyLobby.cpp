@@ -3,6 +3,7 @@
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/io/Json.h"
 
 namespace spy {
 

@@ -10,6 +10,7 @@
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/io/Json.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ScrollView.h"
 #include "packages/mvc/ViewBase.h"

@@ -3,6 +3,7 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/base/Clock.h"
+#include "engine/io/Json.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,7 +3,7 @@
 #include "engine/base/Color.h"
 
 #include <ctime>
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
 
 // How amounts, times and dates are written, and small questions about lists that come from a server.

@@ -41,9 +41,11 @@ long long toInteger(const json& value)
         return value.get<long long>();
     if (value.is_number())
         return rounded(value.get<double>());
-    if (!value.is_string())
-        return 0;
-    const std::string& text = value.get_ref<const std::string&>();
+    return value.is_string() ? toInteger(value.get_ref<const std::string&>()) : 0;
+}
+
+long long toInteger(const std::string& text)
+{
     char* end = nullptr;
     double number = std::strtod(text.c_str(), &end);
     while (end && std::isspace(static_cast<unsigned char>(*end)))
@@ -56,6 +58,11 @@ std::string toText(const json& value)
     if (value.is_string())
         return value.get<std::string>();
     return value.is_number() ? Json::encode(value) : std::string();
+}
+
+bool toFlag(const json& value)
+{
+    return value == true || toInteger(value) != 0;
 }
 
 std::vector<json> toList(const json& value)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 
 #include <string>
 #include <tuple>
@@ -17,6 +17,7 @@ bool hasField(const nlohmann::json& record, const char* field);
 
 /// A whole number: numbers and numeric texts are rounded, halves up, and anything else counts as 0.
 long long toInteger(const nlohmann::json& value);
+long long toInteger(const std::string& text);
 inline long long toInteger(const nlohmann::json& record, const char* field)
 {
     return toInteger(fieldOf(record, field));
@@ -37,6 +38,9 @@ inline std::string toText(const nlohmann::json& list, int index)
     return toText(fieldOf(list, index));
 }
 
+/// True, or any number but 0.
+bool toFlag(const nlohmann::json& value);
+
 /// The values of a list. Those of a record as well, since some servers write a list with gaps as one.
 std::vector<nlohmann::json> toList(const nlohmann::json& value);
 std::vector<int> toIntegers(const nlohmann::json& value);
@@ -44,7 +48,7 @@ std::vector<int> toIntegers(const nlohmann::json& value);
 /// What arrives now as a record or list, now as its JSON text. Null when the text is no JSON.
 nlohmann::json decodedJson(const nlohmann::json& value);
 
-/// Reads a value as what its target is. A flag is set by true or any number but 0.
+/// Reads a value as what its target is.
 template <class Target> void readInto(Target& target, const nlohmann::json& value)
 {
     if constexpr (std::is_same_v<Target, nlohmann::json>)
@@ -52,7 +56,7 @@ template <class Target> void readInto(Target& target, const nlohmann::json& valu
     else if constexpr (std::is_same_v<Target, std::string>)
         target = toText(value);
     else if constexpr (std::is_same_v<Target, bool>)
-        target = value == true || toInteger(value) != 0;
+        target = toFlag(value);
     else if constexpr (std::is_integral_v<Target>)
         target = Target(toInteger(value));
     else

@@ -6,10 +6,12 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
+#include "engine/io/Json.h"
 
 namespace {
 

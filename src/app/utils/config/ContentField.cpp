@@ -11,12 +11,12 @@
 
 namespace {
 
-using Json = nlohmann::ordered_json;
+using OrderedJson = nlohmann::ordered_json;
 
 struct ReadingRow {
     const std::string& table;
     const std::string& key;
-    const Json& fields;
+    const OrderedJson& fields;
     ContentReport& report;
 
     std::string place(const std::string& field) const { return table + " " + key + (field.empty() ? "" : " " + field); }
@@ -30,38 +30,38 @@ const ReadingRow* reading_ = nullptr;
 
 // Each of these takes a value over, or says that it is of another kind.
 
-bool take(const Json& value, int& result)
+bool take(const OrderedJson& value, int& result)
 {
     return value.is_number_integer() && (result = value, true);
 }
-bool take(const Json& value, float& result)
+bool take(const OrderedJson& value, float& result)
 {
     return value.is_number() && (result = value, true);
 }
-bool take(const Json& value, double& result)
+bool take(const OrderedJson& value, double& result)
 {
     return value.is_number() && (result = value, true);
 }
-bool take(const Json& value, std::string& result)
+bool take(const OrderedJson& value, std::string& result)
 {
     return value.is_string() && (result = value, true);
 }
-bool take(const Json& value, std::pair<std::string, int>& result)
+bool take(const OrderedJson& value, std::pair<std::string, int>& result)
 {
     return value.is_array() && value.size() == 2 && take(value[0], result.first) && take(value[1], result.second);
 }
 
-template <class T> bool take(const Json& value, std::vector<T>& result)
+template <class T> bool take(const OrderedJson& value, std::vector<T>& result)
 {
     if (!value.is_array())
         return false;
     result.resize(value.size());
     return std::equal(value.begin(), value.end(), result.begin(),
-                      [](const Json& from, T& to) { return take(from, to); });
+                      [](const OrderedJson& from, T& to) { return take(from, to); });
 }
 
 /// A list may end early: the rest is 0.
-template <class T, size_t count> bool take(const Json& value, std::array<T, count>& result)
+template <class T, size_t count> bool take(const OrderedJson& value, std::array<T, count>& result)
 {
     std::vector<T> list;
     if (!take(value, list) || list.size() > count)
@@ -70,22 +70,22 @@ template <class T, size_t count> bool take(const Json& value, std::array<T, coun
     return true;
 }
 
-bool take(const Json& value, Vec2& result)
+bool take(const OrderedJson& value, Vec2& result)
 {
     std::array<float, 2> list{};
     return take(value, list) && (result = {list[0], list[1]}, true);
 }
 
-bool take(const Json& value, Color& result)
+bool take(const OrderedJson& value, Color& result)
 {
     std::array<int, 3> list{};
     return take(value, list) && (result = {list[0], list[1], list[2]}, true);
 }
 
-void noteNames(const Json& value, ContentReport::Kind kind, const std::string& pattern, const std::string& place)
+void noteNames(const OrderedJson& value, ContentReport::Kind kind, const std::string& pattern, const std::string& place)
 {
     if (value.is_array()) {
-        for (const Json& entry : value) // a text, or a pair that begins with it
+        for (const OrderedJson& entry : value) // a text, or a pair that begins with it
             noteNames(entry.is_array() ? entry.at(0) : entry, kind, pattern, place);
         return;
     }
@@ -98,10 +98,10 @@ void noteNames(const Json& value, ContentReport::Kind kind, const std::string& p
     reading_->report.names.push_back({kind, name, place});
 }
 
-Json keyValue(const std::string& key, bool number)
+OrderedJson keyValue(const std::string& key, bool number)
 {
     const int value = RowId(key).number();
-    return number && std::to_string(value) == key ? Json(value) : Json(key);
+    return number && std::to_string(value) == key ? OrderedJson(value) : OrderedJson(key);
 }
 
 } // namespace
@@ -125,13 +125,13 @@ template <class T> ContentField::operator T() const
     if (!reading_)
         return result;
     const std::string name = name_;
-    const Json& row = reading_->fields;
+    const OrderedJson& row = reading_->fields;
     if (!name.empty() && !row.contains(name)) {
         if (!optional_)
             reading_->complain(name, "the field is missing");
         return result;
     }
-    const Json value = name.empty() ? keyValue(reading_->key, std::is_same_v<T, int>) : row[name];
+    const OrderedJson value = name.empty() ? keyValue(reading_->key, std::is_same_v<T, int>) : row[name];
     if (!take(value, result)) {
         reading_->complain(name, value.dump() + " is of the wrong kind");
         return T{};
@@ -159,7 +159,7 @@ ContentReport readContentRows(const std::string& game, const std::string& table,
     ContentReport report;
     const std::string file = "config/" + game + "/" + table + ".json";
     const std::optional<std::string> content = Files::read(file);
-    const Json rows = content ? Json::parse(*content, nullptr, false) : Json();
+    const OrderedJson rows = content ? OrderedJson::parse(*content, nullptr, false) : OrderedJson();
     if (!rows.is_object())
         report.problems.push_back(content ? file + " is damaged" : file + " is missing");
     else

@@ -1,6 +1,7 @@
 #include "app/utils/models/BasePlayer.h"
 
 #include "app/MyApp.h"
+#include "app/utils/models/BaseUser.h"
 #include "config/Config.h"
 
 std::string BasePlayer::getIcon() const

@@ -6,11 +6,13 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/RoomReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
+#include "engine/io/Json.h"
 
 using nlohmann::json;
 

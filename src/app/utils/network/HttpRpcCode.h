@@ -3,7 +3,7 @@
 #include "app/GameEntryArgs.h"
 
 #include <functional>
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
 

@@ -6,8 +6,10 @@
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
+#include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 
 using nlohmann::json;

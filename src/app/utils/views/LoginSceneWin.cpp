@@ -16,6 +16,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/LanguageChoice.h"
 #include "config/Config.h"
+#include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Secrets.h"
 #include "engine/nodes/Sprite.h"

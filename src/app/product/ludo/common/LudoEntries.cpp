@@ -5,6 +5,7 @@
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"

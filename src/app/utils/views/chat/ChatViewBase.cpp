@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/views/chat/ChatRow.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/ui/ScrollView.h"

@@ -1,6 +1,7 @@
 #include "app/utils/views/chat/SendChat.h"
 
 #include "app/MyApp.h"
+#include "app/utils/models/BaseUser.h"
 #include "engine/io/Json.h"
 #include "engine/io/Url.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/utils/common/Avatars.h"
+#include "app/utils/models/BaseUser.h"
 #include "engine/nodes/Sprite.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/PlayerSlot.h"
 #include "app/utils/views/gift/GiftCell.h"

@@ -8,6 +8,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
 #include "engine/layout/LayoutFile.h"

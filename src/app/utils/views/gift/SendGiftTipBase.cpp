@@ -5,6 +5,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/views/common/PlayerSlot.h"
 #include "app/utils/views/gift/GiftStyle.h"
 #include "engine/nodes/Label.h"

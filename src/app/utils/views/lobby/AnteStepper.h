@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <vector>
 
 /// Lets the player choose a stake. It lies in the panel of the layout that shows one, and runs the buttons `btn_reduce`

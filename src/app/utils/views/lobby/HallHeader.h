@@ -4,7 +4,7 @@
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/scene/Node.h"
 
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 
 class Label;
 

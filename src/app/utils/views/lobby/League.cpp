@@ -20,6 +20,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/TextTabs.h"
 #include "config/Config.h"
+#include "engine/io/Json.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ListView.h"

@@ -14,6 +14,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/TextTabs.h"
+#include "engine/io/Json.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ListView.h"

@@ -11,6 +11,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Errors.h"
+#include "engine/io/Json.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/nodes/TextFlow.h"

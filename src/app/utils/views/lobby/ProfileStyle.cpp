@@ -5,6 +5,7 @@
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/io/Json.h"
 
 #include <algorithm>
 #include <cmath>

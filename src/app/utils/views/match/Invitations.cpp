@@ -27,7 +27,7 @@ void Invitations::invite(long long number, const Card& card, long long entryId)
     share.type = kInvitation;
     share.title = titleOf(number, card);
     share.description = card.text;
-    share.extend = card.extend;
+    share.extend = Json::encode(card.extend);
     Platform::shareChats(share, entryId);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/utils/common/LayoutParts.h"
+#include "app/utils/models/BaseUser.h"
 
 /// Base of the scenes in which a match is played: of a MatchOf the game's own room. The room's model hears the server
 /// and hands on one message after the other (see BaseUser); the scene plays them:

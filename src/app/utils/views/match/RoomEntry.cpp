@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/match/PartnerSearch.h"

@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/BaseUser.h"
 
 namespace {
 

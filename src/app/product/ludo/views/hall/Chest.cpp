@@ -11,6 +11,7 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "engine/io/Json.h"
 
 namespace ludo {
 

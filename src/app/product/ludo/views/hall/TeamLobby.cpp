@@ -4,6 +4,7 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/PartnerSearch.h"
 #include "app/utils/views/match/RoomEntry.h"

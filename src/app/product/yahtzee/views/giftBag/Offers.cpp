@@ -4,6 +4,7 @@
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/utils/common/ShowText.h"
+#include "engine/io/Json.h"
 #include "engine/nodes/Sprite.h"
 #include "packages/mvc/AppBase.h"
 
