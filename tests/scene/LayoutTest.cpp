@@ -1,7 +1,10 @@
+#include "app/GlobalFun.h"
+#include "app/Globals.h"
 #include "engine/layout/LayoutCheck.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Progress.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/TextField.h"
 #include "support/StageTest.h"
@@ -18,6 +21,7 @@ protected:
     {
         LayoutFile::releaseAll();
         LayoutFile::isFromRight = isFromRight;
+        Sheets::fileOf = sheetFor;
     }
 
     /// Builds a layout of this content and puts it on stage.
@@ -30,6 +34,7 @@ protected:
 
     TemporaryFiles files;
     bool (*const isFromRight)() = LayoutFile::isFromRight;
+    std::string (*const sheetFor)(const std::string&) = Sheets::fileOf;
 };
 
 void expectPlace(const Node* node, Vec2 position, Size size)
@@ -305,6 +310,8 @@ TEST_F(LayoutTest, TheCheckFindsPicturesThatDoNotExist)
 TEST_F(LayoutTest, AllFilesOfTheClientAreRight)
 {
     Files::setRoots({"res", "build/assets"});
+    LANGUAGE = "en";
+    Sheets::fileOf = GlobalFun::sheetFor;
     for (const std::string& problem : checkLayouts())
         ADD_FAILURE() << problem;
 }

@@ -1,13 +1,14 @@
 #include "engine/nodes/Sheets.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/render/Pictures.h"
 #include "support/Eventually.h"
 #include "support/StageTest.h"
 #include "support/TemporaryFiles.h"
 
 namespace {
 
-std::string language = "en";
+std::string shownLanguage = "en";
 
 class SheetsTest : public StageTest {
 protected:
@@ -23,7 +24,7 @@ protected:
     {
         files.write(name + ".json",
                     R"({"frames": {")" + frame + R"(": {"area": [0, 0, )" + std::to_string(width) + ", 4]}}}");
-        Image(width, 4).savePng(Files::writableFolder() + name + ".png");
+        Image(width, 4).savePng(name + ".png");
     }
 
     /// 40 nodes come and go, each with a sheet of its own.
@@ -79,17 +80,17 @@ TEST_F(SheetsTest, AnotherLanguageHasItsOwnPictures)
     write("title/en", "title.png", 10);
     write("title/ar", "title.png", 20);
     files.write("layout/Hall.xml", R"(<Sprite name="title" sheet="title" picture="#title.png"/>)");
-    Sheets::fileOf = [](const std::string& name) { return name + "/" + language; };
+    Sheets::fileOf = [](const std::string& name) { return name + "/" + shownLanguage; };
     show("layout/Hall");
     auto* title = scene->find<Sprite>("title");
     EXPECT_EQ(title->size().width, 10);
     for (const auto& [next, width] : {std::pair("ar", 20.0f), std::pair("en", 10.0f), std::pair("ar", 20.0f)}) {
-        language = next;
+        shownLanguage = next;
         Sheets::exchange();
         title->setPicture("#title.png");
         EXPECT_EQ(title->size().width, width) << next;
     }
-    language = "en"; // chosen where nobody tells
+    shownLanguage = "en"; // chosen where nobody tells
     show("layout/Hall")->setName("another");
     EXPECT_EQ(widthOf("another"), 10);
 }
