@@ -17,7 +17,7 @@ std::string spelledOut(std::string call)
     return call;
 }
 
-const Platform::Share share{3, "[\"/a.png\"]", HostText("105"), {}, "", {{"hid", 2}}};
+const Platform::Share share{3, "[\"/a.png\"]", HostText("105"), {}, "", R"({"hid":2})"};
 
 TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
 {

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/models/BaseUser.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 
