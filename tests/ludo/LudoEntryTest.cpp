@@ -16,10 +16,6 @@ protected:
     {
         config.SHOW_FPS = false;
         Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
-        Views::add("app.product.ludo.views.TolvaneGameScene", [this](const GameEntryArgs& matchArgs) {
-            wayBack = matchArgs.entry;
-            return std::make_unique<ViewBase>("TolvaneGameScene");
-        });
         logIn();
         args.url = " 127.0.0.1 ";
         args.port = peer.port();
@@ -36,6 +32,10 @@ protected:
         room->room_id = 100;
         app->gameUser = room;
         way(args);
+        return connect();
+    }
+    Lines connect()
+    {
         wait([&] { return peer.called(); });
         peer.accept();
         advance(0.5f);
@@ -51,7 +51,6 @@ protected:
 
     GamePeer peer;
     GameEntryArgs args;
-    std::shared_ptr<const RoomEntry> wayBack;
 };
 
 TEST_F(LudoEntryTest, TheServerLetsThePlayerInOrSaysWhyNot)
@@ -96,7 +95,8 @@ TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
         EXPECT_FALSE(isInMatch());
         hear(1, {0});
         EXPECT_TRUE(isInMatch());
-        EXPECT_EQ(wayBack->data(true).dump(), R"(["session",100,7001,42,0.0,0.0])") << "to the match, not to the team";
+        app->gameUser->resync();
+        EXPECT_EQ(connect(), Lines{R"(1 ["session",100,7001,42,0.0,0.0])"}) << "to the match, not to the team";
     }
     enter(ludo::enterTeam);
     hear(104, {0});

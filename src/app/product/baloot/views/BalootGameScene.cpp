@@ -87,8 +87,8 @@ void BalootGameScene::initSeats()
     }
     seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
     seatAt(1).hand.onRefused = [this](int card) { explainRule(card); };
-    part("cards_cont1").moveTo(*this, kHandZ);
     part("own_cards").setTag(tagOf(CardHint));
+    part("cards_cont1").moveTo(*this, kHandZ);
     buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
 }
 

@@ -58,10 +58,11 @@ void BalootRaceGameScene::addBar()
     Node* back = bar_->find("bg");
     back->setSize({Stage::get().size().width, back->size().height});
     LayoutFile::fit(*back);
-    for (const char* name : {"btn_home", "btn_chat", "btn_face", "btn_sound", "btn_chat_exit", "btn_face_exit",
-                             "node_player_1", "cards_cont1", "cards_cont1_0"})
-        if (std::string(name) != "btn_home")
-            part(name).setPosition(part(name).position() + Vec2{0, back->size().height});
+    for (const char* name : {"btn_chat", "btn_face", "btn_sound", "btn_chat_exit", "btn_face_exit", "node_player_1",
+                             "cards_cont1", "cards_cont1_0"}) {
+        Node* raised = find(name); // some have moved up from the layout
+        raised->setPosition(raised->position() + Vec2{0, back->size().height});
+    }
     addClickEventListener(bar_->find("bg_2"), [this] {
         if (room().match_ranking)
             openRanking();
