@@ -19,7 +19,8 @@ protected:
     {
         Http::post(
             1, nullptr, [this](const json&) { heard.push_back("reply"); },
-            [this](bool unreachable) { heard.push_back(unreachable ? "unreachable" : "refused"); }, showLoading);
+            [this](bool unreachable) { heard.push_back(unreachable ? "unreachable" : "refused"); }, showLoading,
+            [this] { heard.push_back("over"); });
     }
     /// Plays until the server has been heard, and a little longer.
     void hear(size_t requests = 1)
@@ -70,24 +71,24 @@ TEST_F(HttpTest, EachWayToFailIsToldApart)
         Lines heard, shown;
     };
     const Case cases[] = {
-        {"success", answerOf({{"responseData", {{"code", 200}}}}), {"reply"}, {}},
-        {"a code for the caller", answerOf({{"responseData", {{"code", 500}, {"msg", "No"}}}}), {"reply"}, {}},
-        {"values of the wrong type", answerOf({{"status", {{"a", -3}}}, {"responseData", "x"}}), {"reply"}, {}},
-        {"blanks around the body", {200, " \r\n" + answerOf(json::object()).body + "\n "}, {"reply"}, {}},
-        {"no body", {204, ""}, {"refused"}, {"Network error"}},
-        {"another address", {302, "", "Location: /elsewhere\r\n"}, {"event", "unreachable"}, {}},
-        {"another status", {207, answerOf(json::object()).body}, {"event", "unreachable"}, {}},
-        {"a line that breaks", {200, "01234567890", "", 0, 60}, {"event", "unreachable"}, {}},
-        {"plain text", {200, "<html>"}, {"refused"}, {"Network error"}},
-        {"a list", answerOf(json::array({1})), {"refused"}, {"Network error"}},
-        {"no JSON", {200, Deflate::pack("{\"a\":")}, {"refused"}, {"Network error"}},
-        {"a body that unpacks to far too much", {200, bomb}, {"refused"}, {"Network error"}},
-        {"a body that nests too deep", {200, Deflate::pack(deep)}, {"refused"}, {"Network error"}},
-        {"the session has ended", answerOf({{"status", "-3"}, {"responseData", {{"code", 200}}}}), {}, {relogin}},
-        {"a refusal", answerOf({{"responseData", refusal}}), {"refused"}, {"Closed"}},
-        {"a refusal without words", answerOf({{"responseData", {{"code", 1000}}}}), {"refused"}, {}},
-        {"another refusal", answerOf({{"responseData", quietRefusal}}), {"refused"}, {"Too late"}},
-        {"and without words", answerOf({{"responseData", {{"code", 705}, {"msg", ""}}}}), {}, {}},
+        {"success", answerOf({{"responseData", {{"code", 200}}}}), {"reply", "over"}, {}},
+        {"a code for the caller", answerOf({{"responseData", {{"code", 500}, {"msg", "No"}}}}), {"reply", "over"}, {}},
+        {"values of the wrong type", answerOf({{"status", {{"a", -3}}}, {"responseData", "x"}}), {"reply", "over"}, {}},
+        {"blanks around the body", {200, " \r\n" + answerOf(json::object()).body + "\n "}, {"reply", "over"}, {}},
+        {"no body", {204, ""}, {"refused", "over"}, {"Network error"}},
+        {"another address", {302, "", "Location: /elsewhere\r\n"}, {"event", "unreachable", "over"}, {}},
+        {"another status", {207, answerOf(json::object()).body}, {"event", "unreachable", "over"}, {}},
+        {"a line that breaks", {200, "01234567890", "", 0, 60}, {"event", "unreachable", "over"}, {}},
+        {"plain text", {200, "<html>"}, {"refused", "over"}, {"Network error"}},
+        {"a list", answerOf(json::array({1})), {"refused", "over"}, {"Network error"}},
+        {"no JSON", {200, Deflate::pack("{\"a\":")}, {"refused", "over"}, {"Network error"}},
+        {"a body that unpacks to far too much", {200, bomb}, {"refused", "over"}, {"Network error"}},
+        {"a body that nests too deep", {200, Deflate::pack(deep)}, {"refused", "over"}, {"Network error"}},
+        {"the session has ended", answerOf({{"status", "-3"}, {"responseData", {{"code", 200}}}}), {"over"}, {relogin}},
+        {"a refusal", answerOf({{"responseData", refusal}}), {"refused", "over"}, {"Closed"}},
+        {"a refusal without words", answerOf({{"responseData", {{"code", 1000}}}}), {"refused", "over"}, {}},
+        {"another refusal", answerOf({{"responseData", quietRefusal}}), {"refused", "over"}, {"Too late"}},
+        {"and without words", answerOf({{"responseData", {{"code", 705}, {"msg", ""}}}}), {"over"}, {}},
     };
     size_t requests = 0;
     for (const Case& c : cases) {
@@ -110,7 +111,7 @@ TEST_F(HttpTest, AWebPageInPlaceOfEveryAnswerIsMentionedOnce)
         post();
         hear(i);
     }
-    EXPECT_EQ(heard, (Lines{"refused", "refused", "refused"}));
+    EXPECT_EQ(heard, (Lines{"refused", "over", "refused", "over", "refused", "over"}));
     EXPECT_EQ(messages(), Lines{"Network error"});
 }
 
@@ -136,9 +137,9 @@ TEST_F(HttpTest, OneWaitingViewServesAllRequests)
     post();
     post();
     EXPECT_EQ(stage.scene()->childCount(), 1u);
-    ASSERT_TRUE(wait([&] { return heard.size() >= 1; }));
+    ASSERT_TRUE(wait([&] { return heard.size() >= 2; }));
     EXPECT_FALSE(waiting()) << "the first reply ends the waiting";
-    ASSERT_TRUE(wait([&] { return heard.size() == 3; }));
+    ASSERT_TRUE(wait([&] { return heard.size() == 6; }));
 
     post();
     stage.show(std::make_unique<Scene>());
@@ -156,7 +157,7 @@ TEST_F(HttpTest, AReplyToAnOldSessionLeavesTheNewOneAlone)
         app->userData = std::make_unique<UserData>(7001, 42, "fresh");
         hear(server.requests().size() + 1);
     }
-    EXPECT_EQ(heard, Lines());
+    EXPECT_EQ(heard, (Lines{"over", "over"}));
     EXPECT_EQ(messages(), Lines());
 }
 

@@ -49,10 +49,13 @@ protected:
         answer({result});
         call();
         ASSERT_TRUE(wait([&] { return server.requests().size() > before; }));
-        // The next reply comes after this one.
+        hearAll();
+    }
+    /// The next reply comes after all others.
+    void hearAll()
+    {
         bool after = false;
-        Http::post(
-            0, nullptr, [&](const json&) { after = true; }, [&](bool) { after = true; }, false);
+        Http::post(0, nullptr, nullptr, nullptr, false, [&] { after = true; });
         ASSERT_TRUE(wait([&] { return after; }));
     }
 
@@ -150,6 +153,42 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
         HttpRpcCode::rpcLudoShoppingPay("item", "3001");
         app->userData.reset(); // the session ends while the reply is on its way
     });
+}
+
+TEST_F(RequestsTest, ASecondTapAsksNothingUntilTheRequestIsOver)
+{
+    auto join = [] { HttpRpcCode::rpcJoinRoom(25, 500, 1, std::nullopt); };
+    auto joinFriends = [] { HttpRpcCode::rpcJoinPrivateRoom(55); };
+    auto buy = [] { HttpRpcCode::rpcBuyItem(7, true, {}, nullptr); };
+    auto buyOther = [] { HttpRpcCode::rpcBuyItem(8, true, {}, nullptr); };
+    auto read = [] { HttpRpcCode::updatePlayerInfo(); };
+    struct Case {
+        const char* what;
+        std::function<void()> first, second;
+        size_t asked;
+    };
+    const Case cases[] = {
+        {"one thing bought twice", buy, buy, 1},
+        {"two things", buy, buyOther, 2},
+        {"a table and a friend's", join, joinFriends, 1},
+        {"a table and a purchase", join, buy, 2},
+        {"the account", read, read, 2},
+    };
+    const HttpServer::Answer endings[] = {answerOf({{"responseData", {{"code", 500}}}}),
+                                          answerOf({{"responseData", {{"code", 705}}}}),
+                                          {500, ""},
+                                          {200, "<html>"}};
+    for (const Case& c : cases)
+        for (const HttpServer::Answer& ending : endings) {
+            SCOPED_TRACE(c.what);
+            const size_t before = server.requests().size();
+            server.answer(kPath, {ending});
+            c.first();
+            c.second();
+            ASSERT_TRUE(wait([&] { return server.requests().size() >= before + c.asked; }));
+            hearAll();
+            EXPECT_EQ(server.requests().size(), before + c.asked + 1);
+        }
 }
 
 } // namespace

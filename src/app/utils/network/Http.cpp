@@ -124,7 +124,8 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
 
 } // namespace
 
-void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading)
+void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading,
+                WhenOver whenOver)
 {
     if (showLoading && !loadingView_)
         loadingView_ = Loading::show();
@@ -132,12 +133,13 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
     limits.bytes = kLongestReply;
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
-        [session = currentSession(), callback = std::move(callback),
-         errorback = std::move(errorback)](const HttpReply& answer) {
+        [session = currentSession(), callback = std::move(callback), errorback = std::move(errorback),
+         whenOver = std::move(whenOver)](const HttpReply& answer) {
             KW::remove(loadingView_);
             loadingView_ = nullptr;
             if (session == currentSession())
-                handle(answer, callback, errorback);
+                guarded(handle, answer, callback, errorback);
+            notify(whenOver);
         },
         limits);
 }

@@ -21,12 +21,13 @@ public:
     using Callback = std::function<void(const json& reply)>;
     /// `unreachable`: the line or the server failed. Otherwise the server refused, or its reply made no sense.
     using Failure = std::function<void(bool unreachable)>;
+    using WhenOver = std::function<void()>;
 
     /// `requestData` is a record, or null where a request has no fields. The waiting view stays until the next reply,
     /// whichever request that answers. When the session has ended, or another one has begun since, neither callback
-    /// comes.
+    /// comes. `whenOver` comes in any case, once and last: what was locked for the request is free again.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
-                     Failure errorback = nullptr, bool showLoading = true);
+                     Failure errorback = nullptr, bool showLoading = true, WhenOver whenOver = nullptr);
 
     /// What the body of an answer says. Nothing when that is no reply, or more than any reply holds.
     static std::optional<json> decode(std::string_view body);

@@ -14,6 +14,10 @@
 #include "engine/base/Errors.h"
 #include "engine/io/Json.h"
 
+#include <algorithm>
+#include <memory>
+#include <set>
+
 using nlohmann::json;
 
 namespace {
@@ -33,6 +37,27 @@ long long ownPlayerId()
     return app->userData ? app->userData->playerId : 0;
 }
 
+// While one of these is under way, a second tap asks nothing. The player can be in one room; what he buys or claims, he
+// gets once for each answer.
+const std::set<int> kJoins{
+    ACT_GET_PLAYER_BASE_CODE, ACT_JOIN_PRIVATE_ROOM_CODE, ACT_CREATE_TEAM_UP_CODE, ACT_JOIN_TEAM_UP_CODE,
+    ADD_TO_ROOM_CODE,         ACT_YAHTZEE_CHALLENGE_CODE, ACT_YAHTZEE_PVE_CODE,    ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE};
+const std::set<int> kOrders{ACT_GET_AWARD_ONLLINE_CODE,
+                            ACT_RANKING_DICE_CODE,
+                            ACT_LUDO_SHOPPING_PAY_DATA,
+                            ACT_GET_FIRST_RECHARGE_GIFT_CODE,
+                            ACT_RECHARGE_CALLBACK_CODE,
+                            ACT_CORBAN_PAY_CODE,
+                            ACT_BIGPACKAGE_PAY_CODE,
+                            ACT_GUIDE_GET_AWARDS_CODE,
+                            ACT_BALOOT_MATCH_SIGN_UP_CODE,
+                            ACT_YAHTZEE_SHOP_BUY_CODE,
+                            ACT_YAHTZEE_GUAGUAKA_GET_AWARDS_CODE,
+                            ACT_YAHTZEE_GUAGUAKA_RECEIVE_AWARDS_CODE,
+                            ACT_YAHTZEE_PVE_CHENGJIU_GET_AWARDS_CODE,
+                            ACT_YAHTZEE_MAIL_GET_AWARDS_CODE,
+                            ACT_YAHTZEE_PVE_CLEANCOST_CODE};
+
 /// One request and what its reply sets off.
 struct Request {
     int protocolNo;
@@ -42,18 +67,54 @@ struct Request {
     HttpRpcCode::Callback failed = nullptr;
     /// Takes the place of the message.
     HttpRpcCode::Callback shortage = nullptr;
+    /// However it ended, also when nothing was asked because the same is under way.
+    HttpRpcCode::Callback whenOver = nullptr;
     bool showLoading = true;
     bool showRefusal = true;
 
     void post() const;
     void handle(const json& result) const;
+
+private:
+    bool joins() const { return kJoins.count(protocolNo) > 0; }
+    bool orders() const { return kOrders.count(protocolNo) > 0; }
+    bool locksOut(const Request& other) const;
+    bool isLocked() const;
 };
+
+/// Each is held by its transfer alone, and goes with it when the stage ends before an answer has come.
+std::set<std::weak_ptr<const Request>, std::owner_less<>> requestsUnderWay;
+
+bool Request::locksOut(const Request& other) const
+{
+    return joins() ? other.joins() : orders() && protocolNo == other.protocolNo && fields == other.fields;
+}
+
+bool Request::isLocked() const
+{
+    return std::any_of(requestsUnderWay.begin(), requestsUnderWay.end(), [this](const auto& each) {
+        const std::shared_ptr<const Request> other = each.lock();
+        return other && other->locksOut(*this);
+    });
+}
 
 void Request::post() const
 {
+    if (isLocked())
+        return notify(whenOver);
+    auto request = std::make_shared<const Request>(*this);
+    requestsUnderWay.insert(request);
     Http::post(
-        protocolNo, fields, [request = *this](const json& reply) { request.handle(fieldOf(reply, "responseData")); },
-        nullptr, showLoading);
+        protocolNo, fields,
+        [request](const json& reply) {
+            requestsUnderWay.erase(request); // what the answer sets off may ask again
+            request->handle(fieldOf(reply, "responseData"));
+        },
+        nullptr, showLoading,
+        [request] {
+            requestsUnderWay.erase(request);
+            notify(request->whenOver);
+        });
 }
 
 void Request::handle(const json& result) const
@@ -455,13 +516,10 @@ void HttpRpcCode::rpcTakeScratched(int itemId, Callback callback, Callback whenO
         takeNewItemSign(result, account);
         notify(callback);
     };
-    Http::post(
-        request.protocolNo, {{"itemId", itemId}},
-        [request, whenOver](const json& reply) {
-            notify(whenOver);
-            request.handle(fieldOf(reply, "responseData"));
-        },
-        [whenOver](bool) { notify(whenOver); }, false);
+    request.fields = {{"itemId", itemId}};
+    request.whenOver = std::move(whenOver);
+    request.showLoading = false;
+    request.post();
 }
 
 void HttpRpcCode::rpcLookAtItems()
