@@ -146,7 +146,7 @@ LOOK(dice_moments, "effects/moments")
     addSky(scene);
     float y = 1180;
     for (const char* effect : {"anim_WOW", "anim_excellent", "anim_unbelievable", "yahzee_shuzixing", "yahzee_lanxxing",
-                               "yahzee_SHUjinxing", "burn", "fish"}) {
+                               "yahzee_SHUjinxing", "fish"}) {
         const std::string file = std::string("yahtzee_sd/animate/") + effect + "/" + effect + ".ExportJson";
         for (int moment = 1; moment <= 3; ++moment)
             showMoment(addPuppet(scene, file, {240 * float(moment) - 120, y}, 0.33f + 0.2f * (y < 750)),
