@@ -129,11 +129,11 @@ void drawWhole(Player& player, Headless& screen)
 
 void measureFrames(Player& player, Headless& screen, bool isShort)
 {
-    const size_t frames = isShort ? 1 : 120; // of the result
-    Random::seed(1);                         // the same dice each time
+    constexpr size_t kOfResult = 120, kShortRound = 500;
+    Random::seed(1); // the same dice each time
     FrameCosts opening{"until the first turn"}, running{"the match"}, result{"the result"};
     player.enter(kMeasured);
-    while (result.together.size() < frames) {
+    while (result.together.size() < kOfResult && !(isShort && running.together.size() == kShortRound)) {
         const double stage = player.frame(1 / 60.0f);
         const double drawing = costOf([&] {
             if (player.stage.needsDrawing())
@@ -147,7 +147,8 @@ void measureFrames(Player& player, Headless& screen, bool isShort)
     player.leave();
     FrameCosts::printHead("a Ludo match", Player::kWidth, Player::kHeight);
     for (FrameCosts* part : {&opening, &running, &result})
-        part->print();
+        if (!part->together.empty())
+            part->print();
 }
 
 // ---- Memory

@@ -11,7 +11,7 @@ struct Count {
     int deals = 0, hokom = 0, kaboot = 0, failed = 0, doubled = 0, games = 0;
 };
 
-void count(const baloot::Referee& referee, Count& count)
+void addDeal(const baloot::Referee& referee, Count& count)
 {
     const baloot::Referee::Contract& contract = referee.getContract();
     const auto& results = referee.getResults();
@@ -35,7 +35,7 @@ int main(int count, char** words)
         while (all.deals < deals)
             for (baloot::Referee referee(auction); referee.getWinner() < 0;) {
                 BalootDeal(referee).play(); // throws when the sums are wrong
-                count(referee, all);
+                addDeal(referee, all);
             }
         printf("%s: %d deals in %d games; %d in Hokom, %d doubled, %d lost by the buyers, %d with all tricks on one "
                "side\n",

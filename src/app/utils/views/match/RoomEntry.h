@@ -36,7 +36,7 @@ struct RoomEntry {
     // ---- While he waits for others
 
     /// Whether the match can begin: asked when he is in, and whenever the server tells how the room stands. Without it,
-    /// the match begins at once.
+    /// the match begins at once. The room holds the entry, so this may not hold the room: ask `app->gameUser`.
     std::function<bool()> isReady;
     /// Not yet, each time.
     std::function<void()> onWaiting;
