@@ -5,6 +5,7 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
 #include "engine/io/Preferences.h"
+#include "engine/ui/Button.h"
 #include "support/SoundDevice.h"
 #include "support/StageTest.h"
 #include "support/TemporaryFiles.h"
@@ -219,6 +220,25 @@ TEST_F(SoundsTest, MusicIsSilentUntilItIsSwitchedOn)
     EXPECT_TRUE(device.plays(0, true));
     stopAllYahtzeeMusic();
     EXPECT_TRUE(device.plays(0, false));
+}
+
+TEST_F(ClicksTest, WhatCannotBePressedIsGrey)
+{
+    auto* widget = scene->add<Button>();
+    widget->onClick = click();
+    Node* node = add(*scene);
+    addClickEventListener(node, click());
+    for (Node* button : {static_cast<Node*>(widget), node}) {
+        button->setSize({100, 100});
+        button->setPosition(button == node ? 200 : 400, 200);
+        for (bool allowed : {false, true}) {
+            clicks = 0;
+            allowClick(*button, allowed);
+            tap(button);
+            EXPECT_EQ(clicks, int(allowed));
+            EXPECT_EQ(button->grey(), !allowed);
+        }
+    }
 }
 
 } // namespace

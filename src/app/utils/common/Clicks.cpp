@@ -1,7 +1,9 @@
 #include "app/utils/common/Clicks.h"
 
 #include "app/Game.h"
+#include "app/utils/common/Effects.h"
 #include "engine/io/Preferences.h"
+#include "engine/ui/Button.h"
 
 namespace {
 
@@ -61,6 +63,14 @@ TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void
         sounds.play(sound.value_or(sounds.click));
     };
     return listen(node, std::move(onClick), play, pressScale, refreshRect);
+}
+
+void allowClick(Node& button, bool allowed)
+{
+    button.isTouched = allowed;
+    if (auto* widget = dynamic_cast<Button*>(&button))
+        widget->setEnabled(allowed);
+    darkNode(&button, !allowed);
 }
 
 TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,

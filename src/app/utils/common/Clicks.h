@@ -20,6 +20,9 @@ TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void
                                        std::optional<std::string> sound = {}, float pressScale = DEFAULT_SCALE,
                                        bool refreshRect = false);
 
+/// A button that can't be pressed now is grey.
+void allowClick(Node& button, bool allowed);
+
 // The same by its older names, each with the click of one game.
 
 /// Sounds as in Ludo, and when Ludo's switch is on, whatever game runs.

@@ -123,7 +123,7 @@ GameEntryArgs YahtzeeGameScene::hallEntry() const
 /// Friends see the number of their room until one of them begins.
 void YahtzeeGameScene::refreshWaiting()
 {
-    board_->part("btn_chat").isTouched = room_->getOpponent() && !room_->result;
+    allowClick(board_->part("btn_chat"), room_->getOpponent() && !room_->result);
     const bool waits = room_->getKind() == RoomKind::Friends && room_->room_state == 0;
     board_->part("mask_bg").setVisible(waits);
     if (!waits)

@@ -2,7 +2,6 @@
 
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
@@ -61,8 +60,8 @@ void AnteStepper::choose(int step)
 {
     const int last = std::max(1, int(antes_.size()));
     step_ = std::clamp(step, 1, last);
-    enable("btn_add", step_ < last);
-    enable("btn_reduce", step_ > 1);
+    allowClick(*parent()->find("btn_add"), step_ < last);
+    allowClick(*parent()->find("btn_reduce"), step_ > 1);
 
     const Game& game = Game::current();
     const std::string& unit = game.lobby.ante.unit;
@@ -70,11 +69,4 @@ void AnteStepper::choose(int step)
     if (!unit.empty())
         amount = (UserData::isArLanguage() ? "\u200f" : "") + amount + " " + game.text(unit);
     showText(*parent(), game.lobby.ante.amount, amount, kAmountWidth);
-}
-
-void AnteStepper::enable(const char* name, bool enabled) const
-{
-    Node* button = parent()->find(name);
-    button->isTouched = enabled;
-    darkNode(button, !enabled);
 }

@@ -24,8 +24,6 @@ protected:
     void onEnter() override;
 
 private:
-    void enable(const char* button, bool enabled) const;
-
     const std::vector<long long> antes_;
     int step_;
 };

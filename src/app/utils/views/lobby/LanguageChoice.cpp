@@ -2,7 +2,6 @@
 
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
@@ -49,9 +48,7 @@ void LanguageChoice::choose(const std::string& code)
     chosen_ = code;
     for (Node* row : part<ListView>("list").children())
         row->find("chosen")->setVisible(row->name() == code);
-    Node& confirm = part("btn_confirm");
-    confirm.isTouched = code != LANGUAGE;
-    darkNode(&confirm, !confirm.isTouched);
+    allowClick(part("btn_confirm"), code != LANGUAGE);
 }
 
 /// The client speaks the language from now on, whatever the server makes of it.

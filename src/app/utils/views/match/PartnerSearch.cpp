@@ -56,7 +56,5 @@ void PartnerSearch::showButton(int secondsLocked)
     const std::string text = Game::current().text(Game::current().search.giveUp);
     showText(*this, "btn_give_up", secondsLocked ? text + "(" + std::to_string(secondsLocked) + ")" : text,
              kButtonWidth);
-    Node* button = find("btn_give_up");
-    button->isTouched = !secondsLocked;
-    darkNode(button, secondsLocked);
+    allowClick(*find("btn_give_up"), !secondsLocked);
 }

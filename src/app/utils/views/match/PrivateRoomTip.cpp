@@ -1,5 +1,6 @@
 #include "app/utils/views/match/PrivateRoomTip.h"
 
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
@@ -17,7 +18,7 @@ void PrivateRoomTip::onEnter()
         invite->onClick = [this] { notify(onInvite); };
     if (auto* start = panel_->find<Button>("btn_start"))
         start->onClick = [this, start] {
-            start->setEnabled(false);
+            allowClick(*start, false);
             light(nullptr);
             notify(onStart);
         };
@@ -27,10 +28,8 @@ void PrivateRoomTip::show(const Room& room)
 {
     Button* invite = showButton("btn_invite", room.invite);
     Button* start = showButton("btn_start", room.start);
-    if (start) {
-        start->setEnabled(room.isReady);
-        start->setColor(room.isReady ? Color::white() : Color(127, 127, 127));
-    }
+    if (start)
+        allowClick(*start, room.isReady);
     light(start && room.isReady ? start : invite);
 
     const bool hasButton = invite || start;

@@ -5,7 +5,7 @@
 #include "app/product/baloot/model/Cards.h"
 #include "app/product/baloot/views/popup/Answers.h"
 #include "app/product/baloot/views/table/CardNode.h"
-#include "app/utils/common/Effects.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/base/Errors.h"
@@ -49,8 +49,7 @@ void TournamentSuitQuestion::onEnter()
     }
     auto* pass = panel->find<Button>("btn_pass");
     showText(*pass, "ttf_pass", BalootConfigHelp::getTip("PASS"), 200);
-    pass->setEnabled(mayPass_);
-    darkNode(pass, !mayPass_);
+    allowClick(*pass, mayPass_);
     pass->onClick = [this] { notify(onChosen_, kNoSuit); };
 }
 

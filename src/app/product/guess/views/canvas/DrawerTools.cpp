@@ -7,7 +7,6 @@
 #include "app/utils/views/common/AlertView.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/ui/Button.h"
 
 #include <cmath>
 
@@ -159,9 +158,8 @@ void DrawerTools::refresh()
 
 void DrawerTools::showSteps(const char* button, int steps)
 {
-    auto* node = layout_.find<Button>(button);
-    node->setEnabled(steps > 0);
-    node->setOpacity(steps > 0 ? 255 : 140);
+    Node* node = layout_.find(button);
+    allowClick(*node, steps > 0);
     node->find<Label>("text_num")->setText(std::to_string(steps));
 }
 

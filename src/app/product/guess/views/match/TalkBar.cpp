@@ -86,7 +86,7 @@ void TalkBar::onChanged()
 {
     const int length = utfstrlen(field_->text());
     part<Label>("text_zs").setText(std::to_string(length) + "/" + std::to_string(kLongest));
-    part<Button>("btn_send").setEnabled(isOpen_ && length > 0);
+    allowClick(part("btn_send"), isOpen_ && length > 0);
 }
 
 void TalkBar::send()

@@ -121,10 +121,7 @@ void RoundPicture::addButtons()
 {
     Node& flower = *node_bg->find("btn_flower");
     flower.find<Label>("text_num")->setText(std::to_string(GuessConfigHelp::getGiftConfig().front().gold));
-    if (room_.isDrawer()) {
-        flower.isTouched = false;
-        darkNode(&flower);
-    }
+    allowClick(flower, !room_.isDrawer());
     GlobalLanguageHandle(node_bg->find("btn_save"), "GUESS_SAVE", false, true);
     GlobalLanguageHandle(node_bg->find("btn_share"), "GUESS_SHARE", false, true);
     addClickEventListener(&flower, [this, &flower] {

@@ -153,8 +153,8 @@ std::vector<std::string> MatchPanels::colours() const
 
 void MatchPanels::allowTalk(bool enabled)
 {
-    button("btn_chat").isTouched = button("btn_emoji").isTouched = enabled;
-    dynamic_cast<Button&>(button("btn_sound")).setEnabled(enabled);
+    for (const char* name : {"btn_chat", "btn_emoji", "btn_sound"})
+        allowClick(button(name), enabled);
 }
 
 void MatchPanels::closeChat()

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -9,7 +10,6 @@
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/ui/Button.h"
 
 namespace yahtzee {
 
@@ -50,8 +50,7 @@ void YahtzeeGuaguakaBuyNode::change(int by)
         const int next = count_ + step;
         const bool isOffered =
             next >= 1 && next <= kMost && (step < 0 || app->userData->getDiamonds() >= price() * next);
-        part<Button>(name).setEnabled(isOffered);
-        part(name).isTouched = isOffered;
+        allowClick(part(name), isOffered);
     }
 }
 

@@ -35,7 +35,6 @@ constexpr float kScroll = 0.2f;
 constexpr float kSwipe = 120, kAway = 480, kWalk = 0.3f;
 constexpr float kNameRoom = 46, kSmallestName = 150;
 constexpr float kTakeWidth = 180;
-constexpr Color kAwake{15, 122, 59}, kAsleep{106, 117, 144};
 
 // What it says
 constexpr float kQuiet = 3, kPopUp = 0.5f, kRead = 2, kFade = 0.6f;
@@ -69,10 +68,8 @@ void PetStage::addRow()
         addHead(pets[i], kMargin + kPitch * (float(i) + 0.5f));
     const bool scrolls = width > row.size().width;
     row.setTouchEnabled(scrolls);
-    for (const char* arrow : {"btn_left", "btn_rigth"}) {
-        part(arrow).isTouched = scrolls;
-        darkNode(&part(arrow), !scrolls);
-    }
+    for (const char* arrow : {"btn_left", "btn_rigth"})
+        allowClick(part(arrow), scrolls);
     show(app->userData->petId);
     scrollToShown();
 }
@@ -160,9 +157,7 @@ void PetStage::showTexts() const
     const bool isWithPlayer = shown_ == app->userData->petId;
     showText(button, "ttf", YahtzeeConfigHelp::getTip(isWithPlayer ? "YA_HALL_USED" : "YA_HALL_DISPLAY"), kTakeWidth);
     button.setVisible(pet);
-    button.find<Label>("ttf")->setOutline(isWithPlayer ? kAsleep : kAwake, 3);
-    button.setEnabled(!isWithPlayer);
-    button.isTouched = !isWithPlayer;
+    allowClick(button, !isWithPlayer);
 }
 
 void PetStage::listen()

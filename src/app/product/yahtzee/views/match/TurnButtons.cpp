@@ -2,6 +2,7 @@
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
@@ -68,9 +69,7 @@ void TurnButtons::showRolls(const Side& side)
 
 void TurnButtons::enable(bool roll, bool play)
 {
-    roll_.setEnabled(roll);
-    darkNode(roll_.find("rolls"), !roll);
-    darkNode(roll_.find("more"), !roll);
+    allowClick(roll_, roll);
     Node* glow = roll_.find("glow");
     const bool glows = roll && roll_.find("more")->visible();
     if (glow->visible() != glows) {
@@ -78,7 +77,7 @@ void TurnButtons::enable(bool roll, bool play)
         glow->stopActions();
         glow->run(forever(sequence(fadeOut(0.5f), fadeIn(0.5f))));
     }
-    play_.setEnabled(play);
+    allowClick(play_, play);
 }
 
 void TurnButtons::arrange(bool withPlay)

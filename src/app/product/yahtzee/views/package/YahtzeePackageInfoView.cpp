@@ -5,6 +5,7 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -13,7 +14,6 @@
 #include "app/utils/views/lobby/Offer.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/ui/Button.h"
 
 namespace yahtzee {
 
@@ -74,8 +74,7 @@ void YahtzeePackageInfoView::showCurrent() const
 {
     const int item = item_.number();
     const bool isCurrent = item == app->userData->petId || item == app->userData->skinId;
-    part<Button>("btn_gold").setEnabled(!isCurrent);
-    part("btn_gold").isTouched = !isCurrent;
+    allowClick(part("btn_gold"), !isCurrent);
     part("btn_gold").find("icon")->setVisible(isCurrent);
 }
 

@@ -3,13 +3,13 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Progress.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/ui/Button.h"
 
 namespace yahtzee {
 
@@ -48,15 +48,14 @@ void YahtzeeLayerAchievementReceived::offer()
         : step_.isReached ? "YA_ACH_RECIVED_ALREADYRECE"
                           : "YA_ACH_RECIVED_NOTREACH",
         kWidth);
-    part<Button>("btn_received").setEnabled(waits);
-    part("btn_received").isTouched = waits;
+    allowClick(part("btn_received"), waits);
     click("btn_received",
           [this] { HttpRpcCode::rpcTakeAchievement(step_.score, whileAlive(this, [this] { showTaken(); })); });
 }
 
 void YahtzeeLayerAchievementReceived::showTaken()
 {
-    part("btn_received").isTouched = false;
+    allowClick(part("btn_received"), false);
     onTaken_();
     add(std::make_unique<YahtzeeAwardAlert>(step_.prize, step_.count, true, true), kZ);
 }
