@@ -296,6 +296,9 @@ TEST_F(LeagueTest, ANewLevelBringsWhatItsRowSays)
     app->userData->setLevel(12);
     Ref<LevelUp> view = LevelUp::open(*lobby, [&] { ++closed; });
     EXPECT_EQ(text(*view, "ttf_const"), "x" + std::to_string(LudoConfigHelp::getLevelConfig()[11].diamonds));
+    advance(1);
+    tap(Vec2{5, 5});
+    EXPECT_TRUE(view) << "that was meant for what lies below";
     press(*view, "btn_sure");
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(view);

@@ -10,8 +10,9 @@ void LobbyPopup::open(const std::string& layout, const std::string& panel, const
                       std::function<void()> onOpened)
 {
     layout_ = add(Layout::loadPopup(layout))->find(panel);
-    addClickEventListener(
-        layout_->find(cross), [this] { onCross(); }, Game::current().sounds.close);
+    if (!cross.empty()) // many nodes have no name either
+        addClickEventListener(
+            layout_->find(cross), [this] { onCross(); }, Game::current().sounds.close);
     GlobalPopViewAction(layout_, std::move(onOpened));
 }
 

@@ -25,7 +25,7 @@ protected:
 
     LobbyPopup() : PopUpBaseMask(kDark) {}
 
-    /// Shows a layout; its panel appears with a little jump.
+    /// Shows a layout; its panel appears with a little jump. Without a cross the popup goes with its buttons alone.
     void open(const std::string& layout, const std::string& panel = "bg", const std::string& cross = "btn_close",
               std::function<void()> onOpened = nullptr);
     /// The player wants it to go.
