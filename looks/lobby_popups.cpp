@@ -75,7 +75,11 @@ json stranger()
 {
     json player = app->userData->getMyInfo();
     player.update(app->userData->getYahtzeeMyInfo());
-    player.update({{"playerId", 7002}, {"aid", 43}, {"username", "سلمان"}, {"icon", "lion.png"}, {"country_id", "SA"}});
+    player.update({{"playerId", 7002},
+                   {"aid", 43},
+                   {"username", "عبدالرحمن بن سلمان الخالدي"},
+                   {"icon", "lion.png"},
+                   {"country_id", "SA"}});
     return player;
 }
 

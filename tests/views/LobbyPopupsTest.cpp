@@ -143,6 +143,43 @@ TEST_F(ProfileTest, OffersWhatFitsToWhoItIs)
     EXPECT_EQ(offered(*lobby->add<Profile>(player, [] {})), "btn_shield btn_gift btn_add_friend ");
 }
 
+TEST_F(ProfileTest, ATapBesideItClosesItInSomeGames)
+{
+    const struct {
+        int game;
+        bool isOwn, closes;
+    } cases[] = {{GAME_LUDO_ID, true, false},    {GAME_YAHTZEE_ID, false, false}, {GAME_BALOOT_ID, true, true},
+                 {GAME_BALOOT_ID, false, false}, {GAME_GUESS_ID, false, true},    {GAME_SPY_ID, true, true}};
+    for (const auto& [game, isOwn, closes] : cases) {
+        Platform::gameId = game;
+        const Ref<Profile> profile = isOwn ? Profile::open(*lobby) : lobby->add<Profile>(player);
+        advance(1);
+        tap(profile->find("paper"));
+        EXPECT_TRUE(profile);
+        tap(Vec2{5, 5});
+        EXPECT_EQ(!profile, closes) << game;
+        lobby->removeChildren();
+    }
+}
+
+TEST_F(ProfileTest, ALongNameLeavesRoomForTheFlag)
+{
+    player["username"] = "Sir Reginald Featherstonehaugh";
+    for (const char* language : {"en", "ar"}) {
+        LANGUAGE = language;
+        const auto* profile = lobby->add<Profile>(player);
+        advance(1);
+        const auto edge = [&](const char* name, float side) {
+            const Node& node = *profile->find(name);
+            return node.toScreen({side * node.size().width, 0}).x;
+        };
+        if (LANGUAGE == "ar")
+            EXPECT_LT(edge("ttf_name", 1), edge("contry_sign", 0));
+        else
+            EXPECT_GT(edge("ttf_name", 0), edge("contry_sign", 1));
+    }
+}
+
 TEST_F(ProfileTest, MutesAndGives)
 {
     int gifts = 0;

@@ -128,6 +128,7 @@ ProfileStyle profile()
     style.winRate = "WIN";
     style.treasures = showExperience;
     style.friendTag = kFriendTag;
+    style.closesBeside = ProfileStyle::Own;
     style.mute = "SHIELD";
     style.unmute = "UNSHIELD";
     return style;

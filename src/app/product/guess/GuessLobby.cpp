@@ -61,6 +61,7 @@ ProfileStyle profile()
     };
     style.gift = "SEND_GIFT";
     style.hasLeague = false;
+    style.closesBeside = ProfileStyle::Everybodys;
     return style;
 }
 

@@ -60,6 +60,7 @@ ProfileStyle profile()
     style.winRate = "SPY_ALL_WINS_RATE";
     style.gift = "SPY_GIFT";
     style.hasLeague = false;
+    style.closesBeside = ProfileStyle::Everybodys;
     return style;
 }
 

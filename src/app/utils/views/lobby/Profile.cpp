@@ -101,6 +101,8 @@ void Profile::openOf(Node& over, long long playerId, std::function<void()> give,
 void Profile::onEnter()
 {
     LobbyPopup::open(LobbyStyle::layout("Profile"), "bg", "btn_back", [this] {
+        if (style_.closesBeside == ProfileStyle::Everybodys || (style_.closesBeside == ProfileStyle::Own && isMine()))
+            node_bg = &panel();
         if (onOpened)
             onOpened();
     });
@@ -115,7 +117,7 @@ void Profile::onEnter()
 
 void Profile::showPlayer() const
 {
-    showFitting(part<Label>("ttf_name"), toText(player_, "username"), kTitleWidth);
+    showName();
     showFace(part("node"), id(), toText(player_, "icon"), kProfileFaceSize);
     GlobalLoadCountryHandle(&part<Sprite>("contry_sign"), toText(player_, "country_id"));
     for (const char* name : {"level_sign", "ttf_level", "league_sign"})
@@ -123,6 +125,16 @@ void Profile::showPlayer() const
     part<Label>("ttf_level").setText(std::to_string(toInteger(player_, "lv")));
     const long long league = std::clamp(toInteger(player_, "gold_ranking_index"), 0LL, 5LL);
     part<Sprite>("league_sign").setPicture("#lhi_level_" + std::to_string(league + 1) + ".png");
+}
+
+/// Beside the flag. Only a short one has room in the middle.
+void Profile::showName() const
+{
+    constexpr float kRoom = 320, kInTheMiddle = 264;
+    auto& name = part<Label>("ttf_name");
+    showFitting(name, toText(player_, "username"), kRoom);
+    const float further = std::max(name.size().width - kInTheMiddle, 0.0f) / 2;
+    name.setPosition(name.position() + Vec2{UserData::isArLanguage() ? -further : further, 0});
 }
 
 void Profile::showGames() const

@@ -30,6 +30,7 @@ protected:
 
 private:
     void showPlayer() const;
+    void showName() const;
     void showGames() const;
     void centreGames() const;
     void showFigures() const;

@@ -37,6 +37,9 @@ struct ProfileStyle {
     /// The player's league and his medals.
     bool hasLeague = true;
 
+    /// Whose card a tap beside it closes. The others go with their cross alone.
+    enum Whose { Nobodys, Own, Everybodys } closesBeside = Nobodys;
+
     /// The record of who plays here, where it is not that of `UserData::getMyInfo`.
     std::function<nlohmann::json()> own;
     /// By which the tutorial finds the button to ask for the friendship.
