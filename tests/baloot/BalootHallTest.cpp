@@ -5,6 +5,7 @@
 #include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -90,6 +91,19 @@ TEST_F(BalootHallTest, TheStandShowsWhoHasWonWhileThePlayerIsInTheHall)
     EXPECT_TRUE(face.children().empty());
     app->userData->setBalootLastMatchRanking({{{"playerId", 5}, {"icon", "fox.png"}}});
     EXPECT_FALSE(face.children().empty());
+}
+
+TEST_F(BalootHallTest, TheLeagueIsReadAgainAfterAPause)
+{
+    app->userData->setLevel(LeagueLocked::kFirstLevel);
+    enterHall();
+    press("icon");
+    ASSERT_TRUE(wait([] { return shown<League>(); }));
+    const auto rows = [] { return shown<League>()->find("list")->childCount(); };
+    ASSERT_GT(rows(), 0u);
+    running().qelGlobalfunctionOnResume();
+    EXPECT_EQ(rows(), 0u);
+    EXPECT_TRUE(wait([&] { return rows() > 0; }));
 }
 
 TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)

@@ -270,7 +270,37 @@ TEST_F(LeagueTest, TheOwnRowStaysInSight)
     EXPECT_EQ(text(*stranger.find("own"), "ttf_place"), "100+");
     stranger.find<ListView>("list")->scrollToBottom();
     EXPECT_TRUE(stranger.find("own")->visible());
-    EXPECT_FALSE(openLeague({{"ranking", json::array()}}).find("own")->visible());
+}
+
+TEST_F(LeagueTest, TellsNothingThatItDoesNotKnow)
+{
+    const League& league = openLeague({{"ranking", json::array()}});
+    for (const char* name : {"own", "time_bg", "btn_gift", "btn_no_gift"})
+        EXPECT_FALSE(league.find(name)->visible()) << name;
+    EXPECT_EQ(text(league, "undispark_ttf"), "Nobody is ranked yet. Play and be the first!");
+}
+
+TEST_F(LeagueTest, APageThatWasRefusedIsAskedForAgain)
+{
+    answer({{{"code", 300}, {"msg", "Not now."}}, page(1)});
+    const League& league = openLeague(page(1));
+    const auto choose = [&](size_t tab) { tap(league.find("tabs")->children()[0]->children()[tab]); };
+    const auto rows = [&] { return league.find("list")->childCount(); };
+    advance(1);
+    choose(1);
+    EXPECT_EQ(rows(), 0u) << "what EARNING says is not true here";
+    ASSERT_TRUE(wait([&] { return !text(league, "undispark_ttf").empty(); }));
+    EXPECT_EQ(text(league, "undispark_ttf"), "The ranking could not be loaded. Please try again soon.");
+    choose(0);
+    EXPECT_EQ(rows(), 30u);
+    choose(1);
+    EXPECT_TRUE(wait([&] { return rows() == 30; }));
+}
+
+TEST_F(LeagueTest, EveryRowHasAFaceAtOnce)
+{
+    for (const Node* row : openLeague(page(1)).find("list")->children())
+        EXPECT_EQ(row->find("node")->childCount(), 1u);
 }
 
 TEST_F(LeagueTest, ArrowsLeadFromTheFirstLeagueToTheLast)
@@ -307,6 +337,10 @@ TEST_F(LeagueTest, TheEndAndAPrizeRefreshThePageThatShows)
     for (size_t i = 0; i < requests(); ++i)
         pointPages += sent(i)["requestData"] == json{{"type", 1}};
     EXPECT_EQ(pointPages, 3u);
+
+    const size_t before = requests();
+    tap(league.find("tabs")->children()[0]->children()[0]);
+    EXPECT_EQ(sent(before)["requestData"], (json{{"type", 0}, {"rankingIndex", 1}})) << "it still offers the prize";
 }
 
 TEST_F(LeagueTest, WhoHasMovedIsToldOnce)

@@ -233,6 +233,8 @@ void BalootHallScene::openSettings()
 void BalootHallScene::qelGlobalfunctionOnResume()
 {
     HttpRpcCode::updatePlayerInfo();
+    if (auto* league = dynamic_cast<League*>(child(League::kTag)))
+        league->refresh();
     if (!isAtTable())
         HttpRpcCode::onSearchRequestHandle(whileAlive(this, [](const std::string& url, int port, int hid) {
             GameEntryArgs args;

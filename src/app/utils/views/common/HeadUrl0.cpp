@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr const char* kPlaceholder = "head/icon_avatar.png";
 /// How often a reply that is no picture is asked for again.
 constexpr int kAttempts = 3;
 
@@ -24,7 +23,7 @@ void downloadHeadIcon(const std::string& url, const std::string& path, Callback 
         } else if (reply.ok() && attempts > 1) {
             downloadHeadIcon(url, path, done, failed, attempts - 1);
         } else if (failed) {
-            failed(kPlaceholder);
+            failed(HeadUrl0::kPlaceholder);
         }
     });
 }

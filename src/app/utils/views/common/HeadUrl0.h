@@ -7,6 +7,8 @@
 /// one is downloaded. Each player's file is renewed once in a run of the client.
 class HeadUrl0 {
 public:
+    static constexpr const char* kPlaceholder = "head/icon_avatar.png";
+
     /// Gets the path of a picture.
     using Callback = std::function<void(const std::string& path)>;
 

@@ -56,5 +56,8 @@ void showNext(const std::shared_ptr<std::deque<WaitingFace>>& faces)
 
 void showFaces(std::vector<WaitingFace> faces)
 {
+    for (const WaitingFace& face : faces)
+        if (face.place)
+            face.place->add<RoundSprite>(HeadUrl0::kPlaceholder)->setSize({face.size, face.size});
     showNext(std::make_shared<std::deque<WaitingFace>>(faces.begin(), faces.end()));
 }

@@ -27,10 +27,12 @@
 
 namespace {
 
+constexpr int kGranted = 200;
 constexpr int kLastLeague = 5;
 constexpr int kNotListed = 0;
 constexpr int kMedals = 3;
 constexpr float kLeagueFaceSize = 78, kLeagueNameWidth = 190, kLeagueTitleWidth = 150, kPlaceWidth = 60;
+constexpr float kGoldWidth = 100, kPointsWidth = 160;
 constexpr float kLabelWidth = 150;
 constexpr float kBannerWidth = 340;
 
@@ -57,7 +59,7 @@ void League::open(Node& over, int z)
     }
     note(LobbyStyle::current().league.logs.opened);
     const auto show = [&over, z](const json& reply) {
-        over.add(std::make_unique<League>(fieldOf(reply, "responseData")), z);
+        over.add(std::make_unique<League>(fieldOf(reply, "responseData")), z, kTag);
     };
     Http::post(ACT_GET_RANKING_CODE, {{"type", Earnings}, {"rankingIndex", app->userData->gold_ranking_index}},
                whileAlive(&over, show));
@@ -67,7 +69,8 @@ void League::onEnter()
 {
     LobbyPopup::open(LobbyStyle::layout("League"), "bg", "btn_close");
     league_ = std::clamp(app->userData->gold_ranking_index, 0, kLastLeague);
-    part("own").setVisible(false);
+    for (const char* unknown : {"own", "time_bg", "btn_gift", "gift_light", "btn_no_gift"})
+        part(unknown).setVisible(false);
     showText(panel(), "ttf_rank", LobbyStyle::text("RANK"), kLabelWidth);
     showText(panel(), "ttf_name", LobbyStyle::text("NAME"), kLabelWidth);
     showText(panel(), "ttf_earning", LobbyStyle::text("WEEK_EARNING"), kLabelWidth);
@@ -131,24 +134,34 @@ void League::showLeague(int step)
 
 void League::refresh()
 {
-    pages_[board_] = nullptr;
+    for (json& page : pages_)
+        page = nullptr;
     showLeague(0);
 }
 
 void League::request()
 {
+    clear();
     json wanted{{"type", board_}};
     if (board_ == Earnings)
         wanted["rankingIndex"] = league_;
-    const auto take = [this, board = board_, league = league_](const json& reply) {
-        const json& page = fieldOf(reply, "responseData");
-        if (!page.is_object() || (board == Earnings && league != league_))
-            return;
-        pages_[board] = page;
-        if (board == board_)
-            fill(page);
+    const auto isWanted = [this, board = board_, league = league_] { return board == board_ && league == league_; };
+    const auto take = [=](const json& reply) {
+        if (isWanted())
+            keep(board_, fieldOf(reply, "responseData"));
     };
-    Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take));
+    const auto show = [=] {
+        if (isWanted())
+            fill(pages_[board_]);
+    };
+    Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take), nullptr, true, whileAlive(this, show));
+}
+
+/// A refusal is no page: the tab asks again when it is next chosen.
+void League::keep(Board board, const json& page)
+{
+    const bool isRefused = hasField(page, "code") && toInteger(page, "code") != kGranted && !hasField(page, "ranking");
+    pages_[board] = isRefused ? nullptr : page;
 }
 
 // ---- What stands on it
@@ -163,29 +176,46 @@ void League::say(const std::string& message) const
     showText(panel(), "undispark_ttf", message);
 }
 
-void League::fill(const json& page)
+void League::clear()
 {
     list().removeChildren();
     list().onScroll = nullptr;
     faces_.clear();
     part("own").setVisible(false);
+    say("");
+}
+
+void League::fill(const json& page)
+{
+    clear();
+    if (!page.is_object())
+        return say(LobbyStyle::text("LEAGUE_NOT_LOADED"));
     if (board_ == Earnings && hasField(page, "cj_switch"))
         hasPoints_ = toInteger(page, "cj_switch") != 0;
     if (board_ == Points && !hasPoints_)
         return say(LobbyStyle::text("LIANMENG_JIFEN_GONGNENG"));
+    showTerms(page);
     const json& ranking = fieldOf(page, "ranking");
     if (!ranking.is_array() || ranking.empty())
         return say(LobbyStyle::text("YA_RANK_NORANK"));
-    say("");
+    addRows(ranking);
+    showFaces(std::move(faces_));
+}
+
+/// When the week ends, and whether the last one has brought something.
+void League::showTerms(const json& page)
+{
+    if (!hasField(page, "next_award_time"))
+        return;
     left_ = toInteger(page, "next_award_time") - SERVERTIME;
+    part("time_bg").setVisible(true);
     showTime();
     clock_.stop();
     clock_ = every(1, [this] { countDown(); });
     const json& gift = fieldOf(page, "isHaveGift");
-    part("btn_gift").setVisible(toInteger(gift) == 1);
+    for (const char* name : {"btn_gift", "gift_light"})
+        part(name).setVisible(toInteger(gift) == 1);
     part("btn_no_gift").setVisible(!gift.is_null() && toInteger(gift) == 0);
-    addRows(ranking);
-    showFaces(std::move(faces_));
 }
 
 void League::addRows(const json& ranking)
@@ -226,10 +256,14 @@ void League::fillRow(Node& row, int place, const json& player)
     const long long level = toInteger(player, "lv");
     showText(row, "ttf_title", level > 0 ? LobbyStyle::text(style_.levelTitle + std::to_string(level)) : "",
              kLeagueTitleWidth);
-    row.find("coin")->setVisible(board_ == Earnings);
-    row.find<Label>("ttf_value")
-        ->setText(board_ == Earnings ? NumberFormatInternational(double(toInteger(player, "sum_gold")))
-                                     : std::to_string(toInteger(player, "sum_integral")));
+    Node &value = *row.find("ttf_value"), &coin = *row.find("coin");
+    coin.setVisible(board_ == Earnings);
+    if (board_ == Points) // they take the coin's place, too
+        value.setPosition(2 * coin.position().x - value.position().x, value.position().y);
+    showText(row, "ttf_value",
+             board_ == Earnings ? NumberFormatInternational(double(toInteger(player, "sum_gold")))
+                                : std::to_string(toInteger(player, "sum_integral")),
+             board_ == Earnings ? kGoldWidth : kPointsWidth);
 }
 
 /// Without a row in the list it always shows.

@@ -11,12 +11,16 @@ class ListView;
 class League : public LobbyPopup {
 public:
     using json = nlohmann::json;
+    /// By which a hall finds it.
+    static constexpr int kTag = 7201;
 
     /// Who may not take part yet sees what waits for him.
     static void open(Node& over, int z = kZ);
+    /// What it knows is out of date.
+    void refresh();
 
     /// Begins with the earnings in the player's own league.
-    explicit League(json earnings) : pages_{std::move(earnings), nullptr} {}
+    explicit League(const json& earnings) { keep(Earnings, earnings); }
 
 protected:
     void onEnter() override;
@@ -27,11 +31,12 @@ private:
     void connectButtons();
     void show(Board board);
     void showLeague(int step);
-    /// Asks for the page that shows once more.
-    void refresh();
     void request();
+    void keep(Board board, const json& page);
 
+    void clear();
     void fill(const json& page);
+    void showTerms(const json& page);
     void say(const std::string& message) const;
     void addRows(const json& ranking);
     void fillRow(Node& row, int place, const json& player);
