@@ -108,6 +108,12 @@ void openMail(Scene& scene)
     MailBox::open(scene);
 }
 
+void openLetter(Scene& scene, const std::string& text, std::vector<std::pair<std::string, long long>> things)
+{
+    scene.add<Letter>(MailItem{1, true, int(things.empty()), "A letter for you", text, 500, 30, std::move(things)},
+                      nullptr, nullptr);
+}
+
 void openPack(Scene& scene)
 {
     app->userData->gift_id = 21;
@@ -155,10 +161,13 @@ const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
     {"lobby/profile", [](Scene& scene) { Profile::open(scene); }},
     {"lobby/profile/other", [](Scene& scene) { scene.add<Profile>(stranger(), [] {}); }},
     {"lobby/mail", openMail},
-    {"lobby/mail/letter",
+    {"lobby/mail/letter", [](Scene& scene) { openLetter(scene, "You were among the first ten. Well played!", {}); }},
+    {"lobby/mail/letter/long",
      [](Scene& scene) {
-         const MailItem mail{1, true, 1, "Your league prize", "You were among the first ten. Well played!", 500, 30};
-         scene.add<Letter>(mail, nullptr);
+         openLetter(scene,
+                    "Three new pets have come to the island, and one of them wants to meet you. Feed it well, take it "
+                    "along to your next match, and it will bring you luck.",
+                    {{"5001", 1}, {"1001", 3}});
      }},
     {"lobby/league", openLeague},
     {"lobby/league/locked", [](Scene& scene) { scene.add<LeagueLocked>(); }},

@@ -431,4 +431,43 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
     EXPECT_FALSE(mail->find("btn_sure")->isTouched);
 }
 
+TEST_F(MailTest, TheHostHearsOfAClaimWhoeverHasClosedTheLetter)
+{
+    answer({{{"code", 200}}});
+    Ref<Letter> mail = lobby->add<Letter>(MailItem{7, true, 1, "", "", 500}, nullptr, nullptr);
+    press(*mail, "btn_sure");
+    mail->remove();
+    EXPECT_TRUE(wait([&] { return !host.lastCall.empty(); }));
+    EXPECT_EQ(host.lastCall.rfind(R"(updateUserMail {"cmd":1,"flag":0,"mailId":7,"state":2})", 0), 0u) << host.lastCall;
+}
+
+TEST_F(MailTest, TheDiceGameSendsPetsAndThrowsLettersAway)
+{
+    Platform::gameId = GAME_YAHTZEE_ID;
+    const MailBox* box = MailBox::open(*lobby);
+    const auto open = [&](int flag) {
+        host.answer(reply(json::array({letter(7, flag, {{"5012", 1}, {"gold", 5}, {"2001", 2}})})));
+        press(*box, "ttf_title");
+        advance(1);
+        return Ref<Node>(box->search([](const Node& node) { return dynamic_cast<const Letter*>(&node); }));
+    };
+    Ref<Node> mail = open(1);
+    ASSERT_TRUE(mail);
+    EXPECT_EQ(text(*mail->find("thing_1"), "ttf"), "x 2");
+    EXPECT_EQ(text(*mail->find("thing_2"), "ttf"), "x 1");
+    answer({{{"code", 200}, {"petList", {5001, 5012}}, {"skinList", {2001}}, {"newItem", 1}}});
+    press(*mail, "btn_sure");
+    ASSERT_TRUE(wait([&] { return !mail; }));
+    EXPECT_EQ(app->userData->getPetList(), (std::vector<int>{5001, 5012}));
+    EXPECT_EQ(app->userData->skinList, std::vector<int>{2001});
+    EXPECT_EQ(app->userData->getNewItemSign(), 1);
+
+    mail = open(0);
+    ASSERT_TRUE(mail);
+    press(*mail, "btn_remove");
+    EXPECT_EQ(host.lastCall.rfind(R"(updateUserMail {"cmd":0)", 0), 0u) << host.lastCall;
+    EXPECT_FALSE(mail);
+    EXPECT_TRUE(box->find("face_ttf")->visible()) << "that was the last one";
+}
+
 } // namespace

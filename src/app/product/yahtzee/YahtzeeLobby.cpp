@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
 #include "app/product/yahtzee/views/giftBag/Offers.h"
 #include "app/product/yahtzee/views/mail/ChallengeRecords.h"
@@ -11,6 +12,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/io/Json.h"
+#include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ScrollView.h"
 #include "packages/mvc/ViewBase.h"
@@ -161,6 +163,12 @@ MailStyle mail()
     style.letter = "YA_MAIL_RECEIVESUCCESS";
     style.claim = "YA_MAIL_RECEIVED";
     style.remove = "YA_MAIL_DELECTALL";
+    style.removeOne = "YA_MAIL_DELECT";
+    style.removedOne = "YA_DELETE_SUCCESS";
+    style.showThing = [](Sprite& sign, const std::string& thing, float room) {
+        Sheets::use(sign, "yahtzee_sd/yahtzee_icon yahtzee_sd/yahtzee_pet_icon");
+        showItem(sign, thing, room);
+    };
     style.other = {"YA_MAIL_MESSAGE", "YA_MAIL_RECORD", showChallengeRecords};
     return style;
 }

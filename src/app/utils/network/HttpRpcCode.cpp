@@ -461,7 +461,10 @@ void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback)
 {
     auto done = [callback = std::move(callback)](const json& result, UserData& account) {
         takeBalances(result, account);
-        toast(Game::current().text("RECEIVE_SUCCESS"));
+        takeBelongings(result, account);
+        takeCards(result, account);
+        takeNewItemSign(result, account);
+        toast(Game::current().text(Game::current().lobby.mail.letter));
         notify(callback, result);
     };
     Request{ACT_YAHTZEE_MAIL_GET_AWARDS_CODE, {{"mailId", mailId}}, done}.post();

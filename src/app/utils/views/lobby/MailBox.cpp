@@ -12,23 +12,27 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/AutoScrollView.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/TextTabs.h"
 #include "engine/io/Json.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ListView.h"
 
+#include <algorithm>
 #include <optional>
 
 namespace {
 
 constexpr int kSuccess = 1000;
-constexpr int kRead = 2, kClaimable = 1, kClaimed = 2;
+constexpr int kRead = 2, kNothing = 0, kClaimable = 1;
 constexpr float kLongestWait = 5;
 constexpr float kPale = 140;
 constexpr Color kPaleInk{138, 118, 196};
 constexpr float kRowTitle = 420, kLetterTitle = 430, kCaption = 230, kDeleteCaption = 150;
+constexpr size_t kMostThings = 4;
 
 /// Nothing when the letter cannot be read.
 std::optional<MailItem> mailOf(const nlohmann::json& item)
@@ -42,7 +46,44 @@ std::optional<MailItem> mailOf(const nlohmann::json& item)
     mail.text = toText(content, "content");
     mail.gold = toInteger(reward, "gold");
     mail.diamonds = toInteger(reward, "diamonds");
+    if (reward.is_object() && LobbyStyle::current().mail.showThing)
+        for (const auto& [thing, count] : reward.items())
+            if (thing != "gold" && thing != "diamonds" && toInteger(count) > 0)
+                mail.things.emplace_back(thing, toInteger(count));
     return mail;
+}
+
+/// How much room the sign and the number of a prize have.
+struct PrizeRoom {
+    float sign, number;
+};
+
+/// What a letter brings takes the places that the layout has for it, from the first on.
+std::vector<Node*> showPrizes(const Node& view, const MailItem& mail, const std::string& times, PrizeRoom room)
+{
+    std::vector<Vec2> places;
+    std::vector<Node*> shown;
+    const auto show = [&](const std::string& name, long long count) -> Node* {
+        Node* prize = view.find(name);
+        if (!prize)
+            return nullptr;
+        places.push_back(prize->position());
+        prize->setVisible(count > 0);
+        if (count <= 0)
+            return nullptr;
+        showText(*prize, "ttf", times + std::to_string(count), room.number);
+        prize->setPosition(places[shown.size()]);
+        shown.push_back(prize);
+        return prize;
+    };
+    show("gold", mail.gold);
+    show("diamonds", mail.diamonds);
+    for (size_t i = 0; i < kMostThings; ++i) {
+        const bool isThere = i < mail.things.size();
+        if (const Node* prize = show("thing_" + std::to_string(i + 1), isThere ? mail.things[i].second : 0))
+            LobbyStyle::current().mail.showThing(*prize->find<Sprite>("sign"), mail.things[i].first, room.sign);
+    }
+    return shown;
 }
 
 } // namespace
@@ -124,7 +165,7 @@ void MailBox::take(const json& reply)
     for (const json& item : toList(fieldOf(decodedJson(fieldOf(answer, "params")), "list")))
         if (std::optional<MailItem> mail = mailOf(item)) {
             if (claimed_.count(mail->id))
-                mail->flag = kClaimed;
+                mail->flag = kNothing;
             mails.push_back(*mail);
         }
     showNone(mails.empty());
@@ -142,13 +183,7 @@ void MailBox::addRow(const MailItem& mail)
     reward->setVisible(mail.hasReward());
     if (!mail.hasReward())
         title->setPosition(title->position().x, row->size().height / 2);
-    Node *gold = reward->find("gold"), *diamonds = reward->find("diamonds");
-    gold->setVisible(mail.gold > 0);
-    diamonds->setVisible(mail.diamonds > 0);
-    if (mail.gold <= 0)
-        diamonds->setPosition(gold->position());
-    showText(*gold, "ttf", "x" + std::to_string(mail.gold));
-    showText(*diamonds, "ttf", "x" + std::to_string(mail.diamonds));
+    showPrizes(*reward, mail, "x", {36, 76});
     row->find("chosen")->setVisible(false);
     showRead(*row, mail);
     addClickEventListener(row, [this, row, mail] { read(*row, mail); });
@@ -173,12 +208,18 @@ void MailBox::read(Node& row, const MailItem& mail)
     opened.isRead = true;
     showRead(row, opened);
     Platform::updateUserMail(Platform::SetMail, kRead, opened.flag, opened.id);
-    add(std::make_unique<Letter>(opened,
-                                 [this, id = mail.id] {
-                                     claimed_.insert(id);
-                                     fetch();
-                                 }),
-        kZ);
+    const auto claimed = [this, id = mail.id] {
+        claimed_.insert(id);
+        fetch();
+    };
+    add(std::make_unique<Letter>(opened, claimed, [this, row = Ref<Node>(&row)] { forget(row); }), kZ);
+}
+
+void MailBox::forget(const Ref<Node>& row) const
+{
+    KW::remove(row);
+    if (list().childCount() == 0)
+        showNone(true);
 }
 
 void MailBox::askToDelete()
@@ -199,36 +240,74 @@ void Letter::onEnter()
 {
     LobbyPopup::open(LobbyStyle::layout("Letter"));
     showText(panel(), "title", mail_.hasReward() ? LobbyStyle::text(style_.letter) : mail_.title, kLetterTitle);
-    showText(panel(), "ttf_content", mail_.text);
-    showReward();
-    showText(part("btn_sure"), "ttf", LobbyStyle::text(style_.claim), kCaption);
-    const bool canClaim = mail_.flag == kClaimable;
-    part("btn_sure").isTouched = canClaim;
-    darkNode(&part("btn_sure"), !canClaim);
+    arrange(showContent(), showPrizes(panel(), mail_, "x ", {92, 150}));
+    offer();
     click("btn_sure", [this] { claim(); });
+    click("btn_remove", [this] { throwAway(); });
 }
 
-/// What it brings stands in the middle when it is one thing alone. Without anything there is room for the text.
-void Letter::showReward() const
+/// A long one scrolls.
+Node& Letter::showContent() const
 {
-    Node &gold = part("gold"), &diamonds = part("diamonds");
-    showText(gold, "ttf", "x " + std::to_string(mail_.gold));
-    showText(diamonds, "ttf", "x " + std::to_string(mail_.diamonds));
-    gold.setVisible(mail_.gold > 0);
-    diamonds.setVisible(mail_.diamonds > 0);
-    if (gold.visible() != diamonds.visible()) {
-        Node& only = gold.visible() ? gold : diamonds;
-        only.setPosition(panel().size().width / 2, only.position().y);
+    constexpr float kLongest = 420;
+    auto& text = part<Label>("ttf_content");
+    showText(panel(), "ttf_content", mail_.text);
+    if (text.size().height <= kLongest)
+        return text;
+    text.setVisible(false);
+    auto* view = panel().add<AutoScrollView>(Size{text.size().width, kLongest}, text.textSize(), kInk);
+    view->setString(mail_.text);
+    return *view;
+}
+
+/// The text above, below it two prizes in a row; the last one may have it to itself. The panel is as high as they need.
+void Letter::arrange(Node& text, const std::vector<Node*>& prizes) const
+{
+    constexpr float kLeastHeight = 480, kAbove = 76, kBelow = 150, kMargin = 36, kGap = 24, kPitch = 136;
+    const size_t rows = (prizes.size() + 1) / 2;
+    const float textHeight = text.size().height + (rows ? kGap : 0), needed = textHeight + kPitch * float(rows);
+    const float width = panel().size().width, height = std::max(kLeastHeight, kAbove + needed + 2 * kMargin + kBelow);
+    panel().setSize({width, height});
+    LayoutFile::fit(panel());
+
+    const float top = (height - kAbove + kBelow + needed) / 2;
+    text.setPosition(width / 2, top - text.size().height / 2);
+    for (size_t i = 0; i < prizes.size(); ++i) {
+        const bool isAlone = i % 2 == 0 && i + 1 == prizes.size();
+        prizes[i]->setPosition(isAlone ? width / 2 : prizes[i]->position().x,
+                               top - textHeight - kPitch * (float(i / 2) + 0.5f));
     }
-    if (!mail_.hasReward())
-        part("ttf_content").setPosition(part("ttf_content").position().x, gold.position().y + 40);
+}
+
+/// What it holds, or to throw it away.
+void Letter::offer() const
+{
+    const bool canClaim = mail_.flag == kClaimable, canRemove = !canClaim && !style_.removeOne.empty();
+    part("btn_sure").setVisible(!canRemove);
+    part("btn_remove").setVisible(canRemove);
+    showText(part("btn_sure"), "ttf", LobbyStyle::text(style_.claim), kCaption);
+    showText(part("btn_remove"), "ttf", LobbyStyle::text(style_.removeOne), kDeleteCaption);
+    allowClick(part("btn_sure"), canClaim);
 }
 
 void Letter::claim()
 {
-    HttpRpcCode::rcpGetMailAwards(mail_.id, whileAlive(this, [this](const nlohmann::json&) {
-                                      const auto claimed = claimed_;
-                                      remove();
-                                      claimed();
-                                  }));
+    const auto take = [letter = Ref<Letter>(this), id = mail_.id](const nlohmann::json&) {
+        Platform::updateUserMail(Platform::SetMail, kRead, kNothing, id); // or the host offers it again
+        if (!letter)
+            return;
+        const auto claimed = letter->claimed_;
+        letter->remove();
+        claimed();
+    };
+    HttpRpcCode::rcpGetMailAwards(mail_.id, take);
+}
+
+void Letter::throwAway()
+{
+    Platform::updateUserMail(Platform::DeleteMail, kRead, kNothing, mail_.id);
+    AlertView::show({"", LobbyStyle::text(style_.removedOne)}, AlertView::Toast);
+    const auto removed = removed_;
+    remove();
+    removed();
 }

@@ -15,7 +15,9 @@ struct MailItem {
     int flag = 0;
     std::string title, text;
     long long gold = 0, diamonds = 0;
-    bool hasReward() const { return gold > 0 || diamonds > 0; }
+    /// What else it brings, and how many.
+    std::vector<std::pair<std::string, long long>> things{};
+    bool hasReward() const { return gold > 0 || diamonds > 0 || !things.empty(); }
 };
 
 /// The mail that the host keeps for the player. The game server gives what is in it.
@@ -37,6 +39,7 @@ private:
     void addRow(const MailItem& mail);
     void read(Node& row, const MailItem& mail);
     static void showRead(const Node& row, const MailItem& mail);
+    void forget(const Ref<Node>& row) const;
     void askToDelete();
 
     ListView& list() const;
@@ -51,16 +54,22 @@ private:
 /// One letter, and what it brings.
 class Letter : public LobbyPopup {
 public:
-    Letter(MailItem mail, std::function<void()> claimed) : mail_(std::move(mail)), claimed_(std::move(claimed)) {}
+    Letter(MailItem mail, std::function<void()> claimed, std::function<void()> removed)
+        : mail_(std::move(mail)), claimed_(std::move(claimed)), removed_(std::move(removed))
+    {
+    }
 
 protected:
     void onEnter() override;
 
 private:
-    void showReward() const;
+    Node& showContent() const;
+    void arrange(Node& text, const std::vector<Node*>& prizes) const;
+    void offer() const;
     void claim();
+    void throwAway();
 
     const MailStyle& style_ = LobbyStyle::current().mail;
     const MailItem mail_;
-    const std::function<void()> claimed_;
+    const std::function<void()> claimed_, removed_;
 };
