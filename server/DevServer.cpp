@@ -77,16 +77,38 @@ void DevServer::answerWeb(Line& line)
     if (state == HttpRequest::State::Incomplete)
         return;
     line.received.clear();
-    if (state == HttpRequest::State::Damaged) {
-        line.send(httpAnswer(400, ""));
-    } else {
-        const std::optional<std::string> body = answerTo(request);
-        line.send(httpAnswer(body ? 200 : 404, body.value_or("")));
-    }
+    line.send(state == HttpRequest::State::Damaged ? httpAnswer(400, "") : answerTo(request));
     line.close();
 }
 
-std::optional<std::string> DevServer::answerTo(const HttpRequest& request)
+std::string DevServer::answerTo(const HttpRequest& request)
+{
+    if (request.path.rfind("/public/", 0) == 0)
+        return answerClient(request);
+    const std::optional<std::string> body = find(request);
+    return httpAnswer(body ? 200 : 404, body.value_or(""));
+}
+
+/// What the game asks for, on a good day or a bad one.
+std::string DevServer::answerClient(const HttpRequest& request)
+{
+    const json parameter = fieldOf(Http::decode(request.body).value_or(json()), "parameter");
+    if (parameter.is_null())
+        return httpAnswer(404, "");
+    const bool isMeant = !trouble.answersTo || trouble.answersTo == toInteger(parameter, "protocolNo");
+    const auto answer = [](const json& reply) { return httpAnswer(200, Deflate::pack(Json::encode(reply))); };
+    switch (isMeant ? trouble.answers : Trouble::Right) {
+    case Trouble::Right: return answer(answerRequest(lobby, parameter));
+    case Trouble::Lost: answerRequest(lobby, parameter); return "";
+    case Trouble::Refused: return answer({{"responseData", {{"code", 500}, {"msg", "The server has a bad day."}}}});
+    case Trouble::Wordless: return answer({{"responseData", {{"code", 705}}}});
+    case Trouble::SessionEnded: return answer({{"status", -3}});
+    case Trouble::WebPage: break;
+    }
+    return httpAnswer(200, "<html>Welcome to our hotel</html>");
+}
+
+std::optional<std::string> DevServer::find(const HttpRequest& request)
 {
     const size_t slash = request.path.find('/', 1) + 1;
     const std::string folder = request.path.substr(0, slash);
@@ -97,12 +119,7 @@ std::optional<std::string> DevServer::answerTo(const HttpRequest& request)
         return name.find('/') == std::string::npos ? Files::read("icons/" + withoutSize(name)) : std::nullopt;
     if (folder == "/host/")
         return Json::encode(host.exchange(decodedJson(request.body)));
-    if (folder != "/public/")
-        return std::nullopt;
-    const std::optional<json> envelope = Http::decode(request.body);
-    if (!envelope)
-        return std::nullopt;
-    return Deflate::pack(Json::encode(answerRequest(lobby, fieldOf(*envelope, "parameter"))));
+    return std::nullopt;
 }
 
 } // namespace server

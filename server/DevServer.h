@@ -43,7 +43,9 @@ public:
 private:
     void acceptCalls();
     void answerWeb(Line& line);
-    std::optional<std::string> answerTo(const HttpRequest& request);
+    std::string answerTo(const HttpRequest& request);
+    std::string answerClient(const HttpRequest& request);
+    std::optional<std::string> find(const HttpRequest& request);
 
     int port_;
     int gamePort_;

@@ -27,7 +27,15 @@ On a bad line:
     --piece BYTES    and in pieces
     --break BYTES    each connection breaks when so many bytes have come from the server
     --damage BYTE    this byte of each connection arrives wrong
+    --answers KIND   to all requests: lost (though all has been done), refused, wordless, expired (the session) or page
+    --to NUMBER      only to this request, by its number in HttpRpcCode.h
 )";
+
+const std::map<std::string, server::Trouble::Answers> kAnswers{{"lost", server::Trouble::Lost},
+                                                               {"refused", server::Trouble::Refused},
+                                                               {"wordless", server::Trouble::Wordless},
+                                                               {"expired", server::Trouble::SessionEnded},
+                                                               {"page", server::Trouble::WebPage}};
 
 using Options = std::map<std::string, std::string>;
 
@@ -60,6 +68,8 @@ void apply(const Options& options, server::DevServer& server)
         {"--piece", [&](Value bytes) { server.trouble.piece = std::stoul(bytes); }},
         {"--break", [&](Value bytes) { server.trouble.breakAfterSent = std::stoul(bytes); }},
         {"--damage", [&](Value byte) { server.trouble.damage = std::stoul(byte); }},
+        {"--answers", [&](Value kind) { server.trouble.answers = kAnswers.at(kind); }},
+        {"--to", [&](Value request) { server.trouble.answersTo = std::stoi(request); }},
     };
     for (const auto& [name, value] : options) {
         if (!known.count(name))
@@ -85,7 +95,8 @@ int main(int count, char** words)
     try {
         Files::setRoots({"res", "build/assets"});
         if (Files::find("config/client.json").empty())
-            throw std::runtime_error("The server finds its files only in the project's folder. Start build/server there.");
+            throw std::runtime_error(
+                "The server finds its files only in the project's folder. Start build/server there.");
         const Options options = read(count, words);
         server::DevServer server(std::stoi(options.at("--port")));
         apply(options, server);

@@ -17,6 +17,13 @@ struct Trouble {
     size_t breakAfterSent = kNever;
     /// Which byte of all that goes out over a line, from 0, arrives wrong.
     size_t damage = kNever;
+
+    /// What the client hears when it has asked for something. All has been done, and nobody learns of it; nothing has
+    /// been done, with words or without; somebody else has logged in; a network wants to be paid first.
+    enum Answers { Right, Lost, Refused, Wordless, SessionEnded, WebPage };
+    Answers answers = Right;
+    /// Only to this request, by its number. 0 is all of them.
+    int answersTo = 0;
 };
 
 } // namespace server

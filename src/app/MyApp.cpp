@@ -4,11 +4,13 @@
 #include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
+#include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/Numbers.h"
-#include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/views/LoginScene.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GuideController.h"
@@ -23,6 +25,10 @@ MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 {
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;
+    Stage::get().events().listen(GameEvent::NETWORK_ERROR, [](const Event& event) {
+        if (event.get("isUntold", false))
+            NetworkNotice::sayUnreachable();
+    });
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
 }
 
@@ -58,7 +64,7 @@ void MyApp::enterHall(const GameEntryArgs& args)
 {
     const Game& game = Game::current();
     if (game.login.findsRoom)
-        AlertView::show({"", clientTexts.get("LOGIN_FAULT_NOT_ROOM")}, AlertView::Toast);
+        sayNoRoom();
     else if (game.hall.empty())
         sayMissing("the hall of " + game.name);
     else
@@ -77,7 +83,7 @@ void MyApp::enterMatch(int gameId, const GameEntryArgs& args)
 void MyApp::sayMissing(const std::string& what)
 {
     logLine("not part of this client: %s", what.c_str());
-    AlertView::show({"", "This game has not been built yet."}, AlertView::Message);
+    AlertView::show({"", "This game has not been built yet.", wayOutOfSplash()}, AlertView::Message);
 }
 
 void MyApp::setPlayingSign()

@@ -4,7 +4,9 @@
 #include "support/HttpServer.h"
 #include "support/StageTest.h"
 
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 namespace {
 
@@ -115,6 +117,23 @@ TEST_F(HttpClientTest, GivesUpAServerThatDoesNotAnswer)
         EXPECT_EQ(reply.readyState, 1);
         EXPECT_NE(reply.error, "");
     }
+}
+
+TEST_F(HttpClientTest, WhoWasAwayFindsTheAnswer)
+{
+    server.answer("/", {{200, "here"}});
+    HttpLimits limits;
+    limits.silence = limits.total = 1.5f;
+    std::vector<HttpReply> replies;
+    HttpClient::get(server.url("/"), keep(replies), limits);
+    ASSERT_TRUE(eventually([&] {
+        if (server.requests().empty())
+            stage.advance(0);
+        return !server.requests().empty();
+    }));
+    std::this_thread::sleep_for(std::chrono::seconds(2));
+    ASSERT_TRUE(arrive(replies));
+    EXPECT_EQ(replies[0].body, "here");
 }
 
 TEST_F(HttpClientTest, AFileIsThereWholeOrAsItWas)

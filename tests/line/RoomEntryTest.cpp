@@ -58,6 +58,16 @@ TEST_F(RoomEntryTest, TheMatchOpensWhenAllAreHere)
     EXPECT_EQ(news(), Lines{"11 \"a turn\""}) << "it has waited for the scene";
 }
 
+TEST_F(RoomEntryTest, NobodyIsWaitedForBeforeTheRoomIsKnown)
+{
+    enter();
+    EXPECT_TRUE(noticed());
+    hear(1, {0});
+    EXPECT_EQ(waits, 0) << "the others may be here already";
+    hear(2, "half empty");
+    EXPECT_EQ(waits, 1);
+}
+
 TEST_F(RoomEntryTest, ItAsksThreeTimesForAnotherRoom)
 {
     for (int attempt = 1; attempt <= 4; ++attempt) {

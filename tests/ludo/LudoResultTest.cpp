@@ -125,6 +125,11 @@ TEST_F(LudoResultTest, OnePictureIsTakenHoweverOftenItIsShared)
         Files::write("ludoshare.png", "the first");
     }
     EXPECT_EQ(Files::read("ludoshare.png"), "the first");
+    tap(view->find("btn_share"));
+    const Ref<Node> card = cardOf(*view);
+    advance(11);
+    tap(view->find("btn_lobby"));
+    EXPECT_FALSE(card) << "this time the host does not answer";
     view->remove();
     EXPECT_FALSE(Files::exists("ludoshare.png"));
 }

@@ -79,6 +79,15 @@ TEST_F(DiceHallTest, AChallengeCanBeRefused)
     EXPECT_FALSE(running().find("btn_refuse"));
 }
 
+TEST_F(DiceHallTest, AChallengeThatCannotBePaidForIsForgotten)
+{
+    account().gold = 0;
+    Platform::isWarWithFriends = 1;
+    enterHall();
+    EXPECT_TRUE(wait([] { return Platform::isWarWithFriends == 0; }))
+        << "else it would reach the next stranger's match";
+}
+
 // ---- The quick battle
 
 TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <memory>
 #include <stdexcept>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -24,6 +25,8 @@ public:
     void setBody(std::string body);
     void setFile(const std::string& file) { file_ = file; }
     CURL* handle() const { return handle_; }
+    /// A frame has come so many seconds after the last.
+    void grow(double seconds);
     void finish(CURLcode result);
 
 private:
@@ -38,7 +41,9 @@ private:
     HttpLimits limits_;
     HttpReply reply_;
     curl_off_t moved_ = 0;
-    double lastMove_ = Clock::monotonic();
+    // Seconds
+    double silence_ = 0;
+    double age_ = 0;
 };
 
 Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLimits limits)
@@ -51,7 +56,6 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
     curl_easy_setopt(handle_, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle_, CURLOPT_MAXREDIRS, 5L);
-    curl_easy_setopt(handle_, CURLOPT_TIMEOUT_MS, long(limits.total * 1000));
     // Else a name that is still being looked up holds up the frame in which its request is given up.
     curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle_, CURLOPT_WRITEFUNCTION, receive);
@@ -90,12 +94,18 @@ int Transfer::watch(void* transfer, curl_off_t, curl_off_t received, curl_off_t,
     auto* self = static_cast<Transfer*>(transfer);
     if (received + sent != self->moved_) {
         self->moved_ = received + sent;
-        self->lastMove_ = Clock::monotonic();
+        self->silence_ = 0;
     }
-    if (Clock::monotonic() - self->lastMove_ <= self->limits_.silence)
+    if (self->silence_ <= self->limits_.silence && self->age_ <= self->limits_.total)
         return 0;
-    self->reply_.error = "nothing came for too long";
+    self->reply_.error = "it took too long";
     return 1;
+}
+
+void Transfer::grow(double seconds)
+{
+    silence_ += seconds;
+    age_ += seconds;
 }
 
 void Transfer::finish(CURLcode result)
@@ -129,6 +139,7 @@ private:
 
     CURLM* handle_ = curl_multi_init();
     std::vector<std::unique_ptr<Transfer>> transfers_;
+    double lastFrame_ = Clock::monotonic();
 };
 
 Transfers& Transfers::get()
@@ -166,9 +177,14 @@ void Transfers::add(std::unique_ptr<Transfer> transfer)
 
 void Transfers::advance()
 {
+    constexpr double kLongestFrame = 1; // after a longer pause, the program was away
+    const double now = Clock::monotonic();
+    const double passed = std::min(now - std::exchange(lastFrame_, now), kLongestFrame);
     int running = 0;
     if (transfers_.empty())
         return;
+    for (const auto& transfer : transfers_)
+        transfer->grow(passed);
     curl_multi_perform(handle_, &running);
 
     std::vector<std::pair<std::unique_ptr<Transfer>, CURLcode>> finished;

@@ -17,7 +17,8 @@ struct HttpReply {
     bool ok() const { return readyState == 4 && status >= 200 && status <= 206; }
 };
 
-/// When a request is given up. That counts as a failure of the line.
+/// When a request is given up. That counts as a failure of the line. Time counts only while frames run: who was away
+/// finds the answer that came meanwhile.
 struct HttpLimits {
     /// Seconds in which not a byte moves, in either direction.
     float silence = 20;

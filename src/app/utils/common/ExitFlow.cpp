@@ -60,6 +60,11 @@ void endToQelHallHandle()
         Platform::finishGame();
 }
 
+std::function<void()> wayOutOfSplash()
+{
+    return AppBase::getRunningScene() ? std::function<void()>() : endToQelHallHandle;
+}
+
 void addSystemErrorLog(const std::string& text)
 {
     const std::string file = Files::writableFolder() + "ErrorLog.xml";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 class Node;
@@ -10,6 +11,9 @@ Node* endToQelHandle();
 
 /// Leaves the client: on iOS when the host lets it go, elsewhere at once.
 void endToQelHallHandle();
+/// What a message at the splash does once it has been read: nothing lies behind it, so the client ends. In a scene,
+/// nothing.
+std::function<void()> wayOutOfSplash();
 
 // ---- Log files in the writable folder, for the desktop build only
 

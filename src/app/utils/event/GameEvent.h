@@ -39,7 +39,7 @@ public:
     static constexpr const char* BALOOT_LAST_MATCH_RANKING = "baloot_last_match_ranking";
 
     // ---- Application
-    static constexpr const char* NETWORK_ERROR = "network_error";
+    static constexpr const char* NETWORK_ERROR = "network_error";           // isUntold: the player waits for an answer
     static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language"; // isChange: to or from Arabic
     static constexpr const char* UPDATE_SERVERTIME = "update_servertime";
 

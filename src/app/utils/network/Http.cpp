@@ -104,10 +104,10 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
     }
 }
 
-void handle(const HttpReply& answer, const Http::Callback& callback, const Http::Failure& errorback)
+void handle(const HttpReply& answer, const Http::Callback& callback, const Http::Failure& errorback, bool isAwaited)
 {
     if (!answer.ok()) {
-        GameEvent::dispatchEvent(GameEvent::NETWORK_ERROR);
+        GameEvent::dispatchEvent(GameEvent::NETWORK_ERROR, {{"isUntold", isAwaited && !errorback}});
         notify(errorback, true);
         return;
     }
@@ -127,21 +127,27 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
 void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading,
                 WhenOver whenOver)
 {
-    if (showLoading && !loadingView_)
-        loadingView_ = Loading::show();
+    if (showLoading)
+        showWaiting();
     HttpLimits limits;
     limits.bytes = kLongestReply;
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
         [session = currentSession(), callback = std::move(callback), errorback = std::move(errorback),
-         whenOver = std::move(whenOver)](const HttpReply& answer) {
+         whenOver = std::move(whenOver), showLoading](const HttpReply& answer) {
             KW::remove(loadingView_);
             loadingView_ = nullptr;
             if (session == currentSession())
-                guarded(handle, answer, callback, errorback);
+                guarded(handle, answer, callback, errorback, showLoading);
             notify(whenOver);
         },
         limits);
+}
+
+void Http::showWaiting()
+{
+    if (!loadingView_)
+        loadingView_ = Loading::show();
 }
 
 std::optional<json> Http::decode(std::string_view body)

@@ -29,6 +29,9 @@ public:
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
                      Failure errorback = nullptr, bool showLoading = true, WhenOver whenOver = nullptr);
 
+    /// Covers the scene until the next reply.
+    static void showWaiting();
+
     /// What the body of an answer says. Nothing when that is no reply, or more than any reply holds.
     static std::optional<json> decode(std::string_view body);
 

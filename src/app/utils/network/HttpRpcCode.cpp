@@ -9,6 +9,7 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
+#include "app/utils/network/NetworkNotice.h"
 #include "app/utils/network/RoomReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
@@ -70,6 +71,8 @@ struct Request {
     /// However it ended, also when nothing was asked because the same is under way.
     HttpRpcCode::Callback whenOver = nullptr;
     bool showLoading = true;
+    /// The player has tapped for it, though no view says that he waits.
+    bool isAwaited = false;
     bool showRefusal = true;
 
     void post() const;
@@ -80,6 +83,7 @@ private:
     bool orders() const { return kOrders.count(protocolNo) > 0; }
     bool locksOut(const Request& other) const;
     bool isLocked() const;
+    Http::Failure failure() const;
 };
 
 /// Each is held by its transfer alone, and goes with it when the stage ends before an answer has come.
@@ -98,10 +102,23 @@ bool Request::isLocked() const
     });
 }
 
+Http::Failure Request::failure() const
+{
+    if (!isAwaited)
+        return nullptr;
+    return [](bool unreachable) {
+        if (unreachable)
+            NetworkNotice::sayUnreachable();
+    };
+}
+
 void Request::post() const
 {
-    if (isLocked())
+    if (isLocked()) {
+        if (showLoading)
+            Http::showWaiting(); // the reply to another request may have taken it away
         return notify(whenOver);
+    }
     auto request = std::make_shared<const Request>(*this);
     requestsUnderWay.insert(request);
     Http::post(
@@ -110,7 +127,7 @@ void Request::post() const
             requestsUnderWay.erase(request); // what the answer sets off may ask again
             request->handle(fieldOf(reply, "responseData"));
         },
-        nullptr, showLoading,
+        failure(), showLoading,
         [request] {
             requestsUnderWay.erase(request);
             notify(request->whenOver);
@@ -263,13 +280,21 @@ void HttpRpcCode::rpcSpyQuickJoinRoom()
     Request{ADD_TO_ROOM_CODE, {{"language", LANGUAGE}, {"playerId", ownPlayerId()}}, enterMatch}.post();
 }
 
-void HttpRpcCode::yahtzeeFriendsPlay(long long playerId, long long ante)
+void HttpRpcCode::yahtzeeFriendsPlay(long long playerId, long long ante, Callback failed)
 {
     constexpr int kFriendsHall = 11;
-    Request{ACT_GET_PLAYER_BASE_CODE,
-            {{"playerId", playerId}, {"hid", kFriendsHall}, {"ante", ante}, {"play_model", 1}},
-            enterMatch}
-        .post();
+    const auto isIn = std::make_shared<bool>(false);
+    Request request{ACT_GET_PLAYER_BASE_CODE,
+                    {{"playerId", playerId}, {"hid", kFriendsHall}, {"ante", ante}, {"play_model", 1}}};
+    request.done = [isIn](const json& result, UserData& account) {
+        *isIn = true;
+        enterMatch(result, account);
+    };
+    request.whenOver = [isIn, failed = std::move(failed)] {
+        if (!*isIn)
+            notify(failed);
+    };
+    request.post();
 }
 
 void HttpRpcCode::rpcYahtzeeJoinRoom(const json& roomId, long long playerId, Callback shortage)
@@ -381,6 +406,7 @@ void HttpRpcCode::rpcLudoGetOnlineAward(Result callback)
 {
     Request request{ACT_GET_AWARD_ONLLINE_CODE, json::object(), handOver(std::move(callback))};
     request.showLoading = false;
+    request.isAwaited = true;
     request.post();
 }
 
@@ -522,6 +548,7 @@ void HttpRpcCode::rpcTakeScratched(int itemId, Callback callback, Callback whenO
     request.fields = {{"itemId", itemId}};
     request.whenOver = std::move(whenOver);
     request.showLoading = false;
+    request.isAwaited = true;
     request.post();
 }
 

@@ -100,7 +100,8 @@ public:
                                   Callback shortage = nullptr);
     static void rpcSpyJoinRoom(int hid, long long ante);
     static void rpcSpyQuickJoinRoom();
-    static void yahtzeeFriendsPlay(long long playerId, long long ante);
+    /// `failed` also when no answer has come.
+    static void yahtzeeFriendsPlay(long long playerId, long long ante, Callback failed = nullptr);
     /// Open games. Takes the room's number, or its code as a text: it may begin with a 0.
     static void rpcYahtzeeJoinRoom(const json& roomId, long long playerId, Callback shortage = nullptr);
     /// Pass-and-play needs no server.

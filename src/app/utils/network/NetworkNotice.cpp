@@ -1,20 +1,33 @@
 #include "app/utils/network/NetworkNotice.h"
 
 #include "app/Game.h"
+#include "app/MyApp.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
-#include "packages/mvc/AppBase.h"
 
 namespace {
 
 constexpr float kPatience = 8;
 constexpr float kBelowMiddle = 210;
+constexpr int kMessageZ = 1001;
+
+Ref<Node> networkNotice;
+
+void leaveSplash()
+{
+    if (Game::current().login.findsRoom)
+        endToQelHallHandle();
+    else
+        app->enterHall();
+}
 
 void offerToLeave(Node& notice, const std::function<void()>& giveUp)
 {
@@ -27,6 +40,8 @@ void offerToLeave(Node& notice, const std::function<void()>& giveUp)
         NetworkNotice::hide();
         if (scene)
             scene->onConnectionGivenUp();
+        else
+            leaveSplash();
     });
 }
 
@@ -34,18 +49,27 @@ void offerToLeave(Node& notice, const std::function<void()>& giveUp)
 
 void NetworkNotice::show(std::function<void()> giveUp)
 {
-    static Ref<Node> notice;
     ViewBase* scene = AppBase::getRunningScene();
-    if (!scene || !Game::current().line.notice || (notice && notice == scene->network_loading))
+    if (!Game::current().line.notice || (networkNotice && (!scene || networkNotice == scene->network_loading)))
         return;
-    KW::remove(scene->network_loading); // whatever he was waiting for
-    notice = scene->network_loading = Loading::show(clientTexts.get("NETWORK_CLOSED"));
+    if (scene)
+        KW::remove(scene->network_loading); // whatever he was waiting for
+    networkNotice = Loading::show(clientTexts.get("NETWORK_CLOSED"));
+    if (scene)
+        scene->network_loading = networkNotice;
     if (giveUp)
-        notice->run(sequence(wait(kPatience), call([giveUp] { offerToLeave(*notice, giveUp); })));
+        networkNotice->run(sequence(wait(kPatience), call([giveUp] { offerToLeave(*networkNotice, giveUp); })));
 }
 
 void NetworkNotice::hide()
 {
-    if (ViewBase* scene = AppBase::getRunningScene())
-        KW::remove(scene->network_loading);
+    KW::remove(networkNotice);
+}
+
+void NetworkNotice::sayUnreachable()
+{
+    static Ref<Node> message;
+    if (!message)
+        message = AlertView::show({clientTexts.get("LUDO_UH_ON"), clientTexts.get("NOT_ABLE_TO_CONNECT")},
+                                  AlertView::Message, kMessageZ);
 }

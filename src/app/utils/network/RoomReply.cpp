@@ -2,8 +2,11 @@
 
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 
@@ -14,6 +17,7 @@ namespace {
 void refuse(const std::string& why)
 {
     logLine("the server's reply leads into no match: %s", why.c_str());
+    sayNoRoom();
 }
 
 void takeOver(BaseUser& model, const json& room)
@@ -33,20 +37,26 @@ void enterNamedRoom(const json& reply, Game::Kind kind, GameEntryArgs args, cons
         return refuse("it names no room");
     // In hall games, the room need not say which game is played there.
     args.gameId = int(toInteger(kind == Game::HallGame ? server : room, "game_id"));
-    BaseUser* model = createPlayerObj(args.gameId);
-    if (!model)
-        return;
-    takeOver(*model, room);
-
     const Game* game = Game::find(args.gameId);
     if (!game || game->kind() != kind)
         return refuse("game " + std::to_string(args.gameId) + " is not entered in this way");
+    BaseUser* model = createPlayerObj(game->id);
+    if (!model)
+        return;
+    takeOver(*model, room);
     args.url = toText(server, "url");
     args.port = int(toInteger(server, "port"));
     args.hid = model->hid;
     args.cameFrom = std::exchange(Platform::gameId, game->id);
     notify(before);
     app->enterMatch(game->id, args);
+}
+
+void sayNoRoom()
+{
+    const std::function<void()> wayOut = wayOutOfSplash();
+    AlertView::show({"", clientTexts.get("LOGIN_FAULT_NOT_ROOM"), wayOut},
+                    wayOut ? AlertView::Message : AlertView::Toast);
 }
 
 void gotoGameScene(const json& reply, bool isLogin)

@@ -7,6 +7,9 @@
 /// The way from a reply of the server into the match that it names with a `gameServer` and a `room`: the same for all
 /// requests. `args` holds what the caller knows of the match, and `before` runs before it opens.
 ///
-/// Only games of this kind are entered. A reply that leads nowhere stands in the log.
+/// Only games of this kind are entered. When a reply leads nowhere the player is told, and the log says why.
 void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs args = {},
                     const std::function<void()>& before = nullptr);
+
+/// Tells the player that there is no room for him.
+void sayNoRoom();

@@ -208,6 +208,7 @@ void LoginReply::follow(const LoginRoute& route) const
     if (route.way == LoginRoute::Match)
         return gotoGameScene(reply_, true);
     if (route.rejoins) {
+        Platform::gameId = route.args.gameId; // whatever the client was opened for
         BaseUser* model = createPlayerObj(route.args.gameId);
         if (!model)
             return;
@@ -237,8 +238,11 @@ void LoginReply::showRefusal(const std::function<void()>& onOk) const
         }
         [[fallthrough]];
     default:
+        const auto sayThatItFailed = [title, onOk] { say(title, clientTexts.get("NOT_ABLE_TO_CONNECT"), onOk); };
         if (message.empty())
-            say(title, clientTexts.get("NOT_ABLE_TO_CONNECT"), onOk);
+            sayThatItFailed();
+        else if (onOk)
+            AlertView::show({"", message, sayThatItFailed}, AlertView::Toast);
         else
             AlertView::show({"", message}, AlertView::Toast);
     }

@@ -54,7 +54,7 @@ public:
     /// Goes there.
     void follow(const LoginRoute& route) const;
 
-    /// Tells the player why he is not logged in. `onOk` runs when he has read it, and not after a mere toast.
+    /// Tells the player why he is not logged in. `onOk` runs when he has read it.
     void showRefusal(const std::function<void()>& onOk = nullptr) const;
 
 private:

@@ -15,6 +15,16 @@
 
 using nlohmann::json;
 
+namespace {
+
+/// Some message stands already, and leads on.
+bool isTold()
+{
+    return Stage::get().scene()->search([](const Node& node) { return dynamic_cast<const AlertView*>(&node); });
+}
+
+} // namespace
+
 void LoginScene::logIn(const LoginLaunch& launch)
 {
     // At the start nothing may show yet, and messages need something to lie on.
@@ -30,10 +40,11 @@ void LoginScene::logIn(const LoginLaunch& launch)
         Platform::isWarWithFriends = 0; // the server starts this challenge
     LANGUAGE = Platform::language;
 
-    auto answered = [launch](const json& reply) {
-        if (!fieldOf(reply, "responseData").is_object())
-            return;
-        const LoginReply login(reply["responseData"], launch);
+    // Who is refused without a word is not called back.
+    const auto isHeard = std::make_shared<bool>(false);
+    auto answered = [launch, isHeard](const json& reply) {
+        *isHeard = true;
+        const LoginReply login(fieldOf(reply, "responseData"), launch);
         if (login.succeeded()) {
             login.takeAccount();
             login.follow(login.route());
@@ -41,11 +52,16 @@ void LoginScene::logIn(const LoginLaunch& launch)
             login.showRefusal(endToQelHallHandle);
         }
     };
-    Http::post(ACT_LOGIN_CODE, fields, answered, [launch](bool unreachable) {
+    auto failed = [launch, isHeard](bool unreachable) {
+        *isHeard = true;
         if (unreachable)
             showNetworkError();
         else
             retry(launch);
+    };
+    Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [isHeard] {
+        if (!*isHeard && !isTold())
+            showNetworkError();
     });
 }
 

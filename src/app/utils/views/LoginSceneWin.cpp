@@ -167,28 +167,25 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
     fields["accName"] = accName;
     fields["password"] = password;
     Http::post(ACT_LOGIN_CODE, fields, whileAlive(this, [this](const json& reply) { onReply(reply); }),
-               whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }));
+               whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
+               // On the way into another scene this one still takes clicks, and a second login would end the session of
+               // the first.
+               whileAlive(this, [this] { isClick_ = AppBase::getRunningScene() != this; }));
 }
 
 void LoginSceneWin::onReply(const json& reply)
 {
     const LoginReply login(fieldOf(reply, "responseData"), LoginLaunch::current());
-    if (!login.succeeded()) {
-        isClick_ = false;
-        login.showRefusal();
-        return;
-    }
+    if (!login.succeeded())
+        return login.showRefusal();
     login.takeAccount();
     app->userData->defaultName = Preferences::text("openid");
     login.follow(login.route());
-    // On the way into another scene this one still takes clicks, and a second login would end the session of the first.
-    isClick_ = AppBase::getRunningScene() != this;
 }
 
 /// A server that has refused says why by itself.
 void LoginSceneWin::onFailure(bool noAnswer)
 {
-    isClick_ = false;
     if (!noAnswer)
         return;
     AlertView::Args question{clientTexts.get("LOGIN_FAIL"),

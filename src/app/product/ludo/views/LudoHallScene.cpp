@@ -48,7 +48,7 @@ namespace ludo {
 
 namespace {
 
-constexpr int kSetupZ = 1, kNetworkZ = 1001;
+constexpr int kSetupZ = 1;
 constexpr int kClickSound = 3;
 
 // The cards
@@ -93,8 +93,6 @@ void LudoHallScene::onEnter()
     follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE,
             GameEvent::EVENT_CHANGE_LANGUAGE},
            &LudoHallScene::showOffer);
-    GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *this,
-                                [this](const Event&) { ask("NetWorkError", nullptr, kNetworkZ); });
     if (app->userData->isOffline())
         playWithoutServer();
     else
@@ -396,10 +394,10 @@ void LudoHallScene::remindOfLeague() const
 
 // ---- Questions and notices
 
-void LudoHallScene::ask(const char* kind, std::function<void(int answer)> onAnswer, int z)
+void LudoHallScene::ask(const char* kind, std::function<void(int answer)> onAnswer)
 {
     KW::remove(alertExit_);
-    auto* question = add(std::make_unique<PopUpLudoAlert>(kind), z);
+    auto* question = add(std::make_unique<PopUpLudoAlert>(kind), kPopUpZ);
     question->setClickHandle([question, onAnswer = std::move(onAnswer)](int answer) {
         question->remove();
         notify(onAnswer, answer);

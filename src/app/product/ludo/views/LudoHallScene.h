@@ -48,7 +48,7 @@ private:
 
     void remindOfLeague() const;
 
-    void ask(const char* kind, std::function<void(int answer)> onAnswer, int z = kPopUpZ);
+    void ask(const char* kind, std::function<void(int answer)> onAnswer);
     void explainLevels();
     static void leave();
 

@@ -8,6 +8,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/NetworkNotice.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/scene/Stage.h"
@@ -51,10 +52,22 @@ void BattleSearch::begin(long long ante)
 void BattleSearch::join()
 {
     ++joins_;
+    isAsking_ = true;
     Http::post(
         ACT_GET_PLAYER_BASE_CODE, {{"playerId", app->userData->playerId}, {"hid", RankedHall}, {"ante", ante_}},
-        [self = shared_from_this()](const json& reply) { self->take(fieldOf(reply, "responseData")); },
-        [self = shared_from_this()](bool) { self->end(); }, false);
+        [self = shared_from_this()](const json& reply) {
+            self->isAsking_ = false;
+            self->take(fieldOf(reply, "responseData"));
+        },
+        [](bool unreachable) {
+            if (unreachable)
+                NetworkNotice::sayUnreachable();
+        },
+        false,
+        [self = shared_from_this()] {
+            if (self->isAsking_)
+                self->end();
+        });
 }
 
 void BattleSearch::take(const json& reply)

@@ -45,6 +45,7 @@ private:
 
     bool isRunning_ = true;
     bool isInHall_ = false; // which shows it
+    bool isAsking_ = false; // for a room
     long long ante_ = 0;
     int joins_ = 0;
     Timer pause_;

@@ -257,7 +257,7 @@ void YahtzeeHallScene::joinRoom(long long roomId)
 
 void YahtzeeHallScene::openBattle()
 {
-    HttpRpcCode::yahtzeeFriendsPlay(app->userData->playerId, kBattleStake);
+    HttpRpcCode::yahtzeeFriendsPlay(app->userData->playerId, kBattleStake, [] { Platform::isWarWithFriends = 0; });
 }
 
 std::map<int, std::function<void()>> YahtzeeHallScene::links()

@@ -24,7 +24,8 @@ constexpr float kBeforeTable = 0.1f, kBeforeBattle = 0.2f;
 } // namespace
 
 /// The guide of another game has nothing to say here.
-HallScene::HallScene(std::string name, GameEntryArgs args) : ViewBase(std::move(name)), args_(std::move(args))
+HallScene::HallScene(std::string name, GameEntryArgs args)
+    : ViewBase(std::move(name)), args_(std::move(args)), gameId_(Platform::gameId)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
@@ -100,6 +101,12 @@ void HallScene::onChargeClickHandle()
 void HallScene::onNotEnoughCoinsHandle()
 {
     Shortage::open(*this);
+}
+
+/// He stays here, also when the match would have been one of another game.
+void HallScene::onConnectionGivenUp()
+{
+    Platform::gameId = gameId_;
 }
 
 void HallScene::fitBar(Node& bar)

@@ -21,6 +21,7 @@ class HallScene : public ViewBase, public LayoutParts {
 public:
     void onChargeClickHandle() override;
     void onNotEnoughCoinsHandle() override;
+    void onConnectionGivenUp() override;
 
 protected:
     HallScene(std::string name, GameEntryArgs args);
@@ -58,4 +59,6 @@ protected:
 private:
     void followBattle();
     bool followLink();
+
+    const int gameId_;
 };

@@ -1,6 +1,7 @@
 #include "app/utils/views/match/ResultShare.h"
 
 #include "app/Platform.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Screenshots.h"
@@ -14,6 +15,7 @@ constexpr float kBeforeCapture = 0.1f;
 constexpr float kLongestCapture = 4;
 /// The desktop has no host that would answer.
 constexpr float kDesktopShare = 5;
+constexpr float kHostPatience = 10;
 
 } // namespace
 
@@ -54,4 +56,14 @@ void ResultShare::hand(const std::string& picture)
     Platform::shareToMoments(share, [card](int) { KW::remove(card); });
     if (Platform::name() == "windows")
         delayCallBack(card, kDesktopShare, [card] { KW::remove(card); });
+    else
+        delayCallBack(card, kHostPatience, [this] { letClose(); });
+}
+
+void ResultShare::letClose()
+{
+    auto* cover = card_->add<Node>();
+    cover->setSize(card_->size());
+    addClickEventListener(
+        cover, [this] { KW::remove(card_); }, "");
 }

@@ -4,7 +4,8 @@
 #include "engine/scene/Node.h"
 
 /// Shares the end of a match as a picture: a card covers the result, is taken, and stays until the host has answered.
-/// The first picture serves whenever the player shares again.
+/// One that does not answer keeps nobody: after a while, a tap closes the card. The first picture serves whenever the
+/// player shares again.
 class ResultShare {
 public:
     /// `result` shows how the match has ended. When it goes, it removes the picture with removeSceneScreenShotHad.
@@ -16,6 +17,7 @@ public:
 private:
     void take(Node& button);
     void hand(const std::string& picture);
+    void letClose();
 
     Node& result_;
     const HostText title_;

@@ -20,6 +20,7 @@ struct Way {
     RoomEntry entry;
     GameEntryArgs args;
     bool isIn = false;
+    bool isTold = false; // how the room stands
 };
 using WayPtr = std::shared_ptr<Way>;
 
@@ -60,6 +61,8 @@ void goOn(const WayPtr& way, BaseUser& room)
         return;
     if (!way->entry.isReady || way->entry.isReady())
         return open(way, room);
+    if (!way->isTold)
+        return; // the others may be here already
     if (way->entry.giveUp)
         PartnerSearch::show(way->entry.giveUp);
     notify(way->entry.onWaiting);
@@ -80,7 +83,10 @@ void connect(const WayPtr& way, BaseUser& room)
     });
     if (entry.isReady) {
         heard.insert(kRoom);
-        room.registerViewCallback(kRoom, [way, &room](const json&) { goOn(way, room); });
+        room.registerViewCallback(kRoom, [way, &room](const json&) {
+            way->isTold = true;
+            goOn(way, room);
+        });
     }
     room.line->hold(std::move(heard));
     room.line->onConnected([way, &room] {
@@ -88,6 +94,8 @@ void connect(const WayPtr& way, BaseUser& room)
         if (json data = way->entry.data(false); !data.is_null())
             room.line->send(way->entry.login, std::move(data));
     });
+    if (!entry.onWaiting) // else the scene shows by itself that he waits
+        RoomEntry::showWaiting();
     room.line->connect(way->args.url, way->args.port);
 }
 
@@ -112,7 +120,7 @@ void RoomEntry::enter(GameEntryArgs args) const
     if (!app->gameUser || args.url.empty() || args.port <= 0) {
         const auto leave = goBack ? goBack : [] { app->enterHall(); };
         AlertView::show({Game::current().text(refusal.title), Game::current().text(noServer), leave},
-                        AlertView::Question);
+                        AppBase::getRunningScene() ? AlertView::Question : AlertView::Message);
         return;
     }
     // On some networks, the device reaches the server under another address.

@@ -52,7 +52,6 @@ const PopUpLudoAlert::Texts* PopUpLudoAlert::textsOf(const std::string& kind)
         {"KillEnter", {"KILL_TO_ENTER", "SYMBOL_NOENTRY", "OK", "", true}},
         {"LevelUp", {"HOW_LEVEL_UP", "LEVEL_UP_INSTRUCT", "THANKS", "", true}},
         {"REMOVE_PLAYER", {"REMOVE_PLAYER", "REMOVE_PLAYER_QUES"}},
-        {"NetWorkError", {"LUDO_UH_ON", "NOT_ABLE_TO_CONNECT", "OK", "", true}},
         {"NOT_ENOUGH_POTIONS", {"NOT_ENOUGH_POTIONS", "UNDO_CONFIRM_MESSAGE"}},
         {"GUIDE_REQUEST", {"GUIDE", "LUDO_GUID_DIALOGUE0"}},
     };
