@@ -54,11 +54,10 @@ float kept(float place, float before, float now)
 
 void Placement::set(Node& node, Side side, Length length)
 {
-    if (!length.relative()) {
+    if (!length.relative())
         write(node, side, length.points);
-        return;
-    }
-    of(node).rules_[side] = {length};
+    if (length.relative() || side == Width || side == Height)
+        of(node).rules_[side] = {length};
 }
 
 Placement& Placement::of(Node& node)
@@ -116,6 +115,15 @@ void Placement::followScreen(Node& parent, Size before, Size now)
     }
 }
 
+/// In points, and it still has it: then it is no wider or higher on another screen.
+bool Placement::hasOwnSize(const Node& node, Side side)
+{
+    if (!node.extras_ || !node.extras_->placement)
+        return false;
+    const Length& length = node.extras_->placement->rules_[side].length;
+    return !length.relative() && length.points == read(node, side);
+}
+
 void Placement::follow(Node& node, Size before, Size now)
 {
     for (Side side : kSides) {
@@ -123,7 +131,10 @@ void Placement::follow(Node& node, Size before, Size now)
         if (Rule* rule = ruleOf(node, side))
             rule->apply(node, side, now);
         else if (from != to)
-            write(node, side, side == X || side == Y ? kept(value, from, to) : value == from ? to : value);
+            write(node, side,
+                  side == X || side == Y                     ? kept(value, from, to)
+                  : value == from && !hasOwnSize(node, side) ? to
+                                                             : value);
     }
     if (node.extras_)
         for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged))
@@ -139,7 +150,7 @@ void Placement::setMirror(Node& node, Mirror mirror)
         return;
     of(node).mirror_ = mirror;
     for (Node* part : node.ownChildren())
-        if (part->extras_ && part->extras_->placement)
+        if (part->extras_ && part->extras_->placement && part->extras_->placement->isPlaced())
             of(*part).mirror_ = Mirror::Place;
 }
 

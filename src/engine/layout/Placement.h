@@ -10,7 +10,8 @@ class Placement {
 public:
     enum Side { X, Y, Width, Height };
 
-    /// Points take effect at once; a share of the parent's side does so with the next layout pass.
+    /// Points take effect at once, and a size in points stays whatever the screen; a share of the parent's side does so
+    /// with the next layout pass.
     static void set(Node& node, Side side, Length length);
     /// The layout pass: works out anew what depends on the size of `root`, all the way down. What code has set to
     /// another value meanwhile stays.
@@ -19,7 +20,7 @@ public:
     static void fitInto(Node& node, Size parent);
     /// The layout pass for all that shows, when the window has taken another shape. What a file has placed stands where
     /// it would have put it on the new screen. What code has put somewhere keeps its distance from the nearest edge or
-    /// the middle, and what was as wide or as high as its parent is so again.
+    /// the middle, and what it has made as wide or as high as the parent is so again.
     static void followScreen(Node& parent, Size before, Size now);
 
     /// What becomes of a node while the interface is read from the right: its place changes sides, and a picture that
@@ -39,6 +40,8 @@ private:
     };
     /// The one that the file gives for this side, unless code has set another value meanwhile.
     static Rule* ruleOf(const Node& node, Side side);
+    bool isPlaced() const { return rules_[X].length.relative() || rules_[Y].length.relative(); }
+    static bool hasOwnSize(const Node& node, Side side);
     static void follow(Node& node, Size before, Size now);
     static Placement& of(Node& node);
     void changeSide(Node& node, Size parent);
