@@ -1,5 +1,7 @@
 #include "app/product/yahtzee/model/PlayerInfo.h"
 
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+
 #include <algorithm>
 
 namespace yahtzee {
@@ -13,7 +15,7 @@ void PlayerInfo::update(const PlayerRow& row)
     seatId = row.seat;
     player_icon = row.icon;
     petId = row.petId;
-    skinId = row.skinId;
+    skinId = YahtzeeConfigHelp::getDiceSkinConfig(row.skinId) ? row.skinId : kPlainDice;
     winsInARow = row.winsInARow;
     boughtInMatch = row.boughtInMatch;
     autoPlay = row.autoPlay;

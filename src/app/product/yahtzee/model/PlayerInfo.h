@@ -11,7 +11,9 @@ class PlayerInfo : public BasePlayer, public Side {
 public:
     int sex = 0;
     int petId = 0;
-    int skinId = 0;
+    /// Of his dice.
+    int skinId = kPlainDice;
+    static constexpr int kPlainDice = 2001;
     int winsInARow = 0;
     /// Rolls that he has paid for in this match.
     int boughtInMatch = 0;

@@ -116,7 +116,7 @@ void YahtzeeFriendsPlayLayer::addChallenger(const json& player, float x)
     Node* item = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_FriendsPlay_Challenge.csb"));
     item->setPosition(UserData::isArLanguage() ? list.innerSize().width - x : x, list.innerSize().height / 2);
     showFitting(*item->find<Label>("username"), toText(player, "username"), kChallengerName);
-    faces_.push_back({item->find("head"), toInteger(player, "playerId"), toText(player, "icon"), kSmallFace});
+    faces_.push_back({item->find("head"), toInteger(player, "aid"), toText(player, "icon"), kSmallFace});
     addClickEventListener(item, [this, item, challenge = toInteger(player, "id")] { offerAnswer(*item, challenge); });
 }
 

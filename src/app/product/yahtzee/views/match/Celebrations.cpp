@@ -17,7 +17,8 @@ namespace yahtzee {
 
 namespace {
 
-enum { kDimZ = 35, kEffectZ = 40 };
+/// The banner of the five of a kind lies between them.
+enum { kDimZ = 20, kEffectZ = 40 };
 
 constexpr float kDim = 170;
 

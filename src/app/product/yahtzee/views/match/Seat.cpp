@@ -50,13 +50,12 @@ void Seat::onEnter()
     pet_ = stand.add<PetAnimation>(player->petId);
     pet_->setPosition(stand.size().width / 2, kPetHeight);
     pet_->standByAnimation();
-    const TouchListenerPtr taps[] = {addClickEventListener(
-                                         &stand, [this] { notify(onTouched); }, {}, 1),
-                                     addClickEventListener(&part("img_tuoguan"), [this] { notify(onAutoPlayEnded); })};
-    whenLeft([taps] {
-        for (const TouchListenerPtr& tap : taps)
-            tap->remove(); // the place stays for somebody else
-    });
+    // The place stays for somebody else.
+    const auto untilHeLeaves = [this](const TouchListenerPtr& tap) { whenLeft([tap] { tap->remove(); }); };
+    untilHeLeaves(addClickEventListener(
+        &stand, [this] { notify(onTouched); }, {}, 1));
+    if (isMine_)
+        untilHeLeaves(addClickEventListener(&part("img_tuoguan"), [this] { notify(onAutoPlayEnded); }));
     addSkill();
 
     Node* bubble = board_.add(Layout::loadNode("layout/yahtzee/Node_Chat.csb"), kBubbleZ);

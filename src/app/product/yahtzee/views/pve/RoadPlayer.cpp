@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/pve/RoadPlayer.h"
 
 #include "app/MyApp.h"
+#include "app/utils/common/Avatars.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Numbers.h"
@@ -23,7 +24,7 @@ std::vector<RoadPlayer> rankPlayers(const nlohmann::json& rows)
     std::vector<RoadPlayer> players;
     for (const nlohmann::json& row : toList(rows))
         players.push_back({toInteger(row, "playerId"), toText(row, "username"), toText(row, "icon"),
-                           int(toInteger(row, "pve_score"))});
+                           toText(row, "country_id"), int(toInteger(row, "pve_score"))});
     std::stable_sort(players.begin(), players.end(),
                      [](const RoadPlayer& a, const RoadPlayer& b) { return a.score > b.score; });
     for (size_t i = 0; i < players.size(); ++i)
@@ -34,7 +35,7 @@ std::vector<RoadPlayer> rankPlayers(const nlohmann::json& rows)
 void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& faces)
 {
     constexpr int kMedals = 3;
-    constexpr float kFace = 66, kNameWidth = 250;
+    constexpr float kFace = 66, kNameWidth = 200;
     constexpr Color kOnWhite{217, 134, 0}, kOnGold{138, 74, 0};
     const bool hasMedal = player.place <= kMedals;
     auto* medal = row.find<Sprite>("icon");
@@ -43,6 +44,7 @@ void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& f
         medal->setPicture("#yahtzee_ranking_rank_0" + std::to_string(player.place) + ".png");
     row.find<Label>("rank")->setText(hasMedal ? "" : std::to_string(player.place));
     showFitting(*row.find<Label>("ttf_name"), player.name, kNameWidth);
+    GlobalLoadCountryHandle(row.find<Sprite>("country"), player.country);
     auto* score = row.find<Label>("ttf_pts");
     score->setText(std::to_string(player.score) + "pts");
     score->setColor(player.isMe() ? kOnGold : kOnWhite);

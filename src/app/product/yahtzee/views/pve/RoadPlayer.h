@@ -9,7 +9,7 @@ namespace yahtzee {
 /// The player or a friend of his on the season's road.
 struct RoadPlayer {
     long long playerId = 0;
-    std::string name, icon;
+    std::string name, icon, country;
     int score = 0;
     /// Among all of them, from 1.
     int place = 0;

@@ -77,6 +77,8 @@ void showPlayer(Node& side, const GameUser& room, const PlayerInfo& player, bool
     if (counts)
         numChangeEffect(points, player.sheet.total);
 
+    if (player.hasLeft)
+        darkNode(&side); // whatever his points say
     Node* stand = side.find("pet_wt");
     auto* pet = stand->add<PetAnimation>(player.petId);
     pet->setPosition(stand->size().width / 2, kPetHeight);
