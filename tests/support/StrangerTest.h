@@ -13,12 +13,17 @@ protected:
         Platform::gameId = gameId;
         logIn();
         app->userData->setLanguage("en");
+        takeRoom();
+    }
+    ~StrangerTest() override { app->gameUser = nullptr; }
+
+    /// One that has heard nothing yet.
+    void takeRoom()
+    {
         room = std::make_shared<Room>(7001, 42, "session", std::make_shared<SilentLine>(asked));
         room->room_id = 100;
         app->gameUser = room;
     }
-    ~StrangerTest() override { app->gameUser = nullptr; }
-
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
 
     Lines asked;

@@ -2,8 +2,11 @@
 #include "app/product/yahtzee/model/Questions.h"
 #include "app/product/yahtzee/model/RoomKind.h"
 #include "app/product/yahtzee/model/Season.h"
+#include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/guaguaka/Foil.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
+#include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaBuyNode.h"
+#include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
 #include "app/product/yahtzee/views/pve/SeasonClock.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievement.h"
@@ -11,7 +14,9 @@
 #include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
+#include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "engine/ui/Button.h"
 #include "server/lobby/Season.h"
 #include "support/DiceHallTest.h"
 
@@ -46,6 +51,14 @@ protected:
         ASSERT_TRUE(offered(button)) << button;
         tap(offered(button));
         advance(0.5f);
+    }
+
+    /// A row of the card's fields.
+    void rub(float height)
+    {
+        const Node& area = *shown<Foil>();
+        for (float off : {-30.f, 30.f})
+            drag(area.toScreen({0, height + off}), area.toScreen({area.size().width, height + off}));
     }
 
     /// The server plays for both, until the player is back in the hall.
@@ -109,6 +122,32 @@ TEST_F(YahtzeeCampaignTest, ANewSeasonBeginsWithoutPoints)
     EXPECT_FALSE(shown<YahtzeePVEDevilLayer>());
 }
 
+TEST_F(YahtzeeCampaignTest, ARealmWithoutProgressBeginsWithItsFirstStage)
+{
+    enterHall();
+    app->userData->myPveInfo.erase(kRealm);
+    running().add(std::make_unique<YahtzeePVEDevilLayer>(kRealm, 0));
+    EXPECT_TRUE(offered("btn"));
+    for (const Node* row : shown<YahtzeePVEDevilLayer>()->find("scrollView")->children())
+        EXPECT_FALSE(row->find("done")->visible());
+}
+
+TEST_F(YahtzeeCampaignTest, TheCampaignOpensOnceAfterAStage)
+{
+    app->userData->currentHid = CampaignHall;
+    app->userData->pveParams = kFirstStage;
+    GameEntryArgs args;
+    args.isUpdate = true;
+    app->enterHall(args);
+    advance(0);
+    tap(running().find("mode_10"));
+    wait([] { return !app->userData->pveParams; });
+    int screens = 0;
+    for (const Node* child : running().children())
+        screens += dynamic_cast<const YahtzeePVELayer*>(child) != nullptr;
+    EXPECT_EQ(screens, 1);
+}
+
 TEST_F(YahtzeeCampaignTest, WhoHasLostWaitsOrPays)
 {
     account().lockedUntil[kRealm] = dev->lobby.now() + 90;
@@ -161,23 +200,56 @@ TEST_F(YahtzeeCampaignTest, ACardIsScratchedToItsPrize)
     press("btn_gold");
     ASSERT_TRUE(wait([] { return shown<YahtzeeGuaGuaKaPlayLayer>(); }));
     advance(0.5f);
-    const Node& area = *shown<Foil>();
-    const auto rubLine = [&](float height) {
-        const Vec2 from = area.toScreen({0, height}), to = area.toScreen({area.size().width, height});
-        drag(from, to);
-    };
-    for (float height : {94.f, 296.f})
-        for (float off : {-30.f, 30.f})
-            rubLine(height + off);
+    rub(94);
+    rub(296);
     advance(1);
     EXPECT_EQ(account().items[kCard], cards) << "three fields are still covered";
-    for (float off : {-30.f, 30.f})
-        rubLine(498 + off);
+    rub(498);
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_EQ(account().items[kCard], cards - 1);
     EXPECT_EQ(app->userData->getItemNum(kCard), cards - 1);
     press("btn_confirm");
     EXPECT_FALSE(shown<YahtzeeGuaGuaKaPlayLayer>());
+}
+
+TEST_F(YahtzeeCampaignTest, ACardOfTheBackpackStaysUntilItsPrizeHasBeenSeen)
+{
+    enterHall();
+    press("center_top_menu_packaceButtton");
+    shown<YahtzeePackageLayer>()->add(std::make_unique<YahtzeePackageInfoView>(1001, true), LobbyPopup::kZ);
+    advance(0.5f);
+    press("btn_gold");
+    ASSERT_TRUE(wait([] { return shown<YahtzeeGuaGuaKaPlayLayer>(); }));
+    advance(0.5f);
+    const int cards = app->userData->getItemNum(1001);
+    for (float height : {94.f, 296.f, 498.f})
+        rub(height);
+    ASSERT_TRUE(wait([=] { return app->userData->getItemNum(1001) < cards; })) << "his finger reaches the card";
+    tap(shown<YahtzeeGuaGuaKaPlayLayer>()->find("btn_close"));
+    EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
+}
+
+TEST_F(YahtzeeCampaignTest, WhoLacksDiamondsForCardsComesBackWithThem)
+{
+    enterHall();
+    app->userData->setDiamonds(0);
+    running().add(std::make_unique<YahtzeeGuaguakaBuyNode>(1002), LobbyPopup::kZ);
+    EXPECT_FALSE(running().find<Button>("btn_add5")->enabled());
+    app->userData->setDiamonds(100000);
+    EXPECT_TRUE(running().find<Button>("btn_add5")->enabled());
+}
+
+TEST_F(YahtzeeCampaignTest, TheElfPrinceComesWithTheFirstPurchase)
+{
+    constexpr int kElfPrince = 5029;
+    enterHall();
+    app->userData->gift_id = 7;
+    app->userData->gift_awards = json::parse(R"([[5001, 1], ["diamonds", 300]])");
+    running().add(std::make_unique<YahtzeePackageInfoView>(kElfPrince, false), LobbyPopup::kZ);
+    advance(0.5f);
+    press("btn_shop");
+    ASSERT_TRUE(shown<Offer>());
+    EXPECT_EQ(shown<Offer>()->find<Label>("pet_name")->text(), nameOf(kElfPrince));
 }
 
 TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
@@ -197,6 +269,9 @@ TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     press("btn_confirm");
     EXPECT_TRUE(running().find("duihao")->visible());
+    app->userData->currectPve = nullptr; // the season ends while he looks at it
+    press("btn_receive");
+    EXPECT_FALSE(running().find("btn_receive")->visibleOnStage());
 }
 
 TEST_F(YahtzeeCampaignTest, TheSeasonTellsWhatComesNext)

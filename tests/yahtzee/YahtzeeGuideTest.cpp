@@ -106,9 +106,11 @@ TEST_F(YahtzeeGuideTest, WhoComesBackGoesOnWhereHeWas)
         EXPECT_TRUE(isShown(each.shown)) << each.seen;
         EXPECT_TRUE(wait([&] { return reported() == each.reported; })) << each.seen;
     }
-    account().give(PetStage::kPebble, 1);
+    for (int pet : {5002, 5003, 5004, 5005, 5007, 5008, PetStage::kPebble})
+        account().give(pet, 1);
     comeBackAfter(16);
-    EXPECT_TRUE(isShown(YahtzeeGuide::NewPet));
+    ASSERT_NO_FATAL_FAILURE(follow(YahtzeeGuide::NewPet)) << "among so many";
+    EXPECT_TRUE(isShown(YahtzeeGuide::TakePet));
 }
 
 /// He could touch nothing but what does not help him.

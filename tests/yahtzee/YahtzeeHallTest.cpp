@@ -6,9 +6,11 @@
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/LeaguePages.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/ui/ScrollView.h"
 #include "server/tables/YahtzeeTable.h"
 #include "support/DiceHallTest.h"
+#include "support/YahtzeeWay.h"
 
 namespace yahtzee {
 
@@ -32,6 +34,15 @@ TEST_F(DiceHallTest, EachWayToPlayOpensAlsoFromTheSide)
     EXPECT_TRUE(shown<YahtzeePvpLayer>());
     enterHall();
     EXPECT_TRUE(shown<YahtzeePvpLayer>()) << "the player comes back to what he has played";
+}
+
+TEST_F(DiceHallTest, ThePlusBesideABalanceLeadsToTheStore)
+{
+    enterHall();
+    const Node& purse = *running().find("recharge_diamond");
+    tap(purse.toScreen({purse.size().width - 38, purse.size().height / 2}));
+    advance(0.5f);
+    EXPECT_TRUE(shown<Store>());
 }
 
 TEST_F(DiceHallTest, ThePlayerTakesAPetAlong)
@@ -134,6 +145,30 @@ TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
     EXPECT_TRUE(wait([this] { return !BattleSearch::current() && !account().table.lock(); }));
     EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
     EXPECT_FALSE(running().network_loading);
+}
+
+TEST_F(DiceHallTest, ARefusalDoesNotBringBackASearchThatWasGivenUp)
+{
+    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+    app->userData->currentHid = RankedHall;
+    enterHall();
+    press("btn_match");
+    ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
+    BattleSearch::current()->cancel();
+    app->gameUser->dataDispatch(1, {9}); // on its way before the server heard of it
+    EXPECT_FALSE(BattleSearch::current());
+}
+
+TEST_F(DiceHallTest, OnlyARankedMatchWaitsForItsOpponent)
+{
+    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+    for (RoomKind kind : {RoomKind::Stage, RoomKind::Challenge}) {
+        enterHall();
+        YahtzeeWay::open(account());
+        const YahtzeeWay way{kind};
+        gotoGameScene(ask(way.request(), way.terms()));
+        EXPECT_TRUE(wait([] { return isIn("YahtzeeGameScene"); })) << way.name();
+    }
 }
 
 TEST_F(DiceHallTest, ASearchEndsAfterTheSixthAttempt)

@@ -40,6 +40,36 @@ TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
     EXPECT_TRUE(canRoll()) << "also when the room is told without its players";
 }
 
+TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldHisTurnCanBePlayed)
+{
+    const std::string me = R"([7001,42,"me",1,1])", other = R"([5001,0,"b",1,2])", both = me + "," + other;
+    const auto tell = [](int state, int turn, const std::string& players) {
+        return std::pair(2, "[5,100,10,0,200," + std::to_string(state) + ",0,0," + std::to_string(turn) + ",[" +
+                                players + "]]");
+    };
+    const std::pair<int, std::string> turn{11, "7001"}, back{30, "[]"};
+    using Messages = std::vector<std::pair<int, std::string>>;
+    const std::pair<const char*, Messages> cases[] = {
+        {"alone", {tell(1, 0, me), turn}},
+        {"one by one", {tell(0, 0, me), tell(0, 0, other), turn}},
+        {"the other one late", {tell(0, 0, me), turn, tell(1, 7001, other)}},
+        {"again", {tell(0, 0, both), tell(0, 0, both), turn, tell(1, 7001, both)}},
+        {"late, as before the match", {tell(0, 0, both), turn, tell(0, 0, both)}},
+        {"as before the match", {tell(1, 7001, both), turn, tell(0, 7001, both), turn}},
+        {"after a return", {tell(0, 7001, both), back}},
+    };
+    for (const auto& [name, messages] : cases) {
+        takeRoom();
+        hear(messages[0].first, messages[0].second);
+        app->enterScene("yahtzee/views/YahtzeeGameScene", {});
+        advance(0);
+        for (size_t i = 1; i < messages.size(); ++i)
+            hear(messages[i].first, messages[i].second);
+        advance(3);
+        EXPECT_TRUE(canRoll()) << name;
+    }
+}
+
 TEST_F(YahtzeeStrangerTest, ARefusedHoldIsTakenBack)
 {
     hear(11, "7001");

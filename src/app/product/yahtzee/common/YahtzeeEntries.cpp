@@ -24,11 +24,10 @@ RoomEntry makeEntry()
     return entry;
 }
 
-/// Friends wait for each other at the board.
-bool isComplete()
+/// Who plays against him may come later, to the board. Only a ranked match waits for its opponent.
+bool isToldOfPlayer()
 {
-    const auto& room = dynamic_cast<const GameUser&>(*app->gameUser);
-    return room.getMyInfo() && (room.getOpponent() || room.getKind() == RoomKind::Friends);
+    return dynamic_cast<const GameUser&>(*app->gameUser).getMyInfo();
 }
 
 } // namespace
@@ -37,7 +36,7 @@ void enterRoom(const GameEntryArgs& args)
 {
     LayoutFile::readAhead("layout/yahtzee/Scene_Yahtzee_Game.csb");
     RoomEntry entry = makeEntry();
-    entry.isReady = isComplete;
+    entry.isReady = isToldOfPlayer;
     if (args.hid == RankedHall && app->gameUser)
         BattleSearch::attend(entry);
     entry.enter(args);

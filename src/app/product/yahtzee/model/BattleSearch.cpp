@@ -84,6 +84,8 @@ void BattleSearch::take(const json& reply)
 /// In a moment. After the last attempt he reads why it has failed.
 void BattleSearch::tryAgain(const std::string& reason)
 {
+    if (isUnwanted_)
+        return giveUp();
     if (joins_ >= kJoins) {
         end();
         AlertView::show({"", reason.empty() ? YahtzeeConfigHelp::getTip("YA_MATCHING_ERROR") : reason},
@@ -113,20 +115,19 @@ void BattleSearch::end()
 void BattleSearch::attend(RoomEntry& entry)
 {
     std::shared_ptr<BattleSearch> search = current();
-    if (!search)
+    if (!search) {
         search = start();
+        search->ante_ = app->gameUser->room_ante;
+    }
     search->room_ = app->gameUser;
-    search->ante_ = app->gameUser->room_ante;
     entry.isReady = [search] { return search->hasOpponent(); };
     entry.onWaiting = [search] { search->await(); };
     entry.tryAgain = [search] { search->tryAgain(); };
     entry.tries = kJoins;
     entry.heard = {SearchEnded::command};
     app->gameUser->registerViewCallback(SearchEnded::command, [search](const json& data) {
-        if (!SearchEnded::read(data).isCancelled)
-            return;
-        search->end();
-        HttpRpcCode::rpcCancelMatching();
+        if (SearchEnded::read(data).isCancelled)
+            search->giveUp();
     });
 }
 
@@ -150,10 +151,15 @@ void BattleSearch::await()
 
 void BattleSearch::cancel()
 {
-    if (const auto room = room_.lock(); room && room->line->isConnected()) {
-        room->ask(AskSearchEnd{});
-        return;
-    }
+    const auto room = room_.lock();
+    if (!room || !room->line->isConnected())
+        return giveUp();
+    isUnwanted_ = true;
+    room->ask(AskSearchEnd{});
+}
+
+void BattleSearch::giveUp()
+{
     end();
     HttpRpcCode::rpcCancelMatching();
 }

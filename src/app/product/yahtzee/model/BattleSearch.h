@@ -37,6 +37,7 @@ private:
     void take(const nlohmann::json& reply);
     void tryAgain(const std::string& reason = {});
     void end();
+    void giveUp();
 
     bool hasOpponent();
     void await();
@@ -44,8 +45,9 @@ private:
     static inline std::weak_ptr<BattleSearch> current_;
 
     bool isRunning_ = true;
-    bool isInHall_ = false; // which shows it
-    bool isAsking_ = false; // for a room
+    bool isInHall_ = false;   // which shows it
+    bool isAsking_ = false;   // for a room
+    bool isUnwanted_ = false; // the server has been told, and has not answered
     long long ante_ = 0;
     int joins_ = 0;
     Timer pause_;

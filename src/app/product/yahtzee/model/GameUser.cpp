@@ -41,7 +41,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             player->autoPlay = state.status;
     });
     inTurn<GameStart>([this](const GameStart&) { room_state = 1; });
-    inTurn<Rejoined>([this](const Rejoined&) { isInStep_ = true; });
+    inTurn<Rejoined>([this](const Rejoined&) {
+        room_state = 1;
+        isInStep_ = true;
+    });
     atOnce<Gift>();
     receive<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure); });
     atOnce<SearchEnded>([this](const SearchEnded& end) {
@@ -61,10 +64,11 @@ void GameUser::takeRoom(const RoomInfo& info)
     hid = info.hid;
     room_wanfa = info.mode;
     room_ante = info.ante;
-    room_state = info.state;
+    room_state = std::max(room_state, info.state);
     realm = info.realm;
     creatorId = info.creatorId;
-    operatorId = info.operatorId;
+    if (info.operatorId)
+        operatorId = info.operatorId;
     // Who is missing stays: some rooms are told in parts.
     for (PlayerRow row : info.players) {
         const PlayerInfo* opponent = getOpponent();

@@ -20,7 +20,7 @@ public:
     // ---- The room
 
     RoomKind getKind() const { return roomKindOf(hid, room_wanfa); }
-    /// 0 until the match begins.
+    /// 0 until the match begins. It does not go back.
     int room_state = 0;
     /// Of the campaign, or -1.
     int realm = -1;

@@ -8,6 +8,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/Settings.h"
 
 #include <algorithm>
 
@@ -95,6 +96,7 @@ void ChallengeReplay::onEnter()
 {
     board_ = add(std::make_unique<Board>(room_));
     board_->onBack = [this] { remove(); };
+    board_->onSettings = [this] { Settings::open(*this); };
     board_->letWatch();
     board_->showRoom();
     playNext();

@@ -55,9 +55,7 @@ void YahtzeeGameScene::onEnter()
     setUpBoard();
     listenToRoom();
     joinRoom();
-    const bool meet = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
-    if (meet)
-        add(std::make_unique<FaceOff>(*room_), kWaitingZ);
+    introduce();
     invitations_.challenge();
 }
 
@@ -80,7 +78,10 @@ void YahtzeeGameScene::setUpBoard()
 
 void YahtzeeGameScene::listenToRoom()
 {
-    room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { refreshWaiting(); });
+    room_->listen<RoomInfo>(*this, [this](const RoomInfo&) {
+        refreshWaiting();
+        introduce();
+    });
     room_->listen<Turn>(*this, [this](const Turn&) { showTurn(); });
     room_->listen<GameStart>(*this, [](const GameStart&) { Platform::isWarWithFriends = 0; });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
@@ -119,6 +120,14 @@ GameEntryArgs YahtzeeGameScene::hallEntry() const
 }
 
 // ---- Before the match
+
+/// Shows both of them once, as soon as they are here. Friends see each other at the table.
+void YahtzeeGameScene::introduce()
+{
+    const bool isDue = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
+    if (isDue && room_->getOpponent() && !std::exchange(hasMet_, true))
+        add(std::make_unique<FaceOff>(*room_), kWaitingZ);
+}
 
 /// Friends see the number of their room until one of them begins.
 void YahtzeeGameScene::refreshWaiting()

@@ -37,6 +37,7 @@ protected:
 private:
     void setUpBoard();
     void listenToRoom();
+    void introduce();
     void refreshWaiting();
     void showClock(bool shown);
 
@@ -57,6 +58,7 @@ private:
     Ref<Node> clock_;
     Ref<Node> chat_;
     Ref<Node> question_;
+    bool hasMet_ = false;
     bool hasBegun_ = false;
     bool isLeaving_ = false;
 };

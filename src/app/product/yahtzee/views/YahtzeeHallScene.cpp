@@ -206,8 +206,7 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
     case RankedHall: return show(std::make_unique<YahtzeePvpLayer>(), slides);
     case FriendsHall:
         HttpRpcCode::rpcGetChallenges(whileAlive(this, [this, slides](const nlohmann::json& people) {
-            if (!mode_)
-                show(std::make_unique<YahtzeeFriendsPlayLayer>(people), slides);
+            show(std::make_unique<YahtzeeFriendsPlayLayer>(people), slides);
         }));
     }
 }
@@ -226,8 +225,11 @@ void YahtzeeHallScene::openCards()
     add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kModeZ);
 }
 
+/// One at a time: the player may have chosen another while the server was asked.
 void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 {
+    if (mode_)
+        return;
     ModeLayer* shown = add(std::move(layer), kModeZ);
     mode_ = shown;
     if (slides)

@@ -59,7 +59,7 @@ bool Offer::isDue()
 void Offer::onEnter()
 {
     LobbyPopup::open(LobbyStyle::layout("Offer"));
-    const bool isClaimable = app->userData->getIsGetFirstRecharge() == kOfferClaimable;
+    const bool isClaimable = isFirstPurchase_ || app->userData->getIsGetFirstRecharge() == kOfferClaimable;
     if (const json& awards = app->userData->gift_awards;
         !isClaimable && hasPack() && !toList(decodedJson(awards)).empty()) {
         describe(style_.pack);

@@ -12,6 +12,10 @@ public:
     /// GAME_CORBAN_GIFT_STATE tell that this may have changed.
     static bool isDue();
     static Offer* open(Node& over, int z = kZ) { return over.add(std::make_unique<Offer>(), z); }
+    /// The gift for the first purchase, whatever else there is.
+    static void openFirstPurchase(Node& over) { over.add(std::make_unique<Offer>(true), kZ); }
+
+    explicit Offer(bool isFirstPurchase = false) : isFirstPurchase_(isFirstPurchase) {}
 
 protected:
     void onEnter() override;
@@ -27,6 +31,7 @@ private:
     void claim();
     void decorate();
 
+    const bool isFirstPurchase_;
     const OfferStyle& style_ = LobbyStyle::current().offer;
     OfferStyle::Goods goods_;
 };

@@ -17,6 +17,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
 #include "engine/base/Random.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -27,7 +28,6 @@ namespace yahtzee {
 
 namespace {
 
-constexpr int kZ = 100;
 constexpr size_t kFields = 9, kAlike = 3;
 constexpr int kMegaCard = 1002;
 constexpr float kPlayTitleWidth = 560, kPicture = 150, kPlayCountWidth = 160;
@@ -68,7 +68,7 @@ void YahtzeeGuaGuaKaPlayLayer::play(Node& over, int card)
             for (const nlohmann::json& other : toList(fieldOf(reply, "award_other")))
                 others.push_back(readPrize(other));
             over.add(std::make_unique<YahtzeeGuaGuaKaPlayLayer>(card, readPrize(fieldOf(reply, "award_item")), others),
-                     kZ);
+                     LobbyPopup::kZ);
         }));
 }
 
@@ -153,7 +153,9 @@ void YahtzeeGuaGuaKaPlayLayer::listen()
     };
     listener.ended = [this](const Touch&) {
         KW::remove(dust_);
-        if (!isOpen_ && foil_->isOpen())
+        if (isOpen_)
+            claim(); // it may have failed
+        else if (foil_->isOpen())
             reveal();
     };
     area_->listenTouch(std::move(listener));
@@ -188,16 +190,21 @@ void YahtzeeGuaGuaKaPlayLayer::reveal()
 
 void YahtzeeGuaGuaKaPlayLayer::claim()
 {
+    if (std::exchange(isClaiming_, true))
+        return;
     GuideController::removeGuideLayer();
-    isClaiming_ = true;
-    HttpRpcCode::rpcTakeScratched(
-        card_, whileAlive(this, [this] { delayCallBack(this, kBeforePrize, [this] { showPrize(); }); }),
-        whileAlive(this, [this] { isClaiming_ = false; }));
+    HttpRpcCode::rpcTakeScratched(card_,
+                                  whileAlive(this,
+                                             [this] {
+                                                 hasPrize_ = true;
+                                                 delayCallBack(this, kBeforePrize, [this] { showPrize(); });
+                                             }),
+                                  whileAlive(this, [this] { isClaiming_ = hasPrize_; }));
 }
 
 void YahtzeeGuaGuaKaPlayLayer::showPrize()
 {
-    add(std::make_unique<YahtzeeAwardAlert>(prize_.item, prize_.count, false, true, [this] { finish(); }), kZ);
+    add(std::make_unique<YahtzeeAwardAlert>(prize_.item, prize_.count, false, true, [this] { finish(); }));
 }
 
 /// Only now does the hall hear that the player may have reached another level.

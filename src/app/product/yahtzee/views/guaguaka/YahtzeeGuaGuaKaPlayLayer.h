@@ -45,7 +45,9 @@ private:
     Foil* foil_ = nullptr;
     Ref<Node> dust_;
     bool isOpen_ = false;
+    /// Until the prize shows; a claim that has failed can be made again.
     bool isClaiming_ = false;
+    bool hasPrize_ = false;
 };
 
 } // namespace yahtzee

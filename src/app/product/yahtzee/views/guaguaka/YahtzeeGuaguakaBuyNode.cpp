@@ -4,6 +4,7 @@
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
@@ -32,6 +33,7 @@ void YahtzeeGuaguakaBuyNode::onEnter()
     for (const auto& [button, step] : kSteps)
         click(button, [this, step = step] { change(step); });
     change(0);
+    GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { change(0); });
 }
 
 int YahtzeeGuaguakaBuyNode::price() const

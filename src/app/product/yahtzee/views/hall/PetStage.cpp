@@ -71,7 +71,8 @@ void PetStage::addRow()
     for (const char* arrow : {"btn_left", "btn_rigth"})
         allowClick(part(arrow), scrolls);
     show(app->userData->petId);
-    scrollToShown();
+    // The tutorial speaks of it, and then nothing else can be touched.
+    scrollTo(YahtzeeGuide::isLearning() && heads_.count(kPebble) ? kPebble : shown_, 0);
 }
 
 void PetStage::addHead(int petId, float x)
@@ -97,15 +98,15 @@ void PetStage::addHead(int petId, float x)
     heads_[petId] = head;
 }
 
-void PetStage::scrollToShown() const
+void PetStage::scrollTo(int petId, float seconds) const
 {
     auto& row = part<ScrollView>("center_play_cw_ListView");
-    const auto head = heads_.find(shown_);
+    const auto head = heads_.find(petId);
     const float hidden = row.innerSize().width - row.size().width;
     if (head == heads_.end() || hidden <= 0)
         return;
     const float left = head->second->parent()->position().x - row.size().width / 2;
-    row.scrollTo({100 * std::clamp(left / hidden, 0.0f, 1.0f), 0}, kScroll);
+    row.scrollTo({100 * std::clamp(left / hidden, 0.0f, 1.0f), 0}, seconds);
 }
 
 /// It brings the next heads.
@@ -194,7 +195,7 @@ void PetStage::step(int way)
     const Vec2 walk{-kAway * float(way), 0};
     pet_->run(sequence(moveBy(kWalk, walk), call([this, next = pets[size_t(shown)], walk] {
                            show(next);
-                           scrollToShown();
+                           scrollTo(shown_, kScroll);
                            if (!pet_)
                                return;
                            pet_->setPosition(pet_->position().x - walk.x, 0);
@@ -234,13 +235,13 @@ void PetStage::takeAlong()
 {
     const bool isLesson = YahtzeeGuide::isLearning(); // then Vexo has the last word
     YahtzeeGuide::reach({YahtzeeGuide::Farewell});
-    HttpRpcCode::rpcSetPet(shown_, whileAlive(this, [this, isLesson] {
-                               mark();
-                               showTexts();
-                               if (!isLesson)
-                                   AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PVE_UPTOSCENE")},
-                                                   AlertView::Toast);
-                           }));
+    HttpRpcCode::rpcSetPet(
+        shown_, whileAlive(this, [this, isLesson] {
+            mark();
+            showTexts();
+            if (!isLesson)
+                AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PVE_UPTOSCENE")}, AlertView::Toast);
+        }));
 }
 
 } // namespace yahtzee

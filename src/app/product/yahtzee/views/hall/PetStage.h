@@ -24,7 +24,7 @@ protected:
 private:
     void addRow();
     void addHead(int petId, float x);
-    void scrollToShown() const;
+    void scrollTo(int petId, float seconds) const;
     void connectArrow(const char* name, float way);
 
     void show(int petId);

@@ -103,7 +103,7 @@ void YahtzeePackageInfoView::lookForIt()
 {
     switch (YahtzeeConfigHelp::getPetConfig(item_)->address) {
     case ScratchCard: add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kZ); return;
-    case FirstPurchase: Offer::open(*this); return;
+    case FirstPurchase: Offer::openFirstPurchase(*this); return;
     case Campaign:
     case CampaignRoad:
         if (auto* hall = dynamic_cast<YahtzeeHallScene*>(AppBase::getRunningScene()))

@@ -169,6 +169,8 @@ void YahtzeeLayerAchievement::showGift() const
 void YahtzeeLayerAchievement::openGift()
 {
     const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    if (step() >= steps.size())
+        return showGift(); // its season has gone
     add(std::make_unique<YahtzeeLayerAchievementReceived>(steps[step()], [this] { showGift(); }), LobbyPopup::kZ);
 }
 

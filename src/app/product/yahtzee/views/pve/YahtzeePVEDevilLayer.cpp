@@ -97,9 +97,11 @@ PveProgress YahtzeePVEDevilLayer::progress() const
     return realm_.id && found != app->userData->myPveInfo.end() ? found->second : PveProgress();
 }
 
+/// Who has no progress in a realm begins with its first stage.
 YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveRealm& stage) const
 {
-    const int current = progress().currentId;
+    const int first = YahtzeeConfigHelp::getPveRealmById(realm_.id).front()->rid;
+    const int current = app->userData->myPveInfo.count(realm_.id) ? progress().currentId : first;
     if (!realm_.id || current == stage.rid)
         return State::Current;
     return current == 0 || current > stage.rid ? State::Cleared : State::Closed;
