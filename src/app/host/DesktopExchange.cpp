@@ -63,6 +63,11 @@ DesktopExchange::DesktopExchange()
 
 DesktopExchange::~DesktopExchange()
 {
+    end();
+}
+
+void DesktopExchange::end()
+{
     current_ = nullptr;
     asking_.stop();
 }
@@ -83,8 +88,11 @@ void DesktopExchange::post(json call, std::function<void()> done)
         return;
     call["aid"] = app->userData->aid;
     HttpClient::post(config.SERVER_URL + "host/", Json::encode(call), [done = std::move(done)](const HttpReply& reply) {
+        constexpr int kNotFound = 404;
         if (current_ && reply.ok())
             current_->receive(decodedJson(reply.body));
+        else if (current_ && reply.status == kNotFound)
+            current_->end();
         if (done)
             done();
     });

@@ -7,7 +7,7 @@
 #include <string>
 
 /// Carries what players say and send to each other between the clients on a desktop, by way of the development server.
-/// While there is none of these, DesktopHost keeps it to itself.
+/// While there is none of these, or the server knows nothing of it, DesktopHost keeps it to itself.
 class DesktopExchange {
 public:
     DesktopExchange();
@@ -23,6 +23,7 @@ public:
 private:
     void post(nlohmann::json call, std::function<void()> done = nullptr);
     void receive(const nlohmann::json& news);
+    void end();
 
     static inline DesktopExchange* current_ = nullptr;
     Timer asking_;
