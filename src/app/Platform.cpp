@@ -334,8 +334,7 @@ void Platform::getipv6host(const std::string& host, int port, std::function<void
 {
     auto answered = [host, callback](const json& reply) {
         const bool mapped = toInteger(reply, "isipv6") == 1;
-        if (mapped)
-            config.ISIPV6 = true;
+        config.ISIPV6 = mapped;
         const std::string address = mapped ? toText(reply, "host") : "";
         callback(address.empty() ? host : address);
     };

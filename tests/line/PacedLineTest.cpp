@@ -1,6 +1,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/event/GameEvent.h"
 #include "support/ConnectionTest.h"
+#include "support/StandInHost.h"
 
 namespace {
 
@@ -202,6 +203,24 @@ TEST_F(PacedLineTest, PauseAndResync)
     line().reconnect();
     advance(1);
     EXPECT_FALSE(peer.called());
+}
+
+/// Each network may have another one.
+TEST_F(PacedLineTest, AnIphoneAsksForTheAddressBeforeEachConnection)
+{
+    StandInHost host(StandInHost::Ios);
+    line().connect("127.0.0.1", peer.port());
+    for (const bool answers : {true, true, false}) {
+        EXPECT_EQ(host.lastCall.substr(0, 7), "getIPV6");
+        host.lastCall.clear();
+        EXPECT_FALSE(peer.called());
+        if (answers)
+            host.answer({{"isipv6", 0}});
+        ASSERT_NO_FATAL_FAILURE(meet());
+        ASSERT_TRUE(wait([this] { return line().isConnected(); }));
+        peer.hangUp();
+        ASSERT_TRUE(wait([&] { return !host.lastCall.empty(); }));
+    }
 }
 
 TEST_F(PacedLineTest, TakingPartEndsTheReconnection)

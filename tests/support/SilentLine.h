@@ -20,7 +20,11 @@ public:
     }
     void hold(std::set<int>) override {}
     void release() override {}
-    void reconnect() override { logIn_(); }
+    bool reconnect() override
+    {
+        logIn_();
+        return true;
+    }
     void pause() override {}
     void close() override {}
 

@@ -39,8 +39,8 @@ public:
     virtual void release() = 0;
 
     /// Connects anew to the same server, to get back in step with it. What has arrived but not reached the room is
-    /// dropped.
-    virtual void reconnect() = 0;
+    /// dropped. False when there is no server to come back to.
+    virtual bool reconnect() = 0;
     /// Closes while the client is in the background. reconnect() leads back.
     virtual void pause() = 0;
     /// The end: nobody comes back to this server.

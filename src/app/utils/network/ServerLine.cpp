@@ -1,5 +1,6 @@
 #include "app/utils/network/ServerLine.h"
 
+#include "app/Platform.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/network/NetworkNotice.h"
 #include "app/utils/network/TrafficLog.h"
@@ -14,6 +15,8 @@ namespace {
 
 /// Of JSON that waits for the room. Who is so far behind catches up by a new login, and the memory stays bounded.
 constexpr size_t kLongestBacklog = 4 << 20;
+/// For the host, to say at which address this device reaches the server.
+constexpr float kHostPatience = 3;
 
 } // namespace
 
@@ -42,12 +45,27 @@ void ServerLine::open()
     stop();
     received_.clear();
     backlog_ = 0;
-    if (server_)
-        socket_.connect(server_->host, server_->port);
+    if (!server_)
+        return;
+    // Each network may have another address for it. A host that does not answer has none.
+    const auto call = [this, attempt = attempt_](const std::string& host) {
+        if (attempt == attempt_)
+            this->call(host);
+    };
+    retry_ = Stage::get().scheduler().schedule([call, host = server_->host] { call(host); }, kHostPatience);
+    Platform::getipv6host(server_->host, server_->port, whileAlive(this, call));
+}
+
+void ServerLine::call(const std::string& host)
+{
+    ++attempt_;
+    retry_.stop();
+    socket_.connect(host, server_->port);
 }
 
 void ServerLine::stop()
 {
+    ++attempt_;
     for (Timer* timer : {&step_, &heartbeat_, &retry_})
         timer->stop();
     socket_.close();
@@ -56,9 +74,10 @@ void ServerLine::stop()
                    waiting_.end());
 }
 
-void ServerLine::reconnect()
+bool ServerLine::reconnect()
 {
     open();
+    return server_.has_value();
 }
 
 void ServerLine::pause()

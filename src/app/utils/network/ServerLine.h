@@ -17,7 +17,7 @@ public:
     void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
     void hold(std::set<int> butFor = {TcpFrame::Login}) override { heard_ = std::move(butFor); }
     void release() override { heard_.reset(); }
-    void reconnect() override;
+    bool reconnect() override;
     void pause() override;
     void close() override;
 
@@ -68,6 +68,7 @@ private:
     };
 
     void open();
+    void call(const std::string& host);
     void stop();
     void receive(const TcpFrame& frame);
     void onStanding();
@@ -78,6 +79,7 @@ private:
     Timer step_;
     Timer heartbeat_;
     Timer retry_;
+    int attempt_ = 0;
     std::deque<TcpFrame> received_;
     size_t backlog_ = 0; // since `received_` was last empty
     std::optional<std::set<int>> heard_;

@@ -32,7 +32,7 @@ public:
     void send(int command, json data, AfterLoss, Haste) override { answer_(command, data); }
     void hold(std::set<int>) override {}
     void release() override {}
-    void reconnect() override {}
+    bool reconnect() override { return false; }
     void pause() override {}
     void close() override {}
 

@@ -123,13 +123,7 @@ void RoomEntry::enter(GameEntryArgs args) const
                         AppBase::getRunningScene() ? AlertView::Question : AlertView::Message);
         return;
     }
-    // On some networks, the device reaches the server under another address.
-    const auto way = std::make_shared<Way>(Way{*this, args});
-    Platform::getipv6host(args.url, args.port, [way, room = std::weak_ptr(app->gameUser)](const std::string& host) {
-        way->args.url = host;
-        if (const std::shared_ptr<BaseUser> present = room.lock())
-            connect(way, *present);
-    });
+    connect(std::make_shared<Way>(Way{*this, std::move(args)}), *app->gameUser);
 }
 
 AlertView* RoomEntry::Refusal::tell(int status, std::function<void()> onRead) const
