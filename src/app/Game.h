@@ -53,6 +53,9 @@ struct Game {
         float heartbeat = 15; // seconds
         /// A notice covers the scene while the connection comes back.
         bool notice = true;
+        /// Logs in again as soon as the host says that there is a network. Without this the heartbeats tell whether the
+        /// match has lost its line.
+        bool heedsHost = false;
     } line;
 
     // ---- How a login leads to it

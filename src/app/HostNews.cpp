@@ -1,19 +1,25 @@
 #include "app/HostNews.h"
 
+#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/audio/Audio.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+#include <cmath>
 #include <map>
+#include <optional>
 
 namespace {
 
@@ -32,6 +38,21 @@ void resumeSounds()
     Audio::resumeEffects();
 }
 
+/// When the program left the screen, and the server's clock then.
+struct Departure {
+    double time;
+    long long serverTime;
+};
+std::optional<Departure> departure_;
+
+/// No second has ticked meanwhile. A reply may have set the clock.
+void catchUpWithServer()
+{
+    if (departure_ && departure_->serverTime > 0)
+        SERVERTIME = std::max(SERVERTIME, departure_->serverTime + std::llround(Clock::monotonic() - departure_->time));
+    departure_.reset();
+}
+
 } // namespace
 
 void IMonMsg(const json& message)
@@ -44,6 +65,7 @@ void IMonMsg(const json& message)
 void qelGlobalfunctionOnResume()
 {
     Stage::get().setPaused(false);
+    catchUpWithServer();
     resumeSounds();
     delayCallBack(AppBase::getRunningScene(), kHookDelay, [] {
         if (ViewBase* scene = AppBase::getRunningScene())
@@ -57,6 +79,7 @@ void qelGlobalfunctionOnPause()
         scene->qelGlobalfunctionOnPause();
     pauseSounds();
     Stage::get().setPaused(true);
+    departure_ = Departure{Clock::monotonic(), SERVERTIME};
     Preferences::save(); // the client may be ended without coming back
 }
 
@@ -65,7 +88,8 @@ void qelGlobalOnSessionExpired()
     ViewBase* scene = AppBase::getRunningScene();
     delayCallBack(scene, kHookDelay, [scene] {
         scene->qelGlobalfunctionOnPause();
-        scene->onSessionExpired();
+        if (scene->isOnline())
+            Http::askForLogin();
     });
 }
 

@@ -1,8 +1,12 @@
 #include "app/HostNews.h"
 #include "app/Platform.h"
+#include "app/host/DesktopExchange.h"
 #include "app/utils/event/GameEvent.h"
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
+
+#include <chrono>
+#include <thread>
 
 namespace {
 
@@ -228,14 +232,24 @@ TEST_F(Desktop, AnswersAFewCallsByItself)
     EXPECT_EQ(heard, (Lines{R"({"code":1})", R"(["{}"])", "null", "given"}));
 }
 
+TEST_F(Desktop, AsksAServerThatKnowsNoOtherPlayersOnlyOnce)
+{
+    const DesktopExchange exchange;
+    logIn();
+    EXPECT_TRUE(wait([] { return !DesktopExchange::current(); }));
+    advance(5);
+    EXPECT_EQ(server.requests().size(), 1u);
+}
+
 /// A scene that writes down what it is told.
 class Listening : public ViewBase {
 public:
     static inline Lines heard;
+    static inline bool needsServer = true;
 
     void qelGlobalfunctionOnPause() override { heard.push_back("pause"); }
     void qelGlobalfunctionOnResume() override { heard.push_back("resume"); }
-    void onSessionExpired() override { heard.push_back("expired"); }
+    bool isOnline() const override { return needsServer; }
     void qelGlobalOnNetworkStateChanged(int state) override { heard.push_back("network " + std::to_string(state)); }
     void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override
     {
@@ -307,14 +321,36 @@ TEST_F(HostNewsTest, ATripToTheBackgroundStopsTheStageAndTellsTheSceneWhenItIsBa
     EXPECT_EQ(Listening::heard.size(), 2u) << "the call lapses with the scene that it was for";
 }
 
-TEST_F(HostNewsTest, AnExpiredSessionIsTheScenesMatter)
+TEST_F(HostNewsTest, WithoutASessionOnlyWhatIsPlayedOnOneDeviceGoesOn)
 {
-    qelGlobalOnSessionExpired();
-    advance(0.2f);
-    EXPECT_TRUE(Listening::heard.empty());
-    advance(0.2f);
-    EXPECT_EQ(Listening::heard, (Lines{"pause", "expired"}));
-    EXPECT_FALSE(stage.paused());
+    for (const bool needsServer : {false, true}) {
+        Listening::needsServer = needsServer;
+        Listening::heard.clear();
+        qelGlobalOnSessionExpired();
+        advance(0.2f);
+        EXPECT_TRUE(Listening::heard.empty());
+        advance(0.2f);
+        EXPECT_EQ(Listening::heard, Lines{"pause"});
+        EXPECT_EQ(messages().size(), needsServer);
+        EXPECT_FALSE(stage.paused());
+    }
+}
+
+TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)
+{
+    const auto comeBack = [] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(600));
+        qelGlobalfunctionOnResume();
+        return SERVERTIME;
+    };
+    qelGlobalfunctionOnPause();
+    EXPECT_EQ(comeBack(), 0) << "nobody has told it yet";
+    SERVERTIME = 1000;
+    qelGlobalfunctionOnPause();
+    EXPECT_EQ(comeBack(), 1001);
+    qelGlobalfunctionOnPause();
+    SERVERTIME = 1200; // a reply has come
+    EXPECT_EQ(comeBack(), 1200);
 }
 
 TEST_F(HostNewsTest, MailIsCountedOnTheAccount)

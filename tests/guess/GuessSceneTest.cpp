@@ -1,4 +1,3 @@
-#include "app/HostNews.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/product/guess/views/DrawGameScene.h"
 #include "app/product/guess/views/result/RoundPicture.h"
@@ -168,15 +167,6 @@ TEST_F(GuessSceneTest, TheGameGoesOnInANewLanguage)
     tap(part("ci_bg1"));
     playUntilOwn(Phase::Drawing);
     EXPECT_TRUE(says(table->wordFor(room->playerId)));
-}
-
-TEST_F(GuessSceneTest, AnExpiredSessionLeadsToTheLogin)
-{
-    playUntil([&] { return room->getPhase() == Phase::Drawing; });
-    qelGlobalOnSessionExpired();
-    advance(1);
-    EXPECT_EQ(scene().name(), "LoginSceneWin");
-    EXPECT_FALSE(room->line->isConnected());
 }
 
 TEST_F(GuessSceneTest, RefusedWordsLeaveTheOldOnesToChooseFrom)

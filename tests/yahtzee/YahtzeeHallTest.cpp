@@ -8,8 +8,8 @@
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/ui/ScrollView.h"
-#include "server/tables/YahtzeeTable.h"
 #include "support/DiceHallTest.h"
+#include "support/EmptyTable.h"
 #include "support/YahtzeeWay.h"
 
 namespace yahtzee {
@@ -111,26 +111,6 @@ TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)
     ASSERT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
     EXPECT_FALSE(BattleSearch::current());
 }
-
-/// Nobody comes to this table.
-class EmptyTable : public server::YahtzeeTable {
-public:
-    using YahtzeeTable::YahtzeeTable;
-    void onArrive(Player& player) override { send(player, RoomInfo::command, Entries::write(info(player))); }
-
-private:
-    RoomInfo info(const Player& player) const
-    {
-        RoomInfo info;
-        info.room_id = roomId;
-        info.hid = terms.hid;
-        PlayerRow row;
-        row.playerId = player.id();
-        row.seat = 1;
-        info.players = {row};
-        return info;
-    }
-};
 
 TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
 {

@@ -5,21 +5,24 @@
 
 namespace {
 
-template <class C> double secondsOf()
-{
-    return std::chrono::duration<double>(C::now().time_since_epoch()).count();
-}
+#ifdef CLOCK_BOOTTIME
+constexpr clockid_t kSteady = CLOCK_BOOTTIME; // on Linux and Android, the monotonic one stands still in between
+#else
+constexpr clockid_t kSteady = CLOCK_MONOTONIC;
+#endif
 
 } // namespace
 
 double Clock::monotonic()
 {
-    return secondsOf<std::chrono::steady_clock>();
+    timespec now{};
+    clock_gettime(kSteady, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
 }
 
 double Clock::wall()
 {
-    return secondsOf<std::chrono::system_clock>();
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
 std::tm Clock::local(double wall)

@@ -5,7 +5,8 @@
 /// The clocks of the machine, in seconds with fractions. What happens on stage counts by Stage::time() instead.
 class Clock {
 public:
-    /// Since some moment in the past. Never jumps: for measuring how long something takes.
+    /// Since some moment in the past. Never jumps, and goes on while the device sleeps: for measuring how long
+    /// something takes.
     static double monotonic();
     /// Since 1970. The player may set it.
     static double wall();

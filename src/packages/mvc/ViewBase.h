@@ -19,6 +19,8 @@ public:
 
     /// The view name it was entered with.
     std::string sceneName;
+    /// A server plays along. What is played on one device alone goes on without a session.
+    virtual bool isOnline() const { return true; }
 
     // ---- What others hang onto the running scene
 
@@ -41,7 +43,6 @@ public:
     /// The program left the screen, and came back 0.3 s ago.
     virtual void qelGlobalfunctionOnPause() {}
     virtual void qelGlobalfunctionOnResume() {}
-    virtual void onSessionExpired() {}
     /// 0: the network is gone, 1: it is back.
     virtual void qelGlobalOnNetworkStateChanged(int state) {}
     /// Who speaks how loudly, by host account.

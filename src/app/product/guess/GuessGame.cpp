@@ -11,6 +11,7 @@ Game drawing()
     Game game{GAME_GUESS_ID, "guess"};
     game.room = Game::makeRoom<guess::GameUser>;
     game.match = guess::enterRoom;
+    game.line.heedsHost = true;
     game.login.back = Game::Login::Straight;
     game.login.findsRoom = true;
     game.login.tooPoor = "GUESS_TIP9";

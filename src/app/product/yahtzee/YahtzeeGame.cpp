@@ -32,6 +32,7 @@ Game diceGame()
     game.hall = "yahtzee/views/YahtzeeHallScene";
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
+    game.line.heedsHost = true;
     game.login = {Game::Login::Straight, false, "join_room"};
     game.button = {3, "yahtzee_sd/login.png", "Yahtzee"};
     game.texts = {YahtzeeConfigHelp::getTip, YahtzeeConfigHelp::clearConfig, YahtzeeConfigHelp::getChatInfo};

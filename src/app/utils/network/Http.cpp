@@ -64,17 +64,6 @@ std::string currentSession()
     return app && app->userData ? app->userData->sessionId : "";
 }
 
-void askForLogin()
-{
-    ViewBase* scene = AppBase::getRunningScene();
-    if (scene)
-        KW::remove(scene->httpNetErrorAlert);
-    Node* alert =
-        AlertView::show({"", texts().LONG_TIME_NOT_LOGIN, [] { app->enterLoginScene(); }}, AlertView::Message, kAlertZ);
-    if (scene)
-        scene->httpNetErrorAlert = alert;
-}
-
 void showMessage(const std::string& text)
 {
     if (!text.empty())
@@ -86,7 +75,7 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
     if (hasField(reply, "serverTtime"))
         SERVERTIME = toInteger(reply, "serverTtime");
     if (toInteger(reply, "status") == kSessionEnded) {
-        askForLogin();
+        Http::askForLogin();
         return;
     }
     const json& result = fieldOf(reply, "responseData");
@@ -148,6 +137,17 @@ void Http::showWaiting()
 {
     if (!loadingView_)
         loadingView_ = Loading::show();
+}
+
+void Http::askForLogin()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (scene)
+        KW::remove(scene->httpNetErrorAlert);
+    Node* alert =
+        AlertView::show({"", texts().LONG_TIME_NOT_LOGIN, [] { app->enterLoginScene(); }}, AlertView::Message, kAlertZ);
+    if (scene)
+        scene->httpNetErrorAlert = alert;
 }
 
 std::optional<json> Http::decode(std::string_view body)

@@ -31,6 +31,8 @@ public:
 
     /// Covers the scene until the next reply.
     static void showWaiting();
+    /// The session has ended. The player reads why, and logs in anew.
+    static void askForLogin();
 
     /// What the body of an answer says. Nothing when that is no reply, or more than any reply holds.
     static std::optional<json> decode(std::string_view body);

@@ -229,21 +229,22 @@ void BalootHallScene::openSettings()
     settings->whenLeft([this] { delayCallBack(this, 0, [] { BalootGuide::reach(BalootGuide::BackInHall); }); });
 }
 
-/// The match that is still under way goes on.
-void BalootHallScene::qelGlobalfunctionOnResume()
+/// On iOS it stays open.
+bool BalootHallScene::needsNetwork() const
 {
-    HttpRpcCode::updatePlayerInfo();
-    if (auto* league = dynamic_cast<League*>(child(League::kTag)))
-        league->refresh();
-    if (!isAtTable())
-        HttpRpcCode::onSearchRequestHandle(whileAlive(this, [](const std::string& url, int port, int hid) {
-            GameEntryArgs args;
-            args.url = url;
-            args.port = port;
-            args.hid = hid;
-            args.isLogin = true; // he wants that one and no other
-            app->enterMatch(GAME_BALOOT_ID, args);
-        }));
+    return Platform::name() == "android";
+}
+
+void BalootHallScene::findMatch()
+{
+    HttpRpcCode::onSearchRequestHandle(whileAlive(this, [](const std::string& url, int port, int hid) {
+        GameEntryArgs args;
+        args.url = url;
+        args.port = port;
+        args.hid = hid;
+        args.isLogin = true; // he wants that one and no other
+        app->enterMatch(GAME_BALOOT_ID, args);
+    }));
 }
 
 /// Also while others are being looked for.

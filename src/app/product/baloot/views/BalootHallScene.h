@@ -12,10 +12,11 @@ public:
 
 protected:
     void onEnter() override;
-    void qelGlobalfunctionOnResume() override;
     Bound sendOn() override;
     void openBattle() override;
     std::map<int, std::function<void()>> links() override;
+    bool needsNetwork() const override;
+    void findMatch() override;
 
 private:
     void connectButtons();

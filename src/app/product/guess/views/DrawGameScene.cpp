@@ -163,11 +163,6 @@ void DrawGameScene::leadOut()
     leaveGame();
 }
 
-void DrawGameScene::onSessionExpired()
-{
-    app->enterLoginScene();
-}
-
 // ---- Who is here
 
 void DrawGameScene::showRoom()

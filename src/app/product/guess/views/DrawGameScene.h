@@ -24,8 +24,6 @@ public:
     explicit DrawGameScene(const GameEntryArgs& args);
     ~DrawGameScene() override;
 
-    void onSessionExpired() override;
-
 protected:
     void onEnter() override;
     void leadOut() override;

@@ -20,6 +20,8 @@ protected:
     void openBattle() override { openHall(PrivateRoom); }
     std::map<int, std::function<void()>> links() override;
     bool mayFollowLinks() const override;
+    /// He invites his friends into a team from the host app.
+    bool keepsLine() const override { return true; }
 
 private:
     void follow(std::initializer_list<const char*> events, void (LudoHallScene::*show)());

@@ -36,7 +36,6 @@ public:
     PlayerNode* seatOf(long long playerId) const;
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }
 
-    bool isOnline() const override { return true; }
     bool isOver() const { return room_->isOver(); }
     bool isTeam() const;
 

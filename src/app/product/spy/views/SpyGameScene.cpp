@@ -280,11 +280,6 @@ void SpyGameScene::qelGlobalfunctionOnResume()
         room_->resync();
 }
 
-void SpyGameScene::onSessionExpired()
-{
-    app->enterLoginScene();
-}
-
 /// Everybody who is heard has an entry. Whose is quieter than speech may be taking a breath.
 void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes)
 {

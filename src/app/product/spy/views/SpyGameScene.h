@@ -36,7 +36,6 @@ public:
     void qelGlobalfunctionOnPause() override;
     void qelGlobalfunctionOnResume() override;
     void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override;
-    void onSessionExpired() override;
     bool onEndToQelFunc(const std::function<Node*()>&) override { return false; }
 
 protected:

@@ -164,16 +164,4 @@ void BattleSearch::giveUp()
     HttpRpcCode::rpcCancelMatching();
 }
 
-void BattleSearch::pause() const
-{
-    if (const auto room = room_.lock())
-        room->line->pause();
-}
-
-void BattleSearch::resume() const
-{
-    if (const auto room = room_.lock())
-        room->line->reconnect();
-}
-
 } // namespace yahtzee

@@ -23,9 +23,6 @@ public:
 
     /// The server confirms it. A match that begins meanwhile is played.
     void cancel();
-    /// While the client is in the background.
-    void pause() const;
-    void resume() const;
 
     /// Lets the way into a ranked match wait for an opponent. A player who has logged in while he waited gets a new
     /// search, which the hall shows.

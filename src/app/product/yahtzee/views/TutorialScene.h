@@ -13,6 +13,7 @@ class TutorialScene : public ViewBase {
 public:
     TutorialScene();
 
+    bool isOnline() const override { return false; }
     bool onEndToQelFunc(const std::function<Node*()>&) override { return true; }
 
 protected:

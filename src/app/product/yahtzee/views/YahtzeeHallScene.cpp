@@ -270,25 +270,12 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
             {ScratchLink, [this] { openCards(); }}};
 }
 
-// ---- While an opponent is being looked for
-
-void YahtzeeHallScene::qelGlobalfunctionOnPause()
+/// Nor does he look for an opponent any longer.
+void YahtzeeHallScene::onConnectionGivenUp()
 {
+    HallScene::onConnectionGivenUp();
     if (const auto search = BattleSearch::current())
-        search->pause();
-}
-
-void YahtzeeHallScene::qelGlobalfunctionOnResume()
-{
-    if (const auto search = BattleSearch::current())
-        search->resume();
-    else
-        HttpRpcCode::updatePlayerInfo();
-}
-
-void YahtzeeHallScene::onSessionExpired()
-{
-    app->enterLoginScene();
+        search->cancel();
 }
 
 // ---- Around it

@@ -23,15 +23,14 @@ public:
     /// Opens the screen for a way to play, unless one is open already.
     void openMode(Hall mode, bool slides = false);
 
-    void qelGlobalfunctionOnPause() override;
-    void qelGlobalfunctionOnResume() override;
-    void onSessionExpired() override;
+    void onConnectionGivenUp() override;
 
 protected:
     void onEnter() override;
 
     void joinRoom(long long roomId) override;
     void openBattle() override;
+    bool needsNetwork() const override { return true; }
     std::map<int, std::function<void()>> links() override;
 
 private:

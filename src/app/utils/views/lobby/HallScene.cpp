@@ -6,9 +6,12 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/NetworkNotice.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
@@ -92,6 +95,40 @@ bool HallScene::followLink()
     link->second();
     return true;
 }
+
+// ---- News from outside
+
+void HallScene::qelGlobalfunctionOnPause()
+{
+    if (app->gameUser && !keepsLine())
+        app->gameUser->line->pause();
+}
+
+/// Who was waiting for others goes on waiting.
+void HallScene::qelGlobalfunctionOnResume()
+{
+    if (keepsLine())
+        return;
+    NetworkNotice::hide();
+    HttpRpcCode::updatePlayerInfo();
+    if (auto* league = dynamic_cast<League*>(child(League::kTag)))
+        league->refresh();
+    if (!app->gameUser || !app->gameUser->line->reconnect())
+        findMatch();
+}
+
+void HallScene::qelGlobalOnNetworkStateChanged(int state)
+{
+    if (state == 1)
+        qelGlobalfunctionOnResume();
+    else if (needsNetwork())
+        NetworkNotice::show([] {
+            if (app->gameUser)
+                app->gameUser->line->close();
+        });
+}
+
+// ---- Money
 
 void HallScene::onChargeClickHandle()
 {

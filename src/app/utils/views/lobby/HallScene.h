@@ -19,6 +19,12 @@
 /// Its screen is made of the views in this folder: HallHeader, the carousel, the popups.
 class HallScene : public ViewBase, public LayoutParts {
 public:
+    // ---- News from outside: see ViewBase
+
+    void qelGlobalfunctionOnPause() override;
+    void qelGlobalfunctionOnResume() override;
+    void qelGlobalOnNetworkStateChanged(int state) override;
+
     void onChargeClickHandle() override;
     void onNotEnoughCoinsHandle() override;
     void onConnectionGivenUp() override;
@@ -43,6 +49,13 @@ protected:
     virtual std::map<int, std::function<void()>> links() { return {}; }
     /// Links wait until the player knows his way about.
     virtual bool mayFollowLinks() const { return !GuideController::isLearning(); }
+
+    /// The room in which he waits for others stays connected while he is away, and nothing is asked when he is back.
+    virtual bool keepsLine() const { return false; }
+    /// A notice covers the hall while there is no network.
+    virtual bool needsNetwork() const { return false; }
+    /// He is back and waits in no room. There may be a match that he plays already.
+    virtual void findMatch() {}
 
     // ---- What it has for that
 

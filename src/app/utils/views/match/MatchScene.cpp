@@ -80,10 +80,13 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
 {
     if (!isOnline())
         return;
-    if (state == 0)
-        NetworkNotice::show();
-    else if (state == 1)
-        NetworkNotice::hide();
+    if (state == 0 && !room().isOver())
+        NetworkNotice::show([line = room().line] { line->close(); });
+    if (state != 1)
+        return;
+    NetworkNotice::hide();
+    if (Game::current().line.heedsHost)
+        qelGlobalfunctionOnResume();
 }
 
 // ---- The way out

@@ -41,8 +41,6 @@ protected:
 
     // ---- What a game fills in
 
-    /// A server plays along. Matches on one device have none.
-    virtual bool isOnline() const { return true; }
     /// Everything in the room, as the model has it.
     virtual void showRoom() = 0;
     /// Out of step: stop what moves, and let nobody act.

@@ -1,0 +1,144 @@
+#include "app/HostNews.h"
+#include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/match/MatchScene.h"
+#include "server/lobby/Halls.h"
+#include "support/EmptyTable.h"
+#include "support/HallTest.h"
+
+namespace {
+
+/// Where the player is when his session ends or his network goes.
+struct Place {
+    enum Kind { Hall, Search, Match } kind;
+    int gameId;
+    int hid = 0;
+    /// He logs in again as soon as the host says that there is a network.
+    bool heedsHost = false;
+
+    friend void PrintTo(const Place& place, std::ostream* out)
+    {
+        *out << std::array{"hall", "search", "match"}[place.kind] << " of " << Game::find(place.gameId)->name;
+    }
+};
+
+class BadNetworkTest : public HallTest, public testing::WithParamInterface<Place> {
+protected:
+    BadNetworkTest() : HallTest(GetParam().gameId) { app->enterHall(); }
+
+    void go()
+    {
+        advance(1);
+        if (GetParam().kind == Place::Match)
+            sitDown();
+        else if (GetParam().kind == Place::Search)
+            search();
+        ASSERT_TRUE(wait([this] { return isThere(); }));
+    }
+    /// He can go on, and the server knows that he is there.
+    bool isThere()
+    {
+        const bool isMatch = dynamic_cast<MatchScene*>(&running());
+        if (GetParam().kind == Place::Search)
+            return bool(line());
+        return isMatch == (GetParam().kind == Place::Match) && !running().network_loading && (!isMatch || line());
+    }
+    /// As the server has it.
+    std::shared_ptr<server::GameLine> line()
+    {
+        const std::shared_ptr<server::Table> table = account().table.lock();
+        server::Table::Player* player = table ? table->find(app->userData->playerId) : nullptr;
+        return player ? player->line.lock() : nullptr;
+    }
+    static void tellNetwork(int state) { HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", state}}); }
+
+private:
+    void search()
+    {
+        if (GetParam().gameId != GAME_YAHTZEE_ID)
+            return press("ck_1");
+        dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+        yahtzee::BattleSearch::begin(200);
+    }
+    /// At a friend's table.
+    void sitDown()
+    {
+        const auto& [kind, gameId, hid, heedsHost] = GetParam();
+        const long long room =
+            dev->lobby.sitDown(*dev->lobby.logIn("omar"), {gameId, hid, 100, 1, false, true})->roomId;
+        if (Game::find(gameId)->kind() == Game::OpenGame)
+            HttpRpcCode::rpcYahtzeeJoinRoom(room, app->userData->playerId);
+        else
+            HttpRpcCode::rpcJoinPrivateRoom(room);
+    }
+};
+
+INSTANTIATE_TEST_SUITE_P(Places, BadNetworkTest,
+                         testing::Values(Place{Place::Hall, GAME_LUDO_ID}, Place{Place::Hall, GAME_YAHTZEE_ID},
+                                         Place{Place::Hall, GAME_BALOOT_ID}, Place{Place::Hall, GAME_SPY_ID},
+                                         Place{Place::Search, GAME_YAHTZEE_ID, 0, true},
+                                         Place{Place::Search, GAME_BALOOT_ID, 0, true},
+                                         Place{Place::Match, GAME_LUDO_ID, 4},
+                                         Place{Place::Match, GAME_YAHTZEE_ID, 11, true},
+                                         Place{Place::Match, GAME_BALOOT_ID, 25},
+                                         Place{Place::Match, GAME_GUESS_ID, server::kGuessHall, true},
+                                         Place{Place::Match, GAME_SPY_ID, 28}));
+
+TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLogin)
+{
+    ASSERT_NO_FATAL_FAILURE(go());
+    qelGlobalOnSessionExpired();
+    advance(1);
+    ASSERT_TRUE(running().httpNetErrorAlert);
+    tap(running().httpNetErrorAlert->find("btn_sure"));
+    advance(1);
+    EXPECT_TRUE(isIn("LoginSceneWin"));
+}
+
+TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
+{
+    ASSERT_NO_FATAL_FAILURE(go());
+    tellNetwork(0);
+    cutLines();
+    advance(2);
+    tellNetwork(1);
+    EXPECT_TRUE(wait([this] { return isThere(); })) << "after a time without a network";
+
+    qelGlobalfunctionOnPause();
+    cutLines();
+    advance(2);
+    qelGlobalfunctionOnResume();
+    advance(0.5f);
+    EXPECT_TRUE(wait([this] { return isThere(); })) << "after a trip to the background";
+}
+
+/// The old line is dead, but does not say so.
+TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
+{
+    ASSERT_NO_FATAL_FAILURE(go());
+    const std::shared_ptr<server::GameLine> old = line();
+    tellNetwork(1);
+    advance(1);
+    EXPECT_TRUE(wait([this] { return isThere(); }));
+    EXPECT_EQ(line() != old, GetParam().heedsHost);
+}
+
+TEST_P(BadNetworkTest, NobodyIsHeldWithoutANetwork)
+{
+    ASSERT_NO_FATAL_FAILURE(go());
+    tellNetwork(0);
+    advance(1);
+    dev->stop();
+    advance(10);
+    if (GetParam().kind != Place::Hall)
+        ASSERT_TRUE(running().network_loading);
+    if (running().network_loading) {
+        tap(running().network_loading->search([](const Node& node) { return dynamic_cast<const Button*>(&node); }));
+        advance(1);
+    }
+    EXPECT_FALSE(running().network_loading);
+    EXPECT_FALSE(dynamic_cast<MatchScene*>(&running()));
+    EXPECT_FALSE(yahtzee::BattleSearch::current());
+}
+
+} // namespace
