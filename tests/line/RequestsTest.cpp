@@ -1,4 +1,5 @@
 #include "app/Game.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "support/AppTest.h"
@@ -90,11 +91,15 @@ TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
     EXPECT_EQ(heard, (Lines{"enter spy 3"}));
     EXPECT_EQ(app->userData->getGold(), 70);
 
-    run({{"code", 200}, {"room", json::object()}}, [&] { HttpRpcCode::rpcJoinRoom(1, 1, 1, true); });
-    EXPECT_EQ(heard, Lines());
-    run(joined(5, 5), [&] { HttpRpcCode::rpcJoinPrivateRoom(55); });
-    run(joined(2, 2), [&] { HttpRpcCode::rpcYahtzeeJoinRoom(55, 7001); });
-    EXPECT_EQ(heard, Lines()) << "each kind of games has its own way";
+    const std::function<void()> nowhere[] = {[] { HttpRpcCode::rpcJoinRoom(1, 1, 1, true); },
+                                             [] { HttpRpcCode::rpcJoinPrivateRoom(55); },
+                                             [] { HttpRpcCode::rpcYahtzeeJoinRoom(55, 7001); }};
+    const json replies[] = {{{"code", 200}, {"room", json::object()}}, joined(5, 5), joined(2, 2)};
+    for (size_t i = 0; i < 3; ++i) {
+        run(replies[i], nowhere[i]);
+        EXPECT_EQ(heard, Lines()) << "each kind of games has its own way";
+        EXPECT_EQ(messages(), Lines{clientTexts.get("LOGIN_FAULT_NOT_ROOM")});
+    }
 
     HttpRpcCode::rpcJoinOfflineRoom({});
     EXPECT_EQ(AppBase::getRunningScene()->name(), "TolvaneOfflineScene");
