@@ -63,6 +63,22 @@ TEST_F(HttpClientTest, WhatIsPostedGoesToNobodyElse)
     EXPECT_EQ(server.requests().size(), 1u);
 }
 
+TEST_F(HttpClientTest, WhatIsPostedGoesOutOnceAlsoWhenItsAnswerIsLost)
+{
+    HttpServer::Answer kept{200, "first"}, lost{200, "second"};
+    kept.keepsLine = true;
+    lost.cutAfter = 0;
+    server.answer("/buy", {kept, lost, kept});
+    std::vector<HttpReply> replies;
+    for (size_t count : {1, 2}) {
+        HttpClient::post(server.url("/buy"), "a ticket", keep(replies));
+        ASSERT_TRUE(arrive(replies, count));
+    }
+    EXPECT_EQ(replies[0].body, "first");
+    EXPECT_FALSE(replies[1].ok());
+    EXPECT_EQ(server.requests().size(), 2u);
+}
+
 TEST_F(HttpClientTest, TellsAStatusFromAFailureOfTheLine)
 {
     server.answer("/empty", {{204, ""}});

@@ -10,7 +10,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-/// One request and its answer. Then the line is closed.
+/// A request and its answer. Then the line is closed, unless the answer keeps it.
 struct HttpServer::Connection {
     explicit Connection(int socket) : socket(socket) {}
     ~Connection() { close(socket); }
@@ -21,6 +21,7 @@ struct HttpServer::Connection {
     std::string answer;
     double answerAt = 0;
     bool answering = false;
+    bool isKept = false;
     bool ended = false;
 
     void receive();
@@ -41,7 +42,11 @@ void HttpServer::Connection::send()
 {
     ssize_t count = ::send(socket, answer.data(), answer.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
     answer.erase(0, size_t(std::max<ssize_t>(count, 0)));
-    ended |= answer.empty();
+    if (!answer.empty())
+        return;
+    received.clear();
+    answering = false;
+    ended |= !isKept;
 }
 
 /// False until the whole request is there.
@@ -127,11 +132,12 @@ void HttpServer::serve(Connection& connection)
     if (!connection.answering && connection.readRequest(request)) {
         Answer answer = nextAnswer(request);
         connection.answer = "HTTP/1.1 " + std::to_string(answer.status) + " As told\r\n" + answer.headers +
-                            "Content-Length: " + std::to_string(answer.body.size()) + "\r\nConnection: close\r\n\r\n" +
-                            answer.body;
+                            "Content-Length: " + std::to_string(answer.body.size()) +
+                            (answer.keepsLine ? "" : "\r\nConnection: close") + "\r\n\r\n" + answer.body;
         connection.answer.resize(std::min(connection.answer.size(), answer.cutAfter));
         connection.answerAt = Clock::monotonic() + answer.delay;
         connection.answering = true;
+        connection.isKept = answer.keepsLine;
     }
     if (connection.answering && Clock::monotonic() >= connection.answerAt)
         connection.send();

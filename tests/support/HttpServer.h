@@ -22,6 +22,8 @@ public:
         double delay = 0;
         /// The line is cut when so many bytes of the answer, its head included, have gone out.
         size_t cutAfter = std::string::npos;
+        /// The line stays open for the next request.
+        bool keepsLine = false;
     };
     struct Request {
         std::string method;

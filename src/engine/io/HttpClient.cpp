@@ -69,6 +69,9 @@ void Transfer::setBody(std::string body)
 {
     requestBody_ = std::move(body);
     curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 0L); // it is meant for this server alone
+    // On a line that was used before, curl repeats what got no answer, and the server may do it twice.
+    curl_easy_setopt(handle_, CURLOPT_FRESH_CONNECT, 1L);
+    curl_easy_setopt(handle_, CURLOPT_FORBID_REUSE, 1L);
     // The body is no form. And it goes out with the request: a server that is asked first may take a second to answer.
     headers_.reset(curl_slist_append(headers_.release(), "Content-Type: application/octet-stream"));
     headers_.reset(curl_slist_append(headers_.release(), "Expect:"));

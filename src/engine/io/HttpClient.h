@@ -35,7 +35,7 @@ public:
     using Callback = std::function<void(const HttpReply&)>;
 
     static void get(const std::string& url, Callback callback, HttpLimits limits = {});
-    /// Is never sent on to another address: a redirection is an answer like others.
+    /// Goes out once, and is never sent on to another address: a redirection is an answer like others.
     static void post(const std::string& url, std::string body, Callback callback, HttpLimits limits = {});
     /// Writes the body of an ok() reply to a file, which then has all of it, and else stays as it was. A file that
     /// cannot be written is a failure too.
