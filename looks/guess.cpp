@@ -151,7 +151,7 @@ LOOK(guess_gift, "guess/gift")
     open(makeRoom(6, true));
     app->userData->setDiamonds(1250);
     const GiftSheet::Manner sheet{"layout/guess/Node_Guess_Gift.csb", "layout/guess/Node_Guess_Gift_Item.csb",
-                                  GameUser::kReserve};
+                                  [] { return app->userData->getGold() - GameUser::kReserve; }};
     AppBase::getRunningScene()->add<GiftSheet>(sheet, kFaces[2].id, nullptr);
 }
 

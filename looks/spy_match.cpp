@@ -278,7 +278,8 @@ LOOK(spy_share, "spy/match/share")
 LOOK(spy_gift, "spy/match/gift")
 {
     open(SixWriters);
-    const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb", 200};
+    const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb",
+                                  [] { return app->userData->getGold() - 200; }};
     AppBase::getRunningScene()->add<GiftSheet>(sheet, 7003, nullptr);
     play(0.5f);
 }

@@ -1,6 +1,7 @@
 #include "app/GameIds.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/GiftCell.h"
+#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
 #include "engine/nodes/Sprite.h"
@@ -108,6 +109,24 @@ TEST_F(GiftTest, WhatThePlayerCannotPayIsNotSent)
     press("shop_bg");
     EXPECT_EQ(sent, (Sent{{12, 1}, {12, 1}}));
     EXPECT_EQ(Match::heard, (Heard{"gold", "diamonds for a gift", "shop"}));
+}
+
+/// The sheet of the party games.
+TEST_F(GiftTest, APresetStaysWithAnotherGiftWhereTheGameWantsIt)
+{
+    Platform::gameId = GAME_SPY_ID;
+    for (const bool keeps : {true, false}) {
+        match = app->enterScene("Match");
+        advance(0);
+        const GiftSheet::Manner manner{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb",
+                                       [] { return 1000000; }, keeps};
+        match->add<GiftSheet>(manner, 7002, [this](int gift, int count) { sent.emplace_back(gift, count); });
+        advance(0.5f);
+        tap(match->find("num2")->children()[0]);
+        tap(match->find("scrollView")->children()[1]);
+        press("btn_send");
+    }
+    EXPECT_EQ(sent, (Sent{{13, 29}, {13, 1}}));
 }
 
 TEST_F(GiftTest, TheNumberOfGiftsIsAtLeastOne)

@@ -384,7 +384,8 @@ MatchGifts::Manner SpyGameScene::giftManner()
         room_->ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
     };
     manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
-        const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb", kReserve};
+        const GiftSheet::Manner sheet{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb",
+                                      [] { return app->userData->getGold() - kReserve; }, true};
         return std::make_unique<GiftSheet>(sheet, receiver, std::move(onChosen));
     };
     return manner;

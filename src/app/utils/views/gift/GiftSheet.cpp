@@ -106,7 +106,8 @@ void GiftSheet::chooseGift(const GiftItem& gift)
         frame->setPicture(item == gift_ ? "#com_gift_chosen.png" : "#com_gift_inner_choose_bg.png");
         frame->setSize(kFrame);
     }
-    chooseCount(1);
+    const bool isPreset = std::count(std::begin(kGiftPresets), std::end(kGiftPresets), count_);
+    chooseCount(manner_.keepsPreset && isPreset ? count_ : 1);
 }
 
 // ---- How many
@@ -153,14 +154,9 @@ void GiftSheet::connectButtons()
     });
 }
 
-long long GiftSheet::spendableGold() const
-{
-    return app->userData->getGold() - manner_.reserve;
-}
-
 void GiftSheet::showBalances() const
 {
-    say("text_gold", NumberFormatInternational(double(spendableGold())));
+    say("text_gold", NumberFormatInternational(double(manner_.spendableGold())));
     say("text_diamond", NumberFormatInternational(double(app->userData->getDiamonds())));
 }
 
@@ -169,7 +165,7 @@ void GiftSheet::send()
     ViewBase* scene = AppBase::getRunningScene();
     if (!gift_ || !scene)
         return;
-    if ((long long)gift_->gold * count_ > (gift_->gold ? spendableGold() : 0))
+    if ((long long)gift_->gold * count_ > (gift_->gold ? manner_.spendableGold() : 0))
         return scene->onNotEnoughCoinsHandle();
     if ((long long)gift_->price * count_ > app->userData->getDiamonds())
         return scene->onNotEnoughDiamondsHandle(true);

@@ -19,8 +19,10 @@ public:
         std::string layout;
         /// Of a gift.
         std::string item;
-        /// Gold that cannot be spent here: the player needs it for the next game.
-        long long reserve = 0;
+        /// Without what the player needs for the next game.
+        std::function<long long()> spendableGold;
+        /// A preset stays when he chooses another gift.
+        bool keepsPreset = false;
     };
 
     GiftSheet(Manner manner, long long receiver, Callback onChosen)
@@ -42,7 +44,6 @@ private:
     void chooseCount(int count);
     void send();
 
-    long long spendableGold() const;
     void say(const std::string& name, const std::string& text, float width = 0) const;
 
     const Manner manner_;

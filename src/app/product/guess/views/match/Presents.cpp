@@ -50,9 +50,9 @@ MatchGifts::Manner Presents::manner()
     manner.announce = [this](const GivenGift& gift) {
         room_.ask(party::AskGift{{gift.receiver, gift.giftId, gift.count}});
     };
-    manner.makePicker = [](long long receiver, GiftSheet::Callback onChosen) {
+    manner.makePicker = [this](long long receiver, GiftSheet::Callback onChosen) {
         const GiftSheet::Manner sheet{"layout/guess/Node_Guess_Gift.csb", "layout/guess/Node_Guess_Gift_Item.csb",
-                                      GameUser::kReserve};
+                                      [this] { return room_.getMyGold(); }};
         return std::make_unique<GiftSheet>(sheet, receiver, std::move(onChosen));
     };
     return manner;
