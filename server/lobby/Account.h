@@ -94,7 +94,7 @@ struct Account {
     /// 0 nothing bought yet, 1 the first purchase's gift waits, 2 he has it.
     int firstPurchase = 0;
     /// What the host has taken money for, until the client asks for it.
-    std::string paidProduct;
+    std::vector<std::string> paidProducts;
     bool festivalGift = false;
     bool giftPack = false;
 

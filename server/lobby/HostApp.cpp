@@ -26,7 +26,7 @@ json HostApp::exchange(const json& call)
         if (person.aid == aid) {
             person.lastSeen = lobby_.now();
             if (hasField(call, "paid"))
-                person.paidProduct = toText(call, "paid");
+                person.paidProducts.push_back(toText(call, "paid"));
             listen(person, news);
         }
     std::vector<News>& waiting = waiting_[aid];

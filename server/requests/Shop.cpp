@@ -33,14 +33,12 @@ json choose(const Call& call, int item, int kind, int& chosen)
     return {};
 }
 
-/// The smallest one where no host has told this server what was bought.
-const ShopPack& findPack(const std::string& product)
+void creditPack(Account& account, const std::string& product)
 {
     for (const auto* packs : {&LudoConfigHelp::getShopGoldList(), &LudoConfigHelp::getShopDiamondList()})
         for (const ShopPack& pack : *packs)
             if (pack.id == product)
-                return pack;
-    return LudoConfigHelp::getShopGoldList().at(0);
+                (pack.gold_num ? account.gold : account.diamonds) += pack.gold_num + pack.diamond_num + pack.give;
 }
 
 } // namespace
@@ -101,13 +99,14 @@ json lookAtItems(const Call& call)
     return {};
 }
 
-// ---- For money. The host takes it, and the client reports that it has been paid.
+// ---- For money. The host takes it and tells this server; then the client asks for what it has bought.
 
 json creditPayment(const Call& call)
 {
-    const ShopPack& pack = findPack(std::exchange(call.account.paidProduct, {}));
-    (pack.gold_num ? call.account.gold : call.account.diamonds) += pack.gold_num + pack.diamond_num + pack.give;
-    call.account.firstPurchase = std::max(call.account.firstPurchase, 1);
+    for (const std::string& product : std::exchange(call.account.paidProducts, {})) {
+        creditPack(call.account, product);
+        call.account.firstPurchase = std::max(call.account.firstPurchase, 1);
+    }
     json reply = balances(call.account);
     reply["first_recharge"] = call.account.firstPurchase;
     return reply;

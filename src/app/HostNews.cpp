@@ -7,6 +7,7 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/audio/Audio.h"
@@ -102,7 +103,10 @@ void qelGlobalOnReceiveNewMail(const json& notice)
 
 void qelGlobalOnNetworkStateChanged(const json& notice)
 {
+    constexpr int kIsBack = 1;
     const json record = decodedJson(notice);
+    if (toInteger(record, "state") == kIsBack)
+        Claims::claimAll();
     ViewBase* scene = AppBase::getRunningScene();
     if (scene && hasField(record, "state"))
         scene->qelGlobalOnNetworkStateChanged(int(toInteger(record, "state")));

@@ -4,8 +4,10 @@
 #include "app/MyApp.h"
 #include "app/host/Host.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/Claims.h"
+#include "app/utils/views/common/AlertView.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
 #include "engine/io/Json.h"
@@ -78,10 +80,11 @@ void takeBalances(const json& paid)
         app->userData->setDiamonds(toInteger(paid, "diamond"));
 }
 
-/// Festival packs are credited by requests of their own.
-bool creditedByRecharge(long long productId)
+/// Some hosts say true in place of 1.
+bool hasPaid(const json& reply)
 {
-    return productId < 13 || productId > 15;
+    const json& result = fieldOf(reply, "result");
+    return result.is_boolean() ? result.get<bool>() : toInteger(result) == 1;
 }
 
 } // namespace
@@ -246,12 +249,13 @@ void Platform::clearMailMessage()
 
 // ---- Payment
 
-void Platform::startPay(const json& productId, std::function<void(bool)> callback)
+void Platform::startPay(const json& productId, std::function<void(bool)> callback, Reply received)
 {
-    auto paid = [productId, callback = std::move(callback)](const json& reply) {
-        const bool paid = toInteger(reply, "result") == 1;
-        if (paid && creditedByRecharge(toInteger(productId)))
-            HttpRpcCode::rcpRechargeCallback();
+    auto answered = [purchase = Claims::of(toInteger(productId)), callback = std::move(callback),
+                     received = std::move(received)](const json& reply) {
+        const bool paid = hasPaid(reply);
+        if (paid)
+            Claims::add(purchase, received);
         if (callback)
             callback(paid);
     };
@@ -260,15 +264,18 @@ void Platform::startPay(const json& productId, std::function<void(bool)> callbac
              .number("product_id", toInteger(productId))
              .onIos()
              .record("product_id", productId)
-             .callback(reading(paid), "callback"));
+             .callback(reading(answered), "callback"));
 }
 
 void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback)
 {
     auto answered = [callback = std::move(callback)](const json& reply) {
         const json paid = decodedJson(fieldOf(reply, "params"));
-        if (toInteger(paid, "result") != 1)
+        if (!hasPaid(paid)) {
+            HttpRpcCode::updatePlayerInfo(); // the client may have taken the price off already
+            AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
             return;
+        }
         takeBalances(paid);
         if (callback)
             callback();

@@ -89,9 +89,12 @@ public:
 
     // ---- Payment
 
-    /// Buys a pack of the shops, by the id in its table or a number, and has the server credit it.
-    static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback);
-    /// Pays for a gift and takes over the new balances. Calls back only when the gift may be given.
+    /// Buys a pack of the shops, by the id in its table or a number, and has the server credit it (Claims), which
+    /// `received` hears of when it is an offer's pack.
+    static void startPay(const nlohmann::json& productId, std::function<void(bool paid)> callback,
+                         Reply received = nullptr);
+    /// Pays for a gift and takes over the new balances. Calls back only when the gift may be given; else the player is
+    /// told, and his account read anew.
     static void sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback);
 
     // ---- Notifications, adverts and the browser

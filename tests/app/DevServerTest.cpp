@@ -109,6 +109,7 @@ TEST_F(DevServerTest, RequestsChangeTheAccount)
         json expected; // of the reply, at least
     };
     const json refused{{"code", 500}};
+    account().paidProducts = {"1"};
     const Case cases[] = {
         {"a booster", ACT_LUDO_SHOPPING_PAY_DATA, {{"shopType", "item"}, {"itemId", "3001"}}, {{"diamonds", 970}}},
         {"a pet for gold", ACT_YAHTZEE_SHOP_BUY_CODE, {{"itemId", 5013}, {"buyType", 0}}, {{"gold", 30000}}},
@@ -124,6 +125,7 @@ TEST_F(DevServerTest, RequestsChangeTheAccount)
         {"the league's prize", ACT_RANKING_DICE_CODE, {}, {{"diamonds_add", 50}, {"diamonds", 720}}},
         {"and no second one", ACT_RANKING_DICE_CODE, {}, refused},
         {"a payment", ACT_RECHARGE_CALLBACK_CODE, {}, {{"gold", 35000}, {"first_recharge", 1}}},
+        {"which comes once", ACT_RECHARGE_CALLBACK_CODE, {}, {{"gold", 35000}}},
         {"its gift", ACT_GET_FIRST_RECHARGE_GIFT_CODE, {}, {{"diamonds", 820}, {"first_recharge", 2}}},
         {"a step of the tutorial", ACT_GUIDE_NEXT_CODE, {{"step", 7}}, {{"code", 200}}},
         {"a number for which nobody is there", ACT_GET_ROOM_DATA_CODE, {}, nullptr},

@@ -114,7 +114,7 @@ protected:
 };
 INSTANTIATE_TEST_SUITE_P(OnEachPhone, HostAnswers, testing::Values(StandInHost::Android, StandInHost::Ios));
 
-TEST_P(HostAnswers, APaymentIsCreditedUnlessItsPackHasARequestOfItsOwn)
+TEST_P(HostAnswers, OnlyAPaymentIsCredited)
 {
     logIn();
     struct Case {
@@ -123,23 +123,23 @@ TEST_P(HostAnswers, APaymentIsCreditedUnlessItsPackHasARequestOfItsOwn)
         bool paid;
     };
     const Case cases[] = {
-        {7, {{"result", 1}}, true},
-        {7, {{"result", "1"}}, true},
-        {14, {{"result", 1}}, true},
-        {7, {{"result", 0}}, false},
-        {7, "", false},
+        {7, {{"result", 1}}, true},  {7, {{"result", "1"}}, true},    {14, {{"result", true}}, true},
+        {7, {{"result", 0}}, false}, {7, {{"result", false}}, false}, {7, "", false},
         {7, "no JSON", false},
     };
+    answer({{{"code", 200}}});
     for (const Case& c : cases) {
         std::vector<bool> answers;
         Platform::startPay(c.product, [&](bool paid) { answers.push_back(paid); });
         host.answer(c.reply, "callback");
         EXPECT_EQ(answers, std::vector<bool>{c.paid}) << c.product << " " << c.reply;
     }
-    EXPECT_EQ(sent(0)["protocolNo"], 1048);
-    EXPECT_EQ(sent(1)["protocolNo"], 1048);
+    std::multiset<int> credits;
+    for (size_t i : {0, 1, 2})
+        credits.insert(sent(i)["protocolNo"].get<int>());
+    EXPECT_EQ(credits, (std::multiset<int>{1048, 1048, 1060}));
     advance(0.1f);
-    EXPECT_EQ(server.requests().size(), 2u) << "only the two of product 7 that were paid";
+    EXPECT_EQ(server.requests().size(), 3u);
 }
 
 TEST_P(HostAnswers, AnErrorInACallOfTheHostIsReportedLikeAnyOther)
@@ -161,6 +161,7 @@ TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
         {"broken", "0 0"},
         {{{"params", R"({"result":1,"gold":900,"diamond":40})"}}, "900 40 given"},
         {{{"params", R"({"result":1})"}}, "900 40 given"},
+        {{{"params", R"({"result":true,"gold":800})"}}, "800 40 given"},
     };
     for (const auto& [reply, expected] : cases) {
         std::string given;
@@ -169,6 +170,8 @@ TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
         const UserData& account = *app->userData;
         EXPECT_EQ(std::to_string(account.getGold()) + " " + std::to_string(account.getDiamonds()) + given, expected)
             << reply;
+        EXPECT_EQ(messages().empty(), !given.empty()) << "who gives nothing is told";
+        AlertView::clear();
     }
 }
 

@@ -145,7 +145,7 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     EXPECT_FALSE(account.getIsGetCorbanGift());
 
     account.setIsGetFirstRecharge(2);
-    run({{"code", 200}, {"diamonds", 31}}, HttpRpcCode::rcpRechargeCallback);
+    run({{"code", 200}, {"diamonds", 31}}, [] { HttpRpcCode::rcpRechargeCallback(); });
     EXPECT_EQ(account.getDiamonds(), 31);
     EXPECT_EQ(account.getIsGetFirstRecharge(), 0);
 

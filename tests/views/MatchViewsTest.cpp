@@ -154,6 +154,11 @@ TEST_F(MatchViewsTest, GiftsMayWaitForTheirPayment)
         EXPECT_EQ(announced, 1);
         EXPECT_TRUE(shows<SendGiftTipBase>(*match));
         EXPECT_TRUE(shows<GameGiftAnimation>(*match));
+        gifts.give({7001, 7002, GiftStyle::current().gifts()[0].id, 2});
+        answer({{{"code", 200}, {"account", {{"gold", 4000}}}}});
+        phone.answer({{"params", R"({"result":0})"}});
+        EXPECT_EQ(announced, 1);
+        EXPECT_TRUE(wait([] { return app->userData->getGold() == 4000; })) << "what a refused gift costs comes back";
         match->remove();
     }
 }

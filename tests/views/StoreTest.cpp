@@ -7,6 +7,7 @@
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/SpeedTip.h"
 #include "support/ServerTest.h"
+#include "support/StandInHost.h"
 
 namespace {
 
@@ -65,10 +66,32 @@ TEST_F(StoreTest, WhatIsPaidForArrivesAndTheStoreCloses)
     Store* store = Store::open(hall());
     press(*store, "btn_price");
     EXPECT_TRUE(shown<Store>()) << "nothing was paid";
+    press(*store, "btn_back");
+    store = Store::open(hall());
     DesktopHost::answersAll = true;
+    account().paidProducts = {"1"};
     press(*store, "btn_price");
     EXPECT_FALSE(shown<Store>());
     EXPECT_TRUE(wait([&] { return app->userData->getGold() == before + 5000; }));
+}
+
+TEST_F(StoreTest, TwoQuickTapsAreOnePayment)
+{
+    StandInHost phone(StandInHost::Ios);
+    for (int opened = 1; opened <= 2; ++opened) {
+        phone.lastCall.clear();
+        Store* store = Store::open(hall());
+        press(*store, "btn_price");
+        EXPECT_EQ(phone.lastCall, R"(startPay {"product_id":"1"} callback)") << "opened anew it sells again";
+        phone.lastCall.clear();
+        press(*store, "btn_price");
+        EXPECT_EQ(phone.lastCall, "");
+        if (opened == 1)
+            store->remove();
+    }
+    phone.answer({{"result", 0}}, "callback");
+    press(*shown<Store>(), "btn_price");
+    EXPECT_NE(phone.lastCall, "") << "he changed his mind";
 }
 
 TEST_F(StoreTest, ABoosterCostsDiamondsAndTheStoreStays)
@@ -122,8 +145,21 @@ TEST_F(StoreTest, TheGiftPackIsBoughtOnce)
     EXPECT_EQ(ask(ACT_BIGPACKAGE_PAY_CODE)["code"], 500) << "a second one";
 }
 
+TEST_F(StoreTest, APackThatHasBeenPaidForIsNotOfferedWhileItWaits)
+{
+    dev->stop();
+    ASSERT_TRUE(Offer::isDue());
+    press(*Offer::open(hall()), "btn_sure");
+    EXPECT_FALSE(Offer::isDue());
+    dev->start();
+    const long long before = app->userData->getDiamonds();
+    EXPECT_TRUE(wait([&] { return app->userData->getDiamonds() == before + 300; }));
+    EXPECT_FALSE(Offer::isDue());
+}
+
 TEST_F(StoreTest, WhoHasPaidGetsHisGiftBeforeAllOtherOffers)
 {
+    account().paidProducts = {"1"};
     HttpRpcCode::rcpRechargeCallback();
     ASSERT_TRUE(wait([] { return app->userData->getIsGetFirstRecharge() == 1; }));
     const long long before = app->userData->getDiamonds();

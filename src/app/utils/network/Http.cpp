@@ -22,7 +22,6 @@ constexpr size_t kLongestReply = 4 << 20;
 /// Above the waiting view.
 constexpr int kAlertZ = 1001;
 
-constexpr int kSessionEnded = -3;
 constexpr int kRefused = 1000;
 constexpr int kRefusedWithMessage = 705;
 
@@ -74,7 +73,7 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
 {
     if (hasField(reply, "serverTtime"))
         SERVERTIME = toInteger(reply, "serverTtime");
-    if (toInteger(reply, "status") == kSessionEnded) {
+    if (toInteger(reply, "status") == Http::kSessionEnded) {
         Http::askForLogin();
         return;
     }
@@ -111,10 +110,17 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
         alert = AlertView::show({"", texts().NETWORK_ERROR}, AlertView::Message, kAlertZ);
 }
 
+long long codeOf(const HttpReply& answer)
+{
+    const json reply = answer.ok() ? Http::decode(answer.body).value_or(json()) : json();
+    const bool hasEnded = toInteger(reply, "status") == Http::kSessionEnded;
+    return hasEnded ? Http::kSessionEnded : toInteger(fieldOf(reply, "responseData"), "code");
+}
+
 } // namespace
 
 void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading,
-                WhenOver whenOver)
+                WhenOver whenOver, Answered answered)
 {
     if (showLoading)
         showWaiting();
@@ -123,12 +129,15 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
         [session = currentSession(), callback = std::move(callback), errorback = std::move(errorback),
-         whenOver = std::move(whenOver), showLoading](const HttpReply& answer) {
+         whenOver = std::move(whenOver), answered = std::move(answered), showLoading](const HttpReply& answer) {
             KW::remove(loadingView_);
             loadingView_ = nullptr;
-            if (session == currentSession())
+            const bool isCurrent = session == currentSession();
+            if (isCurrent)
                 guarded(handle, answer, callback, errorback, showLoading);
             notify(whenOver);
+            if (answered)
+                notify(answered, isCurrent ? codeOf(answer) : 0); // else it was for an earlier login
         },
         limits);
 }

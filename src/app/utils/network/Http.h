@@ -22,12 +22,17 @@ public:
     /// `unreachable`: the line or the server failed. Otherwise the server refused, or its reply made no sense.
     using Failure = std::function<void(bool unreachable)>;
     using WhenOver = std::function<void()>;
+    /// The code that the server has answered with: 0 when no answer came, kSessionEnded when the session had ended.
+    using Answered = std::function<void(long long code)>;
+    static constexpr int kSessionEnded = -3;
 
     /// `requestData` is a record, or null where a request has no fields. The waiting view stays until the next reply,
     /// whichever request that answers. When the session has ended, or another one has begun since, neither callback
-    /// comes. `whenOver` comes in any case, once and last: what was locked for the request is free again.
+    /// comes. `whenOver` comes in any case, once and last: what was locked for the request is free again. So does
+    /// `answered`, for who has to know whether the server has heard him.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
-                     Failure errorback = nullptr, bool showLoading = true, WhenOver whenOver = nullptr);
+                     Failure errorback = nullptr, bool showLoading = true, WhenOver whenOver = nullptr,
+                     Answered answered = nullptr);
 
     /// Covers the scene until the next reply.
     static void showWaiting();

@@ -23,7 +23,6 @@ using nlohmann::json;
 
 namespace {
 
-constexpr int kSuccess = 200;
 constexpr int kShortage = 600;
 constexpr int kPassAndPlayRoom = 999999;
 
@@ -70,6 +69,7 @@ struct Request {
     HttpRpcCode::Callback shortage = nullptr;
     /// However it ended, also when nothing was asked because the same is under way.
     HttpRpcCode::Callback whenOver = nullptr;
+    Http::Answered answered = nullptr;
     bool showLoading = true;
     /// The player has tapped for it, though no view says that he waits.
     bool isAwaited = false;
@@ -131,7 +131,8 @@ void Request::post() const
         [request] {
             requestsUnderWay.erase(request);
             notify(request->whenOver);
-        });
+        },
+        answered);
 }
 
 void Request::handle(const json& result) const
@@ -139,7 +140,7 @@ void Request::handle(const json& result) const
     if (!result.is_object() || !app->userData)
         return;
     const long long code = toInteger(result, "code");
-    if (code == kSuccess) {
+    if (code == HttpRpcCode::kSuccess) {
         if (done)
             done(result, *app->userData);
     } else if (code == kShortage && shortage) {
@@ -446,9 +447,10 @@ void HttpRpcCode::rcpGetFristRechargeAward(Result callback)
     Request{ACT_GET_FIRST_RECHARGE_GIFT_CODE, json::object(), done}.post();
 }
 
-void HttpRpcCode::rcpRechargeCallback()
+void HttpRpcCode::rcpRechargeCallback(Answered answered)
 {
     Request request{ACT_RECHARGE_CALLBACK_CODE};
+    request.answered = std::move(answered);
     request.showLoading = false;
     request.done = [](const json& result, UserData& account) {
         takeBalances(result, account);
@@ -457,9 +459,10 @@ void HttpRpcCode::rcpRechargeCallback()
     request.post();
 }
 
-void HttpRpcCode::onCorbanPayHandle(Result callback)
+void HttpRpcCode::onCorbanPayHandle(Result callback, Answered answered)
 {
     Request request{ACT_CORBAN_PAY_CODE};
+    request.answered = std::move(answered);
     request.showLoading = false;
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
         takePositiveBalances(result, account);
@@ -470,9 +473,10 @@ void HttpRpcCode::onCorbanPayHandle(Result callback)
     request.post();
 }
 
-void HttpRpcCode::onBigPackagePayHandle(Result callback)
+void HttpRpcCode::onBigPackagePayHandle(Result callback, Answered answered)
 {
     Request request{ACT_BIGPACKAGE_PAY_CODE};
+    request.answered = std::move(answered);
     request.showLoading = false;
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
         takePositiveBalances(result, account);

@@ -86,6 +86,9 @@ public:
     /// Gets the reply's `responseData`.
     using Result = std::function<void(const json& result)>;
     using Callback = std::function<void()>;
+    /// See Http. It does not come when the same is under way already.
+    using Answered = std::function<void(long long code)>;
+    static constexpr int kSuccess = 200;
 
     // ---- Into a room. `shortage`: the player cannot afford it, and has not been told.
 
@@ -134,10 +137,10 @@ public:
     static void rpcLudoShoppingPay(const std::string& shopType, const std::string& itemId, Result callback = nullptr,
                                    bool noUpdate = false);
     static void rcpGetFristRechargeAward(Result callback);
-    /// Credits what was paid through the host.
-    static void rcpRechargeCallback();
-    static void onCorbanPayHandle(Result callback = nullptr);
-    static void onBigPackagePayHandle(Result callback = nullptr);
+    /// These credit what was paid through the host. Claims sees to it that they arrive.
+    static void rcpRechargeCallback(Answered answered = nullptr);
+    static void onCorbanPayHandle(Result callback = nullptr, Answered answered = nullptr);
+    static void onBigPackagePayHandle(Result callback = nullptr, Answered answered = nullptr);
     static void rcpGetMailAwards(long long mailId, Result callback = nullptr);
 
     // ---- The dice game. A challenge, the answer to one, and a stage of the campaign lead into a match.

@@ -8,6 +8,7 @@
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
@@ -104,6 +105,7 @@ void LoginReply::takeAccount() const
     for (const auto& [id, game] : Game::all())
         if (game.texts.clear)
             game.texts.clear();
+    Claims::claimAll();
 }
 
 void LoginReply::takeOptionalParts() const

@@ -7,7 +7,7 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Errors.h"
@@ -23,15 +23,16 @@ namespace {
 constexpr int kOfferClaimable = 1;
 constexpr float kOfferTextSize = 32, kOfferButtonWidth = 320;
 
-/// Not what has been bought already.
+/// Not what has been bought already, or paid for.
 bool hasPack()
 {
-    return app->userData->gift_id && !app->userData->getIsBigGift();
+    return app->userData->gift_id && !app->userData->getIsBigGift() && !Claims::isWaiting(ACT_BIGPACKAGE_PAY_CODE);
 }
 
 bool hasFestivalPack()
 {
-    return app->userData->getIsCorban() && !app->userData->getIsGetCorbanGift();
+    return app->userData->getIsCorban() && !app->userData->getIsGetCorbanGift() &&
+           !Claims::isWaiting(ACT_CORBAN_PAY_CODE);
 }
 
 /// Of pairs such as ["diamonds", 300]. A number is that of a pet, and all else is gold.
@@ -64,11 +65,11 @@ void Offer::onEnter()
         !isClaimable && hasPack() && !toList(decodedJson(awards)).empty()) {
         describe(style_.pack);
         showGoods(goodsOf(awards));
-        offer(style_.buy, [this] { buy(app->userData->gift_id, HttpRpcCode::onBigPackagePayHandle); });
+        offer(style_.buy, [this] { buy(app->userData->gift_id); });
     } else if (!isClaimable && hasFestivalPack()) {
         describe(style_.festival);
         showGoods(style_.festivalGoods);
-        offer(style_.buy, [this] { buy(style_.festivalProduct, HttpRpcCode::onCorbanPayHandle); });
+        offer(style_.buy, [this] { buy(style_.festivalProduct); });
     } else {
         offerFirstPurchase();
     }
@@ -127,20 +128,24 @@ void Offer::offer(const std::string& caption, std::function<void()> onClick)
 
 // ---- What the button does
 
-void Offer::buy(int product, void (*credit)(std::function<void(const json&)>))
+void Offer::buy(int product)
 {
+    if (std::exchange(isPaying_, true))
+        return;
     const auto received = [show = style_.received, goods = goods_](const json& reply) {
         if (show)
             show(reply, goods);
     };
-    Platform::startPay(product, [=, popup = Ref<Node>(this)](bool paid) {
+    const auto answered = [popup = Ref<Offer>(this)](bool paid) {
+        if (popup)
+            popup->isPaying_ = false;
         if (!paid)
             return;
         AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);
-        credit(received);
         if (popup)
             popup->remove();
-    });
+    };
+    Platform::startPay(product, answered, received);
 }
 
 void Offer::openStore()

@@ -25,8 +25,8 @@ private:
     void describe(const OfferStyle::Words& words) const;
     void offer(const std::string& caption, std::function<void()> onClick);
     void offerFirstPurchase();
-    /// Through the host. `credit` has the server hand over what was paid for.
-    void buy(int product, void (*credit)(std::function<void(const nlohmann::json&)>));
+    /// Through the host.
+    void buy(int product);
     void openStore();
     void claim();
     void decorate();
@@ -34,4 +34,6 @@ private:
     const bool isFirstPurchase_;
     const OfferStyle& style_ = LobbyStyle::current().offer;
     OfferStyle::Goods goods_;
+    /// The host may never answer. An offer that is opened anew can be bought.
+    bool isPaying_ = false;
 };

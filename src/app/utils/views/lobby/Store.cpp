@@ -17,6 +17,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <utility>
 
 void Store::onEnter()
 {
@@ -79,7 +80,10 @@ std::unique_ptr<Node> Store::makeRow(const StoreStyle::Pack& pack, bool isBright
 
 void Store::buy(const StoreStyle::Pack& pack)
 {
-    Platform::startPay(std::atoi(pack.terms.id.c_str()), whileAlive(this, [this](bool paid) {
+    if (std::exchange(isPaying_, true))
+        return;
+    Platform::startPay(pack.terms.id, whileAlive(this, [this](bool paid) {
+                           isPaying_ = false;
                            if (!paid)
                                return;
                            AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);

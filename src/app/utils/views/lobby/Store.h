@@ -24,4 +24,6 @@ private:
     const int first_;
     const StoreStyle& style_ = LobbyStyle::current().store;
     Ref<Node> goods_;
+    /// The host may never answer. A store that is opened anew sells again.
+    bool isPaying_ = false;
 };
