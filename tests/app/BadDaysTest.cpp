@@ -73,6 +73,7 @@ constexpr BadDay kBadDays[] = {
 TEST_P(BadDaysTest, WhoWaitsIsToldAndCanTryAgain)
 {
     const Wish& wish = GetParam();
+    dev->lobby.tournaments.pause = 1LL << 40; // nobody signs up in the last minute
     enterHall();
     for (const BadDay& day : kBadDays) {
         SCOPED_TRACE(day.what);
