@@ -15,6 +15,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <ctime>
+#include <filesystem>
 #include <sstream>
 #include <stdexcept>
 
@@ -211,7 +212,7 @@ void Viewer::drag(const std::vector<float>& path)
 void Viewer::save(const std::string& file)
 {
     open();
-    if (!screen_.picture(stage_).savePng(file))
+    if (!screen_.picture(stage_).savePng(std::filesystem::absolute(file).string())) // not among what the client keeps
         throw std::runtime_error("cannot write " + file);
     printf("%s\n", file.c_str());
     saved_ = true;

@@ -84,7 +84,7 @@ void BalootTable::onArrive(Player& player)
 void BalootTable::awaitPlayers()
 {
     awaiting_ = true;
-    after(isPrivate() ? nextFriend() : kNextAtBaloot, [this] {
+    const auto next = [this] {
         if (hasBegun())
             return;
         if (int(players().size()) < seats() && addRobot())
@@ -94,7 +94,8 @@ void BalootTable::awaitPlayers()
             start();
         else
             awaitPlayers();
-    });
+    };
+    isPrivate() ? awaitFriend(next) : after(kNextAtBaloot, next);
 }
 
 void BalootTable::start()

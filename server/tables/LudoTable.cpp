@@ -94,7 +94,7 @@ void LudoTable::awaitPlayers()
 {
     awaiting_ = true;
     const bool friends = type() == ludo::PrivateRoom || type() == ludo::TeamUp;
-    after(friends ? nextFriend() : kNextAtLudo, [this] {
+    const auto next = [this] {
         if (referee_)
             return;
         if (int(players().size()) < seats())
@@ -103,7 +103,8 @@ void LudoTable::awaitPlayers()
             start();
         else
             awaitPlayers();
-    });
+    };
+    friends ? awaitFriend(next) : after(kNextAtLudo, next);
 }
 
 /// The partner's seat is the last one that a made-up player takes, since a friend may be on his way to it.

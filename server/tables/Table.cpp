@@ -73,19 +73,26 @@ Table::Player* Table::sitDown(Account& account)
     return &players_.back();
 }
 
-/// The last seat stays free for longer while somebody is there who has no table: he may be typing its number.
-double Table::nextFriend() const
+void Table::awaitFriend(std::function<void()> callback)
 {
-    constexpr double kUsual = 6, kForLast = 90, kAllHere = 1.5;
+    constexpr double kUsual = 6, kAllHere = 1.5;
+    after(int(players_.size()) == seats() ? kAllHere : kUsual, [this, callback = std::move(callback)] {
+        if (mayFriendCome())
+            awaitFriend(callback);
+        else
+            callback();
+    });
+}
+
+/// The last seat stays free while somebody is there who has no table: he may be typing its number.
+bool Table::mayFriendCome() const
+{
     constexpr long long kAway = 5;
     const auto mayCome = [this](const Account& person) {
         return person.lastSeen + kAway > lobby_.now() && person.table.expired();
     };
-    if (int(players_.size()) == seats())
-        return kAllHere;
     const std::deque<Account>& people = lobby_.accounts();
-    const bool isLast = int(players_.size()) + 1 == seats();
-    return isLast && std::any_of(people.begin(), people.end(), mayCome) ? kForLast : kUsual;
+    return int(players_.size()) + 1 == seats() && std::any_of(people.begin(), people.end(), mayCome);
 }
 
 Table::Player* Table::addRobot()

@@ -129,9 +129,9 @@ protected:
     void countRefusal(const Player& player, int command, const nlohmann::json& data);
     /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
     void after(double seconds, std::function<void()> callback);
-    /// Seconds until a made-up player takes the next seat at a table among friends, or until they begin when all are
-    /// there.
-    double nextFriend() const;
+    /// Calls back when a made-up player may take the next seat at a table among friends, or when they can begin since
+    /// all are there.
+    void awaitFriend(std::function<void()> callback);
     /// A made-up player sits down, if there is a seat.
     Player* addRobot();
     /// For who comes next. 0 when all are taken, or the match has begun.
@@ -150,6 +150,7 @@ protected:
     Lobby& lobby() const { return lobby_; }
 
 private:
+    bool mayFriendCome() const;
     struct Appointment {
         double time;
         std::function<void()> callback;

@@ -61,7 +61,7 @@ void YahtzeeTable::onArrive(Player& player)
 void YahtzeeTable::awaitFriend()
 {
     awaiting_ = true;
-    after(nextFriend(), [this] {
+    Table::awaitFriend([this] {
         awaiting_ = false;
         if (players().size() < 2 && addRobot())
             sendAll(room());

@@ -96,7 +96,9 @@ TEST_F(DevServerTest, TheLastSeatAmongFriendsWaitsForSomebodyWhoIsThere)
         return table->players().size();
     };
     EXPECT_EQ(pass(60), 3u);
-    EXPECT_EQ(pass(60), 4u) << "but not for ever";
+    EXPECT_EQ(pass(60), 3u);
+    advance(15);
+    EXPECT_EQ(table->players().size(), 4u) << "she has gone";
 }
 
 TEST_F(DevServerTest, RequestsChangeTheAccount)

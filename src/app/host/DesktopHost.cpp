@@ -102,15 +102,19 @@ json openMicrophone(const json& values)
 }
 
 /// Everybody on a desktop is a friend.
-void invite(const json& values)
+bool isInvitation(const json& values)
 {
     constexpr int kInvitation = 2;
-    DesktopExchange* others = DesktopExchange::current();
-    if (!others || toInteger(values, "type") != kInvitation)
+    return DesktopExchange::current() && toInteger(values, "type") == kInvitation;
+}
+
+void invite(const json& values)
+{
+    if (!isInvitation(values))
         return;
-    others->send("invitation", {{"name", app->userData->nickname},
-                                {"gameId", Platform::gameId},
-                                {"room", decodedJson(fieldOf(values, "extend"))}});
+    DesktopExchange::current()->send("invitation", {{"name", app->userData->nickname},
+                                                    {"gameId", Platform::gameId},
+                                                    {"room", decodedJson(fieldOf(values, "extend"))}});
 }
 
 // ---- All services
@@ -180,7 +184,8 @@ void serve(const std::string& method, const json& values, const HostReply& callb
     const auto& [answer, shown] = found->second;
     if (!shown.empty())
         AlertView::show({"", "Here the host app " + shown + "."}, AlertView::Toast);
-    if (!shown.empty() && !DesktopHost::answersAll)
+    const bool isReal = DesktopHost::answersAll || (method == "shareToChat" && isInvitation(values));
+    if (!shown.empty() && !isReal)
         return;
     const json reply = answer(values);
     DesktopExchange* others = DesktopExchange::current();
@@ -208,7 +213,9 @@ bool DesktopHost::call(const HostCall& call)
     else if (call.method() == "stopRecordAudio")
         sendRecording();
     else if (call.method() == "showInput")
-        TextInput::show(toText(values, "title"), toText(values, "params"), [callback](const std::string& text) { callback({{"text", text}}); });
+        TextInput::show(toText(values, "title"), toText(values, "params"), [callback](const std::string& text) {
+            callback({{"text", text}});
+        });
     else if (call.method() == "hideInput")
         TextInput::hide();
     else
