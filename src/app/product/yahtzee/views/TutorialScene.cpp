@@ -163,11 +163,10 @@ void TutorialScene::offerDice()
     for (int die : rolls[roll_].held)
         if (!room_->getMyInfo()->isHeld(die))
             left.insert(die);
-    for (const Ref<Node>& arrow : arrows_)
-        KW::remove(arrow);
+    removeArrows();
     board_->offer({false, left});
     for (int die : left)
-        point(board_->dice().getBox(die), false);
+        draw(board_->dice().getBox(die));
     if (!left.empty())
         return;
     if (++roll_ < rolls.size())
@@ -181,7 +180,7 @@ void TutorialScene::offerCategory()
     removeHints();
     const int category = kRounds[round_].category;
     board_->offer({false, {}, category});
-    point(board_->sheet().getBox(category), false);
+    draw(board_->sheet().getBox(category));
     say(kRounds[round_].offered);
 }
 
@@ -301,9 +300,28 @@ void TutorialScene::point(Node& target, bool fromAbove)
 void TutorialScene::removeHints()
 {
     KW::remove(words_);
+    removeArrows();
+}
+
+void TutorialScene::removeArrows()
+{
     for (const Ref<Node>& arrow : arrows_)
         KW::remove(arrow);
     arrows_.clear();
+    for (auto& [node, shake] : shaking_) {
+        shake.stop();
+        node->setRotation(0);
+    }
+    shaking_.clear();
+}
+
+/// What he is to touch shakes over its arrow.
+void TutorialScene::draw(Node& target)
+{
+    constexpr float kSwing = 0.08f, kAngle = 15;
+    point(target, false);
+    shaking_.emplace_back(&target, target.run(forever(sequence(rotateTo(kSwing, kAngle), rotateTo(kSwing, 0),
+                                                               rotateTo(kSwing, -kAngle), rotateTo(kSwing, 0)))));
 }
 
 void TutorialScene::awaitTouch(std::function<void()> next)

@@ -42,7 +42,9 @@ private:
     // ---- What the player sees of it
     void say(const std::string& key, int petId = 0);
     void point(Node& target, bool fromAbove);
+    void draw(Node& target);
     void removeHints();
+    void removeArrows();
     /// A touch anywhere goes on.
     void awaitTouch(std::function<void()> next);
 
@@ -52,6 +54,7 @@ private:
     size_t roll_ = 0;
     Ref<Node> words_;
     std::vector<Ref<Node>> arrows_;
+    std::vector<std::pair<Node*, ActionRun>> shaking_;
 };
 
 } // namespace yahtzee

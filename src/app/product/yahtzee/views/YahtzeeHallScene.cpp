@@ -5,6 +5,7 @@
 #include "app/Platform.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
@@ -99,6 +100,20 @@ void YahtzeeHallScene::addScenery()
 {
     for (const char* name : {"sky", "island"})
         part(name).add<Puppet>(std::string("yahtzee_sd/animate/hall/") + name + ".ExportJson")->play(1);
+    addFish({120, 24}, 0.7f, 10, 0);
+    addFish({610, 196}, 0.45f, 20, -1);
+}
+
+/// It leaps out of the sea every so many seconds; the one behind the island is far away.
+void YahtzeeHallScene::addFish(Vec2 place, float scale, float seconds, int z) const
+{
+    constexpr Color kFar{180, 200, 220};
+    Node* fish = part("stageWall").add(YahtzeeAnimation::fishAnimation(seconds), z);
+    fish->setAnchor({0.5f, 0});
+    fish->setPosition(place);
+    fish->setScale(scale);
+    if (z < 0)
+        fish->setColor(kFar);
 }
 
 void YahtzeeHallScene::connectButtons()

@@ -35,6 +35,7 @@ protected:
 
 private:
     void addScenery();
+    void addFish(Vec2 place, float scale, float seconds, int z) const;
     void connectButtons();
     void followAccount();
     void showTexts() const;

@@ -97,6 +97,8 @@ void League::connectButtons()
         note(style_.logs.gift);
         claim();
     });
+    if (style_.sleep)
+        style_.sleep(part("btn_no_gift"));
     click("btn_no_gift", [this] {
         note(style_.logs.gift);
         AlertView::show({"", LobbyStyle::text("NO_REWARD")}, AlertView::Toast);

@@ -32,6 +32,8 @@ struct LeagueStyle {
 
     // ---- Last week's prize, and the notice of a new league
     std::string claim = "CLAIM", back = "BACK";
+    /// Shows that the chest sleeps while there is no prize in it.
+    std::function<void(Node& chest)> sleep;
 };
 
 /// How a game celebrates a new level.

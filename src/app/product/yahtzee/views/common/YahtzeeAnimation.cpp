@@ -153,6 +153,14 @@ YahtzeeAnimation::Effect YahtzeeAnimation::openingPrincess(const std::string& ac
     return action.empty() ? skeleton("princess", "happy") : skeleton("princess", action, Puppet::Loop::Once);
 }
 
+YahtzeeAnimation::Effect YahtzeeAnimation::pveAchLizardAnimation()
+{
+    Effect lizard = skeleton("lizard", "breathe");
+    const auto play = [puppet = lizard.get()](const char* movement) { return call([=] { puppet->play(movement); }); };
+    lizard->run(forever(sequence(wait(5), play("attack"), wait(0.5f), play("breathe"))));
+    return lizard;
+}
+
 // ---- The Elf Prince
 
 void YahtzeeAnimation::playSpecialAction5029(const Ref<Node>& parent, Callback callback)

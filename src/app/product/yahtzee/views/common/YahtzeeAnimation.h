@@ -68,7 +68,7 @@ public:
     static Effect beeAnimation() { return skeleton("bee", "flies"); }
     static Effect move_CAnimation() { return skeleton("Move_C", "move_C"); }
     static Effect move_HAnimation() { return skeleton("Move_H", "move"); }
-    static Effect fishAnimation() { return skeleton("fish", "Diving", Puppet::Loop::Once); }
+    static Effect fishAnimation(float seconds) { return repeated("fish", "Diving", seconds); }
 
     // ---- The pages of achievements
 
@@ -78,7 +78,8 @@ public:
     static Effect pveAchVergenceAnimation() { return repeated("vergence", "vergence", 1); }
     static Effect pveAchRaiseEyebrowAnimation() { return repeated("raise_eyebrow", "raise_eyebrow", 5); }
     static Effect pveAchTwinklebrowAnimation() { return repeated("twinkle", "twinkle", 3); }
-    static Effect pveAchLizardAnimation() { return skeleton("lizard", "breathe"); }
+    /// Every five seconds it snaps at a fly.
+    static Effect pveAchLizardAnimation();
     static Effect pveAchDesertfoxAnimation(float seconds) { return repeated("desert_fox", "wag", seconds); }
     static Effect pveAchFlameAnimation() { return skeleton("flame", "hhuo"); }
     static Effect pveAchYellowflameAnimation() { return skeleton("yellow_flame", "huoh"); }

@@ -12,6 +12,8 @@
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "engine/nodes/Label.h"
 
+#include <cmath>
+
 namespace yahtzee {
 
 namespace {
@@ -49,6 +51,7 @@ void YahtzeePvpLayer::onEnter()
     part<Label>("win_num").setText(std::to_string(app->userData->win_play_num));
     stake_ = addStakes("stake", RankedHall, app->userData->currentAnte); // that which was played for last
     shine();
+    people();
     addClickEventListener(&part("btn_match"), [this] { play(); });
     addClickEventListener(
         &part("btn_cancel"), [this] { cancel(); }, "cancel-click");
@@ -74,8 +77,36 @@ void YahtzeePvpLayer::shine() const
         }
 }
 
+/// Who lives on the little world turns with it.
+void YahtzeePvpLayer::people() const
+{
+    constexpr float kGround = 238, kAir = 300; // from the middle
+    struct Resident {
+        YahtzeeAnimation::Effect (*make)();
+        float angle, height, scale;
+    };
+    Node& world = part("bg_qiu");
+    for (const Resident& each : {Resident{YahtzeeAnimation::move_HAnimation, 38, kGround, 0.55f},
+                                 {YahtzeeAnimation::move_HAnimation, 126, kGround, 0.55f},
+                                 {YahtzeeAnimation::move_CAnimation, 205, kGround, 0.55f},
+                                 {YahtzeeAnimation::beeAnimation, 84, kAir, 0.7f},
+                                 {YahtzeeAnimation::beeAnimation, 300, kAir, 0.7f}}) {
+        Node* figure = world.add(each.make());
+        const float turn = each.angle * float(M_PI) / 180;
+        figure->setAnchor({0.5f, 0});
+        figure->setPosition(world.size().width / 2 + each.height * std::sin(turn),
+                            world.size().height / 2 + each.height * std::cos(turn));
+        figure->setRotation(each.angle);
+        figure->setScale(each.scale);
+    }
+}
+
 void YahtzeePvpLayer::play()
 {
+    Node& button = part("btn_match");
+    Node* light = button.add(YahtzeeAnimation::annAnimation());
+    light->setPosition(button.size().width / 2, button.size().height / 2);
+    light->run(sequence(wait(kPlayLock), removeSelf()));
     lock(part("btn_match"), kPlayLock);
     app->userData->currentAnte = stake_->step();
     if (app->userData->getGold() < stake_->ante())

@@ -15,6 +15,7 @@ protected:
 
 private:
     void shine() const;
+    void people() const;
     void play();
     void cancel();
     void showSearch();

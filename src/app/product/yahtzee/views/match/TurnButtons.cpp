@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/match/TurnButtons.h"
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -22,7 +23,7 @@ constexpr float kChatRight = 124;
 constexpr float kPlayLeft = 454;
 
 constexpr float kTurnCaption = 200;
-constexpr float kSweep = 0.5f;
+constexpr float kSweep = 0.5f, kBurst = 1;
 constexpr float kShadow = 23;
 
 std::function<void()> withClick(const std::function<void()>& callback)
@@ -57,6 +58,8 @@ void TurnButtons::showTexts()
 void TurnButtons::showRolls(const Side& side)
 {
     const bool isFree = side.leftFreeRolls() > 0;
+    if (isFree && std::exchange(shownRolls_, side.leftFreeRolls()) == side.leftFreeRolls() + 1)
+        burst(*roll_.find("roll" + std::to_string(side.leftFreeRolls() + 1)));
     roll_.find("rolls")->setVisible(isFree);
     roll_.find("more")->setVisible(!isFree);
     for (int number = 1; number <= Side::kFreeRolls; ++number) {
@@ -65,6 +68,14 @@ void TurnButtons::showRolls(const Side& side)
             ->setPicture(number <= side.leftFreeRolls() ? "#ya_play_no" + name + ".png" : "#ya_btn_fill.png");
     }
     roll_.find<Label>("cost")->setText(std::to_string(Side::kRollPrice));
+}
+
+/// One roll less.
+void TurnButtons::burst(Node& number)
+{
+    Node* stars = number.add(YahtzeeAnimation::playRollButtonBombAnimation());
+    stars->setPosition(number.size().width / 2, number.size().height / 2);
+    stars->run(sequence(wait(kBurst), removeSelf()));
 }
 
 void TurnButtons::enable(bool roll, bool play)

@@ -31,10 +31,12 @@ public:
 
 private:
     void sweep();
+    void burst(Node& number);
 
     Button& roll_;
     Button& play_;
     const bool hasChat_;
+    int shownRolls_ = 0;
     Ref<Node> light_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementGushipu.h"
@@ -27,13 +28,41 @@ namespace {
 
 constexpr int kAchievementPages = 7;
 constexpr float kBeforeClimb = 0.1f, kClimb = 2;
-constexpr float kAchievementTitleWidth = 480, kFriendsWidth = 140;
+constexpr float kBesideTitle = 240, kFriendsWidth = 140;
 constexpr float kBeforeStar = 30;
 constexpr Color kReached{182, 255, 60}, kAhead{251, 236, 8};
 
 constexpr float kBob = 0.8f, kBobHeight = 8;
 
 constexpr int kShownPage = 1; // in the tutorial
+
+/// Who lives on a page's picture, in its points.
+void addCreatures(Node& picture, int number)
+{
+    struct Creature {
+        int picture;
+        YahtzeeAnimation::Effect (*make)();
+        Vec2 feet;
+        float scale;
+    };
+    using Animation = YahtzeeAnimation;
+    static const Creature kCreatures[] = {
+        {5, [] { return Animation::pveAchDesertfoxAnimation(2); }, {316, 632}, 0.8f},
+        {5, [] { return Animation::pveAchDesertfoxAnimation(1); }, {654, 632}, 0.8f},
+        {5, [] { return Animation::pveAchDesertfoxAnimation(3); }, {236, 700}, 0.4f},
+        {5, Animation::pveAchLizardAnimation, {690, 520}, 0.6f},
+        {7, Animation::pveAchVergenceAnimation, {248, 956}, 0.4f},
+        {7, Animation::pveAchTwinklebrowAnimation, {712, 956}, 0.4f},
+        {7, Animation::pveAchRaiseEyebrowAnimation, {874, 976}, 0.4f},
+    };
+    for (const Creature& each : kCreatures)
+        if (each.picture == number) {
+            Node* creature = picture.add(each.make());
+            creature->setAnchor({0.5f, 0});
+            creature->setPosition(each.feet);
+            creature->setScale(each.scale);
+        }
+}
 
 std::string pictureOf(int page)
 {
@@ -48,7 +77,7 @@ void YahtzeeLayerAchievement::onEnter()
     open("layout/yahtzee/Layer_Yahtzee_Achievement.csb", "btn_close");
     for (const char* group : {"receive", "rank"})
         GlobalAutoSize(&part(group));
-    say("ttf_title_1", "YA_CHENGJIU_SAVE", kAchievementTitleWidth);
+    say("ttf_title_1", "YA_CHENGJIU_SAVE", size().width - kBesideTitle);
     say("ttf_title_2", "YA_CHENGJIU_RANKING", kFriendsWidth);
     addClickEventListener(&part("btn_gushi"), [this] {
         add(std::make_unique<YahtzeeLayerAchievementGushipu>(int(step()) + 1), LobbyPopup::kZ);
@@ -127,6 +156,7 @@ std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
     scenery->setAnchor({0.5f, 0.5f});
     scenery->setPosition(own.width / 2, own.height / 2);
     scenery->play(1);
+    addCreatures(*picture, page + 1);
     return picture;
 }
 

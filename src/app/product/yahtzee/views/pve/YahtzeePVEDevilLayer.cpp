@@ -74,6 +74,7 @@ void YahtzeePVEDevilLayer::onEnter()
 void YahtzeePVEDevilLayer::showHead() const
 {
     part<Sprite>("top_bg").setPicture("yahtzee_sd/common_bg/" + realm_.titleBg);
+    part<Sprite>("title").setPicture("yahtzee_sd/common_bg/" + realm_.title);
     showText(*this, "ttf_name", nameOfRealm(realm_.id), kDevilTitleWidth);
     Node& heading = part("title_bg");
     showText(heading, "ttf", tip("YA_PVE_CHALLENGE"), kHeadingWidth);
