@@ -17,6 +17,8 @@
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
 #include "app/utils/views/lobby/CodePopup.h"
+#include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Offer.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
@@ -173,6 +175,24 @@ LOOK(dice_backpack_pet, "dice/backpack/pet")
     logIn();
     openHall(std::make_unique<YahtzeePackageLayer>());
     AppBase::getRunningScene()->add(std::make_unique<YahtzeePackageInfoView>(5009, true), 101);
+}
+LOOK(dice_backpack_dice, "dice/backpack/dice")
+{
+    logIn();
+    openHall(std::make_unique<YahtzeePackageLayer>());
+    AppBase::getRunningScene()->add(std::make_unique<YahtzeePackageInfoView>(2007, true), 101);
+}
+LOOK(dice_offer, "dice/offer")
+{
+    logIn();
+    openHall();
+    Offer::openFirstPurchase(*AppBase::getRunningScene());
+}
+LOOK(dice_level, "dice/level")
+{
+    logIn();
+    openHall();
+    LevelUp::open(*AppBase::getRunningScene());
 }
 LOOK(dice_stages, "dice/stages")
 {

@@ -4,10 +4,13 @@
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
+#include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/giftBag/Offers.h"
 #include "app/product/yahtzee/views/mail/ChallengeRecords.h"
+#include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/Placeholders.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
@@ -141,7 +144,28 @@ LeagueStyle league()
     style.pointPrizes = YahtzeeConfigHelp::getGroupRankPoint;
     style.claim = "YA_ACH_RECIVED_RECEIVED";
     style.back = "YA_BACK";
+    style.sleep = [](Node& chest) {
+        Node* dreams = chest.add(YahtzeeAnimation::rankingSleepAnimation());
+        dreams->setAnchor({0.5f, 0});
+        dreams->setPosition(chest.size().width / 2, chest.size().height / 2);
+    };
     return style;
+}
+
+/// Who comes next, and when.
+void promisePet(Node& view)
+{
+    constexpr float kHeight = 1130, kWidth = 440;
+    const PlayerLevel* next = YahtzeeConfigHelp::getNextPetId(app->userData->getLevel());
+    if (!next)
+        return;
+    Node* stage = view.find("stage");
+    Node* promise = stage->add(Layout::loadNode("layout/yahtzee/NextPet.csb"));
+    promise->setPosition(stage->size().width / 2, kHeight);
+    promise->find("head")->add<PetHead>(next->pet);
+    showText(*promise, "ttf",
+             fillMarkers(YahtzeeConfigHelp::getTip("SHENGJI_HUODECHONGWU"), {{"value", std::to_string(next->level)}}),
+             kWidth);
 }
 
 LevelUpStyle levelUp()
@@ -152,6 +176,7 @@ LevelUpStyle levelUp()
     style.share = "YA_SHARE";
     style.levels = YahtzeeConfigHelp::getLevelConfig;
     style.showPet = [](Node& place, int pet) { place.add<PetHead>(pet); };
+    style.celebrate = promisePet;
     return style;
 }
 

@@ -28,7 +28,9 @@ namespace yahtzee {
 
 namespace {
 
-enum { kWaitingZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
+enum { kFaceOffZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
+/// On the board, below its menu.
+constexpr int kWaitingZ = 20;
 
 // Seconds
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
@@ -126,7 +128,7 @@ void YahtzeeGameScene::introduce()
 {
     const bool isDue = room_->getKind() != RoomKind::Friends && room_->room_state == 0 && !room_->isReconnection;
     if (isDue && room_->getOpponent() && !std::exchange(hasMet_, true))
-        add(std::make_unique<FaceOff>(*room_), kWaitingZ);
+        add(std::make_unique<FaceOff>(*room_), kFaceOffZ);
 }
 
 /// Friends see the number of their room until one of them begins.
@@ -138,8 +140,8 @@ void YahtzeeGameScene::refreshWaiting()
     if (!waits)
         return KW::remove(waiting_);
     if (!waiting_) {
-        waiting_ =
-            add(std::make_unique<PrivateRoomTip>("layout/yahtzee/Node_Yahtzee_Friends_Game_Wait.csb"), kWaitingZ);
+        waiting_ = board_->part("mask_bg").parent()->add(
+            std::make_unique<PrivateRoomTip>("layout/yahtzee/Node_Yahtzee_Friends_Game_Wait.csb"), kWaitingZ);
         GlobalAutoSize(waiting_->find("tip_bg"));
         waiting_->onInvite = [this] { invitations_.invite(); };
         waiting_->onStart = [this] { room_->ask(AskStart{}); };

@@ -9,10 +9,13 @@ namespace yahtzee {
 
 void ItemPopup::open(const std::string& layout)
 {
-    constexpr float kPet = 1.3f, kThing = 2;
+    constexpr float kPet = 1.3f, kThing = 1.7f, kAboveRibbon = 86;
     LobbyPopup::open(layout);
     const bool isPet = YahtzeeConfigHelp::getCategory(item_) == ItemCategory::Pet;
-    standItem(part("head_node"), item_, isPet ? kPet : kThing, true);
+    Node& stand = part("head_node");
+    if (!isPet)
+        stand.setPosition(stand.position() + Vec2{0, kAboveRibbon});
+    standItem(stand, item_, isPet ? kPet : kThing, true);
     showText(panel(), "ttf_name", nameOf(item_), kTitleWidth);
 }
 

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/giftBag/Offers.h"
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/PetSkill.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/utils/common/ShowText.h"
@@ -24,11 +25,13 @@ constexpr int kElfPrince = 5029, kHisDice = 2012;
 void showGoods(Node& panel, const OfferStyle::Goods& goods)
 {
     constexpr float kPet = 1.1f, kDice = 92, kNameWidth = 300;
-    for (const char* name : {"glow", "pet", "pet_name"})
+    for (const char* name : {"glow", "pet", "pet_name", "skill"})
         panel.find(name)->setVisible(goods.pet);
     if (goods.pet)
         standItem(*panel.find("pet"), goods.pet, kPet, true);
     showText(panel, "pet_name", nameOf(goods.pet), kNameWidth);
+    const SkillConfig* skill = YahtzeeConfigHelp::getSkillConfig(skillOf(goods.pet));
+    showText(panel, "skill", skill ? YahtzeeConfigHelp::getTip(skill->desc) : "");
     Node& dice = *panel.find("dice");
     const bool hasDice = goods.pet == kElfPrince;
     dice.setVisible(hasDice);

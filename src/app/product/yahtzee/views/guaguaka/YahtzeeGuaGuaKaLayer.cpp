@@ -33,7 +33,7 @@ constexpr float kCardsTitleWidth = 600, kCaptionWidth = 560, kButtonWidth = 270,
 void YahtzeeGuaGuaKaLayer::onEnter()
 {
     open("layout/yahtzee/Layer_Yahtzee_Guaguaka.csb", "btn_back");
-    GlobalAutoSize(&part("cards"));
+    stretch("cards");
     GlobalAutoSize(&part("bg_right"));
     fillPurse(part("bg_right"));
     say("ttf_title", "YA_TITLE_SCRATCHER", kCardsTitleWidth);

@@ -4,11 +4,13 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "engine/base/Errors.h"
+#include "engine/layout/LayoutFile.h"
 
 namespace yahtzee {
 
@@ -46,6 +48,17 @@ void ModeLayer::slideIn()
 void ModeLayer::say(const std::string& name, const std::string& key, float width) const
 {
     showText(*layout_, name, YahtzeeConfigHelp::getTip(key), width);
+}
+
+void ModeLayer::stretch(const std::string& group) const
+{
+    const auto fit = [this, &page = part(group)] {
+        page.setSize({page.size().width, size().height / page.scale()});
+        LayoutFile::fit(page);
+    };
+    GlobalAutoSize(&part(group));
+    part(group).whenScreenChanges(fit);
+    fit();
 }
 
 AnteStepper* ModeLayer::addStakes(const std::string& panel, Hall hall, int step) const

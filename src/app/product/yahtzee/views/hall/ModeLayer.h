@@ -29,6 +29,10 @@ protected:
     /// A text of the game's, smaller where it is wider than there is room for.
     void say(const std::string& name, const std::string& key, float width = 0) const;
 
+    /// Makes a group of the layout fit, which is as wide as the design, and lets it reach from the top of the screen to
+    /// its foot.
+    void stretch(const std::string& group) const;
+
     /// Lets the player choose among the stakes of a hall, in the panel that shows them.
     AnteStepper* addStakes(const std::string& panel, Hall hall, int step) const;
 };

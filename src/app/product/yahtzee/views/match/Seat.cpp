@@ -23,7 +23,7 @@ namespace {
 enum { kTextZ = 5, kPetZ = 10, kBubbleZ = 20 };
 
 constexpr float kPetHeight = 10;
-constexpr float kNameWidth = 118;
+constexpr float kNameWidth = 100;
 constexpr int kHalf = kTurnSeconds / 2, kLastSeconds = 7;
 constexpr int kVibration = 600; // milliseconds
 constexpr float kBubbleJump = 100;

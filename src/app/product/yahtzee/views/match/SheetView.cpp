@@ -22,7 +22,7 @@ const char* nameOf(int category)
 }
 
 constexpr const char* kExtraName = "hundred";
-constexpr float kExtraSize = 28;
+constexpr float kExtraSize = 26, kExtraOut = 4;
 constexpr Color kExtraEdge{184, 107, 0};
 constexpr Color kShimmer{255, 226, 122};
 
@@ -131,8 +131,8 @@ void SheetView::showExtra(Node& box, int extra, bool counts)
         return;
     auto* label = box.add<Label>("0", kExtraSize, "fonts/bold.ttf");
     label->setName(kExtraName);
-    label->setAnchor({1, 1});
-    label->setPosition(box.size().width, box.size().height);
+    label->setAnchor({1, 0.5f});
+    label->setPosition(box.size().width + kExtraOut, box.size().height - kExtraOut);
     label->setOutline(kExtraEdge, 3);
     const auto finish = [=] { label->setText("+" + std::to_string(extra)); };
     if (counts)
@@ -202,11 +202,14 @@ void SheetView::markLatest(int category)
 
 void SheetView::celebrateBottle()
 {
+    constexpr float kFoot = 8, kSize = 0.7f; // so that it covers the bottle
     Node* bottle = layout_.find("my_progress")->parent();
     bottle->find("full")->setVisible(true);
-    Node* sparkle = bottle->add(YahtzeeAnimation::playPingZiAnimation());
-    sparkle->setAnchor({0.5f, 1});
-    sparkle->setPosition(bottle->size().width / 2, bottle->size().height * 0.8f);
+    KW::remove(bubbles_);
+    bubbles_ = bottle->add(YahtzeeAnimation::playPingZiAnimation());
+    bubbles_->setAnchor({0.5f, 0});
+    bubbles_->setPosition(bottle->size().width / 2, -kFoot);
+    bubbles_->setScale(kSize);
 }
 
 } // namespace yahtzee

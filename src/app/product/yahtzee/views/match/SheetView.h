@@ -53,6 +53,7 @@ private:
     const GameUser& room_;
     int choice_ = 0;
     std::array<ActionRun, kCategories> shimmers_;
+    Ref<Node> bubbles_; // of the full bottle
     Ref<Node> latest_;
 };
 

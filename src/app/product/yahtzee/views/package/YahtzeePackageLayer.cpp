@@ -7,7 +7,6 @@
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Tint.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -61,7 +60,7 @@ const std::vector<RulesStyle>& help()
 void YahtzeePackageLayer::onEnter()
 {
     open("layout/yahtzee/Layer_Yahtzee_Packace.csb", "btn_close");
-    GlobalAutoSize(&part("bag"));
+    stretch("bag");
     say("ttf_title", "YA_TITLE_KNAPSACK", kTitleWidth);
     say("ttf_no_0", "YA_PACKAGE_NO");
     std::vector<TextTabs::Tab> tabs;

@@ -44,7 +44,7 @@ void showPrice(Node& line, int price, int sale)
 void YahtzeeShopBigLayer::onEnter()
 {
     open("layout/yahtzee/Layer_Yahtzee_Shop_Pet.csb", "btn_close");
-    GlobalAutoSize(&part("bg"));
+    stretch("bg");
     GlobalAutoSize(&part("bg_right"));
     fillPurse(part("bg_right"));
     say("store_ttf", "YA_SHOP_SHOP", kTitleWidth);
