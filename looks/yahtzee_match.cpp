@@ -63,6 +63,20 @@ LOOK(dice_turn, "yahtzee/match/turn")
 {
     tap(openTurn().board().sheet().getBox(5));
 }
+/// The bottle is full, and five of a kind have come again and again.
+LOOK(dice_bonus, "yahtzee/match/bonus")
+{
+    RoomInfo info = makeMiddle();
+    for (PlayerRow& player : info.players) {
+        player.boxes = {3, 8, 9, 12, 15, -1, 22, -1, 25, 30, 40, 50, -1};
+        player.extras[10] = ScoreSheet::kExtra;
+    }
+    info.players[0].freeRolls = 1;
+    info.players[0].dice = {6, 6, 6, 2, 3};
+    open(info);
+    hear(OwnScore{0, {Sixes, 18, 382, 50, 0, {6, 6, 6, 2, 3}}});
+    play(3);
+}
 LOOK(dice_start, "yahtzee/match/start")
 {
     RoomInfo info = makeRoomInfo();
@@ -155,6 +169,15 @@ LOOK(dice_stage_won, "yahtzee/result/stage")
 LOOK(dice_lost, "yahtzee/result/lost")
 {
     end(RoomKind::Friends, kOther);
+}
+/// The other one was ahead, and has left.
+LOOK(dice_left, "yahtzee/result/left")
+{
+    RoomInfo info = makeMiddle();
+    info.players[1].total = 130;
+    open(info);
+    hear(Result{kMe, {{"gold", 550}}, {}});
+    play(8);
 }
 LOOK(dice_draw, "yahtzee/result/draw")
 {

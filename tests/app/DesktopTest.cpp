@@ -79,7 +79,6 @@ TEST_F(DesktopTest, ChatAndInvitationsReachTheOtherClient)
     ASSERT_TRUE(wait([&] { return app->gameUser->chatList.back().message == "hi"; }));
     EXPECT_EQ(app->gameUser->chatList.back().playerId, omar.playerId);
 
-    DesktopHost::answersAll = true;
     Platform::Share share;
     share.type = 2;
     share.extend = R"({"roomId":77})";

@@ -35,6 +35,9 @@ TEST_F(YahtzeeRoomTest, TakesInTheRoomAsFarAsItIsTold)
     EXPECT_EQ(other.dice, kNoDice);
     EXPECT_EQ(other.sheet.getScore(2), 6);
     EXPECT_TRUE(other.sheet.isOpen(3) && !other.autoPlay);
+    EXPECT_EQ(other.skinId, 2007);
+    hear(2, R"([5,100,11,1,500,1,-1,7001,7001,[[7002,43,"other",0,2,0,[],[],0,0,5026,[],[],6,2999]]])");
+    EXPECT_EQ(other.skinId, PlayerInfo::kPlainDice) << "dice that are newer than the client";
     // A box that has been filled stays so, and who is missing stays, too.
     hear(2, R"([5,100,11,1,500,1,-1,7001,7001,[[7001,42,"me",1,1,0,[5,5,2,5,3],[],1,0,5001,[],[-1,6]]]])");
     EXPECT_EQ(me().sheet.getScore(Ones), 3);

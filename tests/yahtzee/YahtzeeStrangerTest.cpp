@@ -132,6 +132,18 @@ TEST_F(YahtzeeStrangerTest, WhoTakesASeatSendsAwayWhoHadIt)
     EXPECT_EQ(this->room->roomPlayers.size(), 2);
 }
 
+TEST_F(YahtzeeStrangerTest, OnlyTheOwnAutoPlayCanBeEnded)
+{
+    int ended = 0;
+    board().onAutoPlayEnded = [&] { ++ended; };
+    for (const char* id : {"5001", "7001"})
+        hear(14, "[" + std::string(id) + ",1]");
+    tap(board().part("node_player2").find("img_tuoguan"));
+    EXPECT_EQ(ended, 0);
+    tap(board().part("node_player1").find("img_tuoguan"));
+    EXPECT_EQ(ended, 1);
+}
+
 TEST_F(YahtzeeStrangerTest, AMatchEndsOnce)
 {
     hear(55, "[[10,[7001]],[10,[7001]]]");

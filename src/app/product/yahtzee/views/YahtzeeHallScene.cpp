@@ -100,7 +100,7 @@ void YahtzeeHallScene::addScenery()
 {
     for (const char* name : {"sky", "island"})
         part(name).add<Puppet>(std::string("yahtzee_sd/animate/hall/") + name + ".ExportJson")->play(1);
-    addFish({120, 24}, 0.7f, 10, 0);
+    addFish({92, 14}, 0.5f, 10, 0);
     addFish({610, 196}, 0.45f, 20, -1);
 }
 

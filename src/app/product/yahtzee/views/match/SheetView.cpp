@@ -202,13 +202,13 @@ void SheetView::markLatest(int category)
 
 void SheetView::celebrateBottle()
 {
-    constexpr float kFoot = 8, kSize = 0.7f; // so that it covers the bottle
+    constexpr float kSize = 0.55f; // so that it bubbles out of the neck
     Node* bottle = layout_.find("my_progress")->parent();
     bottle->find("full")->setVisible(true);
     KW::remove(bubbles_);
     bubbles_ = bottle->add(YahtzeeAnimation::playPingZiAnimation());
     bubbles_->setAnchor({0.5f, 0});
-    bubbles_->setPosition(bottle->size().width / 2, -kFoot);
+    bubbles_->setPosition(bottle->size().width / 2, 0);
     bubbles_->setScale(kSize);
 }
 

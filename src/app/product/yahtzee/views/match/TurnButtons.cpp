@@ -22,7 +22,7 @@ constexpr float kLeft = 4, kRight = 716;
 constexpr float kChatRight = 124;
 constexpr float kPlayLeft = 454;
 
-constexpr float kTurnCaption = 200;
+constexpr float kRollCaption = 134, kMoreCaption = 176; // beside what stands there
 constexpr float kSweep = 0.5f, kBurst = 1;
 constexpr float kShadow = 23;
 
@@ -50,8 +50,8 @@ TurnButtons::TurnButtons(Node& layout, bool hasChat)
 void TurnButtons::showTexts()
 {
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
-    showText(*roll_.find("rolls"), "ttf", tip("YA_ROLL"), kTurnCaption);
-    showText(*roll_.find("more"), "ttf", tip("YA_MORE_ROLL"), kTurnCaption);
+    showText(*roll_.find("rolls"), "ttf", tip("YA_ROLL"), kRollCaption);
+    showText(*roll_.find("more"), "ttf", tip("YA_MORE_ROLL"), kMoreCaption);
     play_.title().setText(tip("YA_TITLE_MATCH"));
 }
 

@@ -64,6 +64,13 @@ long long getWinner(const GameUser& room)
     return room.result ? room.result->winnerId : Result::kDraw;
 }
 
+/// Not every server says so. But who has more points and has lost all the same has left.
+bool hasGivenUp(const GameUser& room, const PlayerInfo& player)
+{
+    const PlayerInfo* winner = room.getPlayerInfo(getWinner(room));
+    return player.hasLeft || (winner && winner->sheet.total < player.sheet.total);
+}
+
 void showPlayer(Node& side, const GameUser& room, const PlayerInfo& player, bool isHidden, bool counts)
 {
     showFitting(*side.find<Label>("label_name"), player.nickname, kName);
@@ -77,8 +84,6 @@ void showPlayer(Node& side, const GameUser& room, const PlayerInfo& player, bool
     if (counts)
         numChangeEffect(points, player.sheet.total);
 
-    if (player.hasLeft)
-        darkNode(&side); // whatever his points say
     Node* stand = side.find("pet_wt");
     auto* pet = stand->add<PetAnimation>(player.petId);
     pet->setPosition(stand->size().width / 2, kPetHeight);
@@ -88,6 +93,8 @@ void showPlayer(Node& side, const GameUser& room, const PlayerInfo& player, bool
         pet->run(forever(sequence(
             call([pet, hasWon = winner == player.playerId] { hasWon ? pet->winAnimation() : pet->loseAnimation(); }),
             wait(kCheerEvery))));
+    if (hasGivenUp(room, player))
+        darkNode(&side);
 }
 
 std::unique_ptr<Node> makeItem(const Award& award)
