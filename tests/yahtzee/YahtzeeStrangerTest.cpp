@@ -132,6 +132,17 @@ TEST_F(YahtzeeStrangerTest, WhoTakesASeatSendsAwayWhoHadIt)
     EXPECT_EQ(this->room->roomPlayers.size(), 2);
 }
 
+TEST_F(YahtzeeStrangerTest, WhoComesBackToAFriendsTableStillWaitsThere)
+{
+    takeRoom();
+    hear(2, R"([5,100,11,1,200,0,-1,7001,7001,[[7001,42,"me",1,1]]])");
+    app->enterScene("yahtzee/views/YahtzeeGameScene", {});
+    advance(0);
+    hear(30, "[]");
+    EXPECT_TRUE(AppBase::getRunningScene()->find("btn_invite"));
+    EXPECT_FALSE(canRoll());
+}
+
 TEST_F(YahtzeeStrangerTest, OnlyTheOwnAutoPlayCanBeEnded)
 {
     int ended = 0;

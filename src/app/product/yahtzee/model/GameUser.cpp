@@ -42,7 +42,8 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     inTurn<GameStart>([this](const GameStart&) { room_state = 1; });
     inTurn<Rejoined>([this](const Rejoined&) {
-        room_state = 1;
+        if (getKind() != RoomKind::Friends) // who may be waiting still
+            room_state = 1;
         isInStep_ = true;
     });
     atOnce<Gift>();

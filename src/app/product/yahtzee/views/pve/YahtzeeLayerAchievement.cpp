@@ -47,6 +47,8 @@ void addCreatures(Node& picture, int number)
     };
     using Animation = YahtzeeAnimation;
     static const Creature kCreatures[] = {
+        {1, Animation::pveAchGuangtuanAnimation, {480, 870}, 0.8f},
+        {2, Animation::pveAchSadAnimation, {462, 560}, 1.1f},
         {5, [] { return Animation::pveAchDesertfoxAnimation(2); }, {316, 632}, 0.8f},
         {5, [] { return Animation::pveAchDesertfoxAnimation(1); }, {654, 632}, 0.8f},
         {5, [] { return Animation::pveAchDesertfoxAnimation(3); }, {236, 700}, 0.4f},
@@ -97,6 +99,8 @@ void YahtzeeLayerAchievement::onExit()
 {
     ModeLayer::onExit();
     YahtzeeSound::bgMusic();
+    for (const char* creature : {"guangtuan", "sad", "desert_fox", "lizard", "vergence", "twinkle", "raise_eyebrow"})
+        YahtzeeAnimation::removePngAnimation(creature);
     for (int page = 0; page < kAchievementPages; ++page)
         Pictures::releaseFile(pictureOf(page));
 }
