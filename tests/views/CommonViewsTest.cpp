@@ -274,6 +274,17 @@ TEST_F(TalkButtonTest, HoldingRecordsAndATapDoesNot)
     EXPECT_TRUE(recording());
 }
 
+TEST_F(TalkButtonTest, TheEndOfTheSceneCountsAsLettingGo)
+{
+    StandInHost phone(StandInHost::Ios);
+    open();
+    hold(0.3f);
+    phone.answer({{"code", 1}});
+    open();
+    advance(0);
+    EXPECT_EQ(phone.lastCall, "stopRecordAudio {}");
+}
+
 TEST_F(TalkButtonTest, AnAnswerAfterTheReleaseShowsNothing)
 {
     StandInHost phone(StandInHost::Ios);

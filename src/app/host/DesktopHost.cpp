@@ -72,7 +72,7 @@ json startRecording(const json& values)
 
 void sendRecording()
 {
-    if (!recording_ || !app->userData)
+    if (!recording_ || !app || !app->userData) // the client may end meanwhile
         return;
     const int seconds = std::max(1, int(Clock::monotonic() - recording_->began));
     const json message{{"contentType", ChatMessage::Voice},

@@ -20,6 +20,7 @@ constexpr float kHold = 0.2f;
 /// The host needs a moment between two recordings.
 constexpr double kRest = 0.3;
 constexpr int kOverlayZ = 130;
+constexpr int kHeldTag = 13001;
 
 /// Counts presses and releases, so that an answer of the host that comes after the release is known as late.
 int touches_ = 0;
@@ -45,11 +46,27 @@ void startRecording(ViewBase& scene)
     Platform::startRecordAudio(app->gameUser->room_id, app->gameUser->getMembers(), whileAlive(&scene, answered));
 }
 
-void stopRecording(ViewBase& scene)
+void letGo()
 {
     Audio::resumeEffects();
     Audio::resumeMusic();
     Platform::stopRecord();
+}
+
+/// The scene's end counts as letting go: nobody hears of the finger any more.
+void watchEnd(ViewBase& scene)
+{
+    scene.add(std::make_unique<Node>(), 0, kHeldTag)->whenLeft([hold = touches_] {
+        if (hold != touches_)
+            return;
+        ++touches_;
+        letGo();
+    });
+}
+
+void stopRecording(ViewBase& scene)
+{
+    letGo();
     if (scene.drawBg)
         scene.soundTime = Clock::monotonic();
     KW::remove(scene.drawBg);
@@ -63,12 +80,15 @@ void GlobalSoundClickHandle(TouchPhase phase)
     if (!scene || phase == TouchPhase::Move)
         return;
     ++touches_;
+    scene->removeChild(kHeldTag);
     const bool isTap = phase == TouchPhase::Release && scene->volumeAction.running();
     scene->volumeAction.stop();
-    if (phase == TouchPhase::Press)
+    if (phase == TouchPhase::Press) {
         scene->volumeAction = delayCallBack(scene, kHold, [scene] { startRecording(*scene); });
-    else
+        watchEnd(*scene);
+    } else {
         stopRecording(*scene);
+    }
     if (isTap)
         AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
 }
