@@ -5,8 +5,11 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
+#include "app/utils/views/lobby/GuideOverlay.h"
 #include "app/utils/views/lobby/GuideSlide.h"
 #include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/ui/CheckBox.h"
@@ -226,6 +229,28 @@ TEST_F(LudoHallTest, OnlyFourCanPlayInTeams)
     ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
     EXPECT_EQ(app->gameUser->roomPlayers.size(), 3u);
     EXPECT_FALSE(room().isTeam);
+}
+
+TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
+{
+    app->userData->guide_no_force.clear();
+    GameEntryArgs args;
+    args.isLogin = true;
+    app->enterHall(args);
+    advance(0);
+    press("btn_setting");
+    ASSERT_TRUE(shown<Settings>());
+    EXPECT_FALSE(shown<GuideOverlay>());
+    press("btn_back");
+    ASSERT_FALSE(shown<Settings>());
+    EXPECT_TRUE(shown<GuideOverlay>());
+
+    LevelUp::open(running());
+    advance(1);
+    EXPECT_FALSE(shown<GuideOverlay>());
+    press("btn_sure");
+    EXPECT_FALSE(shown<LevelUp>());
+    EXPECT_TRUE(shown<GuideOverlay>()) << "it comes again";
 }
 
 TEST_F(LudoHallTest, ADragIsTaughtUntilThePlayerHasTriedIt)

@@ -64,8 +64,8 @@ constexpr int kLeagueLevel = 5;
 constexpr float kLeagueWide = 0.458f, kCaption = 0.36f, kCaptionWidth = 180;
 
 constexpr int kTeamLink = 1;
-/// The last hint for new players.
-constexpr int kLastHint = 73;
+/// For new players.
+constexpr int kHallHint = 70, kLastHint = 73;
 
 } // namespace
 
@@ -286,6 +286,7 @@ void LudoHallScene::rollCards()
 void LudoHallScene::openCard(const UserData::HallRow& row)
 {
     SoundType::LUDO_EFFECT(kClickSound);
+    GuideController::endStage(kHallHint);
     if (row.hid == PassAndPlay)
         offerSavedGame();
     else
@@ -332,7 +333,7 @@ void LudoHallScene::welcome()
         return;
     LeagueNotice::open(*this);
     remindOfLeague();
-    if (!GuideController::isLearning() && app->userData->isGuideNoForce(kLastHint))
+    if (knowsHall())
         rollCards();
     else
         delayCallBack(this, kBeforeGuide, [this] { guide(); });
@@ -359,19 +360,25 @@ std::map<int, std::function<void()>> LudoHallScene::links()
     return {{kTeamLink, [this] { openHall(TeamUp); }}};
 }
 
-bool LudoHallScene::mayFollowLinks() const
+bool LudoHallScene::knowsHall()
 {
     return !GuideController::isLearning() && app->userData->isGuideNoForce(kLastHint);
 }
 
-/// Who is new is asked whether he would like to practise, and after that led to the first card.
+/// Who is new is asked whether he would like to practise, and after that led to the first card. That keeps him from all
+/// else, so it waits until nothing is open, makes room for what opens by itself, and comes again afterwards.
 void LudoHallScene::guide()
 {
-    constexpr int kFirstPoint = 0, kFirstHint = 70;
-    if (GuideController::isLearning())
+    constexpr int kFirstPoint = 0;
+    if (knowsHall())
+        return;
+    if (GuideController::isPlayerBusy())
+        GuideController::postponeStage(kHallHint);
+    else if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});
     else
-        GuideController::offerStage(kFirstHint);
+        GuideController::offerStage(kHallHint);
+    delayCallBack(this, kBeforeGuide, [this] { guide(); });
 }
 
 /// The host reminds the player of the league: when it ends, and ten hours after its start.
@@ -407,7 +414,8 @@ void LudoHallScene::ask(const char* kind, std::function<void(int answer)> onAnsw
 
 void LudoHallScene::explainLevels()
 {
-    ask("LevelUp", nullptr);
+    if (app->userData->getLevel() < LobbyStyle::current().header.lastLevel)
+        ask("LevelUp", nullptr);
 }
 
 void LudoHallScene::leave()

@@ -19,7 +19,7 @@ protected:
     Bound sendOn() override;
     void openBattle() override { openHall(PrivateRoom); }
     std::map<int, std::function<void()>> links() override;
-    bool mayFollowLinks() const override;
+    bool mayFollowLinks() const override { return knowsHall(); }
     /// He invites his friends into a team from the host app.
     bool keepsLine() const override { return true; }
 
@@ -46,6 +46,7 @@ private:
     void playWithoutServer();
 
     void welcome();
+    static bool knowsHall();
     void guide();
 
     void remindOfLeague() const;

@@ -5,9 +5,12 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/lobby/GuideDialog.h"
 #include "app/utils/views/lobby/GuideOverlay.h"
 #include "packages/mvc/ViewBase.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -64,6 +67,24 @@ void GuideController::endStage(int stage)
 {
     if (current_ && current_->currentStage == stage)
         removeGuideLayer();
+}
+
+void GuideController::postponeStage(int stage)
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    if (!current_ || current_->currentStage != stage || !scene || !scene->child(kLayerTag))
+        return;
+    removeGuideLayer();
+    current_->currentStage = kNoStage;
+}
+
+bool GuideController::isPlayerBusy()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    const std::vector<Node*> all = scene ? scene->children() : std::vector<Node*>();
+    return std::any_of(all.begin(), all.end(), [](const Node* node) {
+        return dynamic_cast<const PopUpBase*>(node) && node->tag() != kLayerTag;
+    });
 }
 
 void GuideController::removeGuideLayer()

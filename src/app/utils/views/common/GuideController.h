@@ -31,8 +31,9 @@ public:
 
     /// The point of the tutorial that is awaited next.
     int currentStep = 0;
-    /// The hint that was shown last; 1 for none.
-    int currentStage = 1;
+    /// The hint that was shown last.
+    int currentStage = kNoStage;
+    static constexpr int kNoStage = 1;
 
     /// Something has happened that completes any of these points.
     virtual void stepManage(const std::vector<int>& steps) = 0;
@@ -49,6 +50,10 @@ public:
     static void offerStage(int stage);
     /// The player has done what the hint is about, or can no longer do it.
     static void endStage(int stage);
+    /// Something else needs the player: a hint that is still shown goes, and can be offered again.
+    static void postponeStage(int stage);
+    /// He has something open, and hints would lie over it.
+    static bool isPlayerBusy();
     /// Takes away what is shown on the running scene.
     static void removeGuideLayer();
 
