@@ -70,7 +70,7 @@ json playerRecord(const Account& account, int gameId, long long now)
                 {"pve_score", account.campaignScore},
                 {"achievement_award", account.achievements},
                 {"currectPve", seasonRecord(now)}};
-    constexpr int kGiftProduct = 16;
+    constexpr int kGiftProduct = 13;
     if (!account.giftPack)
         record.update({{"gift_id", kGiftProduct}, {"gift_awards", giftPack(gameId)}});
     record.update(account.counts);
