@@ -123,7 +123,9 @@ TEST_F(LudoRoomTest, ReadsWhatTheSceneThenPlays)
     EXPECT_EQ(told<Ranks>("[[7002,1,true],[7003,2]]")->rows.size(), 2u);
     EXPECT_EQ(room->getPlayerInfo(7002)->ranking, 1);
     EXPECT_EQ(room->getPlayerInfo(7003)->ranking, 2);
-    EXPECT_FALSE(told<GameStart>("[1,3]") || told<GameStart>("[]"));
+    EXPECT_EQ(told<GameStart>("[1,3]")->state, 1);
+    EXPECT_NE(told<GameStart>("[]")->state, 0);
+    EXPECT_EQ(room->playerCount, 4) << "it has not begun";
     EXPECT_TRUE(told<GameStart>("[0,3]"));
     EXPECT_EQ(room->playerCount, 3);
 }

@@ -1,10 +1,14 @@
 #include "app/Game.h"
 #include "app/GameIds.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "engine/nodes/Sprite.h"
 #include "packages/mvc/Views.h"
 #include "support/StrangerTest.h"
+
+#include <set>
 
 namespace ludo {
 
@@ -293,6 +297,224 @@ TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedHim)
     hear(1, "[7]");
     advance(0.1f);
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
+}
+
+// ---- Whatever the server tells, and whenever: who has the turn can play, and who may start can start
+
+/// A moment of a match, and what the player can do then.
+struct Moment {
+    const char* name;
+    RoomKind kind;
+    Lines way;           // how the match has come there, after the room: what the server says, and what he taps
+    const char* hand;    // his dice, as the room has them
+    Lines back;          // what the server says after a new login and the room
+    const char* control; // what he touches
+    Lines asked;         // what the server hears then, or where he is
+    Lines answer = {};   // what the server still owes him
+};
+
+const Moment kMoments[] = {
+    {"he may start", PrivateRoom, {}, "[]", {}, "btn_start", {"17 []"}},
+    {"his turn", FourPlayers, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 []"}},
+    {"his turn at a private table", PrivateRoom, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 []"}},
+    {"his turn, for his partner",
+     TeamUp,
+     {"18 [[7001,1,1]]", "11 [7001,1]"},
+     "[]",
+     {"18 [[7001,1,1]]", "11 [7001,1]"},
+     "btn_shaizi_bg",
+     {"3 []"}},
+    {"he has rolled",
+     FourPlayers,
+     {"11 [7001,1]", "4 [0,7001,3,[0,1],1,7001,0,0,0]"},
+     "[3]",
+     {"11 [7001,0]"},
+     "piece",
+     {"5 [7001,[0],3]"}},
+    {"he chooses by what to move",
+     FourPlayers,
+     {"11 [7001,1]", "4 [0,7001,6,[],1,7001,0,0,1]", "4 [0,7001,3,[0],1,7001,0,0,0]"},
+     "[6,3]",
+     {"11 [7001,0]", "10 [7001,[0]]"},
+     "item",
+     {"5 [7001,[0],6]"}},
+    {"he has rolled a six",
+     FourPlayers,
+     {"11 [7001,1]", "4 [0,7001,6,[0,1],1,7001,0,0,1]"},
+     "[6]",
+     {"11 [7001,1]"},
+     "btn_shaizi_bg",
+     {"3 []"}},
+    {"he wants another roll, and is refused",
+     FourPlayers,
+     {"11 [7001,1]", "4 [0,7001,3,[0,1],1,7001,0,0,0]", "btn_refresh"},
+     "[3]",
+     {"11 [7001,0]"},
+     "piece",
+     {"5 [7001,[0],3]"},
+     {"8 [2,0,100]"}},
+    {"the result",
+     FourPlayers,
+     {"11 [7001,1]", "12 [1,0,[[7001,\"me\",1,100,0,0,10,5]]]"},
+     "[]",
+     {},
+     "btn_lobby",
+     {"ludo/views/LudoHallScene"}},
+    {"somebody else's turn", FourPlayers, {"11 [7003,1]"}, "[]", {"11 [7003,1]"}, "btn_shaizi_bg", {}},
+};
+
+class LudoMomentTest : public LudoStrangerTest, public testing::WithParamInterface<Moment> {
+protected:
+    void say(const Lines& lines)
+    {
+        for (const std::string& line : lines) {
+            if (const size_t space = line.find(' '); space == std::string::npos)
+                tap(match().find(line));
+            else
+                hear(std::stoi(line), line.substr(space + 1));
+            advance(1);
+        }
+    }
+    /// Three are here: a fourth has left, or has never come.
+    std::string rows(const std::string& hand, bool isMe = true, const std::string& steps = "[5,20,-1,-1]") const
+    {
+        const auto row = [&steps](int id, const std::string& dice) {
+            const std::string seat = std::to_string(id - 7000);
+            return "[" + std::to_string(id) + ",\"p\"," + seat + ",1,\"\"," + dice + ",[5,20,-1,-1],[],0,[],1,0,0,0," +
+                   seat + "]";
+        };
+        return "[" + (isMe ? row(7001, hand) + "," : "") + row(7002, "[]") + "," + row(7003, "[]") + "]";
+    }
+    std::string told(const std::string& players, int state, int operatorId = 0) const
+    {
+        const std::string kind = std::to_string(GetParam().kind);
+        return "2 [5,100," + kind + ",1,500," + std::to_string(state) + ",4,[2,6]," +
+               (GetParam().kind == TeamUp ? "1," : "0,") + std::to_string(operatorId) + "," + players + "]";
+    }
+    std::string now(bool isMe = true) const
+    {
+        const bool hasBegun = !GetParam().way.empty();
+        const bool isOther = GetParam().asked.empty();
+        return told(rows(GetParam().hand, isMe), hasBegun, !hasBegun ? 0 : isOther ? 7003 : 7001);
+    }
+    void logInAgain(const Lines& room)
+    {
+        this->room->resync();
+        say(room);
+        say(GetParam().back);
+    }
+    void begin()
+    {
+        room = std::make_shared<GameUser>(7001, 42, "session", std::make_shared<SilentLine>(asked));
+        room->room_id = 100;
+        app->gameUser = room;
+        app->userData->setDiamonds(100);
+        open(GetParam().kind);
+        say({told(rows("[]"), 0)});
+        say(GetParam().way);
+    }
+    Lines touch()
+    {
+        const std::string control = GetParam().control;
+        const Node* piece = match().seatAt(1)->pieces.find(0);
+        if (control == "piece" || !match().find(control))
+            tap(piece->toScreen({}));
+        if (const Node* node = match().find(control))
+            tap(node);
+        const std::string scene = AppBase::getRunningScene()->sceneName;
+        return scene.find("Hall") == std::string::npos ? news() : Lines{scene};
+    }
+};
+
+TEST_P(LudoMomentTest, HeCanGoOn)
+{
+    const std::pair<const char*, std::function<void()>> messages[] = {
+        {"nothing", [] {}},
+        {"the room again", [this] { say({now()}); }},
+        {"the room, empty", [this] { say({"2 []"}); }},
+        {"the room without him", [this] { say({now(false)}); }},
+        {"the room, late", [this] { say({told(rows("[]", true, "[-1,-1,-1,-1]"), 0)}); }},
+        {"the room, late, and whose turn it was", [this] { say({told(rows("[]"), 0, 7002)}); }},
+        {"a refused start", [this] { say({"20 [1]"}); }},
+        {"somebody leaves", [this] { say({"42 [7002,0]"}); }},
+        {"the end of an auto-play",
+         [this] {
+             say({"14 [7001,1]", "14 [7001,0]"});
+         }},
+        {"after a login, the room", [this] { logInAgain({now()}); }},
+        {"after a login, the room, empty", [this] { logInAgain({"2 []"}); }},
+        {"after a login, the room without him", [this] { logInAgain({now(false)}); }},
+        {"after a login, the room twice",
+         [this] {
+             logInAgain({now(false), now()});
+         }},
+        {"after a login that ended an auto-play",
+         [this] {
+             say({"14 [7001,1]"});
+             logInAgain({now()});
+         }},
+        {"a refused roll",
+         [this] {
+             hear(4, "[1,7001,0,[],1,7001,0,0,0]");
+             say({now()});
+             say(GetParam().back);
+         }},
+    };
+    for (const auto& [name, come] : messages) {
+        begin();
+        come();
+        say(GetParam().answer);
+        news();
+        EXPECT_EQ(touch(), GetParam().asked) << name;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Moments, LudoMomentTest, testing::ValuesIn(kMoments));
+
+TEST_F(LudoStrangerTest, OnlyForAPrivateTableTheServerHearsOfTeams)
+{
+    app->userData->setGold(1000);
+    size_t request = 0;
+    for (RoomKind kind : {TwoPlayers, FourPlayers, PrivateRoom}) {
+        auto* setup = scene->add<LudoCreateLayer>(UserData::HallRow{GAME_LUDO_ID, kind, 0, 0, json::array({100})});
+        advance(1);
+        tap(setup->find("btn_play"));
+        EXPECT_EQ(hasField(sent(request++)["requestData"], "team"), kind == PrivateRoom) << kind;
+        setup->remove();
+    }
+}
+
+TEST_F(LudoStrangerTest, ARefusedStartCanBeAskedForAgain)
+{
+    open(PrivateRoom);
+    const auto hearPlayers = [this](const std::string& more) {
+        hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42],"
+                "[7002,\"b\",2,1,\"\",[],[],[],0,[],1,0,0,0,43]" +
+                    more + "]]");
+    };
+    const auto start = [this] {
+        tap(match().find("btn_start"));
+        return news();
+    };
+    hearPlayers("");
+    EXPECT_EQ(start(), Lines{"17 []"});
+    hearPlayers(",[7003,\"c\",3,1,\"\",[],[],[],0,[],1,0,0,0,44]");
+    EXPECT_EQ(start(), Lines()) << "the answer is still due";
+    hear(20, "[1]");
+    EXPECT_EQ(start(), Lines{"17 []"});
+    hear(11, "[7001,1]");
+    EXPECT_TRUE(canRoll()) << "though nobody has said that it begins";
+    EXPECT_FALSE(match().find("btn_start"));
+}
+
+TEST_F(LudoStrangerTest, AtAPrivateTableNoTwoSeatsLookAlike)
+{
+    open(PrivateRoom);
+    hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\",2,1,\"\",[],[],[],0,[],1,0,0,0,42]]]");
+    std::set<FramePtr> yards;
+    for (int seat = 1; seat <= 4; ++seat)
+        yards.insert(match().find<Sprite>("golden_zhen_" + std::to_string(seat))->frame());
+    EXPECT_EQ(yards.size(), 4u);
 }
 
 } // namespace

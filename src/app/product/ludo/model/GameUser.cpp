@@ -16,6 +16,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     queue.mostWaiting = 10;
     registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
+    inTurn<GameStart>([this](const GameStart& start) { takeStart(start); });
     inTurn<UndoResult>([this](const UndoResult& result) { takeUndo(result); });
     inTurn<MovablePieces>([this](const MovablePieces& pieces) { movable = pieces; });
     inTurn<AutoPlay>([this](const AutoPlay& state) { takeAutoPlay(state); });
@@ -50,13 +51,6 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             if (fits || !isReconnection) // there may be no server to get back in step with
                 tell(result, done);
         });
-    });
-    receive<GameStart>([this](const GameStart& start) {
-        if (start.state == 0)
-            play<GameStart>(start, [this](const GameStart& start) {
-                playerCount = start.playerCount;
-                setRoomState(1);
-            });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {
         if (!isOver()) // the result stays
@@ -109,10 +103,20 @@ std::vector<long long> GameUser::getPrizes() const
     return ludo::getPrizes(RoomKind(room_type), isTeam, playerCount, room_ante);
 }
 
+/// The message may be empty, or name only some: whoever isn't named is still there.
 void GameUser::takeRoom(const RoomInfo& info)
 {
-    if (!info.room_id)
-        return; // an empty message
+    if (info.room_id)
+        takeRoomInfo(info);
+    isRoomTold_ |= getMyInfo() != nullptr;
+    if (isRoomTold_)
+        for (const TcpFrame& message : std::exchange(early_, {}))
+            BaseUser::dataDispatch(message.command, message.data);
+}
+
+/// It may be older than what has been played meanwhile. So it takes away no turn, no dice, and not the match itself.
+void GameUser::takeRoomInfo(const RoomInfo& info)
+{
     entry_id = info.entry_id;
     room_id = info.room_id;
     room_wanfa = info.room_wanfa;
@@ -120,29 +124,28 @@ void GameUser::takeRoom(const RoomInfo& info)
     playerCount = info.playerCount;
     undoPrices = info.undoPrices;
     isTeam = info.isTeam || info.room_type == TeamUp;
-    if (info.operatorId && info.operatorId != operatorId) {
+    if (info.operatorId && !isTurnTold_)
         operatorId = info.operatorId;
-        isTurnTold_ = false;
-    }
-    // The list may name only some of those who are here.
-    for (const PlayerRow& row : info.players) {
-        if (row.seat < 1 || row.seat > 4)
-            continue;
-        freeSeat(row.seat, row.playerId);
-        if (!getPlayerInfo(row.playerId))
-            roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
-        PlayerInfo& player = *getPlayerInfo(row.playerId);
-        player.update(row);
-        isRoomTold_ |= row.playerId == playerId;
-        if (isReconnection && row.playerId != operatorId)
-            player.hand.clear();
-    }
+    for (const PlayerRow& row : info.players)
+        if (row.seat >= 1 && row.seat <= 4)
+            takePlayer(row);
     reportFaults();
     setRoomType(info.room_type);
-    setRoomState(info.room_state);
-    if (isRoomTold_)
-        for (const TcpFrame& message : std::exchange(early_, {}))
-            BaseUser::dataDispatch(message.command, message.data);
+    setRoomState(std::max(room_state, info.room_state));
+}
+
+void GameUser::takePlayer(const PlayerRow& row)
+{
+    freeSeat(row.seat, row.playerId);
+    if (!getPlayerInfo(row.playerId))
+        roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
+    PlayerInfo& player = *getPlayerInfo(row.playerId);
+    const std::vector<int> hand = player.hand;
+    player.update(row);
+    if (!told_.insert(row.playerId).second)
+        player.hand = hand;
+    else if (isReconnection && row.playerId != operatorId)
+        player.hand.clear();
 }
 
 /// The scene gets back in step with its server when it hears of such an error.
@@ -164,12 +167,34 @@ void GameUser::freeSeat(int seat, long long newcomer)
     }
 }
 
+void GameUser::takeStart(const GameStart& start)
+{
+    if (asked_ == AskStart::command)
+        asked_ = 0;
+    if (start.state == 0) {
+        playerCount = start.playerCount;
+        setRoomState(1);
+    }
+}
+
+/// Who plays has begun, whether the server has said so or not.
+void GameUser::beginMatch()
+{
+    if (asked_ == AskStart::command)
+        asked_ = 0;
+    if (room_state != 0)
+        return;
+    setRoomState(1);
+    dispatchEvent(MATCH_BEGINS);
+}
+
 void GameUser::takeDeparture(const PlayerLeft& departure)
 {
     PlayerInfo* player = getPlayerInfo(departure.playerId);
     const bool isMe = departure.playerId == playerId;
     if (player && !isMe && isPrivateRoom() && room_state == 0) {
         roomPlayers.erase(departure.playerId);
+        asked_ = 0; // without him the server may have ignored the start
     } else if (player) {
         player->isOffLine = true;
         player->offlineTime = departure.isLeft;
@@ -189,8 +214,11 @@ void GameUser::setReconnection(bool reconnection)
     isRoomTold_ = isTurnTold_ = mayRoll = hasBonus_ = false;
     hasComeBack_ = true;
     early_.clear();
+    told_.clear();
     asked_ = voidSixes_ = 0;
     movable = {};
+    for (const auto& [id, player] : roomPlayers)
+        getPlayerInfo(id)->isAutoPlay = false; // unless the server says so again
 }
 
 void GameUser::roomClear()
@@ -242,9 +270,16 @@ PlayerInfo* GameUser::getMover() const
     return partner ? partner : thrower;
 }
 
+bool GameUser::isDone(const PlayerInfo& player) const
+{
+    const PlayerInfo* partner = isTeam ? getPartner(player.playerId) : nullptr;
+    return player.ranking > 0 && !isTurnOf(player.playerId) && (!partner || partner->ranking > 0);
+}
+
 /// False when nothing is new: the server may tell the same turn twice.
 bool GameUser::takeTurn(const Turn& turn)
 {
+    beginMatch();
     PlayerInfo* player = getPlayerInfo(turn.playerId);
     const bool goesOn = isTurnOf(turn.playerId);
     const bool canRoll = turn.isCanRoll || !(goesOn || hasComeBack_); // only then he can be past his roll
@@ -267,10 +302,6 @@ bool GameUser::takeTurn(const Turn& turn)
             getPlayerInfo(id)->progress_time = 0; // of a turn that has ended
         }
     findMovablePieces();
-    if (room_state == 0) {
-        setRoomState(1);
-        dispatchEvent(MATCH_BEGINS);
-    }
     return true;
 }
 
@@ -285,6 +316,7 @@ void GameUser::findMovablePieces()
 
 void GameUser::takeRoll(const Roll& roll)
 {
+    beginMatch();
     asked_ = 0;
     furtherRolls_ = roll.furtherRolls;
     mayRoll = roll.value == 6 && !roll.isThirdSix;

@@ -8,6 +8,7 @@
 #include "app/utils/network/PacedLine.h"
 
 #include <optional>
+#include <set>
 
 namespace ludo {
 
@@ -75,6 +76,8 @@ public:
     double turnSeconds = 0;
     /// Whose pieces he moves: his partner's, once his own are home.
     PlayerInfo* getMover() const;
+    /// He has his place and rolls no more, not even for his partner.
+    bool isDone(const PlayerInfo& player) const;
 
     /// He may roll: at first, and after every six but the third in a row.
     bool mayRoll = false;
@@ -109,7 +112,11 @@ protected:
 
 private:
     void takeRoom(const RoomInfo& info);
+    void takeRoomInfo(const RoomInfo& info);
+    void takePlayer(const PlayerRow& row);
     void reportFaults() const;
+    void takeStart(const GameStart& start);
+    void beginMatch();
     void freeSeat(int seat, long long newcomer);
     void takeDeparture(const PlayerLeft& departure);
     bool takeTurn(const Turn& turn);
@@ -122,6 +129,7 @@ private:
 
     bool isRoomTold_ = false;     // since the last login
     std::vector<TcpFrame> early_; // what waits for that
+    std::set<long long> told_;    // players of whom the room has told since then
     bool isTurnTold_ = false;
     bool hasComeBack_ = false;        // and has not heard yet whose turn it is
     std::optional<int> furtherRolls_; // that are due, as the last roll has said

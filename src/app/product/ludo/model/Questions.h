@@ -83,6 +83,7 @@ struct TeamEntered {
 };
 struct AskToLeaveTeam {
     static constexpr int command = 103;
+    static constexpr auto afterLoss = RoomLine::Keep;
 
     auto entries() { return std::tie(); }
 };

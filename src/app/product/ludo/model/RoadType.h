@@ -25,6 +25,7 @@ public:
     static bool isSafe(int step);
 
     static int getViewSeat(int seat, int ownSeat) { return (seat - ownSeat + 4) % 4 + 1; }
+    static int getSeat(int viewSeat, int ownSeat) { return (viewSeat + ownSeat - 2) % 4 + 1; }
 
     /// A roll of the dice on one device, which shows more sixes than a fair one.
     static int random();

@@ -184,10 +184,10 @@ struct Ranks {
     json write() const { return Entries::write(rows); }
 };
 
-/// A private room's match begins. Nobody hears of it when it could not.
+/// A private room's match begins. Some servers say nothing when it can't.
 struct GameStart {
     static constexpr int command = 20;
-    int state = -1; // 0: it does
+    int state = -1; // 0: it does; anything else: refused
     int playerCount = 0;
 
     auto entries() { return std::tie(state, playerCount); }

@@ -195,12 +195,24 @@ void TolvaneGameScene::openProfile(const PlayerInfo& player)
     constexpr int kOpposite = 3, kHint = 75;
     const PlayerNode* seat = seatOf(player.playerId);
     const auto give = [this, receiver = player.playerId] { gifts_.choose(receiver); };
-    Profile::openOf(*this, player.playerId, give, [isHinted = seat && seat->seatId == kOpposite](Profile& profile) {
-        if (!isHinted)
-            return;
-        profile.onOpened = [] { GuideController::offerStage(kHint); };
-        profile.onFriendAsked = [] { GuideController::endStage(kHint); };
-    });
+    Profile::openOf(*this, player.playerId, give,
+                    [this, isHinted = seat && seat->seatId == kOpposite](Profile& profile) {
+                        profile_ = &profile;
+                        if (!isHinted)
+                            return;
+                        profile.onOpened = [] { GuideController::offerStage(kHint); };
+                        profile.onFriendAsked = [] { GuideController::endStage(kHint); };
+                    });
+}
+
+/// The undo is offered for a moment only: a profile makes room for that hint.
+void TolvaneGameScene::offerHint(int hint)
+{
+    constexpr int kUndoHint = 76;
+    if (hint == kUndoHint && !GuideController::isLearning() && !app->userData->isGuideNoForce(hint))
+        KW::remove(profile_);
+    if (!panels_->isOpen() && !GuideController::isPlayerBusy())
+        GuideController::offerStage(hint);
 }
 
 MatchGifts::Manner TolvaneGameScene::giftManner()

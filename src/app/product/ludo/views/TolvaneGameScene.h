@@ -47,8 +47,8 @@ public:
     /// Why a piece cannot go home yet.
     void explainBarrier();
     void inviteFriends();
-    /// Or a question.
-    bool hasOpenPanel() const { return panels_->isOpen() || alertExit_; }
+    /// Unless the player is busy with something that he has opened.
+    void offerHint(int hint);
     /// Somebody's head has been touched.
     void openProfile(const PlayerInfo& player);
 
@@ -106,6 +106,7 @@ private:
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_;
     Ref<Node> ludoPopUpGameView_;
+    Ref<Node> profile_;
     bool isFirst_ = true; // the prizes have not been shown
     bool isLeaving_ = false;
     std::optional<long long> diamonds_; // as the counter shows them

@@ -41,6 +41,9 @@ void TolvaneGameScene::listenToRoom()
         for (const RankRow& row : ranks.rows)
             if (PlayerNode* seat = seatOf(row.playerId))
                 seat->showPlace(row.ranking);
+        for (const Ref<PlayerNode>& seat : seats_)
+            if (seat)
+                seat->refresh(); // his partner may have rolled for him until now
     });
     room_->listen<AutoPlay>(*this, [this](const AutoPlay& state) {
         if (PlayerNode* seat = seatOf(state.playerId))
@@ -49,12 +52,7 @@ void TolvaneGameScene::listenToRoom()
         if (state.playerId == room_->playerId && state.status.value_or(false))
             panels_->explainAutoPlay();
     });
-    room_->listen<GameStart>(*this, [this](const GameStart&) {
-        for (const Ref<PlayerNode>& seat : seats_)
-            if (seat)
-                seat->removeInvitation();
-        offerPrizes();
-    });
+    room_->listen<GameStart>(*this, [this](const GameStart&) { refreshPrivateRoom(); });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
     room_->listen<Result>(*this, [this](const Result& result) { showResult(result); });
@@ -72,8 +70,10 @@ void TolvaneGameScene::listenToClient()
                 seat->stopClock();
     });
     room_->addEventListener(GameEvent::UPDATE_ROOM_STATE, *this, [this](const Event&) {
-        if (room_->room_state > 0)
-            KW::remove(privateRoomTip_);
+        if (room_->room_state == 0)
+            return;
+        refreshPrivateRoom();
+        offerPrizes();
     });
     GameEvent::addEventListener(GameEvent::register_request_(100), *this, [this](const Event& event) {
         const long milliseconds = std::lround(event.get<double>("tick_time") * 1000);
@@ -92,6 +92,8 @@ void TolvaneGameScene::listenToClient()
 
 void TolvaneGameScene::offerPieces()
 {
+    if (!room_->movable.pieces.empty())
+        KW::remove(ludoPopUpGameView_);
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat)
             seat->offerPieces();
@@ -120,6 +122,10 @@ void TolvaneGameScene::showRoom()
     for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
         if (PlayerNode* seat = seatAt(viewSeat); seat && !players.count(viewSeat))
             seat->playerModel = nullptr; // he has gone, or sits elsewhere now
+    if (const PlayerInfo* me = room_->getMyInfo())
+        for (int viewSeat = 1; viewSeat <= 4; ++viewSeat)
+            if (PlayerNode* seat = seatAt(viewSeat))
+                seat->showColour(RoadType::getSeat(viewSeat, me->seatId));
     for (const auto& [viewSeat, player] : players)
         if (PlayerNode* seat = seatAt(viewSeat))
             seat->show(*player);
@@ -155,7 +161,7 @@ void TolvaneGameScene::refreshPrivateRoom()
         return KW::remove(privateRoomTip_);
     if (!privateRoomTip_) {
         privateRoomTip_ = add(std::make_unique<PrivateRoomTip>("layout/ludo/Layer_Ludo_Private_Room_Tip.csb"), 50);
-        privateRoomTip_->onStart = [this] { room_->ask(AskStart{}); };
+        privateRoomTip_->onStart = [this] { room_->askInTurn(AskStart{}); };
     }
     privateRoomTip_->show(waitingRoom(*room_));
 }
@@ -181,6 +187,7 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 
 void TolvaneGameScene::showTurn(const Turn& turn)
 {
+    KW::remove(ludoPopUpGameView_); // somebody may have left before all were here
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isOwnTurn();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");

@@ -29,7 +29,7 @@ public:
     void show(const Room& room);
 
     std::function<void()> onInvite;
-    /// Called once.
+    /// Called once, until the room is shown as ready again.
     std::function<void()> onStart;
 
 protected:

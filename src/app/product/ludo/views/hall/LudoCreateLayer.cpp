@@ -121,7 +121,7 @@ void LudoCreateLayer::play()
         HttpRpcCode::rpcCreateTeamUpRoom(kind_, ante, mode_,
                                          whileAlive(this, [this](const GameEntryArgs& args) { showTeam(args); }));
     else
-        HttpRpcCode::rpcJoinRoom(kind_, ante, mode_, team && team->ticked());
+        HttpRpcCode::rpcJoinRoom(kind_, ante, mode_, team ? std::optional(team->ticked()) : std::nullopt);
 }
 
 // ---- To a friend's table or team

@@ -7,9 +7,10 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Sounds.h"
-#include "app/utils/views/common/GuideController.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
+
+#include <set>
 
 namespace ludo {
 
@@ -75,6 +76,7 @@ void PlayerNode::setUpUndo()
     };
     undo_->onTooExpensive = [this] { scene_.onChargeClickHandle(); };
     undo_->onSwitch = [this] { refresh(); };
+    undo_->onHint = [this](int hint) { scene_.offerHint(hint); };
 }
 
 void PlayerNode::setCaptions()
@@ -97,7 +99,7 @@ void PlayerNode::show(const PlayerInfo& player)
         head_.ring().clear();
         playerModel = &player;
     }
-    showBoardInColour();
+    layout_->setVisible(true);
     head_.show(player, scene_.isTeam());
     GlobalLoadLanguageHandle(&name_, "", true, true);
     showFitting(dynamic_cast<Label&>(name_), player.nickname, name_.size().width);
@@ -110,15 +112,15 @@ void PlayerNode::show(const PlayerInfo& player)
         showLeft();
 }
 
-/// The board turns with the own player, while everybody keeps his colour.
-void PlayerNode::showBoardInColour()
+void PlayerNode::showColour(int absoluteSeat)
 {
-    const BoardPicture::Art& art = BoardPicture::getArt(playerModel->seatId);
+    const BoardPicture::Art& art = BoardPicture::getArt(absoluteSeat);
     const std::string seat = std::to_string(seatId);
     GlobalUpdateSpriteFrame(scene_.part("part" + seat).find("golden_road"), art.homeColumn);
     GlobalUpdateSpriteFrame(&scene_.part("golden_zhen_" + seat), art.yard);
     GlobalUpdateSpriteFrame(&scene_.part("half_" + seat), art.quarter);
     dice_.setColour(art.rollButton);
+    head_.setColour(art.headRing, art.turnRing);
 }
 
 void PlayerNode::showLeft()
@@ -182,8 +184,7 @@ void PlayerNode::stop()
 
 // ---- The turn
 
-/// While somebody else plays there is time to learn what the buttons are for, one in a turn. Who has something open is
-/// busy with that.
+/// While somebody else plays there is time to learn what the buttons are for, one in a turn.
 void PlayerNode::offerHints()
 {
     constexpr int kHints[] = {74, 0, 77, 78, 79};
@@ -191,8 +192,8 @@ void PlayerNode::offerHints()
     if (seatId != 3 || turns_ > int(std::size(kHints)))
         return;
     const int hint = kHints[turns_ - 1];
-    if (hint && !scene_.hasOpenPanel())
-        GuideController::offerStage(hint);
+    if (hint)
+        scene_.offerHint(hint);
 }
 
 void PlayerNode::beginTurn()
@@ -241,13 +242,13 @@ bool PlayerNode::isTurn() const
 
 void PlayerNode::refresh()
 {
-    const bool isRanked = ranking_ > 0;
-    name_.setVisible(playerModel && hand_.empty() && !isRanked);
-    dice_.refresh(!isRanked && (isOwn() || isTurn()), isTurn(), canRoll(), room().isRollDue());
+    const bool isDone = playerModel && room().isDone(*playerModel);
+    name_.setVisible(playerModel && hand_.empty() && !isDone);
+    dice_.refresh(!isDone && (isOwn() || isTurn()), isTurn(), canRoll(), room().isRollDue());
     if (undo_)
-        undo_->refresh(isTurn(), isRanked);
+        undo_->refresh(isTurn(), isDone);
     if (auto_)
-        auto_->setVisible(isAutoPlay() && hand_.empty() && !isRanked);
+        auto_->setVisible(isAutoPlay() && hand_.empty() && !isDone);
 }
 
 // ---- Dice
@@ -367,13 +368,16 @@ void PlayerNode::offerPieces()
         openPicker(movable.pieces[0], values);
 }
 
-/// By which the piece, or its pair, may move.
+/// By which the piece, or its pair, may move. What the server lists can move, whatever the rules here say.
 std::vector<int> PlayerNode::getValues(int piece) const
 {
     const PlayerInfo* thrower = room().getThrower();
     if (!playerModel || !thrower)
         return {};
-    return room().getBoard().getValues(playerModel->seatId, playerModel->getUnit(piece), thrower->hand);
+    const std::vector<int> values =
+        room().getBoard().getValues(playerModel->seatId, playerModel->getUnit(piece), thrower->hand);
+    const std::set<int> all(thrower->hand.begin(), thrower->hand.end());
+    return values.empty() ? std::vector<int>(all.begin(), all.end()) : values;
 }
 
 void PlayerNode::onPieceTouched(int piece)

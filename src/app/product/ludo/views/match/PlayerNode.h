@@ -39,6 +39,8 @@ public:
     /// Shows a player as the room has him. When the room is told again, he can still do what he could before.
     void show(const PlayerInfo& player);
     virtual void showLeft();
+    /// The board turns with the own player, while every seat keeps its colour, taken or free.
+    void showColour(int absoluteSeat);
 
     // ---- The turn
 
@@ -110,7 +112,6 @@ private:
 
     void setUpUndo();
     void setCaptions();
-    void showBoardInColour();
 
     void onDieLanded(const Roll& roll, const Done& done);
     void awaitUndo();

@@ -54,7 +54,7 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
     shown.caption = tip("TABLE_CODE");
     shown.message = tip(!isOwner ? "WAITING_FOR_RED" : room.isTeam ? "TEAM_UP_GAME_NOTICE" : "START_GAME_LEAST_MSG");
     shown.start = isOwner ? tip("START_GAME") : "";
-    shown.isReady = room.isTeam ? players == 4 : players > 1;
+    shown.isReady = (room.isTeam ? players == 4 : players > 1) && !room.awaitsAnswer();
     return shown;
 }
 

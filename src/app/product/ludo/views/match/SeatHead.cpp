@@ -48,6 +48,12 @@ Vec2 SeatHead::getScreenPosition() const
     return head.toScreen(middleOf(head));
 }
 
+void SeatHead::setColour(const std::string& headRing, const std::string& turnRing)
+{
+    GlobalUpdateSpriteFrame(&part("btn_head_bg_win"), headRing);
+    ring_->setPicture("#" + turnRing);
+}
+
 /// Puts it into the ring.
 Node& SeatHead::fill(std::unique_ptr<Node> node)
 {
@@ -63,9 +69,6 @@ Node& SeatHead::fill(std::unique_ptr<Node> node)
 void SeatHead::show(const PlayerInfo& player, bool isTeam)
 {
     removeInvitation();
-    const BoardPicture::Art& art = BoardPicture::getArt(player.seatId);
-    GlobalUpdateSpriteFrame(&part("btn_head_bg_win"), art.headRing);
-    ring_->setPicture("#" + art.turnRing);
     GlobalLoadHeadHandle(&fill(std::make_unique<Node>()), player.playerId, player.getIcon(), kFaceSize);
     setGrey(false);
     part("getout").setVisible(false);

@@ -31,6 +31,7 @@ public:
 
     TurnRing& ring() const { return *ring_; }
     Vec2 getScreenPosition() const;
+    void setColour(const std::string& headRing, const std::string& turnRing);
     void setCaptions();
 
 private:

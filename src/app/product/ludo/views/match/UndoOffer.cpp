@@ -76,7 +76,7 @@ void UndoOffer::open(bool isAutoPlay, std::function<void()> onPassed)
     if (isUndone_ || isAutoPlay || !isWanted())
         return onPassed();
     if (turns_ > 1) // the first one goes by too fast for everything new
-        GuideController::offerStage(kHint);
+        onHint(kHint);
     ring_->start(kOfferSeconds, kOfferSeconds, nullptr, std::move(onPassed));
 }
 

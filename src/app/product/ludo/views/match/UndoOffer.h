@@ -30,6 +30,8 @@ public:
     std::function<void()> onBuy;
     std::function<void()> onTooExpensive;
     std::function<void()> onSwitch;
+    /// There is time to explain it.
+    std::function<void(int hint)> onHint;
 
 private:
     void touch();
