@@ -475,12 +475,15 @@ TEST_F(LudoStrangerTest, OnlyForAPrivateTableTheServerHearsOfTeams)
 {
     app->userData->setGold(1000);
     size_t request = 0;
+    answer({{{"code", 500}}});
     for (RoomKind kind : {TwoPlayers, FourPlayers, PrivateRoom}) {
         auto* setup = scene->add<LudoCreateLayer>(UserData::HallRow{GAME_LUDO_ID, kind, 0, 0, json::array({100})});
         advance(1);
         tap(setup->find("btn_play"));
         EXPECT_EQ(hasField(sent(request++)["requestData"], "team"), kind == PrivateRoom) << kind;
         setup->remove();
+        advance(1);
+        AlertView::clear();
     }
 }
 

@@ -139,11 +139,12 @@ void Profile::showName() const
 
 void Profile::showGames() const
 {
+    constexpr float kInRing = 104;
     if (!style_.games)
         return;
     const ProfileStyle::Games games = style_.games(player_);
     say("ttf_games_won", style_.gamesWon, kProfileCaptionWidth);
-    say("ttf_win_rate", style_.winRate);
+    say("ttf_win_rate", style_.winRate, kInRing);
     showText(panel(), "games_won", ProfileStyle::wonOf(games), kProfileCaptionWidth);
     showText(panel(), "win_rate", ProfileStyle::rateOf(games));
     part<Progress>("rate_ring").setPercent(games.played > 0 ? 100 * float(games.won) / float(games.played) : 0);

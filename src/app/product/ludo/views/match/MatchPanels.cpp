@@ -21,6 +21,7 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace ludo {
@@ -79,16 +80,20 @@ void MatchPanels::changeLanguage()
         menu->changeLanguage();
 }
 
-/// It has the place of the prizes when there are none. In a team it says so, and is wider on the side away from them.
+/// It has the place of the prizes when there are none. In a team it says so, and is wider on the side away from them, as
+/// far as the menu leaves room.
 void MatchPanels::refreshInfoButton()
 {
     const bool wide = isTeam && !room_.isOffline();
     const Node& prizes = button("btn_win");
+    const Node& menu = button("btn_menu");
     Node& info = button("btn_info");
-    info.setSize({infoSize_.width + (wide ? kTeamWidth : 0), infoSize_.height});
+    const Vec2 place = prizes.position() + (prizes.visible() ? infoPlace_ : Vec2{});
+    const float room = std::abs(menu.position().x - place.x) - (menu.size().width + infoSize_.width) / 2;
+    const float more = wide ? std::clamp(room, 0.0f, kTeamWidth) : 0;
+    info.setSize({infoSize_.width + more, infoSize_.height});
     LayoutFile::fit(info);
-    const float away = std::copysign(wide ? kTeamWidth / 2 : 0, infoPlace_.x);
-    info.setPosition(prizes.position() + (prizes.visible() ? infoPlace_ : Vec2{}) + Vec2{away, 0});
+    info.setPosition(place + Vec2{std::copysign(more / 2, infoPlace_.x), 0});
     showText(info, "ttf", LudoConfigHelp::getTip(wide ? "TEAM_UP" : "INFO_S"), info.size().width - 20);
 }
 

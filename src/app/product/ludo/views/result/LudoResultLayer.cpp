@@ -168,7 +168,9 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
         row.find(gain)->setVisible(coins && player.count > 0);
     row.find<Label>("count")->setText(NumberFormatInternational(double(player.count)));
     row.find("kill_ttf")->setVisible(captures);
-    row.find<Label>("kill_ttf")->setText(std::to_string(player.kill) + "/" + std::to_string(player.killed));
+    const bool isFromRight = LANGUAGE == "ar"; // as the words above them
+    row.find<Label>("kill_ttf")->setText(std::to_string(isFromRight ? player.killed : player.kill) + "/" +
+                                         std::to_string(isFromRight ? player.kill : player.killed));
     showResultHead(row, room_, player.player_id, kHeadSize);
 }
 
