@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/views/ChallengeReplay.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
+#include "app/utils/views/lobby/Settings.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
 #include "server/tables/YahtzeeTable.h"
@@ -181,12 +182,19 @@ TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Challenge));
     ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
+    Files::setRoots({"res", "build/assets"}); // buttons need a size
     app->enterScene("Hall");
     advance(0);
     const Node& hall = *AppBase::getRunningScene();
     ChallengeReplay::open(toInteger(ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE)["data"].back(), "id"));
     ASSERT_TRUE(wait([&] { return hall.child(ChallengeReplay::kTag) != nullptr; }));
     EXPECT_FALSE(YahtzeeFinger::next(hall)) << "there is nothing to touch";
+    tap(hall.find("btn_menu"));
+    advance(0.5f);
+    tap(hall.find("btn_setting"));
+    Node* settings = hall.search([](const Node& node) { return dynamic_cast<const Settings*>(&node); });
+    ASSERT_TRUE(settings) << "but the menu";
+    settings->remove();
     ASSERT_TRUE(playUntil([] { return resultView() != nullptr; }));
     std::string expected;
     for (const Referee::Player& player : table->referee()->getPlayers())

@@ -42,7 +42,7 @@ constexpr float kDevilNameWidth = 370, kDevilPrize = 56, kCountWidth = 64;
 constexpr float kChallengeWidth = 196, kSkipWidth = 104, kTimeWidth = 168;
 constexpr Color kDevilAside{184, 199, 224};
 
-constexpr float kDevilTitleWidth = 600, kHeadingWidth = 300;
+constexpr float kDevilTitleWidth = 600, kBesideName = 60, kHeadingWidth = 300;
 
 constexpr int kStageTag = 6018; // of the tutorial
 
@@ -75,7 +75,7 @@ void YahtzeePVEDevilLayer::showHead() const
 {
     part<Sprite>("top_bg").setPicture("yahtzee_sd/common_bg/" + realm_.titleBg);
     part<Sprite>("title").setPicture("yahtzee_sd/common_bg/" + realm_.title);
-    showText(*this, "ttf_name", nameOfRealm(realm_.id), kDevilTitleWidth);
+    showText(*this, "ttf_name", nameOfRealm(realm_.id), std::min(kDevilTitleWidth, size().width - kBesideName));
     Node& heading = part("title_bg");
     showText(heading, "ttf", tip("YA_PVE_CHALLENGE"), kHeadingWidth);
     const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm_.id, app->userData->myPveInfo);
