@@ -6,6 +6,7 @@
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/hall/CodePad.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
+#include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/product/baloot/views/rank/WeeklyRanking.h"
@@ -110,6 +111,10 @@ LOOK(baloot_code, "baloot/hall/code")
 LOOK(baloot_sign_up, "baloot/hall/tournament")
 {
     openHall([] { return std::make_unique<TournamentSignUp>(); });
+}
+LOOK(baloot_reminder, "baloot/hall/reminder")
+{
+    openHall([] { return std::make_unique<TableAlert>("MatchBegin", 180); });
 }
 LOOK(baloot_tournament_rules, "baloot/hall/tournament-rules")
 {

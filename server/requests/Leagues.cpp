@@ -77,7 +77,9 @@ json takeLeaguePrize(const Call& call)
 
 json tournamentRecord(const Lobby& lobby, const Account& account)
 {
-    const bool enrolled = account.tournament >= lobby.nextTournament() - 1 && !account.hasLeftTournament;
+    const std::shared_ptr<Table> table = account.table.lock();
+    const bool isPlaying = table && table->terms.hid == kTournamentHall;
+    const bool enrolled = (isPlaying || account.tournament >= lobby.nextTournament() - 1) && !account.hasLeftTournament;
     const long long tournament = enrolled ? account.tournament : lobby.nextTournament();
     return {{"match_id", tournament},
             {"begin_time", lobby.beginOf(tournament)},

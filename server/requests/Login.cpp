@@ -38,11 +38,11 @@ int enterDrawing(Lobby& lobby, Account& account, long long roomId)
     return kLoggedIn;
 }
 
-/// Where he plays already.
+/// Where he plays already. To a tournament its own record leads.
 json placeOf(const Lobby& lobby, const Account& account)
 {
     const std::shared_ptr<Table> table = account.table.lock();
-    if (!table)
+    if (!table || table->terms.hid == kTournamentHall)
         return json::object();
     if (table->terms.hid != kLudoTeamHall || table->hasBegun())
         return wayTo(lobby, *table);
@@ -60,8 +60,8 @@ json partsOfGame(Lobby& lobby, const Account& account, int gameId)
     if (gameId != GAME_BALOOT_ID)
         return json::object();
     json tournament = tournamentRecord(lobby, account);
-    // With the address in it, the client goes to the tournament at once.
-    if (tournament["is_enroll"] == 0 || lobby.now() < tournament["begin_time"])
+    // With the address in it, the client goes to the tournament.
+    if (tournament["is_enroll"] == 0)
         tournament.erase("gameServer");
     return {{"matchInfo", tournament},
             {"hallPlayerNum", playersByHall(lobby)},

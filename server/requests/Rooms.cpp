@@ -120,7 +120,7 @@ json cancelMatching(const Call& call)
 json findMatch(const Call& call)
 {
     const std::shared_ptr<Table> table = call.account.table.lock();
-    return table ? wayTo(call.lobby, *table) : json();
+    return table && table->terms.hid != kTournamentHall ? wayTo(call.lobby, *table) : json();
 }
 
 json countPlayers(const Call& call)

@@ -1,4 +1,6 @@
+#include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
@@ -80,6 +82,7 @@ TEST_F(BalootHallTest, PlayerCountsAreReadEveryTenSeconds)
     EXPECT_EQ(online->text(), "8 online");
     app->userData->setHallPlayerNum({{"20", 0}}, true);
     EXPECT_EQ(online->text(), "8 online");
+    dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GAME_BALOOT_ID, 20, 500});
     EXPECT_TRUE(wait([&] { return online->text() != "8 online"; }));
 }
 
@@ -234,6 +237,39 @@ protected:
             wait([&, next = stage.time() + 0.5] { return stage.time() >= next; });
         return condition();
     }
+    void play(double seconds)
+    {
+        playUntil(seconds, [] { return false; });
+    }
+    /// The server has him on its list, and his client knows.
+    void enrol()
+    {
+        account().tournament = dev->lobby.nextTournament();
+        HttpRpcCode::updatePlayerInfo();
+        ASSERT_TRUE(wait([] { return app->userData->getMatchInfo("is_enroll") == 1; }));
+    }
+    /// The client is closed and started again.
+    void restart()
+    {
+        app->gameUser = nullptr;
+        const json fields{{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_BALOOT_ID}};
+        const LoginReply reply(ask(ACT_LOGIN_CODE, fields), LoginLaunch::current());
+        reply.takeAccount();
+        hideNews();
+        reply.follow(reply.route());
+        advance(0);
+    }
+    void findTable()
+    {
+        press("ck_1");
+        ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
+    }
+    void leaveTable()
+    {
+        press("btn_home");
+        press("btn_sure");
+        ASSERT_TRUE(wait([] { return isIn("BalootHallScene"); }));
+    }
 };
 
 TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToHisTable)
@@ -274,8 +310,109 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     SERVERTIME += 170;
     advance(1.5f);
     ASSERT_TRUE(shown<TableAlert>());
-    press("btn_cancel"); // says "Play"
+    press("btn_sure");
     EXPECT_TRUE(running().child(TournamentSignUp::kTag));
+}
+
+/// Where he is when it begins.
+TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
+{
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"in the hall", [] {}},
+        {"he looks for a table",
+         [this] {
+             play(15);
+             press("btn_cancel"); // of the reminder
+             press("ck_1");
+             ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
+         }},
+        {"in another match",
+         [this] {
+             findTable();
+             play(20);
+             EXPECT_TRUE(isIn("BalootGameScene")) << "nobody takes him away";
+             leaveTable();
+         }},
+        {"his phone sleeps",
+         [this] {
+             running().qelGlobalfunctionOnPause();
+             dev->lobby.advance(30);
+             running().qelGlobalfunctionOnResume();
+         }},
+        {"the client is closed",
+         [this] {
+             dev->lobby.advance(30);
+             restart();
+         }},
+        {"he has just logged in", [this] { restart(); }},
+        {"the line is lost",
+         [this] {
+             play(19);
+             cutLines();
+         }},
+        {"the server tells the way only then",
+         [this] {
+             json tournament = app->userData->getMatchInfo();
+             tournament.erase("gameServer");
+             app->userData->setMatchInfo(tournament);
+         }},
+        {"he closes the client at his table",
+         [this] {
+             ASSERT_TRUE(playUntil(40, [] { return isIn("BalootRaceGameScene"); }));
+             restart();
+             EXPECT_FALSE(isIn("BalootGameScene"));
+         }},
+    };
+    for (const auto& [where, happens] : cases) {
+        SCOPED_TRACE(where);
+        account().tournament = 0;
+        dev->lobby.standUp(account());
+        account().hasLeftTournament = false;
+        ASSERT_NO_FATAL_FAILURE(enterHallBefore(20));
+        ASSERT_NO_FATAL_FAILURE(enrol());
+        ASSERT_NO_FATAL_FAILURE(happens());
+        EXPECT_TRUE(playUntil(50, [] { return isIn("BalootRaceGameScene"); })) << running().sceneName;
+    }
+}
+
+TEST_F(TournamentTest, WhoIsRefusedReadsItOnce)
+{
+    enterHallBefore(5);
+    enrol();
+    account().tournament = 0; // it has been cancelled
+    ASSERT_TRUE(playUntil(15, [this] { return !messages().empty(); }));
+    play(10);
+    EXPECT_EQ(messages().size(), 1u);
+    EXPECT_TRUE(isIn("BalootHallScene"));
+}
+
+/// The table comes later: until then the hall is his.
+TEST_F(TournamentTest, WhoIsLetInBeforeHeHasASeatCanUseTheHall)
+{
+    enterHall();
+    const json gameServer{{"url", "127.0.0.1"}, {"port", dev->lobby.gamePort}, {"hid", 26}};
+    app->userData->setMatchInfo({{"match_id", 5}, {"begin_time", SERVERTIME + 9}, {"gameServer", gameServer}});
+    enterTournament();
+    EXPECT_TRUE(running().network_loading);
+    app->gameUser->dataDispatch(kTournamentLogin, json{0});
+    EXPECT_FALSE(running().network_loading);
+}
+
+TEST_F(BalootHallTest, ASecondTapOnCancelDoesNotJoinTheRoomBehind)
+{
+    enterHall();
+    press("ck_1");
+    ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
+    advance(3.1f);
+    const Node& button = *running().find("btn_give_up");
+    const Vec2 place = button.toScreen({button.size().width / 2, button.size().height / 2});
+    tap(place);
+    ASSERT_TRUE(wait([] { return !app->gameUser->line->isConnected(); }));
+    const auto room = app->gameUser;
+    tap(place);
+    ASSERT_TRUE(wait([] { return !running().network_loading; }));
+    advance(1);
+    EXPECT_EQ(app->gameUser, room);
 }
 
 } // namespace

@@ -1,22 +1,64 @@
 #include "app/product/baloot/BalootEntries.h"
 
 #include "app/GameIds.h"
+#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
+#include "app/utils/common/Effects.h"
+#include "app/utils/common/Numbers.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/RoomEntry.h"
+#include "engine/base/Errors.h"
+
+#include <utility>
 
 namespace baloot {
 
 namespace {
 
+/// The session, and the tournament to which it has led since that began.
+std::pair<std::string, long long> followed;
+
 std::shared_ptr<GameUser> room()
 {
     return std::dynamic_pointer_cast<GameUser>(app->gameUser);
+}
+
+/// Something covers the hall: the player looks for others, or is on his way to a table.
+bool isWaiting()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    return scene && scene->network_loading;
+}
+
+bool isSearching()
+{
+    return isWaiting() && room() && room()->isSearching && !room()->isReconnection;
+}
+
+/// Its window takes the touches a moment longer: a second one would fall on the room behind it.
+void endSearch(GameUser& model)
+{
+    constexpr float kSecondTouch = 0.5f;
+    model.isSearching = false;
+    model.line->close();
+    if (const auto next = std::exchange(model.onSearchLeft, nullptr)) {
+        RoomEntry::hideWaiting();
+        notify(next);
+    } else if (isWaiting()) {
+        delayCallBack(AppBase::getRunningScene()->network_loading, kSecondTouch, RoomEntry::hideWaiting);
+    }
+}
+
+/// The server has let him in to the tournament, and has no seat for him yet.
+bool isWaitingForSeat()
+{
+    return room() && room()->isMatch && room()->match_id == app->userData->getBalootMathId() &&
+           room()->line->isConnected();
 }
 
 RoomEntry makeEntry()
@@ -40,7 +82,12 @@ RoomEntry makeTournamentEntry()
     RoomEntry entry = makeEntry();
     entry.scene = "baloot/views/race/BalootRaceGameScene";
     entry.login = entry.answer = kTournamentLogin;
-    entry.data = [](bool) { return json{room()->match_id, room()->playerId}; };
+    entry.data = [](bool isBack) -> json {
+        if (!isBack || room()->match_id == app->userData->getBalootMathId())
+            return json{room()->match_id, room()->playerId};
+        app->enterHall(); // that tournament is over for him
+        return nullptr;
+    };
     entry.refusal.texts = {
         {1, "MATCH_NONE"},          {2, "MATCH_NOT_JOIN"},  {3, "MATCH_NOT_FIND"}, {4, "MATCH_CANT_JOIN"},
         {5, "MATCH_CANT_GET_DATA"}, {8, "MATCH_GAME_OVER"}, {9, "MATCH_CANCEL"},
@@ -66,11 +113,11 @@ void enterRoom(const GameEntryArgs& args)
         model->isSearching = true;
         if (args.ante > 0)
             model->setAnte(args.ante);
-        model->registerViewCallback(LeaveAnswer::command, [line = model->line](const json& data) {
-            if (toInteger(data, 0) != 1)
-                return;
-            RoomEntry::hideWaiting();
-            line->close();
+        model->registerViewCallback(LeaveAnswer::command, [&model = *model](const json& data) {
+            if (toInteger(data, 0) == 1)
+                endSearch(model);
+            else
+                model.onSearchLeft = nullptr;
         });
     }
     entry.isReady = [hid = args.hid] {
@@ -105,9 +152,41 @@ void enterTournament()
     model->isMatch = true;
     model->match_id = app->userData->getBalootMathId();
     model->setRoomType(args.hid);
+    if (app->userData->getBalootMathTime() == 0)
+        followed = {app->userData->sessionId, model->match_id};
     RoomEntry entry = makeTournamentEntry();
-    entry.isReady = [] { return !room()->roomPlayers.empty(); };
+    entry.isReady = [] {
+        if (room()->roomPlayers.empty())
+            RoomEntry::hideWaiting(); // he is in, and the hall is his until he has a seat
+        return !room()->roomPlayers.empty();
+    };
     entry.enter(args);
+}
+
+void followTournament()
+{
+    constexpr long long kPause = 5; // seconds
+    const UserData& user = *app->userData;
+    const bool isDue = user.getMatchInfo("is_enroll") == 1 && user.getBalootMathTime() == 0;
+    if (!isDue || followed == std::pair(user.sessionId, user.getBalootMathId()))
+        return;
+    if (!hasField(user.getMatchInfo(), "gameServer")) { // some servers name it only now
+        if (SERVERTIME % kPause == 0)
+            HttpRpcCode::updatePlayerInfo();
+    } else if (isSearching()) {
+        leaveSearch(enterTournament);
+    } else if (!isWaiting() && !isWaitingForSeat()) {
+        enterTournament();
+    }
+}
+
+void leaveSearch(std::function<void()> next)
+{
+    if (!isSearching())
+        return notify(next);
+    const bool isAsked = std::exchange(room()->onSearchLeft, std::move(next)) != nullptr;
+    if (!isAsked && room()->roomPlayers.size() < 4)
+        room()->ask(AskLeave{});
 }
 
 } // namespace baloot

@@ -2,7 +2,7 @@
 
 #include "app/GameEntryArgs.h"
 
-#include <string>
+#include <functional>
 
 namespace baloot {
 
@@ -18,5 +18,9 @@ void enterHallForTournament();
 void enterRoom(const GameEntryArgs& args);
 /// To the table of the player's tournament, for which it makes the room. Nothing happens when he has none.
 void enterTournament();
+/// From the hall to the tournament that has begun, when the player has signed up for it: once, whatever comes of it.
+void followTournament();
+/// Goes on when nobody is looked for any more. Who has found his table by then plays there.
+void leaveSearch(std::function<void()> next);
 
 } // namespace baloot

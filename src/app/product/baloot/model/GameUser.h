@@ -29,6 +29,8 @@ public:
     int cur_count = 0;
     /// Players are still being looked for: each listing adds some.
     bool isSearching = false;
+    /// He would rather do this than wait for them, and the server has been told.
+    std::function<void()> onSearchLeft;
     /// The game is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
     std::optional<GameResult> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";

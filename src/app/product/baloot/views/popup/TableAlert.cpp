@@ -9,7 +9,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 
 #include <map>
@@ -35,7 +34,7 @@ const TableAlert::Words& TableAlert::wordsOf(const std::string& kind)
     static const std::map<std::string, Words> words{
         {"ExitRoom", {{"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"}, "CONFIRM", "CANCEL"}},
         {"ExitRoomRace", {{"GAME_BISAI_TUICHU"}, "CONFIRM", "CANCEL"}},
-        {"MatchBegin", {{"MATCH_AFTER_TIME_BEGIN"}, "CANCEL", "PLAY_MATCH"}},
+        {"MatchBegin", {{"MATCH_AFTER_TIME_BEGIN"}, "PLAY_MATCH", "CANCEL"}},
         {"Warning", {{"WARNING"}, "RETURN", nullptr}},
     };
     return words.at(kind);
@@ -67,8 +66,7 @@ void TableAlert::showButtons(const Words& words)
             button->setVisible(words.cancel);
     if (words.cancel) {
         showButton("btn_cancel", words.cancel, Cancel);
-        addClickEventListener(panel_->find("btn_exit"),
-                              [this] { onClickHandle(kind_ == "MatchBegin" ? Closed : Cancel); });
+        addClickEventListener(panel_->find("btn_exit"), [this] { onClickHandle(Cancel); });
     } else {
         Node* sure = panel_->find("btn_sure");
         sure->setPosition(panel_->size().width / 2, sure->position().y);
@@ -91,16 +89,11 @@ void TableAlert::showMessage()
 
 void TableAlert::onSecond()
 {
-    if (kind_ != "MatchBegin" || left_ < 0)
+    if (kind_ != "MatchBegin")
         return;
     showMessage();
-    if (--left_ > 0)
-        return;
-    showText(*panel_, "ttf_content", BalootConfigHelp::getTip("MATCH_PLAYING"));
-    if (const auto begin = std::exchange(callback, nullptr)) {
+    if (--left_ <= 0)
         remove();
-        notify(begin);
-    }
 }
 
 } // namespace baloot

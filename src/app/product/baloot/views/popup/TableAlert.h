@@ -14,16 +14,13 @@ namespace baloot {
 /// | kind | |
 /// | --- | --- |
 /// | ExitRoom, ExitRoomRace | leave the table, or the tournament? |
-/// | MatchBegin | the tournament begins in `seconds`. "Cancel" stands on the button that answers Sure |
+/// | MatchBegin | the tournament begins in `seconds`: play? It goes when the time is up |
 /// | Warning | |
 class TableAlert : public PopUpBaseMask {
 public:
-    enum Answer { Cancel = 0, Sure = 1, Closed = 2 };
+    enum Answer { Cancel = 0, Sure = 1 };
 
     explicit TableAlert(std::string kind, long long seconds = 0);
-
-    /// The tournament has begun. The popup goes.
-    std::function<void()> callback;
 
 protected:
     void onEnter() override;

@@ -20,6 +20,7 @@ namespace {
 constexpr int kZ = 125;
 constexpr long long kMarks[] = {600, 180, 10}; // seconds before it begins
 constexpr long long kSoon = 180;
+constexpr const char* kHall = "BalootHallScene";
 
 } // namespace
 
@@ -66,35 +67,31 @@ void TournamentReminder::onSecond()
                                     [&](long long mark) { return before > mark && lastLeft_ <= mark; });
     if (isTime && isEnrolled())
         remind();
+    if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->name() == kHall)
+        followTournament();
 }
 
 void TournamentReminder::remind()
 {
     ViewBase* scene = AppBase::getRunningScene();
     const bool isTable = scene && scene->name() == "BalootGameScene";
-    if (left() == 0 || !scene || (!isTable && scene->name() != "BalootHallScene") ||
-        scene->child(TournamentSignUp::kTag))
+    if (left() == 0 || !scene || (!isTable && scene->name() != kHall) || scene->child(TournamentSignUp::kTag))
         return;
     KW::remove(reminder_);
     auto* reminder = scene->add(std::make_unique<TableAlert>("MatchBegin", left()), kZ);
     reminder->setClickHandle([this](int button) { answer(button); });
-    reminder->callback = [isTable] {
-        if (!isTable)
-            enterTournament();
-    };
     reminder_ = reminder;
 }
 
-/// "Play" stands on the button beside the usual one.
 void TournamentReminder::answer(int answer)
 {
     KW::remove(reminder_);
-    if (answer != TableAlert::Cancel)
+    if (answer != TableAlert::Sure)
         return;
     if (auto* table = dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()))
         table->leaveForTournament();
     else
-        enterHallForTournament();
+        leaveSearch(enterHallForTournament);
 }
 
 } // namespace baloot

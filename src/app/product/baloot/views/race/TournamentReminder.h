@@ -9,7 +9,8 @@ class Node;
 namespace baloot {
 
 /// Reminds the player, in the hall and at an ordinary table, of the tournament that he has signed up for: ten minutes,
-/// three minutes and ten seconds before it begins. The host reminds everybody five minutes before.
+/// three minutes and ten seconds before it begins, and leads him there from the hall. The host reminds everybody five
+/// minutes before.
 class TournamentReminder : public TournamentWatcher {
 public:
     TournamentReminder();

@@ -95,9 +95,7 @@ void TournamentSignUp::onSecond()
     if (left_ < 0)
         return;
     showTime();
-    const bool isTime = left_ == kTableOpens || left_ == 0;
-    --left_;
-    if (isTime && isEnrolled())
+    if (left_-- == kTableOpens && isEnrolled())
         enterTournament();
 }
 
