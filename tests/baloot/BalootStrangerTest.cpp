@@ -7,6 +7,7 @@
 #include "app/product/baloot/views/popup/ProjectQuestion.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/result/GameResultView.h"
+#include "app/product/baloot/views/result/RoundResultView.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "support/BalootFinger.h"
@@ -213,6 +214,41 @@ TEST_F(BalootStrangerTest, ATournamentWaitsOrRefuses)
     hear(110, "[7]");
     advance(0.1f);
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
+}
+
+/// The server need not say so.
+TEST_F(BalootStrangerTest, AfterItsResultADealIsOffTheTable)
+{
+    hear(10, "[7001,1,5]");
+    EXPECT_EQ(table().find<Label>("ttf_sun")->text(), "SUN") << "it may be told like this";
+    hear(24, "[[50,12],[20,5]]");
+    hear(31, "[[7002,108]]");
+    hear(20, "[1,[1,98,104,10],[1,54,87,0]]");
+    EXPECT_TRUE(menu<RoundResultView>());
+    advance(5.1f);
+    EXPECT_FALSE(menu<RoundResultView>());
+    EXPECT_EQ(table().find<Label>("ttf_sun")->text(), "");
+    EXPECT_EQ(table().find<Label>("ttf_us_all_score")->text(), "50");
+    EXPECT_EQ(table().find<Label>("ttf_us_cur_score")->text(), "0");
+    EXPECT_FALSE(menu<CardNode>()) << "neither in the middle nor in a hand";
+    EXPECT_FALSE(table().find("operator")->visible());
+}
+
+TEST_F(BalootStrangerTest, AResultGoesWhenTheGameIsToldAnew)
+{
+    hear(20, "[1]");
+    ASSERT_TRUE(menu<RoundResultView>());
+    room->resync();
+    EXPECT_FALSE(menu<RoundResultView>());
+}
+
+TEST_F(BalootStrangerTest, DoublingLastsUntilSomebodyHasAnswered)
+{
+    hear(14, "[7001,2]");
+    hear(11, "[7002,10]");
+    EXPECT_TRUE(menu<DoubleQuestion>());
+    hear(13, "[7002,2]");
+    EXPECT_FALSE(menu<DoubleQuestion>());
 }
 
 TEST_F(BalootStrangerTest, AGameEndsOnce)

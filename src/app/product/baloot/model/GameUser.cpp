@@ -105,7 +105,7 @@ void GameUser::hearOfTricks()
             player->tricks = std::min(tricks.count, kFullHand);
     });
     inTurn<Scores>([this](const Scores& scores) { this->scores = scores; });
-    inTurn<RoundResult>();
+    inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
     inTurn<TableCleared>([this](const TableCleared&) {
         reset();
         endStanding();
@@ -355,9 +355,11 @@ void GameUser::takeContract(const ContractMade& made)
 {
     if (made.playerId == playerId && answered_ == AskSuit::command)
         takeAnswered();
-    if (made.suit == kNoSuit)
+    if (made.isPass())
         return;
     contract = made;
+    if (made.suit == kNoSuit)
+        contract.suit = 0;
     if (PlayerInfo* me = getMyInfo())
         sortHand(me->hand_cards, getTrumps());
 }
@@ -388,6 +390,15 @@ std::string GameUser::getRuleAgainst(int card) const
     if (mayPlay(suitOf(card)))
         return "MUST_BEAT_TRUMP";
     return mayPlay(suitOf(tableCards.front().card)) ? "MUST_FOLLOW_SUIT" : "MUST_TRUMP";
+}
+
+/// Not all servers clear the table. After the last deal of a tournament's round the others go to other tables.
+void GameUser::endDeal()
+{
+    constexpr int kDealsInRound = 4;
+    reset();
+    if (isMatch && cur_count >= kDealsInRound)
+        removeMissing({});
 }
 
 void GameUser::takeResult(const GameResult& result)

@@ -115,6 +115,7 @@ private:
     void takeCards(const CardsDealt& dealt);
     void takeContract(const ContractMade& made);
     void takePlay(const CardPlayed& play);
+    void endDeal();
     void takeResult(const GameResult& result);
     void takeBalance(const Balance& balance);
     void endStanding();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/product/baloot/model/BalootType.h"
 #include "app/product/baloot/model/Projects.h"
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/network/Entries.h"
@@ -101,6 +102,8 @@ struct ContractMade {
     int name = 0;
     int suit = 0;
 
+    /// A Sun has no suit either.
+    bool isPass() const { return suit == kNoSuit && name != SunName && name != AshkalName; }
     auto entries() { return std::tie(playerId, name, suit); }
 };
 

@@ -35,9 +35,7 @@ constexpr const char* kLaterSheets = "baloot_sd/baloot_popup baloot_sd/baloot_li
 
 BalootGameScene::BalootGameScene(const GameEntryArgs& args, std::string name)
     : MatchOf(args, std::move(name)), invitations_(*this, *room_, [room = room_]() -> Invitations::Card {
-          HostText text = HostText("103").value(room->room_id);
-          text.insert("104").value(room->getAnte());
-          return {text,
+          return {HostText("104").value(room->getAnte()),
                   {{"targetId", room->playerId}, {"hid", room->room_type}, {"roomId", room->room_id}},
                   BalootConfigHelp::getTip("BALOOT_FIGHTING_ERROR")};
       })
@@ -88,7 +86,8 @@ void BalootGameScene::initSeats()
     seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
     seatAt(1).hand.onRefused = [this](int card) { explainRule(card); };
     part("own_cards").setTag(tagOf(CardHint));
-    part("cards_cont1").moveTo(*this, kHandZ);
+    for (const char* own : {"node_player_1", "cards_cont1"})
+        part(own).moveTo(*this, kOwnZ);
     buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
 }
 
@@ -113,6 +112,7 @@ Seat* BalootGameScene::seatOf(long long playerId) const
 void BalootGameScene::stopSeats()
 {
     closeMenu();
+    KW::remove(round_);
     buttons_->closePanels();
     seatAt(1).hand.darken();
     for (const auto& seat : seats_)

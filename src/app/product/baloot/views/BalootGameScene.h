@@ -76,9 +76,9 @@ private:
     void offerHint(Hint hint);
     void endHint(Hint hint);
 
-    // ---- Questions to the player. Only one is open, and his hand lies on its veil.
+    // ---- Questions to the player. Only one is open. On its veil lie his hand and his head, which shows his time.
 
-    enum { kHandZ = 60, kHandOverMenuZ = 101 };
+    enum { kOwnZ = 60, kOwnOverMenuZ = 101 };
 
     template <class Question> void answer(const Question& question)
     {
@@ -86,9 +86,11 @@ private:
         room_->answer(question);
         onAsked(Question::command, Entries::write(question));
     }
+    void raiseOwn(int z);
     void openMenu(std::unique_ptr<Node> menu);
     void closeMenu();
     void endTurnMenu();
+    bool isDoubling() const;
     void showBidMenu(const BidMenu& menu);
     void showSuitMenu(const SuitMenu& menu, Done done);
     void showDoubleMenu(const DoubleMenu& menu);
@@ -135,6 +137,7 @@ private:
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_;
     Ref<Node> menu_;
+    Ref<Node> round_;
     Ref<Node> offline_;
     Ref<Node> leaving_;
     long long shownDealer_ = 0;

@@ -87,7 +87,7 @@ void BalootGameScene::listenToClient()
 void BalootGameScene::showRoom()
 {
     KW::remove(network_loading);
-    if (!room_->isMyTurn())
+    if (!room_->isMyTurn() && !isDoubling())
         endTurnMenu(); // else he is still being asked
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (const auto& seat : seats_) {
@@ -191,6 +191,7 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
         return KW::remove(offline_);
     if (offline_)
         return;
+    gifts_.close();
     SoundType::BALOOT_EFFECT(13);
     offline_ = add(std::make_unique<AwayNotice>([this] {
                        KW::remove(offline_);
@@ -205,8 +206,15 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
 void BalootGameScene::closeMenu()
 {
     KW::remove(menu_);
-    child("cards_cont1")->setZ(kHandZ);
+    raiseOwn(kOwnZ);
     endHint(BidHint);
+}
+
+/// The hand covers the head.
+void BalootGameScene::raiseOwn(int z)
+{
+    child("node_player_1")->setZ(z);
+    child("cards_cont1")->setZ(z + 1);
 }
 
 /// Projects are not asked for in anybody's turn, and their menu goes by itself.
@@ -214,6 +222,12 @@ void BalootGameScene::endTurnMenu()
 {
     if (!dynamic_cast<ProjectQuestion*>(menu_.get()))
         closeMenu();
+}
+
+/// Whose turn it is does not matter for that: it lasts until somebody has answered, or plays.
+bool BalootGameScene::isDoubling() const
+{
+    return dynamic_cast<DoubleQuestion*>(menu_.get());
 }
 
 /// Nobody learns while the server plays for him.
@@ -232,7 +246,7 @@ void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
 {
     closeMenu();
     menu_ = add(std::move(menu), kMenuZ);
-    child("cards_cont1")->setZ(kHandOverMenuZ);
+    raiseOwn(kOwnOverMenuZ);
 }
 
 void BalootGameScene::showBidMenu(const BidMenu& menu)
@@ -261,7 +275,7 @@ std::unique_ptr<Node> BalootGameScene::makeSuitMenu(const SuitMenu& menu, std::f
 void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
 {
     const bool hasModes = !room_->isSun() && (menu.level == Double || menu.level == Quadruple);
-    if (!dynamic_cast<DoubleQuestion*>(menu_.get()))
+    if (!isDoubling())
         openMenu(std::make_unique<DoubleQuestion>(menu.level, hasModes, [this](int level, int mode) {
             answer(AskDouble{level, mode});
         }));
@@ -271,6 +285,7 @@ void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 {
     const bool wasOnline = room_->getMyInfo() && room_->getMyInfo()->isOnline();
     openMenu(std::make_unique<ProjectQuestion>(menu.projects, room_->isSun(), [=](const Projects& chosen) {
+        closeMenu();
         if (wasOnline && room_->getMyInfo() && room_->getMyInfo()->isOnline())
             room_->ask(AskProjects{chosen});
     }));
@@ -316,14 +331,15 @@ void BalootGameScene::showTakenCard(const CardTaken& taken, Done done)
     goOnAfter(seat->hand.deal(seat->player->hand_cards, deck_->node()).arrived, std::move(done));
 }
 
-/// Questions go with the turn to which they belong.
+/// Most questions go with the turn to which they belong.
 void BalootGameScene::showTurn(const Turn& turn)
 {
     constexpr float kPause = 0.2f;
     if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // the stake has been paid
         delayCallBack(this, kPause, [] { HttpRpcCode::updatePlayerInfo(); });
     if (!room_->isMyTurn()) {
-        endTurnMenu();
+        if (!isDoubling())
+            endTurnMenu();
         seatAt(1).hand.darken();
     }
     for (const auto& seat : seats_)
@@ -351,7 +367,7 @@ void BalootGameScene::showContract(const ContractMade& made)
     if (made.playerId == room_->playerId)
         closeMenu();
     Seat* seat = seatOf(made.playerId);
-    if (made.suit == kNoSuit) {
+    if (made.isPass()) {
         if (seat)
             seat->say(BalootType::bidText(FirstBids, Pass));
         return;
@@ -409,6 +425,8 @@ void BalootGameScene::showPlay(const CardPlayed& play, Done done)
     if (!seat)
         return done();
     SoundType::BALOOT_EFFECT(10);
+    if (isDoubling())
+        closeMenu();
     seat->endTurn();
     trick_->take(seat->hand.giveAway(play.card), seat->viewSeat);
     if (seat->viewSeat == 1) {
@@ -457,20 +475,25 @@ void BalootGameScene::showWonTricks(const TricksWon& tricks)
 
 // ---- The results
 
+/// Then the table is empty for the next deal.
 void BalootGameScene::showRound(const RoundResult& result, Done done)
 {
     closeMenu();
-    const Ref<Node> view = add(std::make_unique<RoundResultView>(result, room_->isMatch), kRoundZ);
-    delayCallBack(this, RoundResultView::kShown, [view, done] {
-        KW::remove(view);
+    round_ = add(std::make_unique<RoundResultView>(result, room_->isMatch), offline_ ? kOfflineZ + 1 : kRoundZ);
+    delayCallBack(round_, RoundResultView::kShown, [this, done] {
+        KW::remove(round_);
+        showRoom();
         done();
     });
 }
 
 void BalootGameScene::showResult(const GameResult& result)
 {
+    if (isForTournament_)
+        return enterHall();
     closeMenu();
     KW::remove(offline_);
+    buttons_->liftHome(false);
     add(std::make_unique<GameResultView>(*room_, result, [this] { enterHall(); }), kResultZ);
 }
 

@@ -24,7 +24,9 @@ void BidQuestion::onEnter()
     panel->setTag(tagOf(BidHint));
     showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 360);
     panel->find("card_3")->add<CardNode>(openCard_);
-    panel->find<Sprite>("color_sign")->setPicture(CardNode::signOf(suitOf(openCard_)));
+    auto* suit = panel->find<Sprite>("color_sign");
+    suit->setPicture(CardNode::signOf(suitOf(openCard_)));
+    suit->setVisible(stage_ != SecondBids); // then it is the one that nobody can choose
     const std::vector<std::string> names = BalootType::bidTexts(stage_);
     for (size_t i = 0; i < names.size(); ++i) {
         const int bid = kEntries[i];

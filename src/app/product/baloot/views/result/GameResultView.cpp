@@ -11,6 +11,7 @@
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
@@ -71,7 +72,7 @@ void GameResultView::showTexts()
 /// Stars, crown and title come one after the other.
 void GameResultView::grow()
 {
-    constexpr float kGrowth = 0.4f, kRound = 10;
+    constexpr float kGrowth = 0.4f, kRound = 10, kRibbonEnds = 240;
     const auto enter = [](Node& node, float delay) {
         const float scale = node.scale();
         node.setScale(0);
@@ -80,7 +81,9 @@ void GameResultView::grow()
     for (int i = 0; i < 6; ++i)
         enter(part("star_" + std::to_string(i + 1)), 0.1f * float(i % 3));
     enter(part("crown"), 0.3f);
-    enter(part("win_title"), 0.4f);
+    Node& title = part("win_title");
+    title.setScale(std::min((Stage::get().size().width - kRibbonEnds) / title.size().width, 1.0f));
+    enter(title, 0.4f);
     part("light").run(forever(rotateBy(kRound, 360)));
     const Size screen = Stage::get().size();
     auto* effect = add(std::make_unique<Puppet>(kEffect), 100);
@@ -109,7 +112,10 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     if (isMine)
         name->setColor(Color(249, 184, 0));
     head.find<Label>("score")->setText(std::to_string(score));
-    head.find<Label>("ttf_money")->setText((player.gold > 0 ? "+" : "") + std::to_string(player.gold));
+    auto* money = head.find<Label>("ttf_money");
+    money->setText((player.gold > 0 ? "+" : "") + std::to_string(player.gold));
+    const float x = money->position().x;
+    fitText(*money, (UserData::isArLanguage() ? x : head.size().width - x) - kMargin / 2);
     Node* frame = head.find("head");
     showRoundFace(*frame, player.playerId, player.icon, frame->size().width)
         ->setPosition(frame->size().width / 2, frame->size().height / 2);
