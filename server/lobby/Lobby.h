@@ -26,6 +26,7 @@ public:
     // ---- Accounts. They stay where they are as long as the server runs.
 
     std::deque<Account>& accounts() { return accounts_; }
+    const std::deque<Account>& accounts() const { return accounts_; }
     /// Begins a session, which ends any other of the same name. A new name gets an account. Null when there are too
     /// many.
     Account* logIn(const std::string& name);

@@ -3,6 +3,7 @@
 #include "server/requests/Handlers.h"
 
 #include <algorithm>
+#include <map>
 
 namespace server {
 
@@ -130,10 +131,14 @@ json countPlayers(const Call& call)
 
 json playersByHall(const Lobby& lobby)
 {
+    std::map<int, int> players;
+    for (const Account& account : lobby.accounts())
+        if (const std::shared_ptr<Table> table = account.table.lock())
+            ++players[table->terms.hid];
     json counts;
     for (const Hall& hall : halls())
         if (hall.gameId == GAME_BALOOT_ID)
-            counts[std::to_string(hall.hid)] = 100 + (lobby.now() / 10 + hall.hid * 37) % 60;
+            counts[std::to_string(hall.hid)] = players[hall.hid];
     return counts;
 }
 

@@ -91,7 +91,9 @@ RulesStyle rules()
 
 ProfileStyle::Value day(const char* field)
 {
-    return [field](const json& player) {
+    return [field](const json& player) -> std::string {
+        if (toInteger(player, field) <= 0)
+            return "-";
         const std::string time = timeFormat(std::time_t(toInteger(player, field)));
         return time.substr(0, time.find(' '));
     };
@@ -116,10 +118,10 @@ ProfileStyle profile()
                    {"SIGNATURE_UP", ProfileStyle::name("CHENG_HAO", "lv")},
                    {"REGISTRATION_TIME", day("reg_time")},
                    {"THE_LAST_LOGIN", day("last_login_time")}};
-    style.figures = {{"EXISTING_GOLD_COINS", ProfileStyle::amount("gold")},
-                     {"WIN_GOLD_COINS", ProfileStyle::amount("total_earning")},
-                     {"WIN", ProfileStyle::number("win_num")},
-                     {"MEILIZHI", ProfileStyle::amount("flower_num")}};
+    style.figures = {{"WIN_GOLD_COINS", ProfileStyle::amount("total_earning"), "lobby_coins"},
+                     {"WIN", ProfileStyle::number("win_num"), "lobby_fire"},
+                     {"MEILIZHI", ProfileStyle::amount("flower_num"), "lobby_rose"}};
+    style.ownFigures = {{"EXISTING_GOLD_COINS", ProfileStyle::amount("gold"), "lobby_coin"}};
     style.games = [](const json& player) {
         const long long won = toInteger(player, "win_num");
         return ProfileStyle::Games{won, won + toInteger(player, "fail_num")};

@@ -133,7 +133,7 @@ void BalootHallScene::connectButtons()
 
 void BalootHallScene::showTexts() const
 {
-    constexpr float kMargin = 40;
+    constexpr float kMargin = 64;
     const auto& tip = BalootConfigHelp::getTip;
     const Node& stand = part("ck_phb");
     showText(stand, "ttf_thebest", tip("THE_BEST"), stand.size().width - kMargin);
@@ -163,8 +163,8 @@ void BalootHallScene::showLeague() const
 /// The best of the last tournament stand there.
 void BalootHallScene::showChampions() const
 {
-    const json& champions = app->userData->getBalootLastMatchRanking();
-    for (size_t place = 0; place < 3 && place < toList(champions).size(); ++place) {
+    const std::vector<json> champions = toList(app->userData->getBalootLastMatchRanking());
+    for (size_t place = 0; place < 3 && place < champions.size(); ++place) {
         const json& player = champions[place];
         const Node& frame = part("phb_no" + std::to_string(place + 1) + "_kuang");
         showFace(*frame.find("face"), toInteger(player, "playerId"), toText(player, "icon"), frame.size().width);
@@ -290,9 +290,12 @@ void BalootHallScene::showPlayerCounts() const
 {
     const std::vector<Room> all = rooms();
     for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i)
-        if (const int players = app->userData->getHallPlayerNum(all[i].hid); players > 0)
-            showText(part("ck_" + std::to_string(i + 1)), "people_nums_ttf",
+        if (const int players = app->userData->getHallPlayerNum(all[i].hid); players > 0) {
+            Node& online = *part("ck_" + std::to_string(i + 1)).find("online");
+            online.setVisible(true);
+            showText(online, "people_nums_ttf",
                      fillMarkers(BalootConfigHelp::getTip("PLAYERS_ONLINE"), {{"nums", std::to_string(players)}}));
+        }
 }
 
 void BalootHallScene::joinHall(const Room& room)

@@ -4,6 +4,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/PinnedRow.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
@@ -61,6 +62,8 @@ void Standings::choose(bool prizes)
 
 void Standings::showPrizes()
 {
+    // The marks keep places and amounts as they are where the line runs from the right.
+    constexpr const char *kFromLeft = "\u200e", *kFromRight = "\u200f";
     constexpr std::pair<const char*, const char*> kPrizes[] = {
         {"1", "50 K"}, {"2", "20 K"}, {"3", "10 K"}, {"4~6", "0.5 K"}, {"7~10", "0.1 K"}};
     constexpr const char* kGap = "      ";
@@ -69,8 +72,10 @@ void Standings::showPrizes()
     for (const auto& [places, prize] : kPrizes) {
         std::string gold = BalootConfigHelp::getTip("MATCH_COINS_COUNT");
         if (const size_t marker = gold.find(kMarker); marker != std::string::npos)
-            gold.replace(marker, strlen(kMarker), prize);
-        showText(part("node_reward"), "ttf_No" + std::to_string(++number), places + (kGap + gold), 440);
+            gold.replace(marker, strlen(kMarker), std::string(kFromLeft) + prize);
+        const std::string line = UserData::isArLanguage() ? kFromRight : "";
+        showText(part("node_reward"), "ttf_No" + std::to_string(++number),
+                 line + kFromLeft + places + line + kGap + gold, 440);
     }
 }
 

@@ -80,11 +80,11 @@ void TournamentSignUp::showButton()
     button.setColor(isOpen_ ? Color::white() : kClosed);
     const long long fee = app->userData->getMatchInfo("enroll_gold");
     const bool asksFee = !isEnrolled() && fee > 0;
-    panel_->find("sign_up")->setVisible(isOpen_ && !isEnrolled());
+    panel_->find("sign_up")->setVisible(isOpen_ && asksFee);
     button.find("gold_image")->setVisible(asksFee);
     Node* caption = button.find("ttf");
     caption->setPosition(button.size().width / 2 + (asksFee ? kFeeX : 0), caption->position().y);
-    std::string text = asksFee ? std::to_string(fee) : "";
+    std::string text = asksFee ? std::to_string(fee) : BalootConfigHelp::getTip("MATCH_SIGN_UP");
     if (isEnrolled())
         text = BalootConfigHelp::getTip(left_ < kLastMinute ? "MATCH_WILL_BEGIN" : "MATCH_HAD_SIGN_UP");
     showText(button, "ttf", text, kWidth);
