@@ -251,6 +251,14 @@ TEST_F(BalootStrangerTest, DoublingLastsUntilSomebodyHasAnswered)
     EXPECT_FALSE(menu<DoubleQuestion>());
 }
 
+TEST_F(BalootStrangerTest, WhoLeavesForHisTournamentSeesNoResult)
+{
+    table().leaveForTournament();
+    hear(30, "[1]");
+    advance(0.1f);
+    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
+}
+
 TEST_F(BalootStrangerTest, AGameEndsOnce)
 {
     hear(55, "[[30,[1]],[30,[1]]]");
