@@ -4,6 +4,9 @@
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
 
+#include <functional>
+#include <optional>
+
 namespace spy {
 
 namespace {
@@ -14,11 +17,13 @@ protected:
     SpyRoomTest()
     {
         config.SHOW_FPS = false;
-        app->gameUser = room = std::make_shared<GameUser>(1, 42, "session");
+        takeRoom();
         tellRoom(1);
         room->setReconnection(false);
     }
 
+    /// As a program that has just started finds it.
+    void takeRoom() { app->gameUser = room = std::make_shared<GameUser>(1, 42, "session"); }
     void tellRoom(int state, bool hasDescribed = false, bool isOut = false)
     {
         RoomInfo info;
@@ -63,6 +68,7 @@ TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
 {
     hear(Describing{30, {1, 2, 3}});
     EXPECT_TRUE(room->mayWrite());
+    room->say("It is round");
     room->stopPlaying();
     tellRoom(1, true);
     hear(party::Replay{1});
@@ -72,6 +78,69 @@ TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
     hear(Round{2});
     hear(Describing{30, {1, 2, 3}});
     EXPECT_TRUE(room->mayWrite()) << "the next round";
+}
+
+TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
+{
+    const std::vector<std::function<void()>> ways{
+        [] {},
+        [this] { hear(Round{3}); },
+        [this] {
+            hear(VotedOut{2, Civilian});
+        },
+        [this] { hear(EqualVotes()); },
+    };
+    for (const bool isNewProgram : {false, true})
+        for (size_t way = isNewProgram; way < ways.size(); ++way) { // it has only the server's word for it
+            takeRoom();
+            hear(Round{2});
+            hear(Describing{30, {1, 2, 3}});
+            room->say("It is round");
+            hear(Voting{20, {1, 2, 3}});
+            if (isNewProgram)
+                takeRoom();
+            room->stopPlaying();
+            tellRoom(1, true); // in the turn before
+            hear(party::Replay{1});
+            hear(Round{2});
+            ways[way]();
+            hear(Describing{30, {1, 3}});
+            EXPECT_TRUE(room->mayWrite()) << way << (isNewProgram ? ", new program" : "");
+        }
+}
+
+TEST_F(SpyRoomTest, AVoteThatWasLostCanBeCastAgain)
+{
+    const struct {
+        std::optional<Votes> tally;
+        bool mayVote;
+    } cases[] = {{std::nullopt, true}, {Votes{}, true}, {Votes{{{3, {4}}}}, true}, {Votes{{{3, {1, 4}}}}, false}};
+    for (const auto& [tally, mayVote] : cases) {
+        hear(Round{int(room->round) + 1});
+        hear(Voting{20, {1, 2, 3, 4, 5}});
+        room->vote(3);
+        room->stopPlaying();
+        tellRoom(1);
+        hear(party::Replay{1});
+        hear(Voting{12, {1, 2, 3, 4, 5}});
+        EXPECT_FALSE(room->mayVote()) << "it may have arrived";
+        if (tally)
+            hear(*tally);
+        advance(1.1f);
+        EXPECT_EQ(room->mayVote(), mayVote);
+    }
+}
+
+TEST_F(SpyRoomTest, WhoHasJustComeHasANameWhateverIsBeingPlayed)
+{
+    EventQueue::Done done;
+    room->listen<Round>(*scene, [&](const Round&, EventQueue::Done end) { done = std::move(end); });
+    hear(Round{2});
+    RoomInfo info;
+    info.viewers.push_back({6, 47, "Noura"});
+    hear(info);
+    ASSERT_TRUE(room->getRoomPlayerInfo(6));
+    EXPECT_EQ(room->getRoomPlayerInfo(6)->nickname, "Noura");
 }
 
 TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)

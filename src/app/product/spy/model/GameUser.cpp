@@ -2,6 +2,7 @@
 
 #include "app/product/spy/model/Questions.h"
 #include "app/product/spy/model/Speech.h"
+#include "engine/scene/Stage.h"
 
 namespace spy {
 
@@ -20,6 +21,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
 void GameUser::hearOfRoom()
 {
     receive<RoomInfo>([this](const RoomInfo& info) {
+        meet(info);
         play<RoomInfo>(info, [this](const RoomInfo& info) { takeRoom(info); });
         if (info.room_state == 0)
             catchUp();
@@ -85,7 +87,10 @@ void GameUser::hearOfVotes()
         },
         [this](const Voting& vote) { takeVoting(vote); });
     inTurn<Votes>([this](const Votes& votes) { takeVotes(votes); });
-    inTurn<EqualVotes>([this](const EqualVotes&) { clearTable(); });
+    receive<EqualVotes>([this](const EqualVotes& votes) {
+        play<EqualVotes>(votes, [this](const EqualVotes&) { clearTable(); });
+        catchUp();
+    });
     begin<TieBreak>(
         [this](const TieBreak& tie) {
             return Phase{isVoiceRoom() ? Phase::Judging : Phase::Describing, tie.players};
@@ -95,8 +100,10 @@ void GameUser::hearOfVotes()
             setTied(tie.players);
             takeTurn();
         });
-    receive<VotedOut>(
-        [this](const VotedOut& out) { playNews<VotedOut>(out, [this](const VotedOut& out) { return takeOut(out); }); });
+    receive<VotedOut>([this](const VotedOut& out) {
+        playNews<VotedOut>(out, [this](const VotedOut& out) { return takeOut(out); });
+        catchUp();
+    });
 }
 
 void GameUser::hearOfEnd()
@@ -115,6 +122,7 @@ void GameUser::hearOfEnd()
         guessed = guess.isRight ? guess.word : "";
     });
     receive<Result>([this](const Result& result) {
+        isDecided_ = true;
         play<Result>(result, [this](const Result&) { clearTable(); });
         play<party::Restart>({}, [this](const party::Restart&) { reset(); });
     });
@@ -127,8 +135,10 @@ void GameUser::setReconnection(bool reconnection)
     PartyRoom::setReconnection(reconnection);
     isRoomComplete_ |= reconnection;
     wasAway_ = reconnection;
-    if (reconnection)
-        phase = {}; // nobody may act before the server has told the stage
+    if (!reconnection)
+        return;
+    isRoundTold_ = isDecided_ = false;
+    phase = {}; // nobody may act before the server has told the stage
 }
 
 void GameUser::catchUp()
@@ -160,6 +170,8 @@ void GameUser::takeRoom(const RoomInfo& info)
         roomPlayers.erase(viewer.playerId);
     std::vector<SeatRow> rows = info.players;
     for (SeatRow& row : rows) {
+        if (row.isOut != true)
+            toldOut_.erase(row.playerId); // this is another game
         // He may have done so while this was on its way. And a guess is no description.
         const PlayerInfo* player = getPlayerInfo(row.playerId);
         if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
@@ -167,6 +179,20 @@ void GameUser::takeRoom(const RoomInfo& info)
     }
     takeSeats<PlayerInfo>(rows, std::exchange(isRoomComplete_, false));
     takeViewers<PlayerInfo>(info.viewers);
+}
+
+/// Who has just come may say something before the table has time for him.
+void GameUser::meet(const RoomInfo& info)
+{
+    const auto add = [this](const party::PersonRow& row) {
+        if (getRoomPlayerInfo(row.playerId))
+            return;
+        auto person = std::make_unique<PlayerInfo>();
+        person->PartyPlayer::update(row);
+        viewerInfo[row.playerId] = std::move(person);
+    };
+    std::for_each(info.players.begin(), info.players.end(), add);
+    std::for_each(info.viewers.begin(), info.viewers.end(), add);
 }
 
 void GameUser::takeBegin(const party::Begin& begin)
@@ -199,6 +225,8 @@ void GameUser::reset()
     setReconnection(false); // there is nothing left to catch up with
     word.clear();
     guessed.clear();
+    toldOut_.clear();
+    isDecided_ = false;
     round = 1;
     remaining = {};
     phase = {};
@@ -223,8 +251,11 @@ void GameUser::setTied(const Players& players)
 
 bool GameUser::takeRound(const Round& next)
 {
+    const bool wasTold = std::exchange(isRoundTold_, true);
     if (round == next.number)
         return isReconnection;
+    if (wasTold)
+        setReconnection(false); // it begins before the player's eyes
     clearTable();
     ballot = {};
     setTied({});
@@ -253,19 +284,41 @@ void GameUser::takeVoting(const Voting& vote)
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
     if (isReconnection && ballot.candidates == vote.candidates) {
-        isBallotOld_ = wasAway_; // who has voted follows
+        if (wasAway_)
+            awaitTally();
         return;
     }
     ballot = {vote.candidates, {}};
+    hasVoted_ = isBallotOld_ = false;
+}
+
+/// Others may have voted while the player was away, and his own vote may be lost. The tally follows at once, unless
+/// there is none yet.
+void GameUser::awaitTally()
+{
+    constexpr float kAtOnce = 1;
+    isBallotOld_ = true;
+    tally_.stop();
+    tally_ = Stage::get().scheduler().schedule(whileAlive(this,
+                                                          [this] {
+                                                              tally_.stop();
+                                                              forgetOldVotes();
+                                                              dispatchEvent(CHANGED);
+                                                          }),
+                                               kAtOnce);
+}
+
+void GameUser::forgetOldVotes()
+{
+    if (!std::exchange(isBallotOld_, false))
+        return;
+    ballot.votes.clear();
     hasVoted_ = false;
 }
 
 void GameUser::takeVotes(const Votes& votes)
 {
-    if (std::exchange(isBallotOld_, false)) {
-        ballot.votes.clear();
-        hasVoted_ = false;
-    }
+    forgetOldVotes();
     for (const VoteRow& row : votes.all)
         ballot.votes[row.playerId] = row.voters;
     hasVoted_ |= ballot.hasVoted(playerId);
@@ -273,9 +326,9 @@ void GameUser::takeVotes(const Votes& votes)
 
 bool GameUser::takeOut(const VotedOut& out)
 {
-    PlayerInfo* player = getPlayerInfo(out.playerId);
-    if (player && player->isOut && !isReconnection)
+    if (!toldOut_.insert(out.playerId).second && !isReconnection)
         return false;
+    PlayerInfo* player = getPlayerInfo(out.playerId);
     clearTable();
     setTied({});
     if (player) {
@@ -328,12 +381,19 @@ void GameUser::say(const std::string& text)
     dispatchEvent(CHANGED);
 }
 
-/// What was lost with the connection, if the same is still asked.
+/// What was lost with the connection, if the same is still asked. In another turn the player has said nothing, though
+/// the server may still mean the one before; only a program that has just started takes its word for it.
 void GameUser::sayAgain()
 {
-    const Said said = std::exchange(said_, {});
-    if (isReconnection && said.phase == phase && said.round == round && mayWrite())
-        say(said.text);
+    PlayerInfo* me = getPlayerInfo(playerId);
+    const bool isSameTurn = said_.phase == phase && said_.round == round;
+    if (isSameTurn && isReconnection && mayWrite())
+        say(std::string(said_.text));
+    if (!isSameTurn && me && phase.kind == Phase::Describing && hasFollowed_)
+        me->hasDescribed = false;
+    if (!isSameTurn)
+        said_ = me && me->hasDescribed ? Said{phase, round, ""} : Said();
+    hasFollowed_ = true;
 }
 
 void GameUser::endSpeech()

@@ -4,6 +4,9 @@
 #include "app/product/spy/model/Phase.h"
 #include "app/product/spy/model/PlayerInfo.h"
 #include "app/utils/models/PartyRoom.h"
+#include "engine/scene/Timer.h"
+
+#include <set>
 
 namespace spy {
 
@@ -12,6 +15,7 @@ class GameUser : public PartyRoom {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
+    ~GameUser() override { tally_.stop(); }
 
     /// The table looks different, and no message has said so.
     static constexpr const char* CHANGED = "changed";
@@ -43,6 +47,9 @@ public:
     bool mayVote() const;
     /// Who has still to vote does not know how the others have.
     bool seesVotes() const { return !mayVote(); }
+
+    /// He can leave without losing his stake: nothing runs, or it is decided, or he looks on.
+    bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }
 
@@ -92,6 +99,7 @@ private:
     void hearOfVotes();
     void hearOfEnd();
 
+    void meet(const RoomInfo& info);
     void takeRoom(const RoomInfo& info);
     void takeBegin(const party::Begin& begin);
     void takeDeparture(const party::PersonLeft& departure);
@@ -99,6 +107,8 @@ private:
     void takeTurn();
     void takeSpeaker(const Speaking& turn);
     void takeVoting(const Voting& vote);
+    void awaitTally();
+    void forgetOldVotes();
     void takeVotes(const Votes& votes);
     bool takeOut(const VotedOut& out);
     void clearTable();
@@ -107,16 +117,21 @@ private:
     std::vector<PlayerInfo*> seated() const;
 
     std::map<long long, std::unique_ptr<BasePlayer>> gone_; // since this game began
-    bool wasAway_ = true;        // and does not know yet how the game stands
-    bool isRoomComplete_ = true; // the next record of it
-    /// The server may not have heard it.
+    bool wasAway_ = true;                                   // and does not know yet how the game stands
+    bool isRoomComplete_ = true;                            // the next record of it
+    bool isRoundTold_ = false;                              // since he is back
+    bool hasFollowed_ = false;                              // a stage, since the program has started
+    /// In this turn. The server may not have heard it.
     struct Said {
         Phase phase;
         int round = 0;
         std::string text;
     } said_;
+    bool isDecided_ = false; // though the player may not have seen it yet
     bool hasVoted_ = false;
-    bool isBallotOld_ = false; // others may have voted while the player was away
+    bool isBallotOld_ = false;
+    Timer tally_;
+    std::set<long long> toldOut_; // whoever the server has said so of
 };
 
 } // namespace spy
