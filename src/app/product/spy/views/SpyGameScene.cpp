@@ -152,7 +152,6 @@ void SpyGameScene::changeLanguage()
     showText(part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), kModeWidth);
     showText(part("btn_invite"), "ttf", tip("INVITE"), kButtonWidth);
     showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
-    showText(part("btn_descript"), "ttf", tip("SPY_DESCRIPT"), kButtonWidth);
     for (SeatView* seat : seats_)
         seat->changeLanguage();
     if (guessPanel_)
@@ -195,6 +194,7 @@ void SpyGameScene::refresh()
 
 void SpyGameScene::refreshButtons() const
 {
+    constexpr float kWriteWidth = 200;
     const bool isWaiting = room_->room_state == 0;
     part("btn_invite").setVisible(isWaiting);
     part("btn_rule").setVisible(isWaiting);
@@ -206,6 +206,8 @@ void SpyGameScene::refreshButtons() const
         delayCallBack(&chat, kOnItsWay, [&chat] { chat.isTouched = true; });
     }
     write.setVisible(room_->mayWrite());
+    const bool isGuess = room_->phase.kind == Phase::Guessing;
+    showText(write, "ttf", SpyConfigHelp::getTip(isGuess ? "SPY_GUESS" : "SPY_DESCRIPT"), kWriteWidth);
     part("btn_voice").setVisible(room_->isVoiceRoom() && (isWaiting || room_->maySpeak()));
     part("btn_over").setVisible(room_->maySpeak());
 }
@@ -214,7 +216,7 @@ void SpyGameScene::refreshButtons() const
 void SpyGameScene::refreshPanels()
 {
     constexpr int kPanelZ = 101;
-    if (!room_->mayWrite() && textBox_.use() > WritingBox::Chat)
+    if (!room_->mayWrite() && !room_->isReconnection && textBox_.use() > WritingBox::Chat)
         textBox_.close();
     const bool mayWrite = room_->mayWrite() && textBox_.use() != WritingBox::Chat;
     const bool isGuessing = room_->phase.kind == Phase::Guessing;
@@ -256,10 +258,12 @@ void SpyGameScene::onSecond(int left)
 
 // ---- The connection
 
+/// What he is writing of his word stays: the server will ask for it again.
 void SpyGameScene::stopSeats()
 {
     voice_.close();
-    textBox_.close();
+    if (textBox_.use() == WritingBox::Chat)
+        textBox_.close();
     KW::remove(opening_);
     KW::remove(result_);
     refresh();
@@ -309,7 +313,10 @@ void SpyGameScene::chat()
 void SpyGameScene::askForWords()
 {
     const bool isGuess = room_->phase.kind == Phase::Guessing;
+    asked_ = {room_->phase, room_->round};
     textBox_.open(isGuess ? WritingBox::Guess : WritingBox::Clue, [this](const std::string& text) -> std::string {
+        if (!room_->mayWrite())
+            return clientTexts.get("NETWORK_CLOSED");
         if (!room_->maySay(text))
             return SpyConfigHelp::getTip("SPY_OWN_WORD");
         room_->say(text);
@@ -342,28 +349,36 @@ void SpyGameScene::onHead(long long playerId)
 {
     KW::remove(profile_);
     Profile::openOf(
-        *this, playerId, [this, playerId] { gifts_.choose(playerId); },
+        *this, playerId,
+        [this, playerId] {
+            giftFor_ = playerId;
+            gifts_.choose(playerId);
+        },
         whileAlive(this, [this](Profile& profile) { profile_ = &profile; }));
 }
 
 /// Who plays loses his stake, and is asked first.
 void SpyGameScene::onExitClick()
 {
-    const bool isFree = room_->room_state == 0 || !room_->isSeated(room_->playerId);
-    if (isFree || !room_->line->isConnected())
-        return leaveRoom(isFree);
-    AlertView::show({"", SpyConfigHelp::getTip("SPY_ABANDON_GAME"), [this] { leaveRoom(false); }}, AlertView::Question);
+    if (room_->mayLeave() || !room_->line->isConnected())
+        return leaveRoom();
+    const auto stay = [this] {
+        leaving_ = nullptr;
+        callToWrite(); // his turn may have come meanwhile
+    };
+    leaving_ = AlertView::show({"", SpyConfigHelp::getTip("SPY_ABANDON_GAME"), [this] { leaveRoom(); }, stay},
+                               AlertView::Question);
 }
 
-/// A player who abandons his game just goes.
-void SpyGameScene::leaveRoom(bool tells)
+/// A player who abandons his game just goes. When it has ended, the next one would begin with him.
+void SpyGameScene::leaveRoom()
 {
     voice_.leave();
     textBox_.close();
     if (!room_->line->isConnected())
         return enterHall();
     part("btn_back").isTouched = false; // he has said it
-    if (tells)
+    if (room_->mayLeave())
         room_->ask(party::AskLeave());
     else
         room_->line->close();

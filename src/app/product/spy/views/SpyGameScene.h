@@ -75,7 +75,12 @@ private:
     void showResult(const Result& result);
 
     /// The stage before is over: nobody writes or speaks any more, and the clock has the time that is left of this one.
+    /// Whoever has something to do in it sees the table.
     void beginStage(int seconds = 0);
+    /// Whoever has come back hears which one it is after all the rest.
+    void awaitStage(const Done& done);
+    /// The box is open for the very thing that the server has told once more.
+    bool isStillAsked() const;
     /// If it is the player's turn.
     void callToWrite();
     void vibrate() const;
@@ -90,7 +95,7 @@ private:
     void onTalk(TouchPhase phase);
     void onHead(long long playerId);
     void onExitClick();
-    void leaveRoom(bool tells);
+    void leaveRoom();
     MatchGifts::Manner giftManner();
     Invitations::Card invitation() const;
 
@@ -106,8 +111,14 @@ private:
     Ref<Node> opening_; // the player sees his word for the first time
     Ref<Node> result_;
     Ref<Node> profile_;
+    Ref<Node> leaving_; // asks whether he means it
     Ref<Node> audience_;
     Ref<Puppet> talking_;
+    struct {
+        Phase phase;
+        int round = 0;
+    } asked_; // when the writing box was opened
+    long long giftFor_ = 0;
     std::set<long long> greeted_;
     bool hasSaidVote_ = false; // the judge has
     double pausedAt_ = 0;

@@ -14,6 +14,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/io/Preferences.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
@@ -100,8 +101,11 @@ void SpyGameScene::judge(const std::string& key, const std::string& value, const
 void SpyGameScene::greet(long long playerId)
 {
     const BasePlayer* player = room_->getRoomPlayerInfo(playerId);
-    if (player && greeted_.insert(playerId).second)
-        judge("AUTO_WELCOME", player->nickname);
+    if (!player || !greeted_.insert(playerId).second)
+        return;
+    judge("AUTO_WELCOME", player->nickname);
+    if (playerId == room_->playerId && room_->room_state > 0 && !room_->isSeated(playerId))
+        judge("SPY_LOOK_ON");
 }
 
 void SpyGameScene::showDeparture(const party::PersonLeft& departure)
@@ -112,6 +116,8 @@ void SpyGameScene::showDeparture(const party::PersonLeft& departure)
         return app->enterHall(args);
     }
     greeted_.erase(departure.playerId);
+    if (departure.playerId == giftFor_)
+        gifts_.close();
     if (const BasePlayer* player = room_->getPlayerInfo(departure.playerId))
         judge("AUTO_GET_AWAY", player->nickname);
 }
@@ -141,9 +147,28 @@ void SpyGameScene::beginStage(int seconds)
     clock_->stop();
     if (room_->isVoiceRoom())
         voice_.close();
-    textBox_.close();
+    if (!isStillAsked())
+        textBox_.close();
+    KW::remove(result_);
     clock_->start(seconds - (room_->isReconnection ? 1 : 0) - room_->queue.waited());
     refresh();
+    if (!room_->mayWrite() && !room_->maySpeak() && !room_->mayVote())
+        return;
+    gifts_.close();
+    closePastimes(*this);
+}
+
+void SpyGameScene::awaitStage(const Done& done)
+{
+    clock_->stop();
+    refresh();
+    done();
+}
+
+bool SpyGameScene::isStillAsked() const
+{
+    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && asked_.phase == room_->phase &&
+           asked_.round == room_->round;
 }
 
 void SpyGameScene::vibrate() const
@@ -154,18 +179,26 @@ void SpyGameScene::vibrate() const
 
 void SpyGameScene::callToWrite()
 {
-    if (!room_->mayWrite())
+    if (!room_->mayWrite() || textBox_.use() > WritingBox::Chat)
         return;
-    askForWords();
+    textBox_.close();
     vibrate();
+    const auto open = [this] {
+        if (room_->mayWrite() && !textBox_.use() && !leaving_)
+            askForWords();
+    };
+    if (const float rest = textBox_.rest(); rest > 0)
+        delayCallBack(this, rest, open);
+    else
+        open();
 }
 
 /// The player reads it, and then it flies to the place where it stays.
 void SpyGameScene::showWord(const Word&, Done done)
 {
-    beginStage();
     if (room_->isReconnection)
-        return done();
+        return awaitStage(done);
+    beginStage();
     opening_ = announceWord(*this, "layout/spy/Node_Spy_Game_Start.csb", 1, [this, done] { showWordPanel(done); });
     refresh();
 }
@@ -204,8 +237,10 @@ void SpyGameScene::glint(Done done)
 
 void SpyGameScene::showRound(const Round& round, Done done)
 {
+    if (room_->isReconnection)
+        return awaitStage(done);
     beginStage();
-    if (room_->isReconnection || round.number == 1)
+    if (round.number == 1)
         done();
     else
         announceRound(*this, round.number, done);
@@ -250,7 +285,7 @@ void SpyGameScene::showVotes()
     refresh();
     for (const auto& [candidate, voters] : room_->ballot.votes)
         if (Ballot::contains(voters, room_->playerId) && !std::exchange(hasSaidVote_, true))
-            judge("AUTO_YOU_VOTE", seatNumber(room_->getPlayerInfo(candidate)));
+            judge("AUTO_YOU_VOTE", seatNumber(room_->whoPlayed(candidate)));
 }
 
 void SpyGameScene::showTie(const TieBreak& tie, Done done)
@@ -263,13 +298,13 @@ void SpyGameScene::showTie(const TieBreak& tie, Done done)
     if (room_->isReconnection || tie.players.size() < 2)
         begin();
     else
-        announceTie(*this, room_->getPlayerInfo(tie.players[0]), room_->getPlayerInfo(tie.players[1]), begin);
+        announceTie(*this, room_->whoPlayed(tie.players[0]), room_->whoPlayed(tie.players[1]), begin);
 }
 
 void SpyGameScene::showOut(const VotedOut& out, Done done)
 {
     beginStage();
-    announceOut(*this, room_->getPlayerInfo(out.playerId), out.role, done);
+    announceOut(*this, room_->whoPlayed(out.playerId), out.role, done);
 }
 
 void SpyGameScene::showGuessing(const Guessing& guess)
@@ -300,7 +335,6 @@ void SpyGameScene::showResult(const Result& result)
     constexpr int kSeconds = 10;
     beginStage(kSeconds);
     judge("AUTO_GAME_OVER_MSG", result.spies.word, result.civilians.word);
-    KW::remove(result_);
     auto* view = add(std::make_unique<SpyGameResult>(*room_, result), kPanelZ);
     view->onShare = [this] { room_->queue.mostWaiting = kMostWaiting; }; // the host may keep the player for long
     result_ = view;

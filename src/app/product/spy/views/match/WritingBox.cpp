@@ -3,11 +3,15 @@
 #include "app/Platform.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/utils/views/common/AlertView.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
 
 namespace spy {
 
 namespace {
 
+constexpr double kLastKeys = 1; // seconds
 /// By use.
 constexpr const char* kTitles[] = {"", "SPY_WRITE_CHAT", "SPY_WRITE_CLUE", "SPY_WRITE_GUESS"};
 
@@ -45,8 +49,15 @@ void WritingBox::take(const std::string& text, const Send& send)
 
 void WritingBox::close()
 {
+    if (use_)
+        mayOpen_ = Stage::get().time() + kLastKeys;
     Platform::hideInput();
     setUse(Nothing);
+}
+
+float WritingBox::rest() const
+{
+    return float(std::max(mayOpen_ - Stage::get().time(), 0.0));
 }
 
 void WritingBox::setUse(Use use)

@@ -7,8 +7,8 @@
 
 namespace spy {
 
-/// Where the player writes. The host app has one box for every text; this knows what it is for just now, and nobody else
-/// touches it. A text that comes when it has been closed goes nowhere, and the player hears so.
+/// Where the player writes. The host app has one box for every text; this knows what it is for just now, and nobody
+/// else touches it. A text that comes when it has been closed goes nowhere, and the player hears so.
 class WritingBox {
 public:
     enum Use { Nothing, Chat, Clue, Guess };
@@ -22,6 +22,8 @@ public:
     void open(Use use, Send send, const std::string& text = "");
     void close();
     Use use() const { return use_; }
+    /// Seconds until one may open by itself. Whoever was writing when the last one was closed writes on for a moment.
+    float rest() const;
 
 private:
     void take(const std::string& text, const Send& send);
@@ -31,6 +33,7 @@ private:
     const std::function<void()> onChange_;
     Use use_ = Nothing;
     int opened_ = 0; // so many times
+    double mayOpen_ = 0;
 };
 
 } // namespace spy

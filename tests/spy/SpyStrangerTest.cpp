@@ -1,0 +1,215 @@
+#include "app/GameIds.h"
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/views/SpyGameScene.h"
+#include "app/utils/views/common/TextInput.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
+#include "support/StrangerTest.h"
+
+#include <algorithm>
+
+namespace spy {
+
+namespace {
+
+/// The table of the spy game, and a server that others have written.
+class SpyStrangerTest : public StrangerTest<GameUser> {
+protected:
+    SpyStrangerTest() : StrangerTest(GAME_SPY_ID) { app->userData->setGold(10000); }
+
+    void open()
+    {
+        takeRoom();
+        GameEntryArgs args;
+        args.hid = SixWriters;
+        app->enterScene("spy/views/SpyGameScene", args);
+        ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
+    }
+    /// Four players: 7001 is the own one. Or he looks on.
+    void hearRoom(bool isSeated = true, long long out = 0)
+    {
+        json players = json::array(), viewers = json::array();
+        for (int seat = 1; seat <= 4; ++seat) {
+            json row{7000 + seat, 41 + seat, "player " + std::to_string(seat), 1, ""};
+            if (seat == 1 && !isSeated) {
+                viewers.push_back(row);
+                continue;
+            }
+            for (const json& value : json{seat, 1, 0, 0, 0, 7000 + seat == out, 0, 0})
+                row.push_back(value);
+            players.push_back(row);
+        }
+        hear(2, json{5, 100, int(SixWriters), 200, 1, 0, 0, 0, 0, 7001, players, viewers}.dump());
+    }
+    /// The line breaks, and the server tells how things stand.
+    void comeBack()
+    {
+        room->resync();
+        hearRoom();
+        hear(30, "[1]");
+        hear(10, R"(["Cat"])");
+        hear(12, "[1]");
+    }
+    /// Nobody has anything to catch up with.
+    void begin()
+    {
+        open();
+        hearRoom();
+        hear(10, R"(["Cat"])");
+        hear(44, "[30,[7002,7003]]");
+    }
+
+    static ViewBase& table() { return *AppBase::getRunningScene(); }
+    static Node& part(const char* name) { return *table().find(name); }
+    /// The question that lies over everything.
+    void answer(const char* button)
+    {
+        advance(0.5f);
+        tap(stage.scene()->find(button));
+    }
+    template <class View> Node* find() const
+    {
+        return stage.scene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
+    }
+    static bool says(const std::string& text)
+    {
+        return table().search([&](const Node& node) {
+            const auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->visibleOnStage() && label->text().find(text) != std::string::npos;
+        });
+    }
+    bool hasAsked(const std::string& line) const { return std::count(asked.begin(), asked.end(), line) > 0; }
+};
+
+TEST_F(SpyStrangerTest, WhoeverEntersAStageCanPlayIt)
+{
+    const struct {
+        int command;
+        const char* data;
+        const char* seat;
+        const char* button;
+    } stages[] = {
+        {44, "[7001,7002,7003,7004]", "", "btn_descript"},
+        {60, "[7001,7002]", "", "btn_descript"},
+        {54, "7001", "", "btn_descript"},
+        {46, "[7001,7002,7003,7004]", "head_2", "vote"},
+    };
+    for (const auto& stage : stages)
+        for (const int left : {30, 15, 3})
+            for (const bool isBack : {false, true}) {
+                const std::string where =
+                    std::to_string(stage.command) + ", " + std::to_string(left) + (isBack ? " s, back" : " s");
+                const auto tell = [&](int seconds) {
+                    hear(stage.command, "[" + std::to_string(seconds) + "," + stage.data + "]");
+                };
+                open();
+                hearRoom();
+                if (isBack) {
+                    tell(30);
+                    comeBack();
+                }
+                tell(left);
+                const Node& place = *stage.seat ? part(stage.seat) : table();
+                EXPECT_TRUE(place.find(stage.button)->visibleOnStage()) << where;
+                EXPECT_EQ(dynamic_cast<Label&>(part("time_ttf")).text(), std::to_string(left - 1)) << where;
+            }
+}
+
+TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
+{
+    begin();
+    hear(44, "[30,[7001,7002]]");
+    type("You can find it at h");
+    room->resync();
+    type("o");
+    stage.textTarget()->submitText();
+    EXPECT_FALSE(hasAsked(R"(7 ["You can find it at ho",1])")) << "nobody hears it";
+    comeBack();
+    hear(44, "[12,[7001,7002]]");
+    type("me");
+    stage.textTarget()->submitText();
+    EXPECT_TRUE(hasAsked(R"(7 ["You can find it at home",1])"));
+}
+
+TEST_F(SpyStrangerTest, WhatHeWritesToTheOthersIsNotTakenForHisGuess)
+{
+    begin();
+    tap(&part("btn_chat"));
+    type("I think it is ");
+    hear(54, "[30,7001]");
+    advance(0.8f);
+    EXPECT_EQ(stage.textTarget(), nullptr) << "his fingers are still busy";
+    advance(0.4f);
+    type("Dog");
+    stage.textTarget()->submitText();
+    EXPECT_TRUE(hasAsked(R"(7 ["Dog",1])"));
+}
+
+TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatHeHasToDo)
+{
+    const struct {
+        int command;
+        const char* data;
+        bool isHis;
+    } stages[] = {
+        {44, "[30,[7001,7002]]", true}, {46, "[20,[7001,7002,7003]]", true},
+        {66, "[7001,20]", true},        {44, "[30,[7002,7004]]", false},
+        {66, "[7002,20]", false},
+    };
+    for (const auto& stage : stages) {
+        begin();
+        tap(&part("btn_setting"));
+        ASSERT_TRUE(find<LobbyPopup>());
+        hear(stage.command, stage.data);
+        advance(0.1f);
+        EXPECT_EQ(find<LobbyPopup>() == nullptr, stage.isHis) << stage.command << stage.data;
+    }
+}
+
+TEST_F(SpyStrangerTest, WhoLeavesWhenTheGameHasEndedTellsTheServer)
+{
+    for (const bool hasEnded : {false, true}) {
+        begin();
+        tap(&part("btn_back"));
+        if (hasEnded)
+            hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
+        asked.clear();
+        answer("btn_sure");
+        EXPECT_EQ(hasAsked("41 []"), hasEnded);
+    }
+}
+
+TEST_F(SpyStrangerTest, HisTurnWaitsUntilHeHasSaidWhetherHeLeaves)
+{
+    begin();
+    tap(&part("btn_back"));
+    hear(44, "[30,[7001,7002]]");
+    EXPECT_FALSE(find<TextInput>());
+    answer("btn_cancel");
+    EXPECT_TRUE(find<TextInput>());
+}
+
+TEST_F(SpyStrangerTest, EverybodyReadsWhoIsOut)
+{
+    begin();
+    hearRoom(true, 7002); // a little early
+    hear(52, "[7002,1]");
+    advance(0.5f);
+    EXPECT_TRUE(says("Player 2"));
+    advance(3);
+    hear(42, "[7003]");
+    hear(52, "[7003,2]");
+    advance(0.5f);
+    EXPECT_TRUE(says("Player 3")) << "though he has left";
+}
+
+TEST_F(SpyStrangerTest, WhoLooksOnReadsThatHeDoes)
+{
+    open();
+    hearRoom(false);
+    advance(0.1f);
+    EXPECT_TRUE(says(SpyConfigHelp::getTip("SPY_LOOK_ON").substr(0, 12)));
+}
+
+} // namespace
+
+} // namespace spy
