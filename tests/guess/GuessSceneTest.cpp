@@ -140,6 +140,16 @@ TEST_F(GuessSceneTest, WhoSleepsThroughAGamePaysForNoOther)
     playUntil([] { return !dynamic_cast<DrawGameScene*>(AppBase::getRunningScene()); });
 }
 
+TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldCanReadIt)
+{
+    hear(PersonLeft{room->playerId, 1});
+    cutLines();
+    advance(6);
+    EXPECT_FALSE(room->line->isConnected()) << "he does not log in again";
+    EXPECT_EQ(messages().size(), 1u);
+    EXPECT_FALSE(scene().network_loading);
+}
+
 TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)
 {
     playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });

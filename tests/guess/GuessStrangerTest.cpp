@@ -18,9 +18,9 @@ protected:
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::STAGE_CHANGED); }));
     }
     /// Three players: 7001 is the own one.
-    void hearRoom(int drawer, Phase stage)
+    void hearRoom(int drawer, Phase stage, int left = 60)
     {
-        json info{5, 100, 1, 500, int(stage != Phase::Waiting), drawer, int(stage), 60, 60, 0, json::array()};
+        json info{5, 100, 1, 500, int(stage != Phase::Waiting), drawer, int(stage), left, 60, 0, json::array()};
         json& players = info.emplace_back(json::array());
         for (int seat = 1; seat <= 3; ++seat)
             players.push_back(
@@ -57,6 +57,91 @@ TEST_F(GuessStrangerTest, WhenSomebodyHasChosenNoWordTheNextOneBegins)
     hear(12, "[1,10]");
     hear(10, kOffer);
     EXPECT_TRUE(choose("ci_bg1"));
+}
+
+TEST_F(GuessStrangerTest, WhoeverEntersAStageSeesWhatToDoAndHowLong)
+{
+    const struct {
+        int drawer;
+        Phase stage;
+        const char* part;
+    } stages[] = {
+        {0, Phase::Waiting, "logo_bg"},
+        {7001, Phase::Choosing, "xuanci_bg"},
+        {7002, Phase::Choosing, "xuanci_show_bg"},
+        {7001, Phase::Drawing, "voice_prohibit"},
+        {7002, Phase::Drawing, "input_bg"},
+        {7002, Phase::Showing, "input_bg"},
+    };
+    for (const auto& [drawer, stage, shown] : stages)
+        for (const int left : {60, 30, 2})
+            for (const bool isBack : {false, true}) {
+                takeRoom();
+                open();
+                if (isBack) {
+                    hearRoom(drawer, stage);
+                    room->resync();
+                    hear(30, "0");
+                }
+                if (drawer == 7001 && stage == Phase::Choosing)
+                    hear(10, kOffer);
+                hearRoom(drawer, stage, left);
+                if (isBack)
+                    hear(30, "1");
+                const std::string where = std::string(shown) + ", " + std::to_string(left) + (isBack ? ", back" : "");
+                EXPECT_TRUE(part(shown).visible()) << where;
+                EXPECT_EQ(text("remaining_time"), std::to_string(left)) << where;
+            }
+}
+
+TEST_F(GuessStrangerTest, WhoHasYetToGetReadySeesHowLongHeMay)
+{
+    open();
+    hear(2, R"([5,100,1,500,0,0,0,0,0,7001,[],[[7001,42,"me",1,"",1,0,0,9,0,0,0]],[]])");
+    EXPECT_EQ(text("remaining_time"), "9");
+}
+
+TEST_F(GuessStrangerTest, WhoGuessesLastReadsWhatItHasBrought)
+{
+    open();
+    hearRoom(7002, Phase::Drawing);
+    hear(24, R"([7003,1,"1",5,5])");
+    hear(24, R"([7001,1,"0",3,3])");
+    hear(12, "[3,10]");
+    EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
+    EXPECT_TRUE(part("playerNode1").find("other_answer")->visible());
+    EXPECT_TRUE(part("playerNode3").find("first_answer")->visible());
+}
+
+TEST_F(GuessStrangerTest, WrongGuessesOfNeighboursCanAllBeRead)
+{
+    open();
+    hearRoom(7001, Phase::Drawing);
+    for (const char* answer : {R"([7002,0,"a worm with a hat?",0,0])", R"([7003,0,"a cinnamon roll!",0,0])"})
+        hear(24, answer);
+    advance(2.1f);
+    const Node &one = *part("playerNode2").find("error_answer"), &other = *part("playerNode3").find("error_answer");
+    EXPECT_TRUE(one.visible() && other.visible());
+    EXPECT_GE(one.toScreen({0, 0}).y, other.toScreen({0, other.size().height}).y);
+}
+
+TEST_F(GuessStrangerTest, TheDrawersPointsStayUntilTheNextPicture)
+{
+    open();
+    hearRoom(7002, Phase::Drawing);
+    hear(12, "[3,10]");
+    hear(24, R"([7002,1,"0",4,4])");
+    const Node& points = *part("playerNode2").find("operator_settlement");
+    advance(3);
+    EXPECT_TRUE(points.visible());
+    hear(11, "7003");
+    hear(12, "[1,10]");
+    EXPECT_TRUE(points.visible());
+    hear(12, "[2,60]");
+    EXPECT_FALSE(points.visible());
+    EXPECT_TRUE(part("playerNode2").find("score_bg")->visible());
+    hear(28, "[]");
+    EXPECT_FALSE(part("playerNode2").find("score_bg")->visible()) << "that was the last game";
 }
 
 TEST_F(GuessStrangerTest, TheDrawerToldAgainDrawsOn)

@@ -167,7 +167,7 @@ void GameUser::takeStage(const StageChange& change)
 bool GameUser::isShown(int stage) const
 {
     const bool isNextChoice = isTurnNew_ && Phase(stage) == Phase::Choosing;
-    return stage == operatorState && !isReconnection && !isNextChoice;
+    return hasShown_ && stage == operatorState && !isReconnection && !isNextChoice;
 }
 
 /// What comes now has happened while the player was away. He sees only how it has ended.
@@ -188,6 +188,7 @@ void GameUser::takeReplay(const Replay& replay)
 void GameUser::showStage()
 {
     hasHistory_ = isTurnNew_ = false;
+    hasShown_ = true;
     if (!isDrawer() || getPhase() != Phase::Choosing)
         offer = {};
     dispatchEvent(STAGE_CHANGED);

@@ -82,6 +82,7 @@ private:
     bool hasChosen_ = false; // and the server has not said yet that he draws
     bool hasDrawn_ = false;
     bool isTurnNew_ = false; // none of its stages has been told
+    bool hasShown_ = false;  // any stage
     bool replaying_ = false;
     bool hasHistory_ = false; // of the turn that the room's state is about to tell
     bool isBack_ = false;     // and the drawer has not heard yet what the server has

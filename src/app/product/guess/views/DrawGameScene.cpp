@@ -24,6 +24,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Sheets.h"
 
@@ -241,10 +242,10 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
 {
     if (left.playerId != room_->playerId)
         return showRoom();
-    if (left.reason)
-        AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP24"), leaveGame}, AlertView::Message);
-    else
-        leaveGame();
+    if (!left.reason)
+        return leaveGame();
+    room_->line->close(); // before the server does, and a waiting view covers what he reads
+    AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP24"), leaveGame}, AlertView::Message);
 }
 
 void DrawGameScene::leave()
@@ -281,11 +282,15 @@ void DrawGameScene::showStage()
     }
 }
 
+/// Who enters may find a count-down that others have begun, or has to get ready himself.
 void DrawGameScene::showWaiting()
 {
+    if (page_)
+        bar_->stop(); // a game has ended
     KW::remove(page_);
     seats_->clearMarks();
-    bar_->stop();
+    if (const PlayerInfo* me = room_->getSeatedMe(); me && !me->isReady)
+        bar_->start(me->left_game_ready, me->left_game_ready);
     bar_->beginStage("GUESS_STAGE_READY");
 }
 
@@ -294,7 +299,7 @@ void DrawGameScene::showChoice()
     KW::remove(settlement_);
     openPage();
     page_->setVisible(false); // the words lie on a sheet of their own
-    seats_->clearMarks();
+    seats_->clearAnswers();
     bar_->beginStage("GUESS_STAGE_XUANCI");
     if (!room_->isDrawer())
         return words_->showDrawer();
@@ -303,13 +308,10 @@ void DrawGameScene::showChoice()
         words_->showOffer();
 }
 
-/// Of what the player has opened to pass the time, so that he does not miss his turn.
 void DrawGameScene::clearView()
 {
     presents_.close();
-    for (Node* child : children())
-        if (dynamic_cast<LobbyPopup*>(child))
-            child->remove();
+    closePastimes(*this);
 }
 
 void DrawGameScene::showOffer(const WordOffer& offer)
@@ -345,11 +347,12 @@ void DrawGameScene::showPicture()
         openPage();
     page_->setUse(SketchPage::Use::Finished);
     playGuessEffect("guess_game_over");
-    seats_->clearMarks();
+    seats_->endAnswers();
     bar_->beginStage("GUESS_STAGE_RESULT");
     presents_.close();
     pictureComes_.stop();
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
+        seats_->clearAnswers();
         roundPicture_ =
             add(std::make_unique<RoundPicture>(*room_, page_->pageSize, [this] { presents_.giveFlower(); }), kPopUpZ);
     });
@@ -397,9 +400,17 @@ void DrawGameScene::hear(const JudgeLine& line)
 {
     hasJudged_ = true;
     if (line.code == ChooseNow)
-        return toast("GUESS_TIP21");
+        return urge();
     if (JudgeChat::Words words = judgeWords(*room_, line))
         chat_->judge(std::move(words));
+}
+
+/// Above the words, so that he can choose.
+void DrawGameScene::urge()
+{
+    constexpr float kAboveMiddle = 240;
+    if (Node* notice = AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP21")}, AlertView::Toast))
+        notice->setPosition(notice->position() + Vec2{0, kAboveMiddle});
 }
 
 void DrawGameScene::judge(int code, const std::vector<json>& values)

@@ -56,6 +56,7 @@ private:
 
     // ---- The talk
     void hear(const JudgeLine& line);
+    void urge();
     void judge(int code, const std::vector<json>& values);
     bool mayTalk() const;
 

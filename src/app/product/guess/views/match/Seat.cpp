@@ -24,6 +24,8 @@ constexpr float kGuessShows = 4; // seconds
 
 } // namespace
 
+Seat::Seat(Node& node, int number) : number(number), node_(node), wrongAt_(node.find("error_answer")->position().y) {}
+
 void Seat::onTap(std::function<void()> callback)
 {
     auto* finger = node_.add<Node>();
@@ -77,18 +79,24 @@ void Seat::showDrawing(bool drawing)
     setShown("img_drawing", drawing);
 }
 
-void Seat::showScore()
+void Seat::showScore(bool shown)
 {
-    if (!player_)
-        return;
-    setShown("score_bg", true);
-    node_.find<Label>("text_score")->setText(std::to_string(player_->sum_score));
+    setShown("score_bg", shown && player_);
+    if (player_)
+        node_.find<Label>("text_score")->setText(std::to_string(player_->sum_score));
+}
+
+void Seat::clearAnswers()
+{
+    node_.find("error_answer")->stopActions();
+    for (const char* mark : {"first_answer", "other_answer", "error_answer", "img_drawing"})
+        setShown(mark, false);
 }
 
 void Seat::clearMarks()
 {
-    for (const char* mark : {"first_answer", "other_answer", "operator_settlement", "error_answer", "img_drawing"})
-        setShown(mark, false);
+    clearAnswers();
+    setShown("operator_settlement", false);
 }
 
 void Seat::showPoints(Mark mark)
@@ -115,10 +123,24 @@ void Seat::showWrong(const std::string& guess)
     bubble->setSize({width, bubble->size().height});
     const float x = node_.toScreen({0, 0}).x, screen = node_.parent()->size().width;
     const float shift = std::clamp(x, width / 2 + 4, std::max(width / 2 + 4, screen - width / 2 - 4)) - x;
-    bubble->setPosition(shift, bubble->position().y);
+    bubble->setPosition(shift, wrongAt_);
     bubble->find("img_arrow")->setPosition(width / 2 - shift, bubble->find("img_arrow")->position().y);
+    bubble->setVisible(true);
     bubble->stopActions();
-    bubble->run(sequence(::show(), wait(kGuessShows), ::hide()));
+    bubble->run(sequence(wait(kGuessShows), ::hide()));
+}
+
+Rect Seat::wrongArea() const
+{
+    const Node& bubble = *node_.find("error_answer");
+    const Vec2 corner = bubble.toScreen({0, 0});
+    return bubble.visible() ? Rect{corner.x, corner.y, bubble.size().width, bubble.size().height} : Rect();
+}
+
+void Seat::lowerWrong()
+{
+    Node& bubble = *node_.find("error_answer");
+    bubble.setPosition(bubble.position() - Vec2{0, bubble.size().height});
 }
 
 } // namespace guess

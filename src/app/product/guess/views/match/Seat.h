@@ -10,7 +10,7 @@ namespace guess {
 /// One of the six seats of the layout: who sits there, and how he fares.
 class Seat {
 public:
-    Seat(Node& node, int number) : number(number), node_(node) {}
+    Seat(Node& node, int number);
 
     const int number;
     PlayerInfo* player() const { return player_.get(); }
@@ -29,17 +29,24 @@ public:
 
     void showReady(bool ready);
     void showDrawing(bool drawing);
-    void showScore();
-    /// Takes away all of them but the score.
+    void showScore(bool shown = true);
+    /// What belongs to the guessing. What the drawer has won by his picture stays.
+    void clearAnswers();
+    /// All of them but the score.
     void clearMarks();
     enum class Mark { First, Right, Drawer };
     void showPoints(Mark mark);
     void showWrong(const std::string& guess);
+    /// Where it stands on the screen; empty while there is none.
+    Rect wrongArea() const;
+    /// It makes room for that of a neighbour.
+    void lowerWrong();
 
 private:
     void setShown(const char* name, bool shown) const { node_.find(name)->setVisible(shown); }
 
     Node& node_;
+    float wrongAt_ = 0; // its height, unless it has made room
     Ref<PlayerInfo> player_;
     long long shownId_ = 0;
     std::string shownIcon_;

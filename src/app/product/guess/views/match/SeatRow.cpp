@@ -34,8 +34,8 @@ void SeatRow::refresh()
         seat.showReady(player && isWaiting && player->isReady);
         if (!player)
             seat.showEmpty(isWaiting && !room_.getSeatedMe() ? Seat::Empty::Free : Seat::Empty::Closed);
-        else if (!isWaiting)
-            seat.showScore();
+        else
+            seat.showScore(!isWaiting);
     }
 }
 
@@ -49,10 +49,24 @@ Seat* SeatRow::of(long long playerId)
 
 // ---- Marks
 
+void SeatRow::endAnswers()
+{
+    stopActions();
+    nextMark_ = 0;
+    while (!waiting_.empty())
+        markNext();
+}
+
+void SeatRow::clearAnswers()
+{
+    endAnswers();
+    for (Seat& seat : seats_)
+        seat.clearAnswers();
+}
+
 void SeatRow::clearMarks()
 {
-    stopActions(); // answers that still wait for theirs
-    nextMark_ = 0;
+    endAnswers();
     for (Seat& seat : seats_)
         seat.clearMarks();
 }
@@ -71,22 +85,41 @@ void SeatRow::showAnswer(const Answer& answer)
 {
     const double now = Stage::get().time();
     nextMark_ = std::max(now, nextMark_) + kBetweenMarks;
-    delayCallBack(this, float(nextMark_ - now), [this, answer] { mark(answer); });
+    waiting_.push_back({answer, answer.playerId == room_.operatorId});
+    delayCallBack(this, float(nextMark_ - now), [this] { markNext(); });
 }
 
-void SeatRow::mark(const Answer& answer)
+void SeatRow::markNext()
+{
+    const Waiting next = waiting_.front();
+    waiting_.pop_front();
+    mark(next.answer, next.isDrawers);
+}
+
+void SeatRow::mark(const Answer& answer, bool isDrawers)
 {
     Seat* seat = of(answer.playerId);
     if (!seat)
         return;
-    if (answer.playerId == room_.operatorId)
+    if (isDrawers)
         return seat->showPoints(Seat::Mark::Drawer);
     playGuessEffect(answer.isRight ? "guess_answer_right" : "guess_answer_worng");
     if (!answer.isRight)
-        return seat->showWrong(answer.detail);
+        return showWrong(*seat, answer.detail);
     seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
     if (answer.playerId == room_.playerId)
         AlertView::show({"", GuessConfigHelp::getTip("GUESS_RIGHT")}, AlertView::Toast);
+}
+
+/// Below those of the neighbours, which can still be read.
+void SeatRow::showWrong(Seat& seat, const std::string& guess)
+{
+    seat.showWrong(guess);
+    const auto covers = [&](const Seat& other) {
+        return &other != &seat && other.wrongArea().intersects(seat.wrongArea());
+    };
+    while (std::any_of(seats_.begin(), seats_.end(), covers))
+        seat.lowerWrong();
 }
 
 } // namespace guess

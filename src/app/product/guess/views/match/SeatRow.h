@@ -2,6 +2,7 @@
 
 #include "app/product/guess/views/match/Seat.h"
 
+#include <deque>
 #include <vector>
 
 namespace guess {
@@ -14,7 +15,11 @@ public:
 
     /// Who sits where.
     void refresh();
-    /// Of the stage before. The scores stay.
+    /// Those that still wait for their turn come at once: the next stage begins.
+    void endAnswers();
+    /// Of the guessing; see Seat. Nobody misses what was still to come.
+    void clearAnswers();
+    /// Of the turn before. The scores stay.
     void clearMarks();
     /// Who draws, and who has guessed it so far.
     void showTurn();
@@ -25,10 +30,17 @@ public:
     Seat* of(long long playerId);
 
 private:
-    void mark(const Answer& answer);
+    void markNext();
+    void mark(const Answer& answer, bool isDrawers);
+    void showWrong(Seat& seat, const std::string& guess);
 
     const GameUser& room_;
     std::vector<Seat> seats_;
+    struct Waiting {
+        Answer answer;
+        bool isDrawers;
+    };
+    std::deque<Waiting> waiting_;
     double nextMark_ = 0; // by the time of the stage
 };
 
