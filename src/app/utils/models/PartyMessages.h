@@ -134,6 +134,7 @@ struct PersonLeft {
 // ---- What the players ask
 
 struct AskGift : GiftQuestion<35> {
+    static constexpr auto haste = RoomLine::Soon;
     int isAnnounced = 0;
 
     auto entries() { return std::tuple_cat(GiftQuestion::entries(), std::tie(isAnnounced)); }

@@ -246,8 +246,10 @@ void GameUser::takeHistory(const json& operations)
 
 void GameUser::sendStrokes()
 {
-    if (isDrawer() && !isReconnection && line->isConnected() && pencil.hasNews())
-        line->send(Draw::command, pencil.takeNews(), RoomLine::Drop, RoomLine::AtOnce);
+    if (!isDrawer() || isReconnection || !line->isConnected() || !pencil.hasNews())
+        return;
+    const bool isChanging = Stage::get().time() < changeSent_; // they stay behind it
+    line->send(Draw::command, pencil.takeNews(), RoomLine::Drop, isChanging ? RoomLine::Soon : RoomLine::AtOnce);
 }
 
 void GameUser::undo()
@@ -265,11 +267,13 @@ void GameUser::redo()
 /// Behind all that has been drawn before, and ahead of what follows.
 void GameUser::change(int command)
 {
+    constexpr double kInBatch = 0.3; // seconds, at most
     if (!isDrawer() || isReconnection || !line->isConnected())
         return;
     pencil.lift();
     sendStrokes();
-    line->send(command, json::object(), RoomLine::Drop, RoomLine::AtOnce);
+    line->send(command, json::object());
+    changeSent_ = Stage::get().time() + kInBatch;
     picture.await();
 }
 

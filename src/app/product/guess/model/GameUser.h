@@ -88,6 +88,7 @@ private:
     bool isBack_ = false;     // and the drawer has not heard yet what the server has
     int asked_ = 0;           // for a seat
     double mayAskAgain_ = 0;
+    double changeSent_ = 0; // an undo or redo, by then
 };
 
 } // namespace guess
