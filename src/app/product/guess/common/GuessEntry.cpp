@@ -1,9 +1,9 @@
 #include "app/product/guess/common/GuessEntry.h"
 
+#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/ExitFlow.h"
-#include "app/utils/models/UserData.h"
 #include "app/utils/views/match/RoomEntry.h"
 
 namespace guess {
@@ -13,7 +13,7 @@ namespace {
 RoomEntry makeEntry()
 {
     RoomEntry entry{"guess/views/DrawGameScene"};
-    entry.data = [](bool isBack) { return RoomEntry::roomLogin(isBack, json::array({app->userData->getLanguage()})); };
+    entry.data = [](bool isBack) { return RoomEntry::roomLogin(isBack, json::array({LANGUAGE})); };
     entry.refusal.title = "GUESS_ERROR_LOGIN";
     entry.refusal.texts = {{1, "GUESS_GET_INFO_ERROR"},
                            {2, "GUESS_TIP9"},
