@@ -31,7 +31,7 @@ RulesStyle rules()
     constexpr int kRows = 13;
     const std::set<int> headings{1, 3, 5, 8, 13};
     const std::vector<std::string> tools{"draw_hall_sign_pen",    "draw_hall_sign_color", "draw_hall_sign_floor",
-                                         "draw_hall_sign_eraser", "draw_hall_undo",       "draw_hall_redo"};
+                                         "draw_hall_sign_eraser", "draw_hall_rule_undo",  "draw_hall_rule_redo"};
     const auto key = [](int number) { return "GAME_GUIZHE" + std::to_string(number); };
     RulesStyle::Page page;
     for (int row = 1; row <= kRows; ++row)

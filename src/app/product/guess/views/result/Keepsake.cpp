@@ -24,12 +24,12 @@ constexpr float kAfterGiving = 0.5f;
 
 } // namespace
 
-Keepsake::Keepsake(Node& scene, Node& picture) : scene_(scene)
+Keepsake::Keepsake(Node& scene, Node& picture, float cut) : scene_(scene)
 {
     const Vec2 place = picture.position(), anchor = picture.anchor();
     picture.setAnchor({0, 0});
-    picture.setPosition(0, 0);
-    Snapshot snapshot(picture.size(), Stage::get().pixelsPerPoint());
+    picture.setPosition(0, -cut);
+    Snapshot snapshot({picture.size().width, picture.size().height - cut}, Stage::get().pixelsPerPoint());
     snapshot.draw(picture);
     picture.setAnchor(anchor);
     picture.setPosition(place);

@@ -9,8 +9,8 @@ class Picture;
 /// A picture to keep or to show around, as it is at this moment. The scene tells the player how it went.
 class Keepsake {
 public:
-    /// Draws the node now, from its lower left corner on. `scene` has to last until the host has answered.
-    Keepsake(Node& scene, Node& picture);
+    /// Draws the node now, without its lowest `cut` points. `scene` has to last until the host has answered.
+    Keepsake(Node& scene, Node& picture, float cut = 0);
 
     void save() const;
     void share() const;

@@ -21,7 +21,9 @@ namespace guess {
 
 namespace {
 
-constexpr const char* kButtons[] = {"btn_flower", "btn_save", "btn_share"};
+/// The buttons leave room, and the rosette covers the drawing.
+constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette"};
+constexpr float kBelowDrawer = 180;
 constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3; // seconds
 
 // Of those who have guessed
@@ -152,14 +154,17 @@ bool RoundPicture::isResting(float seconds)
 
 void RoundPicture::keep(bool share)
 {
-    const auto setButtons = [this](bool shown) {
-        for (const char* button : kButtons)
-            node_bg->find(button)->setVisible(shown);
-        node_bg->find("back")->setVisible(!shown);
+    Node& drawer = *node_bg->find("player_node");
+    const Vec2 place = drawer.position();
+    const auto setParts = [&](bool isKept) {
+        for (const char* part : kNotKept)
+            node_bg->find(part)->setVisible(!isKept);
+        node_bg->find("back")->setVisible(isKept);
+        drawer.setPosition(isKept ? node_bg->size().width / 2 : place.x, place.y);
     };
-    setButtons(false);
-    const Keepsake picture(*parent(), *node_bg);
-    setButtons(true);
+    setParts(true);
+    const Keepsake picture(*parent(), *node_bg, kBelowDrawer);
+    setParts(false);
     if (share)
         picture.share();
     else

@@ -21,7 +21,7 @@ private:
     void showGuessers();
     void addGuesser(const PlayerInfo& player, float x);
     void addButtons();
-    /// As it is to be kept: without buttons.
+    /// Without what belongs to the match alone.
     void keep(bool share);
     bool isResting(float seconds);
 
