@@ -35,7 +35,9 @@ const std::string& inLanguage(const std::map<std::string, std::string>& texts, c
 const SpyWords& SpyWords::draw()
 {
     static const std::vector<SpyWords> all = readAll();
-    return all[size_t(Random::whole(0, int(all.size()) - 1))];
+    static size_t last = 0;
+    last = (last + size_t(Random::whole(1, int(all.size()) - 1))) % all.size();
+    return all[last];
 }
 
 std::vector<SpyWords> SpyWords::readAll()
@@ -79,8 +81,7 @@ bool SpyWords::isCivilianWord(const std::string& text) const
 bool SpyWords::isSaidIn(const std::string& text, int role) const
 {
     const Texts& words = role == spy::Spy ? spy_ : civilian_;
-    return std::any_of(words.begin(), words.end(),
-                       [&](const auto& word) { return spy::isWordIn(text, word.second); });
+    return std::any_of(words.begin(), words.end(), [&](const auto& word) { return spy::isWordIn(text, word.second); });
 }
 
 } // namespace server

@@ -10,7 +10,7 @@ namespace server {
 /// that suits both.
 class SpyWords {
 public:
-    /// One of those with clues.
+    /// One of those with clues, and never the same twice in a row.
     static const SpyWords& draw();
 
     /// By role, in any language of the client.

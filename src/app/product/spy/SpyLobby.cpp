@@ -48,8 +48,9 @@ RulesStyle rules()
 ProfileStyle profile()
 {
     ProfileStyle style;
-    style.figures = {{"SPY_CHARM", ProfileStyle::amount("flower_num"), "lobby_rose"},
-                     {"SPY_GOLD", ProfileStyle::amount("gold"), "lobby_coin"}};
+    style.figures = {{"SPY_CHARM", ProfileStyle::amount("flower_num"), "lobby_rose"}};
+    style.ownFigures = {{"SPY_GOLD", ProfileStyle::amount("gold"), "lobby_coin"},
+                        {"SPY_DIAMONDS", ProfileStyle::amount("diamonds"), "lobby_gem"}};
     style.wins = {{"CIVILIAN_WIN", ProfileStyle::number("civilian_win"), "spy_game_civilians"},
                   {"SPY_WIN", ProfileStyle::number("spy_win"), "spy_game_spies"}};
     style.games = [](const json& player) {
