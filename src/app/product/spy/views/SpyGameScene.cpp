@@ -24,6 +24,7 @@
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace spy {
@@ -145,11 +146,13 @@ void SpyGameScene::toggleAudience()
 void SpyGameScene::changeLanguage()
 {
     constexpr float kModeWidth = 150, kButtonWidth = 200;
+    constexpr float kAroundMode = 178; // the way out and the lamp
+    const float modeWidth = std::min(kModeWidth, part("back_bg").size().width - kAroundMode);
     const auto& tip = SpyConfigHelp::getTip;
     room_->ask(AskLanguage{LANGUAGE});
     part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
     part("civilian_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_civilian.png");
-    showText(part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), kModeWidth);
+    showText(part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), modeWidth);
     showText(part("btn_invite"), "ttf", tip("INVITE"), kButtonWidth);
     showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
     for (SeatView* seat : seats_)
