@@ -57,7 +57,7 @@ void NetworkNotice::show(std::function<void()> giveUp)
     networkNotice = Loading::show(clientTexts.get("NETWORK_CLOSED"));
     if (scene)
         scene->network_loading = networkNotice;
-    if (giveUp)
+    if (giveUp && networkNotice) // nothing shows without a scene
         networkNotice->run(sequence(wait(kPatience), call([giveUp] { offerToLeave(*networkNotice, giveUp); })));
 }
 
