@@ -1,22 +1,11 @@
-#include "app/Globals.h"
-#include "app/MyApp.h"
-#include "app/Platform.h"
 #include "config/Config.h"
 #include "engine/io/Files.h"
-#include "engine/layout/LayoutFile.h"
-#include "engine/platform/Headless.h"
-#include "engine/render/Pictures.h"
-#include "engine/scene/Stage.h"
+#include "looks/Gallery.h"
 #include "looks/Look.h"
+#include "looks/Viewer.h"
 
-#include <algorithm>
-#include <cmath>
 #include <cstdio>
-#include <cstdlib>
 #include <cstring>
-#include <ctime>
-#include <filesystem>
-#include <sstream>
 #include <stdexcept>
 
 namespace {
@@ -24,8 +13,13 @@ namespace {
 constexpr const char* kHelp = R"(Opens a view without a window and writes a picture of it.
 
   tools/look NAME [options, carried out in order]
+  tools/look --list      what there is to look at; besides, NAME may be a layout: layout/ludo/Layer_Alert
+  tools/look --all FOLDER [PREFIX]
+                         all views on four screens in five languages, a sheet of pictures for each game, and what is
+                         wrong with their texts
+  tools/look --texts [PREFIX]
+                         the same without pictures
 
-  --list                 what there is to look at; besides, NAME may be a layout: layout/ludo/Layer_Alert
   --sheet ludo/game      loads a sheet of pictures for it
   --lang en|ar|cn|in|tw  interface language
   --game ID              the game that the host started (1 dice, 2 Ludo, 3 Baloot, 4 draw-and-guess, 5 spy)
@@ -38,201 +32,10 @@ constexpr const char* kHelp = R"(Opens a view without a window and writes a pict
   -o FILE                writes the picture (look.png); may be given several times along the way
 )";
 
-constexpr float kFrame = 1 / 30.0f;
-
-/// Processor time of this thread, since other programs may be busy too.
-double milliseconds()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return 1e3 * double(time.tv_sec) + 1e-6 * double(time.tv_nsec);
-}
-
-std::vector<float> numbers(std::string text)
-{
-    for (char& letter : text)
-        if (letter == ',' || letter == 'x')
-            letter = ' ';
-    std::istringstream in(text);
-    std::vector<float> list;
-    for (float number; in >> number;)
-        list.push_back(number);
-    return list;
-}
-
-/// Plays what the command line says on a stage that nobody sees.
-class Viewer {
-public:
-    explicit Viewer(std::string name) : name_(std::move(name)) {}
-
-    void carryOut(const std::string& option, const std::string& value);
-    void save(const std::string& file);
-    bool saved() const { return saved_; }
-
-private:
-    void open();
-    void show();
-    void measure(float seconds);
-    void play(float seconds);
-    void tap(const std::string& target);
-    void drag(const std::vector<float>& path);
-    void setSize(const std::vector<float>& pixels);
-
-    Headless screen_;
-    Stage stage_;
-    std::string name_;
-    bool opened_ = false;
-    bool saved_ = false;
-};
-
-/// What sets the stage up comes before the view opens; the first option that plays opens it.
-void Viewer::carryOut(const std::string& option, const std::string& value)
-{
-    if (option == "--lang")
-        LANGUAGE = Platform::language = PLATFORM_LANGUAGE = value;
-    else if (option == "--game")
-        Platform::gameId = cur_gameId = std::atoi(value.c_str());
-    else if (option == "--sheet")
-        Pictures::loadSheet(value);
-    else if (option == "--size")
-        setSize(numbers(value));
-    else if (option == "--wait")
-        play(std::strtof(value.c_str(), nullptr));
-    else if (option == "--tap")
-        tap(value);
-    else if (option == "--drag")
-        drag(numbers(value));
-    else if (option == "--type" && (open(), stage_.textTarget()))
-        stage_.textTarget()->typeText(value);
-    else if (option == "--measure")
-        measure(std::strtof(value.c_str(), nullptr));
-    else if (option == "-o")
-        save(value);
-    else
-        throw std::invalid_argument("cannot do " + option + " " + value);
-}
-
-void Viewer::setSize(const std::vector<float>& pixels)
-{
-    if (pixels.size() != 2)
-        throw std::invalid_argument("a size looks like 720x1280");
-    stage_.setWindow({pixels[0], pixels[1]});
-    if (pixels[0] > pixels[1])
-        stage_.setDesign({1280, 720}, pixels[0] / pixels[1] <= 1.34f ? Stage::Fit::Width : Stage::Fit::Height);
-}
-
-void Viewer::open()
-{
-    if (opened_)
-        return;
-    opened_ = true;
-    app = std::make_unique<MyApp>();
-    show();
-    play(1);
-}
-
-void Viewer::show()
-{
-    auto look = Look::all().find(name_);
-    const bool isLayout = name_.rfind("layout/", 0) == 0;
-    if (look == Look::all().end() && !isLayout) {
-        app->enterScene(name_);
-        return;
-    }
-    Scene* scene = stage_.show(std::make_unique<Scene>(name_));
-    stage_.advance(0);
-    if (isLayout)
-        scene->add(LayoutFile::load(name_));
-    else
-        look->second(*scene);
-}
-
-void Viewer::measure(float seconds)
-{
-    open();
-    double start = milliseconds();
-    show();
-    stage_.advance(kFrame);
-    screen_.draw(stage_); // reads the pictures
-    printf("opens in %.2f ms", milliseconds() - start);
-    double playing = 0, drawing = 0, most = 0;
-    const int frames = std::max(int(std::ceil(seconds / kFrame)), 1);
-    for (int frame = 0; frame < frames; ++frame) {
-        start = milliseconds();
-        stage_.advance(kFrame);
-        const double played = milliseconds();
-        screen_.draw(stage_);
-        const double drawn = milliseconds();
-        playing += played - start;
-        drawing += drawn - played;
-        most = std::max(most, drawn - start);
-    }
-    printf(", then takes %.2f ms a frame and %.2f ms to draw it, together %.2f at most\n", playing / frames,
-           drawing / frames, most);
-}
-
-void Viewer::play(float seconds)
-{
-    open();
-    for (; seconds > 0; seconds -= kFrame)
-        stage_.advance(kFrame);
-}
-
-void Viewer::tap(const std::string& target)
-{
-    open();
-    Vec2 point;
-    if (Node* node = stage_.scene()->find<Node>(target))
-        point = node->toScreen({node->size().width / 2, node->size().height / 2});
-    else if (auto place = numbers(target); place.size() == 2)
-        point = {place[0], place[1]};
-    else
-        throw std::invalid_argument("there is no node named " + target);
-    stage_.touchBegan(0, point);
-    play(kFrame);
-    stage_.touchEnded(0, point);
-    play(0.5f);
-}
-
-void Viewer::drag(const std::vector<float>& path)
-{
-    if (path.size() != 4)
-        throw std::invalid_argument("a drag takes two points: X,Y,X2,Y2");
-    open();
-    Vec2 from{path[0], path[1]}, way = Vec2{path[2], path[3]} - from;
-    stage_.touchBegan(0, from);
-    for (float share = 0.1f; share < 1.05f; share += 0.1f) {
-        stage_.touchMoved(0, from + way * share);
-        play(kFrame);
-    }
-    stage_.touchEnded(0, from + way);
-    play(0.5f);
-}
-
-void Viewer::save(const std::string& file)
-{
-    open();
-    if (!screen_.picture(stage_).savePng(std::filesystem::absolute(file).string())) // not among what the client keeps
-        throw std::runtime_error("cannot write " + file);
-    printf("%s\n", file.c_str());
-    saved_ = true;
-}
-
-/// What enterScene calls the view: its path without the folder in which all such views lie.
-std::string viewName(const std::string& path)
-{
-    for (const std::string folder : {"app.product.", "app.utils.views."})
-        if (path.rfind(folder, 0) == 0)
-            return path.substr(folder.size());
-    return path;
-}
-
 void list()
 {
     for (const auto& [name, look] : Look::all())
         printf("%s\n", name.c_str());
-    for (const std::string& path : Views::paths())
-        printf("%s\n", viewName(path).c_str());
 }
 
 int run(int count, char** words)
@@ -241,14 +44,20 @@ int run(int count, char** words)
         fputs(kHelp, stdout);
         return 0;
     }
-    if (!strcmp(words[1], "--list")) {
+    const std::string name = words[1];
+    if (name == "--list") {
         list();
         return 0;
     }
     Files::setRoots({"res", "build/assets"});
     Files::setWritableFolder("build/look-files");
     config = Config::load(1);
-    Viewer viewer(words[1]);
+    if (name == "--texts")
+        return showGallery(count > 2 ? words[2] : "", "") > 0;
+    if (name == "--all" && count > 2)
+        return showGallery(count > 3 ? words[3] : "", words[2]) > 0;
+    Headless screen;
+    Viewer viewer(screen, name);
     for (int i = 2; i + 1 < count; i += 2)
         viewer.carryOut(words[i], words[i + 1]);
     if (count % 2)

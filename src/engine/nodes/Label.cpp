@@ -79,6 +79,22 @@ void Label::setColor(Color color)
     paint();
 }
 
+std::vector<Rect> Label::lines() const
+{
+    const Paragraph paragraph({textRun()}, layout());
+    std::vector<Rect> lines;
+    for (const Paragraph::Line& line : paragraph.lines())
+        lines.push_back({line.start.x, line.start.y, line.width, paragraph.capitals(0)});
+    return lines;
+}
+
+bool Label::isCut() const
+{
+    TextBox whole = layout();
+    whole.size.height = 0;
+    return Paragraph({textRun()}, whole).lines().size() > lines().size();
+}
+
 Rect Label::caret(size_t offset) const
 {
     return Paragraph({textRun()}, layout()).caret(offset);

@@ -4,6 +4,7 @@
 #include "engine/text/Align.h"
 
 #include <memory>
+#include <vector>
 
 struct TextBox;
 struct TextRun;
@@ -43,6 +44,13 @@ public:
 
     void setSize(Size size) override { setBox(size); }
     void setColor(Color color) override;
+
+    // ---- For checks that a text fits
+
+    /// Where the letters of each line stand, from the base line to the top of the capitals.
+    std::vector<Rect> lines() const;
+    /// Lines are missing, since the box is too low for them.
+    bool isCut() const;
 
     // ---- For fields in which the text is edited
 

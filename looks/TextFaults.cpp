@@ -1,0 +1,177 @@
+#include "looks/TextFaults.h"
+
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/ColorLayer.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float kSmallest = 15; // points that a text must have to be read
+constexpr float kSlack = 2;     // points that nobody sees
+constexpr float kPlateEdge = 6; // of a stretched picture: its shadow and its dark rim
+constexpr float kSeen = 0.35f;  // what is fainter hides nothing and need not be read
+
+/// Something that lies over what was drawn before it, and on which a text can stand.
+struct Surface {
+    Rect area;
+    bool isPlate; // made for a text: a button, or a picture that stretches
+};
+
+struct Text {
+    std::string words;
+    std::vector<Rect> lines;
+    Rect area;
+    size_t below; // surfaces that were there before it
+};
+
+/// Goes through a scene as it is drawn.
+class Reader {
+public:
+    explicit Reader(Size screen) : screen_{0, 0, screen.width, screen.height} {}
+
+    void read(const Node& node, float alpha, const Rect& window);
+    std::vector<std::string> faults;
+
+private:
+    void readText(const Label& label, const Rect& window);
+    void checkPlace(const Text& text, const Rect& window);
+    void checkNeighbours(const Text& text);
+    bool liesBetween(const Rect& place, const Text& lower) const;
+    void report(std::string words, const std::string& fault);
+
+    Rect screen_;
+    std::vector<Surface> surfaces_;
+    std::vector<Text> texts_;
+};
+
+Rect placeOf(const Node& node)
+{
+    return node.screenTransform().bounds({0, 0, node.size().width, node.size().height});
+}
+
+Rect grown(const Rect& rect, float by)
+{
+    return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by};
+}
+
+Vec2 middleOf(const Rect& rect)
+{
+    return {rect.x + rect.width / 2, rect.y + rect.height / 2};
+}
+
+/// How far a rectangle sticks out of another one.
+float excess(const Rect& inner, const Rect& outer)
+{
+    return std::max({outer.x - inner.x, inner.right() - outer.right(), outer.y - inner.y, inner.top() - outer.top()});
+}
+
+void Reader::read(const Node& node, float alpha, const Rect& window)
+{
+    if (!node.visible())
+        return;
+    const float own = alpha * node.opacity() / 255;
+    Rect shown = window;
+    if (dynamic_cast<const ScrollView*>(&node))
+        shown = window & placeOf(node);
+    else if (auto* clip = dynamic_cast<const Clip*>(&node); clip && clip->stencil())
+        shown = window & placeOf(*clip->stencil());
+
+    const std::vector<Node*> children = node.children();
+    const float below = node.cascadesOpacity() ? own : alpha;
+    for (const Node* child : children)
+        if (child->z() < 0)
+            read(*child, below, shown);
+    if (own > kSeen) {
+        const bool isPlate = dynamic_cast<const NineSlice*>(&node) || dynamic_cast<const Button*>(&node);
+        if (auto* label = dynamic_cast<const Label*>(&node))
+            readText(*label, window);
+        else if (isPlate || dynamic_cast<const Sprite*>(&node) || dynamic_cast<const ColorLayer*>(&node))
+            surfaces_.push_back({placeOf(node), isPlate});
+    }
+    for (const Node* child : children)
+        if (child->z() >= 0)
+            read(*child, below, shown);
+}
+
+void Reader::readText(const Label& label, const Rect& window)
+{
+    const Affine toScreen = label.screenTransform();
+    Text text{label.text(), {}, {}, surfaces_.size()};
+    for (const Rect& line : label.lines())
+        if (!line.empty()) {
+            text.lines.push_back(toScreen.bounds(line));
+            text.area = text.area | text.lines.back();
+        }
+    if (text.area.empty() || !window.contains(middleOf(text.area)))
+        return;
+    const float size = label.textSize() * std::hypot(toScreen.c, toScreen.d);
+    if (size < kSmallest)
+        report(text.words, "is too small to read");
+    if (label.isCut())
+        report(text.words, "has lost lines");
+    checkPlace(text, window);
+    checkNeighbours(text);
+    texts_.push_back(text);
+}
+
+void Reader::report(std::string words, const std::string& fault)
+{
+    std::replace(words.begin(), words.end(), '\n', ' ');
+    faults.push_back("\"" + words + "\" " + fault);
+}
+
+void Reader::checkPlace(const Text& text, const Rect& window)
+{
+    const bool leavesScreen = excess(text.area, screen_) > kSlack;
+    const auto below = std::find_if(surfaces_.rbegin(), surfaces_.rend(),
+                                    [&](const Surface& surface) { return surface.area.contains(middleOf(text.area)); });
+    if (leavesScreen) {
+        // What stands on a card that looks in from the side comes with it.
+        const bool looksIn =
+            below != surfaces_.rend() && below->area.width < screen_.width && excess(below->area, screen_) > kSlack;
+        if (!looksIn)
+            report(text.words, "leaves the screen");
+    } else if (below != surfaces_.rend() && below->isPlate &&
+               excess(text.area & window, grown(below->area, -kPlateEdge)) > kSlack) {
+        report(text.words, "leaves its plate");
+    }
+}
+
+void Reader::checkNeighbours(const Text& text)
+{
+    for (const Text& other : texts_)
+        for (const Rect& line : text.lines)
+            for (const Rect& covered : other.lines) {
+                const Rect common = line & covered;
+                if (common.width > kSlack && common.height > kSlack && !liesBetween(common, other)) {
+                    report(text.words, "covers \"" + other.words + "\"");
+                    return;
+                }
+            }
+}
+
+/// Whether the lower text is already hidden where another one covers it.
+bool Reader::liesBetween(const Rect& place, const Text& lower) const
+{
+    for (size_t i = lower.below; i < surfaces_.size(); ++i)
+        if (surfaces_[i].area.contains(middleOf(place)))
+            return true;
+    return false;
+}
+
+} // namespace
+
+std::vector<std::string> findTextFaults(const Scene& scene)
+{
+    const Size screen = Stage::get().size();
+    Reader reader(screen);
+    reader.read(scene, 1, {0, 0, screen.width, screen.height});
+    return reader.faults;
+}

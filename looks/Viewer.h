@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/platform/Headless.h"
+#include "engine/scene/Stage.h"
+
+#include <string>
+#include <vector>
+
+/// Opens a look on a stage that nobody sees, and plays with it what the options of `tools/look` say.
+class Viewer {
+public:
+    Viewer(Headless& screen, std::string name) : screen_(screen), name_(std::move(name)) {}
+    ~Viewer();
+
+    /// What sets the stage up comes before the view opens; the first option that plays opens it.
+    void carryOut(const std::string& option, const std::string& value);
+    void save(const std::string& file);
+    bool saved() const { return saved_; }
+
+    /// Opens the view, if nothing has yet.
+    Stage& stage();
+    Image picture() { return screen_.picture(stage()); }
+
+private:
+    void show();
+    void measure(float seconds);
+    void play(float seconds);
+    void tap(const std::string& target);
+    void drag(const std::vector<float>& path);
+    void setSize(const std::vector<float>& pixels);
+
+    Headless& screen_;
+    Stage stage_;
+    std::string name_;
+    bool opened_ = false;
+    bool saved_ = false;
+};
