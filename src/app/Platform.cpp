@@ -251,11 +251,10 @@ void Platform::clearMailMessage()
 
 void Platform::startPay(const json& productId, std::function<void(bool)> callback, Reply received)
 {
-    auto answered = [purchase = Claims::of(toInteger(productId)), callback = std::move(callback),
+    auto answered = [purchase = Claims::begin(toInteger(productId)), callback = std::move(callback),
                      received = std::move(received)](const json& reply) {
         const bool paid = hasPaid(reply);
-        if (paid)
-            Claims::add(purchase, received);
+        Claims::end(purchase, paid, received);
         if (callback)
             callback(paid);
     };
@@ -272,7 +271,7 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
     auto answered = [callback = std::move(callback)](const json& reply) {
         const json paid = decodedJson(fieldOf(reply, "params"));
         if (!hasPaid(paid)) {
-            HttpRpcCode::updatePlayerInfo(); // the client may have taken the price off already
+            Claims::readAccount(); // the client may have taken the price off already
             AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
             return;
         }

@@ -1,5 +1,8 @@
 #include "app/host/AndroidHost.h"
+#include "app/host/DesktopExchange.h"
+#include "app/host/DesktopHost.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/views/common/Loading.h"
 #include "support/HallTest.h"
 
@@ -22,12 +25,60 @@ void PrintTo(const Wish& wish, std::ostream* out)
     *out << wish.what;
 }
 
+/// Gives nothing for anybody while the server has a bad day.
+class BusyHost : public DesktopHost {
+public:
+    explicit BusyHost(const server::Trouble& trouble) : trouble_(trouble) {}
+
+    bool call(const HostCall& call) override
+    {
+        if (call.method() != "giveUserItem" || trouble_.answers == server::Trouble::Right)
+            return DesktopHost::call(call);
+        call.arguments().back().callback({{"params", {{"result", 0}}}});
+        return true;
+    }
+
+private:
+    const server::Trouble& trouble_;
+};
+
 class BadDaysTest : public HallTest, public testing::WithParamInterface<Wish> {
 public:
-    BadDaysTest() : HallTest(GetParam().game) {}
+    BadDaysTest() : HallTest(GetParam().game)
+    {
+        Host::set(std::make_unique<BusyHost>(dev->trouble));
+        DesktopHost::answersAll = true;
+    }
+    ~BadDaysTest() override
+    {
+        Host::set(nullptr);
+        DesktopHost::answersAll = false;
+    }
 
+    using HallTest::account;
     using HallTest::isIn;
     using HallTest::press;
+
+    /// Where a friend waits for him.
+    long long friendsTable(int hid)
+    {
+        if (!friendsTable_)
+            friendsTable_ =
+                dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GetParam().game, hid, 100, 1, false, true})->roomId;
+        return friendsTable_;
+    }
+    /// For 100 of his gold, which the host takes when it agrees.
+    void give()
+    {
+        app->userData->reduceGold(100);
+        Platform::sendPlayerGift(42, 1, 1, [this] {
+            account().gold -= 100;
+            hasGiven = true;
+        });
+    }
+    bool hasGiven = false;
+    /// What he sees is what he has, and nothing that was paid for waits.
+    bool isSettled() { return app->userData->getGold() == account().gold && account().paidProducts.empty(); }
 
 protected:
     void enterHall()
@@ -55,6 +106,10 @@ protected:
             advance(0.5f);
         }
     }
+
+private:
+    DesktopExchange host_;
+    long long friendsTable_ = 0;
 };
 
 struct BadDay {
@@ -87,6 +142,9 @@ TEST_P(BadDaysTest, WhoWaitsIsToldAndCanTryAgain)
         dev->trouble.answers = server::Trouble::Right;
         readMessages();
         EXPECT_TRUE(isIn("HallScene"));
+        advance(31);
+        Claims::claimAfterLogin(); // at the latest
+        EXPECT_TRUE(wait([this] { return isSettled(); })) << app->userData->getGold() << " of " << account().gold;
     }
     wish.ask(*this);
     EXPECT_TRUE(wait([&] { return wish.isDone(*this); }));
@@ -120,6 +178,18 @@ const Wish kWishes[] = {
      [](BadDaysTest& player) { return app->userData->getLeftBuffTime() > 0; }},
     {"a tournament", GAME_BALOOT_ID, [](BadDaysTest&) { HttpRpcCode::rpcBalootMatchSignUp(); },
      [](BadDaysTest&) { return toInteger(app->userData->getMatchInfo(), "is_enroll") == 1; }},
+    {"a payment", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("1", nullptr); },
+     [](BadDaysTest& player) { return player.isSettled(); }},
+    {"a gift", GAME_LUDO_ID, [](BadDaysTest& player) { player.give(); },
+     [](BadDaysTest& player) { return player.hasGiven && player.isSettled(); }},
+    {"a mail's reward", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rcpGetMailAwards(1, nullptr); },
+     [](BadDaysTest& player) { return player.account().rewarded.count("mail 1") && player.isSettled(); }},
+    {"a friend's code", GAME_LUDO_ID,
+     [](BadDaysTest& player) { HttpRpcCode::rpcJoinPrivateRoom(player.friendsTable(4)); },
+     [](BadDaysTest& player) { return player.isIn("TolvaneGameScene"); }},
+    {"a friend's code at dice", GAME_YAHTZEE_ID,
+     [](BadDaysTest& player) { HttpRpcCode::rpcYahtzeeJoinRoom(player.friendsTable(11), app->userData->playerId); },
+     [](BadDaysTest& player) { return player.isIn("YahtzeeGameScene"); }},
 };
 
 INSTANTIATE_TEST_SUITE_P(Wishes, BadDaysTest, testing::ValuesIn(kWishes));

@@ -14,7 +14,8 @@ class ClaimsTest : public AppTest {
 protected:
     ClaimsTest()
     {
-        Preferences::remove("paid_7001");
+        for (const char* kind : {"paid_", "ordered_"})
+            Preferences::remove(kind + std::to_string(7001));
         logIn();
     }
 
@@ -28,7 +29,7 @@ protected:
     {
         Preferences::load();
         app->userData = std::make_unique<UserData>(playerId, 42, "another session");
-        Claims::claimAll();
+        Claims::claimAfterLogin();
     }
     /// Requests that have come since the last call, once there are so many and their answers have been read.
     Requests asked(size_t count)
@@ -89,6 +90,24 @@ TEST_F(ClaimsTest, WhatWasLostIsClaimedAgainUntilTheServerHasAnswered)
             startAnew(7001);
             EXPECT_EQ(asked(0), Requests()) << "nothing is credited twice";
         }
+}
+
+TEST_F(ClaimsTest, WhoWasNotThereWhenTheHostWasPaidAsksAfterTheNextLogin)
+{
+    server.answer(kPath, {credited});
+    const std::pair<int, Requests> cases[] = {{7, {1048}}, {14, {}}, {16, {1048}}};
+    for (const auto& [product, requests] : cases) {
+        app->userData->gift_id = 16;
+        Platform::startPay(product, nullptr);
+        startAnew(7002);
+        EXPECT_EQ(asked(0), Requests()) << "another account";
+        startAnew(7001);
+        EXPECT_EQ(asked(requests.size()), requests) << product << ": a pack is only claimed when the host was paid";
+    }
+    Platform::startPay(7, nullptr);
+    phone.answer({{"result", 0}}, "callback");
+    startAnew(7001);
+    EXPECT_EQ(asked(0), Requests()) << "he has changed his mind";
 }
 
 TEST_F(ClaimsTest, NobodyClaimsWhatAnotherAccountHasPaidFor)

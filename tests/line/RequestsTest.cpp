@@ -60,6 +60,17 @@ protected:
         ASSERT_TRUE(wait([&] { return after; }));
     }
 
+    /// What the player has asked for. The client may read his account besides.
+    size_t orders()
+    {
+        size_t count = 0;
+        for (size_t i = 0; i < server.requests().size(); ++i) {
+            const long long request = toInteger(sent(i), "protocolNo");
+            count += request != 0 && request != ACT_UPDATE_PLAYER_BASE_CODE;
+        }
+        return count;
+    }
+
     Lines heard;
     GameEntryArgs entered;
 };
@@ -166,7 +177,7 @@ TEST_F(RequestsTest, ASecondTapAsksNothingUntilTheRequestIsOver)
     auto joinFriends = [] { HttpRpcCode::rpcJoinPrivateRoom(55); };
     auto buy = [] { HttpRpcCode::rpcBuyItem(7, true, {}, nullptr); };
     auto buyOther = [] { HttpRpcCode::rpcBuyItem(8, true, {}, nullptr); };
-    auto read = [] { HttpRpcCode::updatePlayerInfo(); };
+    auto read = [] { HttpRpcCode::rpcLudoGetPlayerInfo(5, nullptr); };
     struct Case {
         const char* what;
         std::function<void()> first, second;
@@ -177,7 +188,7 @@ TEST_F(RequestsTest, ASecondTapAsksNothingUntilTheRequestIsOver)
         {"two things", buy, buyOther, 2},
         {"a table and a friend's", join, joinFriends, 1},
         {"a table and a purchase", join, buy, 2},
-        {"the account", read, read, 2},
+        {"somebody's record", read, read, 2},
     };
     const HttpServer::Answer endings[] = {answerOf({{"responseData", {{"code", 500}}}}),
                                           answerOf({{"responseData", {{"code", 705}}}}),
@@ -186,13 +197,13 @@ TEST_F(RequestsTest, ASecondTapAsksNothingUntilTheRequestIsOver)
     for (const Case& c : cases)
         for (const HttpServer::Answer& ending : endings) {
             SCOPED_TRACE(c.what);
-            const size_t before = server.requests().size();
+            const size_t before = orders();
             server.answer(kPath, {ending});
             c.first();
             c.second();
-            ASSERT_TRUE(wait([&] { return server.requests().size() >= before + c.asked; }));
+            ASSERT_TRUE(wait([&] { return orders() >= before + c.asked; }));
             hearAll();
-            EXPECT_EQ(server.requests().size(), before + c.asked + 1);
+            EXPECT_EQ(orders(), before + c.asked);
         }
 }
 

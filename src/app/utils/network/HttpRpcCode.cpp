@@ -8,6 +8,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/NetworkNotice.h"
 #include "app/utils/network/RoomReply.h"
@@ -132,7 +133,12 @@ void Request::post() const
             requestsUnderWay.erase(request);
             notify(request->whenOver);
         },
-        answered);
+        [request](long long code) {
+            if (request->answered)
+                request->answered(code);
+            else if (request->orders() && code == 0)
+                Claims::readAccount(); // it may have been carried out
+        });
 }
 
 void Request::handle(const json& result) const
@@ -361,9 +367,10 @@ void HttpRpcCode::onBalotePersonHandle()
 
 // ---- Account
 
-void HttpRpcCode::updatePlayerInfo(Callback callback)
+void HttpRpcCode::updatePlayerInfo(Callback callback, Answered answered)
 {
     Request request{ACT_UPDATE_PLAYER_BASE_CODE, {{"playerId", ownPlayerId()}}};
+    request.answered = std::move(answered);
     request.showLoading = request.showRefusal = false;
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
         json player = fieldOf(result, "player");

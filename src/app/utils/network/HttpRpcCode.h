@@ -122,7 +122,7 @@ public:
     // ---- Account
 
     /// Reads the account anew, but for the tutorial's step. Fails silently.
-    static void updatePlayerInfo(Callback callback = nullptr);
+    static void updatePlayerInfo(Callback callback = nullptr, Answered answered = nullptr);
     static void rpcLudoGetPlayerInfo(long long playerId, Result callback);
     static void rpcLudoChangeLanguage(const std::string& language, Result callback = nullptr);
     static void rpcLudoGuideGetAwards();

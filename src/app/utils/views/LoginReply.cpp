@@ -105,7 +105,7 @@ void LoginReply::takeAccount() const
     for (const auto& [id, game] : Game::all())
         if (game.texts.clear)
             game.texts.clear();
-    Claims::claimAll();
+    Claims::claimAfterLogin();
 }
 
 void LoginReply::takeOptionalParts() const
