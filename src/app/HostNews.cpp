@@ -86,12 +86,19 @@ void qelGlobalfunctionOnPause()
 
 void qelGlobalOnSessionExpired()
 {
-    ViewBase* scene = AppBase::getRunningScene();
-    delayCallBack(scene, kHookDelay, [scene] {
-        scene->qelGlobalfunctionOnPause();
-        if (scene->isOnline())
-            Http::askForLogin();
-    });
+    static Timer delay; // the scene may be on its way out
+    delay.stop();
+    delay = Stage::get().scheduler().schedule(
+        [] {
+            delay.stop();
+            ViewBase* scene = AppBase::getRunningScene();
+            if (!scene)
+                return;
+            scene->qelGlobalfunctionOnPause();
+            if (scene->isOnline())
+                Http::askForLogin();
+        },
+        kHookDelay);
 }
 
 void qelGlobalOnReceiveNewMail(const json& notice)

@@ -337,6 +337,11 @@ TEST_F(HostNewsTest, WithoutASessionOnlyWhatIsPlayedOnOneDeviceGoesOn)
         EXPECT_EQ(messages().size(), needsServer);
         EXPECT_FALSE(stage.paused());
     }
+    AlertView::clear();
+    qelGlobalOnSessionExpired();
+    app->enterScene("Listening");
+    advance(1);
+    EXPECT_EQ(messages().size(), 1u) << "also when the scene changes meanwhile";
 }
 
 TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)
