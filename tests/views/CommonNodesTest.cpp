@@ -259,18 +259,19 @@ TEST_F(AvatarTest, AddressesOfSmallPictures)
         EXPECT_EQ(headIconX128(address), small);
 }
 
-TEST_F(AvatarTest, FlagsFallBackToChina)
+TEST_F(AvatarTest, NobodyHasTheFlagOfAnUnknownCountry)
 {
     files.write("flags.png", png(60, 20));
     files.write("flags.json", R"({"frames": {"flag_CN.png": {"area": [0, 0, 20, 20]},
                                              "flag_SA.png": {"area": [20, 0, 40, 20]}}})");
     Pictures::loadSheet("flags");
     auto* flag = scene->add<Sprite>();
-    const std::pair<std::string, float> cases[] = {{"SA", 40}, {"-1", 20}, {"SA", 40},
-                                                   {"", 20},   {"SA", 40}, {"XX", 20}};
-    for (const auto& [code, width] : cases) {
-        GlobalLoadCountryHandle(flag, code);
-        EXPECT_EQ(flag->size().width, width) << code;
+    for (const std::string unknown : {"-1", "", "XX"}) {
+        GlobalLoadCountryHandle(flag, unknown);
+        EXPECT_FALSE(flag->visible()) << unknown;
+        GlobalLoadCountryHandle(flag, "SA");
+        EXPECT_TRUE(flag->visible());
+        EXPECT_EQ(flag->size().width, 40);
     }
     GlobalLoadCountryHandle(nullptr, "SA");
     Pictures::releaseSheet("flags");

@@ -56,6 +56,6 @@ void removePlayerHeadIcon(long long playerId)
 
 void GlobalLoadCountryHandle(const Ref<Sprite>& sprite, const std::string& countryCode)
 {
-    if (sprite && (countryCode.empty() || !sprite->setPicture("#flag_" + countryCode + ".png")))
-        sprite->setPicture("#flag_CN.png");
+    if (sprite)
+        sprite->setVisible(!countryCode.empty() && sprite->setPicture("#flag_" + countryCode + ".png"));
 }

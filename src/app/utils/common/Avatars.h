@@ -18,5 +18,5 @@ std::string headIconX128(const std::string& address);
 std::string playerHeadIcon(long long playerId);
 void removePlayerHeadIcon(long long playerId);
 
-/// Shows the flag of a country, by its code of two letters. China's stands for a country that is unknown.
+/// Shows the flag of a country, by its code of two letters. There is none for a country that is unknown.
 void GlobalLoadCountryHandle(const Ref<Sprite>& sprite, const std::string& countryCode);
