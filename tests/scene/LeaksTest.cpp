@@ -3,6 +3,7 @@
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/render/Pictures.h"
 #include "engine/render/Snapshot.h"
 #include "engine/ui/Button.h"
 #include "support/StageTest.h"
@@ -27,7 +28,11 @@ protected:
 
 class LeaksTest : public StageTest {
 protected:
-    LeaksTest() { Files::setRoots({"res", "build/assets"}); }
+    LeaksTest()
+    {
+        Files::setRoots({"res", "build/assets"});
+        Pictures::releaseAll(); // those of other tests, which would go meanwhile
+    }
 
     struct Counts {
         size_t nodes, textures, listeners, timers, acting;

@@ -18,6 +18,7 @@ protected:
     DiceEffectsTest()
     {
         Platform::gameId = GAME_YAHTZEE_ID;
+        unload(); // the real ones, which other tests have played
         for (const char* effect :
              {"yahtzee/pet/vexo", "yahtzee/anim_WOW", "common/guess_anim_gift", "common/baloot_jidan"})
             files.write("animate/" + std::string(effect) + ".xml", R"(<Animation><Node name="sign"/>
@@ -29,9 +30,13 @@ protected:
     }
     ~DiceEffectsTest() override
     {
+        unload();
+        testing::internal::GetCapturedStderr();
+    }
+    static void unload()
+    {
         for (const char* effect : {"vexo", "anim_WOW", "guess_anim_gift", "baloot_jidan"})
             Puppet::unload(effect);
-        testing::internal::GetCapturedStderr();
     }
 
     /// 1 stands by, 2 wins, 3 loses, 4 is an effect; 0 nothing.
