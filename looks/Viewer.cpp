@@ -3,6 +3,8 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/views/common/AlertView.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/render/Pictures.h"
 #include "looks/Look.h"
@@ -87,6 +89,10 @@ Stage& Viewer::stage()
     if (!opened_) {
         opened_ = true;
         app = std::make_unique<MyApp>();
+        stage_.events().listen(GameEvent::NETWORK_ERROR, [](const Event& event) {
+            if (event.get("isUntold", false))
+                AlertView::clear(); // no view has a server here
+        });
         show();
         play(1);
     }
