@@ -248,8 +248,8 @@ TEST_F(DesktopLoginTest, LogsInWithAnAccountAndRemembersIt)
 
 TEST_F(DesktopLoginTest, GamesThatAreNotPartOfTheClientLookClosed)
 {
-    EXPECT_TRUE(find("ck_6")->find("lock")->visible());
-    EXPECT_FALSE(find("ck_5")->find("lock")->visible());
+    EXPECT_TRUE(find("ck_6")->find("lock"));
+    EXPECT_FALSE(find("ck_5")->find("lock"));
 }
 
 TEST_F(DesktopLoginTest, StaysUsableAfterARefusalAndWithoutAServer)
@@ -278,6 +278,24 @@ TEST_F(DesktopLoginTest, StaysUsableAfterARefusalAndWithoutAServer)
     answer({accountReply(roomOf(GAME_GUESS_ID))});
     start();
     EXPECT_TRUE(wait([&] { return !entered.empty(); }));
+}
+
+TEST_F(DesktopLoginTest, AGameThatIsAddedLaterFindsRoomBesideTheOthers)
+{
+    constexpr int kNewGame = 900, kPlace = 8;
+    Game added{kNewGame, "added"};
+    added.hall = "added/Hall";
+    added.button = {kPlace, "added/login", "NEW"};
+    ASSERT_TRUE(Game::add(added));
+    open();
+    std::vector<Node*> rooms;
+    for (int place = 1; place <= kPlace; ++place)
+        rooms.push_back(find(("ck_" + std::to_string(place)).c_str()));
+    for (Node* room : rooms)
+        for (Node* other : rooms)
+            EXPECT_EQ(other->covers(room->toScreen({room->size().width / 2, room->size().height / 2})), other == room);
+    tap(rooms.back());
+    EXPECT_EQ(Platform::gameId, kNewGame);
 }
 
 TEST_F(DesktopLoginTest, DevelopersPickFromTheirTestAccounts)

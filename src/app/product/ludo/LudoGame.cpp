@@ -18,7 +18,7 @@ Game online()
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
     game.login = {Game::Login::ThroughHall, false, "ludo_join_private_room", PrivateRoom};
-    game.button = {1, "ludo/login.png", "TOLVANE", true};
+    game.button = {1, "ludo/login", "TOLVANE", true};
     game.texts.phrase = LudoConfigHelp::getChatInfo;
     game.gifts = {"layout/ludo/Layer_Ludo_Send_Gift.csb", "layout/ludo/Layer_Ludo_Gift_Nums.csb"};
     game.gifts.gifts = LudoConfigHelp::getCartoonConfig;

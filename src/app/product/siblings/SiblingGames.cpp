@@ -7,7 +7,7 @@ namespace {
 Game quenzari()
 {
     Game game{GAME_QUENZARI_ID, "quenzari"};
-    game.button = {6, "siblings/quenzari.png", "QuenZ"};
+    game.button = {6, "", "QuenZ"};
     game.line = {60, false};
     return game;
 }
@@ -15,7 +15,7 @@ Game quenzari()
 Game werewolf()
 {
     Game game{GAME_WEREWOLF_ID, "werewolf"};
-    game.button = {7, "siblings/werewolf.png", "Werewolf"};
+    game.button = {7, "", "Werewolf"};
     return game;
 }
 

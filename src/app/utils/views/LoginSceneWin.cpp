@@ -8,10 +8,12 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/LoginHouse.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/LanguageChoice.h"
@@ -19,11 +21,11 @@
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Secrets.h"
-#include "engine/nodes/Sprite.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/scene/Stage.h"
 #include "engine/ui/TextField.h"
 
 #include <algorithm>
-#include <map>
 
 using nlohmann::json;
 
@@ -32,7 +34,6 @@ REGISTER_VIEW("app.utils.views.LoginSceneWin", LoginSceneWin);
 namespace {
 
 const Color kChosen{255, 0, 0};
-const Color kClosed{150, 130, 200};
 
 void setIfEmpty(const char* key, const char* text)
 {
@@ -62,52 +63,67 @@ void LoginSceneWin::onEnter()
         LANGUAGE = Platform::language = chosen;
     clientTexts.clear();
 
-    view_ = add(Layout::loadPopup("layout/Scene_Ludo_Login_Win.csb"));
+    view_ = add(Layout::loadLayer("layout/Scene_Ludo_Login_Win.csb"));
     accountBox_ = view_->find<TextField>("editbox_ttf_1");
     passwordBox_ = view_->find<TextField>("editbox_ttf_2");
+    for (const auto& box : {accountBox_, passwordBox_})
+        GlobalEditboxAlignHandle(box);
     accountBox_->onReturn = [this] { passwordBox_->beginEditing(); };
     passwordBox_->onReturn = [this] { start(); };
-    for (const auto& [caption, key] : {std::pair{"ttf_account", "LOGIN_ACCOUNT"}, {"ttf_password", "LOGIN_PASSWORD"}})
-        GlobalLoadLanguageHandle(view_->find(caption), key, false, true);
-    Node* button = view_->find("start_game");
-    GlobalLoadLanguageHandle(button->find("ttf"), "START_GAME", false, true);
-    addClickEventListenerLudo(button, [this] { start(); });
-    addGames();
+    house_ = view_->find("house")->add<LoginHouse>([this](int gameId) { chooseGame(gameId); });
+    addTexts();
+    addClickEventListenerLudo(view_->find("start_game"), [this] { start(); });
+    arrange();
+    view_->whenScreenChanges([this] { Stage::get().later(whileAlive(this, [this] { arrange(); })); });
     fillIn();
     if (Preferences::flag("isQuillon", false))
         Secrets::get("country_login_data",
                      whileAlive(this, [this](const std::string& rows) { addSelectData(decodedJson(rows)); }));
 }
 
-/// In two rows.
-void LoginSceneWin::addGames()
+void LoginSceneWin::addTexts() const
 {
-    constexpr float kColumn = 140, kRow = 170;
-    std::map<int, const Game*> offered;
-    for (const auto& [id, game] : Game::all())
-        if (game.button.place)
-            offered[game.button.place] = &game;
-    Node& area = *view_->find("games");
-    const size_t inRow = (offered.size() + 1) / 2;
-    area.setScale(std::min(1.0f, area.size().width / (kColumn * float(inRow))));
-    size_t index = 0;
-    for (const auto& [place, game] : offered) {
-        const size_t row = index / inRow, ofRow = row ? offered.size() - inRow : inRow;
-        const float column = float(index++ % inRow) - float(ofRow - 1) / 2;
-        addGame(area, *game)
-            ->setPosition(area.size().width / 2 + column * kColumn, area.size().height / 2 + (row ? -kRow : kRow) / 2);
-    }
+    for (const auto& [place, key] : {std::pair{"account", "LOGIN_ACCOUNT"}, {"password", "LOGIN_PASSWORD"}})
+        showText(*view_->find(place), "caption", clientTexts.get(key));
+    showText(*view_->find("start_game"), "ttf", clientTexts.get("START_GAME"), 300);
+    constexpr float kFox = 56, kHintWidth = 400;
+    Node& hint = *view_->find("hint");
+    showText(hint, "ttf", clientTexts.get("LOGIN_HINT"), kHintWidth);
+    const Node& text = *hint.find("ttf");
+    hint.setSize({kFox + text.size().width * text.scale(), hint.size().height});
+    LayoutFile::fit(hint);
 }
 
-Node* LoginSceneWin::addGame(Node& area, const Game& game)
+/// On phones one field lies below the other. Where there is room they lie side by side, below a larger house.
+void LoginSceneWin::arrange()
 {
-    Node* button = area.add(Layout::loadNode("layout/common/LoginGame.csb"));
-    button->setName("ck_" + std::to_string(game.button.place));
-    button->find<Sprite>("picture")->setPicture(game.button.picture);
-    button->find("lock")->setVisible(!game.isHere());
-    GlobalLoadLanguageHandle(button->find("ttf"), game.button.caption, !game.button.isTextKey, true);
-    addClickEventListenerLudo(button, [this, id = game.id] { chooseGame(id); });
-    return button;
+    constexpr float kWide = 680, kPhone = 576, kLargest = 1.16f, kMargin = 8, kFoot = 32, kStep = 4;
+    constexpr float kHill = 522; // where the house stands on the garden's picture
+    const float width = size().width;
+    const bool isWide = width >= kWide;
+    Node& panel = *view_->find("panel");
+    panel.setSize(isWide ? Size{696, 374} : Size{width - kMargin, 494});
+    panel.setPosition(width / 2, kFoot);
+    LayoutFile::fit(panel);
+    placeField("account", isWide ? -1 : 0, 0);
+    placeField("password", isWide ? 1 : 0, isWide ? 0 : 1);
+
+    house_->setScale(isWide ? kLargest : std::min(width / kPhone, 1.0f));
+    house_->setPosition(width / 2, kFoot + panel.size().height - kStep);
+    view_->find("garden")->setPosition(width / 2, house_->position().y - kHill);
+}
+
+/// Column 0 takes the whole line; -1 and 1 are its halves, as they are read.
+void LoginSceneWin::placeField(const char* name, int column, int line) const
+{
+    constexpr float kAround = 88, kGap = 12, kTop = 89, kLine = 104;
+    const Size panel = view_->find("panel")->size();
+    const float room = panel.width - kAround, side = UserData::isArLanguage() ? -1 : 1;
+    Node& field = *view_->find(name);
+    field.setSize({column ? (room - kGap) / 2 : room, field.size().height});
+    field.setPosition((panel.width + side * float(column) * (field.size().width + kGap)) / 2,
+                      panel.height - kTop - kLine * float(line));
+    LayoutFile::fit(field);
 }
 
 /// With what was typed last time.
@@ -127,15 +143,7 @@ void LoginSceneWin::fillIn()
 void LoginSceneWin::chooseGame(int gameId)
 {
     Platform::gameId = gameId;
-    for (const auto& [id, game] : Game::all())
-        if (const Node* button = view_->find("ck_" + std::to_string(game.button.place))) {
-            const bool isChosen = id == gameId;
-            button->find("ttf")->setColor(isChosen ? kChosen : Color::white());
-            button->find("picture")->setColor(game.isHere() || isChosen ? Color::white() : kClosed);
-            button->find<Sprite>("tile")->setPicture(isChosen        ? "#login_game_chosen.png"
-                                                     : game.isHere() ? "#login_game.png"
-                                                                     : "#login_game_closed.png");
-        }
+    house_->choose(gameId);
 }
 
 // ---- Logging in

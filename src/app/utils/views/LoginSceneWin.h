@@ -5,8 +5,8 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
+class LoginHouse;
 class TextField;
-struct Game;
 struct GameEntryArgs;
 
 /// The desktop's login, for developers: account, password and one of the games. Without a server it offers to let them
@@ -22,8 +22,9 @@ protected:
     void onEnter() override;
 
 private:
-    void addGames();
-    Node* addGame(Node& area, const Game& game);
+    void addTexts() const;
+    void arrange();
+    void placeField(const char* name, int column, int line) const;
     void fillIn();
     void chooseGame(int gameId);
     void start();
@@ -35,6 +36,7 @@ private:
     void pickAccount(const nlohmann::json& row, int index);
 
     Ref<Node> view_;
+    Ref<LoginHouse> house_;
     Ref<TextField> accountBox_;
     Ref<TextField> passwordBox_;
     Ref<Node> testAccounts_;
