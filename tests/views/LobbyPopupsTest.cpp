@@ -330,7 +330,7 @@ TEST_F(LeagueTest, TheEndAndAPrizeRefreshThePageThatShows)
     tap(league.find("btn_gift"));
     ASSERT_TRUE(wait([&] { return league.find("num_ttf"); }));
     advance(1);
-    tap(league.find("num_ttf")->parent()->find("btn_sure"));
+    tap(league.find("btn_confirm"));
     EXPECT_EQ(app->userData->getDiamonds(), 77);
     ASSERT_TRUE(wait([&] { return text(league, "time_text") == "Ends in: 0h 15m"; }));
     size_t pointPages = 0;

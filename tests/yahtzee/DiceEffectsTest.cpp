@@ -227,15 +227,15 @@ TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsHeLikes)
 {
     StandInHost host(StandInHost::Android);
     stage.scene()->add<YahtzeeAwardAlert>("gold", 5);
-    auto* share = stage.scene()->find<Button>("btn_share");
+    Node* share = stage.scene()->find("btn_share");
     press("btn_share"); // before the popup has taken its picture
-    EXPECT_FALSE(share->enabled());
+    EXPECT_FALSE(share->isTouched);
     for (int time = 1; time <= 2; ++time) {
         EXPECT_TRUE(waitAndDraw([&] { return host.lastCall.find("shareToMoments") == 0; })) << time;
         EXPECT_NE(host.lastCall.find("ludoshare.png"), std::string::npos) << host.lastCall;
-        EXPECT_TRUE(share->enabled());
+        EXPECT_TRUE(share->isTouched);
         advance(0.5f);
-        EXPECT_TRUE(share->enabled());
+        EXPECT_TRUE(share->isTouched);
         host.lastCall.clear();
         press("btn_share");
     }

@@ -1,22 +1,34 @@
 #include "app/utils/views/lobby/LeaguePrize.h"
 
 #include "app/utils/common/Formats.h"
+#include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/nodes/Sprite.h"
 
-void LeaguePrize::onEnter()
+namespace {
+
+Prize prizeOf(const nlohmann::json& reply)
 {
-    LobbyPopup::open(LobbyStyle::layout("LeaguePrize"), "bg", "btn_sure");
-    part<Sprite>("league_bg").setPicture("#ludo_rg_rank_grade0" + toText(prize_, "last_ranking_index") + ".png");
-    say("ranking_ttf", "YOUR_LAST_LEAGUE_WAS");
-    showText(panel(), "num_ttf", LobbyStyle::text("NO_RANKING") + " " + toText(prize_, "last_ranking"));
-    showText(panel(), "rewards_ttf", "x " + NumberFormatInternational(double(toInteger(prize_, "diamonds_add"))));
-    showText(part("btn_sure"), "ttf", LobbyStyle::text(LobbyStyle::current().league.claim));
+    return {Prize::picture("gems"), "x " + NumberFormatInternational(double(toInteger(reply, "diamonds_add"))),
+            LobbyStyle::text(LobbyStyle::current().league.claim)};
 }
 
-void LeaguePrize::onCross()
+} // namespace
+
+LeaguePrize::LeaguePrize(nlohmann::json reply) : PrizeBox(prizeOf(reply)), reply_(std::move(reply)) {}
+
+/// The league stands below the prize, which makes room for it.
+void LeaguePrize::onEnter()
 {
-    remove();
-    onClickHandle(1);
+    PrizeBox::onEnter();
+    constexpr float kRoom = 64, kTextWidth = 300;
+    part("stage").setPosition(0, kRoom);
+    Node& league = *layout_->add(Layout::loadNode("layout/lobby/LeaguePrize.csb"));
+    league.setPosition(layout_->size().width / 2, 244);
+    league.find<Sprite>("league_bg")
+        ->setPicture("#ludo_rg_rank_grade0" + toText(reply_, "last_ranking_index") + ".png");
+    showText(league, "ranking_ttf", LobbyStyle::text("YOUR_LAST_LEAGUE_WAS"), kTextWidth);
+    showText(league, "num_ttf", LobbyStyle::text("NO_RANKING") + " " + toText(reply_, "last_ranking"), kTextWidth);
 }

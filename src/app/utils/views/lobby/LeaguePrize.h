@@ -1,18 +1,17 @@
 #pragma once
 
-#include "app/utils/views/lobby/LobbyPopup.h"
+#include "app/utils/views/lobby/PrizeBox.h"
 
 #include <nlohmann/json.hpp>
 
 /// What last week's league has brought. The player's answer goes to the click handle.
-class LeaguePrize : public LobbyPopup {
+class LeaguePrize : public PrizeBox {
 public:
-    explicit LeaguePrize(nlohmann::json prize) : prize_(std::move(prize)) {}
+    explicit LeaguePrize(nlohmann::json reply);
 
 protected:
     void onEnter() override;
-    void onCross() override;
 
 private:
-    const nlohmann::json prize_;
+    const nlohmann::json reply_;
 };

@@ -1,30 +1,20 @@
 #include "app/product/ludo/views/popup/LudoPopUpRewardDialog.h"
 
-#include "app/product/ludo/views/common/GameAnimation.h"
-#include "app/utils/common/ShowText.h"
-#include "engine/nodes/Sprite.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
 
 namespace ludo {
 
-void LudoPopUpRewardDialog::onEnter()
+namespace {
+
+Prize prizeOf(long long gold, long long diamonds)
 {
-    LobbyPopup::open(LobbyStyle::layout("Reward"), "bg", "btn_sure");
-    GameAnimation::cartoon(&part("animation"), "ludo_jiesuan", [](Puppet& lights) {
-        constexpr float kSize = 0.9f, kSpeed = 0.8f;
-        lights.setScale(kSize);
-        lights.setSpeed(kSpeed);
-    });
-    const bool isGold = gold_ > 0;
-    showText(panel(), "ttf_gold", "+" + std::to_string(isGold ? gold_ : diamonds_));
-    if (!isGold)
-        part<Sprite>("gold").setPicture("#lobby_gem.png");
-    say("btn_sure", "OK");
+    if (gold > 0)
+        return {Prize::picture("gold"), "Gold +" + std::to_string(gold), LobbyStyle::text("OK"), "", true};
+    return {Prize::picture("gems"), "Diamond +" + std::to_string(diamonds), LobbyStyle::text("OK")};
 }
 
-void LudoPopUpRewardDialog::onCross()
-{
-    remove();
-    onClickHandle(1);
-}
+} // namespace
+
+LudoPopUpRewardDialog::LudoPopUpRewardDialog(long long gold, long long diamonds) : PrizeBox(prizeOf(gold, diamonds)) {}
 
 } // namespace ludo

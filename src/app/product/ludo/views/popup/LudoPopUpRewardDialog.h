@@ -1,20 +1,13 @@
 #pragma once
 
-#include "app/utils/views/lobby/LobbyPopup.h"
+#include "app/utils/views/lobby/PrizeBox.h"
 
 namespace ludo {
 
 /// Tells what has been won: gold, or else diamonds.
-class LudoPopUpRewardDialog : public LobbyPopup {
+class LudoPopUpRewardDialog : public PrizeBox {
 public:
-    LudoPopUpRewardDialog(long long gold, long long diamonds) : gold_(gold), diamonds_(diamonds) {}
-
-protected:
-    void onEnter() override;
-    void onCross() override;
-
-private:
-    const long long gold_, diamonds_;
+    LudoPopUpRewardDialog(long long gold, long long diamonds);
 };
 
 } // namespace ludo

@@ -1,0 +1,62 @@
+#include "app/utils/views/lobby/PrizeBox.h"
+
+#include "app/utils/common/Clicks.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
+#include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
+
+std::function<void(Node& place)> Prize::picture(const std::string& name)
+{
+    return [name](Node& place) { place.add<Sprite>("#prize_" + name + ".png"); };
+}
+
+void PrizeBox::onEnter()
+{
+    constexpr float kNameWidth = 400;
+    layout_ = add(Layout::loadLayer("layout/lobby/PrizeBox.csb"));
+    auto* box = part("box").add<Puppet>(LobbyStyle::current().layouts + "/animate/PrizeBox");
+    prize_.show(*box->find("prize"));
+    box->find("coins")->setVisible(prize_.isGold);
+    box->find("streamers")->setVisible(!prize_.isGold);
+    if (moves_) {
+        box->play("open");
+        box->play("shine", Puppet::Loop::AsWritten, 1);
+    }
+    showText(*layout_, "ttf", prize_.name, kNameWidth);
+    addButtons();
+}
+
+void PrizeBox::addButtons()
+{
+    constexpr float kConfirmWidth = 210, kShareWidth = 130;
+    Node &confirm = part("btn_confirm"), &share = part("btn_share");
+    share.setVisible(!prize_.share.empty());
+    if (prize_.share.empty())
+        standAlone(confirm);
+    showText(confirm, "ttf", prize_.confirm, kConfirmWidth);
+    showText(share, "ttf", prize_.share, kShareWidth);
+    addClickEventListener(&confirm, [this] { onConfirm(); });
+    addClickEventListener(&share, [this] { onShare(); });
+}
+
+/// The button takes the middle, and some of the room that the other one has left.
+void PrizeBox::standAlone(Node& button) const
+{
+    constexpr float kMore = 76, kTextSize = 52;
+    for (Node* node : {&button, &part("glow")}) {
+        node->setPosition(part("foot").size().width / 2, node->position().y);
+        node->setSize({node->size().width + kMore, node->size().height});
+    }
+    LayoutFile::fit(button);
+    button.find<Label>("ttf")->setTextSize(kTextSize);
+}
+
+void PrizeBox::onConfirm()
+{
+    remove();
+    onClickHandle(1);
+}
