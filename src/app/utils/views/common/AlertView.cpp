@@ -100,7 +100,11 @@ void AlertView::showTexts(Node& panel)
 
 void AlertView::letScroll(Label& content)
 {
-    auto* scroll = content.parent()->add<AutoScrollView>(content.size(), content.textSize(), content.color());
+    constexpr float kBar = 16; // on each side of the text
+    const Size place = content.size();
+    auto* scroll = content.parent()->add<AutoScrollView>(Size{place.width + 2 * kBar, place.height}, content.textSize(),
+                                                         content.color());
+    scroll->getTTF().setBox({place.width, 0});
     scroll->setBar(true);
     scroll->setPosition(content.position());
     scroll->setString(content.text());
