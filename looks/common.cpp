@@ -54,10 +54,13 @@ LOOK(loading, "common/loading")
     Loading::show();
 }
 
+/// The line has been lost for a while.
 LOOK(reconnecting, "common/reconnecting")
 {
     addSky(scene);
-    Loading::show(LudoConfigHelp::getTip("NETWORK_CLOSED"));
+    Loading* notice = Loading::show(LudoConfigHelp::getTip("NETWORK_CLOSED"));
+    notice->callOut();
+    notice->offer(LudoConfigHelp::getTip("LEAVE_GAME"), [] {});
 }
 
 /// With --game 3 as in Baloot.

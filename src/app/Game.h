@@ -6,6 +6,7 @@
 #include "app/utils/config/RowId.h"
 #include "app/utils/views/gift/GiftStyle.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/base/Color.h"
 #include "update/SplashStyle.h"
 
 #include <functional>
@@ -120,23 +121,23 @@ struct Game {
         std::string stay = "NO";
     } alerts;
 
-    /// What moves while the player waits.
+    /// While the player waits, the scene lies in a dusk of the game's colour, and a toy plays on its stage.
     struct Waiting {
-        std::string puppet = "animate/ludo/animation_ludo_loding/animation_ludo_loding.ExportJson";
-        std::string movement = "1";
-        float aboveMiddle = 20;
-        /// Of the words below it.
-        float wordsBelow = 100;
+        std::string layout = "layout/ludo/Waiting.csb";
+        std::string toy = "animate/ludo/Waiting.ExportJson";
+        /// Around the words.
+        Color edge{43, 22, 128};
     } waiting;
 
     /// While others are being found for a match: see PartnerSearch.
     struct Search {
-        std::string layout = "layout/common/PartnerSearch.csb";
+        /// Without one, that of waiting.
+        std::string layout;
         std::string text = "LOADING"; // by its key
         std::string giveUp = "BACK";
         /// Seconds until he may give up.
         int locked = 0;
-        /// Without one, the figure that moves while he waits.
+        /// What moves in its hero.
         std::string puppet;
     } search;
 

@@ -102,7 +102,7 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
     EXPECT_TRUE(noticed());
     const auto button = [] {
         return AppBase::getRunningScene()->network_loading->search(
-            [](const Node& node) { return dynamic_cast<const Button*>(&node); });
+            [](const Node& node) { return dynamic_cast<const Button*>(&node) && node.visibleOnStage(); });
     };
     EXPECT_FALSE(button());
     advance(5);

@@ -1,3 +1,4 @@
+#include "app/Game.h"
 #include "app/GameIds.h"
 #include "app/HostNews.h"
 #include "app/utils/common/ExitFlow.h"
@@ -122,6 +123,24 @@ TEST_F(CommonViewsTest, TheWaitingViewBlocksUntilItIsRemoved)
     KW::remove(loading);
     tap({360, 640});
     EXPECT_EQ(heard, Lines{"below"});
+}
+
+TEST_F(CommonViewsTest, EveryGameHasAToyThatPlaysMeanwhile)
+{
+    for (const auto& [id, game] : Game::all()) {
+        Platform::gameId = id;
+        Loading* loading = Loading::show("Connection lost");
+        const auto* toy = loading->find("toy");
+        EXPECT_GT(toy->childCount(), 2u) << game.name;
+        const Node* call = toy->find("near");
+        ASSERT_TRUE(call) << game.name;
+        advance(0.5f);
+        EXPECT_EQ(call->opacity(), 0) << game.name << ": nothing is wrong yet";
+        loading->callOut();
+        advance(0.5f);
+        EXPECT_EQ(call->opacity(), 255) << game.name;
+        loading->remove();
+    }
 }
 
 // ---- Leaving

@@ -32,6 +32,7 @@ Game game()
     game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3"};
     game.alerts = {"layout/baloot/Layer_Baloot_Alret.csb", "layout/baloot/Layer_Balood_Alert_Exit_Game.csb", "CONFIRM",
                    "CANCEL"};
+    game.waiting = {"layout/baloot/Waiting.csb", "animate/baloot/Waiting.ExportJson", {5, 48, 31}};
     game.search = {"layout/baloot/Layer_Baloot_Searching.csb", "SEARCHING_GAME_WAIT", "CANCEL", 3,
                    animationFile("Searching")};
     game.gifts = {"layout/baloot/Layer_Baloot_SendGiftNew.csb", "layout/baloot/Layer_Baloot_Gift_Nums.csb",

@@ -2,24 +2,19 @@
 
 #include "app/Game.h"
 #include "app/MyApp.h"
-#include "app/utils/common/Clicks.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/Layout.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
 #include "engine/base/Errors.h"
-#include "engine/nodes/Label.h"
-#include "engine/ui/Button.h"
 
 namespace {
 
 constexpr float kPatience = 8;
-constexpr float kBelowMiddle = 210;
 constexpr int kMessageZ = 1001;
 
-Ref<Node> networkNotice;
+Ref<Loading> networkNotice;
 
 void leaveSplash()
 {
@@ -29,12 +24,9 @@ void leaveSplash()
         app->enterHall();
 }
 
-void offerToLeave(Node& notice, const std::function<void()>& giveUp)
+void offerToLeave(const std::function<void()>& giveUp)
 {
-    auto* button = dynamic_cast<Button*>(notice.add(Layout::loadNode("layout/common/GiveUp.csb")));
-    button->setPosition(notice.size().width / 2, notice.size().height / 2 - kBelowMiddle);
-    button->title().setText(clientTexts.get("LEAVE_GAME"));
-    addClickEventListener(button, [giveUp] {
+    networkNotice->offer(clientTexts.get("LEAVE_GAME"), [giveUp] {
         const Ref<ViewBase> scene = AppBase::getRunningScene();
         notify(giveUp);
         NetworkNotice::hide();
@@ -50,15 +42,18 @@ void offerToLeave(Node& notice, const std::function<void()>& giveUp)
 void NetworkNotice::show(std::function<void()> giveUp)
 {
     ViewBase* scene = AppBase::getRunningScene();
-    if (!Game::current().line.notice || (networkNotice && (!scene || networkNotice == scene->network_loading)))
+    if (!Game::current().line.notice || (networkNotice && (!scene || scene->network_loading == networkNotice)))
         return;
     if (scene)
         KW::remove(scene->network_loading); // whatever he was waiting for
     networkNotice = Loading::show(clientTexts.get("NETWORK_CLOSED"));
     if (scene)
         scene->network_loading = networkNotice;
-    if (giveUp && networkNotice) // nothing shows without a scene
-        networkNotice->run(sequence(wait(kPatience), call([giveUp] { offerToLeave(*networkNotice, giveUp); })));
+    if (!networkNotice) // nothing shows without a scene
+        return;
+    networkNotice->callOut();
+    if (giveUp)
+        networkNotice->run(sequence(wait(kPatience), call([giveUp] { offerToLeave(giveUp); })));
 }
 
 void NetworkNotice::hide()

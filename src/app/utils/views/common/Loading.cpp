@@ -2,7 +2,10 @@
 
 #include "app/Game.h"
 #include "app/Globals.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
@@ -11,10 +14,22 @@
 namespace {
 
 constexpr int kLoadingZ = 1000;
-constexpr float kTextSize = 24;
-constexpr float kJumpSeconds = 0.4f;
+constexpr float kOutline = 5;
+constexpr float kAir = 120; // beside the words
+constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
+constexpr float kOfferWidth = 230;
 
 } // namespace
+
+void addWaiting(Node& view)
+{
+    const Game::Waiting& style = Game::current().waiting;
+    Node* layout = view.add(Layout::loadLayer(style.layout));
+    auto* toy = layout->find("hero")->add<Puppet>(style.toy);
+    toy->setName("toy");
+    toy->play("1", Puppet::Loop::Forever);
+    layout->find<Label>("ttf_content")->setOutline(style.edge, kOutline);
+}
 
 Loading* Loading::show(const std::string& text, int zOrder)
 {
@@ -26,46 +41,59 @@ Loading::Loading(std::string text) : text_(std::move(text)) {}
 
 void Loading::onEnter()
 {
-    addFigure();
+    addWaiting(*this);
     if (!text_.empty())
         setString(text_);
     else if (LANGUAGE == "en")
         addJumpingLetters();
     else
         setString(clientTexts.get("LOADING")); // Arabic letters hold together
-}
-
-void Loading::addFigure()
-{
-    const Game::Waiting& style = Game::current().waiting;
-    auto* figure = add<Puppet>(style.puppet);
-    figure->setPosition(size().width / 2, size().height / 2 + style.aboveMiddle);
-    figure->play(style.movement, Puppet::Loop::Forever);
+    if (callsOut_)
+        callOut();
 }
 
 void Loading::setString(const std::string& text)
 {
-    showWords(std::make_unique<Label>(text, kTextSize));
+    KW::remove(letters_);
+    showText(*this, "ttf_content", text, size().width - kAir);
 }
 
-void Loading::showWords(std::unique_ptr<Node> words)
+void Loading::callOut()
 {
-    KW::remove(words_);
-    words_ = add(std::move(words));
-    words_->setPosition(size().width / 2, size().height / 2 - Game::current().waiting.wordsBelow);
+    constexpr int kBesideThePlay = 1;
+    callsOut_ = true;
+    if (auto* toy = find<Puppet>("toy"))
+        toy->play("calls", Puppet::Loop::Forever, kBesideThePlay);
 }
 
+void Loading::offer(const std::string& text, std::function<void()> onClick)
+{
+    Node* button = find("btn_give_up");
+    showText(*this, "btn_give_up", text, kOfferWidth);
+    addClickEventListener(button, std::move(onClick));
+    button->setVisible(true);
+    button->setScale(0);
+    button->run(ease(Ease::BackOut, scaleTo(0.3f, 1)));
+}
+
+/// Each letter stands where it does in the whole word.
 void Loading::addJumpingLetters()
 {
-    showWords(std::make_unique<Node>());
-    const std::string letters = clientTexts.get("LOADING");
+    auto& word = *find<Label>("ttf_content");
+    const std::string text = clientTexts.get("LOADING");
+    word.setText(text);
+    letters_ = word.parent()->add<Node>();
+    letters_->setPosition(word.position() - Vec2{word.size().width / 2, 0});
     std::vector<Node*> row;
-    for (size_t i = 0; i < letters.size(); ++i) {
-        row.push_back(words_->add<Label>(letters.substr(i, 1), kTextSize));
-        row.back()->setPosition(24 * float(i + 1) - 100, 0);
+    for (size_t i = 0; i < text.size(); ++i) {
+        auto* letter = letters_->add<Label>(text.substr(i, 1), word.textSize(), word.font());
+        letter->setOutline(Game::current().waiting.edge, kOutline);
+        letter->setPosition((word.caret(i).x + word.caret(i + 1).x) / 2, 0);
+        row.push_back(letter);
     }
-    words_->every(kJumpSeconds, [row, next = size_t(0)]() mutable {
-        row[next]->run(jumpBy(kJumpSeconds, {}, 20));
+    word.setText("");
+    letters_->every(kJumpSeconds, [row, next = size_t(0)]() mutable {
+        row[next]->run(jumpBy(kJumpSeconds, {}, kJumpHeight));
         next = (next + 1) % row.size();
     });
 }

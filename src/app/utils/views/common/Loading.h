@@ -2,10 +2,11 @@
 
 #include "app/utils/views/common/PopUpBase.h"
 
+#include <functional>
 #include <string>
 
-/// The waiting view: covers the screen and takes every touch until its owner removes it.
-class Loading : public PopUpBaseMask {
+/// The waiting view: lies over the scene and takes every touch until its owner removes it.
+class Loading : public PopUpBase {
 public:
     /// Shows it above everything else. Without a text it says "Loading..." with jumping letters. Nothing when no scene
     /// runs.
@@ -15,15 +16,21 @@ public:
 
     /// Takes the place of the letters, or of the text before.
     void setString(const std::string& text);
+    /// The line is cut: the toy calls into the distance.
+    void callOut();
+    /// A button comes in below the words.
+    void offer(const std::string& text, std::function<void()> onClick);
 
 protected:
     void onEnter() override;
 
 private:
-    void addFigure();
     void addJumpingLetters();
-    void showWords(std::unique_ptr<Node> words);
 
     std::string text_;
-    Ref<Node> words_;
+    bool callsOut_ = false;
+    Ref<Node> letters_;
 };
+
+/// Adds the game's toy on its stage, "ttf_content" for words below it, and a hidden "btn_give_up".
+void addWaiting(Node& view);

@@ -6,6 +6,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/views/common/Loading.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/Puppet.h"
 #include "packages/mvc/AppBase.h"
@@ -30,10 +31,13 @@ PartnerSearch::PartnerSearch(std::function<void()> giveUp) : giveUp_(std::move(g
 void PartnerSearch::onEnter()
 {
     const Game& game = Game::current();
-    Node* layout = add(Layout::loadPopup(game.search.layout));
-    addFigure(*layout->find("hero"));
-    showText(*layout, "ttf_content", game.text(game.search.text));
-    addClickEventListener(layout->find("btn_give_up"), [this] { notify(giveUp_); });
+    if (game.search.layout.empty())
+        addWaiting(*this);
+    else
+        addOwnLayout();
+    showText(*this, "ttf_content", game.text(game.search.text));
+    find("btn_give_up")->setVisible(true);
+    addClickEventListener(find("btn_give_up"), [this] { notify(giveUp_); });
     const int locked = game.search.locked;
     showButton(locked);
     if (locked > 0)
@@ -41,12 +45,12 @@ void PartnerSearch::onEnter()
             this, nullptr, [this](float left) { showButton(int(left)); }, float(locked));
 }
 
-void PartnerSearch::addFigure(Node& place) const
+void PartnerSearch::addOwnLayout()
 {
-    const Game& game = Game::current();
-    const bool isOwn = !game.search.puppet.empty();
-    place.add<Puppet>(isOwn ? game.search.puppet : game.waiting.puppet)
-        ->play(isOwn ? "1" : game.waiting.movement, Puppet::Loop::Forever);
+    const Game::Search& style = Game::current().search;
+    setColor(Color::black());
+    setOpacity(255 * PopUpBaseMask::kDim);
+    add(Layout::loadPopup(style.layout))->find("hero")->add<Puppet>(style.puppet)->play("1", Puppet::Loop::Forever);
 }
 
 /// Nobody gives up a search that has hardly begun.

@@ -4,7 +4,7 @@
 
 /// Covers the scene while others are being found for a match, and lets the player give up. How it looks and what it
 /// says is the game's matter: see Game::search.
-class PartnerSearch : public PopUpBaseMask {
+class PartnerSearch : public PopUpBase {
 public:
     /// In the place of the waiting view of the running scene, and it goes as that does: RoomEntry::hideWaiting. One
     /// that shows already stays.
@@ -16,7 +16,7 @@ protected:
     void onEnter() override;
 
 private:
-    void addFigure(Node& place) const;
+    void addOwnLayout();
     void showButton(int secondsLocked);
 
     const std::function<void()> giveUp_;
