@@ -154,6 +154,8 @@ struct Game {
         std::string isOn;
         /// What the pictures of its faces begin with.
         std::string faces = "com_chat_emotion";
+        /// Who gossips on the edge of the panel.
+        std::string gossips = "animate/ludo/Gossips.ExportJson";
     } chat;
 
     /// The steps of the tutorial. Without an end there is none.

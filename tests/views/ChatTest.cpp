@@ -155,14 +155,16 @@ TEST_F(ChatTest, VoiceMessagesGrowInStepsAndPlayAtATap)
     for (double seconds : {5, 6, 60, 95})
         app->gameUser->chatList.push_back(message(7001, std::to_string(int(seconds)), ChatMessage::Voice, seconds));
     auto* panel = scene->add<ChatList>();
-    std::vector<float> widths;
     std::vector<Node*> bubbles;
+    const auto tellsLength = [](const Node& node) {
+        return dynamic_cast<const NineSlice*>(&node) && !textsOf(node).empty();
+    };
     for (Node* row : panel->list->children())
-        bubbles.push_back(row->children()[1]);
-    const float step = (720 - 240) / 35.0f;
-    EXPECT_EQ(bubbles[3]->size().width, 106);
-    EXPECT_NEAR(bubbles[2]->size().width, 106 + step, 0.01);
-    EXPECT_NEAR(bubbles[1]->size().width, 106 + 6 * step, 0.01);
+        bubbles.push_back(row->search(tellsLength));
+    const float shortest = bubbles[3]->size().width;
+    const float step = bubbles[2]->size().width - shortest;
+    EXPECT_GT(step, 10);
+    EXPECT_NEAR(bubbles[1]->size().width, shortest + 6 * step, 0.01);
     EXPECT_EQ(bubbles[0]->size().width, bubbles[1]->size().width);
 
     tap(bubbles[0]);

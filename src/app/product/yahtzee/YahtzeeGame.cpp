@@ -49,6 +49,7 @@ Game diceGame()
     game.gifts.typeNumber = "YA_INPUT_TEXT";
     game.gifts.cancel = "YA_PVP_CANCEL";
     game.chat = {"YahtzeePlayerid", "yahtzeesettinggamechat"};
+    game.chat.gossips = "animate/yahtzee/Gossips.ExportJson";
     game.tutorial = {19, 18};
     game.lobby.header = hallHeader();
     game.lobby.ante = {"num_ttf", ""};

@@ -1,7 +1,6 @@
 #include "app/utils/views/chat/ChatPanel.h"
 
 #include "app/Game.h"
-#include "app/Globals.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
@@ -11,6 +10,7 @@
 #include "app/utils/views/chat/ChatPhrases.h"
 #include "app/utils/views/chat/ChatVeil.h"
 #include "app/utils/views/chat/SendChat.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
@@ -31,6 +31,7 @@ ChatPanel::ChatPanel(const Node& button, std::string layout, std::function<void(
 void ChatPanel::onEnter()
 {
     add<ChatVeil>(button_, layout_);
+    addGossips();
     field_ = find<TextField>("edix_bg");
     if (field_)
         setUpField();
@@ -50,6 +51,17 @@ void ChatPanel::onExit()
         onClosed_();
 }
 
+/// They rise from behind the panel's edge.
+void ChatPanel::addGossips()
+{
+    constexpr float kHidden = -120;
+    auto* gossips = find("gossips")->add<Puppet>(Game::current().chat.gossips);
+    gossips->setAnchor({0.5f, 0});
+    gossips->setPosition(0, kHidden);
+    gossips->run(ease(Ease::BackOut, ::moveTo(0.4f, {0, 0})));
+    gossips->play("1", Puppet::Loop::Forever);
+}
+
 void ChatPanel::setUpField()
 {
     field_->setMaxLength(kLongestText);
@@ -57,8 +69,6 @@ void ChatPanel::setUpField()
     field_->onReturn = [this] { send(Platform::Text, field_->text()); };
     onEdited();
     addClickEventListener(find("btn_send_bg"), [this] { send(Platform::Text, field_->text()); });
-    if (LANGUAGE == "ar")
-        GlobalViewFlippingPortion(field_->parent(), {"edix_bg", "btn_send_bg", "ttf_nums"});
 }
 
 void ChatPanel::setUpPages()
@@ -95,7 +105,19 @@ void ChatPanel::onEdited()
 {
     const std::string& text = field_->text();
     find("btn_send_bg")->setColor(text.empty() ? kNothingToSend : Color::white());
+    glow(!text.empty());
     find<Label>("ttf_nums")->setText(tab_cutTextNumNormal(text, "/" + std::to_string(kLongestText)));
+}
+
+/// Around the button to send, while there is something to send.
+void ChatPanel::glow(bool glows)
+{
+    Node* light = find("glow");
+    if (!glows) {
+        light->stopActions();
+        light->setOpacity(0);
+    } else if (light->opacity() == 0)
+        light->run(forever(sequence(fadeTo(0.7f, 255), fadeTo(0.7f, 130))));
 }
 
 /// An empty text only closes.

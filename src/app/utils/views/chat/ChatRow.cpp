@@ -1,6 +1,7 @@
 #include "app/utils/views/chat/ChatRow.h"
 
 #include "app/Globals.h"
+#include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Ink.h"
 #include "app/utils/views/chat/ChatPhrases.h"
@@ -15,92 +16,149 @@
 
 namespace {
 
-constexpr float kRowTextSize = 30;
-constexpr Color kNameInk{138, 104, 60};
+constexpr float kNameSize = 23, kSaidSize = 28;
 
-/// Of a row within its list, and of the text within the row.
-constexpr float kListMargin = 20;
-constexpr float kTextMargin = 20;
-constexpr float kAir = 20;
-constexpr float kBar = 20;
+// From the side on which a row begins
+constexpr float kHeadAt = 42, kBubbleAt = 92, kPaperAt = 100, kTextAt = 118;
+/// Between the longest text and the other side, and between a text and the end of its bubble.
+constexpr float kFarSide = 40, kAfterText = 24;
+constexpr float kAboveText = 7, kBelowText = 14;
+constexpr float kBetweenRows = 14;
 
-constexpr float kShortestBubble = 106;
-constexpr float kBubbleHeight = 64;
+constexpr float kHead = 64, kAvatar = 46, kFace = 66;
+constexpr float kVoiceHeight = 48, kShortestVoice = 150;
 
-Color seatColor(int seat)
+struct SeatInk {
+    Color bright, dark;
+};
+
+SeatInk seatInk(int seat)
 {
-    constexpr Color kSeats[]{{255, 176, 31}, {31, 127, 232}, {232, 52, 78}, {31, 174, 91}};
-    return seat >= 1 && seat <= 4 ? kSeats[seat - 1] : Color::white();
+    constexpr SeatInk kSeats[]{{{255, 176, 31}, {184, 107, 0}},
+                               {{31, 127, 232}, {19, 86, 166}},
+                               {{232, 52, 78}, {163, 20, 44}},
+                               {{31, 174, 91}, {15, 122, 59}}};
+    return seat >= 1 && seat <= 4 ? kSeats[seat - 1] : SeatInk{{138, 111, 214}, kInk};
 }
 
 /// Grows every ten seconds up to a minute.
-float bubbleWidth(double seconds)
+float voiceWidth(double seconds)
 {
     if (seconds <= 5)
-        return kShortestBubble;
-    return kShortestBubble + (Stage::get().size().width - 240) / 35 * float(std::min(std::ceil(seconds / 10), 6.0));
+        return kShortestVoice;
+    return kShortestVoice + (Stage::get().size().width - 240) / 18 * float(std::min(std::ceil(seconds / 10), 6.0));
 }
 
-NineSlice* addPicture(Node& parent, const std::string& picture, Size size, Vec2 position)
+/// What a voice looks like, as long as there is room.
+void addWave(Node& bubble, float from, float to)
 {
-    auto* added = parent.add<NineSlice>(picture);
-    added->setSize(size);
-    added->setPosition(position);
-    return added;
+    constexpr float kHeights[]{12, 24, 16, 32, 20, 12, 28, 20, 12, 24};
+    constexpr float kStep = 12;
+    const float step = std::copysign(kStep, to - from);
+    for (int i = 0; kStep * float(i) <= std::abs(to - from); ++i) {
+        auto* line = bubble.add<NineSlice>("#com_chat_wave.png");
+        line->setSize({5, kHeights[i % std::size(kHeights)]});
+        line->setPosition(from + step * float(i), bubble.size().height / 2 + 2);
+    }
 }
 
 } // namespace
 
-ChatRow::ChatRow(const ChatMessage& message, const BasePlayer& sender, float listWidth, VoiceIcons& icons)
-    : width_(listWidth - kListMargin), fromRight_(LANGUAGE == "ar")
+ChatRow::ChatRow(const ChatMessage& message, const BasePlayer& sender, float width, VoiceIcons& icons)
+    : width_(width), fromRight_(LANGUAGE == "ar")
 {
-    Label* name = addSpeaker(*this, sender.nickname, kRowTextSize, width_ - 2 * kTextMargin);
-    name->setColor(kNameInk);
-    Node* body = addBody(message, sender.isMine(), icons);
+    // The texts come first, and the bubble below them is made as large as they are.
+    Label* name = addSpeaker(*this, sender.nickname, kNameSize, width_ - kTextAt - kFarSide);
+    name->setColor(seatInk(sender.seatId).dark);
+    Node* body = addBody(message, icons);
 
-    const float height = name->size().height + (body ? body->size().height : 0) + kAir;
-    setSize({width_, height});
-    place(*name, height - kAir / 2);
+    Size said = name->size();
     if (body)
-        place(*body, height - kAir / 2 - name->size().height);
-    addPicture(*this, "#com_chat_line.png", {width_, 2}, {width_ / 2, 0});
-    addPicture(*this, "#com_chat_bg01.png", {kBar, height - 10}, {fromRight_ ? width_ : 0, height / 2})
-        ->setColor(seatColor(sender.seatId));
+        said = {std::max(said.width, body->size().width), said.height + body->size().height};
+    const Size bubble{kTextAt - kBubbleAt + said.width + kAfterText, kAboveText + said.height + kBelowText};
+    const float top = std::max(bubble.height, kHead) + kBetweenRows / 2;
+    setSize({width_, top + kBetweenRows / 2});
+    place(*name, top - kAboveText);
+    if (body)
+        place(*body, top - kAboveText - name->size().height);
+    addBubble(sender, bubble, top);
+    addHead(sender, top);
 }
 
-Node* ChatRow::addBody(const ChatMessage& message, bool own, VoiceIcons& icons)
+void ChatRow::addHead(const BasePlayer& sender, float top)
+{
+    const Vec2 middle{across(kHeadAt), top - kHead / 2};
+    auto* ring = add<Sprite>("#com_chat_ring.png");
+    ring->setPosition(middle - Vec2{0, 2});
+    ring->setColor(seatInk(sender.seatId).bright);
+    auto* face = add<Sprite>("#com_chat_face.png");
+    face->setPosition(middle);
+    GlobalLoadHeadHandle(this, sender.playerId, sender.getIcon(), kAvatar, false, middle);
+}
+
+void ChatRow::addBubble(const BasePlayer& sender, Size size, float top)
+{
+    const auto lay = [&](const std::string& picture, float from, float to) {
+        auto* part = add(std::make_unique<NineSlice>(picture), -1);
+        part->setSize({to - from, size.height});
+        part->setPosition(across((from + to) / 2), top - size.height / 2);
+        part->setScale(fromRight_ ? -1 : 1, 1);
+        return part;
+    };
+    constexpr float kSide = 60;
+    auto* tail = add(std::make_unique<Sprite>("#com_chat_tail.png"), -1);
+    tail->setPosition(across(kBubbleAt - 2), top - kHead / 2);
+    tail->setScale(fromRight_ ? -1 : 1, 1);
+    tail->setColor(seatInk(sender.seatId).bright);
+    lay("#com_chat_side.png", kBubbleAt, kBubbleAt + kSide)->setColor(seatInk(sender.seatId).bright);
+    lay(sender.isMine() ? "#com_chat_said_own.png" : "#com_chat_said.png", kPaperAt, kBubbleAt + size.width);
+}
+
+Node* ChatRow::addBody(const ChatMessage& message, VoiceIcons& icons)
 {
     switch (message.type) {
     case ChatMessage::Text: return addText(message.message);
     case ChatMessage::Phrase: return addText(chatPhrase(message.message));
-    case ChatMessage::Emotion: return add<Sprite>(chatFace(message.message));
-    case ChatMessage::Voice: return addVoice(message, own, icons);
+    case ChatMessage::Emotion: return addFace(message.message);
+    case ChatMessage::Voice: return addVoice(message, icons);
     default: return nullptr;
     }
 }
 
 Node* ChatRow::addText(const std::string& text)
 {
-    auto* label = add<Label>(text, kRowTextSize);
+    auto* label = add<Label>(text, kSaidSize);
     label->setColor(kInk);
-    if (const float room = width_ - 2 * kTextMargin; label->size().width > room)
+    if (const float room = width_ - kTextAt - kFarSide; label->size().width > room)
         label->setBox({room, 0});
     if (fromRight_)
         label->setAlign(HAlign::Right);
     return label;
 }
 
-Node* ChatRow::addVoice(const ChatMessage& message, bool own, VoiceIcons& icons)
+Node* ChatRow::addFace(const std::string& number)
 {
-    const Size size{bubbleWidth(message.voiceTime), kBubbleHeight};
-    auto* bubble = add<NineSlice>(own ? "#com_chat__dialog_mine.png" : "#com_chat_dialog_other.png");
+    auto* face = add<Sprite>(chatFace(number));
+    if (const Size size = face->size(); size.height > 0)
+        face->setSize({kFace * size.width / size.height, kFace});
+    return face;
+}
+
+Node* ChatRow::addVoice(const ChatMessage& message, VoiceIcons& icons)
+{
+    constexpr float kIconAt = 30, kSecondsAt = 34, kWaveAt = 58;
+    const Size size{voiceWidth(message.voiceTime), kVoiceHeight};
+    auto* bubble = add<NineSlice>("#com_chat_voice.png");
     bubble->setSize(size);
+    const auto at = [&](float distance) {
+        return Vec2{fromRight_ ? size.width - distance : distance, size.height / 2 + 2};
+    };
     Sprite* icon = icons.addTo(*bubble);
-    icon->setPosition(fromRight_ ? size.width - 26 : 26, size.height / 2);
+    icon->setPosition(at(kIconAt));
     icon->setScale(fromRight_ ? -1 : 1, 1);
-    auto* seconds = bubble->add<Label>(std::to_string(int(message.voiceTime)) + "\"", 22);
-    seconds->setColor(kInk);
-    seconds->setPosition(fromRight_ ? 30 : size.width - 30, size.height / 2);
+    auto* seconds = bubble->add<Label>(std::to_string(int(message.voiceTime)) + "\"", 23);
+    seconds->setPosition(at(size.width - kSecondsAt));
+    addWave(*bubble, at(kWaveAt).x, at(size.width - kWaveAt - 10).x);
 
     const float playing = std::max(1.0f, float(message.voiceTime) - 1);
     addClickEventListenerLudo(
@@ -112,5 +170,5 @@ Node* ChatRow::addVoice(const ChatMessage& message, bool own, VoiceIcons& icons)
 void ChatRow::place(Node& node, float top) const
 {
     node.setAnchor({fromRight_ ? 1.0f : 0.0f, 1});
-    node.setPosition(fromRight_ ? width_ - kTextMargin : kTextMargin, top);
+    node.setPosition(across(kTextAt), top);
 }

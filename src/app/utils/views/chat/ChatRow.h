@@ -7,18 +7,23 @@
 class Label;
 class VoiceIcons;
 
-/// A message in the chat panel of a match: the sender's name, and below it what he says, with a bar in the colour of
-/// his seat. In Arabic all of it stands on the right.
+/// A message in the chat panel of a match: the sender's face, and beside it a bubble with his name and what he says, in
+/// the colour of his seat. In Arabic all of it stands on the right.
 class ChatRow : public Node {
 public:
-    /// `listWidth` is that of the list it goes to. It narrows the row by the list's margins.
-    ChatRow(const ChatMessage& message, const BasePlayer& sender, float listWidth, VoiceIcons& icons);
+    /// `width` is that of the list it goes to.
+    ChatRow(const ChatMessage& message, const BasePlayer& sender, float width, VoiceIcons& icons);
 
 private:
-    Node* addBody(const ChatMessage& message, bool own, VoiceIcons& icons);
+    void addHead(const BasePlayer& sender, float top);
+    void addBubble(const BasePlayer& sender, Size size, float top);
+    Node* addBody(const ChatMessage& message, VoiceIcons& icons);
     Node* addText(const std::string& text);
-    Node* addVoice(const ChatMessage& message, bool own, VoiceIcons& icons);
-    /// Where a line begins: its upper corner on the side from which one reads.
+    Node* addFace(const std::string& number);
+    Node* addVoice(const ChatMessage& message, VoiceIcons& icons);
+    /// Measured from the side from which one reads.
+    float across(float distance) const { return fromRight_ ? width_ - distance : distance; }
+    /// Where a line begins: its upper corner on that side.
     void place(Node& node, float top) const;
 
     float width_;

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/nodes/ColorLayer.h"
+#include "engine/scene/Node.h"
 
 #include <string>
 
-/// What the panels above a match's chat buttons lie in: a dark layer between the upper and the lower row of buttons. It
-/// keeps the touches that begin on it; the buttons stay in reach, unless the layout has a "btn_close" of its own.
-class ChatVeil : public ColorLayer {
+/// What the panels above a match's chat buttons lie in, between the upper and the lower row of buttons. It keeps the
+/// touches that begin on it; the buttons stay in reach, unless the layout has a "btn_close" of its own.
+class ChatVeil : public Node {
 public:
     /// Shows the layout. If it has a "side_bar", that points at the button.
     ChatVeil(const Node& button, const std::string& layout);

@@ -29,5 +29,5 @@ private:
     /// How many messages, from the oldest on, have not been shown yet. Old rows are made over many frames.
     size_t older_ = 0;
     Timer filling_;
-    VoiceIcons icons_{"com_chat_message_voice_"};
+    VoiceIcons icons_{"draw_message_voice_"};
 };
