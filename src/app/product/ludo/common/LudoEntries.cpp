@@ -4,6 +4,7 @@
 #include "app/Platform.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
+#include "app/product/ludo/views/common/TallLayout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -31,7 +32,7 @@ RoomEntry makeEntry()
 
 void enter(const RoomEntry& entry, const GameEntryArgs& args)
 {
-    LayoutFile::readAhead("layout/ludo/Scene_Ludo_Game.csb");
+    LayoutFile::readAhead(matchLayout());
     entry.enter(args);
 }
 

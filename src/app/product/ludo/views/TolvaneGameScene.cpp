@@ -3,6 +3,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/common/TallLayout.h"
 #include "app/product/ludo/views/match/LudoPopUpGameView.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
@@ -73,7 +74,7 @@ void TolvaneGameScene::initView()
 {
     if (!room_->isReconnection && isOnline())
         playLudoEffect("sound/ludo/matching_loop.mp3");
-    layout_ = add(Layout::loadScene("layout/ludo/Scene_Ludo_Game.csb"));
+    layout_ = add(Layout::loadScene(matchLayout()));
     if (app->userData->getIsCorban())
         decorate();
     part("ttf_tick_time").setVisible(false);

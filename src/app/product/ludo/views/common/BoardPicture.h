@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Color.h"
 #include "engine/base/Geometry.h"
 
 #include <string>
@@ -28,6 +29,9 @@ public:
     static Vec2 getHandPos(int viewSeat, int place);
 
     // ---- Art
+
+    /// Tints what cannot be used before the player's turn.
+    static constexpr Color DUSK{160, 145, 215};
 
     /// The pictures of a seat's colour, by their frames in the sheets.
     struct Art {

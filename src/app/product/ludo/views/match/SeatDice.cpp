@@ -32,6 +32,7 @@ void SeatDice::listen(std::function<void()> onRoll)
 {
     addClickEventListener(&button_, std::move(onRoll), "", kPressed);
     bob(part("side_bar"), kBob);
+    part("light").run(forever(sequence(fadeTo(0.7f, 130), fadeTo(0.7f, 255))));
 }
 
 void SeatDice::setColour(const std::string& picture)
@@ -41,13 +42,14 @@ void SeatDice::setColour(const std::string& picture)
 
 void SeatDice::refresh(bool isShown, bool isTurn, bool canRoll, bool isDue)
 {
-    const Color color = isTurn ? Color::white() : Color(127, 127, 127);
+    const Color color = isTurn ? Color::white() : BoardPicture::DUSK;
     button_.setVisible(isShown);
     button_.setColor(color);
     button_.isTouched = canRoll;
     part("icon_shaizi_cont").setVisible(isShown);
     die_->setColor(color);
-    part("side_bar").setVisible(isShown && canRoll && isDue);
+    for (const char* sign : {"side_bar", "light"})
+        part(sign).setVisible(isShown && canRoll && isDue);
 }
 
 // ---- The die

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -104,7 +105,7 @@ void UndoOffer::refresh(bool isTurn, bool isRanked)
     for (const char* name : {"ttf_price", "icon"})
         cont_.find(name)->setVisible(isWanted() && !isRanked);
     cont_.find<Label>("ttf_price")->setText(std::to_string(price()));
-    const Color color = isTurn && undosLeft() > 0 ? Color::white() : Color(127, 127, 127);
+    const Color color = isTurn && undosLeft() > 0 ? Color::white() : BoardPicture::DUSK;
     cont_.find("btn_refresh")->setColor(color);
     cont_.find("img_bg")->setColor(color);
     showOption();
