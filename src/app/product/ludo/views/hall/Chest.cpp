@@ -1,11 +1,14 @@
 #include "app/product/ludo/views/hall/Chest.h"
 
+#include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/common/TallLayout.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
+#include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
@@ -18,7 +21,8 @@ namespace ludo {
 namespace {
 
 constexpr int kLandSound = 13, kGoldSound = 15;
-constexpr float kSmallWidth = 140, kTitleWidth = 640;
+constexpr float kSmallWidth = 190, kTextWidth = 510, kTitleWidth = 530;
+constexpr float kTurn = 40;
 constexpr float kOpening = 1.5f;
 
 } // namespace
@@ -26,14 +30,24 @@ constexpr float kOpening = 1.5f;
 void Chest::build()
 {
     removeChildren();
-    LobbyPopup::open("layout/ludo/Layer_Ludo_RewardView.csb", "bg", "btn_back");
+    Node* view = add(Layout::loadLayer("layout/ludo/Layer_Ludo_RewardView.csb"));
+    fitToPhone(*view->find("phone"));
+    rays_ = view->find("rays");
+    rays_->run(forever(rotateBy(kTurn, 360)));
+    layout_ = view->find("bg");
+    GlobalPopViewAction(layout_);
+    addClickEventListener(
+        &part("btn_back"), [this] { onCross(); }, Game::current().sounds.close);
     say("open_text", "OPEN_DAILY_MAGIC_CHEST_WIN_UPTO");
     say("coins_text", "50_K_COINS", kTitleWidth);
     say("top_text", "TOP_TO_OPEN");
     say("btn_back_ttf", "BACK", kSmallWidth);
-    say("buy_text", "BUY_MAGIC_CHEST");
+    say("buy_text", "BUY_MAGIC_CHEST", kTextWidth);
     say("ttf_join_room", "49_INR", kSmallWidth);
     say("next_free_text", "NEXT_FREE_MAGIC_CHEST_IN");
+    auto* asleep = part("Node_").add<Puppet>(GameAnimation::fileOf("ChestSleeps"));
+    asleep->setAnchor({0.5f, 0});
+    asleep->play(1);
     clock_ = every(1, [this] { countDown(); });
     countDown();
 }
@@ -58,6 +72,8 @@ void Chest::land()
     place.removeChildren();
     chest_ = place.add<Puppet>(GameAnimation::fileOf("ludo_baoxiangkai"));
     chest_->setAnchor({0.5f, 0});
+    chest_->play("full");
+    rays_->setVisible(true);
     addClickEventListener(chest_, [this] { claim(); });
 
     const Vec2 ground = place.position();

@@ -19,6 +19,7 @@ private:
     void open(const nlohmann::json& reply);
     void showGold(const std::string& amount);
 
+    Ref<Node> rays_;
     Ref<Puppet> chest_;
     Timer clock_;
 };
