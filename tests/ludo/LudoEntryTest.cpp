@@ -1,6 +1,7 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "packages/mvc/Views.h"
 #include "support/AppTest.h"
@@ -101,6 +102,17 @@ TEST_F(LudoEntryTest, ATeamWaitsForItsMatch)
     enter(ludo::enterTeam);
     hear(104, {0});
     EXPECT_FALSE(app->gameUser->line->isConnected());
+}
+
+TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
+{
+    args.own = ludo::TeamEntry{};
+    enter(ludo::enterTeam);
+    hear(102, {0});
+    peer.hangUp();
+    ASSERT_TRUE(wait([] { return !app->gameUser->line->isConnected(); }));
+    ludo::TeamLobby::leave();
+    EXPECT_EQ(connect(), (Lines{"101 [5,7001]", "103 []"})) << "else the match begins with him, and takes his stake";
 }
 
 TEST_F(LudoEntryTest, WithoutAServerThereIsNoWay)
