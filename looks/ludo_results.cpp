@@ -34,7 +34,16 @@ LOOK(ludo_result_offline, "ludo/result/offline")
 
 LOOK(ludo_share, "ludo/share/solo")
 {
-    scene.add<LudoShareView>(enterRoom(scene), makeResult(true));
+    GameUser& room = enterRoom(scene);
+    hear(Ranks{{{kFaces[0].id, 1, true}}});
+    scene.add<LudoShareView>(room, makeResult(true));
+}
+
+LOOK(ludo_share_second, "ludo/share/second")
+{
+    Result end = makeResult(true);
+    std::swap(end.ranking[0][0].idx, end.ranking[0][1].idx);
+    scene.add<LudoShareView>(enterRoom(scene), end);
 }
 
 LOOK(ludo_share_team, "ludo/share/team")

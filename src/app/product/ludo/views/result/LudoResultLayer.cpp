@@ -1,15 +1,16 @@
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/common/TallLayout.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 #include "app/product/ludo/views/result/LudoShareView.h"
+#include "app/product/ludo/views/result/Podium.h"
 #include "app/product/ludo/views/result/ResultHead.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
@@ -18,7 +19,6 @@
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
-#include "engine/nodes/Sprite.h"
 
 #include <algorithm>
 
@@ -30,16 +30,9 @@ constexpr int kCheer = 2;
 constexpr int kHint = 81;
 
 constexpr int kRows = 4;
-constexpr float kNameWidth = 130;
-constexpr float kHeadSize = 88;
-
-constexpr int kRays = 18;
-constexpr float kTurn = 6;
-
-Action twinkle(float delay)
-{
-    return forever(sequence(wait(delay), fadeOut(0.5f), fadeIn(0.5f), fadeOut(0.5f)));
-}
+constexpr float kNameWidth = 112, kCountWidth = 76;
+constexpr float kHeadSize = 80;
+constexpr float kOwnSize = 1.06f;
 
 } // namespace
 
@@ -61,14 +54,13 @@ void LudoResultLayer::onEnter()
     SoundType::LUDO_EFFECT(kCheer);
     const char* layout =
         result_.isTeam ? "layout/ludo/Layer_Ludo_Team_Result.csb" : "layout/ludo/Layer_Ludo_Result.csb";
-    layout_ = add(Layout::loadPopup(layout));
-    if (LANGUAGE == "ar")
-        GlobalViewFlipping(&part("inner_bg"), {"title_bg", "player_1", "player_2", "player_3", "player_4",
-                                               "win_player1", "win_player2", "fail_player1", "fail_player2"});
+    layout_ = add(Layout::loadLayer(layout));
+    for (const char* drawn : {"stage", "table"})
+        fitToPhone(part(drawn));
+    showPodium(part("stage"), room_, result_);
     GlobalPopViewAction(&part("bg"), [] { GuideController::offerStage(kHint); });
 
     showTexts();
-    decorate();
     part("time_nums").setVisible(false);
     if (result_.isTeam)
         showTeams();
@@ -89,30 +81,29 @@ void LudoResultLayer::onExit()
 void LudoResultLayer::showTexts()
 {
     const auto& tip = LudoConfigHelp::getTip;
-    showText(*this, "ttf_title", tip(result_.resultType == 1 ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME"), 400);
-    showText(*this, "btn_lobby", tip(result_.isOffline == Result::Removal ? "HOME" : "LOBBY"), 220);
-    showText(*this, "btn_share", tip("SHARE"), 220);
-    showText(*this, "winnner", tip("WINNER"), 130);
+    const bool won = result_.resultType == 1;
+    if (!won)
+        dress();
+    showText(*this, "ttf_title", tip(won ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME"), 390);
+    showText(*this, "btn_lobby", tip(result_.isOffline == Result::Removal ? "HOME" : "LOBBY"), 132);
+    showText(*this, "btn_share", tip("SHARE"), 132);
+    showText(*this, "winnner", tip("WINNER"), 180);
     const Node& columns = part("title_bg");
-    showText(columns, "ranking", tip("LUDO_RANKING"), 100);
-    showText(columns, "name", tip("NAME"), 120);
-    showText(columns, "kill", tip("LUDO_KILL2") + "/" + tip("LUDO_KILLED2"), 160);
-    showText(columns, "coins", tip("COINS"), 110);
+    showText(columns, "ranking", tip("LUDO_RANKING"), 72);
+    showText(columns, "name", tip("NAME"), 100);
+    showText(columns, "kill", tip("LUDO_KILL2") + "/" + tip("LUDO_KILLED2"), 136);
+    showText(columns, "coins", tip("COINS"), 90);
 }
 
-void LudoResultLayer::decorate()
+/// Whoever has lost sees the night.
+void LudoResultLayer::dress()
 {
-    Node& rays = part("line_bg");
-    for (int i = 0; i < kRays; ++i) {
-        auto* ray = rays.add<Sprite>("#ludo_result_light_line.png");
-        ray->setAnchor({0.5f, 0});
-        ray->setRotation(360.0f / kRays * float(i));
-    }
-    rays.run(forever(rotateBy(kTurn, 360)));
-    for (int i = 1; i <= 5; ++i) {
-        part("star_anmation_" + std::to_string(i)).run(twinkle(0.2f * float(i)));
-        part("light_" + std::to_string(i)).run(twinkle(0.38f * float(i)));
-    }
+    part("sky").setColor(Color(140, 130, 200));
+    auto& ribbon = part<NineSlice>("ribbon");
+    const Size size = ribbon.size();
+    ribbon.setPicture("#ludo_result_ribbon.png");
+    ribbon.setSize(size);
+    part<Label>("ttf_title").setOutline(Color(0x2b, 0x16, 0x80), 5);
 }
 
 // ---- Who has won what
@@ -139,7 +130,8 @@ void LudoResultLayer::showTeams()
     showTeam(winners, "win_player", !nothingCounted_);
     showTeam(both ? result_.ranking[1] : none, "fail_player", true);
     const std::string letter = winners.empty() ? "A" : teamLetter(winners.back().player_id);
-    showText(*this, "team", LudoConfigHelp::getTip("TEAM") + letter, 150);
+    showText(*this, "team", LudoConfigHelp::getTip("TEAM") + letter, 180);
+    placeSideBySide({&part("winner_sign"), &part("winnner"), &part("team")}, 8);
 }
 
 void LudoResultLayer::showTeam(const std::vector<ResultRow>& players, const std::string& name, bool coins)
@@ -158,19 +150,23 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
 {
     showResultName(*row.find<Label>("name"), player.playerName, kNameWidth);
     if (player.player_id == room_.playerId) {
-        const Size size = row.size();
-        dynamic_cast<NineSlice&>(row).setPicture("#kit_row_own.png");
-        row.setSize(size);
+        row.find("own")->setVisible(true);
+        row.setScale(kOwnSize);
+        row.setZ(1);
         part("time_nums").setVisible(!nothingCounted_);
         showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
     }
     for (const char* gain : {"gold", "count"})
         row.find(gain)->setVisible(coins && player.count > 0);
-    row.find<Label>("count")->setText(NumberFormatInternational(double(player.count)));
+    showText(row, "count", NumberFormatInternational(double(player.count)), kCountWidth);
     row.find("kill_ttf")->setVisible(captures);
+    if (nothingCounted_ && !result_.isTeam)
+        addPiece(*row.find("piece"), pieceColour(room_, player.player_id),
+                 &player == &result_.ranking[0][0] ? Mood::Joy : Mood::Glad);
     const bool isFromRight = LANGUAGE == "ar"; // as the words above them
-    row.find<Label>("kill_ttf")->setText(std::to_string(isFromRight ? player.killed : player.kill) + "/" +
-                                         std::to_string(isFromRight ? player.kill : player.killed));
+    const int first = isFromRight ? player.killed : player.kill;
+    const int second = isFromRight ? player.kill : player.killed;
+    row.find<Label>("kill_ttf")->setText(std::to_string(first) + "/" + std::to_string(second));
     showResultHead(row, room_, player.player_id, kHeadSize);
 }
 

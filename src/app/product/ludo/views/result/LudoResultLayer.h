@@ -22,7 +22,7 @@ protected:
 
 private:
     void showTexts();
-    void decorate();
+    void dress();
     void showPlayers();
     void showTeams();
     void showTeam(const std::vector<ResultRow>& players, const std::string& row, bool coins);

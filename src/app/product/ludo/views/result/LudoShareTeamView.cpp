@@ -1,14 +1,14 @@
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/views/result/ResultHead.h"
 #include "app/utils/common/ShowText.h"
 
 namespace ludo {
 
 namespace {
 
-constexpr float kTeamOwnHead = 145, kPartnerHead = 130, kTeamOtherHead = 85;
-constexpr float kTeamOwnName = 210, kTeamOtherName = 130;
+constexpr float kOwnTeamName = 240;
 
 std::vector<ResultRow> teamOf(const Result& result, size_t place)
 {
@@ -30,17 +30,18 @@ void LudoShareTeamView::onEnter()
     load("layout/ludo/Layer_Ludo_Share_Team.csb");
     showOwnValues(own_[0]);
     showText(*this, "title_ttf", LudoConfigHelp::getTip(won_ ? "JIESUAN_WELL_PLAYER" : "JIESUAN_GOOD_GAME"), 400);
-    showLabel("fail_ttf", won_ ? "LUDO_FAIL_TEAM" : "LUDO_WIN_TEAM", 200);
+    showLabel("fail_ttf", won_ ? "LUDO_FAIL_TEAM" : "LUDO_WIN_TEAM", 170);
     for (size_t i = 0; i < 2; ++i) {
         Node& mine = part("head_" + std::to_string(i + 1));
         Node& other = part("head_icon0" + std::to_string(i + 1));
         mine.setVisible(i < own_.size());
         other.setVisible(i < others_.size());
-        mine.find("sign")->setVisible(won_);
-        if (i < own_.size())
-            showHead(mine, own_[i], kTeamOwnName, i == 0 ? kTeamOwnHead : kPartnerHead);
+        if (i < own_.size()) {
+            showHero(mine, own_[i], won_ ? 1 : 2, won_);
+            showResultName(*mine.find<Label>("name_ttf"), own_[i].playerName, kOwnTeamName);
+        }
         if (i < others_.size())
-            showHead(other, others_[i], kTeamOtherName, kTeamOtherHead);
+            showOther(other, others_[i]);
     }
 }
 

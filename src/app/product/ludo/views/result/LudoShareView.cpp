@@ -1,6 +1,8 @@
 #include "app/product/ludo/views/result/LudoShareView.h"
 
 #include "app/Globals.h"
+#include "app/product/ludo/views/result/Podium.h"
+#include "app/product/ludo/views/result/ResultHead.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/nodes/Label.h"
 
@@ -10,15 +12,10 @@ namespace ludo {
 
 namespace {
 
-constexpr float kOwnHead = 145, kOtherHead = 85;
-constexpr float kOwnName = 300, kOtherName = 130;
+constexpr float kOwnName = 390, kRankWidth = 100;
 constexpr size_t kMostOthers = 3;
 /// In shares of the table's width, by how many others there are.
 constexpr float kPlaces[kMostOthers][kMostOthers] = {{0.5f}, {0.35f, 0.65f}, {0.25f, 0.5f, 0.75f}};
-/// Where the rank begins in Arabic, which has it on the other side.
-constexpr float kRankFromRight = 0.94f;
-constexpr float kRankGap = 8;
-
 bool isPlace(int place)
 {
     return place >= 1 && place <= 4;
@@ -58,28 +55,20 @@ void LudoShareView::onEnter()
     load("layout/ludo/Layer_Ludo_Share.csb");
     const ResultRow& own = players_[0];
     showOwnValues(own);
-    showHead(part("head"), own, kOwnName, kOwnHead);
     const PlayerInfo* me = room_.getMyInfo();
-    part("head").find("sign")->setVisible(me && me->ranking == 1);
+    showHero(part("hero"), own, isPlace(own.idx) ? own.idx : 4, me && me->ranking == 1);
+    showResultName(part<Label>("name_ttf"), own.playerName, kOwnName);
     showRank(own.idx);
     showOthers();
 }
 
 void LudoShareView::showRank(int place)
 {
-    showLabel("ranking_ttf", "LUDO_RANKING");
+    showLabel("ranking_ttf", "LUDO_RANKING", kRankWidth);
     showText(*this, "nums_ttf", isPlace(place) ? std::to_string(place) : "");
     showText(*this, "ranking_name", ending(place));
-    const bool fromRight = LANGUAGE == "ar";
-    Node& label = part("ranking_ttf");
-    float x = fromRight ? label.parent()->size().width * kRankFromRight : label.position().x;
-    for (const char* name :
-         {"ranking_ttf", fromRight ? "ranking_name" : "nums_ttf", fromRight ? "nums_ttf" : "ranking_name"}) {
-        Node& node = part(name);
-        node.setAnchor({fromRight ? 1.0f : 0.0f, node.anchor().y});
-        node.setPosition(x, node.position().y);
-        x += (node.size().width + kRankGap) * (fromRight ? -1 : 1);
-    }
+    placeSideBySide({&part("nums_ttf"), &part("ranking_name")}, 0);
+    part("place").setVisible(isPlace(place));
 }
 
 void LudoShareView::showOthers()
@@ -93,8 +82,9 @@ void LudoShareView::showOthers()
         const ResultRow& player = players_[i + 1];
         const float place = kPlaces[others - 1][LANGUAGE == "ar" ? others - 1 - i : i];
         head.setPosition(head.parent()->size().width * place, head.position().y);
-        showHead(head, player, kOtherName, kOtherHead);
+        showOther(head, player);
         head.find<Label>("rank_ttf")->setText(numbered(player.idx));
+        addPiece(part("figure_" + std::to_string(i + 1)), pieceColour(room_, player.player_id), Mood::Joy);
     }
 }
 

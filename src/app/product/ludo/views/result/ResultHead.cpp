@@ -1,14 +1,26 @@
 #include "app/product/ludo/views/result/ResultHead.h"
 
+#include "app/Globals.h"
+#include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/nodes/Sprite.h"
 
+#include <algorithm>
+
 namespace ludo {
+
+std::string pieceColour(const GameUser& room, long long playerId)
+{
+    const PlayerInfo* player = room.getPlayerInfo(playerId);
+    return player ? BoardPicture::getArt(player->seatId).colour : "ludo";
+}
 
 void showResultHead(Node& row, const GameUser& room, long long playerId, float size)
 {
+    if (auto* ring = row.find<Sprite>("ring"))
+        ring->setPicture("#ludo_result_ring_" + pieceColour(room, playerId) + ".png");
     Node* head = row.find("head");
     head->add<Sprite>("#ludo_result_head.png")->setSize({size, size});
     const PlayerInfo* player = room.getPlayerInfo(playerId);
@@ -20,6 +32,21 @@ void showResultName(Label& label, const std::string& name, float width)
     constexpr int kLongest = 12; // characters
     label.setText(cutToFit(name, [](const std::string& shown) { return utfstrlen(shown) <= kLongest; }));
     fitText(label, width);
+}
+
+void placeSideBySide(std::vector<Node*> nodes, float gap)
+{
+    if (LANGUAGE == "ar")
+        std::reverse(nodes.begin(), nodes.end());
+    float width = -gap;
+    for (const Node* node : nodes)
+        width += node->size().width * node->scale() + gap;
+    float left = (nodes.front()->parent()->size().width - width) / 2;
+    for (Node* node : nodes) {
+        node->setAnchor({0, node->anchor().y});
+        node->setPosition(left, node->position().y);
+        left += node->size().width * node->scale() + gap;
+    }
 }
 
 } // namespace ludo

@@ -1,13 +1,13 @@
 #include "app/product/ludo/views/result/ShareCard.h"
 
-#include "app/Globals.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/result/ResultHead.h"
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/Sprite.h"
 
 #include <algorithm>
 
@@ -15,8 +15,9 @@ namespace ludo {
 
 namespace {
 
-constexpr float kLabelWidth = 250;
-constexpr float kRewardGap = 10;
+constexpr float kLabelWidth = 180, kCaptionWidth = 190;
+constexpr float kRewardGap = 12;
+constexpr float kFace = 192;
 
 } // namespace
 
@@ -34,11 +35,16 @@ std::vector<ResultRow> ShareCard::ownFirst(const std::vector<ResultRow>& players
 void ShareCard::load(const std::string& layout)
 {
     layout_ = add(Layout::loadPopup(layout));
-    if (LANGUAGE != "ar")
-        return;
-    for (Node* figure : part("figures").children())
-        GlobalViewFlipping(figure);
-    GlobalViewFlippingPortion(&part("inner_bg"), {"fail_ttf", "head_icon01", "head_icon02", "icon_team_inner"});
+    fitHero();
+}
+
+/// Where there is more room above the table, the players are larger.
+void ShareCard::fitHero()
+{
+    constexpr float kTitle = 206, kHeight = 580, kLargest = 1.4f;
+    const float top = part("panel").position().y + part("panel").size().height;
+    part("hero").setPosition(part("hero").position().x, top);
+    part("hero").setScale(std::clamp((layout_->size().height - top - kTitle) / kHeight, 1.0f, kLargest));
 }
 
 void ShareCard::showLabel(const std::string& name, const std::string& key, float width) const
@@ -54,47 +60,44 @@ void ShareCard::showOwnValues(const ResultRow& own)
     showLabel("ttf_kill", "LUDO_KILLED", kLabelWidth);
     showLabel("ttf_time", "LUDO_TIME", kLabelWidth);
     showLabel("ttf_experience", "LUDO_EXP", kLabelWidth);
-    showLabel("get_ttf", "LUDO_GET");
+    showLabel("get_ttf", "LUDO_GET", kCaptionWidth);
     showText(*this, "ttf_eat_nums", std::to_string(own.kill));
     showText(*this, "ttf_kill_nums", std::to_string(own.killed));
     showText(*this, "ttf_time_nums", serverFormatNumber1(own.time));
     showText(*this, "ttf_experience_nums", std::to_string(own.exp));
     showText(*this, "gold_nums", NumberFormatInternational(double(own.count)));
-    centreReward();
+    placeSideBySide({&part("get_ttf"), &part("icon"), &part("gold_nums")}, kRewardGap);
 }
 
 /// On one device nothing can be won, and often nothing but the places has been counted.
 void ShareCard::hideUncounted(const ResultRow& own)
 {
-    constexpr float kOnlyHeads = 300;
-    for (const char* name : {"reward", "get_ttf", "icon", "gold_nums"})
-        part(name).setVisible(own.count > 0);
+    constexpr float kOnlyHeads = 250;
+    part("reward").setVisible(own.count > 0);
     part("figures").setVisible(own.time > 0);
-    if (own.time == 0)
-        part("inner_bg").setSize({part("inner_bg").size().width, kOnlyHeads});
+    if (own.time > 0)
+        return;
+    Node& panel = part("panel");
+    panel.setSize({panel.size().width, kOnlyHeads});
+    LayoutFile::fit(panel);
+    fitHero();
 }
 
-/// Caption, coin and number side by side, in the order in which one reads.
-void ShareCard::centreReward()
+/// His face is the head of his piece. Only the first place has a crown.
+void ShareCard::showHero(Node& hero, const ResultRow& player, int place, bool isCrowned)
 {
-    std::vector<Node*> row{&part("get_ttf"), &part("icon"), &part("gold_nums")};
-    if (LANGUAGE == "ar")
-        std::reverse(row.begin(), row.end());
-    float width = -kRewardGap;
-    for (const Node* node : row)
-        width += node->size().width * node->scale() + kRewardGap;
-    float left = (part("get_ttf").parent()->size().width - width) / 2;
-    for (Node* node : row) {
-        node->setAnchor({0, 0.5f});
-        node->setPosition(left, node->position().y);
-        left += node->size().width * node->scale() + kRewardGap;
-    }
+    hero.find<Sprite>("body")->setPicture("#ludo_share_body_" + pieceColour(room_, player.player_id) + ".png");
+    hero.find<Sprite>("frame")->setPicture("#ludo_share_frame_" + std::to_string(place) + ".png");
+    for (const char* name : {"wreath", "sign"})
+        hero.find(name)->setVisible(isCrowned);
+    showResultHead(hero, room_, player.player_id, kFace);
 }
 
-void ShareCard::showHead(Node& head, const ResultRow& player, float nameWidth, float size)
+void ShareCard::showOther(Node& head, const ResultRow& player)
 {
-    showResultName(*head.find<Label>("name_ttf"), player.playerName, nameWidth);
-    showResultHead(head, room_, player.player_id, size);
+    constexpr float kNameWidth = 104, kSize = 80;
+    showResultName(*head.find<Label>("name_ttf"), player.playerName, kNameWidth);
+    showResultHead(head, room_, player.player_id, kSize);
 }
 
 } // namespace ludo

@@ -7,7 +7,7 @@
 namespace ludo {
 
 /// Base of the cards that lie over a match's result while it is shared. They take every touch, and whoever shows one
-/// takes it away. In Arabic the table is mirrored.
+/// takes it away.
 class ShareCard : public PopUpBaseMask, public LayoutParts {
 protected:
     explicit ShareCard(const GameUser& room) : PopUpBaseMask(kDark), room_(room) {}
@@ -18,7 +18,9 @@ protected:
     void load(const std::string& layout);
     /// What the player has achieved.
     void showOwnValues(const ResultRow& own);
-    void showHead(Node& head, const ResultRow& player, float nameWidth, float size);
+    /// A player on the board, in the frame of his place.
+    void showHero(Node& hero, const ResultRow& player, int place, bool isCrowned);
+    void showOther(Node& head, const ResultRow& player);
 
     /// The text of a key, and a colon.
     void showLabel(const std::string& name, const std::string& key, float width = 0) const;
@@ -26,8 +28,8 @@ protected:
     const GameUser& room_;
 
 private:
+    void fitHero();
     void hideUncounted(const ResultRow& own);
-    void centreReward();
 };
 
 } // namespace ludo

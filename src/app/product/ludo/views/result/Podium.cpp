@@ -1,0 +1,149 @@
+#include "app/product/ludo/views/result/Podium.h"
+
+#include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/result/ResultHead.h"
+#include "app/utils/common/LayoutParts.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Sprite.h"
+
+namespace ludo {
+
+namespace {
+
+constexpr int kRays = 18;
+constexpr float kTurn = 6;
+constexpr size_t kSteps = 4;
+
+Action twinkle(float delay)
+{
+    return forever(sequence(wait(delay), fadeOut(0.5f), fadeIn(0.5f), fadeOut(0.5f)));
+}
+
+std::string layoutFor(bool isTeam, bool won, bool isAtHome)
+{
+    if (isTeam)
+        return won ? "PodiumTeamWon" : "PodiumTeamLost";
+    return isAtHome ? "PodiumAtHome" : "Podium";
+}
+
+class Podium : public LayoutParts {
+public:
+    Podium(Node& place, const GameUser& room, const Result& result);
+
+private:
+    void decorate();
+    void showPlayers(const std::vector<ResultRow>& players);
+    void showTeams();
+    void hideStep(size_t place);
+
+    enum class Wears { Nothing, Hat, Crown };
+    void showPiece(size_t place, const ResultRow& player, Mood mood, Wears wears);
+
+    const GameUser& room_;
+    const Result& result_;
+    const bool won_;
+    /// On one device everybody celebrates.
+    const bool isAtHome_;
+};
+
+Podium::Podium(Node& place, const GameUser& room, const Result& result)
+    : room_(room), result_(result), won_(result.resultType == 1), isAtHome_(room.isOffline() && !result.isTeam)
+{
+    layout_ = place.add(LayoutFile::load("layout/ludo/" + layoutFor(result.isTeam, won_, isAtHome_)));
+    decorate();
+    if (result_.isTeam)
+        showTeams();
+    else
+        showPlayers(result_.ranking.empty() ? std::vector<ResultRow>() : result_.ranking[0]);
+}
+
+void Podium::decorate()
+{
+    const bool isFeast = won_ || isAtHome_;
+    Node& rays = part("line_bg");
+    for (int i = 0; i < kRays; ++i) {
+        auto* ray = rays.add<Sprite>(isFeast ? "#ludo_result_light_line.png" : "#ludo_result_pale_line.png");
+        ray->setAnchor({0.5f, 0});
+        ray->setRotation(360.0f / kRays * float(i));
+    }
+    rays.run(forever(rotateBy(kTurn, 360)));
+    for (int i = 1; i <= 5; ++i) {
+        part("star_anmation_" + std::to_string(i)).run(twinkle(0.2f * float(i)));
+        part("light_" + std::to_string(i)).run(twinkle(0.38f * float(i)));
+    }
+    for (Node* paper : part("confetti").children())
+        if (paper->name() == "paper")
+            paper->run(forever(sequence(moveBy(2.2f, {8, -26}), moveBy(2.2f, {-8, 26}))));
+    for (const char* name : {"fireworks", "confetti"})
+        part(name).setVisible(isFeast);
+}
+
+// ---- Who stands there
+
+void Podium::showPlayers(const std::vector<ResultRow>& players)
+{
+    for (size_t i = 0; i < kSteps; ++i) {
+        if (i >= players.size()) {
+            hideStep(i + 1);
+            continue;
+        }
+        const bool isOwn = players[i].player_id == room_.playerId;
+        const bool isLast = i + 1 == kSteps;
+        const Mood mood = i == 0 || isAtHome_ ? Mood::Joy : isLast && !isOwn ? Mood::Wry : Mood::Glad;
+        showPiece(i + 1, players[i], mood, i == 0 ? Wears::Crown : isAtHome_ ? Wears::Hat : Wears::Nothing);
+    }
+}
+
+void Podium::hideStep(size_t place)
+{
+    for (const char* name : {"step_", "number_"})
+        if (Node* node = layout_->find(name + std::to_string(place)))
+            node->setVisible(false);
+}
+
+/// Their crown is wide enough for both, and part of the layout.
+void Podium::showTeams()
+{
+    size_t place = 0;
+    for (size_t team = 0; team < result_.ranking.size(); ++team)
+        for (const ResultRow& player : result_.ranking[team])
+            if (++place <= kSteps)
+                showPiece(place, player, team == 0 ? Mood::Joy : Mood::Glad, Wears::Nothing);
+}
+
+void Podium::showPiece(size_t place, const ResultRow& player, Mood mood, Wears wears)
+{
+    Node& foot = part("figure_" + std::to_string(place));
+    if (!won_ && !isAtHome_ && !result_.isTeam && player.player_id == room_.playerId) {
+        auto* light = foot.add<Sprite>("#lobby_light.png");
+        light->setPosition(0, 130);
+        light->setScale(3);
+    }
+    Puppet& piece = addPiece(foot, pieceColour(room_, player.player_id), mood);
+    piece.find("hat")->setVisible(wears == Wears::Hat);
+    piece.find("crown")->setVisible(wears == Wears::Crown);
+    if (result_.isTeam)
+        piece.play("glad"); // whoever hops would lose a crown that is worn by two
+}
+
+} // namespace
+
+Puppet& addPiece(Node& foot, const std::string& colour, Mood mood)
+{
+    constexpr const char* kMoods[]{"joy", "glad", "wry"};
+    const std::string feeling = kMoods[int(mood)];
+    auto* piece = foot.add<Puppet>(GameAnimation::fileOf("Guest"));
+    piece->setAnchor({0.5f, 0.05f});
+    piece->find<Sprite>("body")->setPicture("#ludo_result_pawn_" + colour + ".png");
+    piece->find<Sprite>("mood")->setPicture("#ludo_result_" + feeling + ".png");
+    piece->play(feeling);
+    return *piece;
+}
+
+void showPodium(Node& stage, const GameUser& room, const Result& result)
+{
+    Podium(stage, room, result);
+}
+
+} // namespace ludo

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/product/ludo/model/GameUser.h"
+
+class Puppet;
+
+namespace ludo {
+
+enum class Mood { Joy, Glad, Wry };
+
+/// A piece that shows how its player feels. It stands on `foot`.
+Puppet& addPiece(Node& foot, const std::string& colour, Mood mood);
+
+/// Builds the stage over a match's result: a piece for each player, in the order in which they came home.
+void showPodium(Node& stage, const GameUser& room, const Result& result);
+
+} // namespace ludo
