@@ -1,3 +1,4 @@
+#include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/product/ludo/views/hall/Chest.h"
 #include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/InvitePopup.h"
@@ -120,4 +121,12 @@ LOOK(ludo_slide, "ludo/hall/slide")
     ViewBase& hall = *AppBase::getRunningScene();
     hall.add<GuideSlide>(*hall.find("btn_add_friend"), Rect{430, 600, 160, 160},
                          std::vector<std::string>{"INVITE_TO_FORM_TEAM"});
+}
+/// A tap on `btn_sure` begins the practice.
+LOOK(ludo_tutorial, "ludo/hall/tutorial")
+{
+    openHall();
+    app->userData->setGuide(0);
+    GuideController::begin<LudoGuide>();
+    GuideController::current()->stepManage({0});
 }

@@ -151,6 +151,7 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
     showResultName(*row.find<Label>("name"), player.playerName, kNameWidth);
     if (player.player_id == room_.playerId) {
         row.find("own")->setVisible(true);
+        row.find("count")->setColor(Color(0x7a, 0x3d, 0x00));
         row.setScale(kOwnSize);
         row.setZ(1);
         part("time_nums").setVisible(!nothingCounted_);
