@@ -68,7 +68,7 @@ struct Match {
         Node& head = *view.find("head_" + std::to_string(seat));
         setText(head, "name", name);
         addFace(*head.find("btn_head_bg"), face, "ludo_gh_base_bg", 1);
-        for (const char* part : {"getout", "team", "side_bar"})
+        for (const char* part : {"getout", "team", "side_bar", "light"})
             head.find(part)->setVisible(false);
         head.find("btn_shaizi_bg")->setVisible(seat == 1);
     }

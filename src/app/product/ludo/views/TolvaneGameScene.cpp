@@ -38,7 +38,8 @@ enum { kSelectZ = 10, kPrivateRoomZ = 50, kWaitingZ = 99, kPopUpZ = 101 };
 
 /// What shows only later: chat, gifts and the result. It is read while the room fills, so that no frame of the match
 /// waits.
-constexpr const char* kLaterSheets = "common/com_chat common/gift common/gift_effects resources_sd/ludo_result";
+constexpr const char* kLaterSheets =
+    "common/com_chat common/gift common/gift_effects resources_sd/ludo_result common/lobby";
 
 } // namespace
 

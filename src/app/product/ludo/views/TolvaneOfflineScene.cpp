@@ -17,7 +17,7 @@ namespace ludo {
 namespace {
 
 constexpr float kTipSeconds = 5;
-/// The table stands lower by this, in the middle of the room that the missing buttons leave.
+/// The table and what it stands on are lower by this, in the middle of the room that the missing buttons leave.
 constexpr float kLower = 84;
 
 } // namespace
@@ -42,7 +42,8 @@ void TolvaneOfflineScene::onEnter()
     TolvaneGameScene::onEnter();
     for (const char* name : {"diamonds", "btn_chat", "btn_emoji", "btn_sound"})
         part(name).setVisible(false);
-    part("table").setPosition(0, -kLower);
+    for (const char* name : {"bg", "table"})
+        part(name).setPosition(part(name).position() - Vec2{0, kLower});
 }
 
 bool TolvaneOfflineScene::isSeatUsed(int viewSeat) const
