@@ -12,6 +12,8 @@
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 
+#include <algorithm>
+
 namespace yahtzee {
 
 namespace {
@@ -57,6 +59,17 @@ void ModeLayer::stretch(const std::string& group) const
         LayoutFile::fit(page);
     };
     GlobalAutoSize(&part(group));
+    part(group).whenScreenChanges(fit);
+    fit();
+}
+
+void ModeLayer::spread(const std::string& group, float widest) const
+{
+    const auto fit = [this, &page = part(group), least = part(group).size().width, widest] {
+        page.setScale(std::min(size().width / least, 1.0f));
+        page.setSize({std::clamp(size().width, least, widest), page.size().height});
+        LayoutFile::fit(page);
+    };
     part(group).whenScreenChanges(fit);
     fit();
 }

@@ -33,6 +33,9 @@ protected:
     /// its foot.
     void stretch(const std::string& group) const;
 
+    /// Makes a group as wide as the screen, but not wider than this. What is narrower than its layout shrinks.
+    void spread(const std::string& group, float widest) const;
+
     /// Lets the player choose among the stakes of a hall, in the panel that shows them.
     AnteStepper* addStakes(const std::string& panel, Hall hall, int step) const;
 };

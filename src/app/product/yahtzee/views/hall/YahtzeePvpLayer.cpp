@@ -7,9 +7,11 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/AnteStepper.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 
 #include <cmath>
@@ -18,12 +20,12 @@ namespace yahtzee {
 
 namespace {
 
-constexpr float kTitleWidth = 520, kTextWidth = 560, kButtonWidth = 320;
+constexpr float kTitleWidth = 500, kTextWidth = 460, kButtonWidth = 280;
 constexpr float kPlayLock = 2;
 
 // While he searches
 constexpr float kTurn = 7.2f; // seconds for once around the world
-constexpr float kDot = 0.3f;
+constexpr float kVeil = 0.4f, kDot = 0.3f;
 constexpr int kMostDots = 3;
 constexpr float kBeforeCancel = 3, kCancelLock = 2;
 
@@ -42,16 +44,16 @@ void lock(Node& button, float seconds)
 void YahtzeePvpLayer::onEnter()
 {
     open("layout/yahtzee/Layer_Yahtzee_Pvp_Battle.csb", "btn_close");
-    GlobalAutoSize(&part("bg"));
+    spread("choice", part("choice").size().width);
     say("title_ttf", "YA_TITLE_BATTLE", kTitleWidth);
     say("challenge_ttf", "YA_TITLE_CHALLENGE", kTextWidth);
     say("btn_match", "YA_TITLE_MATCH", kButtonWidth);
-    say("btn_cancel", "YA_PVP_CANCEL", kButtonWidth);
-    say("win_ttf", "YA_TITLE_VICTORY", 80);
-    part<Label>("win_num").setText(std::to_string(app->userData->win_play_num));
+    say("cancel_ttf", "YA_PVP_CANCEL");
+    say("ttf_loading", "YA_PVP_SEARCHING");
+    showWins();
     stake_ = addStakes("stake", RankedHall, app->userData->currentAnte); // that which was played for last
-    shine();
-    people();
+    animateSky();
+    addPeople();
     addClickEventListener(&part("btn_match"), [this] { play(); });
     addClickEventListener(
         &part("btn_cancel"), [this] { cancel(); }, "cancel-click");
@@ -66,39 +68,74 @@ void YahtzeePvpLayer::onExit()
         YahtzeeAnimation::removePngAnimation(figure);
 }
 
-/// The stars go out and come back.
-void YahtzeePvpLayer::shine() const
+/// Their plate is as wide as it takes.
+void YahtzeePvpLayer::showWins() const
 {
+    constexpr float kCup = 68, kBetween = 26, kEdge = 20;
+    say("win_ttf", "YA_TITLE_VICTORY");
+    auto& number = part<Label>("win_num");
+    number.setText(std::to_string(app->userData->win_play_num));
+    Node& plate = part("win_bg");
+    plate.setSize({kCup + part("win_ttf").size().width + kBetween + number.size().width + kEdge, plate.size().height});
+    LayoutFile::fit(plate);
+}
+
+/// Stars go out and come back, clouds drift, and dice float.
+void YahtzeePvpLayer::animateSky() const
+{
+    const auto sway = [](Node& node, float seconds, Vec2 way) {
+        node.run(forever(sequence(ease(Ease::SineInOut, moveBy(seconds, way)),
+                                  ease(Ease::SineInOut, moveBy(seconds, {-way.x, -way.y})))));
+    };
     int star = 0;
-    for (Node* node : part("bg").parent()->children())
+    for (Node* node : part("veil").parent()->children())
         if (node->name() == "star") {
             const auto& [out, in] = kStars[star++ % 4];
             node->run(forever(sequence(fadeOut(out), fadeIn(in))));
-        }
+        } else if (node->name() == "cloud")
+            sway(*node, 11, {44, 0});
+    float seconds = 1.9f;
+    for (Node* die : part("dice").children())
+        sway(*die, seconds += 0.2f, {0, 16});
 }
 
-/// Who lives on the little world turns with it.
-void YahtzeePvpLayer::people() const
+/// Who lives on the little world turns with it. Over the heads of the walkers hangs a question.
+void YahtzeePvpLayer::addPeople() const
 {
-    constexpr float kGround = 238, kAir = 300; // from the middle
+    constexpr float kGround = 254, kHead = 360; // from the middle
     struct Resident {
         YahtzeeAnimation::Effect (*make)();
         float angle, height, scale;
+        bool isPlayer;
     };
-    Node& world = part("bg_qiu");
-    for (const Resident& each : {Resident{YahtzeeAnimation::move_HAnimation, 38, kGround, 0.55f},
-                                 {YahtzeeAnimation::move_HAnimation, 126, kGround, 0.55f},
-                                 {YahtzeeAnimation::move_CAnimation, 205, kGround, 0.55f},
-                                 {YahtzeeAnimation::beeAnimation, 84, kAir, 0.7f},
-                                 {YahtzeeAnimation::beeAnimation, 300, kAir, 0.7f}}) {
-        Node* figure = world.add(each.make());
-        const float turn = each.angle * float(M_PI) / 180;
+    const auto at = [](float degrees, float height) {
+        const float turn = degrees * float(M_PI) / 180;
+        return Vec2{height * std::sin(turn), height * std::cos(turn)};
+    };
+    for (const Resident& each : {Resident{YahtzeeAnimation::move_CAnimation, 322, kGround, 1, true},
+                                 {YahtzeeAnimation::move_HAnimation, 38, kGround, 1, true},
+                                 {YahtzeeAnimation::move_HAnimation, 180, kGround, 1, true},
+                                 {YahtzeeAnimation::beeAnimation, 340, 390, 0.5f, false},
+                                 {YahtzeeAnimation::beeAnimation, 84, 330, 0.6f, false}}) {
+        Node* figure = part("people").add(each.make());
         figure->setAnchor({0.5f, 0});
-        figure->setPosition(world.size().width / 2 + each.height * std::sin(turn),
-                            world.size().height / 2 + each.height * std::cos(turn));
+        figure->setPosition(at(each.angle, each.height));
         figure->setRotation(each.angle);
         figure->setScale(each.scale);
+        if (each.isPlayer) {
+            Node* question = part("heads").add(Layout::loadNode("layout/yahtzee/Question.csb"));
+            question->setPosition(at(each.angle, kHead));
+        }
     }
+}
+
+/// What hangs over the heads stays upright.
+void YahtzeePvpLayer::turnWorld(float degrees) const
+{
+    for (const char* name : {"bg_qiu", "people", "heads"})
+        part(name).setRotation(-degrees);
+    for (Node* question : part("heads").children())
+        question->setRotation(degrees);
 }
 
 void YahtzeePvpLayer::play()
@@ -125,17 +162,23 @@ void YahtzeePvpLayer::cancel()
 void YahtzeePvpLayer::showSearch()
 {
     const bool isSearching = BattleSearch::current() != nullptr;
-    for (const char* name : {"title_ttf", "choice", "btn_close", "win_bg"})
+    for (const char* name : {"title_ttf", "choice", "btn_close", "win_bg", "dice"})
         part(name).setVisible(!isSearching);
-    for (const char* name : {"veil", "ttf_loading"})
+    for (const char* name : {"veil", "night", "ttf_loading"})
         part(name).setVisible(isSearching);
+    for (Node* question : part("heads").children())
+        question->find("light")->setVisible(isSearching);
     part("btn_cancel").setVisible(false);
-    for (ActionRun* run : {&turning_, &dots_, &offer_})
+    for (ActionRun* run : {&dots_, &offer_})
         run->stop();
     showVexo(isSearching);
     if (!isSearching)
-        return;
-    turning_ = part("bg_qiu").run(forever(rotateBy(kTurn, -360)));
+        return turnHome();
+    for (const char* name : {"veil", "night"}) {
+        part(name).setOpacity(0);
+        part(name).run(fadeIn(kVeil));
+    }
+    turnOn();
     offer_ = delayCallBack(this, kBeforeCancel, [this] { part("btn_cancel").setVisible(true); });
     showDots(1);
 }
@@ -149,16 +192,32 @@ void YahtzeePvpLayer::showVexo(bool isSearching)
     vexo_->setPosition(place.size().width / 2, 0);
 }
 
+void YahtzeePvpLayer::turnOn()
+{
+    const float angle = -part("bg_qiu").rotation();
+    turning_.stop();
+    turning_ = run(forever(tween(kTurn, angle, angle + 360, [this](Node&, float degrees) { turnWorld(degrees); })));
+}
+
+/// The island where Vexo lives comes back under his feet.
+void YahtzeePvpLayer::turnHome()
+{
+    const float angle = std::fmod(-part("bg_qiu").rotation(), 360.0f);
+    turning_.stop();
+    if (angle > 0)
+        turning_ = run(ease(Ease::SineOut, tween(kTurn * (360 - angle) / 360, angle, 360,
+                                                 [this](Node&, float degrees) { turnWorld(degrees); })));
+}
+
 /// They follow the text, which stays where it is.
 void YahtzeePvpLayer::showDots(int dots)
 {
-    auto& text = part<Label>("ttf_loading");
-    say("ttf_loading", "YA_PVP_SEARCHING", kTextWidth);
-    const float width = text.size().width;
-    const bool isArabic = UserData::isArLanguage();
-    text.setText(text.text() + std::string(size_t(dots), '.'));
-    text.setAnchor({isArabic ? 1.0f : 0.0f, 0.5f});
-    text.setPosition(part("bg").size().width / 2 + (isArabic ? width : -width) / 2, text.position().y);
+    const auto& text = part<Label>("ttf_loading");
+    const Rect end = text.caret(text.text().size());
+    auto& label = part<Label>("dots");
+    label.setText(std::string(size_t(dots), '.'));
+    label.setAnchor({UserData::isArLanguage() ? 1.0f : 0.0f, 0.5f});
+    label.setPosition(end.x, end.y + end.height / 2);
     dots_ = delayCallBack(this, kDot, [this, dots] { showDots((dots + 1) % (kMostDots + 1)); });
 }
 

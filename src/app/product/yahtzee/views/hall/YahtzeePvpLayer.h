@@ -6,20 +6,23 @@ class AnteStepper;
 
 namespace yahtzee {
 
-/// The quick battle: the player chooses a stake, and Vexo runs around the world until he has found an opponent.
+/// The quick battle: the player chooses a stake, and Vexo lets the world turn until it has brought him an opponent.
 class YahtzeePvpLayer : public ModeLayer {
-public:
 protected:
     void onEnter() override;
     void onExit() override;
 
 private:
-    void shine() const;
-    void people() const;
+    void showWins() const;
+    void animateSky() const;
+    void addPeople() const;
+    void turnWorld(float degrees) const;
     void play();
     void cancel();
     void showSearch();
     void showVexo(bool isSearching);
+    void turnOn();
+    void turnHome();
     void showDots(int dots);
 
     AnteStepper* stake_ = nullptr;
