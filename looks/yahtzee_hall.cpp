@@ -1,3 +1,5 @@
+#include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/views/YahtzeeHallScene.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
@@ -19,6 +21,7 @@
 #include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Offer.h"
+#include "app/utils/views/match/RoomEntry.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
@@ -31,11 +34,8 @@ namespace {
 
 constexpr const char* kAntes = R"({"1": 200, "2": 500, "3": 1000, "4": 5000})";
 
-void logIn()
+void fillAccount()
 {
-    ludo::openRoom();
-    app->gameUser = nullptr;
-    Platform::gameId = GAME_YAHTZEE_ID;
     UserData& user = *app->userData;
     user.nickname = "小明";
     user.accountIcon = "fox.png";
@@ -52,6 +52,14 @@ void logIn()
     for (int hall : {CampaignHall, FriendsHall, RankedHall})
         rows.push_back({{"game_id", GAME_YAHTZEE_ID}, {"hid", hall}, {"ante_config", kAntes}});
     user.setHallData(rows);
+}
+
+void logIn()
+{
+    ludo::openRoom();
+    app->gameUser = nullptr;
+    Platform::gameId = GAME_YAHTZEE_ID;
+    fillAccount();
 }
 
 void openHall(std::unique_ptr<Node> layer = nullptr)
@@ -72,7 +80,7 @@ void startCampaign()
                                       "6000": ["2006", 1]}})");
     user.currectPve["endTime"] = SERVERTIME + 310000;
     user.pve_score = 1480;
-    user.achievement_award = {200, 600, 1200};
+    user.achievement_award = {200, 600};
     user.pveList = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
     json rows = json::array();
     for (int realm : user.pveList)
@@ -99,6 +107,39 @@ json people()
             {"challenge_list", {person(0), person(3), person(2), person(1)}}};
 }
 
+/// The player is the last of them.
+std::vector<RoadPlayer> peopleOnRoad()
+{
+    json players;
+    for (int i = 0; i < 14; ++i) {
+        players.push_back(person(1 + i % 3));
+        players.back()["pve_score"] = 3100 - 180 * i;
+    }
+    players[9].update({{"playerId", app->userData->playerId}, {"username", app->userData->nickname}});
+    return rankPlayers(players);
+}
+
+/// On the page whose prize waits for the player.
+void openRoad()
+{
+    auto road = std::make_unique<YahtzeeLayerAchievement>(2);
+    Ref<YahtzeeLayerAchievement> shown = road.get();
+    openHall(std::move(road));
+    shown->setPlayers(peopleOnRoad());
+
+    // After another login nobody hears that there was no server.
+    app->userData = std::make_unique<UserData>(ludo::kFaces[0].id, 42, "another session");
+    fillAccount();
+    startCampaign();
+}
+
+void openRealm(int realm)
+{
+    logIn();
+    startCampaign();
+    openHall(std::make_unique<YahtzeePVELayer>(YahtzeeConfigHelp::getPveRealmById(realm)[0]->rid));
+}
+
 } // namespace
 
 LOOK(dice_hall, "dice/hall")
@@ -109,6 +150,14 @@ LOOK(dice_hall, "dice/hall")
 LOOK(dice_battle, "dice/battle")
 {
     logIn();
+    openHall(std::make_unique<YahtzeePvpLayer>());
+}
+LOOK(dice_battle_search, "dice/battle/search")
+{
+    static RoomEntry way; // it holds the search
+    logIn();
+    app->gameUser = std::make_shared<GameUser>(ludo::kFaces[0].id, 42, "session");
+    BattleSearch::attend(way);
     openHall(std::make_unique<YahtzeePvpLayer>());
 }
 LOOK(dice_friends, "dice/friends")
@@ -200,6 +249,14 @@ LOOK(dice_stages, "dice/stages")
     startCampaign();
     openHall(std::make_unique<YahtzeePVELayer>(2));
 }
+LOOK(dice_stages_in_ice, "dice/stages/ice")
+{
+    openRealm(10);
+}
+LOOK(dice_stages_of_dragons, "dice/stages/dragons")
+{
+    openRealm(12);
+}
 LOOK(dice_quest_help, "dice/realms/help")
 {
     logIn();
@@ -209,32 +266,28 @@ LOOK(dice_road, "dice/road")
 {
     logIn();
     startCampaign();
-    openHall(std::make_unique<YahtzeeLayerAchievement>());
+    openRoad();
 }
 LOOK(dice_road_gift, "dice/road/gift")
 {
     logIn();
     startCampaign();
-    openHall(std::make_unique<YahtzeeLayerAchievement>());
+    openRoad();
     AppBase::getRunningScene()->add(
         std::make_unique<YahtzeeLayerAchievementReceived>(Season(*app->userData).steps()[3], nullptr), 101);
 }
 LOOK(dice_road_story, "dice/road/story")
 {
     logIn();
-    openHall(std::make_unique<YahtzeeLayerAchievement>());
+    openRoad();
     AppBase::getRunningScene()->add(std::make_unique<YahtzeeLayerAchievementGushipu>(2), 101);
 }
 LOOK(dice_road_friends, "dice/road/friends")
 {
     logIn();
-    json players;
-    for (int i = 0; i < 12; ++i) {
-        players.push_back(person(i % 4));
-        players.back()["pve_score"] = 3100 - 240 * i;
-    }
-    openHall(std::make_unique<YahtzeeLayerAchievement>());
-    AppBase::getRunningScene()->add(std::make_unique<YahtzeeLayerAchievementRanking>(rankPlayers(players)), 101);
+    startCampaign();
+    openRoad();
+    AppBase::getRunningScene()->add(std::make_unique<YahtzeeLayerAchievementRanking>(peopleOnRoad()), 101);
 }
 
 // ---- Scratch cards

@@ -153,6 +153,13 @@ YahtzeeAnimation::Effect YahtzeeAnimation::openingPrincess(const std::string& ac
     return action.empty() ? skeleton("princess", "happy") : skeleton("princess", action, Puppet::Loop::Once);
 }
 
+YahtzeeAnimation::Effect YahtzeeAnimation::pveAchCamelAnimation()
+{
+    Effect camel = skeleton("camel", "walk");
+    camel->find("seat")->add(skeleton("huhu", "ride"))->setAnchor({0.5f, 0});
+    return camel;
+}
+
 YahtzeeAnimation::Effect YahtzeeAnimation::pveAchLizardAnimation()
 {
     Effect lizard = skeleton("lizard", "breathe");
@@ -197,6 +204,21 @@ void YahtzeeAnimation::playSpecialAction5029(const Ref<Node>& parent, Callback c
                 KW::remove(effect);
         });
     });
+}
+
+void YahtzeeAnimation::twinkle(const Node& view)
+{
+    constexpr float kGrow = 0.7f, kSmall = 0.3f, kPause = 0.35f;
+    float delay = 0;
+    for (Node* spark : view.children())
+        if (spark->name() == "spark") {
+            const float scale = spark->scale();
+            spark->run(sequence(wait(delay += kPause), call([spark, scale] {
+                                    spark->run(
+                                        forever(sequence(ease(Ease::SineInOut, scaleTo(kGrow, scale * kSmall)),
+                                                         ease(Ease::SineInOut, scaleTo(kGrow, scale)), wait(kPause))));
+                                })));
+        }
 }
 
 // ---- Unloading

@@ -56,6 +56,8 @@ public:
     static Effect playGuaXingKuangAnimation() { return armature("xingkuangbs"); }
     static Effect playGuaAnimation() { return armature("penxing"); }
     static Effect GuaguakashanAnimation() { return armature("anim_guaguakashan"); }
+    /// What a view calls "spark" comes and goes, one after the other.
+    static void twinkle(const Node& view);
 
     // ---- Tutorials, loading, hall and opening story
 
@@ -78,6 +80,8 @@ public:
     static Effect pveAchVergenceAnimation() { return repeated("vergence", "vergence", 1); }
     static Effect pveAchRaiseEyebrowAnimation() { return repeated("raise_eyebrow", "raise_eyebrow", 5); }
     static Effect pveAchTwinklebrowAnimation() { return repeated("twinkle", "twinkle", 3); }
+    /// It carries Vexo.
+    static Effect pveAchCamelAnimation();
     /// Every five seconds it snaps at a fly.
     static Effect pveAchLizardAnimation();
     static Effect pveAchDesertfoxAnimation(float seconds) { return repeated("desert_fox", "wag", seconds); }

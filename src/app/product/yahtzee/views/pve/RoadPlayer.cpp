@@ -7,7 +7,6 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
-#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 
 #include <algorithm>
@@ -35,20 +34,35 @@ std::vector<RoadPlayer> rankPlayers(const nlohmann::json& rows)
 void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& faces)
 {
     constexpr int kMedals = 3;
-    constexpr float kFace = 66, kNameWidth = 200;
-    constexpr Color kOnWhite{217, 134, 0}, kOnGold{138, 74, 0};
+    constexpr float kFace = 66, kNameWidth = 130, kBeforeFlag = 26;
+    constexpr Color kOnWhite{21, 89, 156}, kPoints{217, 134, 0}, kOnGold{122, 61, 0};
+    row.find("plain")->setVisible(!player.isMe());
+    row.find("own")->setVisible(player.isMe());
+
     const bool hasMedal = player.place <= kMedals;
-    auto* medal = row.find<Sprite>("icon");
-    medal->setVisible(hasMedal);
-    if (hasMedal)
-        medal->setPicture("#yahtzee_ranking_rank_0" + std::to_string(player.place) + ".png");
-    row.find<Label>("rank")->setText(hasMedal ? "" : std::to_string(player.place));
-    showFitting(*row.find<Label>("ttf_name"), player.name, kNameWidth);
-    GlobalLoadCountryHandle(row.find<Sprite>("country"), player.country);
+    const std::string place = std::to_string(player.place);
+    row.find<Label>("rank")->setText(hasMedal ? "" : place);
+    for (const auto& [name, picture] :
+         {std::pair{"icon", "#yahtzee_ranking_rank_0"}, {"corner", "#yahtzee_ranking_index_0"}})
+        if (auto* medal = row.find<Sprite>(name)) {
+            medal->setVisible(hasMedal);
+            if (hasMedal)
+                medal->setPicture(picture + place + ".png");
+        }
+
+    auto* name = row.find<Label>("ttf_name");
+    showFitting(*name, player.name, kNameWidth);
+    if (auto* flag = row.find<Sprite>("country")) {
+        GlobalLoadCountryHandle(flag, player.country);
+        const float behind = name->size().width + kBeforeFlag;
+        flag->setPosition(name->position().x + (UserData::isArLanguage() ? -behind : behind), flag->position().y);
+    }
     auto* score = row.find<Label>("ttf_pts");
-    score->setText(std::to_string(player.score) + "pts");
-    score->setColor(player.isMe() ? kOnGold : kOnWhite);
-    dynamic_cast<NineSlice&>(row).setPicture(player.isMe() ? "#kit_row_own.png" : "#kit_row.png");
+    score->setText(std::to_string(player.score) + (row.find("star") ? "" : "pts"));
+
+    for (const char* text : {"rank", "ttf_name"})
+        row.find<Label>(text)->setColor(player.isMe() ? kOnGold : kOnWhite);
+    score->setColor(player.isMe() ? kOnGold : kPoints);
     faces.push_back({row.find("head"), player.playerId, player.icon, kFace});
 }
 

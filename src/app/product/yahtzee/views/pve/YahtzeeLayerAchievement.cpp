@@ -28,9 +28,13 @@ namespace {
 
 constexpr int kAchievementPages = 7;
 constexpr float kBeforeClimb = 0.1f, kClimb = 2;
-constexpr float kBesideTitle = 240, kFriendsWidth = 140;
-constexpr float kBeforeStar = 30;
+constexpr float kWidest = 720, kBesideTitle = 236, kFriendsWidth = 112;
+constexpr float kBeforeStar = 20;
 constexpr Color kReached{182, 255, 60}, kAhead{251, 236, 8};
+/// Of the title on each page, in the colour of its sky.
+constexpr Color kRims[kAchievementPages] = {{42, 20, 64},  {48, 22, 54},  {26, 18, 80}, {24, 92, 130},
+                                            {143, 47, 26}, {11, 74, 134}, {36, 22, 92}};
+constexpr float kRim = 5.5f;
 
 constexpr float kBob = 0.8f, kBobHeight = 8;
 
@@ -49,10 +53,11 @@ void addCreatures(Node& picture, int number)
     static const Creature kCreatures[] = {
         {1, Animation::pveAchGuangtuanAnimation, {480, 870}, 0.8f},
         {2, Animation::pveAchSadAnimation, {462, 560}, 1.1f},
-        {5, [] { return Animation::pveAchDesertfoxAnimation(2); }, {316, 632}, 0.8f},
-        {5, [] { return Animation::pveAchDesertfoxAnimation(1); }, {654, 632}, 0.8f},
-        {5, [] { return Animation::pveAchDesertfoxAnimation(3); }, {236, 700}, 0.4f},
-        {5, Animation::pveAchLizardAnimation, {690, 520}, 0.6f},
+        {5, [] { return Animation::pveAchDesertfoxAnimation(3); }, {270, 814}, 0.3f},
+        {5, [] { return Animation::pveAchDesertfoxAnimation(2); }, {244, 641}, 0.42f},
+        {5, Animation::pveAchCamelAnimation, {456, 618}, 1},
+        {5, [] { return Animation::pveAchDesertfoxAnimation(1); }, {697, 579}, 0.54f},
+        {5, Animation::pveAchLizardAnimation, {595, 522}, 0.38f},
         {7, Animation::pveAchVergenceAnimation, {248, 956}, 0.4f},
         {7, Animation::pveAchTwinklebrowAnimation, {712, 956}, 0.4f},
         {7, Animation::pveAchRaiseEyebrowAnimation, {874, 976}, 0.4f},
@@ -77,8 +82,7 @@ void YahtzeeLayerAchievement::onEnter()
 {
     GuideController::removeGuideLayer();
     open("layout/yahtzee/Layer_Yahtzee_Achievement.csb", "btn_close");
-    for (const char* group : {"receive", "rank"})
-        GlobalAutoSize(&part(group));
+    spread("rank", kWidest);
     say("ttf_title_1", "YA_CHENGJIU_SAVE", size().width - kBesideTitle);
     say("ttf_title_2", "YA_CHENGJIU_RANKING", kFriendsWidth);
     addClickEventListener(&part("btn_gushi"), [this] {
@@ -89,6 +93,7 @@ void YahtzeeLayerAchievement::onEnter()
     part("btn_receive")
         .run(forever(sequence(ease(Ease::SineInOut, moveBy(kBob, {0, kBobHeight})),
                               ease(Ease::SineInOut, moveBy(kBob, {0, -kBobHeight})))));
+    YahtzeeAnimation::twinkle(part("receive"));
     addPages();
     askForFriends();
     every(1, [this] { makeNoise(++seconds_); });
@@ -99,7 +104,8 @@ void YahtzeeLayerAchievement::onExit()
 {
     ModeLayer::onExit();
     YahtzeeSound::bgMusic();
-    for (const char* creature : {"guangtuan", "sad", "desert_fox", "lizard", "vergence", "twinkle", "raise_eyebrow"})
+    for (const char* creature :
+         {"guangtuan", "sad", "desert_fox", "lizard", "vergence", "twinkle", "raise_eyebrow", "camel", "huhu"})
         YahtzeeAnimation::removePngAnimation(creature);
     for (int page = 0; page < kAchievementPages; ++page)
         Pictures::releaseFile(pictureOf(page));
@@ -149,12 +155,14 @@ void YahtzeeLayerAchievement::buildPagesNear(int page)
     }
 }
 
-/// Its picture covers the screen, and what moves lies on it.
+/// Its picture covers the screen, and what moves lies on it. It leaves room for the gift, which changes sides in
+/// Arabic.
 std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
 {
     auto picture = std::make_unique<Sprite>(pictureOf(page));
     const Size own = picture->size(), screen = size();
-    picture->setScale(std::max(screen.width / own.width, screen.height / own.height));
+    const float scale = std::max(screen.width / own.width, screen.height / own.height);
+    picture->setScale(UserData::isArLanguage() ? -scale : scale, scale);
     picture->setPosition(screen.width / 2, screen.height / 2);
     auto* scenery = picture->add<Puppet>("yahtzee_sd/animate/road/page" + std::to_string(page + 1) + ".ExportJson");
     scenery->setAnchor({0.5f, 0.5f});
@@ -175,6 +183,7 @@ void YahtzeeLayerAchievement::showStep()
 {
     const int page = part<PageView>("pageView").page();
     buildPagesNear(page);
+    part<Label>("ttf_title_1").setOutline(kRims[page], kRim);
     showGift();
     showFriends();
     if (std::exchange(shownPage_, page) != page)
@@ -197,7 +206,10 @@ void YahtzeeLayerAchievement::showGift() const
     score.setText(std::to_string(app->userData->pve_score));
     score.setColor(shown.isReached ? kReached : kAhead);
     part("icon_jifen").setPosition(score.position().x - score.size().width - kBeforeStar, score.position().y);
-    part<Label>("ttf_03").setText(std::to_string(shown.score));
+    auto& needed = part<Label>("ttf_03");
+    needed.setText(std::to_string(shown.score));
+    const float left = part("icon_jifen").position().x - kBeforeStar, right = needed.position().x + needed.size().width;
+    part("score").setPosition(-(left + right) / 2, 0);
 }
 
 void YahtzeeLayerAchievement::openGift()
@@ -222,13 +234,16 @@ void YahtzeeLayerAchievement::makeNoise(int second) const
 
 void YahtzeeLayerAchievement::askForFriends()
 {
-    HttpRpcCode::rpcGetRoad(whileAlive(this, [this](const nlohmann::json& reply) {
-        players_ = rankPlayers(fieldOf(reply, "data"));
-        showFriends();
-        addClickEventListener(&part("btn_rank"), [this] {
-            add(std::make_unique<YahtzeeLayerAchievementRanking>(players_), LobbyPopup::kZ);
-        });
-    }));
+    HttpRpcCode::rpcGetRoad(
+        whileAlive(this, [this](const nlohmann::json& reply) { setPlayers(rankPlayers(fieldOf(reply, "data"))); }));
+}
+
+void YahtzeeLayerAchievement::setPlayers(std::vector<RoadPlayer> players)
+{
+    players_ = std::move(players);
+    showFriends();
+    addClickEventListener(&part("btn_rank"),
+                          [this] { add(std::make_unique<YahtzeeLayerAchievementRanking>(players_), LobbyPopup::kZ); });
 }
 
 /// Up to three who are on their way to this prize; and the player, unless he is one of them.

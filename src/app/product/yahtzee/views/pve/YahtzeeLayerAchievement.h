@@ -15,6 +15,9 @@ public:
     /// Opens on a step of the road, counted from 0; else on the next that the player reaches.
     explicit YahtzeeLayerAchievement(std::optional<size_t> step = {}) : first_(step) {}
 
+    /// The player and his friends, who go the same way.
+    void setPlayers(std::vector<RoadPlayer> players);
+
 protected:
     void onEnter() override;
     void onExit() override;

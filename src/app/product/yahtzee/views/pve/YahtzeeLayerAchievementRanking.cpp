@@ -14,11 +14,16 @@ namespace yahtzee {
 
 void YahtzeeLayerAchievementRanking::onEnter()
 {
+    constexpr Color kDusk{9, 62, 130};
+    constexpr float kDuskOpacity = 228;
+    setColor(kDusk);
+    setOpacity(kDuskOpacity);
     open("layout/yahtzee/Layer_Yahtzee_Achievement_Ranking.csb");
     say("ttf", "YA_ACHRANK_TITLE", kTitleWidth);
     showText(part("icon_kong"), "ttf", YahtzeeConfigHelp::getTip("YA_ACHRANK_KONG"));
     Node& title = part("bg_top");
     title.add(YahtzeeAnimation::JiFenBangShanAnimation())->setPosition(title.size().width / 2, title.size().height / 2);
+    YahtzeeAnimation::twinkle(panel());
     auto& list = part<ListView>("list");
     Node& own = part("rank_my");
     own.setVisible(false);
@@ -26,7 +31,7 @@ void YahtzeeLayerAchievementRanking::onEnter()
     for (const RoadPlayer& player : players_) {
         if (player.score <= 0)
             continue;
-        Node* row = list.add(Layout::loadNode("layout/yahtzee/RoadRow.csb"));
+        Node* row = list.add(Layout::loadNode("layout/yahtzee/RoadFriend.csb"));
         showPlayer(*row, player, faces);
         addClickEventListener(row, [id = player.playerId] { Profile::openOf(*AppBase::getRunningScene(), id); });
         if (player.isMe()) {
