@@ -51,6 +51,15 @@ const std::string& tip(const char* key)
     return YahtzeeConfigHelp::getTip(key);
 }
 
+/// What lies behind the pets of a realm: the land of its sea, but for those that look otherwise.
+std::string windowOf(const PveInfo& realm)
+{
+    for (int fire : {0, 12})
+        if (realm.id == fire)
+            return "yahtzee_pve_pet_fire.png";
+    return realm.id == 10 ? "yahtzee_pve_pet_ice.png" : realm.challengeBg;
+}
+
 } // namespace
 
 YahtzeePVEDevilLayer::YahtzeePVEDevilLayer(int realm, int stage)
@@ -143,7 +152,7 @@ std::unique_ptr<Node> YahtzeePVEDevilLayer::makeStage(const PveRealm& stage) con
     auto row = Layout::loadNode(stage.boss == "1" ? "layout/yahtzee/Node_Yahtzee_Pve_Boss.csb"
                                                   : "layout/yahtzee/Node_Yahtzee_Pve_Devil_Cwbg.csb");
     const State state = stateOf(stage);
-    row->find<Sprite>("window")->setPicture("#" + realm_.challengeBg);
+    row->find<Sprite>("window")->setPicture("#" + windowOf(realm_));
     showPet(*row, stage, state == State::Current);
     row->find<Label>("cw_name_ttf")->setColor(realm_.color);
 
