@@ -7,6 +7,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/common/LightSweep.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
@@ -22,7 +23,7 @@ constexpr float kLeft = 4, kRight = 716;
 constexpr float kChatRight = 124;
 constexpr float kPlayLeft = 454;
 
-constexpr float kRollCaption = 134, kMoreCaption = 176; // beside what stands there
+constexpr float kRollFace = 262, kBesideCaption = 16;
 constexpr float kSweep = 0.5f, kBurst = 1;
 constexpr float kShadow = 23;
 
@@ -32,6 +33,18 @@ std::function<void()> withClick(const std::function<void()>& callback)
         YahtzeeSound::buttonClick();
         callback();
     };
+}
+
+/// A caption and what stands beside it, in the middle of a button.
+void lay(const Node& group, const std::string& text)
+{
+    auto& caption = *group.find<Label>("ttf");
+    Node& beside = *group.find("beside");
+    const float other = beside.size().width + kBesideCaption;
+    showText(group, "ttf", text, kRollFace - other);
+    const float side = UserData::isArLanguage() ? -1 : 1;
+    caption.setPosition(-side * other / 2, 0);
+    beside.setPosition(side * (caption.size().width + kBesideCaption) / 2, 0);
 }
 
 } // namespace
@@ -50,8 +63,8 @@ TurnButtons::TurnButtons(Node& layout, bool hasChat)
 void TurnButtons::showTexts()
 {
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
-    showText(*roll_.find("rolls"), "ttf", tip("YA_ROLL"), kRollCaption);
-    showText(*roll_.find("more"), "ttf", tip("YA_MORE_ROLL"), kMoreCaption);
+    lay(*roll_.find("rolls"), tip("YA_ROLL"));
+    lay(*roll_.find("more"), tip("YA_MORE_ROLL"));
     play_.title().setText(tip("YA_TITLE_MATCH"));
 }
 
