@@ -19,6 +19,7 @@
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
 #include "app/utils/views/lobby/CodePopup.h"
+#include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/match/RoomEntry.h"
@@ -230,6 +231,13 @@ LOOK(dice_backpack_dice, "dice/backpack/dice")
     logIn();
     openHall(std::make_unique<YahtzeePackageLayer>());
     AppBase::getRunningScene()->add(std::make_unique<YahtzeePackageInfoView>(2007, true), 101);
+}
+/// The last week has brought no prize.
+LOOK(dice_league, "dice/league")
+{
+    logIn();
+    openHall(std::make_unique<League>(
+        json{{"ranking", people()["player_list"]}, {"next_award_time", 223200}, {"isHaveGift", 0}}));
 }
 LOOK(dice_offer, "dice/offer")
 {

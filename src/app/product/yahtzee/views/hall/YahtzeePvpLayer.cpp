@@ -50,6 +50,8 @@ void YahtzeePvpLayer::onEnter()
     say("btn_match", "YA_TITLE_MATCH", kButtonWidth);
     say("cancel_ttf", "YA_PVP_CANCEL");
     say("ttf_loading", "YA_PVP_SEARCHING");
+    if (part<Label>("ttf_loading").text().find(' ') == std::string::npos)
+        part("ttf_loading").setSize({}); // no second line for a sign alone
     showWins();
     stake_ = addStakes("stake", RankedHall, app->userData->currentAnte); // that which was played for last
     animateSky();

@@ -34,7 +34,7 @@ std::vector<RoadPlayer> rankPlayers(const nlohmann::json& rows)
 void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& faces)
 {
     constexpr int kMedals = 3;
-    constexpr float kFace = 66, kNameWidth = 130, kBeforeFlag = 26;
+    constexpr float kFace = 66, kNameWidth = 230, kNameWithFlag = 136, kBeforeFlag = 26;
     constexpr Color kOnWhite{21, 89, 156}, kPoints{217, 134, 0}, kOnGold{122, 61, 0};
     row.find("plain")->setVisible(!player.isMe());
     row.find("own")->setVisible(player.isMe());
@@ -51,8 +51,9 @@ void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& f
         }
 
     auto* name = row.find<Label>("ttf_name");
-    showFitting(*name, player.name, kNameWidth);
-    if (auto* flag = row.find<Sprite>("country")) {
+    auto* flag = row.find<Sprite>("country");
+    showFitting(*name, player.name, flag ? kNameWithFlag : kNameWidth);
+    if (flag) {
         GlobalLoadCountryHandle(flag, player.country);
         const float behind = name->size().width + kBeforeFlag;
         flag->setPosition(name->position().x + (UserData::isArLanguage() ? -behind : behind), flag->position().y);
