@@ -2,16 +2,39 @@
 
 #include "app/Globals.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
-#include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/views/common/HeadUrl0.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
+#include "engine/nodes/Sprite.h"
 
 #include <algorithm>
 
 namespace baloot {
+
+namespace {
+
+const Color kGold(255, 215, 94);
+
+/// The window is higher than wide: in its tip, the picture's upper third goes on as in a mirror.
+void showPicture(Node& window, const std::string& path)
+{
+    auto &picture = *window.find<Sprite>("picture"), &tip = *window.find<Sprite>("tip");
+    if (!picture.setPicture(path))
+        return;
+    picture.setSize(window.size());
+    auto third = std::make_shared<Frame>(*picture.frame());
+    third->area.height /= 3;
+    third->size.height /= 3;
+    tip.setFrame(third);
+    tip.setSize({window.size().width, window.size().height / 3});
+}
+
+} // namespace
 
 std::vector<ResultPlayer> ShareCard::ownFirst() const
 {
@@ -23,26 +46,25 @@ std::vector<ResultPlayer> ShareCard::ownFirst() const
 
 void ShareCard::onEnter()
 {
-    constexpr float kOwn = 153, kPartner = 130, kOther = 100;
-    constexpr float kLower = 45;
+    constexpr float kTitleWidth = 400, kOutcomeWidth = 130;
     const bool won = result_.win == GameResult::Won;
     const auto& tip = BalootConfigHelp::getTip;
-    layout_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Share_View.csb"));
-    showText(*this, "title_ttf", tip(won ? "BALOOT_FX_WELL_PLAY" : "BALOOT_FX_GOOD_GAME"), 600);
-    if (!won)
-        part("title_ttf").setPosition(part("title_ttf").position() - Vec2{0, kLower});
-    const std::vector<ResultPlayer> us = ownFirst();
-    for (size_t i = 0; i < 2; ++i) {
-        const std::string head = "head_" + std::to_string(i + 1), other = "head_icon0" + std::to_string(i + 1);
-        part(head).setVisible(i < us.size());
-        part(head).find("sign")->setVisible(won);
-        if (i < us.size())
-            showHead(head, us[i], i == 0 ? kOwn : kPartner);
-        part(other).setVisible(i < result_.them.players.size());
-        if (i < result_.them.players.size())
-            showHead(other, result_.them.players[i], kOther);
+    layout_ = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Share_View.csb"));
+    fitPanel();
+    if (!won) {
+        dynamic_cast<NineSlice&>(part("ribbon")).setPicture("#baloot_share_ribbon.png");
+        find<Label>("title_ttf")->setOutline(Color(5, 48, 31), 5);
     }
-    showText(*this, "fail_ttf", tip(won ? "BALOOT_FX_SHIBAI" : "BALOOT_FX_SHENGLI"), 300);
+    showText(*this, "title_ttf", tip(won ? "BALOOT_FX_WELL_PLAY" : "BALOOT_FX_GOOD_GAME"), kTitleWidth);
+    const std::vector<ResultPlayer> us = ownFirst();
+    const std::vector<ResultPlayer>& them = result_.them.players;
+    for (size_t i = 0; i < 2; ++i) {
+        showPlayer("head_" + std::to_string(i + 1), i < us.size() ? &us[i] : nullptr, won);
+        showPlayer("head_icon0" + std::to_string(i + 1), i < them.size() ? &them[i] : nullptr, !won);
+    }
+    showText(*this, "fail_ttf", tip(won ? "BALOOT_FX_SHIBAI" : "BALOOT_FX_SHENGLI"), kOutcomeWidth);
+    if (!won)
+        part("fail_ttf").setColor(kGold);
 
     PlayerPoints own;
     for (const PlayerPoints& row : result_.points)
@@ -52,24 +74,38 @@ void ShareCard::onEnter()
     showFigure("kill", "BALOOT_FX_ZUHE", std::to_string(own.projects));
     showFigure("time", "BALOOT_FX_SHICHANG", serverFormatNumber1(result_.time));
     showFigure("experience", "BALOOT_FX_EXP", std::to_string(result_.us.score));
-    showGold();
+    showGold(us.empty() ? 0 : us[0].gold);
 }
 
+/// On a wide screen the figures would drift apart.
+void ShareCard::fitPanel()
+{
+    constexpr float kWidest = 640;
+    Node& panel = part("inner_bg");
+    panel.setSize({std::min(panel.size().width, kWidest), panel.size().height});
+    LayoutFile::fit(panel);
+}
+
+/// The figure takes what it needs, and its caption the rest.
 void ShareCard::showFigure(const std::string& name, const std::string& key, const std::string& figure)
 {
-    constexpr float kWidth = 280;
-    Node& line = part(name + "_bg");
-    showText(line, "ttf", BalootConfigHelp::getTip(key) + ":", kWidth);
-    showText(line, "ttf_" + name + "_nums", figure);
+    constexpr float kMargin = 20, kGap = 10;
+    Node& plate = part(name + "_bg");
+    const std::string number = "ttf_" + name + "_nums";
+    const float room = plate.size().width - 2 * kMargin - kGap;
+    showText(plate, number, figure, room * 2 / 3);
+    const Node& shown = *plate.find(number);
+    showText(plate, "ttf", BalootConfigHelp::getTip(key) + ":", room - shown.size().width * shown.scale());
 }
 
-/// Caption, coin and number side by side, in the order in which one reads.
-void ShareCard::showGold()
+/// Caption, coin and amount side by side, in the order in which one reads.
+void ShareCard::showGold(long long gold)
 {
-    constexpr float kGap = 12;
-    const std::vector<ResultPlayer> us = ownFirst();
-    showText(*this, "get_ttf", BalootConfigHelp::getTip("BALOOT_FX_HUODE") + ":");
-    showText(*this, "gold_nums", NumberFormatInternational(us.empty() ? 0 : double(us[0].gold)));
+    constexpr float kGap = 12, kWidth = 310;
+    showText(*this, "get_ttf", BalootConfigHelp::getTip("BALOOT_FX_HUODE") + ":", kWidth / 3);
+    showText(*this, "gold_nums", NumberFormatInternational(double(gold)), kWidth / 2);
+    if (gold < 0)
+        part("gold_nums").setColor(Color(255, 157, 146));
     std::vector<Node*> row{&part("get_ttf"), &part("gold_icon"), &part("gold_nums")};
     if (LANGUAGE == "ar")
         std::reverse(row.begin(), row.end());
@@ -82,14 +118,29 @@ void ShareCard::showGold()
         node->setPosition(left, node->position().y);
         left += node->size().width * node->scale() + kGap;
     }
+    const Node& coin = part("gold_icon");
+    part("light").setPosition(coin.position() + Vec2{coin.size().width / 2, 0});
 }
 
-void ShareCard::showHead(const std::string& name, const ResultPlayer& player, float size)
+/// Nobody may have taken the seat.
+void ShareCard::showPlayer(const std::string& name, const ResultPlayer* player, bool won)
 {
-    constexpr float kNameWidth = 180;
-    Node& head = part(name);
-    showFitting(*head.find<Label>("name_ttf"), player.nickname, kNameWidth);
-    showRoundFace(*head.find("cont"), player.playerId, player.icon, size);
+    constexpr float kNameWidth = 106; // the partner's card covers a corner
+    constexpr int kPaleGlow = 115;
+    Node& card = part(name);
+    card.setVisible(player);
+    if (!player)
+        return;
+    card.find("sign")->setVisible(won);
+    if (!won)
+        card.find("glow")->setOpacity(kPaleGlow);
+    auto& nickname = *card.find<Label>("name_ttf");
+    showFitting(nickname, player->nickname, kNameWidth / nickname.scale());
+
+    Node* window = card.find("cont");
+    const HeadUrl0::Callback show =
+        whileAlive(window, [window](const std::string& path) { showPicture(*window, path); });
+    show(HeadUrl0(player->playerId, player->icon, show).getHeadImgPath());
 }
 
 } // namespace baloot

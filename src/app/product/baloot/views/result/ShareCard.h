@@ -15,9 +15,10 @@ protected:
     void onEnter() override;
 
 private:
+    void fitPanel();
     void showFigure(const std::string& name, const std::string& key, const std::string& figure);
-    void showGold();
-    void showHead(const std::string& name, const ResultPlayer& player, float size);
+    void showGold(long long gold);
+    void showPlayer(const std::string& name, const ResultPlayer* player, bool won);
     std::vector<ResultPlayer> ownFirst() const;
 
     const GameUser& room_;
