@@ -130,10 +130,10 @@ void BalootRaceGameScene::showRoundStart(int round)
 
 void BalootRaceGameScene::showBanner(std::unique_ptr<Node> banner)
 {
-    constexpr float kGrowth = 0.75f, kShown = 0.5f, kMargin = 40;
+    constexpr float kGrowth = 0.75f, kShown = 0.5f, kMargin = 40, kAboveFaces = 160;
     const Size screen = Stage::get().size();
     Node* shown = add(std::move(banner), kBannerZ);
-    shown->setPosition(screen.width / 2, screen.height / 2);
+    shown->setPosition(screen.width / 2, screen.height / 2 + kAboveFaces);
     shown->setScale(0);
     const float scale = std::min((screen.width - kMargin) / shown->size().width, 1.0f);
     shown->run(sequence(scaleTo(kGrowth, scale), wait(kShown), removeSelf()));
