@@ -64,7 +64,8 @@ void GameResultView::showTexts()
     showText(*this, "ttf_score", tip("MY_SCORE"), 150);
     showText(*this, "ttf_gold", tip("GOLD"), 150);
     showText(part("btn_leave"), "ttf", tip("DETERMING"), 250);
-    showText(part("btn_share"), "ttf", tip("SHARE"), 190);
+    constexpr float kBesideSign = 0.54f; // of the button
+    showText(part("btn_share"), "ttf", tip("SHARE"), kBesideSign * part("btn_share").size().width);
     showText(*this, "ttf_us", tip("EXP"));
     showText(*this, "ttf_exp", std::to_string(result_.us.score));
 }
@@ -104,7 +105,7 @@ void GameResultView::showTeam(const TeamTotal& team, int firstHead)
 
 void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int score)
 {
-    constexpr float kMargin = 16;
+    constexpr float kMargin = 16, kLeftWidth = 106;
     const bool isMine = player.playerId == room_.playerId;
     auto* name = head.find<Label>("ttf_name");
     showFitting(*name, player.nickname, head.find("own")->size().width - kMargin);
@@ -112,10 +113,7 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     if (isMine)
         name->setColor(Color(249, 184, 0));
     head.find<Label>("score")->setText(std::to_string(score));
-    auto* money = head.find<Label>("ttf_money");
-    money->setText((player.gold > 0 ? "+" : "") + std::to_string(player.gold));
-    const float x = money->position().x;
-    fitText(*money, (UserData::isArLanguage() ? x : head.size().width - x) - kMargin / 2);
+    showGold(head, player.gold);
     Node* frame = head.find("head");
     showRoundFace(*frame, player.playerId, player.icon, frame->size().width)
         ->setPosition(frame->size().width / 2, frame->size().height / 2);
@@ -126,7 +124,26 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     veil->setPosition(head.size().width / 2, head.size().height / 2);
     Node* points = head.find("score");
     points->setVisible(false);
-    veil->add<Label>(BalootConfigHelp::getTip("LEFT"), 35, "fonts/bold.ttf")->setPosition(points->position());
+    auto* left = veil->add<Label>(BalootConfigHelp::getTip("LEFT"), 35, "fonts/bold.ttf");
+    left->setPosition(points->position());
+    fitText(*left, kLeftWidth);
+}
+
+/// A very long amount takes the coin's place, too.
+void GameResultView::showGold(const Node& head, long long gold)
+{
+    constexpr float kMargin = 8, kCoin = 46, kLeastShare = 0.7f;
+    auto* money = head.find<Label>("ttf_money");
+    money->setText((gold > 0 ? "+" : "") + std::to_string(gold));
+    const Vec2 place = money->position();
+    const bool isFromRight = UserData::isArLanguage();
+    float room = (isFromRight ? place.x : head.size().width - place.x) - kMargin;
+    if (room < money->size().width * kLeastShare) {
+        head.find("coin")->setVisible(false);
+        money->setPosition(place + Vec2{isFromRight ? kCoin : -kCoin, 0});
+        room += kCoin;
+    }
+    fitText(*money, room);
 }
 
 bool GameResultView::hasLeft(long long playerId) const

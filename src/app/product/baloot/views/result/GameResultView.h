@@ -24,6 +24,7 @@ private:
     void grow();
     void showTeam(const TeamTotal& team, int firstHead);
     void showPlayer(Node& head, const ResultPlayer& player, int score);
+    static void showGold(const Node& head, long long gold);
     bool hasLeft(long long playerId) const;
 
     const GameUser& room_;
