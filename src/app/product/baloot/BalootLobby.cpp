@@ -130,6 +130,7 @@ ProfileStyle profile()
     style.winRate = "WIN";
     style.treasures = showExperience;
     style.friendTag = kFriendTag;
+    style.hasSex = true;
     style.closesBeside = ProfileStyle::Own;
     style.mute = "SHIELD";
     style.unmute = "UNSHIELD";

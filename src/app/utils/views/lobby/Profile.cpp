@@ -123,6 +123,8 @@ void Profile::showPlayer() const
     for (const char* name : {"level_sign", "ttf_level", "league_sign"})
         part(name).setVisible(style_.hasLeague);
     part<Label>("ttf_level").setText(std::to_string(toInteger(player_, "lv")));
+    part("sex").setVisible(style_.hasSex && hasField(player_, "sex"));
+    part<Sprite>("sex").setPicture(toInteger(player_, "sex") == 1 ? "#ludo_myinfo_man.png" : "#ludo_myinfo_woman.png");
     const long long league = std::clamp(toInteger(player_, "gold_ranking_index"), 0LL, 5LL);
     part<Sprite>("league_sign").setPicture("#lhi_level_" + std::to_string(league + 1) + ".png");
 }

@@ -36,6 +36,8 @@ struct ProfileStyle {
 
     /// The player's league and his medals.
     bool hasLeague = true;
+    /// Whether a man or a woman plays, at the face.
+    bool hasSex = false;
 
     /// Whose card a tap beside it closes. The others go with their cross alone.
     enum Whose { Nobodys, Own, Everybodys } closesBeside = Nobodys;
