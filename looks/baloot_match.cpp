@@ -90,9 +90,9 @@ GameResult makeResult(bool won)
 {
     GameResult result;
     result.win = won;
-    const int sign = won ? 1 : -1;
-    result.us = {won ? 152 : 104, {{7001, 500 * sign}, {7003, 500 * sign}}};
-    result.them = {won ? 104 : 152, {{7002, -500 * sign}, {7004, -500 * sign}}};
+    const int gold = won ? 500 : -12345678; // the longest amount
+    result.us = {won ? 152 : 104, {{7001, gold}, {7003, gold}}};
+    result.them = {won ? 104 : 152, {{7002, -gold}, {7004, -gold}}};
     result.points = {{7001, 822, 140}, {7002, 442, 20}, {7003, 822, 140}, {7004, 442, 20, true}};
     result.time = 765;
     return result;
@@ -114,6 +114,14 @@ LOOK(hint, "baloot/match/hint")
     GuideController::begin<BalootGuide>();
     hear(Turn{7001, 10});
     hear(PlayTurn{7001, {{Hearts}, {}}});
+    play(0.6f);
+}
+
+LOOK(bidHint, "baloot/match/bid-hint")
+{
+    openAuction(FirstBids);
+    GuideController::begin<BalootGuide>();
+    hear(BidMenu{7001, {1, 0, 1, 1}});
     play(0.6f);
 }
 
@@ -152,6 +160,7 @@ LOOK(declared, "baloot/match/declared")
 {
     openGame();
     hear(ProjectsDeclared{7002, {Sira, Sira}});
+    hear(ProjectsDeclared{7001, {Sira}});
     hear(ProjectsShown{7002, {{107, 108, 109}, {208, 209, 210, 211, 212}}});
     hear(ProjectsShown{7004, {{307, 308, 309}}});
     hear(ProjectsShown{7001, {{311, 312, 313}}});
@@ -233,7 +242,7 @@ LOOK(tournament, "baloot/match/tournament")
 LOOK(tournamentRound, "baloot/match/tournament-round")
 {
     openTournament();
-    hear(TournamentRound{2});
+    hear(TournamentRound{1}); // for the others it asks the server
     play(1.4f);
 }
 

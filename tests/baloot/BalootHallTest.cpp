@@ -314,6 +314,32 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     EXPECT_TRUE(running().child(TournamentSignUp::kTag));
 }
 
+/// Else he would sit at an ordinary table seconds later, and pay for it.
+TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
+{
+    enterHallBefore(13);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    const long long gold = account().gold;
+    press("ck_1");
+    ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
+    ASSERT_TRUE(playUntil(4, [] { return shown<TableAlert>(); }));
+    press("btn_sure");
+    EXPECT_TRUE(wait([] { return running().child(TournamentSignUp::kTag); }));
+    EXPECT_FALSE(account().table.lock());
+    EXPECT_EQ(account().gold, gold);
+}
+
+/// His account has moved on while the line was lost.
+TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
+{
+    enterHallBefore(5);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    ASSERT_TRUE(playUntil(50, [] { return isIn("BalootRaceGameScene"); }));
+    app->userData->setMatchInfo({{"match_id", app->userData->getBalootMathId() + 1}});
+    cutLines();
+    EXPECT_TRUE(playUntil(20, [] { return isIn("BalootHallScene"); }));
+}
+
 /// Where he is when it begins.
 TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
 {

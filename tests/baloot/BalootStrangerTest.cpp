@@ -1,11 +1,13 @@
 #include "app/GameIds.h"
 #include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/BalootGameScene.h"
+#include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/popup/AwayNotice.h"
 #include "app/product/baloot/views/popup/BidQuestion.h"
 #include "app/product/baloot/views/popup/DoubleQuestion.h"
 #include "app/product/baloot/views/popup/ProjectQuestion.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
+#include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/product/baloot/views/result/RoundResultView.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
@@ -232,6 +234,72 @@ TEST_F(BalootStrangerTest, AfterItsResultADealIsOffTheTable)
     EXPECT_EQ(table().find<Label>("ttf_us_cur_score")->text(), "0");
     EXPECT_FALSE(menu<CardNode>()) << "neither in the middle nor in a hand";
     EXPECT_FALSE(table().find("operator")->visible());
+}
+
+TEST_F(BalootStrangerTest, AfterATournamentsRoundTheOthersGo)
+{
+    struct Case {
+        const char* what;
+        bool isMatch;
+        int deal;
+        bool stay;
+    };
+    for (const Case& c : {Case{"the third deal", true, 3, true}, Case{"the last deal", true, 4, false},
+                          Case{"an ordinary table", false, 4, true}}) {
+        room->isMatch = c.isMatch;
+        hearRoom(Playing);
+        hear(23, json{Playing, c.deal}.dump());
+        hear(20, "[1]");
+        advance(5.1f);
+        EXPECT_EQ(table().seatOf(7002) != nullptr, c.stay) << c.what;
+        EXPECT_TRUE(table().seatOf(7001)) << c.what;
+    }
+}
+
+/// The notice lies over the table, but neither over the way out nor over what ends a deal or the game.
+TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
+{
+    const auto pressHome = [this] {
+        tap(table().find("btn_home"));
+        return menu<TableAlert>() != nullptr;
+    };
+    hear(36, "[7001,1]");
+    ASSERT_TRUE(menu<AwayNotice>());
+    ASSERT_TRUE(pressHome());
+    tap(menu<TableAlert>()->find("btn_cancel"));
+    hear(20, "[1]");
+    ASSERT_TRUE(menu<RoundResultView>());
+    EXPECT_GT(menu<RoundResultView>()->z(), menu<AwayNotice>()->z());
+    advance(5.1f);
+    hear(30, "[1]");
+    ASSERT_TRUE(menu<GameResultView>());
+    EXPECT_FALSE(menu<AwayNotice>());
+    EXPECT_FALSE(pressHome()) << "the result has its own way out";
+}
+
+/// In the second round of bids nobody can choose the suit that nobody has wanted in the first.
+TEST_F(BalootStrangerTest, OnlyASuitThatCanBeChosenStandsBesideHokom)
+{
+    for (const auto& [phase, shows] : {std::pair{FirstBids, true}, {SecondBids, false}, {Confirming, true}}) {
+        hear(23, json{phase}.dump());
+        hear(22, "[409]");
+        hear(5, "[7001,[1,0,1,1]]");
+        ASSERT_TRUE(menu<BidQuestion>());
+        EXPECT_EQ(menu<BidQuestion>()->find("color_sign")->visible(), shows) << phase;
+    }
+}
+
+TEST_F(BalootStrangerTest, TheFirstBidsHintCoversNeitherCardsNorBids)
+{
+    GuideController::begin<BalootGuide>();
+    hear(23, "[3]");
+    hear(22, "[409]");
+    hear(5, "[7001,[1,0,1,1]]");
+    advance(0.5f);
+    const Node* hint = table().child(GuideController::kLayerTag);
+    ASSERT_TRUE(hint);
+    const Node& card = *menu<BidQuestion>()->find("card_3");
+    EXPECT_GT(hint->find("fox")->toScreen({0, 0}).y, card.toScreen({0, 0}).y);
 }
 
 TEST_F(BalootStrangerTest, AResultGoesWhenTheGameIsToldAnew)

@@ -21,8 +21,8 @@ void BidQuestion::onEnter()
 {
     constexpr int kEntries[] = {Hokom, Sun, Ashkal, Pass};
     Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select.csb"))->find("bg");
-    panel->setTag(tagOf(BidHint));
-    showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 360);
+    panel->find("hint")->setTag(tagOf(BidHint));
+    showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 330);
     panel->find("card_3")->add<CardNode>(openCard_);
     auto* suit = panel->find<Sprite>("color_sign");
     suit->setPicture(CardNode::signOf(suitOf(openCard_)));

@@ -38,7 +38,7 @@ void SuitQuestion::onEnter()
 void TournamentSuitQuestion::onEnter()
 {
     Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select_Match.csb"))->find("bg");
-    showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 360);
+    showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 330);
     panel->find("card_3")->add<CardNode>(openCard_);
     for (int suit = Diamonds; suit <= Spades; ++suit) {
         const std::string number = std::to_string(suit);
