@@ -6,22 +6,30 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Sounds.h"
-#include "app/utils/views/common/PlayerSlot.h"
+#include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
+
+#include <algorithm>
 
 namespace guess {
 
 namespace {
 
 constexpr size_t kRowsOfLayout = 6;
-constexpr float kRowHeight = 128;
-/// From the panel's upper edge to the first row.
-constexpr float kTop = 0.14f;
-constexpr float kPlaceNameWidth = 160;
-constexpr float kBurstHeight = 1.0f;
+constexpr int kSteps = 3;
+constexpr float kPitch = 98, kRowHeight = 86;
+/// From the page's edges to the rows.
+constexpr float kTop = 22, kBeside = 20;
+constexpr float kWidestPage = 620;
+/// Of a row, around the name.
+constexpr float kBesideName = 362;
+constexpr float kFace = 72;
+constexpr Color kLoss{216, 52, 74};
+/// Seconds in which the rays go round, and the button glows.
+constexpr float kTurn = 60, kPulse = 0.9f;
 
 } // namespace
 
@@ -37,50 +45,80 @@ Settlement::Settlement(const GameUser& room, const Ranking& ranking) : PopUpBase
 
 void Settlement::onEnter()
 {
-    Node* layout = add(Layout::loadPopup("layout/guess/Layer_Guess_Settlement.csb"));
-    Node* panel = layout->find("bg");
-    const Size full = panel->size();
-    const float firstRow = full.height * (1 - kTop);
-    panel->setSize(
-        {full.width, full.height - kRowHeight * float(kRowsOfLayout - std::min(rows_.size(), kRowsOfLayout))});
-    LayoutFile::fit(*panel);
-    float top = panel->size().height - (full.height - firstRow);
+    Node* layout = add(Layout::loadLayer("layout/guess/Layer_Guess_Settlement.csb"));
+    Node* page = layout->find("bg");
+    const float missing = kPitch * float(kRowsOfLayout - std::min(rows_.size(), kRowsOfLayout));
+    page->setSize({std::min(page->size().width, kWidestPage), page->size().height - missing});
+    LayoutFile::fit(*page);
+    Node& stage = *layout->find("stage");
+    stage.setPosition(stage.position().x, -missing / 2);
+    float top = page->size().height - kTop;
     for (const Row& row : rows_) {
-        Node* shown = panel->add(makeRow(row));
-        shown->setAnchor({0.5f, 0.5f});
-        shown->setPosition(full.width / 2, top - kRowHeight / 2);
-        top -= kRowHeight;
+        Node* shown = page->add(makeRow(row, page->size().width - 2 * kBeside));
+        shown->setPosition(kBeside, top - kRowHeight);
+        top -= kPitch;
         if (row.isMine)
             playGuessEffect(row.result.gold > 0 ? "guess_success" : "guess_faliure");
     }
-    auto* burst = panel->add(std::make_unique<Puppet>("guess_sd/animate/anim_baozhih/anim_baozhih.ExportJson"), 10);
-    burst->setPosition(full.width / 2, panel->size().height * kBurstHeight);
+    showWinners(*layout->find("podium"));
+    layout->find("rays")->run(forever(rotateBy(kTurn, 360)));
+    page->find("glow")->run(forever(sequence(fadeTo(kPulse, 110), fadeTo(kPulse, 255))));
+    GlobalLanguageHandle(page->find("btn_close"), "GUESS_OK", false, true);
+    addClickEventListener(page->find("btn_close"), [this] { remove(); });
+}
+
+/// The first three, whoever of them is still known, with a burst of paper.
+void Settlement::showWinners(Node& place)
+{
+    auto* podium = place.add<Puppet>("guess_sd/animate/podium/podium.ExportJson");
+    for (int number = 1; number <= kSteps; ++number) {
+        Node* step = podium->find("step_" + std::to_string(number));
+        const auto winner =
+            std::find_if(rows_.begin(), rows_.end(), [=](const Row& row) { return row.place == number; });
+        step->setVisible(winner != rows_.end());
+        if (step->visible())
+            GlobalLoadHeadHandle(step->find("head_node"), winner->result.playerId, winner->icon, kFace);
+        if (UserData::isArLanguage())
+            step->setPosition(-step->position().x, 0);
+    }
+    podium->setHandler([](Puppet& podium, Puppet::Moment moment, const std::string& movement) {
+        if (moment == Puppet::Moment::Completed && movement == "rise")
+            podium.play("stand");
+    });
+    podium->play("rise");
+    auto* burst = place.add<Puppet>("guess_sd/animate/anim_baozhih/anim_baozhih.ExportJson");
     burst->setHandler([](Puppet& done, Puppet::Moment moment, const std::string&) {
         if (moment != Puppet::Moment::Started)
             done.remove();
     });
     burst->play(1);
-    GlobalLanguageHandle(panel->find("btn_close"), "GUESS_OK", false, true);
-    addClickEventListener(panel->find("btn_close"), [this] { remove(); });
 }
 
-std::unique_ptr<Node> Settlement::makeRow(const Row& row) const
+std::unique_ptr<Node> Settlement::makeRow(const Row& row, float width) const
 {
     std::unique_ptr<Node> node = Layout::loadNode(row.isMine ? "layout/guess/Node_Guess_Settlement_Item_My.csb"
                                                              : "layout/guess/Node_Guess_Settlement_Item.csb");
-    const bool hasSign = row.place <= 3;
-    node->find("no_sign")->setVisible(hasSign);
-    if (hasSign)
-        node->find<Sprite>("no_sign")->setPicture("#guess_settlement_rank_" + std::to_string(row.place) + ".png");
-    node->find<Label>("no_text")->setText(hasSign ? "" : std::to_string(row.place));
+    node->setSize({width, kRowHeight});
+    LayoutFile::fit(*node);
+    const bool hasStep = row.place <= kSteps;
+    const std::string place = std::to_string(row.place);
+    node->find("no_sign")->setVisible(hasStep);
+    if (hasStep) {
+        node->find<Sprite>("no_sign")->setPicture("#guess_settlement_rank_" + place + ".png");
+        node->find<Sprite>("ring")->setPicture("#guess_podium_ring_" + place + ".png");
+    }
+    node->find<Label>("no_text")->setText(hasStep ? "" : place);
     node->find("Image_1")->setVisible(row.place == 1);
-    showPlayerInSlot(*node, row.result.playerId, row.icon);
+    GlobalLoadHeadHandle(node->find("head_node"), row.result.playerId, row.icon, kFace);
     node->find<Sprite>("img_sex")->setPicture(row.sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
     auto* name = node->find<Label>("text_name");
     name->setFont("");
-    showFitting(*name, row.name, kPlaceNameWidth);
+    showFitting(*name, row.name, width - kBesideName);
     GlobalLoadCountryHandle(node->find<Sprite>("img_national_flag"), row.result.country);
-    node->find<Label>("text_gold")->setText(std::to_string(row.result.gold));
+    auto* gold = node->find<Label>("text_gold");
+    gold->setText(std::to_string(row.result.gold));
+    if (row.result.gold < 0)
+        gold->setColor(kLoss);
     return node;
 }
 

@@ -23,7 +23,8 @@ private:
         int sex;
         bool isMine;
     };
-    std::unique_ptr<Node> makeRow(const Row& row) const;
+    void showWinners(Node& place);
+    std::unique_ptr<Node> makeRow(const Row& row, float width) const;
 
     std::vector<Row> rows_;
 };
