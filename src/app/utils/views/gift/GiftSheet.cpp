@@ -83,7 +83,8 @@ void GiftSheet::addGifts()
     for (const GiftItem& gift : gifts) {
         auto* frame = strip.add<NineSlice>("#com_gift_chosen.png");
         frame->setSize(kFrame);
-        frame->setPosition((float(frames_.size()) + 0.5f) * pitch, strip.size().height / 2);
+        const float x = (float(frames_.size()) + 0.5f) * pitch;
+        frame->setPosition(UserData::isArLanguage() ? strip.innerSize().width - x : x, strip.size().height / 2);
         Node* item = frame->add(Layout::loadNode(manner_.item));
         item->setAnchor({0.5f, 0.5f});
         item->setPosition(kFrame.width / 2, kFrame.height * kItemHeight);
@@ -95,6 +96,8 @@ void GiftSheet::addGifts()
         addClickEventListener(frame, [this, &gift] { chooseGift(gift); });
         frames_.emplace_back(&gift, frame);
     }
+    if (UserData::isArLanguage())
+        strip.scrollToRight();
     if (!gifts.empty())
         chooseGift(gifts.front());
 }

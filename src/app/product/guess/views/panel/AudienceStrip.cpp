@@ -6,17 +6,16 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/PlayerSlot.h"
+#include "app/utils/views/party/FaceRow.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/ui/ScrollView.h"
 
 namespace guess {
 
 namespace {
 
-constexpr float kMargin = 38, kPitch = 100, kFirst = 45;
 constexpr float kNameWidth = 74;
 
 } // namespace
@@ -31,30 +30,23 @@ void AudienceStrip::onEnter()
     Node &line = *node_bg->find("line"), &place = *node_bg->find("node_standUp");
     line.setVisible(canStandUp);
     place.setVisible(canStandUp);
-    const float start = canStandUp ? line.position().x + 15 : kMargin;
-    list_ = node_bg->add<ScrollView>(ScrollView::Direction::Horizontal);
-    list_->setBar(false);
-    list_->setSize({node_bg->size().width - start - kMargin, node_bg->size().height});
-    list_->setAnchor({0, 0.5f});
-    list_->setPosition(start, node_bg->size().height / 2);
+    faces_ = node_bg->add<FaceRow>();
+    faces_->fill(*node_bg, canStandUp ? &line : nullptr);
     showViewers();
 }
 
 void AudienceStrip::showViewers()
 {
     showOwnPlace();
-    list_->removeChildren();
+    faces_->removeChildren();
     const bool hasOwnPlace = node_bg->find("node_standUp")->visible();
-    float x = kFirst;
     for (const auto& [id, viewer] : room_.viewerInfo) {
         if (hasOwnPlace && id == room_.playerId)
             continue;
-        Node* place = list_->add(Layout::loadNode("layout/guess/Node_Guess_Viewer.csb"));
-        place->setPosition(x, list_->size().height * 0.6f);
+        std::unique_ptr<Node> place = Layout::loadNode("layout/guess/Node_Guess_Viewer.csb");
         fill(*place, *room_.getViewerInfo(id));
-        x += kPitch;
+        faces_->addFace(std::move(place));
     }
-    list_->setInnerSize({x - kFirst, 0});
 }
 
 /// For who looks on, his face; for who has a seat, the way out of it.

@@ -3,7 +3,7 @@
 #include "app/product/guess/model/GameUser.h"
 #include "app/utils/views/common/PopUpBase.h"
 
-class ScrollView;
+class FaceRow;
 
 namespace guess {
 
@@ -32,7 +32,7 @@ private:
     GameUser& room_;
     const Size size_;
     const std::function<void(long long)> onTap_;
-    ScrollView* list_ = nullptr;
+    FaceRow* faces_ = nullptr;
 };
 
 } // namespace guess

@@ -5,17 +5,11 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/views/party/FaceRow.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/ui/ScrollView.h"
 
 namespace spy {
-
-namespace {
-
-constexpr float kMargin = 38, kPitch = 100, kFirst = 45;
-
-} // namespace
 
 void SpyAudienceView::onEnter()
 {
@@ -30,22 +24,15 @@ void SpyAudienceView::onEnter()
     if (isWaiting)
         showWay(slot);
 
-    const float left = isWaiting ? line.position().x + kMargin / 2 : kMargin;
-    auto* list = strip->add<ScrollView>(ScrollView::Direction::Horizontal);
-    list->setBar(false);
-    list->setAnchor({0, 0});
-    list->setPosition(left, 0);
-    list->setSize({size().width - left - kMargin, size().height});
-    float x = kFirst;
+    auto* faces = strip->add<FaceRow>();
+    faces->fill(*strip, isWaiting ? &line : nullptr);
     for (const auto& [id, viewer] : room_.viewerInfo) {
         if (id == room_.playerId && isWaiting)
             continue; // he has the place in front
-        Node* head = list->add(Layout::loadNode("layout/spy/Node_Spy_HeadIcon.csb"));
-        head->setPosition(x, size().height * 0.6f);
+        std::unique_ptr<Node> head = Layout::loadNode("layout/spy/Node_Spy_HeadIcon.csb");
         showViewer(*head, *viewer);
-        x += kPitch;
+        faces->addFace(std::move(head));
     }
-    list->setInnerSize({x - kFirst, 0});
 }
 
 /// The player's own place among them: he sits there, or may do so.
