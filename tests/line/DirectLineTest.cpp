@@ -93,6 +93,19 @@ TEST_F(DirectLineTest, ComesBackWithTheLoginAndWhatIsStillMeant)
     }
 }
 
+TEST_F(DirectLineTest, ALoginCanGoTogetherWithWhatFollowsIt)
+{
+    logIn();
+    peer.hangUp();
+    advance(0.1f);
+    line().onConnected([this] { line().send(1, {"back"}, RoomLine::Drop, RoomLine::Together); });
+    line().send(35, "a gift", RoomLine::Keep);
+    advance(5);
+    meet();
+    advance(0.2f);
+    EXPECT_EQ(peer.heard(1), Lines{"55 [[1,[\"back\"]],[35,\"a gift\"]]"});
+}
+
 TEST_F(DirectLineTest, SilenceIsADeadLine)
 {
     logIn();

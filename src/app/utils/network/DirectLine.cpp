@@ -16,7 +16,7 @@ DirectLine::DirectLine(Pulse pulse)
 
 void DirectLine::send(int command, json data, AfterLoss afterLoss, Haste haste)
 {
-    if (isConnected() && (haste == AtOnce || isLoggingIn()))
+    if (isConnected() && (haste == AtOnce || (isLoggingIn() && haste != Together)))
         sendOut({command, std::move(data)}, isLoggingIn());
     else
         ServerLine::send(command, std::move(data), afterLoss, haste);

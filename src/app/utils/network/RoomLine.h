@@ -29,8 +29,8 @@ public:
         Drop, // it belonged to the turn as the player saw it
         Keep, // it is still meant: a gift that has been paid for, leaving. It follows the next login
     };
-    /// Some lines send what can wait a little together.
-    enum Haste { Soon, AtOnce };
+    /// Some lines send what can wait a little together: a login only when it says so.
+    enum Haste { Soon, AtOnce, Together };
     /// An empty `data` is `json::array()` or `json::object()`, as the command wants it.
     virtual void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) = 0;
 

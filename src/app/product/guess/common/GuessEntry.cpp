@@ -14,6 +14,7 @@ RoomEntry makeEntry()
 {
     RoomEntry entry{"guess/views/DrawGameScene"};
     entry.data = [](bool isBack) { return RoomEntry::roomLogin(isBack, json::array({LANGUAGE})); };
+    entry.back = RoomLine::Together;
     entry.refusal.title = "GUESS_ERROR_LOGIN";
     entry.refusal.texts = {{1, "GUESS_GET_INFO_ERROR"},
                            {2, "GUESS_TIP9"},

@@ -47,7 +47,7 @@ void MatchScene::logIn()
 {
     room().stopPlaying();
     if (json data = entry_->data(true); !data.is_null())
-        room().line->send(entry_->answer, std::move(data));
+        room().line->send(entry_->answer, std::move(data), RoomLine::Drop, entry_->back);
 }
 
 /// Who is no longer let in reads why, if there is a text for it.

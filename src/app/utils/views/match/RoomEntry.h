@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/GameEntryArgs.h"
-#include "app/utils/network/TcpFrame.h"
+#include "app/utils/network/RoomLine.h"
 #include "app/utils/views/common/AlertView.h"
 
 #include <functional>
@@ -32,6 +32,8 @@ struct RoomEntry {
     static json roomLogin(bool isBack, const json& more = json::array());
     /// The command that lets him in, or refuses him. During the match he logs in with it, too.
     int answer = TcpFrame::Login;
+    /// Who comes back says so at once, or together with what else there is to say.
+    RoomLine::Haste back = RoomLine::AtOnce;
 
     // ---- While he waits for others
 
