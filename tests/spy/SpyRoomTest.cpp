@@ -24,7 +24,8 @@ protected:
 
     /// As a program that has just started finds it.
     void takeRoom() { app->gameUser = room = std::make_shared<GameUser>(1, 42, "session"); }
-    void tellRoom(int state, bool hasDescribed = false, bool isOut = false)
+    /// `describers` have done so, from the first one on.
+    void tellRoom(int state, int describers = 0, bool isOut = false)
     {
         RoomInfo info;
         info.hid = SixWriters;
@@ -33,7 +34,7 @@ protected:
         for (int id = 1; id <= 5; ++id) {
             SeatRow& row = info.players.emplace_back();
             row.playerId = row.seat = id;
-            row.hasDescribed = hasDescribed && id == 1;
+            row.hasDescribed = id <= describers;
             row.isOut = isOut && id == 1;
         }
         hear(info);
@@ -70,7 +71,7 @@ TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
     EXPECT_TRUE(room->mayWrite());
     room->say("It is round");
     room->stopPlaying();
-    tellRoom(1, true);
+    tellRoom(1, 1);
     hear(party::Replay{1});
     hear(Describing{12, {1, 2, 3}});
     EXPECT_FALSE(room->mayWrite());
@@ -84,6 +85,7 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
 {
     const std::vector<std::function<void()>> ways{
         [] {},
+        [this] { advance(1.1f); }, // what was under way would have been told at once
         [this] { hear(Round{3}); },
         [this] {
             hear(VotedOut{2, Civilian});
@@ -100,13 +102,25 @@ TEST_F(SpyRoomTest, WhoComesBackBetweenTwoTurnsIsAskedInTheNext)
             if (isNewProgram)
                 takeRoom();
             room->stopPlaying();
-            tellRoom(1, true); // in the turn before
+            tellRoom(1, 1); // in the turn before
             hear(party::Replay{1});
             hear(Round{2});
             ways[way]();
             hear(Describing{30, {1, 3}});
             EXPECT_TRUE(room->mayWrite()) << way << (isNewProgram ? ", new program" : "");
         }
+}
+
+TEST_F(SpyRoomTest, ATurnInWhichEverybodyHasDescribedIsOver)
+{
+    for (const int describers : {3, 2}) {
+        takeRoom();
+        tellRoom(1, describers);
+        hear(party::Replay{1});
+        hear(Round{2});
+        hear(Describing{30, {1, 2, 3}});
+        EXPECT_EQ(room->mayWrite(), describers == 3) << "what the server says is of the turn before";
+    }
 }
 
 TEST_F(SpyRoomTest, AVoteThatWasLostCanBeCastAgain)
@@ -194,16 +208,16 @@ TEST_F(SpyRoomTest, ASpyGuessesWhateverHeHasSaidBefore)
 {
     hear(VotedOut{1, Spy});
     hear(Guessing{30, 1});
-    tellRoom(1, true); // somebody has come in
+    tellRoom(1, 1); // somebody has come in
     EXPECT_TRUE(room->mayWrite());
     for (const bool isRoomFirst : {true, false}) {
         room->stopPlaying();
         EXPECT_FALSE(room->mayWrite()) << "the server may have gone on";
         if (isRoomFirst)
-            tellRoom(1, true, true);
+            tellRoom(1, 1, true);
         hear(Guessing{20, 1});
         if (!isRoomFirst)
-            tellRoom(1, true, true);
+            tellRoom(1, 1, true);
         EXPECT_TRUE(room->mayWrite());
     }
 }

@@ -252,6 +252,7 @@ void GameUser::setTied(const Players& players)
 bool GameUser::takeRound(const Round& next)
 {
     const bool wasTold = std::exchange(isRoundTold_, true);
+    roundToldAt_ = Stage::get().time();
     if (round == next.number)
         return isReconnection;
     if (wasTold)
@@ -382,18 +383,29 @@ void GameUser::say(const std::string& text)
 }
 
 /// What was lost with the connection, if the same is still asked. In another turn the player has said nothing, though
-/// the server may still mean the one before; only a program that has just started takes its word for it.
+/// the server may still mean the one before; a program that has just started has only its word for it.
 void GameUser::sayAgain()
 {
     PlayerInfo* me = getPlayerInfo(playerId);
     const bool isSameTurn = said_.phase == phase && said_.round == round;
     if (isSameTurn && isReconnection && mayWrite())
         say(std::string(said_.text));
-    if (!isSameTurn && me && phase.kind == Phase::Describing && hasFollowed_)
+    if (!isSameTurn && me && phase.kind == Phase::Describing && (hasFollowed_ || isTurnNew()))
         me->hasDescribed = false;
     if (!isSameTurn)
         said_ = me && me->hasDescribed ? Said{phase, round, ""} : Said();
     hasFollowed_ = true;
+}
+
+/// A turn that was under way is told at once, and somebody has still to describe in it.
+bool GameUser::isTurnNew() const
+{
+    constexpr double kAtOnce = 1;
+    return Stage::get().time() - roundToldAt_ > kAtOnce ||
+           std::all_of(phase.players.begin(), phase.players.end(), [this](long long id) {
+               const PlayerInfo* player = getPlayerInfo(id);
+               return !player || player->hasDescribed;
+           });
 }
 
 void GameUser::endSpeech()

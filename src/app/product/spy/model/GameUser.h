@@ -93,6 +93,7 @@ private:
     }
     void catchUp();
     void sayAgain();
+    bool isTurnNew() const;
 
     void hearOfRoom();
     void hearOfTurns();
@@ -120,7 +121,8 @@ private:
     bool wasAway_ = true;                                   // and does not know yet how the game stands
     bool isRoomComplete_ = true;                            // the next record of it
     bool isRoundTold_ = false;                              // since he is back
-    bool hasFollowed_ = false;                              // a stage, since the program has started
+    double roundToldAt_ = 0;
+    bool hasFollowed_ = false; // a stage, since the program has started
     /// In this turn. The server may not have heard it.
     struct Said {
         Phase phase;
