@@ -66,12 +66,12 @@ void SpyHallScene::connectButtons()
 
     constexpr float kShadow = 23;
     const Size begin = part("btn_begin").size();
-    part("btn_begin").add<LightSweep>(LightSweep::Shape::Button, Size{begin.width - kShadow, begin.height - kShadow});
+    part("btn_begin").add<LightSweep>(LightSweep::Shape::Large, Size{begin.width - kShadow, begin.height - kShadow});
 }
 
 void SpyHallScene::changeLanguage()
 {
-    constexpr float kStartWidth = 130, kBeginWidth = 440, kWinsWidth = 190;
+    constexpr float kStartWidth = 130, kBeginWidth = 440, kWinsShare = 0.31f;
     const auto& tip = SpyConfigHelp::getTip;
     part<Sprite>("title_bg").setPicture("#spy_hall_logo.png");
     for (const auto& [room, picture] : kRooms) {
@@ -79,8 +79,9 @@ void SpyHallScene::changeLanguage()
         showText(part(room), "ttf_start", tip("START"), kStartWidth);
     }
     showText(part("btn_begin"), "ttf", tip("QUICK_START"), kBeginWidth);
-    showText(*layout_, "civilian_ttf", tip("CIVILIAN_WIN"), kWinsWidth);
-    showText(*layout_, "spy_ttf", tip("SPY_WIN"), kWinsWidth);
+    const float winsWidth = part("wins").size().width * kWinsShare;
+    showText(*layout_, "civilian_ttf", tip("CIVILIAN_WIN"), winsWidth);
+    showText(*layout_, "spy_ttf", tip("SPY_WIN"), winsWidth);
 }
 
 void SpyHallScene::showAccount() const

@@ -15,7 +15,9 @@ LightSweep::LightSweep(Shape shape, Size size) : shape_(shape), size_(size) {}
 
 std::unique_ptr<NineSlice> LightSweep::makeShape() const
 {
-    auto shape = std::make_unique<NineSlice>(shape_ == Shape::Round ? "#kit_shape_round.png" : "#kit_shape_button.png");
+    auto shape = std::make_unique<NineSlice>(shape_ == Shape::Round   ? "#kit_shape_round.png"
+                                             : shape_ == Shape::Large ? "#kit_shape_large.png"
+                                                                      : "#kit_shape_button.png");
     shape->setAnchor({0.5f, 0.5f});
     shape->setSize(size_);
     return shape;

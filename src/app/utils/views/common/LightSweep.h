@@ -11,7 +11,7 @@ class NineSlice;
 class LightSweep : public Clip {
 public:
     /// Of the button, without its shadow.
-    enum class Shape { Button, Round };
+    enum class Shape { Button, Large, Round };
     LightSweep(Shape shape, Size size);
 
 protected:
