@@ -116,6 +116,12 @@ void vote(int hid)
     play(2.5f);
 }
 
+/// For what would have gone when the picture is taken.
+template <class Message> void hearSoon(const Message& message)
+{
+    AppBase::getRunningScene()->run(sequence(wait(0.2f), call([message] { hear(message); })));
+}
+
 Result makeResult(int winner, int count, bool isSpy)
 {
     Result result;
@@ -153,6 +159,11 @@ LOOK(spy_word, "spy/match/word")
     hear(Word{"Umbrella"});
     play(2.5f);
 }
+LOOK(spy_word_shines, "spy/match/word-shines")
+{
+    look_spy_word(scene);
+    play(4);
+}
 LOOK(spy_writing, "spy/match/writing")
 {
     open(SixWriters);
@@ -169,6 +180,9 @@ LOOK(spy_describing_8, "spy/match/describing-8")
 {
     open(EightWriters);
     describe(8);
+    hear(party::JudgeLine{3, {}});
+    hear(party::ChatLine{7004, "In July? Really?"});
+    hear(party::ChatLine{7006, "It is hot where I live!"});
     play(0.5f);
 }
 LOOK(spy_speaking, "spy/match/speaking")
@@ -205,8 +219,7 @@ LOOK(spy_tie, "spy/match/tie")
     vote(SixWriters);
     hear(EqualVotes{});
     play(1.8f);
-    hear(TieBreak{30, {7003, 7006}});
-    play(0.8f);
+    hearSoon(TieBreak{30, {7003, 7006}});
 }
 LOOK(spy_tie_again, "spy/match/tie-describing")
 {
@@ -237,8 +250,7 @@ LOOK(spy_guessing, "spy/match/guessing")
 LOOK(spy_guess, "spy/match/guess")
 {
     vote(SixWriters);
-    hear(Guess{"Umbrella", 1});
-    play(0.6f);
+    hearSoon(Guess{"Umbrella", 1});
 }
 LOOK(spy_result, "spy/match/result")
 {

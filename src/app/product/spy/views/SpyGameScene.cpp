@@ -38,6 +38,8 @@ constexpr const char* kLaterSheets = "spy/spy_popup spy/spy_result";
 constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 /// By which its desk is shorter, and the talk below it higher.
 constexpr float kShorter = 100;
+/// By which its first seats are lower, and the others further apart.
+constexpr float kLower = 8, kFurther = 14;
 
 constexpr int kWarning = 5; // the sound
 constexpr float kAfterLeaving = 2;
@@ -77,7 +79,10 @@ void SpyGameScene::addSeats()
         part("head_" + std::to_string(place)).setVisible(false);
     const int count = getSeats(room_->hid);
     for (int seat = 1; seat <= count; ++seat) {
-        Node& place = part("head_" + std::to_string(count == 6 ? kPlacesForSix[seat - 1] : seat));
+        const int number = count == 6 ? kPlacesForSix[seat - 1] : seat;
+        Node& place = part("head_" + std::to_string(number));
+        if (count == 6)
+            place.setPosition(place.position() - Vec2{0, kLower + kFurther * float((number - 1) % 4)});
         place.setVisible(true);
         SeatView* view = place.add<SeatView>(*room_, seat);
         view->onHead = [this](long long playerId) { onHead(playerId); };
@@ -145,16 +150,17 @@ void SpyGameScene::toggleAudience()
 
 void SpyGameScene::changeLanguage()
 {
-    constexpr float kModeWidth = 150, kButtonWidth = 200;
-    constexpr float kAroundMode = 178; // the way out and the lamp
+    constexpr float kModeWidth = 150, kInviteWidth = 134, kButtonWidth = 200, kAroundChat = 170;
+    constexpr float kAroundMode = 136; // the way out and the lamp
     const float modeWidth = std::min(kModeWidth, part("back_bg").size().width - kAroundMode);
     const auto& tip = SpyConfigHelp::getTip;
     room_->ask(AskLanguage{LANGUAGE});
     part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
     part("civilian_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_civilian.png");
     showText(part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), modeWidth);
-    showText(part("btn_invite"), "ttf", tip("INVITE"), kButtonWidth);
+    showText(part("btn_invite"), "ttf", tip("INVITE"), kInviteWidth);
     showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
+    showText(part("btn_chat"), "ttf", tip("SPY_WRITE_CHAT"), part("btn_chat").size().width - kAroundChat);
     for (SeatView* seat : seats_)
         seat->changeLanguage();
     if (guessPanel_)
@@ -190,9 +196,30 @@ void SpyGameScene::refresh()
     const bool knowsWord = !room_->word.empty() && !opening_;
     showText(part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg").size().width - kBesideWord);
     part("judge_icon").setVisible(!knowsWord);
-    part("box").setVisible(seats_.size() == 6 && room_->phase.kind == Phase::Voting);
     refreshButtons();
     refreshPanels();
+    moveGlass();
+}
+
+/// The magnifying glass lies where nobody says anything, best of all because he is out.
+void SpyGameScene::moveGlass()
+{
+    constexpr float kMove = 0.5f;
+    const SeatView* place = nullptr;
+    for (const SeatView* seat : seats_) {
+        const auto isOut = [this](const SeatView* seat) {
+            const PlayerInfo* player = room_->getPlayerInfo(seat->playerId());
+            return player && player->isOut;
+        };
+        if (seat->isQuiet() && (!place || (isOut(seat) && !isOut(place))))
+            place = seat;
+    }
+    Node& glass = part("glass");
+    glass.setVisible(place);
+    if (!place || std::exchange(glassBeside_, place) == place)
+        return;
+    glass.stopActions();
+    glass.run(ease(Ease::SineInOut, ::moveTo(kMove, glass.parent()->toLocal(place->placeBeside()))));
 }
 
 void SpyGameScene::refreshButtons() const

@@ -56,6 +56,7 @@ private:
     void refresh();
     void refreshButtons() const;
     void refreshPanels();
+    void moveGlass();
     void showTimeOnPanels(int left) const;
 
     // ---- What the server says
@@ -114,6 +115,7 @@ private:
     Ref<Node> leaving_; // asks whether he means it
     Ref<Node> audience_;
     Ref<Puppet> talking_;
+    const SeatView* glassBeside_ = nullptr;
     struct {
         Phase phase;
         int round = 0;

@@ -17,6 +17,7 @@
 #include "app/utils/views/party/Pastimes.h"
 #include "engine/io/Preferences.h"
 #include "engine/layout/Puppet.h"
+#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
@@ -220,16 +221,23 @@ void SpyGameScene::showWordPanel(Done done)
     });
 }
 
-/// A light runs over the player's word.
+/// A light runs over the player's word, and no further than its paper.
 void SpyGameScene::glint(Done done)
 {
     Node& title = part("title_bg");
-    auto* light = title.add<Puppet>("spy/animate/DS/DS.skel");
-    light->setPosition(title.size().width / 2, title.size().height / 2);
-    light->setHandler([done](Puppet& puppet, Puppet::Moment moment, const std::string&) {
+    const Size size = title.size();
+    auto paper = std::make_unique<NineSlice>("#spy_game_tv_carcon02.png");
+    paper->setSize(size);
+    paper->setPosition(size.width / 2, size.height / 2);
+    paper->setScale(UserData::isArLanguage() ? -1 : 1, 1);
+    auto* clip = title.add<Clip>(std::move(paper));
+    auto* light = clip->add<Puppet>("spy/animate/DS/DS.skel");
+    light->setPosition(size.width / 2, size.height / 2);
+    light->setScale(size.width / light->size().width, 1);
+    light->setHandler([done, clip](const Puppet&, Puppet::Moment moment, const std::string&) {
         if (moment != Puppet::Moment::Completed)
             return;
-        puppet.remove();
+        clip->remove();
         done();
     });
     light->play("xuehua");

@@ -100,15 +100,17 @@ void announceEqualVotes(Node& scene, OnGone onGone)
 /// They come from both sides, look at each other, and are gone.
 void announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, OnGone onGone)
 {
-    constexpr float kCome = 0.5f, kStay = 0.5f, kGo = 0.3f;
+    constexpr float kCome = 0.5f, kStay = 0.5f, kGo = 0.3f, kAboveShadow = 4;
     const Size screen = Stage::get().size();
     const Vec2 middle{screen.width / 2, screen.height / 2};
     Node* tie = scene.add(std::make_unique<Node>(), kTieZ);
     const auto addPlate = [&](const BasePlayer* player, float from, float to) {
         auto* plate = tie->add<Sprite>("#spy_game_new_other_icon_inner_bg.png");
         auto* place = plate->add<Node>();
-        place->setPosition(plate->size().width / 2, plate->size().height / 2);
-        addFace(*place, player, 84);
+        place->setPosition(plate->size().width / 2, plate->size().height / 2 + kAboveShadow);
+        addFace(*place, player, 73);
+        if (player)
+            place->add<Sprite>("#spy_hat_" + seatOf(player) + ".png")->setPosition(0, 32);
         plate->setPosition(screen.width * from, middle.y);
         plate->setScale(1.5f);
         plate->run(sequence(ease(Ease::ElasticOut, moveTo(kCome, {screen.width * to, middle.y})), wait(kStay),
@@ -155,7 +157,7 @@ void WordPanel::flyTo(Vec2 place, OnGone onGone)
 
 void WordPanel::show(const std::string& word) const
 {
-    constexpr float kTitleWidth = 330, kWordWidth = 420, kHintWidth = 410;
+    constexpr float kTitleWidth = 260, kWordWidth = 350, kHintWidth = 430;
     showText(*this, "title_ttf", SpyConfigHelp::getTip("SPY_PLAYER_WORD"), kTitleWidth);
     showText(*this, "ttf_ci", word, kWordWidth);
     showText(*this, "ttf_hint", SpyConfigHelp::getTip("SPY_WRITE_CLUE"), kHintWidth);

@@ -1,14 +1,19 @@
 #include "app/product/spy/views/match/SeatView.h"
 
+#include "app/product/spy/common/Paragraph.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/ui/ScrollView.h"
+
+#include <algorithm>
 
 namespace spy {
 
@@ -17,34 +22,11 @@ namespace {
 constexpr const char* kDots = "spy/animate/point/point.ExportJson";
 constexpr const char* kTime = "spy/animate/jindutiao/jindutiao.skel";
 constexpr float kTimeWritten = 20; // seconds, in the animation
-constexpr float kDotsScale = 0.5f;
+constexpr float kDotsScale = 0.45f;
 
-constexpr Color kOutColor{128, 128, 128};
-constexpr float kNameWidth = 96, kRoleWidth = 96, kVoteWidth = 150;
-/// The room for what somebody has said: all of his slip, or what is left above the button that accuses him.
-struct Room {
-    float middle;
-    float height;
-};
-constexpr Room kSlip{57, 88}, kAboveButton{68, 58};
-
+constexpr float kNameWidth = 88, kRoleWidth = 88, kVoteWidth = 140;
 constexpr Size kVoter{42, 50};
-constexpr float kFace = 84, kVoterFace = 38;
-
-/// As large as there is room for. What does not fit then is cut.
-void write(Label& label, const std::string& text, const Room& room)
-{
-    const float width = label.box().width;
-    label.setText(text);
-    label.setPosition(label.position().x, room.middle);
-    for (float size : {25.0f, 22.0f, 19.0f}) {
-        label.setTextSize(size);
-        label.setBox({width, 0});
-        if (label.size().height <= room.height)
-            return;
-    }
-    label.setBox({width, room.height});
-}
+constexpr float kFace = 73, kVoterFace = 38;
 
 } // namespace
 
@@ -53,6 +35,7 @@ void write(Label& label, const std::string& text, const Room& room)
 void SeatView::onEnter()
 {
     layout_ = parent();
+    hatPlace_ = part("hat").position();
     part("pos_id").find<Label>("ttf")->setText(std::to_string(seat_));
     addClickEventListener(
         &part("btn_head_bg"),
@@ -73,12 +56,14 @@ void SeatView::refresh()
     if (id != shown_)
         showPerson(player);
     const bool isOut = player && player->isOut;
+    disguise(player && !isOut);
     show("ready", player && room_.room_state == 0 && player->isReady);
     show("die_icon", isOut);
     show("role_bg", isOut && player->role != Unknown);
     if (isOut)
         showRole(*player);
-    setColors(isOut);
+    for (const char* name : {"btn_head_bg", "head_frame", "head_icon"})
+        darkNode(&part(name), isOut);
     showSlip(player);
     showVote(player);
     showVoters();
@@ -95,6 +80,9 @@ void SeatView::showPerson(const PlayerInfo* player)
     part<Sprite>("btn_head_bg").setPicture("#spy_game_new_" + who + "_icon_inner_bg.png");
     part<Sprite>("head_frame").setPicture("#spy_game_new_" + who + "_icon_bg.png");
     part<NineSlice>("name_bg").setPicture("#spy_game_new_" + who + "_name.png");
+    const std::string colors = mine ? "my" : std::to_string(seat_);
+    part<Sprite>("hat").setPicture("#spy_hat_" + colors + ".png");
+    part<Sprite>("collar").setPicture("#spy_collar_" + colors + ".png");
     part<Sprite>("pos_id").setPicture(mine ? "#spy_game_new_seat_my_bg.png" : "#spy_game_new_seat_bg.png");
     for (const char* name : {"btn_head_bg", "head_frame", "name_bg", "name_ttf"})
         show(name, player);
@@ -112,6 +100,18 @@ Vec2 SeatView::getHeadPosition() const
     return part("head_icon").toScreen({});
 }
 
+Vec2 SeatView::placeBeside() const
+{
+    const Node& slip = part("chat_bg");
+    return slip.toScreen({slip.size().width / 2, slip.size().height / 2});
+}
+
+bool SeatView::isQuiet() const
+{
+    return !part("chat_bg").visible() && !part("voice_progress_bg").visible() && !part("vote").visible() &&
+           voters_.empty();
+}
+
 void SeatView::showRole(const PlayerInfo& player) const
 {
     const bool isSpy = player.role == Spy;
@@ -120,13 +120,29 @@ void SeatView::showRole(const PlayerInfo& player) const
     part("role_bg").find("ttf")->setColor(isSpy ? Color{255, 56, 58} : Color{255, 189, 27});
 }
 
-void SeatView::setColors(bool out) const
+/// Whoever takes his seat puts on a hat, and whoever is out loses it in front of everybody.
+void SeatView::disguise(bool worn)
 {
-    for (const char* name : {"btn_head_bg", "head_frame", "name_bg", "pos_id"})
-        part(name).setColor(out ? kOutColor : Color::white());
-    for (Node* mask : part("head_icon").children())
-        for (Node* face : mask->children())
-            face->setColor(out ? kOutColor : Color::white());
+    constexpr float kFall = 0.4f, kFly = 0.7f, kAbove = 60;
+    if (std::exchange(isDisguised_, worn) == worn)
+        return;
+    Node &hat = part("hat"), &collar = part("collar");
+    for (Node* cloth : {&hat, &collar}) {
+        cloth->stopActions();
+        cloth->setVisible(shown_);
+        cloth->setOpacity(255);
+    }
+    hat.setRotation(0);
+    hat.setPosition(hatPlace_ + Vec2{0, worn ? kAbove : 0});
+    if (worn) {
+        hat.run(ease(Ease::BounceOut, moveBy(kFall, {0, -kAbove})));
+        return;
+    }
+    const float aside = isOnTheRight() ? -1 : 1;
+    hat.run(sequence(together(jumpBy(kFly, {60 * aside, -40}, 90), rotateBy(kFly, 200 * aside),
+                              sequence(wait(kFly / 2), fadeOut(kFly / 2))),
+                     hide()));
+    collar.run(sequence(fadeOut(kFly / 2), hide()));
 }
 
 void SeatView::changeLanguage()
@@ -146,29 +162,61 @@ void SeatView::showSlip(const PlayerInfo* player)
     const bool isWriting =
         player && !player->hasDescribed && (isDescribing || room_.phase.isFor(Phase::Guessing, shown_));
     const std::string text = player ? player->description : "";
-    const bool isAccusable = player && room_.mayVote() && room_.ballot.isCandidate(shown_) && !player->isMine();
     Node& slip = part("chat_bg");
     slip.setVisible(isWriting || !text.empty());
-    slip.find("glow")->setVisible(isWriting || isAccusable);
     slip.find("pen_icon")->setVisible(isWriting);
-    write(*slip.find<Label>("ttf"), text, isAccusable ? kAboveButton : kSlip);
-    part("vote").find("ballot")->setVisible(!text.empty()); // it hangs from the slip
+    write(text);
+    show("glow", isWriting || (player && room_.phase.isFor(Phase::Speaking, shown_)));
 
     Node& place = *slip.find("point_ttf");
     if (isWriting && !dots_) {
         dots_ = place.add<Puppet>(kDots);
         dots_->setScale(kDotsScale);
         dots_->play(1);
+        shakeAction(&part("pen_icon"), 0.15f, 6, 0.4f);
     } else if (!isWriting) {
         KW::remove(dots_);
+        part("pen_icon").stopActions();
     }
+}
+
+/// As large as there is room for. What does not fit even in small letters moves past, again and again.
+void SeatView::write(const std::string& text)
+{
+    constexpr float kRead = 2, kSecondsPerPoint = 0.03f, kLetter = 8;
+    auto& window = part<ScrollView>("window");
+    auto& label = *window.find<Label>("ttf");
+    const Size room = window.size();
+    if (written_ == std::pair(text, room.width))
+        return;
+    written_ = {text, room.width};
+    label.setText(text);
+    label.setBox(room);
+    fitParagraph(label, room.height, {std::clamp(room.width / 8, 24.0f, 30.0f), 24, 22, 20});
+    const float height = label.size().height;
+    for (float width = room.width; width > room.width / 2 && label.size().height == height; width -= kLetter)
+        label.setBox({width, 0}); // lines of equal length
+    if (label.size().height != height)
+        label.setBox({label.box().width + kLetter, 0});
+
+    const float hidden = std::max(height - room.height, 0.0f), seconds = hidden * kSecondsPerPoint;
+    window.setInnerSize({room.width, room.height + hidden});
+    label.setPosition(room.width / 2, (room.height + hidden) / 2);
+    window.stopActions();
+    window.scrollToTop();
+    if (hidden > 0)
+        window.run(forever(sequence(wait(kRead), call([&window, seconds] { window.scrollToBottom(seconds); }),
+                                    wait(seconds + kRead), call([&window] { window.scrollToTop(0.3f); }))));
 }
 
 void SeatView::showVote(const PlayerInfo* player)
 {
     const bool takesPart =
         room_.phase.kind == Phase::Voting && room_.isIn(room_.playerId) && room_.ballot.isFor(room_.playerId);
-    show("vote", player && room_.mayVote() && room_.ballot.isCandidate(shown_) && !player->isMine());
+    constexpr float kBelowSlip = -84;
+    Node& vote = part("vote");
+    vote.setVisible(player && room_.mayVote() && room_.ballot.isCandidate(shown_) && !player->isMine());
+    vote.setPosition(vote.position().x, part("chat_bg").visible() ? kBelowSlip : 0);
     pulse("voting",
           player && takesPart && !player->isOut && room_.ballot.isFor(shown_) && !room_.ballot.hasVoted(shown_));
     pulse("icon_pk", player && player->isTied && room_.phase.kind != Phase::Voting);
@@ -183,12 +231,16 @@ void SeatView::showVoters()
     if (std::exchange(voters_, voters) == voters)
         return;
     row.removeChildren();
-    row.setSize({kVoter.width * float(voters.size()), kVoter.height});
+    if (voters.empty())
+        return;
+    // Many stand closer together.
+    const float step = std::min(kVoter.width, (layout_->size().width - kVoter.width) / float(voters.size()));
+    row.setSize({kVoter.width + step * float(voters.size()) - step, kVoter.height});
     float fromEdge = kVoter.width / 2;
     for (long long id : voters) {
         auto* voter = row.add<Node>();
         voter->setPosition(isOnTheRight() ? row.size().width - fromEdge : fromEdge, kVoter.height / 2);
-        fromEdge += kVoter.width;
+        fromEdge += step;
         if (const BasePlayer* player = room_.getRoomPlayerInfo(id))
             GlobalLoadHeadHandle(voter, player->playerId, player->getIcon(), kVoterFace);
         voter->add<Sprite>("#spy_game_new_vote_frame.png");

@@ -33,6 +33,10 @@ public:
     long long playerId() const { return shown_; }
     /// Of his face, on the screen.
     Vec2 getHeadPosition() const;
+    /// The middle of where his words lie, on the screen.
+    Vec2 placeBeside() const;
+    /// Nothing lies there.
+    bool isQuiet() const;
     bool isOnTheRight() const { return (seat_ > getSeats(room_.hid) / 2) != UserData::isArLanguage(); }
 
 protected:
@@ -42,10 +46,11 @@ private:
     void showPerson(const PlayerInfo* player);
     void showRole(const PlayerInfo& player) const;
     void showSlip(const PlayerInfo* player);
+    void write(const std::string& text);
     void showVote(const PlayerInfo* player);
     void showVoters();
     void showVoice(const PlayerInfo* player);
-    void setColors(bool out) const;
+    void disguise(bool worn);
 
     void show(const char* name, bool visible) const { part(name).setVisible(visible); }
     /// Draws the eye to a part while it shows.
@@ -56,6 +61,9 @@ private:
     long long shown_ = 0;
     Players voters_;
     bool isHeard_ = false;
+    bool isDisguised_ = true;
+    Vec2 hatPlace_;
+    std::pair<std::string, float> written_; // and in which width
     Ref<Puppet> dots_;
     Ref<Puppet> time_;
     ActionRun wave_;

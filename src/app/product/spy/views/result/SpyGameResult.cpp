@@ -1,5 +1,6 @@
 #include "app/product/spy/views/result/SpyGameResult.h"
 
+#include "app/product/spy/common/Paragraph.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/views/result/SpyShareView.h"
 #include "app/utils/common/Clicks.h"
@@ -9,6 +10,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "engine/base/Errors.h"
+#include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
 namespace spy {
@@ -24,7 +26,7 @@ constexpr float kTurn = 6;
 
 void SpyGameResult::onEnter()
 {
-    constexpr float kGoldWidth = 180, kShareWidth = 190, kYesWidth = 250;
+    constexpr float kGoldWidth = 180, kShareWidth = 170, kYesWidth = 250;
     const bool won = outcome_.hasWon();
     SoundType::SPY_EFFECT(won ? kWon : kLost);
     const std::string side = outcome_.isSpy() ? "_Spy" : "";
@@ -32,6 +34,8 @@ void SpyGameResult::onEnter()
     outcome_.show(*this);
     showText(*this, "ttf_gold", outcome_.gold(), kGoldWidth);
     showText(*this, "ttf_reason", outcome_.reason());
+    auto* reason = find<Label>("ttf_reason");
+    fitParagraph(*reason, reason->size().height, {25, 23, 20});
     showText(*this, "btn_share", SpyConfigHelp::getTip("SPY_SHARE"), kShareWidth);
     showText(*this, "btn_yes", SpyConfigHelp::getTip("YES"), kYesWidth);
     addClickEventListener(find("btn_share"), [this] { share(); });
