@@ -85,6 +85,7 @@ private:
     bool locksOut(const Request& other) const;
     bool isLocked() const;
     Http::Failure failure() const;
+    Http::Answered whenAnswered() const;
 };
 
 /// Each is held by its transfer alone, and goes with it when the stage ends before an answer has come.
@@ -113,6 +114,17 @@ Http::Failure Request::failure() const
     };
 }
 
+/// An order whose answer is lost may have been carried out.
+Http::Answered Request::whenAnswered() const
+{
+    if (answered || !orders())
+        return answered;
+    return [](long long code) {
+        if (code == 0)
+            Claims::readAccount();
+    };
+}
+
 void Request::post() const
 {
     if (isLocked()) {
@@ -133,12 +145,7 @@ void Request::post() const
             requestsUnderWay.erase(request);
             notify(request->whenOver);
         },
-        [request](long long code) {
-            if (request->answered)
-                request->answered(code);
-            else if (request->orders() && code == 0)
-                Claims::readAccount(); // it may have been carried out
-        });
+        whenAnswered());
 }
 
 void Request::handle(const json& result) const
