@@ -14,6 +14,9 @@ void measureMatches(bool isShort);
 /// Prints what a frame costs while somebody draws.
 void measureDrawing(bool isShort);
 
+/// Prints the memory of a client that stays in the party games for half an hour each.
+void measureParties(bool isShort);
+
 /// Plays 1,000 matches of the dice game over lines that break, half of them against a strange server, and prints how
 /// many have ended as they should.
 void playDiceMatches(bool isShort);

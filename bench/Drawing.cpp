@@ -1,62 +1,28 @@
 #include "app/GameIds.h"
-#include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/product/guess/model/GameUser.h"
-#include "app/utils/models/UserData.h"
-#include "app/utils/network/Http.h"
-#include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/LoginReply.h"
 #include "bench/Client.h"
-#include "bench/FrameCosts.h"
-#include "config/Config.h"
-#include "engine/platform/Headless.h"
-#include "engine/scene/Stage.h"
-#include "server/DevServer.h"
-#include "tests/support/Eventually.h"
-#include "tests/support/TemporaryFiles.h"
+#include "bench/SeatedClient.h"
 
-#include <GLES2/gl2.h>
 #include <cmath>
-#include <stdexcept>
 
 namespace {
 
 using namespace guess;
 
 constexpr float kFrame = 1 / 60.0f;
-constexpr int kWidth = 360, kHeight = 640;
 constexpr double kStroke = 1.5, kPause = 0.2; // seconds
 
 /// A player in the drawing room, who scribbles as soon as it is his turn.
-class Scribbler {
+class Scribbler : public SeatedClient {
 public:
-    Scribbler()
-    {
-        Platform::gameId = GAME_GUESS_ID;
-        config.SHOW_FPS = false;
-        config.SERVER_URL = server_.url();
-        config.URL_HEAD_ICON_FILE = server_.url() + "icons/";
-        stage.setWindow({kWidth, kHeight});
-        app = std::make_unique<MyApp>();
-        Http::post(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_GUESS_ID}},
-                   [](const json& reply) {
-                       const json login = fieldOf(reply, "responseData");
-                       LoginReply(login, LoginLaunch::current()).takeAccount();
-                       gotoGameScene(login, true);
-                   });
-    }
-    ~Scribbler() { app.reset(); }
+    Scribbler() : SeatedClient(GAME_GUESS_ID) { logIn(true); }
 
     void beginToDraw()
     {
-        if (!eventually([this] {
-                frame(kFrame);
-                return AppBase::getRunningScene() != nullptr;
-            }))
-            throw std::runtime_error("The server does not let the player into the drawing game.");
-        await(Phase::Choosing);
+        await([] { return AppBase::getRunningScene() != nullptr; });
+        awaitTurn(Phase::Choosing);
         room().chooseWord(room().offer.words.front());
-        await(Phase::Drawing);
+        awaitTurn(Phase::Drawing);
     }
 
     bool isIn(Phase phase) const
@@ -67,12 +33,6 @@ public:
     }
     GameUser& room() const { return dynamic_cast<GameUser&>(*app->gameUser); }
 
-    /// Tells what the stage's part of the frame has cost.
-    double frame(float seconds)
-    {
-        server_.advance(seconds);
-        return costOf([=] { stage.advance(seconds); });
-    }
     /// Moves the finger, or lifts it between two strokes.
     void scribble()
     {
@@ -85,11 +45,9 @@ public:
         isDown_ = time < kStroke;
     }
 
-    Stage stage;
-
 private:
     /// The others may draw first.
-    void await(Phase phase)
+    void awaitTurn(Phase phase)
     {
         constexpr double kLongest = 30 * 60;
         for (const double start = stage.time(); !isIn(phase); frame(0.1f))
@@ -97,8 +55,6 @@ private:
                 throw std::runtime_error("The player's turn to draw does not come.");
     }
 
-    TemporaryFiles files_;
-    server::DevServer server_;
     bool isDown_ = false;
 };
 
@@ -115,13 +71,11 @@ void measureDrawing(bool isShort)
         const double touching = costOf([&] { drawer.scribble(); });
         const double stage = drawer.frame(kFrame);
         costs.add(touching + stage, costOf([&] {
-                      if (!drawer.stage.needsDrawing())
-                          return;
-                      screen.draw(drawer.stage);
-                      glFinish();
+                      if (drawer.stage.needsDrawing())
+                          drawer.drawWhole(screen);
                   }));
     }
-    FrameCosts::printHead("the drawing game", kWidth, kHeight);
+    FrameCosts::printHead("the drawing game", Scribbler::kWidth, Scribbler::kHeight);
     costs.print();
     printf("    %zu strokes\n", drawer.room().picture.operations().size());
 }

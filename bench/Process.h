@@ -1,9 +1,14 @@
 #pragma once
 
+#include "engine/render/Texture.h"
+
+#include <cstdio>
 #include <cstdlib>
 #include <fstream>
+#include <malloc.h>
 #include <string>
 #include <sys/types.h>
+#include <unistd.h>
 
 /// The memory that a process has in use, as a person reads it. Code of libraries counts, but other programs share it.
 inline std::string memoryOf(pid_t process)
@@ -16,4 +21,13 @@ inline std::string memoryOf(pid_t process)
         return std::string("?");
     };
     return megabytes("VmRSS:") + " MB, without the code of libraries " + megabytes("RssAnon:") + " MB";
+}
+
+/// What this process has in use after so many matches or minutes.
+inline void printMemory(int count)
+{
+    const auto heap = mallinfo2();
+    printf("    %4d: %.2f MB allocated, %zu textures, process %s\n", count,
+           double(heap.uordblks + heap.hblkhd) / (1 << 20), Texture::count(), memoryOf(getpid()).c_str());
+    fflush(stdout);
 }

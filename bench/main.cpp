@@ -16,12 +16,12 @@ namespace {
 
 constexpr const char* kHelp =
     R"(Prints what a frame costs our engine and what the same picture costs SFML, how the client starts and rests, and
-what matches of Ludo cost.
+what matches cost.
 
   client_bench [WORD] [--short] [--pictures FOLDER]
 
   WORD        only what has this word in its name: sprites, nodes, labels, rows, client, sheets, match,
-              drawing or dice
+              drawing, parties or dice
   --short     one quick round: shows that all can be measured, and no figures to rely on
   --pictures  writes both sides' last picture of each scene into the folder
 )";
@@ -34,11 +34,8 @@ struct Part {
     const char* name;
     void (*measure)(bool isShort);
 };
-constexpr Part kParts[] = {{"client", measureClient},
-                           {"sheets", measureSheets},
-                           {"match", measureMatches},
-                           {"drawing", measureDrawing},
-                           {"dice", playDiceMatches}};
+constexpr Part kParts[] = {{"client", measureClient},   {"sheets", measureSheets},   {"match", measureMatches},
+                           {"drawing", measureDrawing}, {"parties", measureParties}, {"dice", playDiceMatches}};
 
 struct Wanted {
     std::string word, pictures;

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Http.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/LoginReply.h"
+#include "bench/FrameCosts.h"
+#include "config/Config.h"
+#include "engine/platform/Headless.h"
+#include "engine/scene/Stage.h"
+#include "server/DevServer.h"
+#include "tests/support/Eventually.h"
+#include "tests/support/TemporaryFiles.h"
+
+#include <GLES2/gl2.h>
+#include <stdexcept>
+#include <string>
+
+/// The client in a game, and the server that it plays against, which works between the frames.
+class SeatedClient {
+public:
+    explicit SeatedClient(int gameId)
+    {
+        Platform::gameId = gameId;
+        config.SHOW_FPS = false;
+        config.SERVER_URL = server_.url();
+        config.URL_HEAD_ICON_FILE = server_.url() + "icons/";
+        stage.setWindow({kWidth, kHeight});
+        app = std::make_unique<MyApp>();
+    }
+    ~SeatedClient() { app.reset(); }
+
+    /// Tells what the stage's part of the frame has cost.
+    double frame(float seconds)
+    {
+        server_.advance(seconds);
+        return costOf([&] { stage.advance(seconds); });
+    }
+    /// Leaves nothing that the graphics system has still to do or to free.
+    void drawWhole(Headless& screen)
+    {
+        screen.draw(stage);
+        glFinish();
+    }
+
+    // The main thread does the same for a large window, while Mesa would colour four times as many pixels.
+    static constexpr int kWidth = 360, kHeight = 640;
+    Stage stage;
+
+protected:
+    /// A game without a hall opens its match with the login.
+    void logIn(bool entersMatch = false)
+    {
+        const auto take = [entersMatch](const json& reply) {
+            const json login = fieldOf(reply, "responseData");
+            LoginReply(login, LoginLaunch::current()).takeAccount();
+            if (entersMatch)
+                gotoGameScene(login, true);
+        };
+        Http::post(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", Platform::gameId}}, take);
+        await([] { return app->userData != nullptr; });
+    }
+    template <class Condition> void await(Condition condition)
+    {
+        const bool came = eventually([&] {
+            frame(1 / 60.0f);
+            return condition();
+        });
+        if (!came)
+            throw std::runtime_error("The server does not let the player in.");
+    }
+
+private:
+    TemporaryFiles files_;
+    server::DevServer server_;
+};
