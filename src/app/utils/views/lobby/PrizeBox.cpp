@@ -22,12 +22,20 @@ void PrizeBox::onEnter()
     prize_.show(*box->find("prize"));
     box->find("coins")->setVisible(prize_.isGold);
     box->find("streamers")->setVisible(!prize_.isGold);
-    if (moves_) {
-        box->play("open");
-        box->play("shine", Puppet::Loop::AsWritten, 1);
-    }
+    if (moves_)
+        openBox(*box);
     showText(*layout_, "ttf", prize_.name, kNameWidth);
     addButtons();
+}
+
+/// The name is told once the prize is out.
+void PrizeBox::openBox(Puppet& box) const
+{
+    box.play("open");
+    box.play("shine", Puppet::Loop::AsWritten, 1);
+    constexpr float kSeconds = 0.3f;
+    part("ribbon").setScale(0);
+    part("ribbon").run(sequence(wait(kOpened - 2 * kSeconds), ease(Ease::BackOut, scaleTo(kSeconds, 1))));
 }
 
 void PrizeBox::addButtons()

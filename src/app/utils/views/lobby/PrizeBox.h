@@ -6,6 +6,8 @@
 #include <functional>
 #include <string>
 
+class Puppet;
+
 /// Something that has been won, and what the player is told of it.
 struct Prize {
     /// Puts it on the place, around the middle of the light.
@@ -36,6 +38,7 @@ protected:
     virtual void onShare() {}
 
 private:
+    void openBox(Puppet& box) const;
     void addButtons();
     void standAlone(Node& button) const;
 
