@@ -37,8 +37,6 @@ float fromMiddle(float column, size_t columns, float pitch)
 void LoginHouse::onEnter()
 {
     layout_ = add(Layout::loadNode("layout/common/LoginHouse.csb"));
-    setSize(layout_->size());
-    setAnchor({0.5f, 0});
     Games rooms, dormers;
     for (const auto& [id, game] : Game::all())
         if (game.button.place)
@@ -58,7 +56,7 @@ void LoginHouse::addRooms(const Games& games)
         const size_t columns = isAbove ? above : games.size() - above;
         const float pitch = (kWidth + kGap) / float(columns);
         const float x = fromMiddle(float(isAbove ? index : index - above), columns, pitch);
-        addGame(*game, {size().width / 2 + x, isAbove ? kUpperFloor : kUpperFloor - kHeight - kGap},
+        addGame(*game, {layout_->size().width / 2 + x, isAbove ? kUpperFloor : kUpperFloor - kHeight - kGap},
                 {pitch - kGap, kHeight});
         ++index;
     }
@@ -69,7 +67,7 @@ void LoginHouse::addDormers(const Games& games)
     constexpr float kPitch = 236, kHeight = 574;
     float column = 0;
     for (const auto& [place, game] : games)
-        addGame(*game, {size().width / 2 + fromMiddle(column++, games.size(), kPitch), kHeight}, kWindow);
+        addGame(*game, {layout_->size().width / 2 + fromMiddle(column++, games.size(), kPitch), kHeight}, kWindow);
 }
 
 void LoginHouse::addGame(const Game& game, Vec2 middle, Size size)
