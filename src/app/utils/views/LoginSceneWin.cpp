@@ -49,6 +49,34 @@ std::string describe(const json& row)
     return role.empty() ? text : text + "(" + role + ")  [ID:" + toText(row, 5) + "]";
 }
 
+// ---- Where things lie
+
+constexpr float kFoot = 32; // below the panel
+
+bool isWide()
+{
+    constexpr float kNarrowest = 680;
+    return Stage::get().size().width >= kNarrowest;
+}
+
+Size panelSize()
+{
+    constexpr float kMargin = 8;
+    return isWide() ? Size{696, 374} : Size{Stage::get().size().width - kMargin, 494};
+}
+
+/// Column 0 takes the whole line; -1 and 1 are its halves, as they are read.
+void placeField(Node& field, int column, int line)
+{
+    constexpr float kAround = 88, kGap = 12, kTop = 89, kLine = 104;
+    const Size panel = panelSize();
+    const float room = panel.width - kAround, side = UserData::isArLanguage() ? -1 : 1;
+    field.setSize({column ? (room - kGap) / 2 : room, field.size().height});
+    field.setPosition((panel.width + side * float(column) * (field.size().width + kGap)) / 2,
+                      panel.height - kTop - kLine * float(line));
+    LayoutFile::fit(field);
+}
+
 } // namespace
 
 LoginSceneWin::LoginSceneWin(const GameEntryArgs&) : ViewBase("LoginSceneWin") {}
@@ -74,7 +102,6 @@ void LoginSceneWin::onEnter()
     addTexts();
     addClickEventListenerLudo(view_->find("start_game"), [this] { start(); });
     arrange();
-    view_->whenScreenChanges([this] { Stage::get().later(whileAlive(this, [this] { arrange(); })); });
     fillIn();
     if (Preferences::flag("isQuillon", false))
         Secrets::get("country_login_data",
@@ -97,33 +124,29 @@ void LoginSceneWin::addTexts() const
 /// On phones one field lies below the other. Where there is room they lie side by side, below a larger house.
 void LoginSceneWin::arrange()
 {
-    constexpr float kWide = 680, kPhone = 576, kLargest = 1.16f, kMargin = 8, kFoot = 32, kStep = 4;
-    constexpr float kHill = 522; // where the house stands on the garden's picture
-    const float width = size().width;
-    const bool isWide = width >= kWide;
-    Node& panel = *view_->find("panel");
-    panel.setSize(isWide ? Size{696, 374} : Size{width - kMargin, 494});
-    panel.setPosition(width / 2, kFoot);
-    LayoutFile::fit(panel);
-    placeField("account", isWide ? -1 : 0, 0);
-    placeField("password", isWide ? 1 : 0, isWide ? 0 : 1);
-
-    house_->setScale(isWide ? kLargest : std::min(width / kPhone, 1.0f));
-    house_->setPosition(width / 2, kFoot + panel.size().height - kStep);
-    view_->find("garden")->setPosition(width / 2, house_->position().y - kHill);
+    arrange("panel", [](Node& panel) {
+        panel.setSize(panelSize());
+        LayoutFile::fit(panel);
+    });
+    arrange("account", [](Node& field) { placeField(field, isWide() ? -1 : 0, 0); });
+    arrange("password", [](Node& field) { placeField(field, isWide() ? 1 : 0, isWide() ? 0 : 1); });
+    arrange("house", [](Node& house) {
+        constexpr float kPhone = 576, kLargest = 1.16f;
+        house.setScale(isWide() ? kLargest : std::min(Stage::get().size().width / kPhone, 1.0f));
+        house.setPosition(house.position().x, kFoot + panelSize().height - 4);
+    });
+    arrange("garden", [](Node& garden) {
+        constexpr float kHill = 526; // on its picture
+        garden.setPosition(garden.position().x, kFoot + panelSize().height - kHill);
+    });
 }
 
-/// Column 0 takes the whole line; -1 and 1 are its halves, as they are read.
-void LoginSceneWin::placeField(const char* name, int column, int line) const
+/// Now, and whenever the window becomes another.
+void LoginSceneWin::arrange(const char* name, std::function<void(Node&)> place) const
 {
-    constexpr float kAround = 88, kGap = 12, kTop = 89, kLine = 104;
-    const Size panel = view_->find("panel")->size();
-    const float room = panel.width - kAround, side = UserData::isArLanguage() ? -1 : 1;
-    Node& field = *view_->find(name);
-    field.setSize({column ? (room - kGap) / 2 : room, field.size().height});
-    field.setPosition((panel.width + side * float(column) * (field.size().width + kGap)) / 2,
-                      panel.height - kTop - kLine * float(line));
-    LayoutFile::fit(field);
+    Node* node = view_->find(name);
+    place(*node);
+    node->whenScreenChanges([node, place = std::move(place)] { place(*node); });
 }
 
 /// With what was typed last time.

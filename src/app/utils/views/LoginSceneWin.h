@@ -2,6 +2,7 @@
 
 #include "packages/mvc/ViewBase.h"
 
+#include <functional>
 #include <nlohmann/json.hpp>
 #include <string>
 
@@ -24,7 +25,7 @@ protected:
 private:
     void addTexts() const;
     void arrange();
-    void placeField(const char* name, int column, int line) const;
+    void arrange(const char* name, std::function<void(Node&)> place) const;
     void fillIn();
     void chooseGame(int gameId);
     void start();
