@@ -14,6 +14,7 @@
 namespace {
 
 constexpr int kLoadingZ = 1000;
+constexpr float kFade = 0.25f; // a wait that is soon over hardly shows
 constexpr float kOutline = 5;
 constexpr float kAir = 120; // beside the words
 constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
@@ -25,6 +26,9 @@ void addWaiting(Node& view)
 {
     const Game::Waiting& style = Game::current().waiting;
     Node* layout = view.add(Layout::loadLayer(style.layout));
+    layout->setCascadesOpacity(true);
+    layout->setOpacity(0);
+    layout->run(fadeIn(kFade));
     auto* toy = layout->find("hero")->add<Puppet>(style.toy);
     toy->setName("toy");
     toy->play("1", Puppet::Loop::Forever);

@@ -8,6 +8,7 @@
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/RoomEntry.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 
 namespace {
@@ -28,6 +29,7 @@ MatchScene::MatchScene(const GameEntryArgs& args, std::string name)
     : ViewBase(std::move(name)), args_(args), entry_(args.entry ? args.entry : std::make_shared<RoomEntry>())
 {
     findFontsOfNames();
+    Puppet::loadInBackground(Game::current().waiting.toy, [](bool) {}); // it also gossips beside the chat
 }
 
 void MatchScene::joinRoom()
