@@ -117,7 +117,7 @@ void ChatPanel::glow(bool glows)
         light->stopActions();
         light->setOpacity(0);
     } else if (light->opacity() == 0)
-        light->run(forever(sequence(fadeTo(0.7f, 255), fadeTo(0.7f, 130))));
+        light->run(forever(sequence(fadeTo(0.7f, 220), fadeTo(0.7f, 90))));
 }
 
 /// An empty text only closes.

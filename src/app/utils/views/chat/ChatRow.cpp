@@ -16,6 +16,7 @@
 
 namespace {
 
+constexpr const char* kFont = "fonts/bold.ttf";
 constexpr float kNameSize = 23, kSaidSize = 28;
 
 // From the side on which a row begins
@@ -26,7 +27,7 @@ constexpr float kAboveText = 7, kBelowText = 14;
 constexpr float kBetweenRows = 14;
 
 constexpr float kHead = 64, kAvatar = 46, kFace = 66;
-constexpr float kVoiceHeight = 48, kShortestVoice = 150;
+constexpr float kVoiceHeight = 48, kShortestVoice = 160;
 
 struct SeatInk {
     Color bright, dark;
@@ -46,7 +47,7 @@ float voiceWidth(double seconds)
 {
     if (seconds <= 5)
         return kShortestVoice;
-    return kShortestVoice + (Stage::get().size().width - 240) / 18 * float(std::min(std::ceil(seconds / 10), 6.0));
+    return kShortestVoice + (Stage::get().size().width - 240) / 14 * float(std::min(std::ceil(seconds / 10), 6.0));
 }
 
 /// What a voice looks like, as long as there is room.
@@ -68,7 +69,7 @@ ChatRow::ChatRow(const ChatMessage& message, const BasePlayer& sender, float wid
     : width_(width), fromRight_(LANGUAGE == "ar")
 {
     // The texts come first, and the bubble below them is made as large as they are.
-    Label* name = addSpeaker(*this, sender.nickname, kNameSize, width_ - kTextAt - kFarSide);
+    Label* name = addSpeaker(*this, sender.nickname, kNameSize, width_ - kTextAt - kFarSide, kFont);
     name->setColor(seatInk(sender.seatId).dark);
     Node* body = addBody(message, icons);
 
@@ -127,7 +128,7 @@ Node* ChatRow::addBody(const ChatMessage& message, VoiceIcons& icons)
 
 Node* ChatRow::addText(const std::string& text)
 {
-    auto* label = add<Label>(text, kSaidSize);
+    auto* label = add<Label>(text, kSaidSize, kFont);
     label->setColor(kInk);
     if (const float room = width_ - kTextAt - kFarSide; label->size().width > room)
         label->setBox({room, 0});
@@ -146,7 +147,7 @@ Node* ChatRow::addFace(const std::string& number)
 
 Node* ChatRow::addVoice(const ChatMessage& message, VoiceIcons& icons)
 {
-    constexpr float kIconAt = 30, kSecondsAt = 34, kWaveAt = 58;
+    constexpr float kIcon = 1.2f, kIconAt = 32, kSecondsAt = 34, kWaveAt = 62;
     const Size size{voiceWidth(message.voiceTime), kVoiceHeight};
     auto* bubble = add<NineSlice>("#com_chat_voice.png");
     bubble->setSize(size);
@@ -155,8 +156,8 @@ Node* ChatRow::addVoice(const ChatMessage& message, VoiceIcons& icons)
     };
     Sprite* icon = icons.addTo(*bubble);
     icon->setPosition(at(kIconAt));
-    icon->setScale(fromRight_ ? -1 : 1, 1);
-    auto* seconds = bubble->add<Label>(std::to_string(int(message.voiceTime)) + "\"", 23);
+    icon->setScale(fromRight_ ? -kIcon : kIcon, kIcon);
+    auto* seconds = bubble->add<Label>(std::to_string(int(message.voiceTime)) + "\"", 23, kFont);
     seconds->setPosition(at(size.width - kSecondsAt));
     addWave(*bubble, at(kWaveAt).x, at(size.width - kWaveAt - 10).x);
 

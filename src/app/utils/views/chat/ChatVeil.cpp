@@ -4,9 +4,13 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float kAboveButton = 40, kBelowTop = 90;
+/// Where the panel's edge is straight enough for the pointer.
+constexpr float kCorner = 84;
 
 } // namespace
 
@@ -25,7 +29,7 @@ ChatVeil::ChatVeil(const Node& button, const std::string& layout)
     panel->setSize(size());
     LayoutFile::fit(*panel);
     if (Node* pointer = panel->find("side_bar"))
-        pointer->setPosition(place.x, pointer->position().y);
+        pointer->setPosition(std::clamp(place.x, kCorner, screen.width - kCorner), pointer->position().y);
 
     TouchListener listener;
     listener.began = [this](const Touch& touch) { return covers(touch.position); };

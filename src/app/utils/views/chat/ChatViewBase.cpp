@@ -10,8 +10,8 @@
 namespace {
 
 /// Rows made at once: as many as a panel shows, and then what a frame has time for.
-constexpr int kFirstRows = 14;
-constexpr int kRowsInAFrame = 6;
+constexpr int kFirstRows = 9;
+constexpr int kRowsInAFrame = 4;
 
 const std::vector<ChatMessage>& chatList()
 {

@@ -14,9 +14,9 @@ constexpr const char* kOwnWayEnds = "\u2069";
 
 } // namespace
 
-Label* addSpeaker(Node& row, const std::string& name, float textSize, float width)
+Label* addSpeaker(Node& row, const std::string& name, float textSize, float width, const std::string& font)
 {
-    auto* label = row.add<Label>("", textSize);
+    auto* label = row.add<Label>("", textSize, font);
     const auto show = [&](const std::string& shown) {
         label->setText((LANGUAGE == "ar" ? kFromRight : kFromLeft) + (kOwnWay + shown) + kOwnWayEnds + ":");
         return label->size().width <= width;
