@@ -434,9 +434,10 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
 TEST_F(MailTest, TheHostHearsOfAClaimWhoeverHasClosedTheLetter)
 {
     answer({{{"code", 200}}});
-    Ref<Letter> mail = lobby->add<Letter>(MailItem{7, true, 1, "", "", 500}, nullptr, nullptr);
+    Ref<Letter> mail = lobby->add<Letter>(MailItem{7, true, 1, "", "", 500}, [] {}, nullptr);
     press(*mail, "btn_sure");
-    mail->remove();
+    if (mail) // else the answer was faster
+        mail->remove();
     EXPECT_TRUE(wait([&] { return !host.lastCall.empty(); }));
     EXPECT_EQ(host.lastCall.rfind(R"(updateUserMail {"cmd":1,"flag":0,"mailId":7,"state":2})", 0), 0u) << host.lastCall;
 }

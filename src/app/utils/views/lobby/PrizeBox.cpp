@@ -24,7 +24,7 @@ void PrizeBox::onEnter()
     box->find("streamers")->setVisible(!prize_.isGold);
     if (moves_)
         openBox(*box);
-    showText(*layout_, "ttf", prize_.name, kNameWidth);
+    showText(part("ribbon"), "ttf", prize_.name, kNameWidth);
     addButtons();
 }
 
