@@ -280,9 +280,11 @@ TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
 
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
-/// Against a server with a stranger's manners. MATCHES says how many of each kind; then every other one.
+/// Against a server with a stranger's manners. MATCHES says how many of each kind; then every other one. Matches of
+/// four are played on a tall phone.
 TEST_P(LudoScenesTest, PlaysToTheResultOverABadLine)
 {
+    stage.setWindow({GetParam().hid == FourPlayers ? 576.0f : 720.0f, 1280});
     const char* matches = getenv("MATCHES");
     const Dice dice;
     for (int count = matches ? atoi(matches) : 1; count > 0 && !HasFatalFailure(); --count) {
