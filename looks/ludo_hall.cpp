@@ -1,14 +1,17 @@
+#include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/product/ludo/views/hall/Chest.h"
 #include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/InvitePopup.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/views/lobby/GuideSlide.h"
 #include "app/utils/views/lobby/SpeedTip.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
+#include "looks/Sky.h"
 
 // The hall and what it opens, for a player who has got somewhere.
 
@@ -110,6 +113,15 @@ LOOK(ludo_chest_waits, "ludo/hall/chest-waits")
         app->userData->online_gift_time = SERVERTIME + 3725;
         return std::make_unique<Chest>();
     });
+}
+/// It begins to open when the look shows first.
+LOOK(ludo_chest_opens, "ludo/hall/chest-opens")
+{
+    addSky(scene);
+    auto* chest = scene.add<Puppet>(GameAnimation::fileOf("ludo_baoxiangkai"));
+    chest->setPosition(Stage::get().size().width / 2, 500);
+    chest->play("full");
+    delayCallBack(chest, 1, [chest] { chest->play(1); });
 }
 LOOK(ludo_invite, "ludo/hall/invite")
 {

@@ -33,6 +33,7 @@ constexpr int kRows = 4;
 constexpr float kNameWidth = 112, kCountWidth = 76;
 constexpr float kHeadSize = 80;
 constexpr float kOwnSize = 1.06f;
+constexpr Color kOnGold{0x7a, 0x3d, 0x00};
 
 } // namespace
 
@@ -151,7 +152,9 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
     showResultName(*row.find<Label>("name"), player.playerName, kNameWidth);
     if (player.player_id == room_.playerId) {
         row.find("own")->setVisible(true);
-        row.find("count")->setColor(Color(0x7a, 0x3d, 0x00));
+        row.find("count")->setColor(kOnGold);
+        if (!result_.isTeam) // a team's letter is white
+            row.find("ttf_1")->setColor(kOnGold);
         row.setScale(kOwnSize);
         row.setZ(1);
         part("time_nums").setVisible(!nothingCounted_);
