@@ -70,6 +70,7 @@ public:
     static Effect beeAnimation() { return skeleton("bee", "flies"); }
     static Effect move_CAnimation() { return skeleton("Move_C", "move_C"); }
     static Effect move_HAnimation() { return skeleton("Move_H", "move"); }
+    static Effect move_WAnimation() { return skeleton("Move_W", "move"); }
     static Effect fishAnimation(float seconds) { return repeated("fish", "Diving", seconds); }
 
     // ---- The pages of achievements

@@ -66,7 +66,7 @@ void YahtzeePvpLayer::onEnter()
 void YahtzeePvpLayer::onExit()
 {
     ModeLayer::onExit();
-    for (const char* figure : {"huhu", "huhuq", "bee", "Move_H", "Move_C", "anim_ann"})
+    for (const char* figure : {"huhu", "huhuq", "bee", "Move_H", "Move_C", "Move_W", "anim_ann"})
         YahtzeeAnimation::removePngAnimation(figure);
 }
 
@@ -116,7 +116,9 @@ void YahtzeePvpLayer::addPeople() const
     };
     for (const Resident& each : {Resident{YahtzeeAnimation::move_CAnimation, 322, kGround, 1, true},
                                  {YahtzeeAnimation::move_HAnimation, 38, kGround, 1, true},
+                                 {YahtzeeAnimation::move_WAnimation, 110, kGround, 1, true},
                                  {YahtzeeAnimation::move_HAnimation, 180, kGround, 1, true},
+                                 {YahtzeeAnimation::move_WAnimation, 250, kGround, 1, true},
                                  {YahtzeeAnimation::beeAnimation, 340, 390, 0.5f, false},
                                  {YahtzeeAnimation::beeAnimation, 84, 330, 0.6f, false}}) {
         Node* figure = part("people").add(each.make());

@@ -83,11 +83,12 @@ void TurnButtons::showRolls(const Side& side)
     roll_.find<Label>("cost")->setText(std::to_string(Side::kRollPrice));
 }
 
-/// One roll less.
-void TurnButtons::burst(Node& number)
+/// One roll less. The stars lie beside the button, which is grey meanwhile.
+void TurnButtons::burst(const Node& number)
 {
-    Node* stars = number.add(YahtzeeAnimation::playRollButtonBombAnimation());
-    stars->setPosition(number.size().width / 2, number.size().height / 2);
+    Node& row = *roll_.parent();
+    Node* stars = row.add(YahtzeeAnimation::playRollButtonBombAnimation());
+    stars->setPosition(row.toLocal(number.toScreen({number.size().width / 2, number.size().height / 2})));
     stars->run(sequence(wait(kBurst), removeSelf()));
 }
 

@@ -31,7 +31,7 @@ public:
 
 private:
     void sweep();
-    void burst(Node& number);
+    void burst(const Node& number);
 
     Button& roll_;
     Button& play_;
