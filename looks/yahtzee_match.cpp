@@ -77,6 +77,27 @@ LOOK(dice_bonus, "yahtzee/match/bonus")
     hear(OwnScore{0, {Sixes, 18, 382, 50, 0, {6, 6, 6, 2, 3}}});
     play(3);
 }
+/// One roll less.
+LOOK(dice_rolled, "yahtzee/match/rolled")
+{
+    open(makeMiddle());
+    delayCallBack(Stage::get().scene(), 0.6f, [] { hear(Roll{Roll::Done, {6, 6, 6, 2, 3}, 1}); });
+}
+LOOK(dice_five, "yahtzee/match/five")
+{
+    openTurn();
+    delayCallBack(Stage::get().scene(), 0.1f, [] { hear(Roll{Roll::Done, {5, 5, 5, 5, 5}, 2}); });
+}
+/// The first match leads through itself.
+LOOK(dice_lesson, "yahtzee/match/lesson")
+{
+    openRoom();
+    app->userData->nickname = "Layla";
+    app->userData->petId = 5001;
+    GameEntryArgs args;
+    args.isGuide = true;
+    app->enterScene("yahtzee/views/YahtzeeGameScene", args);
+}
 LOOK(dice_start, "yahtzee/match/start")
 {
     RoomInfo info = makeRoomInfo();
