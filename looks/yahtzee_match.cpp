@@ -46,6 +46,13 @@ YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
     return open(info);
 }
 
+void openStage(int realm)
+{
+    RoomInfo info = makeMiddle(RoomKind::Stage);
+    info.realm = realm;
+    open(info);
+}
+
 /// Both have filled their sheets.
 void end(RoomKind kind, long long winnerId, const std::vector<Award>& awards = {})
 {
@@ -107,6 +114,18 @@ LOOK(dice_start, "yahtzee/match/start")
 LOOK(dice_stage, "yahtzee/match/stage")
 {
     openTurn(RoomKind::Stage);
+}
+LOOK(dice_ice, "yahtzee/match/ice")
+{
+    openStage(46);
+}
+LOOK(dice_fire, "yahtzee/match/fire")
+{
+    openStage(56);
+}
+LOOK(dice_starlight, "yahtzee/match/starlight")
+{
+    openStage(51);
 }
 LOOK(dice_more, "yahtzee/match/more")
 {

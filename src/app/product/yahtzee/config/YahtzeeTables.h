@@ -93,6 +93,9 @@ struct PveInfo {
     Color color = field("color");
 };
 
+/// Chapters that look otherwise than their neighbours on the same sea.
+enum OwnLand { DragonsGate = 0, IcePalace = 10, DragonsKeep = 12 };
+
 /// A match of the campaign.
 struct PveRealm {
     int orderId = rowKey();

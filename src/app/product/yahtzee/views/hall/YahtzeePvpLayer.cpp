@@ -26,6 +26,7 @@ constexpr float kPlayLock = 2;
 // While he searches
 constexpr float kTurn = 7.2f; // seconds for once around the world
 constexpr float kVeil = 0.4f, kDot = 0.3f;
+constexpr float kAsked = 1.2f; // the questions over the heads
 constexpr int kMostDots = 3;
 constexpr float kBeforeCancel = 3, kCancelLock = 2;
 
@@ -170,8 +171,10 @@ void YahtzeePvpLayer::showSearch()
         part(name).setVisible(!isSearching);
     for (const char* name : {"veil", "night", "ttf_loading"})
         part(name).setVisible(isSearching);
-    for (Node* question : part("heads").children())
+    for (Node* question : part("heads").children()) {
         question->find("light")->setVisible(isSearching);
+        question->setScale(isSearching ? kAsked : 1);
+    }
     part("btn_cancel").setVisible(false);
     for (ActionRun* run : {&dots_, &offer_})
         run->stop();

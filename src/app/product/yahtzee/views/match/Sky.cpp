@@ -8,13 +8,17 @@ namespace yahtzee {
 
 namespace {
 
-/// The skies are numbered otherwise than the realms' backdrops.
-std::string skyOf(int backdrop)
+/// Two realms have a sky of their own. The others' are numbered otherwise than their backdrops.
+std::string skyOf(const PveRealm& realm)
 {
-    switch (backdrop) {
+    if (realm.pveId == IcePalace)
+        return "ice";
+    if (realm.pveId == DragonsKeep)
+        return "fire";
+    switch (realm.bossbg) {
     case 1: return "pve2";
     case 2: return "pve1";
-    default: return backdrop >= 3 && backdrop <= 5 ? "pve" + std::to_string(backdrop) : "pve1";
+    default: return realm.bossbg >= 3 && realm.bossbg <= 5 ? "pve" + std::to_string(realm.bossbg) : "pve1";
     }
 }
 
@@ -25,7 +29,7 @@ void showSky(Node& layout, int realm)
     const PveRealm* row = YahtzeeConfigHelp::getPveRealmInfoById(realm);
     if (!row)
         return;
-    const std::string sky = skyOf(row->bossbg);
+    const std::string sky = skyOf(*row);
     layout.find<Sprite>("sky")->setPicture("yahtzee_sd/common_bg/yahtzee_" + sky + "_top_bg.png");
     layout.find("scenery")->add<Puppet>("yahtzee_sd/animate/header/" + sky + ".ExportJson")->play(1);
 }

@@ -54,10 +54,12 @@ const std::string& tip(const char* key)
 /// What lies behind the pets of a realm: the land of its sea, but for those that look otherwise.
 std::string windowOf(const PveInfo& realm)
 {
-    for (int fire : {0, 12})
-        if (realm.id == fire)
-            return "yahtzee_pve_pet_fire.png";
-    return realm.id == 10 ? "yahtzee_pve_pet_ice.png" : realm.challengeBg;
+    switch (realm.id) {
+    case IcePalace: return "yahtzee_pve_pet_ice.png";
+    case DragonsGate:
+    case DragonsKeep: return "yahtzee_pve_pet_fire.png";
+    default: return realm.challengeBg;
+    }
 }
 
 } // namespace
