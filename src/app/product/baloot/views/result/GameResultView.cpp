@@ -15,7 +15,6 @@
 #include "app/utils/views/common/GuideController.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
-#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -64,7 +63,7 @@ void GameResultView::showTexts()
     showText(*this, "ttf_score", tip("MY_SCORE"), 150);
     showText(*this, "ttf_gold", tip("GOLD"), 150);
     showText(part("btn_leave"), "ttf", tip("DETERMING"), 250);
-    constexpr float kBesideSign = 0.54f; // of the button
+    constexpr float kBesideSign = 0.5f; // of the button
     showText(part("btn_share"), "ttf", tip("SHARE"), kBesideSign * part("btn_share").size().width);
     showText(*this, "ttf_us", tip("EXP"));
     showText(*this, "ttf_exp", std::to_string(result_.us.score));
@@ -117,16 +116,9 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     Node* frame = head.find("head");
     showRoundFace(*frame, player.playerId, player.icon, frame->size().width)
         ->setPosition(frame->size().width / 2, frame->size().height / 2);
-    if (!hasLeft(player.playerId))
-        return;
-    auto* veil = head.add<NineSlice>("#baloot_result_name_bg.png");
-    veil->setSize(head.size());
-    veil->setPosition(head.size().width / 2, head.size().height / 2);
-    Node* points = head.find("score");
-    points->setVisible(false);
-    auto* left = veil->add<Label>(BalootConfigHelp::getTip("LEFT"), 35, "fonts/bold.ttf");
-    left->setPosition(points->position());
-    fitText(*left, kLeftWidth);
+    head.find("left")->setVisible(hasLeft(player.playerId));
+    head.find("score")->setVisible(!hasLeft(player.playerId));
+    showText(*head.find("left"), "ttf", BalootConfigHelp::getTip("LEFT"), kLeftWidth);
 }
 
 /// A very long amount takes the coin's place, too.
