@@ -74,6 +74,7 @@ void Seat::show(PlayerInfo& info)
     player = &info;
     if (isNew)
         showFace();
+    part("bg").setVisible(true);
     showFitting(part<Label>("ttf_name"), info.nickname, part("bg").size().width - kNameMargin);
     part("sp_gift").setVisible(!info.isMine());
     hand.show(info.hand_cards);
@@ -93,7 +94,7 @@ void Seat::clear()
 {
     player = nullptr;
     KW::remove(face_);
-    part<Label>("ttf_name").setText("");
+    part("bg").setVisible(false);
     part("sp_gift").setVisible(false);
     setDealer(false);
     endTurn();
