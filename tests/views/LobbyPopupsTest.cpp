@@ -162,6 +162,19 @@ TEST_F(ProfileTest, ATapBesideItClosesItInSomeGames)
     }
 }
 
+TEST_F(ProfileTest, BalootTellsWhetherAManOrAWomanPlays)
+{
+    Platform::gameId = GAME_BALOOT_ID;
+    const auto* sign = lobby->add<Profile>(player)->find<Sprite>("sex");
+    EXPECT_FALSE(sign->visible()) << "nobody has said";
+    for (const auto& [sex, picture] : {std::pair{1, "#ludo_myinfo_man.png"}, {2, "#ludo_myinfo_woman.png"}}) {
+        player["sex"] = sex;
+        sign = lobby->add<Profile>(player)->find<Sprite>("sex");
+        EXPECT_TRUE(sign->visible());
+        EXPECT_EQ(sign->frame(), Pictures::find(picture));
+    }
+}
+
 TEST_F(ProfileTest, ALongNameLeavesRoomForTheFlag)
 {
     player["username"] = "Sir Reginald Featherstonehaugh";
