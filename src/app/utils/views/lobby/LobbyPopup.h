@@ -38,3 +38,6 @@ protected:
     void say(const std::string& name, const std::string& key, float width = 0) const;
     void click(const std::string& name, std::function<void()> onClick) const;
 };
+
+/// In the place of a popup for which the server is still asked. Whoever removes it no longer wants the popup.
+class AwaitedPopup : public Node {};

@@ -84,7 +84,9 @@ Profile* Profile::open(Node& over, int z)
 void Profile::openOf(Node& over, long long playerId, std::function<void()> give, std::function<void(Profile&)> opened,
                      int z)
 {
-    HttpRpcCode::rpcLudoGetPlayerInfo(playerId, whileAlive(&over, [=, &over](const json& reply) {
+    auto* awaited = over.add<AwaitedPopup>();
+    HttpRpcCode::rpcLudoGetPlayerInfo(playerId, whileAlive(awaited, [=, &over](const json& reply) {
+                                          awaited->remove();
                                           json player = fieldOf(reply, "baseInfo");
                                           if (!player.is_object())
                                               return;

@@ -5,6 +5,6 @@
 void closePastimes(const Node& scene)
 {
     for (Node* child : scene.children())
-        if (dynamic_cast<LobbyPopup*>(child))
+        if (dynamic_cast<LobbyPopup*>(child) || dynamic_cast<AwaitedPopup*>(child))
             child->remove();
 }
