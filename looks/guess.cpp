@@ -101,6 +101,9 @@ void draw(int drawer)
 LOOK(guess_waiting, "guess/waiting")
 {
     open(makeRoom(3, false));
+    hear(JudgeLine{1, {kFaces[0].id}});
+    hear(ChatLine{kFaces[1].id, "Who can draw a horse?"});
+    hear(ChatLine{kFaces[2].id, "Nobody can"});
     play(1);
 }
 

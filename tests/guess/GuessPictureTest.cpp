@@ -214,15 +214,17 @@ protected:
     {
         screen();
         Files::setRoots({"res"});
-        view = scene->add<PictureView>(Size{100, 100});
-        view->setPosition(50, 50);
+        view = scene->add<PictureView>();
+        view->setPosition(kPage.width / 2, kPage.height / 2);
         view->show(picture);
         picture.take({{0, 3, 7}, {100, 500}}); // a red line
         for (int x = 150; x <= 900; x += 50)
             picture.take({{x, 500, x - 50, 500}});
     }
-    bool isDrawnAt(int x) { return shown(x, 50) == Color(238, 0, 0); }
+    /// In hundredths of the page.
+    bool isDrawnAt(int x) { return shown(int(kPage.width) * x / 100, int(kPage.height) / 2) == Color(238, 0, 0); }
 
+    static constexpr Size kPage = PictureView::kPage;
     Picture picture;
     PictureView* view = nullptr;
 };

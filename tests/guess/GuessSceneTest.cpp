@@ -2,6 +2,7 @@
 #include "app/product/guess/views/DrawGameScene.h"
 #include "app/product/guess/views/result/RoundPicture.h"
 #include "app/product/guess/views/result/Settlement.h"
+#include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/ui/TextField.h"
@@ -153,11 +154,29 @@ TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldCanReadIt)
 TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)
 {
     playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
+    shown<TextField>()->setText("a worm wi");
     tap(part("btn_set"));
     scene().onNotEnoughCoinsHandle();
     EXPECT_TRUE(shown<Settings>() && shown<Shortage>());
     playUntilOwn(Phase::Choosing);
     EXPECT_FALSE(shown<Settings>() || shown<Shortage>());
+    tap(part("ci_bg1"));
+    playUntil([&] { return room->getPhase() == Phase::Showing; });
+    EXPECT_EQ(shown<TextField>()->text(), "a worm wi") << "he can write on";
+}
+
+TEST_F(GuessSceneTest, ACardThatTheServerTellsLateStaysAwayFromTheOwnTurn)
+{
+    Profile::openOf(scene(), room->playerId);
+    hear(Drawer{room->playerId});
+    hear(StageChange{int(Phase::Choosing), 10});
+    bool isTold = false;
+    Profile::openOf(scene(), room->playerId, nullptr, [&](Profile& next) {
+        isTold = true;
+        next.remove();
+    });
+    playUntil([&] { return isTold; });
+    EXPECT_FALSE(shown<Profile>());
 }
 
 TEST_F(GuessSceneTest, TheGameGoesOnInANewLanguage)

@@ -26,6 +26,7 @@
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/party/Pastimes.h"
 #include "engine/io/Preferences.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sheets.h"
 
 namespace guess {
@@ -33,7 +34,9 @@ namespace guess {
 namespace {
 
 constexpr int kPopUpZ = 50;
-constexpr Color kJudge{217, 110, 20};
+constexpr Color kJudge{217, 110, 20}, kChatLine{185, 220, 242};
+/// How high the talk reaches: while words are chosen, and between games.
+constexpr float kTalk = 244, kTalkBetweenGames = 284;
 
 /// What shows only later is read meanwhile.
 constexpr const char* kLaterSheets =
@@ -101,12 +104,11 @@ void DrawGameScene::buildViews()
                           Lounge::Actions{[this] { invitations_.invite(); }, [this] { Rules::open(*this); }});
     words_ = add<WordPanel>(*room_, *layout_);
     talk_ = add<TalkBar>(*layout_, [this](const std::string& text) { room_->ask(Guess{text}); });
-    Node& talk = part("bg_chat");
     JudgeChat::Style style;
     style.judgeName = kJudge;
     style.judgeText = style.text;
-    chat_ = talk.add<JudgeChat>(talk.size(), "GUESS_JUDGE", style);
-    chat_->setPosition(talk.size().width / 2, talk.size().height / 2);
+    chat_ = part("bg_chat").add<JudgeChat>(part("bg_chat").size(), "GUESS_JUDGE", style);
+    chat_->rule(kChatLine);
     addClickEventListener(&part("btn_close"), [this] { leave(); });
     addClickEventListener(&part("btn_set"), [this] { Settings::open(*this); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
@@ -118,6 +120,7 @@ void DrawGameScene::buildViews()
     });
     seats_->refresh();
     showWaiting();
+    makeRoomToTalk();
 }
 
 void DrawGameScene::listenToRoom()
@@ -275,11 +278,27 @@ void DrawGameScene::showStage()
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
     seats_->refresh();
     switch (room_->getPhase()) {
-    case Phase::Waiting: return showWaiting();
-    case Phase::Choosing: return showChoice();
-    case Phase::Drawing: return showDrawing();
-    case Phase::Showing: return showPicture();
+    case Phase::Waiting: showWaiting(); break;
+    case Phase::Choosing: showChoice(); break;
+    case Phase::Drawing: showDrawing(); break;
+    case Phase::Showing: showPicture(); break;
     }
+    makeRoomToTalk();
+    if (room_->getPhase() == Phase::Drawing && !room_->isDrawer() && room_->getSeatedMe())
+        talk_->pointAtField();
+}
+
+/// What the page leaves on a long screen belongs to the talk.
+void DrawGameScene::makeRoomToTalk()
+{
+    Node &ground = part("bg_talk"), &place = part("bg_chat");
+    const bool isDrawing = page_ && page_->visible();
+    const float top = room_->getPhase() == Phase::Waiting ? kTalkBetweenGames : isDrawing ? page_->bottom() : kTalk;
+    ground.setSize({ground.size().width, top});
+    LayoutFile::fit(ground);
+    chat_->setSize(place.size());
+    chat_->setPosition(place.size().width / 2, place.size().height / 2);
+    chat_->scrollToBottom();
 }
 
 /// Who enters may find a count-down that others have begun, or has to get ready himself.
@@ -337,8 +356,6 @@ void DrawGameScene::showDrawing()
     seats_->showTurn();
     bar_->beginStage(room_->isDrawer() ? "GUESS_STAGE_DRAW" : "");
     showHint();
-    if (!room_->isDrawer() && room_->getSeatedMe())
-        talk_->pointAtField();
 }
 
 void DrawGameScene::showPicture()
@@ -353,8 +370,7 @@ void DrawGameScene::showPicture()
     pictureComes_.stop();
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
         seats_->clearAnswers();
-        roundPicture_ =
-            add(std::make_unique<RoundPicture>(*room_, page_->pageSize, [this] { presents_.giveFlower(); }), kPopUpZ);
+        roundPicture_ = add(std::make_unique<RoundPicture>(*room_, [this] { presents_.giveFlower(); }), kPopUpZ);
     });
 }
 
@@ -376,15 +392,13 @@ void DrawGameScene::showHint()
 void DrawGameScene::openPage()
 {
     KW::remove(page_);
-    Node& place = part("bg_center");
-    page_ = place.add<SketchPage>(*room_, Size{place.size().width, place.size().height - 10},
-                                  WatcherButtons::Actions{
-                                      [this] { presents_.giveFlower(); },
-                                      [this] { presents_.throwEgg(); },
-                                      [this] { keepPicture(false); },
-                                      [this] { keepPicture(true); },
-                                  });
-    page_->setPosition(0, 10);
+    page_ = part("bg_center")
+                .add<SketchPage>(*room_, WatcherButtons::Actions{
+                                             [this] { presents_.giveFlower(); },
+                                             [this] { presents_.throwEgg(); },
+                                             [this] { keepPicture(false); },
+                                             [this] { keepPicture(true); },
+                                         });
 }
 
 // ---- The talk
@@ -451,7 +465,7 @@ void DrawGameScene::showCard(long long playerId)
 
 void DrawGameScene::keepPicture(bool share)
 {
-    const std::unique_ptr<Node> frame = Keepsake::frame(room_->picture, page_->pageSize);
+    const std::unique_ptr<Node> frame = Keepsake::frame(room_->picture);
     const Keepsake picture(*this, *frame);
     if (share)
         picture.share();

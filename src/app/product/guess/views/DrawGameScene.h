@@ -49,6 +49,7 @@ private:
     void showDrawing();
     void showPicture();
     void showRanking(const Ranking& ranking);
+    void makeRoomToTalk();
     void clearView();
     void showOffer(const WordOffer& offer);
     void showHint();

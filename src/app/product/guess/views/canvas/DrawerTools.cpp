@@ -19,8 +19,7 @@ constexpr int kCrayons[] = {4, 7, 5, 1};
 /// How far they lie from the page, and the one that draws.
 constexpr float kAway = 58, kAtHand = 36;
 constexpr int kPickerZ = 60;
-/// From the lower edge of the page: there the tools end.
-constexpr float kAboveTools = 86;
+constexpr float kPanelShadow = 14;
 
 template <class Rows> std::vector<ToolPicker::Choice> colorsOf(const Rows& rows)
 {
@@ -79,7 +78,8 @@ void DrawerTools::open(std::vector<ToolPicker::Choice> choices, int chosen, std:
 {
     KW::remove(picker_);
     refresh();
-    const float bottom = layout_.toScreen({0, 0}).y + kAboveTools;
+    const Node& tools = *layout_.find("btn_node");
+    const float bottom = tools.toScreen({0, tools.size().height - kPanelShadow}).y;
     picker_ = AppBase::getRunningScene()->add(
         std::make_unique<ToolPicker>(bottom, std::move(choices), chosen, whileAlive(this, std::move(onChosen))),
         kPickerZ);

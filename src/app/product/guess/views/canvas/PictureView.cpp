@@ -31,8 +31,6 @@ Color colorOf(const Operation& stroke)
 /// Strokes over each other. The eraser needs a layer of its own.
 class Layers {
 public:
-    explicit Layers(Size page) : page_(page) {}
-
     void add(const Operation& stroke, size_t from, size_t end)
     {
         const Blend blend = stroke.kind == Operation::Eraser ? Blend::Erase : Blend::Normal;
@@ -59,16 +57,18 @@ public:
     }
 
 private:
-    Vec2 place(int x, int y) const { return {page_.width * float(x) / 1000, page_.height * float(y) / 1000}; }
+    static Vec2 place(int x, int y)
+    {
+        return {PictureView::kPage.width * float(x) / 1000, PictureView::kPage.height * float(y) / 1000};
+    }
 
-    const Size page_;
     std::vector<std::unique_ptr<Drawing>> layers_;
     Blend blend_ = Blend::Normal;
 };
 
 } // namespace
 
-PictureView::PictureView(Size size) : page_(size), drawn_(size, Stage::get().pixelsPerPoint())
+PictureView::PictureView() : drawn_(kPage, Stage::get().pixelsPerPoint())
 {
     setFrame(drawn_.frame());
 }
@@ -99,7 +99,7 @@ size_t PictureView::countMissing(const std::vector<Operation>& operations) const
 /// As many marks as belong to one frame, beginning with the last one of the frame before: it may have grown.
 void PictureView::drawNext(const std::vector<Operation>& operations)
 {
-    Layers layers(page_);
+    Layers layers;
     size_t left = pace_;
     while (operation_ < operations.size()) {
         const Operation& operation = operations[operation_];

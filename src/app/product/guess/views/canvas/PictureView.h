@@ -10,8 +10,11 @@ namespace guess {
 /// costs no more than a short one.
 class PictureView : public Sprite {
 public:
-    /// Of the page, in points.
-    explicit PictureView(Size size);
+    /// One page for everybody: on every screen a circle is round, and a pencil as thick. Scale the view to show it
+    /// smaller.
+    static constexpr Size kPage{580, 676};
+
+    PictureView();
 
     /// Draws what has come since the last time. Spread over some frames, it grows as if by a hand, though a message
     /// brings much of it at once.
@@ -21,7 +24,6 @@ private:
     size_t countMissing(const std::vector<Picture::Operation>& operations) const;
     void drawNext(const std::vector<Picture::Operation>& operations);
 
-    const Size page_;
     Snapshot drawn_;
     int changes_ = -1;
     int version_ = -1;

@@ -3,9 +3,14 @@
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/product/guess/views/canvas/DrawerTools.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
 #include "engine/base/Random.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
 
 namespace guess {
 
@@ -15,31 +20,59 @@ namespace {
 constexpr float kSendSeconds = 0.5f;
 /// In which watchers see them appear.
 constexpr int kFrames = 15;
+/// Below the page when nobody draws on it.
+constexpr float kUnderPage = 62;
+
+/// On a narrow screen the page is larger when everything else stands below it.
+struct Arrangement {
+    const char* layout;
+    float width;  // of the page
+    float beside; // how far its middle lies from the screen's
+};
+Arrangement arrange(float screen)
+{
+    const float beside = std::min(PictureView::kPage.width, screen - 140), above = std::min(510.0f, screen - 66);
+    if (above > beside)
+        return {"layout/guess/Node_Guess_Draw_Narrow.csb", above, 0};
+    return {"layout/guess/Node_Guess_Draw.csb", beside, 52};
+}
 
 } // namespace
 
-SketchPage::SketchPage(GameUser& room, Size size, WatcherButtons::Actions actions)
-    : pageSize(size), room_(room), actions_(std::move(actions))
-{
-}
-
 void SketchPage::onEnter()
 {
-    setSize(pageSize);
-    Node* layout = add(Layout::loadNode("layout/guess/Node_Guess_Draw.csb"));
-    layout->setSize(pageSize);
+    const Arrangement arrangement = arrange(Stage::get().size().width);
+    const float scale = arrangement.width / PictureView::kPage.width;
+    setSize({arrangement.width, PictureView::kPage.height * scale});
+    beside_ = arrangement.beside;
+    hang();
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { hang(); });
+    Node* layout = add(Layout::loadNode(arrangement.layout));
+    layout->setSize(size());
     LayoutFile::fit(*layout);
     page_ = layout->find<NineSlice>("draw_bg");
-    picture_ = page_->add<PictureView>(pageSize);
-    picture_->setPosition(pageSize.width / 2, pageSize.height / 2);
+    picture_ = page_->add<PictureView>();
+    picture_->setScale(scale);
+    picture_->setPosition(size().width / 2, size().height / 2);
     tools_ = add<DrawerTools>(room_, *layout);
     buttons_ = add<WatcherButtons>(room_, *layout, actions_);
-    room_.pencil.setArea(pageSize);
+    room_.pencil.setArea(PictureView::kPage);
     listenToFinger();
     every(0, [this] { showNews(); });
     every(kSendSeconds, [this] { room_.sendStrokes(); });
     setUse(use_);
     showNews();
+}
+
+void SketchPage::hang()
+{
+    const float middle = UserData::isArLanguage() ? beside_ : -beside_;
+    setPosition(middle - size().width / 2, -size().height);
+}
+
+float SketchPage::bottom() const
+{
+    return toScreen({0, use_ == Use::Drawing ? find("btn_node")->position().y : -kUnderPage}).y;
 }
 
 void SketchPage::setUse(Use use)
@@ -57,7 +90,7 @@ void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {
         if (use_ == Use::Drawing)
-            room_.pencil.moveTo(page_->toLocal(touch.position));
+            room_.pencil.moveTo(picture_->toLocal(touch.position));
     };
     TouchListener finger;
     finger.began = [this, draw](const Touch& touch) {
@@ -78,14 +111,14 @@ void SketchPage::showNews()
     if (std::exchange(shownPage_, page) != page)
         if (const PaletteColorConfig* color = GuessConfigHelp::getPaletteColorConfigById(page)) {
             page_->setPicture("#" + color->palette_icon + ".png");
-            page_->setSize(pageSize);
+            page_->setSize(size());
         }
 }
 
 Vec2 SketchPage::getTarget() const
 {
     constexpr int kBeside = 200, kAbove = 200;
-    const Vec2 middle{pageSize.width / 2, pageSize.height / 2};
+    const Vec2 middle{size().width / 2, size().height / 2};
     return toScreen(middle + Vec2{float(Random::whole(-kBeside, kBeside)), float(Random::whole(0, kAbove))});
 }
 

@@ -14,12 +14,14 @@ class DrawerTools;
 /// buttons to say what they think of it.
 class SketchPage : public Node {
 public:
-    SketchPage(GameUser& room, Size size, WatcherButtons::Actions actions);
+    /// Hangs from the middle of its parent, as large as the screen allows.
+    SketchPage(GameUser& room, WatcherButtons::Actions actions) : room_(room), actions_(std::move(actions)) {}
 
     enum class Use { Watching, Drawing, Finished };
     void setUse(Use use);
 
-    const Size pageSize;
+    /// Where it ends on the screen, with its tools.
+    float bottom() const;
     /// Somewhere in the middle, on the screen: eggs land here.
     Vec2 getTarget() const;
 
@@ -27,12 +29,14 @@ protected:
     void onEnter() override;
 
 private:
+    void hang();
     void listenToFinger();
     void showNews();
 
     GameUser& room_;
     const WatcherButtons::Actions actions_;
     Use use_ = Use::Watching;
+    float beside_ = 0; // of the screen's middle: room for what stands beside the page
     Ref<NineSlice> page_;
     Ref<PictureView> picture_;
     DrawerTools* tools_ = nullptr;

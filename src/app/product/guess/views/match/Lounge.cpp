@@ -8,11 +8,10 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
-#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
-#include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 
 #include <algorithm>
@@ -22,8 +21,16 @@ namespace guess {
 namespace {
 
 constexpr const char* kFestive = "guess_sd/common/draw_logo_bg_hands_zsj.png";
-/// On the way to the rules: the words, and the sign beside them.
-constexpr float kRulesSize = 36, kRulesSign = 100;
+constexpr const char* kParts[] = {"lounge_sky", "logo_bg", "bar_bg", "welcome_bg", "tool_bg"};
+constexpr float kWidest = 620, kFoxScale = 0.9f;
+/// Seconds in which the next step begins to glow, and dims.
+constexpr float kPulse = 0.9f;
+/// On the ways out: the words, and the signs beside them.
+constexpr float kInviteSize = 44, kInviteSign = 170;
+constexpr float kRulesSize = 36, kRulesSign = 110;
+/// Of the bubble: its shadow and its corner, and the air above and below what it says.
+constexpr Size kAroundBubble{60, 60};
+constexpr float kSpeechAir = 68;
 /// What the fox says for one player, two and so on.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",
                                  "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP5"};
@@ -32,17 +39,21 @@ constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VE
 
 void Lounge::onEnter()
 {
-    auto* logo = layout_.find<Sprite>("logo_bg");
+    for (const char* part : {"logo_bg", "welcome_bg"}) {
+        Node& wide = *layout_.find(part);
+        wide.setSize({std::min(wide.size().width, kWidest), wide.size().height});
+        LayoutFile::fit(wide);
+    }
     if (app->userData->getIsCorban())
-        logo->setPicture(kFestive);
-    logo->setScale(std::min(1.0f, (Stage::get().size().width - 100) / logo->size().width));
-    fox_ = logo->add<Puppet>("guess_sd/animate/mascot/mascot.skel");
-    fox_->setPosition(logo->size().width * 0.22f, 0);
+        layout_.find("logo_bg")->find<Sprite>("title")->setPicture(kFestive);
+    fox_ = layout_.find("fox")->add<Puppet>("guess_sd/animate/mascot/mascot.skel");
+    fox_->setScale(kFoxScale);
     fox_->setHandler([](Puppet& fox, Puppet::Moment moment, const std::string& movement) {
         if (moment == Puppet::Moment::Completed && movement == "guidance")
             fox.play("standby", Puppet::Loop::Forever);
     });
     fox_->play("standby", Puppet::Loop::Forever);
+    layout_.find("tool_bg")->find("glow")->run(forever(sequence(fadeTo(kPulse, 110), fadeTo(kPulse, 255))));
     addClickEventListener(layout_.find("btn_invite"), actions_.invite);
     addClickEventListener(layout_.find("btn_rule"), actions_.showRules);
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
@@ -51,7 +62,10 @@ void Lounge::onEnter()
 
 void Lounge::showTexts()
 {
-    GlobalLanguageHandle(layout_.find("btn_invite"), "GUESS_INVITE", false, true);
+    auto* invite = layout_.find<Button>("btn_invite");
+    invite->title().setTextSize(kInviteSize);
+    GlobalLanguageHandle(invite, "GUESS_INVITE", false, true);
+    fitText(invite->title(), invite->size().width - kInviteSign);
     auto* rules = layout_.find<Label>("text_rule");
     rules->setTextSize(kRulesSize);
     GlobalLanguageHandle(rules, "RULE", false, true);
@@ -62,31 +76,30 @@ void Lounge::showTexts()
 
 void Lounge::setShown(bool shown)
 {
-    for (const char* part : {"logo_bg", "bar_bg", "tool_bg"})
+    for (const char* part : kParts)
         layout_.find(part)->setVisible(shown);
     if (shown)
         speak();
 }
 
+/// The bubble grows upwards from its corner.
 void Lounge::speak()
 {
-    Node* logo = layout_.find("logo_bg");
+    Node& place = *layout_.find("welcome_bg");
     const size_t players = room_.roomPlayers.size();
-    if (!logo->visible() || players == 0 || std::exchange(counted_, players) == players)
+    if (!place.visible() || players == 0 || std::exchange(counted_, players) == players)
         return;
-    KW::remove(bubble_);
-    const Size size = logo->size();
-    auto* bubble = logo->add<NineSlice>("#draw_hall_chat_bg.png");
-    bubble_ = bubble;
-    auto* text = bubble->add<Label>("", 26);
+    Node* speech = place.find("speech");
+    auto* text = speech->find<Label>("text_speech");
+    const float width = place.size().width * 0.65f;
     GlobalLanguageHandle(text, kTips[std::min<size_t>(players, 6)], false, true);
-    text->setColor(Color::black());
     text->setAlign(HAlign::Centre);
-    text->setBox({size.width * 0.65f * 0.8f, 0});
-    bubble->setSize({size.width * 0.65f, text->size().height + 60});
-    bubble->setPosition(size.width * 0.65f, size.height * 0.33f);
-    text->setPosition(bubble->size().width / 2, bubble->size().height / 2 + 5);
-    GlobalPopViewAction(bubble);
+    text->setBox({width * 0.8f, 0});
+    const float height = text->size().height + kSpeechAir;
+    speech->find("speech_bg")->setSize({width + kAroundBubble.width, height + kAroundBubble.height});
+    text->setPosition(0, height / 2);
+    speech->setVisible(true);
+    GlobalPopViewAction(speech);
     fox_->play("guidance", Puppet::Loop::Once);
 }
 

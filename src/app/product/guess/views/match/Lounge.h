@@ -34,7 +34,6 @@ private:
     Node& layout_;
     const Actions actions_;
     Puppet* fox_ = nullptr;
-    Ref<Node> bubble_;
     size_t counted_ = 0;
 };
 

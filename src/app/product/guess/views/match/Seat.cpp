@@ -14,9 +14,9 @@ namespace guess {
 namespace {
 
 constexpr Size kFinger{100, 130};
-constexpr float kSeatNameWidth = 74, kSexWidth = 24;
-/// Of the names, and on narrow screens.
-constexpr float kNameSize = 23, kSmallName = 19;
+/// On narrow screens there is less room for each.
+constexpr float kPitch = 104;
+constexpr float kSeatNameWidth = 72, kSexWidth = 24;
 /// Of a guess: the sign, and what lies around sign and text.
 constexpr float kTextAt = 53, kMargin = 20;
 constexpr float kLongestGuess = 300;
@@ -24,7 +24,10 @@ constexpr float kGuessShows = 4; // seconds
 
 } // namespace
 
-Seat::Seat(Node& node, int number) : number(number), node_(node), wrongAt_(node.find("error_answer")->position().y) {}
+Seat::Seat(Node& node, int number) : number(number), node_(node), wrongAt_(node.find("error_answer")->position().y)
+{
+    node.setScale(std::min(1.0f, node.parent()->size().width / (GameUser::kSeats * kPitch)));
+}
 
 void Seat::onTap(std::function<void()> callback)
 {
@@ -50,9 +53,7 @@ void Seat::show(PlayerInfo* player)
     node_.find<Sprite>("img_sex")->setPicture(player->sex == 1 ? "#draw_hall_nan.png" : "#draw_hall_nv.png");
     auto* name = node_.find<Label>("text_name");
     name->setFont("");
-    const float room = node_.parent()->size().width / 6 - kSexWidth - 8;
-    name->setTextSize(room < kSeatNameWidth ? kSmallName : kNameSize);
-    showFitting(*name, player->nickname, std::min(kSeatNameWidth, room));
+    showFitting(*name, player->nickname, kSeatNameWidth);
     Node& plate = *node_.find("name_bg"); // as a whole in the middle, however short the name
     plate.setPosition((kSexWidth - name->size().width) / 2 - name->position().x, plate.position().y);
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);
@@ -122,7 +123,8 @@ void Seat::showWrong(const std::string& guess)
     const float width = kTextAt + text->size().width + kMargin;
     bubble->setSize({width, bubble->size().height});
     const float x = node_.toScreen({0, 0}).x, screen = node_.parent()->size().width;
-    const float shift = std::clamp(x, width / 2 + 4, std::max(width / 2 + 4, screen - width / 2 - 4)) - x;
+    const float half = width / 2 * node_.scaleX() + 4;
+    const float shift = (std::clamp(x, half, std::max(half, screen - half)) - x) / node_.scaleX();
     bubble->setPosition(shift, wrongAt_);
     bubble->find("img_arrow")->setPosition(width / 2 - shift, bubble->find("img_arrow")->position().y);
     bubble->setVisible(true);
@@ -134,7 +136,9 @@ Rect Seat::wrongArea() const
 {
     const Node& bubble = *node_.find("error_answer");
     const Vec2 corner = bubble.toScreen({0, 0});
-    return bubble.visible() ? Rect{corner.x, corner.y, bubble.size().width, bubble.size().height} : Rect();
+    const Size size = bubble.size();
+    return bubble.visible() ? Rect{corner.x, corner.y, size.width * node_.scaleX(), size.height * node_.scaleY()}
+                            : Rect();
 }
 
 void Seat::lowerWrong()

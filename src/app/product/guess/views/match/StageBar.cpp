@@ -12,7 +12,9 @@ namespace guess {
 
 namespace {
 
-constexpr float kTextSize = 32, kBesideText = 120;
+constexpr float kTextSize = 32, kBesideText = 165;
+/// Before it begins to draw.
+constexpr float kCrayonRests = 8;
 
 } // namespace
 
@@ -65,9 +67,9 @@ void StageBar::showTime()
     const float width = left > 0 ? float(1 - left / full_) * layout_->size().width : 0;
     Node &bar = part("bar_daojishi"), &crayon = part("bar_crayon");
     bar.setVisible(left > 0);
-    crayon.setVisible(left > 0);
     bar.setSize({width, bar.size().height});
-    crayon.setPosition(UserData::isArLanguage() ? layout_->size().width - width : width, crayon.position().y);
+    const float tip = std::max(width, kCrayonRests);
+    crayon.setPosition(UserData::isArLanguage() ? layout_->size().width - tip : tip, crayon.position().y);
 }
 
 } // namespace guess

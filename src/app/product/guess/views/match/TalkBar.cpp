@@ -20,10 +20,11 @@ namespace guess {
 namespace {
 
 constexpr size_t kLongest = 50; // characters
-constexpr float kCounter = 80;
+/// Of the field, which has some air of its own.
+constexpr float kCounter = 56;
 constexpr float kAroundWords = 120; // with the finger
 /// Between the page and what is being said: the pointer hides neither.
-constexpr float kAboveTalk = 262;
+constexpr float kAboveTalk = 14;
 constexpr Color kGrey{127, 127, 127}, kPointer{135, 89, 42};
 
 } // namespace
@@ -51,11 +52,11 @@ void TalkBar::onEnter()
 void TalkBar::addField()
 {
     Node& place = part("input_bg");
-    const Size size{place.size().width - kCounter - 24, place.size().height};
+    const Size size{place.size().width - kCounter, place.size().height};
     field_ = place.add<TextField>(size);
     field_->setTextSize(30);
     field_->setTextColor(kInk);
-    field_->setPlaceholderSize(26);
+    field_->setPlaceholderSize(24);
     field_->setPlaceholderColor(kGrey);
     field_->setMaxLength(kLongest);
     field_->onBegan = [this] {
@@ -72,7 +73,7 @@ void TalkBar::addField()
 void TalkBar::showTexts()
 {
     const Size place = part("input_bg").size();
-    const float fromStart = 14 + field_->size().width / 2;
+    const float fromStart = field_->size().width / 2;
     field_->setPosition(UserData::isArLanguage() ? place.width - fromStart : fromStart, place.height / 2);
     field_->setPlaceholder(GuessConfigHelp::getTip("GUESS_TIP6"));
     GlobalEditboxAlignHandle(field_);
@@ -109,8 +110,7 @@ void TalkBar::setOpen(bool open, bool isAlone)
     part("img_voice_bg").setGrey(!open);
     part("img_voice").setGrey(!open);
     if (!open) {
-        field_->endEditing();
-        field_->setText("");
+        field_->endEditing(); // what he has begun to write waits for him
         removePointer();
         GlobalSoundClickHandle(TouchPhase::Cancel);
     }
@@ -133,7 +133,7 @@ void TalkBar::pointAtField()
     words->setColor(kPointer);
     GlobalLanguageHandle(words, "GUESS_TIP7", false, true);
     pointer->setSize({words->size().width + kAroundWords, 78});
-    pointer->setPosition(layout_->size().width * 0.45f, kAboveTalk);
+    pointer->setPosition(layout_->size().width * 0.45f, part("bg_talk").size().height + kAboveTalk);
     words->setPosition(words->size().width / 2 + 24, pointer->size().height / 2 + 3);
     auto* finger = pointer->add<Sprite>("#guess_finger.png");
     finger->setPosition(pointer->size().width - 44, 20);

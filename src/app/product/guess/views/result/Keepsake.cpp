@@ -65,19 +65,18 @@ void Keepsake::share() const
                              }));
 }
 
-std::unique_ptr<Node> Keepsake::frame(const Picture& picture, Size page)
+std::unique_ptr<Node> Keepsake::frame(const Picture& picture)
 {
-    std::unique_ptr<Node> frame = Layout::loadNode("layout/guess/Node_Guess_Draw.csb");
-    frame->setSize(page);
+    constexpr Size kPage = PictureView::kPage;
+    std::unique_ptr<Node> frame = Layout::loadNode("layout/guess/Canvas.csb");
+    frame->setSize(kPage);
     LayoutFile::fit(*frame);
-    for (const char* tool : {"btn_node", "btn_pen_shortcut", "btn_node1"})
-        frame->find(tool)->setVisible(false);
     frame->find("draw_box")->setVisible(true);
     auto* background = frame->find<NineSlice>("draw_bg");
     if (const PaletteColorConfig* color = GuessConfigHelp::getPaletteColorConfigById(picture.page()))
         background->setPicture("#" + color->palette_icon + ".png");
-    auto* strokes = background->add<PictureView>(page);
-    strokes->setPosition(page.width / 2, page.height / 2);
+    auto* strokes = background->add<PictureView>();
+    strokes->setPosition(kPage.width / 2, kPage.height / 2);
     strokes->show(picture);
     return frame;
 }

@@ -16,7 +16,7 @@ public:
     void share() const;
 
     /// What has been drawn so far, in a frame.
-    static std::unique_ptr<Node> frame(const Picture& picture, Size page);
+    static std::unique_ptr<Node> frame(const Picture& picture);
 
 private:
     void say(const char* key) const;

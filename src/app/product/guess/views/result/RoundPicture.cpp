@@ -33,8 +33,8 @@ constexpr float kRoundNameWidth = 130;
 
 } // namespace
 
-RoundPicture::RoundPicture(const GameUser& room, Size page, std::function<void()> giveFlower)
-    : PopUpBaseMask(0.6f), room_(room), page_(page), giveFlower_(std::move(giveFlower))
+RoundPicture::RoundPicture(const GameUser& room, std::function<void()> giveFlower)
+    : PopUpBaseMask(0.6f), room_(room), giveFlower_(std::move(giveFlower))
 {
 }
 
@@ -59,8 +59,8 @@ void RoundPicture::showPicture()
         background->setPicture("#" + color->palette_icon + ".png");
         background->setSize(size);
     }
-    auto* picture = node_bg->find("draw_node")->add<PictureView>(page_);
-    picture->setScale(std::min(size.width / page_.width, size.height / page_.height));
+    auto* picture = node_bg->find("draw_node")->add<PictureView>();
+    picture->setScale(std::min(size.width / PictureView::kPage.width, size.height / PictureView::kPage.height));
     picture->show(room_.picture);
 }
 

@@ -9,8 +9,7 @@ namespace guess {
 /// it.
 class RoundPicture : public PopUpBaseMask {
 public:
-    /// `page` is the size in which it was drawn.
-    RoundPicture(const GameUser& room, Size page, std::function<void()> giveFlower);
+    RoundPicture(const GameUser& room, std::function<void()> giveFlower);
 
 protected:
     void onEnter() override;
@@ -26,7 +25,6 @@ private:
     bool isResting(float seconds);
 
     const GameUser& room_;
-    const Size page_;
     const std::function<void()> giveFlower_;
     Node* layout_ = nullptr;
     bool isResting_ = false;
