@@ -134,7 +134,11 @@ TEST_F(SpyStrangerTest, WhatHeWritesToTheOthersIsNotTakenForHisGuess)
 {
     begin();
     tap(&part("btn_chat"));
-    type("I think it is ");
+    type("I think ");
+    hear(44, "[30,[7004]]"); // not his turn
+    advance(0.5f);
+    ASSERT_NE(stage.textTarget(), nullptr) << "he can write on";
+    type("it is ");
     hear(54, "[30,7001]");
     advance(0.8f);
     EXPECT_EQ(stage.textTarget(), nullptr) << "his fingers are still busy";

@@ -148,12 +148,14 @@ void SpyGameScene::beginStage(int seconds)
     clock_->stop();
     if (room_->isVoiceRoom())
         voice_.close();
-    if (!isStillAsked())
+    const bool isAsked = room_->mayWrite() || room_->maySpeak() || room_->mayVote();
+    const bool isChatting = textBox_.use() == WritingBox::Chat; // whoever is not asked writes on
+    if (isChatting ? isAsked : !isStillAsked())
         textBox_.close();
     KW::remove(result_);
     clock_->start(seconds - (room_->isReconnection ? 1 : 0) - room_->queue.waited());
     refresh();
-    if (!room_->mayWrite() && !room_->maySpeak() && !room_->mayVote())
+    if (!isAsked)
         return;
     gifts_.close();
     closePastimes(*this);
