@@ -94,6 +94,26 @@ TEST_F(GuessSceneTest, TheFingerDrawsWhatEverybodySees)
     EXPECT_EQ(table->refusals(), 0);
 }
 
+TEST_F(GuessSceneTest, EveryScreenHasTheSamePageAndRoomForItsTools)
+{
+    for (const float width : {540.0f, 576.0f, 720.0f, 960.0f}) {
+        SCOPED_TRACE(width);
+        stage.setWindow({width, 1280});
+        hear(Drawer{room->playerId});
+        hear(StageChange{int(Phase::Choosing), 10});
+        hear(StageChange{int(Phase::Drawing), 80});
+        advance(0.1f);
+        const Vec2 middle = middleOf(*part("draw_bg"));
+        drag(middle, middle + Vec2{80, 80});
+        const Picture::Mark line = room->picture.operations().back().marks.back();
+        const int right = (line.x - line.fromX) * 580, up = (line.y - line.fromY) * 676;
+        EXPECT_GT(right, 0);
+        EXPECT_NEAR(right, up, 2 * 676) << "others see it as steep";
+        for (const char* tool : {"btn_rewoke", "btn_revoke", "btn_pen_color1", "btn_pen_color4", "btn_eraser"})
+            EXPECT_TRUE(middleOf(*part(tool)).x > 20 && middleOf(*part(tool)).x < width - 20) << tool;
+    }
+}
+
 TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
 {
     playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });

@@ -27,7 +27,7 @@ constexpr float kWidest = 620, kFoxScale = 0.9f;
 constexpr float kPulse = 0.9f;
 /// On the ways out: the words, and the signs beside them.
 constexpr float kInviteSize = 44, kInviteSign = 170;
-constexpr float kRulesSize = 36, kRulesSign = 110;
+constexpr float kRulesSize = 36, kRulesSign = 122;
 /// Of the bubble: its shadow and its corner, and the air above and below what it says.
 constexpr Size kAroundBubble{60, 60};
 constexpr float kSpeechAir = 68;

@@ -79,8 +79,23 @@ void TalkBar::showTexts()
     GlobalEditboxAlignHandle(field_);
     GlobalLanguageHandle(&part("btn_send"), "GUESS_SEND", false, true);
     GlobalLanguageHandle(&part("btn_voice_an"), "GUESS_YUYIN", false, true);
-    GlobalLanguageHandle(&part("text_prohibit"), "GUESS_NOT_CHAT", false, true);
-    fitText(part<Label>("text_prohibit"), part("voice_prohibit").size().width - 30);
+    showProhibition();
+}
+
+/// In two lines before it gets too small to read.
+void TalkBar::showProhibition()
+{
+    constexpr float kSize = 26, kSmall = 21;
+    auto& text = part<Label>("text_prohibit");
+    const float room = part("voice_prohibit").size().width - 30;
+    text.setBox({});
+    text.setTextSize(kSize);
+    GlobalLanguageHandle(&text, "GUESS_NOT_CHAT", false, true);
+    if (text.size().width * kSmall <= room * kSize)
+        return fitText(text, room);
+    text.setTextSize(kSmall);
+    text.setAlign(HAlign::Centre);
+    text.setBox({room, 0});
 }
 
 void TalkBar::onChanged()

@@ -35,6 +35,7 @@ protected:
 private:
     void addField();
     void showTexts();
+    void showProhibition();
     void showVoice(bool voice);
     void onChanged();
     void send();

@@ -14,6 +14,7 @@
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
+#include "engine/ui/Button.h"
 
 #include <algorithm>
 
@@ -24,6 +25,8 @@ namespace {
 /// The buttons leave room, and the rosette covers the drawing.
 constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette"};
 constexpr float kBelowDrawer = 180;
+/// On a button: its sign, and the air around its text.
+constexpr float kBesideTitle = 148;
 constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3; // seconds
 
 // Of those who have guessed
@@ -124,8 +127,11 @@ void RoundPicture::addButtons()
     Node& flower = *node_bg->find("btn_flower");
     flower.find<Label>("text_num")->setText(std::to_string(GuessConfigHelp::getGiftConfig().front().gold));
     allowClick(flower, !room_.isDrawer());
-    GlobalLanguageHandle(node_bg->find("btn_save"), "GUESS_SAVE", false, true);
-    GlobalLanguageHandle(node_bg->find("btn_share"), "GUESS_SHARE", false, true);
+    for (const auto& [name, text] : {std::pair("btn_save", "GUESS_SAVE"), {"btn_share", "GUESS_SHARE"}}) {
+        auto* button = node_bg->find<Button>(name);
+        GlobalLanguageHandle(button, text, false, true);
+        fitText(button->title(), button->size().width - kBesideTitle);
+    }
     addClickEventListener(&flower, [this, &flower] {
         restButton(flower, kAfterFlower);
         notify(giveFlower_);
