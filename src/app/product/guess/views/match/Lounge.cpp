@@ -31,6 +31,8 @@ constexpr float kRulesSize = 36, kRulesSign = 122;
 /// Of the bubble: its shadow and its corner, and the air above and below what it says.
 constexpr Size kAroundBubble{60, 60};
 constexpr float kSpeechAir = 68;
+/// Of the bubble's width.
+constexpr float kSpeechSize = 0.081f, kLargestSpeech = 28;
 /// What the fox says for one player, two and so on.
 constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VEXO_TIP2", "GUESS_VEXO_TIP3",
                                  "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP4", "GUESS_VEXO_TIP5"};
@@ -92,6 +94,7 @@ void Lounge::speak()
     Node* speech = place.find("speech");
     auto* text = speech->find<Label>("text_speech");
     const float width = place.size().width * 0.65f;
+    text->setTextSize(std::min(width * kSpeechSize, kLargestSpeech)); // the lines break alike
     GlobalLanguageHandle(text, kTips[std::min<size_t>(players, 6)], false, true);
     text->setAlign(HAlign::Centre);
     text->setBox({width * 0.8f, 0});
