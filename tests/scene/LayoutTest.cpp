@@ -101,6 +101,7 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
             <Node name="panel" x="50%" y="100%-40" width="100%-20" height="9"/>
             <Node name="corner" x="100%-40" y="40"><Node name="fixed" x="5" width="720"/></Node>
             <ListView name="list" x="50%" y="50%" width="100%" height="50%"/>
+            <Node name="beside" x="260" y="5"/>
             <Node name="design" x="50%" width="720" height="90"><Node name="end" x="700"/></Node>
         </Node>)");
     const auto addTo = [](Node& parent, Vec2 place, Size size) {
@@ -122,6 +123,7 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
     expectPlace(page->child("panel"), {500, 1240}, {980, 9});
     expectPlace(page->child("corner"), {970, 40}, {0, 0});
     expectPlace(page->find("fixed"), {5, 0}, {720, 0});
+    expectPlace(page->find("beside"), {260, 5}, {0, 0});
     expectPlace(page->find("design"), {500, 0}, {720, 90});
     expectPlace(page->find("end"), {700, 0}, {0, 0});
     expectPlace(left, {60, 5}, {0, 0});

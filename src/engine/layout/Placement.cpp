@@ -56,8 +56,7 @@ void Placement::set(Node& node, Side side, Length length)
 {
     if (!length.relative())
         write(node, side, length.points);
-    if (length.relative() || side == Width || side == Height)
-        of(node).rules_[side] = {length};
+    of(node).rules_[side] = {length};
 }
 
 Placement& Placement::of(Node& node)
@@ -115,8 +114,8 @@ void Placement::followScreen(Node& parent, Size before, Size now)
     }
 }
 
-/// In points, and it still has it: then it is no wider or higher on another screen.
-bool Placement::hasOwnSize(const Node& node, Side side)
+/// In points, and it still has them: then another screen changes nothing.
+bool Placement::hasOwnPoints(const Node& node, Side side)
 {
     if (!node.extras_ || !node.extras_->placement)
         return false;
@@ -132,9 +131,10 @@ void Placement::follow(Node& node, Size before, Size now)
             rule->apply(node, side, now);
         else if (from != to)
             write(node, side,
-                  side == X || side == Y                     ? kept(value, from, to)
-                  : value == from && !hasOwnSize(node, side) ? to
-                                                             : value);
+                  hasOwnPoints(node, side) ? value
+                  : side == X || side == Y ? kept(value, from, to)
+                  : value == from          ? to
+                                           : value);
     }
     if (node.extras_)
         for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged))

@@ -10,7 +10,7 @@ class Placement {
 public:
     enum Side { X, Y, Width, Height };
 
-    /// Points take effect at once, and a size in points stays whatever the screen; a share of the parent's side does so
+    /// Points take effect at once, and stay whatever the screen; a share of the parent's side does so
     /// with the next layout pass.
     static void set(Node& node, Side side, Length length);
     /// The layout pass: works out anew what depends on the size of `root`, all the way down. What code has set to
@@ -41,7 +41,7 @@ private:
     /// The one that the file gives for this side, unless code has set another value meanwhile.
     static Rule* ruleOf(const Node& node, Side side);
     bool isPlaced() const { return rules_[X].length.relative() || rules_[Y].length.relative(); }
-    static bool hasOwnSize(const Node& node, Side side);
+    static bool hasOwnPoints(const Node& node, Side side);
     static void follow(Node& node, Size before, Size now);
     static Placement& of(Node& node);
     void changeSide(Node& node, Size parent);
