@@ -159,11 +159,6 @@ LOOK(spy_word, "spy/match/word")
     hear(Word{"Umbrella"});
     play(2.5f);
 }
-LOOK(spy_word_shines, "spy/match/word-shines")
-{
-    look_spy_word(scene);
-    play(4);
-}
 LOOK(spy_writing, "spy/match/writing")
 {
     open(SixWriters);

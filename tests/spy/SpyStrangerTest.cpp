@@ -206,6 +206,31 @@ TEST_F(SpyStrangerTest, EverybodyReadsWhoIsOut)
     EXPECT_TRUE(says("Player 3")) << "though he has left";
 }
 
+TEST_F(SpyStrangerTest, AClueCanBeReadFromItsFirstToItsLastWord)
+{
+    constexpr int kTenths = 200;
+    stage.setWindow({540, 1280});
+    begin();
+    const Node &window = *part("head_2").find("window"), &text = *window.find("ttf");
+    const auto box = [](const Node& node) {
+        return node.screenTransform().bounds({0, 0, node.size().width, node.size().height});
+    };
+    for (const int words : {1, 12, 40}) {
+        std::string clue = "one";
+        for (int i = 1; i < words; ++i)
+            clue += " more";
+        hear(50, json{{7002, clue}}.dump());
+        bool showsFirst = false, showsLast = false;
+        for (int i = 0; i < kTenths; ++i) {
+            advance(0.1f);
+            const Rect page = box(window), all = box(text);
+            showsFirst |= all.y + all.height <= page.y + page.height + 1;
+            showsLast |= all.y >= page.y - 1;
+        }
+        EXPECT_TRUE(showsFirst && showsLast) << words;
+    }
+}
+
 TEST_F(SpyStrangerTest, WhoLooksOnReadsThatHeDoes)
 {
     open();

@@ -38,8 +38,6 @@ constexpr const char* kLaterSheets = "spy/spy_popup spy/spy_result";
 constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 /// By which its desk is shorter, and the talk below it higher.
 constexpr float kShorter = 100;
-/// By which its first seats are lower, and the others further apart.
-constexpr float kLower = 8, kFurther = 14;
 
 constexpr int kWarning = 5; // the sound
 constexpr float kAfterLeaving = 2;
@@ -79,10 +77,7 @@ void SpyGameScene::addSeats()
         part("head_" + std::to_string(place)).setVisible(false);
     const int count = getSeats(room_->hid);
     for (int seat = 1; seat <= count; ++seat) {
-        const int number = count == 6 ? kPlacesForSix[seat - 1] : seat;
-        Node& place = part("head_" + std::to_string(number));
-        if (count == 6)
-            place.setPosition(place.position() - Vec2{0, kLower + kFurther * float((number - 1) % 4)});
+        Node& place = part("head_" + std::to_string(count == 6 ? kPlacesForSix[seat - 1] : seat));
         place.setVisible(true);
         SeatView* view = place.add<SeatView>(*room_, seat);
         view->onHead = [this](long long playerId) { onHead(playerId); };
@@ -196,24 +191,20 @@ void SpyGameScene::refresh()
     const bool knowsWord = !room_->word.empty() && !opening_;
     showText(part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg").size().width - kBesideWord);
     part("judge_icon").setVisible(!knowsWord);
+    part("box").setVisible(seats_.size() == 6 && room_->phase.kind == Phase::Voting);
     refreshButtons();
     refreshPanels();
     moveGlass();
 }
 
-/// The magnifying glass lies where nobody says anything, best of all because he is out.
+/// The magnifying glass lies where nobody says anything, best of all where no suspect sits.
 void SpyGameScene::moveGlass()
 {
     constexpr float kMove = 0.5f;
     const SeatView* place = nullptr;
-    for (const SeatView* seat : seats_) {
-        const auto isOut = [this](const SeatView* seat) {
-            const PlayerInfo* player = room_->getPlayerInfo(seat->playerId());
-            return player && player->isOut;
-        };
-        if (seat->isQuiet() && (!place || (isOut(seat) && !isOut(place))))
+    for (const SeatView* seat : seats_)
+        if (seat->isQuiet() && (!place || (place->isSuspect() && !seat->isSuspect())))
             place = seat;
-    }
     Node& glass = part("glass");
     glass.setVisible(place);
     if (!place || std::exchange(glassBeside_, place) == place)

@@ -89,6 +89,7 @@ private:
     void onSecond(int left);
     /// The judge says the text of a key, with values in it.
     void judge(const std::string& key, const std::string& value = {}, const std::string& value1 = {});
+    void judgeStage(const std::string& key);
 
     // ---- What the player does
     void chat();
@@ -116,10 +117,14 @@ private:
     Ref<Node> audience_;
     Ref<Puppet> talking_;
     const SeatView* glassBeside_ = nullptr;
-    struct {
+    struct Moment {
         Phase phase;
         int round = 0;
-    } asked_; // when the writing box was opened
+
+        bool operator==(const Moment& other) const { return phase == other.phase && round == other.round; }
+    };
+    Moment asked_;  // when the writing box was opened
+    Moment judged_; // when the judge has announced a stage
     long long giftFor_ = 0;
     std::set<long long> greeted_;
     bool hasSaidVote_ = false; // the judge has

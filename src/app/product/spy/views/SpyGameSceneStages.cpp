@@ -97,6 +97,15 @@ void SpyGameScene::judge(const std::string& key, const std::string& value, const
     chat_->judge([=] { return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}, {"value1", value1}}); });
 }
 
+/// Who has only been away for a moment has heard it.
+void SpyGameScene::judgeStage(const std::string& key)
+{
+    const Moment now{room_->phase, room_->round};
+    if (!room_->isReconnection || !(judged_ == now))
+        judge(key);
+    judged_ = now;
+}
+
 // ---- Who comes and goes
 
 void SpyGameScene::greet(long long playerId)
@@ -170,8 +179,7 @@ void SpyGameScene::awaitStage(const Done& done)
 
 bool SpyGameScene::isStillAsked() const
 {
-    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && asked_.phase == room_->phase &&
-           asked_.round == room_->round;
+    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && asked_ == Moment{room_->phase, room_->round};
 }
 
 void SpyGameScene::vibrate() const
@@ -273,7 +281,7 @@ void SpyGameScene::showVoting(const Voting& vote)
     static const std::map<std::string, const char*> movements{{"cn", "BV"}, {"ar", "AL"}, {"tw", "FT"}};
     SoundType::SPY_EFFECT(kHammer);
     beginStage(vote.seconds);
-    judge("AUTO_BEGIN_PLAY");
+    judgeStage("AUTO_BEGIN_PLAY");
     if (room_->isIn(room_->playerId) && !room_->ballot.isFor(room_->playerId))
         judge("SPY_OTHERS_DECIDE");
     hasSaidVote_ = false;
@@ -320,7 +328,7 @@ void SpyGameScene::showOut(const VotedOut& out, Done done)
 void SpyGameScene::showGuessing(const Guessing& guess)
 {
     beginStage(guess.seconds);
-    judge("AUTO_SPY_GUESS");
+    judgeStage("AUTO_SPY_GUESS");
     if (guess.playerId == room_->playerId)
         callToWrite();
     else

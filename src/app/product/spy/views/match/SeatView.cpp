@@ -55,19 +55,27 @@ void SeatView::refresh()
     const long long id = player ? player->playerId : 0;
     if (id != shown_)
         showPerson(player);
-    const bool isOut = player && player->isOut;
-    disguise(player && !isOut);
     show("ready", player && room_.room_state == 0 && player->isReady);
-    show("die_icon", isOut);
-    show("role_bg", isOut && player->role != Unknown);
-    if (isOut)
-        showRole(*player);
-    for (const char* name : {"btn_head_bg", "head_frame", "head_icon"})
-        darkNode(&part(name), isOut);
+    showFate(player);
     showSlip(player);
     showVote(player);
     showVoters();
     showVoice(player);
+}
+
+/// Whether he is still a suspect, or out.
+void SeatView::showFate(const PlayerInfo* player)
+{
+    const bool isOut = player && player->isOut;
+    const std::string ring = isOut ? "out" : player && player->isMine() ? "my" : "other";
+    part<Sprite>("btn_head_bg").setPicture("#spy_game_new_" + ring + "_icon_inner_bg.png");
+    part<Sprite>("head_frame").setPicture("#spy_game_new_" + ring + "_icon_bg.png");
+    darkNode(&part("head_icon"), isOut);
+    disguise(player && !isOut);
+    show("die_icon", isOut);
+    show("role_bg", isOut && player->role != Unknown);
+    if (isOut)
+        showRole(*player);
 }
 
 void SeatView::showPerson(const PlayerInfo* player)
@@ -76,10 +84,7 @@ void SeatView::showPerson(const PlayerInfo* player)
     isHeard_ = false;
     KW::remove(time_);
     const bool mine = player && player->isMine();
-    const std::string who = mine ? "my" : "other";
-    part<Sprite>("btn_head_bg").setPicture("#spy_game_new_" + who + "_icon_inner_bg.png");
-    part<Sprite>("head_frame").setPicture("#spy_game_new_" + who + "_icon_bg.png");
-    part<NineSlice>("name_bg").setPicture("#spy_game_new_" + who + "_name.png");
+    part<NineSlice>("name_bg").setPicture(mine ? "#spy_game_new_my_name.png" : "#spy_game_new_other_name.png");
     const std::string colors = mine ? "my" : std::to_string(seat_);
     part<Sprite>("hat").setPicture("#spy_hat_" + colors + ".png");
     part<Sprite>("collar").setPicture("#spy_collar_" + colors + ".png");

@@ -37,6 +37,8 @@ public:
     Vec2 placeBeside() const;
     /// Nothing lies there.
     bool isQuiet() const;
+    /// Somebody sits here who is not out.
+    bool isSuspect() const { return isDisguised_; }
     bool isOnTheRight() const { return (seat_ > getSeats(room_.hid) / 2) != UserData::isArLanguage(); }
 
 protected:
@@ -44,6 +46,7 @@ protected:
 
 private:
     void showPerson(const PlayerInfo* player);
+    void showFate(const PlayerInfo* player);
     void showRole(const PlayerInfo& player) const;
     void showSlip(const PlayerInfo* player);
     void write(const std::string& text);
