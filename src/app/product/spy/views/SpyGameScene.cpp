@@ -197,13 +197,13 @@ void SpyGameScene::refresh()
     moveGlass();
 }
 
-/// The magnifying glass lies where nobody says anything, best of all where no suspect sits.
+/// The magnifying glass lies where nobody says anything; during a game, best of all where no suspect sits.
 void SpyGameScene::moveGlass()
 {
     constexpr float kMove = 0.5f;
     const SeatView* place = nullptr;
     for (const SeatView* seat : seats_)
-        if (seat->isQuiet() && (!place || (place->isSuspect() && !seat->isSuspect())))
+        if (seat->isQuiet() && (!place || (room_->room_state > 0 && place->isSuspect() && !seat->isSuspect())))
             place = seat;
     Node& glass = part("glass");
     glass.setVisible(place);
@@ -256,8 +256,9 @@ void SpyGameScene::refreshPanels()
 
 void SpyGameScene::showTimeOnPanels(int left) const
 {
-    if (wordPanel_)
-        wordPanel_->showTime(left);
+    for (const Node* panel : {static_cast<Node*>(wordPanel_.get()), opening_.get()})
+        if (const auto* word = dynamic_cast<const WordPanel*>(panel))
+            word->showTime(left);
     if (guessPanel_)
         guessPanel_->showTime(left);
 }

@@ -35,7 +35,7 @@ constexpr float kFace = 73, kVoterFace = 38;
 void SeatView::onEnter()
 {
     layout_ = parent();
-    hatPlace_ = part("hat").position();
+    hatHeight_ = part("hat").position().y;
     part("pos_id").find<Label>("ttf")->setText(std::to_string(seat_));
     addClickEventListener(
         &part("btn_head_bg"),
@@ -138,7 +138,7 @@ void SeatView::disguise(bool worn)
         cloth->setOpacity(255);
     }
     hat.setRotation(0);
-    hat.setPosition(hatPlace_ + Vec2{0, worn ? kAbove : 0});
+    hat.setPosition(collar.position().x, hatHeight_ + (worn ? kAbove : 0));
     if (worn) {
         hat.run(ease(Ease::BounceOut, moveBy(kFall, {0, -kAbove})));
         return;

@@ -65,7 +65,7 @@ private:
     Players voters_;
     bool isHeard_ = false;
     bool isDisguised_ = true;
-    Vec2 hatPlace_;
+    float hatHeight_ = 0;
     std::pair<std::string, float> written_; // and in which width
     Ref<Puppet> dots_;
     Ref<Puppet> time_;
