@@ -213,6 +213,7 @@ protected:
     PictureViewTest()
     {
         screen();
+        resize(kPage);
         Files::setRoots({"res"});
         view = scene->add<PictureView>();
         view->setPosition(kPage.width / 2, kPage.height / 2);
