@@ -10,6 +10,7 @@
 #include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
 #include "app/product/yahtzee/views/pve/SeasonClock.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievement.h"
+#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementRanking.h"
 #include "app/product/yahtzee/views/pve/YahtzeePVEDevilLayer.h"
 #include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
@@ -17,6 +18,7 @@
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ListView.h"
 #include "server/lobby/Season.h"
 #include "support/DiceHallTest.h"
 
@@ -272,6 +274,23 @@ TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
     app->userData->currectPve = nullptr; // the season ends while he looks at it
     press("btn_receive");
     EXPECT_FALSE(running().find("btn_receive")->visibleOnStage());
+}
+
+TEST_F(YahtzeeCampaignTest, TheOwnPlaceAmongFriendsStaysInSightAndOffTheTitle)
+{
+    enterHall();
+    json players;
+    for (int i = 0; i < 20; ++i)
+        players.push_back({{"playerId", i ? 100 + i : app->userData->playerId}, {"pve_score", 900 - i}});
+    running().add(std::make_unique<YahtzeeLayerAchievementRanking>(rankPlayers(players)), LobbyPopup::kZ);
+    advance(0.5f);
+    auto& popup = *shown<YahtzeeLayerAchievementRanking>();
+    auto& list = *popup.find<ListView>("list");
+    const Node& own = *popup.find("rank_my");
+    EXPECT_FALSE(own.visible()) << "he is the first of the list";
+    list.scrollToBottom();
+    EXPECT_TRUE(own.visible());
+    EXPECT_LE(own.toScreen({0, own.size().height}).y, list.toScreen({0, list.size().height}).y + 1);
 }
 
 TEST_F(YahtzeeCampaignTest, TheSeasonTellsWhatComesNext)
