@@ -10,7 +10,6 @@
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementReceived.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
