@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr const char* kLanguages[] = {"en", "ar", "cn", "in", "tw"};
-constexpr const char* kScreens[] = {"1080x2400", "540x1280", "720x1280", "768x1024"};
 constexpr int kPictureHeight = 640, kCaptionHeight = 24, kGap = 8;
 constexpr unsigned kLongestSeconds = 120; // for one view
 
@@ -126,16 +124,16 @@ void open(Page& page, Headless& screen, const std::string& look)
 /// What is wrong, and in which languages and on which screens.
 using Faults = std::map<std::string, std::set<std::string>>;
 
-std::vector<Page> makePages(const std::string& prefix)
+std::vector<Page> makePages(const GalleryChoice& choice)
 {
     std::map<std::string, Names> games;
     for (const auto& [name, look] : Look::all())
-        if (name.rfind(prefix, 0) == 0)
+        if (name.rfind(choice.prefix, 0) == 0)
             games[name.substr(0, name.find('/'))].push_back(name);
     std::vector<Page> pages;
     for (const auto& [game, looks] : games)
-        for (const char* language : kLanguages)
-            for (const char* screen : kScreens)
+        for (const std::string& language : choice.languages)
+            for (const std::string& screen : choice.screens)
                 pages.push_back({game, looks, language, screen});
     return pages;
 }
@@ -192,9 +190,9 @@ void print(const Faults& faults)
 
 } // namespace
 
-int showGallery(const std::string& prefix, const std::string& folder)
+int showGallery(const GalleryChoice& choice, const std::string& folder)
 {
-    std::vector<Page> pages = makePages(prefix);
+    std::vector<Page> pages = makePages(choice);
     if (!folder.empty())
         std::filesystem::create_directories(folder);
     Faults faults;

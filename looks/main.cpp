@@ -6,6 +6,7 @@
 
 #include <cstdio>
 #include <cstring>
+#include <sstream>
 #include <stdexcept>
 
 namespace {
@@ -19,6 +20,7 @@ constexpr const char* kHelp = R"(Opens a view without a window and writes a pict
                          wrong with their texts
   tools/look --texts [PREFIX]
                          the same without pictures
+  Both may be narrowed down: --lang ar,in --size 540x1280
 
   --sheet ludo/game      loads a sheet of pictures for it
   --lang en|ar|cn|in|tw  interface language
@@ -38,6 +40,28 @@ void list()
         printf("%s\n", name.c_str());
 }
 
+std::vector<std::string> partsOf(const std::string& list)
+{
+    std::vector<std::string> parts;
+    std::istringstream in(list);
+    for (std::string part; std::getline(in, part, ',');)
+        parts.push_back(part);
+    return parts;
+}
+
+GalleryChoice readChoice(const std::vector<std::string>& words)
+{
+    GalleryChoice choice;
+    for (size_t i = 0; i < words.size(); ++i)
+        if (words[i] == "--lang" && i + 1 < words.size())
+            choice.languages = partsOf(words[++i]);
+        else if (words[i] == "--size" && i + 1 < words.size())
+            choice.screens = partsOf(words[++i]);
+        else
+            choice.prefix = words[i];
+    return choice;
+}
+
 int run(int count, char** words)
 {
     if (count < 2 || !strcmp(words[1], "--help")) {
@@ -53,9 +77,9 @@ int run(int count, char** words)
     Files::setWritableFolder("build/look-files");
     config = Config::load(1);
     if (name == "--texts")
-        return showGallery(count > 2 ? words[2] : "", "") > 0;
+        return showGallery(readChoice({words + 2, words + count}), "") > 0;
     if (name == "--all" && count > 2)
-        return showGallery(count > 3 ? words[3] : "", words[2]) > 0;
+        return showGallery(readChoice({words + 3, words + count}), words[2]) > 0;
     Headless screen;
     Viewer viewer(screen, name);
     for (int i = 2; i + 1 < count; i += 2)
