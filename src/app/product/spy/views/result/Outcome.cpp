@@ -4,6 +4,7 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -76,8 +77,9 @@ void Outcome::show(const Node& layout) const
             showPerson(head, civilians_[size_t(i)]);
     }
     Node& row = *layout.find("civilians");
+    const float onward = UserData::isArLanguage() ? -kHalfPitch : kHalfPitch;
     row.setPosition(row.position() +
-                    Vec2{kHalfPitch * float(kCivilians - std::min(int(civilians_.size()), kCivilians)), 0});
+                    Vec2{onward * float(kCivilians - std::min(int(civilians_.size()), kCivilians)), 0});
 }
 
 void Outcome::showPerson(Node& head, const Person& person) const
