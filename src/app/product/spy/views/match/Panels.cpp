@@ -4,11 +4,13 @@
 #include "app/product/spy/model/RoomMessages.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/BasePlayer.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -100,7 +102,7 @@ void announceEqualVotes(Node& scene, OnGone onGone)
 /// They come from both sides, look at each other, and are gone.
 void announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, OnGone onGone)
 {
-    constexpr float kCome = 0.5f, kStay = 0.5f, kGo = 0.3f, kAboveShadow = 4;
+    constexpr float kCome = 0.5f, kStay = 0.5f, kGo = 0.3f, kAboveShadow = 4, kBelow = 130, kRibbonEnds = 140;
     const Size screen = Stage::get().size();
     const Vec2 middle{screen.width / 2, screen.height / 2};
     Node* tie = scene.add(std::make_unique<Node>(), kTieZ);
@@ -125,11 +127,13 @@ void announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, O
 
     const std::string text =
         fillMarkers(SpyConfigHelp::getTip("SPY_PK_DESCRIPT"), {{"value1", seatOf(left)}, {"value2", seatOf(right)}});
-    auto* caption = tie->add<Label>(text, 30, "fonts/bold.ttf");
-    caption->setOutline({122, 30, 8}, 4);
-    caption->setBox({screen.width * 0.9f, 0});
-    caption->setAlign(HAlign::Centre);
-    caption->setPosition(middle - Vec2{0, 130});
+    auto* ribbon = tie->add<NineSlice>("#kit_ribbon_red.png");
+    ribbon->setSize({kRibbonWidth + kRibbonEnds, ribbon->size().height});
+    ribbon->setPosition(middle - Vec2{0, kBelow});
+    auto* caption = ribbon->add<Label>(text, 34, "fonts/bold.ttf");
+    caption->setOutline({163, 20, 44}, 4);
+    caption->setPosition(ribbon->size().width / 2, ribbon->size().height / 2 + kAboveShadow);
+    fitText(*caption, kRibbonWidth);
     tie->run(sequence(wait(kCome + kStay + kGo), call([tie, onGone = std::move(onGone)] {
                           tie->remove();
                           onGone();
