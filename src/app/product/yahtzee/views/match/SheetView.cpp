@@ -4,6 +4,7 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/Layout.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Progress.h"
@@ -22,8 +23,7 @@ const char* nameOf(int category)
 }
 
 constexpr const char* kExtraName = "hundred";
-constexpr float kExtraSize = 26, kExtraOut = 4;
-constexpr Color kExtraEdge{184, 107, 0};
+constexpr float kExtraOut = 6;
 constexpr Color kShimmer{255, 226, 122};
 
 /// The chosen box is larger than its place, and lies over its neighbours.
@@ -129,11 +129,10 @@ void SheetView::showExtra(Node& box, int extra, bool counts)
     KW::remove(box.child(kExtraName));
     if (!extra)
         return;
-    auto* label = box.add<Label>("0", kExtraSize, "fonts/bold.ttf");
-    label->setName(kExtraName);
-    label->setAnchor({1, 0.5f});
-    label->setPosition(box.size().width + kExtraOut, box.size().height - kExtraOut);
-    label->setOutline(kExtraEdge, 3);
+    Node* seal = box.add(Layout::loadNode("layout/yahtzee/Extra.csb"));
+    seal->setName(kExtraName);
+    seal->setPosition(box.size().width + kExtraOut, box.size().height);
+    auto* label = seal->find<Label>("ttf");
     const auto finish = [=] { label->setText("+" + std::to_string(extra)); };
     if (counts)
         numChangeEffect(label, extra, finish);
