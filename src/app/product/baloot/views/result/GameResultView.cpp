@@ -104,10 +104,10 @@ void GameResultView::showTeam(const TeamTotal& team, int firstHead)
 
 void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int score)
 {
-    constexpr float kMargin = 16, kLeftWidth = 106;
+    constexpr float kMargin = 16, kLeftWidth = 90;
     const bool isMine = player.playerId == room_.playerId;
     auto* name = head.find<Label>("ttf_name");
-    showFitting(*name, player.nickname, head.find("own")->size().width - kMargin);
+    showFitting(*name, player.nickname, head.find("own")->size().width + (isMine ? -kMargin : kMargin));
     head.find("own")->setVisible(isMine);
     if (isMine)
         name->setColor(Color(249, 184, 0));
