@@ -4,6 +4,7 @@
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/match/Board.h"
+#include "app/product/yahtzee/views/match/Celebrations.h"
 #include "app/product/yahtzee/views/match/Seat.h"
 #include "app/product/yahtzee/views/result/ResultLayer.h"
 #include "app/utils/common/Effects.h"
@@ -226,7 +227,7 @@ void TutorialScene::showBottle()
     window->setSize({2.8f * bottle.size().width, 1.3f * bottle.size().height});
     window->setPosition(bottle.toScreen({1.1f * bottle.size().width, bottle.size().height / 2}));
     Node* dim = add(std::make_unique<Clip>(std::move(window), 0.5f, true), kHintZ);
-    dim->add<ColorLayer>(Color::black(), kDim);
+    dim->add<ColorLayer>(kNight, kDim);
     say("5");
     awaitTouch([this, dim = Ref<Node>(dim)] {
         KW::remove(dim);

@@ -19,7 +19,7 @@ namespace {
 constexpr int kDiamondPage = 2;
 constexpr int kAwardZ = 102;
 /// What the first purchase brings.
-constexpr int kElfPrince = 5029, kHisDice = 2012;
+constexpr int kGiftPet = 5029, kHisDice = 2012;
 
 /// The pet stands in the light. Dice take the place that gold has in other offers.
 void showGoods(Node& panel, const OfferStyle::Goods& goods)
@@ -33,7 +33,7 @@ void showGoods(Node& panel, const OfferStyle::Goods& goods)
     const SkillConfig* skill = YahtzeeConfigHelp::getSkillConfig(skillOf(goods.pet));
     showText(panel, "skill", skill ? YahtzeeConfigHelp::getTip(skill->desc) : "");
     Node& dice = *panel.find("dice");
-    const bool hasDice = goods.pet == kElfPrince;
+    const bool hasDice = goods.pet == kGiftPet;
     dice.setVisible(hasDice);
     if (!hasDice)
         return;
@@ -58,7 +58,7 @@ void showReceived(const nlohmann::json&, const OfferStyle::Goods& goods)
     std::vector<std::pair<ItemId, int>> awards;
     if (goods.pet)
         awards.push_back({goods.pet, 1});
-    if (goods.pet == kElfPrince)
+    if (goods.pet == kGiftPet)
         awards.push_back({kHisDice, 1});
     if (goods.diamonds)
         awards.push_back({"diamonds", int(goods.diamonds)});
@@ -73,7 +73,7 @@ OfferStyle describeOffers()
     style.pack = {"YA_LIBAO_NEWYEAR", "YA_LIBAO_MIAOSHU1", "#yahtzee_first_charge_nums.png", "YA_LIBAO_MIAOSHU2"};
     style.festival = style.pack;
     style.firstPurchase = {"YA_LIBAO_BIAOTI", "YA_GIFTBIG_SHOUCHONGTITLE"};
-    style.firstPurchaseGoods = {0, 100, kElfPrince};
+    style.firstPurchaseGoods = {0, 100, kGiftPet};
     style.buy = "YA_LIBAO_LIJIGOUMAI";
     style.claim = "YA_ACH_RECIVED_RECEIVED";
     style.storePage = kDiamondPage;

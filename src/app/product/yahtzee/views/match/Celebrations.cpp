@@ -24,7 +24,7 @@ constexpr float kDim = 170;
 
 void showMagic(Node& layout)
 {
-    Node* dim = layout.add(std::make_unique<ColorLayer>(Color::black(), kDim), kDimZ);
+    Node* dim = layout.add(std::make_unique<ColorLayer>(kNight, kDim), kDimZ);
     YahtzeeAnimation::playSpecialAction5029(&layout, [dim = Ref<Node>(dim)] { KW::remove(dim); });
 }
 
@@ -41,7 +41,7 @@ void showFiveOfAKind(Node& layout, const Seat& seat)
     window->setScale(2 * std::max(screen.width, screen.height) / window->size().width);
     window->run(scaleTo(kClosing, kWindow));
     Node* dim = layout.add(std::make_unique<Clip>(std::move(window), 0.5f, true), kDimZ);
-    Node* dark = dim->add<ColorLayer>(Color::black(), kDim);
+    Node* dark = dim->add<ColorLayer>(kNight, kDim);
     dark->run(sequence(wait(kClosing + kShown), fadeOut(kFade), call([dim] { dim->remove(); })));
     seat.pet()->winAnimation();
     YahtzeeAnimation::playYahzeeAnimation(&layout);
