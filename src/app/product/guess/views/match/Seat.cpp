@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/common/PlayerSlot.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -55,7 +56,8 @@ void Seat::show(PlayerInfo* player)
     name->setFont("");
     showFitting(*name, player->nickname, kSeatNameWidth);
     Node& plate = *node_.find("name_bg"); // as a whole in the middle, however short the name
-    plate.setPosition((kSexWidth - name->size().width) / 2 - name->position().x, plate.position().y);
+    const float beside = (kSexWidth - name->size().width) / 2;
+    plate.setPosition((UserData::isArLanguage() ? -beside : beside) - name->position().x, plate.position().y);
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);
     if (std::exchange(shownId_, player->playerId) != player->playerId ||
         std::exchange(shownIcon_, player->getIcon()) != player->getIcon())
