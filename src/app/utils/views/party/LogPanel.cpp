@@ -3,6 +3,7 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/views/common/AutoScrollView.h"
+#include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
@@ -10,7 +11,7 @@ namespace {
 
 constexpr Color kRed{255, 0, 0}, kLogGreen{0, 255, 64};
 constexpr int kLogZ = 2320;
-constexpr float kPitch = 60, kTop = 80;
+constexpr float kPitch = 60, kTop = 80, kPlate = 220;
 
 std::string logText()
 {
@@ -37,6 +38,7 @@ void LogPanel::addButton(const std::string& text, std::function<void(Label&)> on
     auto* button = add<Label>(text, 30);
     button->setColor(kRed);
     button->setPosition(screen.width / 2, y);
+    button->add(std::make_unique<ColorLayer>(Color::white(), kPlate, button->size()), -1);
     addClickEventListener(button, [=] { onClick(*button); });
 }
 
