@@ -14,7 +14,6 @@
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
-#include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/io/Files.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
@@ -179,14 +178,6 @@ LOOK(chat_list, "chat/list")
     list->addChatItem(judge);
     for (const ChatItem& item : conversation())
         list->addChatItem(item);
-}
-
-/// A room of the dice game that waits for a friend.
-LOOK(friends_room, "yahtzee/friends-room")
-{
-    enterRoom(scene);
-    auto* tip = scene.add<PrivateRoomTip>("layout/yahtzee/Node_Yahtzee_Friends_Game_Wait.csb");
-    tip->show({40827, "ROOM NUMBER", "", "INVITE FRIENDS", "PLAY"});
 }
 
 // ---- Gifts, as --game wants them. The draw-and-guess and spy games have no such picker.

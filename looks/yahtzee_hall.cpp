@@ -26,6 +26,7 @@
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/LudoRooms.h"
+#include "looks/Room.h"
 
 // The dice game's hall and the ways to play, for a player who has got somewhere.
 
@@ -132,6 +133,7 @@ void openRoad()
     app->userData = std::make_unique<UserData>(ludo::kFaces[0].id, 42, "another session");
     fillAccount();
     startCampaign();
+    play(2.5f); // up to the player's page
 }
 
 void openRealm(int realm)

@@ -58,7 +58,7 @@ void end(RoomKind kind, long long winnerId, const std::vector<Award>& awards = {
 {
     RoomInfo info = makeMiddle(kind);
     info.players[0].total = winnerId == kMe ? 312 : 188;
-    info.players[1].total = winnerId == kMe ? 188 : 312;
+    info.players[1].total = winnerId == kMe || winnerId == Result::kDraw ? 188 : 312;
     open(info);
     hear(Result{winnerId, awards, {FiveOfAKind, SmallStraight, ScoreSheet::kBonusAchievement}});
     play(8);
