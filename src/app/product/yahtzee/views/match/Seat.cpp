@@ -103,9 +103,13 @@ void Seat::show()
 {
     const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(player->petId);
     const bool isPet = room_.getKind() == RoomKind::Stage && !isMine_ && pet;
-    if (isPet)
-        player->nickname = YahtzeeConfigHelp::getTip(pet->name);
-    showFitting(dynamic_cast<Label&>(part("text_name")), player->nickname, kNameWidth);
+    auto& name = dynamic_cast<Label&>(part("text_name"));
+    if (isPet) { // who has no long one
+        name.setText(player->nickname = YahtzeeConfigHelp::getTip(pet->name));
+        fitText(name, kNameWidth);
+    } else {
+        showFitting(name, player->nickname, kNameWidth);
+    }
     dynamic_cast<Label&>(part("text_score")).setText(std::to_string(player->sheet.total));
     showAutoPlay();
     markSkill(false);
