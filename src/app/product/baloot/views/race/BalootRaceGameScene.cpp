@@ -28,7 +28,7 @@ constexpr int kRounds = 4;
 /// The word and behind it the number.
 std::unique_ptr<Node> makeRoundBanner(int round)
 {
-    constexpr float kGap = 10;
+    constexpr float kGap = -14; // both pictures have margins
     auto banner = std::make_unique<Node>();
     Node* parts[] = {banner->add<Sprite>("#baloot_race_round.png"),
                      banner->add<Sprite>("#baloot_game_0" + std::to_string(round) + ".png")};
