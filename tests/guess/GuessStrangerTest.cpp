@@ -59,6 +59,15 @@ TEST_F(GuessStrangerTest, WhenSomebodyHasChosenNoWordTheNextOneBegins)
     EXPECT_TRUE(choose("ci_bg1"));
 }
 
+TEST_F(GuessStrangerTest, NobodyHasMissedATurnBeforeTheGameBegins)
+{
+    open();
+    hearRoom(7002, Phase::Waiting); // who drew last
+    hear(14, "1");
+    hear(11, "7003");
+    EXPECT_EQ(room->missedBy, 0);
+}
+
 TEST_F(GuessStrangerTest, WhoeverEntersAStageSeesWhatToDoAndHowLong)
 {
     const struct {
@@ -160,11 +169,17 @@ TEST_F(GuessStrangerTest, TheOwnWordsMayComeAtAnyTimeBeforeTheChoice)
 {
     open();
     const std::pair<int, const char*> drawer{11, "7001"}, stage{12, "[1,10]"}, offer{10, kOffer};
-    for (const auto& order : {std::vector{drawer, stage, offer}, {drawer, offer, stage}, {offer, drawer, stage}}) {
+    for (const auto& order : {std::vector{drawer, stage, offer},
+                              {drawer, offer, stage},
+                              {offer, drawer, stage},
+                              {stage, drawer, offer},
+                              {stage, offer, drawer},
+                              {offer, stage, drawer}}) {
         hearRoom(7002, Phase::Showing);
         for (const auto& [command, data] : order)
             hear(command, data);
-        EXPECT_TRUE(choose("ci_bg1")) << order[0].first << " first";
+        EXPECT_TRUE(choose("ci_bg1")) << order[0].first << ", " << order[1].first;
+        EXPECT_FALSE(part("input_bg").visible());
     }
     hearRoom(7002, Phase::Drawing);
     room->resync();

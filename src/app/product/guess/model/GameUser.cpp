@@ -142,13 +142,19 @@ void GameUser::takeDrawer(long long id)
     const bool isOver = hasDrawn_ && getPhase() == Phase::Showing && !isReconnection;
     if (id == operatorId && !isOver)
         return; // told again
-    missedBy = hasDrawn_ ? 0 : operatorId;
+    const bool isChoosing = getPhase() == Phase::Choosing;
+    if (isChoosing && !hasDrawn_)
+        missedBy = operatorId;
+    if (missedBy == playerId)
+        offer = {}; // nobody chooses from it any more
     hasHistory_ = false;
     startTurn();
     isTurnNew_ = true;
     operatorId = id;
     if (PlayerInfo* drawer = getDrawer())
         drawer->cur_score = drawer->left_game_ready = 0;
+    if (isChoosing && !isReconnection)
+        dispatchEvent(STAGE_CHANGED); // its time follows, or has been told already
 }
 
 void GameUser::takeStage(const StageChange& change)
@@ -189,7 +195,7 @@ void GameUser::showStage()
 {
     hasHistory_ = isTurnNew_ = false;
     hasShown_ = true;
-    if (!isDrawer() || getPhase() != Phase::Choosing)
+    if (getPhase() != Phase::Choosing)
         offer = {};
     dispatchEvent(STAGE_CHANGED);
     setReconnection(false);
