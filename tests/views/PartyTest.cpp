@@ -73,7 +73,8 @@ TEST_F(PartyTest, ARoomKnowsWhoSitsAndWhoLooksOn)
 
 TEST_F(PartyTest, MessagesComeInAllTheirForms)
 {
-    for (const char* form : {"[6, [\"word\", 3, 7002, 5]]", "[6, \"word\", 3, 7002, 5]"}) {
+    for (const char* form :
+         {"[6, [\"word\", 3, 7002, 5]]", "[6, \"word\", 3, 7002, 5]", "[6, [\"word\", 3, 7002, 5], 1]"}) {
         const JudgeLine line = JudgeLine::read(json::parse(form));
         EXPECT_EQ(line.code, 6);
         EXPECT_EQ(line.text(0), "word");

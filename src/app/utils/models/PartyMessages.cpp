@@ -17,7 +17,7 @@ JudgeLine JudgeLine::read(const json& data)
     JudgeLine line{int(toInteger(data, 0)), toList(data)};
     if (!line.values.empty())
         line.values.erase(line.values.begin());
-    if (line.values.size() == 1 && line.values[0].is_array())
+    if (!line.values.empty() && line.values[0].is_array())
         line.values = toList(json(line.values[0]));
     return line;
 }
