@@ -76,6 +76,7 @@ TEST_F(SpyRoomTest, WhoComesBackIsNotAskedAgainForWhatHeHasSaid)
     hear(Describing{12, {1, 2, 3}});
     EXPECT_FALSE(room->mayWrite());
     EXPECT_FALSE(room->isReconnection) << "he knows how the game stands";
+    hear(VotedOut{5, Civilian});
     hear(Round{2});
     hear(Describing{30, {1, 2, 3}});
     EXPECT_TRUE(room->mayWrite()) << "the next round";
@@ -128,17 +129,24 @@ TEST_F(SpyRoomTest, AVoteThatWasLostCanBeCastAgain)
     const struct {
         std::optional<Votes> tally;
         bool mayVote;
-    } cases[] = {{std::nullopt, true}, {Votes{}, true}, {Votes{{{3, {4}}}}, true}, {Votes{{{3, {1, 4}}}}, false}};
-    for (const auto& [tally, mayVote] : cases) {
+        bool isTallyFirst = false;
+    } cases[] = {{std::nullopt, true},
+                 {Votes{}, true},
+                 {Votes{{{3, {4}}}}, true},
+                 {Votes{{{3, {1, 4}}}}, false},
+                 {Votes{{{3, {1, 4}}}}, false, true}};
+    for (const auto& [tally, mayVote, isTallyFirst] : cases) {
         hear(Round{int(room->round) + 1});
         hear(Voting{20, {1, 2, 3, 4, 5}});
         room->vote(3);
         room->stopPlaying();
         tellRoom(1);
         hear(party::Replay{1});
+        if (isTallyFirst)
+            hear(*tally);
         hear(Voting{12, {1, 2, 3, 4, 5}});
         EXPECT_FALSE(room->mayVote()) << "it may have arrived";
-        if (tally)
+        if (tally && !isTallyFirst)
             hear(*tally);
         advance(1.1f);
         EXPECT_EQ(room->mayVote(), mayVote);
@@ -162,13 +170,16 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
     const struct {
         Players asked;
         std::string description;
-    } turns[] = {{{1, 2, 3}, "It is round"}, {{1, 2}, ""}};
+        std::string word = "Ball";
+    } turns[] = {{{1, 2, 3}, "It is round"}, {{1, 2}, ""}, {{1, 2, 3}, "", "Cube"}}; // that is another game
     for (const auto& turn : turns) {
+        hear(Word{"Ball"});
         hear(Describing{30, {1, 2, 3}});
         room->say("It is round");
         room->setReconnection(true);
         tellRoom(1);
         hear(party::Replay{1});
+        hear(Word{turn.word});
         hear(Describing{12, turn.asked});
         EXPECT_EQ(room->getPlayerInfo(1)->description, turn.description);
         EXPECT_EQ(room->mayWrite(), turn.description.empty());
@@ -190,14 +201,15 @@ TEST_F(SpyRoomTest, WhatTheServerTellsAgainChangesNothing)
 
 TEST_F(SpyRoomTest, NobodyIsAskedTwiceInAStageThatIsToldTwice)
 {
-    for (int time = 1; time <= 2; ++time) {
-        hear(Describing{30, {1, 2, 3}});
-        EXPECT_EQ(room->mayWrite(), time == 1);
+    const std::vector<Players> orders{{1, 2, 3}, {1, 2, 3}, {3, 1, 2}};
+    for (size_t time = 0; time < orders.size(); ++time) {
+        hear(Describing{30, orders[time]});
+        EXPECT_EQ(room->mayWrite(), time == 0);
         room->say("round");
     }
-    for (int time = 1; time <= 2; ++time) {
-        hear(Voting{20, {1, 2, 3}});
-        EXPECT_EQ(room->mayVote(), time == 1);
+    for (size_t time = 0; time < orders.size(); ++time) {
+        hear(Voting{20, orders[time]});
+        EXPECT_EQ(room->mayVote(), time == 0);
         room->vote(2);
     }
     hear(TieBreak{30, {1, 2}});

@@ -1,6 +1,7 @@
 #include "app/GameIds.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/views/SpyGameScene.h"
+#include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/views/common/TextInput.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
 #include "support/StrangerTest.h"
@@ -25,7 +26,7 @@ protected:
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
     /// Four players: 7001 is the own one. Or he looks on.
-    void hearRoom(bool isSeated = true, long long out = 0)
+    void hearRoom(bool isSeated = true, long long out = 0, int state = 1)
     {
         json players = json::array(), viewers = json::array();
         for (int seat = 1; seat <= 4; ++seat) {
@@ -38,7 +39,7 @@ protected:
                 row.push_back(value);
             players.push_back(row);
         }
-        hear(2, json{5, 100, int(SixWriters), 200, 1, 0, 0, 0, 0, 7001, players, viewers}.dump());
+        hear(2, json{5, 100, int(SixWriters), 200, state, 0, 0, 0, 0, 7001, players, viewers}.dump());
     }
     /// The line breaks, and the server tells how things stand.
     void comeBack()
@@ -114,6 +115,44 @@ TEST_F(SpyStrangerTest, WhoeverEntersAStageCanPlayIt)
             }
 }
 
+TEST_F(SpyStrangerTest, WhoComesBackCanPlayInWhateverOrderHeIsTold)
+{
+    const std::pair<int, const char*> word{10, R"(["Cat"])"}, round{12, "[2]"}, turn{44, "[30,[7001,7002]]"},
+        replay{30, "[1]"};
+    for (const auto& order : {std::vector{replay, word, round, turn},
+                              {replay, turn, word, round},
+                              {replay, turn, round, word},
+                              {turn, replay, round, word}}) {
+        open();
+        hearRoom();
+        hear(46, "[30,[7001,7002,7003]]");
+        room->resync();
+        hearRoom();
+        for (const auto& [command, data] : order)
+            hear(command, data);
+        advance(5);
+        const std::string where = std::to_string(order[0].first) + ", " + std::to_string(order[1].first);
+        EXPECT_TRUE(part("btn_descript").visibleOnStage()) << where;
+        EXPECT_TRUE(says("Cat") && says("ROUND 2")) << where;
+        EXPECT_NE(dynamic_cast<Label&>(part("time_ttf")).text(), "--") << where;
+    }
+}
+
+TEST_F(SpyStrangerTest, AResultThatWaitsOutlivesTheLine)
+{
+    begin();
+    hear(52, "[7002,2]");
+    hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
+    EXPECT_FALSE(find<SpyGameResult>()) << "he still reads who is out";
+    room->resync();
+    for (int time = 1; time <= 2; ++time) {
+        hearRoom(true, 0, 0);
+        EXPECT_EQ(find<SpyGameResult>() != nullptr, time == 1);
+        if (Node* result = find<SpyGameResult>())
+            result->remove();
+    }
+}
+
 TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
 {
     begin();
@@ -167,6 +206,18 @@ TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatHeHasToDo)
         advance(0.1f);
         EXPECT_EQ(find<LobbyPopup>() == nullptr, stage.isHis) << stage.command << stage.data;
     }
+}
+
+TEST_F(SpyStrangerTest, HisWordLiesOverNothing)
+{
+    open();
+    hearRoom(true, 0, 0);
+    tap(&part("btn_setting"));
+    ASSERT_TRUE(find<LobbyPopup>());
+    hear(14, "[1,0]");
+    hear(10, R"(["Cat"])");
+    advance(0.1f);
+    EXPECT_FALSE(find<LobbyPopup>());
 }
 
 TEST_F(SpyStrangerTest, WhoLeavesWhenTheGameHasEndedTellsTheServer)

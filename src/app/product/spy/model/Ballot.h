@@ -18,6 +18,12 @@ struct Ballot {
         return std::find(players.begin(), players.end(), player) != players.end();
     }
 
+    /// In whatever order they are told.
+    static bool areSame(const std::vector<long long>& players, const std::vector<long long>& others)
+    {
+        return std::is_permutation(players.begin(), players.end(), others.begin(), others.end());
+    }
+
     bool isCandidate(long long player) const { return contains(candidates, player); }
     /// Two who are tied leave it to the others. Whether he is still in the game is not asked here.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }

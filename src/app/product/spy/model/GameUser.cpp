@@ -22,12 +22,13 @@ void GameUser::hearOfRoom()
 {
     receive<RoomInfo>([this](const RoomInfo& info) {
         meet(info);
+        if (info.room_state == 0 && isReconnection && unseen_)
+            playEnd(Result(*unseen_)); // the line was lost before he could see it
         play<RoomInfo>(info, [this](const RoomInfo& info) { takeRoom(info); });
         if (info.room_state == 0)
             catchUp();
     });
     inTurn<party::Begin>([this](const party::Begin& begin) { takeBegin(begin); });
-    inTurn<party::Replay>([this](const party::Replay& replay) { isReconnection |= replay.value == 1; });
     receive<party::PersonLeft>([this](const party::PersonLeft& departure) {
         play(departure); // while he still has a name
         queue.push([=](const EventQueue::Done&) { takeDeparture(departure); });
@@ -121,11 +122,18 @@ void GameUser::hearOfEnd()
         clearTable();
         guessed = guess.isRight ? guess.word : "";
     });
-    receive<Result>([this](const Result& result) {
-        isDecided_ = true;
-        play<Result>(result, [this](const Result&) { clearTable(); });
-        play<party::Restart>({}, [this](const party::Restart&) { reset(); });
+    receive<Result>([this](const Result& result) { playEnd(result); });
+}
+
+void GameUser::playEnd(const Result& result)
+{
+    isDecided_ = true;
+    unseen_ = result;
+    play<Result>(result, [this](const Result&) {
+        unseen_.reset();
+        clearTable();
     });
+    play<party::Restart>({}, [this](const party::Restart&) { reset(); });
 }
 
 // ---- Coming back
@@ -134,9 +142,10 @@ void GameUser::setReconnection(bool reconnection)
 {
     PartyRoom::setReconnection(reconnection);
     isRoomComplete_ |= reconnection;
-    wasAway_ = reconnection;
     if (!reconnection)
         return;
+    tally_.stop();
+    isBallotOld_ = true;
     isRoundTold_ = isDecided_ = false;
     phase = {}; // nobody may act before the server has told the stage
 }
@@ -165,6 +174,8 @@ void GameUser::takeRoom(const RoomInfo& info)
 {
     if (room_state > 0 && info.room_state == 0)
         reset(); // he has missed the end
+    if (info.room_state > 0 && isReconnection)
+        unseen_.reset(); // another game has begun
     PartyRoom::takeRoom(info);
     for (const party::PersonRow& viewer : info.viewers) // he has left his seat
         roomPlayers.erase(viewer.playerId);
@@ -255,6 +266,11 @@ bool GameUser::takeRound(const Round& next)
     roundToldAt_ = Stage::get().time();
     if (round == next.number)
         return isReconnection;
+    if (!wasTold && phase.isUnderWay()) { // he is back, and has heard of the stage first
+        round = next.number;
+        dispatchEvent(CHANGED);
+        return false;
+    }
     if (wasTold)
         setReconnection(false); // it begins before the player's eyes
     clearTable();
@@ -284,11 +300,12 @@ void GameUser::takeVoting(const Voting& vote)
 {
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
-    if (isReconnection && ballot.candidates == vote.candidates) {
-        if (wasAway_)
-            awaitTally();
+    if (isReconnection && !isBallotOld_) { // the tally came first
+        ballot.candidates = vote.candidates;
         return;
     }
+    if (isReconnection && Ballot::areSame(ballot.candidates, vote.candidates))
+        return awaitTally();
     ballot = {vote.candidates, {}};
     hasVoted_ = isBallotOld_ = false;
 }
@@ -298,8 +315,6 @@ void GameUser::takeVoting(const Voting& vote)
 void GameUser::awaitTally()
 {
     constexpr float kAtOnce = 1;
-    isBallotOld_ = true;
-    tally_.stop();
     tally_ = Stage::get().scheduler().schedule(whileAlive(this,
                                                           [this] {
                                                               tally_.stop();
@@ -373,7 +388,7 @@ bool GameUser::mayVote() const
 
 void GameUser::say(const std::string& text)
 {
-    said_ = {phase, round, text};
+    said_ = {phase, round, text, word};
     ask(AskSay{text, AskSay::Word});
     if (PlayerInfo* me = getPlayerInfo(playerId)) {
         me->hasDescribed = true;
@@ -388,12 +403,12 @@ void GameUser::sayAgain()
 {
     PlayerInfo* me = getPlayerInfo(playerId);
     const bool isSameTurn = said_.phase == phase && said_.round == round;
-    if (isSameTurn && isReconnection && mayWrite())
+    if (isSameTurn && isReconnection && mayWrite() && said_.word == word)
         say(std::string(said_.text));
     if (!isSameTurn && me && phase.kind == Phase::Describing && (hasFollowed_ || isTurnNew()))
         me->hasDescribed = false;
     if (!isSameTurn)
-        said_ = me && me->hasDescribed ? Said{phase, round, ""} : Said();
+        said_ = me && me->hasDescribed ? Said{phase, round, "", ""} : Said();
     hasFollowed_ = true;
 }
 

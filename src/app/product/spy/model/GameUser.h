@@ -6,6 +6,7 @@
 #include "app/utils/models/PartyRoom.h"
 #include "engine/scene/Timer.h"
 
+#include <optional>
 #include <set>
 
 namespace spy {
@@ -99,6 +100,7 @@ private:
     void hearOfTurns();
     void hearOfVotes();
     void hearOfEnd();
+    void playEnd(const Result& result);
 
     void meet(const RoomInfo& info);
     void takeRoom(const RoomInfo& info);
@@ -118,7 +120,6 @@ private:
     std::vector<PlayerInfo*> seated() const;
 
     std::map<long long, std::unique_ptr<BasePlayer>> gone_; // since this game began
-    bool wasAway_ = true;                                   // and does not know yet how the game stands
     bool isRoomComplete_ = true;                            // the next record of it
     bool isRoundTold_ = false;                              // since he is back
     double roundToldAt_ = 0;
@@ -128,7 +129,9 @@ private:
         Phase phase;
         int round = 0;
         std::string text;
+        std::string word; // that it was said of
     } said_;
+    std::optional<Result> unseen_;
     bool isDecided_ = false; // though the player may not have seen it yet
     bool hasVoted_ = false;
     bool isBallotOld_ = false;

@@ -17,7 +17,9 @@ struct Phase {
     /// Who describes, speaks or guesses, or can be accused.
     std::vector<long long> players;
 
-    bool operator==(const Phase& other) const { return kind == other.kind && players == other.players; }
+    bool operator==(const Phase& other) const { return kind == other.kind && Ballot::areSame(players, other.players); }
+    /// A stage of the game has been told, and is not over.
+    bool isUnderWay() const { return !(*this == Phase()); }
     bool isFor(Kind what, long long player) const { return kind == what && Ballot::contains(players, player); }
 };
 

@@ -209,6 +209,12 @@ void SpyGameScene::showWord(const Word&, Done done)
 {
     if (room_->isReconnection)
         return awaitStage(done);
+    if (room_->phase.isUnderWay()) { // and he can play it
+        refresh();
+        return done();
+    }
+    gifts_.close();
+    closePastimes(*this);
     beginStage();
     opening_ = announceWord(*this, "layout/spy/Node_Spy_Game_Start.csb", 1, [this, done] { showWordPanel(done); });
     refresh();
