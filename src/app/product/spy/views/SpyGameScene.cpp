@@ -20,6 +20,7 @@
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "engine/base/Clock.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
@@ -231,6 +232,10 @@ void SpyGameScene::refreshButtons() const
     showText(write, "ttf", SpyConfigHelp::getTip(isGuess ? "SPY_GUESS" : "SPY_DESCRIPT"), kWriteWidth);
     part("btn_voice").setVisible(room_->isVoiceRoom() && (isWaiting || room_->maySpeak()));
     part("btn_over").setVisible(room_->maySpeak());
+    constexpr float kBesideVoice = 130, kBesideBoth = 256;
+    Node& place = part("voice_place");
+    place.setSize({layout_->size().width - (room_->maySpeak() ? kBesideBoth : kBesideVoice), place.size().height});
+    LayoutFile::fit(place);
 }
 
 /// What helps the player while he writes.
