@@ -212,12 +212,14 @@ TEST_F(SpyStrangerTest, HisWordLiesOverNothing)
 {
     open();
     hearRoom(true, 0, 0);
-    tap(&part("btn_setting"));
-    ASSERT_TRUE(find<LobbyPopup>());
     hear(14, "[1,0]");
-    hear(10, R"(["Cat"])");
-    advance(0.1f);
-    EXPECT_FALSE(find<LobbyPopup>());
+    for (const float announced : {0.1f, 2.0f}) { // that there is one, and the word itself
+        tap(&part("btn_setting"));
+        ASSERT_TRUE(find<LobbyPopup>());
+        hear(10, R"(["Cat"])");
+        advance(announced);
+        EXPECT_FALSE(find<LobbyPopup>()) << announced;
+    }
 }
 
 TEST_F(SpyStrangerTest, WhoLeavesWhenTheGameHasEndedTellsTheServer)

@@ -78,6 +78,8 @@ private:
     /// The stage before is over: nobody writes or speaks any more, and the clock has the time that is left of this one.
     /// Whoever has something to do in it sees the table.
     void beginStage(int seconds = 0);
+    /// Closes what the player has opened beside the game.
+    void clearView();
     /// Whoever has come back hears which one it is after all the rest.
     void awaitStage(const Done& done);
     /// The box is open for the very thing that the server has told once more.

@@ -164,8 +164,12 @@ void SpyGameScene::beginStage(int seconds)
     KW::remove(result_);
     clock_->start(seconds - (room_->isReconnection ? 1 : 0) - room_->queue.waited());
     refresh();
-    if (!isAsked)
-        return;
+    if (isAsked)
+        clearView();
+}
+
+void SpyGameScene::clearView()
+{
     gifts_.close();
     closePastimes(*this);
 }
@@ -213,8 +217,7 @@ void SpyGameScene::showWord(const Word&, Done done)
         refresh();
         return done();
     }
-    gifts_.close();
-    closePastimes(*this);
+    clearView();
     beginStage();
     opening_ = announceWord(*this, "layout/spy/Node_Spy_Game_Start.csb", 1, [this, done] { showWordPanel(done); });
     refresh();
@@ -223,6 +226,7 @@ void SpyGameScene::showWord(const Word&, Done done)
 void SpyGameScene::showWordPanel(Done done)
 {
     constexpr int kRead = 3;
+    clearView();
     auto* panel = add(std::make_unique<WordPanel>(), kPanelZ);
     opening_ = panel;
     panel->show(room_->word);
