@@ -122,6 +122,20 @@ TEST_F(GuessStrangerTest, WhoGuessesLastReadsWhatItHasBrought)
     EXPECT_TRUE(part("playerNode3").find("first_answer")->visible());
 }
 
+TEST_F(GuessStrangerTest, TheWordStandsAboveThePictureHoweverLateItComes)
+{
+    for (const float late : {0.0f, 3.0f}) {
+        takeRoom();
+        open();
+        hearRoom(7002, Phase::Drawing);
+        hear(12, "[3,10]");
+        advance(late);
+        hear(34, R"([6,["cat",1,7003,5]])");
+        advance(2);
+        EXPECT_EQ(dynamic_cast<Label*>(part("title_bg").find("text_title"))->text(), "cat") << late;
+    }
+}
+
 TEST_F(GuessStrangerTest, WrongGuessesOfNeighboursCanAllBeRead)
 {
     open();

@@ -156,7 +156,11 @@ void DrawGameScene::listenToRoom()
         showStage();
     });
     room_->listen<ChatLine>(*this, [this](const ChatLine&) { chat_->say(room_->chatList.back()); });
-    room_->listen<JudgeLine>(*this, [this](const JudgeLine& line) { hear(line); });
+    room_->listen<JudgeLine>(*this, [this](const JudgeLine& line) {
+        hear(line);
+        if (roundPicture_)
+            roundPicture_->showWord();
+    });
     room_->listen<Gift>(*this, [this](const Gift& gift) { presents_.show(gift); });
 }
 

@@ -10,6 +10,7 @@ class JudgeChat;
 namespace guess {
 
 class Lounge;
+class RoundPicture;
 class Seat;
 class SeatRow;
 class SketchPage;
@@ -74,7 +75,7 @@ private:
     TalkBar* talk_ = nullptr;
     WordPanel* words_ = nullptr;
     Ref<SketchPage> page_;
-    Ref<Node> roundPicture_;
+    Ref<RoundPicture> roundPicture_;
     ActionRun pictureComes_;
     Ref<Node> settlement_;
     Ref<Node> card_;

@@ -45,13 +45,18 @@ void RoundPicture::onEnter()
 {
     layout_ = add(Layout::loadPopup("layout/guess/Layer_Guess_Result.csb"));
     node_bg = layout_->find("bg");
-    auto* word = node_bg->find<Label>("text_title");
-    GlobalLanguageHandle(word, room_.answer, true, true);
-    fitText(*word, node_bg->find("title_bg")->size().width * 0.7f);
+    showWord();
     showPicture();
     showDrawer();
     showGuessers();
     addButtons();
+}
+
+void RoundPicture::showWord()
+{
+    auto* word = node_bg->find<Label>("text_title");
+    GlobalLanguageHandle(word, room_.answer, true, true);
+    fitText(*word, node_bg->find("title_bg")->size().width * 0.7f);
 }
 
 void RoundPicture::showPicture()

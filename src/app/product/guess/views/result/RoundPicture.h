@@ -11,6 +11,9 @@ class RoundPicture : public PopUpBaseMask {
 public:
     RoundPicture(const GameUser& room, std::function<void()> giveFlower);
 
+    /// As far as it is known: the server may tell it later.
+    void showWord();
+
 protected:
     void onEnter() override;
 
