@@ -19,6 +19,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
 #include <optional>
 
@@ -26,6 +27,16 @@ namespace {
 
 /// Scenes take part in a trip to the background a moment after the engine does.
 constexpr float kHookDelay = 0.3f;
+
+/// A scene that has just been opened builds itself with the next frame, and hears of it then.
+void tellScene(std::function<void(ViewBase& scene)> news)
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (scene && scene->onStage())
+        news(*scene);
+    else if (scene)
+        delayCallBack(scene, 0, [scene, news = std::move(news)] { news(*scene); });
+}
 
 void pauseSounds()
 {
@@ -68,19 +79,17 @@ void qelGlobalfunctionOnResume()
     Stage::get().setPaused(false);
     catchUpWithServer();
     resumeSounds();
-    delayCallBack(AppBase::getRunningScene(), kHookDelay, [] {
-        if (ViewBase* scene = AppBase::getRunningScene())
-            scene->qelGlobalfunctionOnResume();
-    });
+    delayCallBack(AppBase::getRunningScene(), kHookDelay,
+                  [] { tellScene([](ViewBase& scene) { scene.qelGlobalfunctionOnResume(); }); });
 }
 
 void qelGlobalfunctionOnPause()
 {
-    if (ViewBase* scene = AppBase::getRunningScene())
-        scene->qelGlobalfunctionOnPause();
+    tellScene([](ViewBase& scene) { scene.qelGlobalfunctionOnPause(); });
     pauseSounds();
     Stage::get().setPaused(true);
-    departure_ = Departure{Clock::monotonic(), SERVERTIME};
+    if (!departure_) // some hosts say it twice
+        departure_ = Departure{Clock::monotonic(), SERVERTIME};
     Preferences::save(); // the client may be ended without coming back
 }
 
@@ -91,12 +100,11 @@ void qelGlobalOnSessionExpired()
     delay = Stage::get().scheduler().schedule(
         [] {
             delay.stop();
-            ViewBase* scene = AppBase::getRunningScene();
-            if (!scene)
-                return;
-            scene->qelGlobalfunctionOnPause();
-            if (scene->isOnline())
-                Http::askForLogin();
+            tellScene([](ViewBase& scene) {
+                scene.qelGlobalfunctionOnPause();
+                if (scene.isOnline())
+                    Http::askForLogin();
+            });
         },
         kHookDelay);
 }
@@ -114,9 +122,10 @@ void qelGlobalOnNetworkStateChanged(const json& notice)
     const json record = decodedJson(notice);
     if (toInteger(record, "state") == kIsBack)
         Claims::claimAll();
-    ViewBase* scene = AppBase::getRunningScene();
-    if (scene && hasField(record, "state"))
-        scene->qelGlobalOnNetworkStateChanged(int(toInteger(record, "state")));
+    if (hasField(record, "state"))
+        tellScene([state = int(toInteger(record, "state"))](ViewBase& scene) {
+            scene.qelGlobalOnNetworkStateChanged(state);
+        });
 }
 
 void qelGlobalOnAdvertisingEnd()
@@ -130,13 +139,12 @@ void qelGlobalOnVoiceVolume(const json& notice)
     json levels = decodedJson(notice);
     if (Platform::name() == "ios")
         levels = hasField(levels, "volume") ? decodedJson(levels["volume"]) : json::object();
-    ViewBase* scene = AppBase::getRunningScene();
-    if (!scene || !levels.is_object())
+    if (!levels.is_object())
         return;
     std::map<std::string, int> volumes;
     for (const auto& [account, level] : levels.items())
         volumes[account] = int(toInteger(level));
-    scene->qelGlobalOnSpyVoiceVolume(volumes);
+    tellScene([volumes](ViewBase& scene) { scene.qelGlobalOnSpyVoiceVolume(volumes); });
 }
 
 bool HostNews::call(const std::string& name, const json& argument)

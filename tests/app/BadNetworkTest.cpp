@@ -26,13 +26,17 @@ class BadNetworkTest : public HallTest, public testing::WithParamInterface<Place
 protected:
     BadNetworkTest() : HallTest(GetParam().gameId) { app->enterHall(); }
 
-    void go()
+    void setOut()
     {
         advance(1);
         if (GetParam().kind == Place::Match)
             sitDown();
         else if (GetParam().kind == Place::Search)
             search();
+    }
+    void go()
+    {
+        setOut();
         ASSERT_TRUE(wait([this] { return isThere(); }));
     }
     /// He can go on, and the server knows that he is there.
@@ -110,6 +114,20 @@ TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
     qelGlobalfunctionOnResume();
     advance(0.5f);
     EXPECT_TRUE(wait([this] { return isThere(); })) << "after a trip to the background";
+}
+
+/// The match's scene has not built itself by then, and the next time it may still be loading.
+TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
+{
+    setOut();
+    ASSERT_TRUE(wait([] { return GetParam().kind != Place::Match || dynamic_cast<MatchScene*>(&running()); }));
+    for (int times = 0; times < 2; ++times) {
+        qelGlobalfunctionOnPause();
+        qelGlobalfunctionOnResume();
+        advance(0.4f);
+    }
+    advance(3);
+    EXPECT_TRUE(wait([this] { return isThere(); }));
 }
 
 /// The old line is dead, but does not say so.

@@ -48,6 +48,8 @@ void open(const WayPtr& way, BaseUser& room)
     room.registerViewCallback(way->entry.answer, [way, &room](const json& data) {
         if (const int status = int(toInteger(data, 0)))
             refuse(*way, room, status);
+        else
+            RoomEntry::hideWaiting();
     });
     RoomEntry::showWaiting();
     GameEntryArgs args = way->args;
