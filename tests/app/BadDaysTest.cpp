@@ -77,8 +77,17 @@ public:
         });
     }
     bool hasGiven = false;
+    void buyFestivalPack()
+    {
+        constexpr int kPack = 14;
+        Platform::startPay(kPack, [this](bool paid) { hasPaidPack_ |= paid; });
+    }
     /// What he sees is what he has, and nothing that was paid for waits.
-    bool isSettled() { return app->userData->getGold() == account().gold && account().paidProducts.empty(); }
+    bool isSettled()
+    {
+        const bool hasAll = hasPaidPack_ || account().paidProducts.empty();
+        return app->userData->getGold() == account().gold && hasAll && account().festivalGift == hasPaidPack_;
+    }
 
 protected:
     void enterHall()
@@ -110,6 +119,7 @@ protected:
 private:
     DesktopExchange host_;
     long long friendsTable_ = 0;
+    bool hasPaidPack_ = false;
 };
 
 struct BadDay {
@@ -179,6 +189,8 @@ const Wish kWishes[] = {
     {"a tournament", GAME_BALOOT_ID, [](BadDaysTest&) { HttpRpcCode::rpcBalootMatchSignUp(); },
      [](BadDaysTest&) { return toInteger(app->userData->getMatchInfo(), "is_enroll") == 1; }},
     {"a payment", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("1", nullptr); },
+     [](BadDaysTest& player) { return player.isSettled(); }},
+    {"a festival's pack", GAME_LUDO_ID, [](BadDaysTest& player) { player.buyFestivalPack(); },
      [](BadDaysTest& player) { return player.isSettled(); }},
     {"a gift", GAME_LUDO_ID, [](BadDaysTest& player) { player.give(); },
      [](BadDaysTest& player) { return player.hasGiven && player.isSettled(); }},

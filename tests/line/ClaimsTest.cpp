@@ -135,6 +135,17 @@ TEST_F(ClaimsTest, ARefusedClaimMayHaveArrivedBefore)
     }
 }
 
+TEST_F(ClaimsTest, APackThatIsRefusedAtOnceIsClaimedAgainAfterTheNextLogin)
+{
+    server.answer(kPath, {answerOf({{"responseData", {{"code", 1000}}}}), credited});
+    pay(14);
+    EXPECT_EQ(asked(2), (Requests{1060, 1001}));
+    EXPECT_TRUE(Claims::isWaiting(ACT_CORBAN_PAY_CODE)) << "nobody buys it twice";
+    startAnew(7001);
+    EXPECT_EQ(asked(1), Requests{1060});
+    EXPECT_FALSE(Claims::isWaiting(ACT_CORBAN_PAY_CODE));
+}
+
 TEST_F(ClaimsTest, WithoutASessionTheNextLoginClaims)
 {
     server.answer(kPath, {answerOf({{"status", -3}}), credited});

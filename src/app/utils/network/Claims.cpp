@@ -55,7 +55,7 @@ void claimAgainLater()
         kBetweenClaims);
 }
 
-void claim(int request, const HttpRpcCode::Result& received = nullptr);
+void claim(int request, bool isFirst = false, const HttpRpcCode::Result& received = nullptr);
 
 /// A refusal may say that an earlier claim, whose reply was lost, has arrived. Where the server knows by itself what
 /// has been paid, it is asked once more after the next login.
@@ -73,9 +73,18 @@ void settle(long long playerId, int request, long long code)
         claim(request);
 }
 
-void claim(int request, const HttpRpcCode::Result& received)
+bool isPack(int request)
 {
-    const auto answered = [request, playerId = app->userData->playerId](long long code) {
+    return request == ACT_CORBAN_PAY_CODE || request == ACT_BIGPACKAGE_PAY_CODE;
+}
+
+/// `isFirst`: none has been on its way before.
+void claim(int request, bool isFirst, const HttpRpcCode::Result& received)
+{
+    const auto answered = [request, isFirst, playerId = app->userData->playerId](long long code) {
+        const bool isRefused = code > 0 && code != HttpRpcCode::kSuccess;
+        if (isRefused && isFirst && isPack(request))
+            return Claims::readAccount(); // it cannot have arrived, and waits for the next chance
         if (code == HttpRpcCode::kSuccess || (code > 0 && request != ACT_UPDATE_PLAYER_BASE_CODE))
             settle(playerId, request, code);
         else if (code != Http::kSessionEnded)
@@ -98,7 +107,7 @@ void add(const Claims::Purchase& purchase, const HttpRpcCode::Result& received =
     note(purchase.playerId, claims);
     if (app->userData && app->userData->playerId == purchase.playerId)
         for (int request : purchase.requests)
-            claim(request, received);
+            claim(request, true, received);
 }
 
 Claims::Purchase purchaseOf(long long productId)
