@@ -258,12 +258,13 @@ void Platform::startPay(const json& productId, std::function<void(bool)> callbac
         if (callback)
             callback(paid);
     };
-    call(HostCall("startPay")
-             .onAndroid()
-             .number("product_id", toInteger(productId))
-             .onIos()
-             .record("product_id", productId)
-             .callback(reading(answered), "callback"));
+    if (!call(HostCall("startPay")
+                  .onAndroid()
+                  .number("product_id", toInteger(productId))
+                  .onIos()
+                  .record("product_id", productId)
+                  .callback(reading(answered), "callback")))
+        answered(nullptr);
 }
 
 void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback)
@@ -279,11 +280,12 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
         if (callback)
             callback();
     };
-    call(HostCall("giveUserItem")
-             .number("aid", aid)
-             .number("giftId", giftId)
-             .number("giftNum", giftNum)
-             .callback(reading(answered)));
+    if (!call(HostCall("giveUserItem")
+                  .number("aid", aid)
+                  .number("giftId", giftId)
+                  .number("giftNum", giftNum)
+                  .callback(reading(answered))))
+        answered(nullptr);
 }
 
 // ---- Notifications, adverts and the browser

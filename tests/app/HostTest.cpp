@@ -134,6 +134,10 @@ TEST_P(HostAnswers, OnlyAPaymentIsCredited)
         host.answer(c.reply, "callback");
         EXPECT_EQ(answers, std::vector<bool>{c.paid}) << c.product << " " << c.reply;
     }
+    host.reachable = false;
+    std::vector<bool> answers;
+    Platform::startPay(7, [&](bool paid) { answers.push_back(paid); });
+    EXPECT_EQ(answers, std::vector<bool>{false}) << "nobody waits for a host that is not there";
     std::multiset<int> credits;
     for (size_t i : {0, 1, 2})
         credits.insert(sent(i)["protocolNo"].get<int>());
