@@ -129,6 +129,22 @@ TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
     EXPECT_FALSE(running().find("img_in_team")) << "a link is followed once";
 }
 
+TEST_F(LudoHallTest, AFriendsBattleWaitsUntilTheMatchUnderWayIsOver)
+{
+    server::Account& friendly = *dev->lobby.logIn("Omar");
+    const long long roomId = dev->lobby.sitDown(friendly, {GAME_LUDO_ID, PrivateRoom, 100, Classic})->roomId;
+    enterHall();
+    HttpRpcCode::rpcJoinRoom(FourPlayers, 100, Classic, false);
+    ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+    Platform::isWarWithFriends = 1;
+    Platform::extra = {{"roomId", roomId}};
+    enterHall();
+    EXPECT_TRUE(wait([=] { return isIn("TolvaneGameScene") && app->gameUser->room_id == roomId; }));
+    enterHall();
+    EXPECT_TRUE(isIn("LudoHallScene")) << "he has been there";
+    EXPECT_FALSE(shown<LudoCreateLayer>());
+}
+
 TEST_F(LudoHallTest, InArabicItsHeadReadsFromTheRight)
 {
     enterHall();
