@@ -109,6 +109,7 @@ TEST_F(LudoStrangerTest, TellsOnceThatThereIsNoChoice)
 
 TEST_F(LudoStrangerTest, WhileAnAnswerIsDueNothingElseCanBeAsked)
 {
+    app->userData->setDiamonds(100);
     open();
     hearRoom("[5,57,57,57]");
     hear(11, "[7001,1]");
@@ -122,6 +123,7 @@ TEST_F(LudoStrangerTest, WhileAnAnswerIsDueNothingElseCanBeAsked)
     hear(11, "[7001,1]");
     roll("3,[0],1,7001,0,0,0");
     match().seatAt(1)->pieces.find(0)->func_click();
+    tap(match().find("refresh_cont")->find("btn_refresh"));
     advance(3);
     EXPECT_EQ(news(), Lines{"5 [7001,[0],3]"}) << "a move is under way";
 }

@@ -401,6 +401,9 @@ void PlayerNode::movePiece(int piece, int value)
     if (!playerModel || room().awaitsAnswer())
         return;
     pieces.setMovable({}); // the server would refuse a second move
+    undoPause_.stop();
+    if (undo_)
+        undo_->close(); // nor can he take the roll back
     onMoment(Moment::MoveSent);
     room().askInTurn(AskMove{playerModel->playerId, playerModel->getUnit(piece), value});
 }
