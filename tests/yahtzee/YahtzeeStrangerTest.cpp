@@ -107,6 +107,18 @@ TEST_F(YahtzeeStrangerTest, WhatComesWhileTheDiceRollHoldsNothingUp)
     }
 }
 
+TEST_F(YahtzeeStrangerTest, OnceTheServerHasScoredForHimHeAsksNothingMore)
+{
+    hear(11, "7001");
+    hear(4, "[0,[1,2,3,4,6],1,0,0,1]");
+    hear(8, "[0,13,16,16,0,0,0,[1,2,3,4,6],1]");
+    advance(1); // his dice still lie there
+    board().onHold(1);
+    board().onScore(Ones);
+    board().onRoll();
+    EXPECT_EQ(asked, Lines());
+}
+
 TEST_F(YahtzeeStrangerTest, AScoreCountsAlsoWhenItsDiceHaveBeenPutAway)
 {
     hear(11, "7001");

@@ -24,7 +24,9 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     receive<OwnScore>([this](const OwnScore& score) {
         if (score.result)
             return resync();
+        ++scoresToCome_;
         play<OwnScore>(score, [this](const OwnScore& score) {
+            --scoresToCome_;
             answer_.stop();
             if (PlayerInfo* me = getMyInfo())
                 me->takeScore(score.turn);
@@ -120,6 +122,7 @@ void GameUser::setReconnection(bool reconnection)
     BaseUser::setReconnection(reconnection);
     if (reconnection) {
         isInStep_ = false;
+        scoresToCome_ = 0;
         forgetQuestions(); // the answers would have come over the old line
         if (const PlayerInfo* opponent = getOpponent(); opponent && room_state == 0)
             removePlayer(opponent->playerId); // he may leave unheard
@@ -217,12 +220,16 @@ void GameUser::takeRoll(const Roll& roll)
 
 void GameUser::askRoll()
 {
+    if (!mayAct())
+        return;
     awaitAnswer();
     ask(AskRoll{});
 }
 
 void GameUser::toggle(int die)
 {
+    if (!mayAct())
+        return;
     getMyInfo()->toggle(die);
     ++holdsAsked_;
     ask(AskHold{die});
@@ -244,6 +251,8 @@ void GameUser::forgetQuestions()
 
 void GameUser::askScore(int category)
 {
+    if (!mayAct())
+        return;
     awaitAnswer();
     ask(AskScore{category});
 }

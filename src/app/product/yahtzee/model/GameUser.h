@@ -52,9 +52,9 @@ public:
     long long operatorId = 0;
     bool isMyTurn() const { return room_state != 0 && operatorId == playerId; }
     /// It is his turn, and he has had the answer to what he has asked last.
-    bool mayAct() const { return isInStep_ && isMyTurn() && !answer_.running() && !isOver(); }
+    bool mayAct() const { return isInStep_ && isMyTurn() && !scoresToCome_ && !answer_.running() && !isOver(); }
 
-    // What he asks of the server
+    // What he asks of the server, while he may
     void askRoll();
     /// Shows at once; the server has the last word.
     void toggle(int die);
@@ -80,6 +80,7 @@ private:
     /// Runs while a roll or a score has no answer.
     Timer answer_;
     int holdsAsked_ = 0;
+    int scoresToCome_ = 0;       // of turns that the server has ended, and he sees it only when they are played
     std::vector<int> toldHolds_; // as the server has them
 };
 
