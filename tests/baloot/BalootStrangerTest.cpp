@@ -109,6 +109,20 @@ TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
     EXPECT_EQ(lit(), hearts) << "a room without cards";
 }
 
+/// Who comes back while cards are dealt does not wait for them, and what follows places them anew.
+TEST_F(BalootStrangerTest, CardsThatHaveNotLeftTheDeckCanBePlayed)
+{
+    room->resync();
+    hear(2, roomOf(Dealing, "0"));
+    hear(4, "[7002]");
+    hear(3, "[7001,3,3,[113,311,312]]");
+    hear(10, "[7002,3,4]");
+    asked.clear();
+    ask();
+    play(312);
+    EXPECT_EQ(asked, Lines{"18 [312]"});
+}
+
 TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
 {
     hear(23, "[3]");

@@ -65,6 +65,7 @@ void Hand::place(size_t index, bool slides)
         fan.position.y += kRaised;
     card.setZ(int(index));
     card.stopActions();
+    card.setVisible(true); // it may not have left the deck
     if (slides) {
         card.run(together(moveTo(kSlide, fan.position), rotateTo(kSlide, fan.rotation)));
     } else {
@@ -110,6 +111,7 @@ CardNode& Hand::giveAway(int card)
     if (found != cards_.end())
         cards_.erase(found);
     node.stopActions();
+    node.setVisible(true);
     node.turnTo(card);
     node.setLit(true);
     node.isTouched = false;
