@@ -169,9 +169,11 @@ TEST_F(BalootStrangerTest, AfterALoginTheGameMayBeToldBeforeTheRoom)
     hear(1, "[0]");
     hear(10, "[7001,3,2]");
     hear(24, "[[50,12],[20,5]]");
+    hear(32, "[7001,3]");
     hear(4, "[7002]");
     hearRoom(Playing);
     ask();
+    EXPECT_EQ(room->getMyInfo()->tricks, 3);
     EXPECT_EQ(room->contract.suit, 2);
     EXPECT_EQ(room->scores.us.current, 12);
     EXPECT_EQ(room->dealerId, 7002);
@@ -204,6 +206,19 @@ TEST_F(BalootStrangerTest, AQuestionGoesWithItsTime)
     room->resync();
     advance(1);
     EXPECT_FALSE(menu<SuitQuestion>()) << "he cannot answer it now";
+}
+
+/// The server asks again before it has heard him, and goes on without a word about his answer.
+TEST_F(BalootStrangerTest, AnAnsweredQuestionDoesNotComeBackLater)
+{
+    hear(23, "[7]");
+    hear(14, "[7001,2]");
+    tap(menu<DoubleQuestion>()->find("item_2"));
+    hear(14, "[7001,2]");
+    hear(15, "[[[311,312,313]]]");
+    advance(3.2f);
+    EXPECT_TRUE(menu<ProjectQuestion>());
+    EXPECT_FALSE(menu<DoubleQuestion>());
 }
 
 TEST_F(BalootStrangerTest, TheWaitForPlayersEndsWithTheWait)

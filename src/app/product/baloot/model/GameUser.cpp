@@ -32,6 +32,8 @@ void GameUser::hearOfRoom()
             if (standing_ == DealerFollows)
                 endStanding();
         }
+        if (state.state != room_state)
+            takeAnswered(); // what was asked before is over
         room_state = state.state;
         cur_count = state.count;
     });
@@ -83,7 +85,7 @@ void GameUser::hearOfAuction()
         if (doubled.playerId == this->playerId)
             takeAnswered();
     });
-    inTurn<ProjectMenu>();
+    inTurn<ProjectMenu>([this](const ProjectMenu&) { takeAnswered(); });
     inTurn<ProjectsDeclared>();
     inTurn<ProjectsShown>();
 }
@@ -185,6 +187,8 @@ void GameUser::takeLogin(const json& data)
     if (login_state || standing_ != Expected)
         return;
     resetTable();
+    for (const auto& [id, player] : roomPlayers)
+        getPlayerInfo(id)->tricks = 0;
     standing_ = RoomFollows;
 }
 
@@ -193,9 +197,10 @@ void GameUser::takeRoom(const RoomInfo& info)
     if (!info.room_id)
         return; // an empty message
     if (standing_ == Expected)
-        resetTable();
-    if (standing_ == Expected || standing_ == RoomFollows)
-        resetPlayers();
+        reset();
+    else if (standing_ == RoomFollows)
+        for (const auto& [id, player] : roomPlayers)
+            getPlayerInfo(id)->hand_cards.clear();
     entry_id = info.entry_id;
     room_id = info.room_id;
     room_state = info.room_state;
