@@ -1,6 +1,7 @@
 #include "app/utils/views/common/PopUpBase.h"
 
 #include "app/utils/common/Effects.h"
+#include "app/utils/views/common/Dusk.h"
 
 namespace {
 
@@ -8,7 +9,7 @@ constexpr float kLongestWait = 10;
 
 } // namespace
 
-PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? Color::black() : Color{0, 0, 0, 0}, dim > 0 ? 255 * dim : 255)
+PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0, 0, 0}, dim > 0 ? 255 * dim : 255)
 {
     TouchListener listener;
     listener.began = [this](const Touch& touch) {

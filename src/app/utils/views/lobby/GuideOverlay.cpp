@@ -1,6 +1,7 @@
 #include "app/utils/views/lobby/GuideOverlay.h"
 
 #include "app/utils/common/Effects.h"
+#include "app/utils/views/common/Dusk.h"
 #include "app/utils/views/lobby/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/base/Log.h"
@@ -85,7 +86,7 @@ void GuideOverlay::addMask()
     shape->setSize({hole_.width, hole_.height});
     shape->setPosition(hole_.x + hole_.width / 2, hole_.y + hole_.height / 2);
     auto* mask = add<Clip>(std::move(shape), 0.5f, true);
-    mask->add<ColorLayer>(Color::black(), 255 * manner_.dim);
+    mask->add<ColorLayer>(duskOfGame(), 255 * manner_.dim);
 }
 
 void GuideOverlay::addFrame()

@@ -1,5 +1,6 @@
 #include "app/utils/views/lobby/GuideSlide.h"
 
+#include "app/utils/views/common/Dusk.h"
 #include "app/utils/views/lobby/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/base/Errors.h"
@@ -57,7 +58,7 @@ void GuideSlide::addMask()
     auto holes = std::make_unique<Node>();
     shape_ = addBox(*holes, "#ludo_guide_box.png", control_);
     addBox(*holes, "#ludo_guide_box.png", goal_);
-    add<Clip>(std::move(holes), 0.5f, true)->add<ColorLayer>(Color::black(), kDim);
+    add<Clip>(std::move(holes), 0.5f, true)->add<ColorLayer>(duskOfGame(), kDim);
     frame_ = addBox(*this, "#ludo_guide_cover.png", control_);
     addBox(*this, "#ludo_guide_cover.png", goal_);
 }

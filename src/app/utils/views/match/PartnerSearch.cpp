@@ -6,6 +6,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/views/common/Dusk.h"
 #include "app/utils/views/common/Loading.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/Puppet.h"
@@ -48,7 +49,7 @@ void PartnerSearch::onEnter()
 void PartnerSearch::addOwnLayout()
 {
     const Game::Search& style = Game::current().search;
-    setColor(Color::black());
+    setColor(duskOfGame());
     setOpacity(255 * PopUpBaseMask::kDim);
     add(Layout::loadPopup(style.layout))->find("hero")->add<Puppet>(style.puppet)->play("1", Puppet::Loop::Forever);
 }
