@@ -74,7 +74,6 @@ void TolvaneOfflineScene::loadComplete()
 void TolvaneOfflineScene::showTip()
 {
     Node* tip = add(Layout::loadScene("layout/ludo/Node_Ludo_Offline_Tip.csb"));
-    tip->setPosition(0, -kLower);
     GlobalLoadLanguageHandle(tip->find("Text_1"), "TIPS_REMOVE_PLAYER", false, true);
     delayCallBack(tip, kTipSeconds, [tip] { tip->remove(); });
 }

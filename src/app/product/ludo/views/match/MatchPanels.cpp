@@ -80,8 +80,8 @@ void MatchPanels::changeLanguage()
         menu->changeLanguage();
 }
 
-/// It has the place of the prizes when there are none. In a team it says so, and is wider on the side away from them, as
-/// far as the menu leaves room.
+/// It has the place of the prizes when there are none. In a team it says so, and is wider on the side away from them,
+/// as far as the menu leaves room.
 void MatchPanels::refreshInfoButton()
 {
     const bool wide = isTeam && !room_.isOffline();
@@ -217,8 +217,10 @@ void MatchPanels::explainAutoPlay()
     if (room_.room_type > PrivateRoom || Preferences::flag(shown, false))
         return;
     Preferences::setFlag(shown, true);
+    constexpr float kBelowButtons = 148;
     const Size screen = Stage::get().size();
-    scene_.add(std::make_unique<LudoGameAutoTip>(), kTipZ)->setPosition(screen.width / 2, screen.height * 0.9f);
+    scene_.add(std::make_unique<LudoGameAutoTip>(), kTipZ)
+        ->setPosition(screen.width / 2, screen.height - kBelowButtons);
 }
 
 } // namespace ludo
