@@ -164,6 +164,7 @@ const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
     {"lobby/mail/letter", [](Scene& scene) { openLetter(scene, "You were among the first ten. Well played!", {}); }},
     {"lobby/mail/letter/long",
      [](Scene& scene) {
+         Platform::gameId = GAME_YAHTZEE_ID;
          openLetter(scene,
                     "Three new pets have come to the island, and one of them wants to meet you. Feed it well, take it "
                     "along to your next match, and it will bring you luck.",
