@@ -53,7 +53,8 @@ constexpr int kClickSound = 3;
 
 // The cards
 constexpr float kPitch = 410;
-constexpr float kTitleHeight = 0.2f; // on the card
+constexpr Color kAside{112, 92, 178}; // cards beside the one in the middle
+constexpr float kTitleHeight = 0.2f;  // on the card
 constexpr int kLastCardTag = 6002;
 /// The screen has been seen by then.
 constexpr float kBeforeGuide = 0.3f;
@@ -114,9 +115,8 @@ void LudoHallScene::connectButtons()
         {"btn_add_replay", [] { Platform::openAdvertising(); }},
         {"sign_gold_bg", [this] { Store::open(*this, Store::Gold); }},
         {"sign_diamond_bg", [this] { Store::open(*this, Store::Diamonds); }},
-        {"sign_fly", [this] { toggleSpeedTip(); }},
-        {"ttf_xing", [this] { explainLevels(); }},
-        {"sign_star", [this] { explainLevels(); }},
+        {"touch_booster", [this] { toggleSpeedTip(); }},
+        {"touch_level", [this] { explainLevels(); }},
         {"head_win", [this] { Profile::open(*this); }},
         {"btn_setting", [this] { Settings::open(*this); }},
         {"btn_add_friend", [this] { MailBox::open(*this); }},
@@ -239,7 +239,8 @@ void LudoHallScene::addCards()
     cards.front()->setTag(GuideAnchorTags::FirstCard);
     cards.back()->setTag(kLastCardTag);
     addDots(cards.size());
-    makeCarousel(carousel(), kPitch, [this](size_t middle) { showDot(middle); });
+    makeCarousel(
+        carousel(), kPitch, [this](size_t middle) { showDot(middle); }, kAside);
 }
 
 /// One for each card, which leads to it.
