@@ -7,6 +7,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/chat/ChatPhrases.h"
 #include "app/utils/views/chat/ChatVeil.h"
 #include "app/utils/views/chat/SendChat.h"
@@ -36,6 +37,8 @@ void ChatPanel::onEnter()
     if (field_)
         setUpField();
     setUpItems("Image_", Platform::Emotion);
+    if (auto* faces = find<ScrollView>("scroll_view"); faces && UserData::isArLanguage())
+        faces->scrollToRight();
     setUpItems("item_", Platform::QuickPhrase);
     if (find("btn_emoji"))
         setUpPages();
