@@ -218,14 +218,14 @@ void TutorialScene::playOpponent()
 
 // ---- The last words
 
-/// All but the bottles grows dark.
+/// All but the bottles and their bonus grows dark.
 void TutorialScene::showBottle()
 {
-    constexpr float kDim = 150;
-    const Node& bottle = *board_->part("my_progress").parent();
+    constexpr float kDim = 150, kAround = 30;
+    const Node& row = board_->part("line7"); // they fill its left half
     auto window = std::make_unique<NineSlice>("#ya_guide_box.png");
-    window->setSize({2.8f * bottle.size().width, 1.3f * bottle.size().height});
-    window->setPosition(bottle.toScreen({1.1f * bottle.size().width, bottle.size().height / 2}));
+    window->setSize({row.size().width / 2, row.size().height + kAround});
+    window->setPosition(row.toScreen({row.size().width / 4, row.size().height / 2}));
     Node* dim = add(std::make_unique<Clip>(std::move(window), 0.5f, true), kHintZ);
     dim->add<ColorLayer>(kNight, kDim);
     say("5");
@@ -288,12 +288,14 @@ void TutorialScene::say(const std::string& number, int petId)
 
 void TutorialScene::point(Node& target, bool fromAbove)
 {
-    constexpr float kAway = 50, kBob = 10;
+    // Between the dice and the buttons there is little room.
+    constexpr float kScale = 0.75f, kAbove = 36, kBelow = 28, kBob = 10;
     auto* arrow = add(std::make_unique<Sprite>("#ya_guide_arrow.png"), kHintZ);
+    arrow->setScale(kScale);
     const Size size = target.size();
     arrow->setFlip(false, fromAbove);
     arrow->setPosition(target.toScreen({size.width / 2, fromAbove ? size.height : 0}) +
-                       Vec2{0, fromAbove ? kAway : -kAway});
+                       Vec2{0, fromAbove ? kAbove : -kBelow});
     arrow->run(forever(sequence(moveBy(0.5f, {0, -kBob}), moveBy(0.5f, {0, kBob}))));
     arrows_.push_back(arrow);
 }
