@@ -71,7 +71,8 @@ void TurnButtons::showTexts()
 void TurnButtons::showRolls(const Side& side)
 {
     const bool isFree = side.leftFreeRolls() > 0;
-    if (isFree && std::exchange(shownRolls_, side.leftFreeRolls()) == side.leftFreeRolls() + 1)
+    const int shownBefore = std::exchange(shownRolls_, side.leftFreeRolls());
+    if (isFree && roll_.visible() && shownBefore == side.leftFreeRolls() + 1)
         burst(*roll_.find("roll" + std::to_string(side.leftFreeRolls() + 1)));
     roll_.find("rolls")->setVisible(isFree);
     roll_.find("more")->setVisible(!isFree);
