@@ -115,6 +115,9 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
     Node *filling = addTo(*scene, {}, {720, 1280}), *inside = addTo(*filling, {360, 640}, {100, 100});
     Node* row = addTo(*page->child("list"), {}, {720, 90});
     page->child("corner")->setPosition(690, 40); // no longer where the file wants it
+    const auto frame = std::make_shared<Frame>();
+    frame->size = {720, 90};
+    Sprite* picture = scene->add<Sprite>(frame);
     Size heard;
     filling->whenScreenChanges([&] { heard = filling->size(); });
 
@@ -132,6 +135,7 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
     expectPlace(filling, {0, 0}, {1000, 1280});
     expectPlace(inside, {500, 640}, {100, 100});
     EXPECT_EQ(row->size(), (Size{1000, 90}));
+    EXPECT_EQ(picture->size(), frame->size) << "it was as wide as the screen by chance";
     EXPECT_EQ(heard, (Size{1000, 1280}));
 }
 

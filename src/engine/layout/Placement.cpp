@@ -14,6 +14,13 @@ Size givenSize(const Node& node)
     return label ? label->box() : node.size();
 }
 
+/// It is as wide or as high as its parent only by chance.
+bool hasPicturesSize(const Node& node)
+{
+    auto* sprite = dynamic_cast<const Sprite*>(&node);
+    return sprite && sprite->frame() && sprite->frame()->size == sprite->size();
+}
+
 float read(const Node& node, Placement::Side side)
 {
     switch (side) {
@@ -131,10 +138,10 @@ void Placement::follow(Node& node, Size before, Size now)
             rule->apply(node, side, now);
         else if (from != to)
             write(node, side,
-                  hasOwnPoints(node, side) ? value
-                  : side == X || side == Y ? kept(value, from, to)
-                  : value == from          ? to
-                                           : value);
+                  hasOwnPoints(node, side)                  ? value
+                  : side == X || side == Y                  ? kept(value, from, to)
+                  : value == from && !hasPicturesSize(node) ? to
+                                                            : value);
     }
     if (node.extras_)
         for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged))
