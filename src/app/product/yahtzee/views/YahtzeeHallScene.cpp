@@ -49,7 +49,7 @@ namespace {
 constexpr const char* kGroups[] = {"stageWall", "bg_center_play", "bg_bottom", "center_top_menu", "bg_top"};
 
 constexpr int kModeZ = 100;
-constexpr float kTitleWidth = 270, kMenuWidth = 102, kLeagueWidth = 200;
+constexpr float kTitleWidth = 270, kMenuWidth = 108, kLeagueWidth = 200;
 constexpr long long kBattleStake = 500;
 
 // Of the menu that folds away
