@@ -38,6 +38,15 @@ TEST_F(LudoInvitationsTest, NobodyIsAskedIntoAMatchThatHasBegun)
     EXPECT_FALSE(asked());
 }
 
+TEST_F(LudoInvitationsTest, WhomTheHostNeverAnswersIsNotSentToAnotherTable)
+{
+    Platform::isWarWithFriends = 1;
+    invitations.challenge();
+    stage.show(std::make_unique<Scene>("hall"));
+    advance(0);
+    EXPECT_EQ(Platform::isWarWithFriends, 0);
+}
+
 TEST_F(LudoInvitationsTest, TheInvitationNamesTheRoomAndWhatIsPlayed)
 {
     invitations.invite();

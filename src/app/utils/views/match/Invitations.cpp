@@ -35,7 +35,8 @@ void Invitations::challenge()
 {
     if (Platform::isWarWithFriends != 1 || room_.getRoomState() != 0)
         return;
-    ++tries_;
+    if (tries_++ == 0) // the host need not answer: who leaves the table has challenged his friends
+        scene_.whenLeft([] { Platform::isWarWithFriends = 0; });
     const Card card = makeCard_();
     Platform::sendGauntlet(room_.entry_id, titleOf(room_.room_id, card), card.text,
                            {{"entryId", room_.entry_id}, {"roomId", room_.room_id}},
