@@ -177,7 +177,7 @@ void LudoCreateLayer::showTeam(const GameEntryArgs& args)
 
 void LudoCreateLayer::slideToTeam()
 {
-    const Vec2 way{-Stage::get().size().width, 0};
+    const Vec2 way = panel().toLocal({0, 0}) - panel().toLocal({Stage::get().size().width, 0});
     Node& team = part("img_in_team");
     team.setPosition(team.position() - way);
     team.setVisible(true);
