@@ -41,6 +41,8 @@ public:
     bool editing() const { return editing_; }
     void beginEditing();
     void endEditing();
+    /// What is typed next takes the place of all.
+    void selectAll() override;
 
     std::function<void()> onBegan;
     /// After each edit, and when code has set another text. May set the text itself.
@@ -59,7 +61,6 @@ private:
     void eraseBackwards() override;
     void eraseForwards() override;
     void moveCaret(CaretMove move) override;
-    void selectAll() override;
     std::string selectedText() const override;
     void submitText() override;
     void passKeyboardOn(bool back) override;

@@ -41,6 +41,13 @@ void LudoCreateOfflineLayer::onEnter()
         team_ = ticked;
         seat(4);
     };
+    for (int row = 1; row <= 4; ++row) {
+        TextField& name = nameField(row);
+        name.onBegan = [&name, given = name.text()] {
+            if (name.text() == given)
+                name.selectAll();
+        };
+    }
     choose(Classic);
     seat(persons_);
 }
@@ -68,19 +75,19 @@ void LudoCreateOfflineLayer::setActive(int row, bool active) const
     const std::string number = std::to_string(row);
     part("sign_" + number).setVisible(active);
     part("edit_ttf_bg_" + number).setOpacity(active ? 255 : kFadedOpacity);
-    part<TextField>("editbox_ttf_" + number).setTextColor(active ? kInk : kFaded);
+    nameField(row).setTextColor(active ? kInk : kFaded);
 }
 
-std::string LudoCreateOfflineLayer::nameOf(int row) const
+TextField& LudoCreateOfflineLayer::nameField(int row) const
 {
-    return part<TextField>("editbox_ttf_" + std::to_string(row)).text();
+    return part<TextField>("editbox_ttf_" + std::to_string(row));
 }
 
 void LudoCreateOfflineLayer::play()
 {
     json persons = json::array();
     for (int row = 1; row <= persons_; ++row)
-        persons.push_back({{"color", kColours[row - 1]}, {"name", nameOf(row)}});
+        persons.push_back({{"color", kColours[row - 1]}, {"name", nameField(row).text()}});
     const json match{{"etype", "ludo"}, {"hid", int(PassAndPlay)}, {"isMusic", true},
                      {"isNew", true},   {"room_id", kRoom},        {"model", int(mode_)},
                      {"team", team_},   {"person", persons_},      {"person_config", persons}};

@@ -2,6 +2,8 @@
 
 #include "app/product/ludo/views/hall/SetupPopup.h"
 
+class TextField;
+
 namespace ludo {
 
 /// Sets up a match for two to four people on this device.
@@ -16,7 +18,7 @@ protected:
 private:
     void seat(int persons);
     void setActive(int row, bool active) const;
-    std::string nameOf(int row) const;
+    TextField& nameField(int row) const;
 
     int persons_ = 2;
     bool team_ = false;
