@@ -42,6 +42,8 @@ void TolvaneOfflineScene::onEnter()
     TolvaneGameScene::onEnter();
     for (const char* name : {"diamonds", "btn_chat", "btn_emoji", "btn_sound"})
         part(name).setVisible(false);
+    for (const char* name : {"btn_menu", "btn_info"})
+        part(name).setVisible(!isGuide_); // the tutorial lets nobody touch them
     for (const char* name : {"bg", "table"})
         part(name).setPosition(part(name).position() - Vec2{0, kLower});
 }
