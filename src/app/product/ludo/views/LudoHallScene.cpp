@@ -72,7 +72,7 @@ constexpr int kHallHint = 70, kLastHint = 73;
 
 LudoHallScene::LudoHallScene(const GameEntryArgs& args) : HallScene("LudoHallScene", args)
 {
-    GuideController::begin<LudoGuide>();
+    GuideController::begin<LudoGuide>().askAgain();
 }
 
 // ---- Building

@@ -84,6 +84,14 @@ void LudoGuide::askToPractise()
     });
 }
 
+void LudoGuide::askAgain()
+{
+    if (currentStep != 1 || !isLearning())
+        return;
+    currentStep = 0;
+    app->userData->setGuide(0);
+}
+
 void LudoGuide::decline()
 {
     app->userData->setGuide(kDeclined);

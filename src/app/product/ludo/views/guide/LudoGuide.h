@@ -14,6 +14,8 @@ class LudoGuide : public GuideController {
 public:
     void stepManage(const std::vector<int>& steps) override;
     void stageManage(int stage) override;
+    /// Who was called away before he had answered the first question hears it once more.
+    void askAgain();
 
 private:
     static bool hasSeen(int stage);
