@@ -85,6 +85,20 @@ TEST_F(LudoHallTest, AWrongCodeCanBeMended)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
+TEST_F(LudoHallTest, ATypedNameTakesThePlaceOfTheGivenOne)
+{
+    enterHall();
+    openCard(PassAndPlay);
+    auto* name = running().find<TextField>("editbox_ttf_1");
+    tap(name);
+    type("Sara");
+    EXPECT_EQ(name->text(), "Sara");
+    tap(running().find("editbox_ttf_2"));
+    tap(name);
+    type("h");
+    EXPECT_EQ(name->text().size(), 5u) << "his own one is kept";
+}
+
 TEST_F(LudoHallTest, WithoutAServerThereIsThisDevice)
 {
     app->userData = std::make_unique<UserData>(UserData::kOfflinePlayer, 777, "");
@@ -185,11 +199,14 @@ TEST_F(LudoHallTest, NobodyPlaysForMoreThanHeHas)
 
 TEST_F(LudoHallTest, ATeamWaitsForItsSecondMember)
 {
+    stage.setWindow({1080, 2400}); // where popups are smaller
     enterHall();
     openCard(TeamUp);
     press("btn_play");
     ASSERT_TRUE(wait([this] { return account().table.lock() && running().find("img_in_team")->visible(); }));
     advance(1);
+    const Node& before = *running().find("btn_help3");
+    EXPECT_LE(before.toScreen({before.size().width, 0}).x, 0) << "nothing is left of the page before";
     const std::shared_ptr<server::Table> team = account().table.lock();
     EXPECT_NE(running().find<Label>("ttf_room_name")->text().find(std::to_string(team->roomId)), std::string::npos);
 

@@ -247,6 +247,18 @@ TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
     EXPECT_EQ(own.count, 500);
 }
 
+TEST_F(LudoOfflineTest, WhoIsCalledAwayFromTheFirstQuestionHearsItAgain)
+{
+    const auto isAsked = [] { return AppBase::getRunningScene()->find("Alert_Exit_Game") != nullptr; };
+    AppTest::answer({json{{"code", 200}}});
+    app->enterHall();
+    ASSERT_TRUE(wait(isAsked));
+    app->enterHall(); // he has followed an invitation
+    advance(0.1f);
+    ASSERT_FALSE(isAsked());
+    EXPECT_TRUE(wait(isAsked));
+}
+
 /// He touches only what the tutorial lets him touch.
 TEST_F(LudoOfflineTest, ANewPlayerIsLedFromTheFirstQuestionToTheAward)
 {
@@ -256,6 +268,8 @@ TEST_F(LudoOfflineTest, ANewPlayerIsLedFromTheFirstQuestionToTheAward)
     advance(1);
     tap(AppBase::getRunningScene()->find("btn_sure"));
     ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->name() == "TolvaneOfflineScene"; }));
+    for (const char* button : {"btn_menu", "btn_info"})
+        EXPECT_FALSE(AppBase::getRunningScene()->find(button)->visible()) << button << " answers no touch here";
     const auto overlay = [] {
         return dynamic_cast<GuideOverlay*>(AppBase::getRunningScene()->child(GuideController::kLayerTag));
     };
