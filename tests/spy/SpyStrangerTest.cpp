@@ -203,7 +203,7 @@ TEST_F(SpyStrangerTest, WhatIsOpenMakesRoomForWhatHeHasToDo)
         tap(&part("btn_setting"));
         ASSERT_TRUE(find<LobbyPopup>());
         hear(stage.command, stage.data);
-        advance(0.1f);
+        advance(0.4f);
         EXPECT_EQ(find<LobbyPopup>() == nullptr, stage.isHis) << stage.command << stage.data;
     }
 }

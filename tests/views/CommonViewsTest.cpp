@@ -121,6 +121,7 @@ TEST_F(CommonViewsTest, TheWaitingViewBlocksUntilItIsRemoved)
     EXPECT_EQ(heard, Lines());
     KW::remove(loading);
     KW::remove(loading);
+    advance(0.5f); // a tap that follows at once was meant for it
     tap({360, 640});
     EXPECT_EQ(heard, Lines{"below"});
 }

@@ -59,6 +59,34 @@ TEST_F(PopUpTest, OnlyATapThatBeginsAndEndsBesideThePanelCloses)
     EXPECT_FALSE(popup);
 }
 
+TEST_F(PopUpTest, WhoTapsTwiceReachesNothingInTheViewThatTheFirstTapBrought)
+{
+    constexpr float kLater = 0.4f;
+    const Vec2 elsewhere{650, 50};
+    Ref<Node> popup;
+    Button* button = scene->add<Button>();
+    button->setSize({100, 100});
+    button->setPosition(beside);
+    button->onClick = [&] { popup = scene->add<Popup<PopUpBaseMask>>(true); };
+    tap(beside);
+    tap(beside);
+    EXPECT_TRUE(popup) << "opened, and closed at once";
+    tap(beside);
+    EXPECT_FALSE(popup) << "the third one counts";
+    tap(beside);
+    EXPECT_FALSE(popup) << "what lies below a closed one opens nothing";
+
+    advance(kLater);
+    tap(beside);
+    tap(elsewhere);
+    EXPECT_FALSE(popup) << "only at one place do two taps belong together";
+    advance(kLater);
+    tap(beside);
+    advance(kLater);
+    tap(beside);
+    EXPECT_FALSE(popup);
+}
+
 TEST_F(PopUpTest, WithoutAPanelItStays)
 {
     auto* blocker = scene->add<Popup<PopUpBase>>(true);

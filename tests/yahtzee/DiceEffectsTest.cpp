@@ -220,6 +220,7 @@ TEST_F(AwardTest, ConfirmingGoesOnOrClosesTheViewBehind)
         EXPECT_EQ(bool(view), !closesParent);
         EXPECT_EQ(next, !closesParent);
         stage.scene()->removeChildren();
+        advance(0.5f); // the next press is none of this one's
     }
 }
 

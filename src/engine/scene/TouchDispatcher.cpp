@@ -3,10 +3,14 @@
 #include "engine/base/Errors.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/NodeExtras.h"
+#include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
+
+constexpr float kSamePlace = 40; // for a finger that taps
 
 bool liesWithin(const Node* node, const Node* ancestor)
 {
@@ -38,6 +42,8 @@ void TouchDispatcher::collect(Node& node, Vec2 position, std::vector<Claim>& lis
 void TouchDispatcher::began(Node& root, int id, Vec2 position)
 {
     cancelled(id); // a finger that never said it left
+    if (isSecondTap(position))
+        return;
     fingers_.push_back(std::make_unique<Finger>());
     Finger& finger = *fingers_.back();
     finger.touch = {id, position, position, position};
@@ -64,6 +70,15 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
     }
 }
 
+/// Of two at one place, between which another view has come under the finger. A third one counts again.
+bool TouchDispatcher::isSecondTap(Vec2 position)
+{
+    constexpr double kLongest = 0.3;
+    const std::optional<Tap> first = std::exchange(lastTap_, std::nullopt);
+    return first && first->views != views_ && Stage::get().time() - first->time < kLongest &&
+           first->position.distance(position) < kSamePlace;
+}
+
 void TouchDispatcher::moved(int id, Vec2 position)
 {
     Finger* moving = finger(id);
@@ -82,6 +97,8 @@ void TouchDispatcher::ended(int id, Vec2 position)
     if (Finger* lifted = finger(id)) {
         lifted->touch.previous = lifted->touch.position;
         lifted->touch.position = position;
+        if (lifted->touch.travelled() < kSamePlace)
+            lastTap_ = Tap{position, Stage::get().time(), views_};
         finish(id, &TouchListener::ended);
     }
 }

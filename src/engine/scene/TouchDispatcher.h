@@ -2,6 +2,7 @@
 
 #include "engine/scene/Touch.h"
 
+#include <optional>
 #include <vector>
 
 class Node;
@@ -15,6 +16,10 @@ public:
     void cancelled(int id);
     void takeOver(TouchListener& listener);
 
+    /// A view has come or gone. Who taps twice means what the first tap met: the second one does not reach what it
+    /// meets now.
+    static void viewChanged() { ++views_; }
+
 private:
     struct Claim {
         Node* node;
@@ -25,9 +30,18 @@ private:
         std::vector<Claim> claims;
     };
 
+    struct Tap {
+        Vec2 position;
+        double time;
+        int views;
+    };
+
+    bool isSecondTap(Vec2 position);
     static void collect(Node& node, Vec2 position, std::vector<Claim>& listeners);
     Finger* finger(int id);
     void finish(int id, std::function<void(const Touch&)> TouchListener::*callback);
 
     std::vector<std::unique_ptr<Finger>> fingers_;
+    std::optional<Tap> lastTap_;
+    static inline int views_ = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Effects.h"
 #include "app/utils/views/common/Dusk.h"
+#include "engine/scene/TouchDispatcher.h"
 
 namespace {
 
@@ -30,6 +31,8 @@ PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0
             onTouchEndedHandle(true, std::nullopt);
     };
     listenTouch(std::move(listener));
+    TouchDispatcher::viewChanged();
+    whenLeft(&TouchDispatcher::viewChanged);
 }
 
 void PopUpBase::onTouchEndedHandle(bool inside, std::optional<Vec2>)
