@@ -133,6 +133,13 @@ LOOK(bid, "baloot/match/bid")
     play(0.6f);
 }
 
+LOOK(secondBid, "baloot/match/second-bid")
+{
+    openAuction(SecondBids);
+    hear(BidMenu{7001, {1, 1, 1, 1}});
+    play(0.6f);
+}
+
 LOOK(suit, "baloot/match/suit")
 {
     openAuction(ChoosingSuit);

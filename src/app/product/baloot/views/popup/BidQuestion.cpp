@@ -12,6 +12,27 @@
 
 namespace baloot {
 
+namespace {
+
+/// In the second round any suit but the card's may be chosen.
+void showOtherSuits(Sprite& sign, int without)
+{
+    constexpr float kScale = 0.56f, kAside = 13;
+    Vec2 place = sign.position() + Vec2{-kAside, -kAside * 0.7f};
+    for (int suit = Diamonds; suit <= Spades; ++suit) {
+        if (suit == without)
+            continue;
+        auto* other = sign.parent()->add<Sprite>(CardNode::signOf(suit));
+        other->setAnchor({0.5f, 0.5f});
+        other->setScale(kScale);
+        other->setPosition(place);
+        place = place.x < sign.position().x ? place + Vec2{2 * kAside, 0} : sign.position() + Vec2{0, kAside};
+    }
+    sign.setVisible(false);
+}
+
+} // namespace
+
 BidQuestion::BidQuestion(int stage, int openCard, std::vector<int> offers, std::function<void(int bid)> onChosen)
     : stage_(stage), openCard_(openCard), offers_(std::move(offers)), onChosen_(std::move(onChosen))
 {
@@ -26,7 +47,8 @@ void BidQuestion::onEnter()
     panel->find("card_3")->add<CardNode>(openCard_);
     auto* suit = panel->find<Sprite>("color_sign");
     suit->setPicture(CardNode::signOf(suitOf(openCard_)));
-    suit->setVisible(stage_ != SecondBids); // then it is the one that nobody can choose
+    if (stage_ == SecondBids)
+        showOtherSuits(*suit, suitOf(openCard_));
     const std::vector<std::string> names = BalootType::bidTexts(stage_);
     for (size_t i = 0; i < names.size(); ++i) {
         const int bid = kEntries[i];
