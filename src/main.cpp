@@ -24,7 +24,7 @@ namespace {
 /// Where the client may write: XDG's place for a program's own data.
 std::string writableFolder()
 {
-    if (const char* data = getenv("XDG_DATA_HOME"))
+    if (const char* data = getenv("XDG_DATA_HOME"); data && *data)
         return std::string(data) + "/vexo-games";
     const char* home = getenv("HOME");
     return std::string(home ? home : ".") + "/.local/share/vexo-games";
