@@ -113,6 +113,13 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)
     ASSERT_TRUE(wait([&] { return game() != nullptr; }));
     EXPECT_EQ(game()->name(), "BalootRaceGameScene");
     const auto ranking = [] { return BalootFinger::viewOf<Standings>(*game()); };
+    ASSERT_TRUE(wait([] { return game()->find("bg_2") != nullptr; }));
+    tap(game()->find("bg_2"));
+    ASSERT_TRUE(wait([&] { return ranking() != nullptr; }));
+    EXPECT_NE(game()->find("bg_2")->find<Label>("ttf")->text(), "-") << "the bar knows his place as well";
+    advance(0.5f);
+    tap(ranking()->find("btn_close"));
+    advance(0.5f);
     const double start = stage.time();
     while (!ranking() && messages().empty() && stage.time() < start + 7200 && !HasFailure()) {
         stage.advance(0.05f);

@@ -11,6 +11,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
+#include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -99,7 +100,7 @@ void BalootRaceGameScene::listenToRoom()
             return;
         showRoundStart(next.round);
         if (next.round > 1)
-            fetchRanking([this] { showMyPlace(); });
+            fetchRanking();
     });
     room().listen<TournamentWaiting>(*this,
                                      [this](const TournamentWaiting& waiting) { showWaitingFor(waiting.count); });
@@ -161,7 +162,8 @@ void BalootRaceGameScene::fetchRanking(std::function<void()> callback)
             for (const json& row : toList(ranking))
                 rows.push_back({toInteger(row, "playerId"), toText(row, "username"), toInteger(row, "matchScore")});
             room().setMatchRanking(std::move(rows));
-            callback();
+            showMyPlace();
+            notify(callback);
         }));
 }
 

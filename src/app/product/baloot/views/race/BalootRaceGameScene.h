@@ -26,7 +26,7 @@ private:
     void showRoundStart(int round);
     void showBanner(std::unique_ptr<Node> banner);
     void showWaitingFor(int players);
-    void fetchRanking(std::function<void()> callback);
+    void fetchRanking(std::function<void()> callback = nullptr);
     void openRanking(std::function<void()> onClosed = nullptr);
 
     Node* bar_ = nullptr;
