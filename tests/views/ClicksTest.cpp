@@ -31,6 +31,28 @@ protected:
     int clicks = 0;
 };
 
+TEST_F(ClicksTest, TheSecondTapOnAButtonThatHasGoneDoesNotFallOnWhatLiesBelow)
+{
+    addClickEventListener(add(*scene), click());
+    Node* cross = add(*scene);
+    addClickEventListener(cross, [cross] { cross->remove(); });
+    tap({230, 230});
+    tap({232, 229});
+    EXPECT_EQ(clicks, 0);
+    tap({170, 170}); // another place is meant
+    EXPECT_EQ(clicks, 1);
+    advance(0.5f);
+    tap({230, 230});
+    EXPECT_EQ(clicks, 2);
+
+    Node* leave = add(*scene);
+    addClickEventListener(leave,
+                          [this] { addClickEventListener(add(*stage.show(std::make_unique<Scene>())), click()); });
+    tap({230, 230});
+    tap({230, 230});
+    EXPECT_EQ(clicks, 2);
+}
+
 TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
 {
     const Vec2 inside{200, 200}, edge{160, 160}, outside{300, 200};

@@ -154,6 +154,7 @@ TEST_F(GiftTest, TheNumberOfGiftsIsAtLeastOne)
         tap(popup->find(c.button));
         EXPECT_EQ(counts, c.counts);
         EXPECT_FALSE(popup);
+        advance(0.5f); // a second tap at once would be for the popup that has gone
     }
 }
 

@@ -69,6 +69,7 @@ void Stage::fit()
 Scene* Stage::show(std::unique_ptr<Scene> scene)
 {
     next_ = std::move(scene);
+    TouchDispatcher::viewChanged();
     requestDrawing();
     return next_.get();
 }

@@ -99,7 +99,10 @@ void TouchDispatcher::ended(int id, Vec2 position)
         lifted->touch.position = position;
         if (lifted->touch.travelled() < kSamePlace)
             lastTap_ = Tap{position, Stage::get().time(), views_};
+        const std::vector<Claim> tapped = lifted->claims;
         finish(id, &TouchListener::ended);
+        if (std::any_of(tapped.begin(), tapped.end(), [](const Claim& claim) { return claim.listener->removed_; }))
+            viewChanged(); // the button has gone with its click
     }
 }
 
