@@ -96,6 +96,7 @@ TEST_F(GuessSceneTest, TheFingerDrawsWhatEverybodySees)
 
 TEST_F(GuessSceneTest, EveryScreenHasTheSamePageAndRoomForItsTools)
 {
+    room->line->hold({}); // the server leads another game
     for (const float width : {540.0f, 576.0f, 720.0f, 960.0f}) {
         SCOPED_TRACE(width);
         stage.setWindow({width, 1280});

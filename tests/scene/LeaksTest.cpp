@@ -62,6 +62,7 @@ TEST_F(LeaksTest, TenThousandViewsLeaveNothingBehind)
         advance(1 / 30.0f);
         open = count();
         tap(popup->find<Button>("btn_close"));
+        stage.advance(0.5f); // or the next tap would belong to this one
         if (i == 0)
             before = count(); // what is loaded once stays
     }

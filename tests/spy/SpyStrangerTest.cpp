@@ -219,6 +219,7 @@ TEST_F(SpyStrangerTest, HisWordLiesOverNothing)
         hear(10, R"(["Cat"])");
         advance(announced);
         EXPECT_FALSE(find<LobbyPopup>()) << announced;
+        advance(0.5f); // a tap that follows at once would be for what has gone
     }
 }
 
