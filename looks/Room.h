@@ -2,7 +2,11 @@
 
 #include "app/MyApp.h"
 #include "app/utils/models/BaseUser.h"
+#include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
+
+#include <chrono>
+#include <thread>
 
 // For the looks that show a real scene, which hears here what a server would say.
 
@@ -11,10 +15,15 @@ template <class Message> void hear(const Message& message)
     app->gameUser->dataDispatch(Message::command, Entries::write(message));
 }
 
-/// Time passes, frame by frame.
+/// Time passes, frame by frame. It waits for what is read in the background, or a picture would depend on the machine.
 inline void play(float seconds)
 {
     constexpr float kFrame = 1 / 30.0f;
-    for (; seconds > 0; seconds -= kFrame)
+    for (; seconds > 0; seconds -= kFrame) {
         Stage::get().advance(kFrame);
+        while (SheetLoader::isReading()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Stage::get().advance(0);
+        }
+    }
 }

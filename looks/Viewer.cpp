@@ -8,6 +8,7 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/render/Pictures.h"
 #include "looks/Look.h"
+#include "looks/Room.h"
 
 #include <algorithm>
 #include <cmath>
@@ -140,8 +141,7 @@ void Viewer::measure(float seconds)
 void Viewer::play(float seconds)
 {
     stage();
-    for (; seconds > 0; seconds -= kFrame)
-        stage_.advance(kFrame);
+    ::play(seconds);
 }
 
 void Viewer::tap(const std::string& target)

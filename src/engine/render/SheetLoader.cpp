@@ -50,3 +50,8 @@ void SheetLoader::load(const std::string& sheet, std::function<void(bool loaded)
 {
     finishLater(sheet, done);
 }
+
+bool SheetLoader::isReading()
+{
+    return !readings_.empty();
+}

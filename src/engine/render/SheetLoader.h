@@ -9,4 +9,6 @@ public:
     /// Like Pictures::loadSheet, for the sheet's plain name ("a/b"). Calls back on stage in a later frame, also when
     /// the sheet is there already; false when it cannot be loaded.
     static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
+    /// Whether pictures are on their way.
+    static bool isReading();
 };
