@@ -60,9 +60,13 @@ bool GameLine::logIn(const TcpFrame& message)
     case TcpFrame::Login: // session, room
         enter(message.command, lobby_.findSession(toText(data, 0)), toInteger(data, 1));
         return true;
-    case kTeamLogin: // team, player
-        enter(message.command + 1, lobby_.findPlayer(toInteger(data, 1)), toInteger(data, 0));
+    case kTeamLogin: { // team, player
+        const std::shared_ptr<Table> team = lobby_.findTable(toInteger(data, 0));
+        const bool isInMatch = team && team->hasBegun(); // without him, whose line was lost
+        enter(isInMatch ? TcpFrame::Login : message.command + 1, lobby_.findPlayer(toInteger(data, 1)),
+              toInteger(data, 0));
         return true;
+    }
     case kTournamentLogin: { // tournament, player
         Account* account = lobby_.findPlayer(toInteger(data, 1));
         const std::shared_ptr<Table> table = account ? lobby_.joinTournament(*account, toInteger(data, 0)) : nullptr;

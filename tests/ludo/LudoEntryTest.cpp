@@ -115,6 +115,23 @@ TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
     EXPECT_EQ(connect(), (Lines{"101 [5,7001]", "103 []"})) << "else the match begins with him, and takes his stake";
 }
 
+TEST_F(LudoEntryTest, AMatchThatBeginsWhileALineIsLostIsFound)
+{
+    const json match{{"code", 200},
+                     {"gameServer", {{"url", "127.0.0.1"}, {"port", peer.port()}}},
+                     {"room", {{"room_id", 55}, {"hid", 2}}}};
+    answer({match});
+    enter(ludo::enterTeam);
+    hear(102, {0});
+    peer.hangUp();
+    ASSERT_TRUE(wait([] { return !app->gameUser->line->isConnected(); }));
+    EXPECT_EQ(connect(), Lines{"101 [5,7001]"});
+    hear(102, {9}); // there is no such team any more
+    EXPECT_EQ(connect(), Lines{"1 [\"session\",55,7001,42,0]"});
+    hear(1, {0});
+    EXPECT_TRUE(isInMatch());
+}
+
 TEST_F(LudoEntryTest, WithoutAServerThereIsNoWay)
 {
     args.port = 0;

@@ -36,6 +36,18 @@ void enter(const RoomEntry& entry, const GameEntryArgs& args)
     entry.enter(args);
 }
 
+/// A match that has begun without him, though with his stake.
+void findMatch()
+{
+    HttpRpcCode::onSearchRequestHandle([](const std::string& url, int port, int hid) {
+        GameEntryArgs args;
+        args.url = url;
+        args.port = port;
+        args.hid = hid;
+        enterRoom(args);
+    });
+}
+
 } // namespace
 
 void enterOffline(const std::string& room, bool isGuide)
@@ -66,13 +78,17 @@ void enterTeam(const GameEntryArgs& args)
             if (toInteger(data, 0) == 0)
                 line->close();
         });
-        room->registerViewCallback(TeamEntered::command, [team = args.get<TeamEntry>()](const json& data) {
-            const bool isIn = toInteger(data, 0) == 0;
-            if (!isIn || !team.isJoin) // who has joined a team waits for the match
-                RoomEntry::hideWaiting();
-            if (isIn)
-                notify(team.callback);
-        });
+        room->registerViewCallback(
+            TeamEntered::command, [team = args.get<TeamEntry>(), wasIn = std::make_shared<bool>()](const json& data) {
+                const bool isIn = toInteger(data, 0) == 0;
+                if (!isIn || !team.isJoin) // who has joined a team waits for the match
+                    RoomEntry::hideWaiting();
+                if (isIn)
+                    notify(team.callback);
+                else if (*wasIn) // his line was lost, and meanwhile the team has gone to its match
+                    findMatch();
+                *wasIn = isIn;
+            });
     }
     enter(entry, args);
 }
