@@ -184,7 +184,10 @@ baloot::RoundResult BalootTable::roundFor(const Player& player) const
     };
     const auto& results = referee_.getResults();
     const size_t own = size_t(Referee::teamOf(player.seat));
-    return {results[own].score > results[1 - own].score, rowOf(player.seat), rowOf(Referee::next(player.seat)),
+    // With as many points as the others, the buyers have kept their word.
+    const int lead = results[own].score - results[1 - own].score;
+    const bool hasWon = lead > 0 || (lead == 0 && own == size_t(Referee::teamOf(referee_.getContract().buyer)));
+    return {hasWon, rowOf(player.seat), rowOf(Referee::next(player.seat)),
             isTournament() ? int(player.account.tournamentScore) : 0};
 }
 
@@ -484,8 +487,7 @@ void BalootTable::startRound()
 {
     if (deals_ == 0)
         for (auto& [id, guest] : guests_)
-            if (!guest.isRobot())
-                guest.account->tournamentScore = 0;
+            guest.account->tournamentScore = 0;
     sendAll(baloot::TournamentRound{deals_ / lobby().tournaments.dealsInRound + 1});
 }
 

@@ -284,6 +284,10 @@ TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToHisTable)
     EXPECT_EQ(messages(), std::vector<std::string>{"You're in!"});
     EXPECT_EQ(account().gold, gold - 500);
     EXPECT_TRUE(playUntil(120, [] { return isIn("BalootRaceGameScene"); }));
+    ASSERT_TRUE(playUntil(30, [this] { return account().table.lock()->hasBegun(); }));
+    ASSERT_TRUE(playUntil(5, [] { return app->gameUser->roomPlayers.size() == 4; }));
+    for (const auto& [id, player] : app->gameUser->roomPlayers)
+        EXPECT_EQ(dev->lobby.findPlayer(id)->tournamentScore, 0) << "all begin alike";
 }
 
 TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
