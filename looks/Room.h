@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/network/NetworkNotice.h"
 #include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
 
@@ -26,4 +27,11 @@ inline void play(float seconds)
             Stage::get().advance(0);
         }
     }
+}
+
+/// The line has been lost for a while, and the player may leave.
+inline void cutLine()
+{
+    NetworkNotice::show([] {});
+    play(9);
 }

@@ -98,6 +98,11 @@ GameResult makeResult(bool won)
     return result;
 }
 
+LOOK(baloot_cut, "baloot/match/cut")
+{
+    openGame();
+    cutLine();
+}
 LOOK(table, "baloot/match/trick")
 {
     openGame();

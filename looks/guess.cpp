@@ -128,6 +128,12 @@ LOOK(guess_watching, "guess/watching")
     draw(1);
 }
 
+LOOK(guess_cut, "guess/cut")
+{
+    draw(1);
+    cutLine();
+}
+
 LOOK(guess_round, "guess/round")
 {
     draw(1);

@@ -1,7 +1,6 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/network/NetworkNotice.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -119,12 +118,10 @@ LOOK(match_start, "ludo/match/start")
     open(makeRoomInfo());
     startTurn(0);
 }
-/// The line has been lost for a while.
 LOOK(match_cut, "ludo/match/cut")
 {
     open(makeMiddle(FourPlayers, Classic));
-    NetworkNotice::show([] {});
-    play(9);
+    cutLine();
 }
 LOOK(match_quick, "ludo/match/quick")
 {

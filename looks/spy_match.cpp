@@ -180,6 +180,12 @@ LOOK(spy_describing_8, "spy/match/describing-8")
     hear(party::ChatLine{7006, "It is hot where I live!"});
     play(0.5f);
 }
+LOOK(spy_cut, "spy/match/cut")
+{
+    open(SixWriters);
+    describe(6);
+    cutLine();
+}
 LOOK(spy_speaking, "spy/match/speaking")
 {
     open(SixVoices);

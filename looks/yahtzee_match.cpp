@@ -85,6 +85,11 @@ LOOK(dice_bonus, "yahtzee/match/bonus")
     play(3);
 }
 /// One roll less.
+LOOK(dice_cut, "yahtzee/match/cut")
+{
+    openTurn();
+    cutLine();
+}
 LOOK(dice_rolled, "yahtzee/match/rolled")
 {
     open(makeMiddle());

@@ -62,7 +62,7 @@ constexpr float kDotsHeight = 0.22f, kDotPitch = 37;
 
 // The button of the leagues
 constexpr int kLeagueLevel = 5;
-constexpr float kLeagueWide = 0.458f, kCaption = 0.36f, kCaptionWidth = 180;
+constexpr float kCaption = 0.36f, kCaptionWidth = 180;
 
 constexpr int kTeamLink = 1;
 /// For new players.

@@ -4,7 +4,6 @@
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/match/Board.h"
-#include "app/product/yahtzee/views/match/Celebrations.h"
 #include "app/product/yahtzee/views/match/Seat.h"
 #include "app/product/yahtzee/views/result/ResultLayer.h"
 #include "app/utils/common/Effects.h"
@@ -13,6 +12,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/Dusk.h"
 #include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/lobby/GuideText.h"
 #include "engine/base/Random.h"
@@ -227,7 +227,7 @@ void TutorialScene::showBottle()
     window->setSize({row.size().width / 2, row.size().height + kAround});
     window->setPosition(row.toScreen({row.size().width / 4, row.size().height / 2}));
     Node* dim = add(std::make_unique<Clip>(std::move(window), 0.5f, true), kHintZ);
-    dim->add<ColorLayer>(kNight, kDim);
+    dim->add<ColorLayer>(duskOfGame(), kDim);
     say("5");
     awaitTouch([this, dim = Ref<Node>(dim)] {
         KW::remove(dim);

@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr int kLoadingZ = 1000;
 constexpr float kFade = 0.25f; // a wait that is soon over hardly shows
 constexpr float kOutline = 5;
 constexpr float kAir = 120; // beside the words

@@ -5,6 +5,7 @@
 #include "app/product/yahtzee/views/match/Seat.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/views/common/Dusk.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
@@ -24,7 +25,7 @@ constexpr float kDim = 170;
 
 void showMagic(Node& layout)
 {
-    Node* dim = layout.add(std::make_unique<ColorLayer>(kNight, kDim), kDimZ);
+    Node* dim = layout.add(std::make_unique<ColorLayer>(duskOfGame(), kDim), kDimZ);
     YahtzeeAnimation::playSpecialAction5029(&layout, [dim = Ref<Node>(dim)] { KW::remove(dim); });
 }
 
@@ -41,7 +42,7 @@ void showFiveOfAKind(Node& layout, const Seat& seat)
     window->setScale(2 * std::max(screen.width, screen.height) / window->size().width);
     window->run(scaleTo(kClosing, kWindow));
     Node* dim = layout.add(std::make_unique<Clip>(std::move(window), 0.5f, true), kDimZ);
-    Node* dark = dim->add<ColorLayer>(kNight, kDim);
+    Node* dark = dim->add<ColorLayer>(duskOfGame(), kDim);
     dark->run(sequence(wait(kClosing + kShown), fadeOut(kFade), call([dim] { dim->remove(); })));
     seat.pet()->winAnimation();
     YahtzeeAnimation::playYahzeeAnimation(&layout);

@@ -7,9 +7,6 @@ namespace yahtzee {
 
 class Seat;
 
-/// What steps back grows dark in this colour.
-constexpr Color kNight{10, 50, 102};
-
 // What flies over the match's layout when something has gone well.
 
 /// All but his seat grows dark, and his pet cheers. Elf Prince has a magic of his own.
