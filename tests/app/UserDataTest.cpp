@@ -106,15 +106,15 @@ TEST_F(UserDataTest, AListIsReplacedAlone)
     EXPECT_EQ(account().getExp(), 250);
 }
 
-TEST_F(UserDataTest, GoldIsNeverSpentToTheLastCoinButDiamondsAre)
+TEST_F(UserDataTest, AllCanBeSpentButNoMore)
 {
     account().setGold(100);
     account().setDiamonds(100);
     listen();
-    EXPECT_FALSE(account().reduceGold(100));
+    EXPECT_FALSE(account().reduceGold(101));
     EXPECT_FALSE(account().reduceGold(-1));
-    EXPECT_TRUE(account().reduceGold(99));
-    EXPECT_EQ(account().getGold(), 1);
+    EXPECT_TRUE(account().reduceGold(100));
+    EXPECT_EQ(account().getGold(), 0);
     EXPECT_FALSE(account().reduceDiamonds(0));
     EXPECT_FALSE(account().reduceDiamonds(101));
     EXPECT_TRUE(account().reduceDiamonds(100));

@@ -81,7 +81,7 @@ void UserData::setGold(long long gold)
 
 bool UserData::reduceGold(long long gold)
 {
-    if (gold < 0 || gold >= gold_)
+    if (gold < 0 || gold > gold_)
         return false;
     setGold(gold_ - gold);
     return true;

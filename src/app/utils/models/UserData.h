@@ -63,7 +63,7 @@ public:
 
     long long getGold() const { return gold_; }
     void setGold(long long gold); // EVENT_UPDATE_GOLD
-    /// False, and nothing changes, unless some gold is left afterwards.
+    /// False, and nothing changes, when there is too little. It may all be spent.
     bool reduceGold(long long gold);
     long long getDiamonds() const { return diamonds_; }
     void setDiamonds(long long diamonds); // EVENT_UPDATE_DIAMONDS
