@@ -10,6 +10,7 @@
 #include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/product/baloot/views/result/RoundResultView.h"
+#include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "support/BalootFinger.h"
@@ -329,6 +330,22 @@ TEST_F(BalootStrangerTest, TheFirstBidsHintCoversNeitherCardsNorBids)
     ASSERT_TRUE(hint);
     const Node& card = *menu<BidQuestion>()->find("card_3");
     EXPECT_GT(hint->find("fox")->toScreen({0, 0}).y, card.toScreen({0, 0}).y);
+}
+
+/// Its text lies on the quantities.
+TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
+{
+    GuideController::begin<BalootGuide>();
+    tap(table().find("node_player_2")->find("sp_gift"));
+    const Node* picker = menu<ChatGiftViewBase>();
+    ASSERT_TRUE(picker && table().child(GuideController::kLayerTag));
+    advance(3.1f);
+    tap(picker->find("gift_nums_04"));
+    const auto* count = picker->find("send_bg")->find<Label>("gift_nums");
+    EXPECT_EQ(count->text(), "1");
+    advance(0.5f);
+    tap(picker->find("gift_nums_04"));
+    EXPECT_EQ(count->text(), "99");
 }
 
 TEST_F(BalootStrangerTest, AResultGoesWhenTheGameIsToldAnew)

@@ -13,6 +13,8 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
@@ -171,6 +173,11 @@ MatchGifts::Manner BalootGameScene::giftManner()
             return MatchGifts::Seat{seat->getHeadPosition(), seat->viewSeat == 2, seat->viewSeat == 3,
                                     seat->viewSeat == 3 ? -kRise : kRise};
         return std::nullopt;
+    };
+    manner.makePicker = [](long long receiver, ChatGiftViewBase::Callback onChosen) {
+        auto picker = std::make_unique<ChatGiftViewBase>(receiver, std::move(onChosen));
+        picker->whenLeft([] { GuideController::endStage(SendGiftHint); });
+        return picker;
     };
     manner.announce = [this](const GivenGift& gift) { room_->ask(AskGift{gift.receiver, gift.giftId, gift.count}); };
     manner.noticeHeight = 0.75f;

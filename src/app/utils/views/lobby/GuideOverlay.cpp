@@ -29,13 +29,21 @@ void GuideOverlay::onEnter()
         return;
     listen();
     if (manner_.lasts > 0)
-        delayCallBack(this, manner_.lasts, [this] { remove(); });
+        delayCallBack(this, manner_.lasts, [this] { expire(); });
     whenScreenChanges([this] {
         Stage::get().later(whileAlive(this, [this] {
             removeChildren();
             uncover();
         }));
     });
+}
+
+/// A finger that is on its way to the text must not fall on what lies below.
+void GuideOverlay::expire()
+{
+    constexpr float kLateFinger = 0.5f;
+    removeChildren();
+    delayCallBack(this, kLateFinger, [this] { remove(); });
 }
 
 /// Builds all around the place where the control is now.

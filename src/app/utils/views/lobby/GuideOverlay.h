@@ -37,6 +37,7 @@ protected:
     void onEnter() override;
 
 private:
+    void expire();
     void uncover();
     Node* findControl() const;
     void listen();
