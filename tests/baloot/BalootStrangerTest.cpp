@@ -10,9 +10,12 @@
 #include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/product/baloot/views/result/RoundResultView.h"
+#include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
+#include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "app/utils/views/match/RoomEntry.h"
+#include "engine/ui/TextField.h"
 #include "support/BalootFinger.h"
 #include "support/StrangerTest.h"
 
@@ -346,6 +349,36 @@ TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
     advance(0.5f);
     tap(picker->find("gift_nums_04"));
     EXPECT_EQ(count->text(), "99");
+}
+
+TEST_F(BalootStrangerTest, NothingHidesThatHeIsAsked)
+{
+    for (const auto& [command, question] : {std::pair{5, "[7001,[1,0,1,1]]"},
+                                            {8, "[7001,[1,1,1,0]]"},
+                                            {14, "[7001,2]"},
+                                            {15, "[[[[107,108,109]]]]"},
+                                            {27, "[7001,[3],[]]"}}) {
+        Store::open(table());
+        tap(table().find("btn_chat"));
+        hear(command, question);
+        EXPECT_FALSE(menu<Store>() || menu<ChatPanel>()) << command;
+        advance(1);
+    }
+}
+
+TEST_F(BalootStrangerTest, WhatHeWasWritingWaitsForHim)
+{
+    const auto openChat = [this] {
+        advance(0.5f);
+        tap(table().find("btn_chat"));
+        return menu<ChatPanel>()->find<TextField>("edix_bg");
+    };
+    openChat()->setText("good");
+    ask();
+    TextField* field = openChat();
+    EXPECT_EQ(field->text(), "good");
+    tap(menu<ChatPanel>()->find("btn_send_bg"));
+    EXPECT_EQ(openChat()->text(), "");
 }
 
 TEST_F(BalootStrangerTest, AResultGoesWhenTheGameIsToldAnew)

@@ -245,6 +245,7 @@ void BalootGameScene::endHint(Hint hint)
 void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
 {
     closeMenu();
+    clearView();
     menu_ = add(std::move(menu), kMenuZ);
     raiseOwn(kOwnOverMenuZ);
 }
@@ -408,6 +409,7 @@ void BalootGameScene::showProjects(const ProjectsShown& shown)
 void BalootGameScene::showPlayable(const PlayTurn&)
 {
     endTurnMenu();
+    clearView();
     lightHand();
     offerHint(CardHint);
 }

@@ -128,5 +128,7 @@ void ChatPanel::send(Platform::MessageType type, const std::string& content)
 {
     if (!content.empty())
         sendChat(type, content);
+    if (type == Platform::Text)
+        field_->setText("");
     remove();
 }

@@ -6,6 +6,7 @@
 #include "app/utils/common/TalkButton.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/common/GuideController.h"
+#include "engine/ui/TextField.h"
 
 namespace baloot {
 
@@ -62,6 +63,10 @@ void TableButtons::toggle(const std::string& name, const char* layout)
                                                     }),
                         kPanelZ);
     swap(true);
+    if (auto* field = panel_->find<TextField>("edix_bg")) {
+        field->setText(unsent_);
+        panel_->whenLeft([this, field] { unsent_ = field->text(); });
+    }
 }
 
 void TableButtons::liftHome(bool lifted)

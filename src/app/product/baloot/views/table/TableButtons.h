@@ -23,6 +23,7 @@ private:
     ViewBase& scene_;
     Ref<Node> panel_;
     std::string open_;
+    std::string unsent_; // he may be asked something while he writes
 };
 
 } // namespace baloot
