@@ -171,12 +171,26 @@ LOOK(projects, "baloot/match/projects")
 LOOK(declared, "baloot/match/declared")
 {
     openGame();
-    hear(ProjectsDeclared{7002, {Sira, Sira}});
     hear(ProjectsDeclared{7001, {Sira}});
-    hear(ProjectsShown{7002, {{107, 108, 109}, {208, 209, 210, 211, 212}}});
-    hear(ProjectsShown{7004, {{307, 308, 309}}});
+    hear(ProjectsDeclared{7003, {Hundred}});
     hear(ProjectsShown{7001, {{311, 312, 313}}});
     hear(ProjectsShown{7003, {{101, 201, 301, 401}}});
+    hear(CardPlayed{7001, 311});
+    hear(CardPlayed{7002, 308});
+    hear(CardPlayed{7003, 301});
+    play(1);
+}
+
+LOOK(declaredByThem, "baloot/match/declared-by-them")
+{
+    openGame();
+    hear(ProjectsDeclared{7002, {Sira, Hundred}});
+    hear(ProjectsDeclared{7004, {Sira}});
+    hear(ProjectsShown{7002, {{107, 108, 109}, {208, 209, 210, 211, 212}}});
+    hear(ProjectsShown{7004, {{307, 308, 309}}});
+    hear(CardPlayed{7002, 308});
+    hear(CardPlayed{7003, 301});
+    hear(CardPlayed{7004, 309});
     play(1);
 }
 

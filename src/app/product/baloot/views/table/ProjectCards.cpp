@@ -29,11 +29,15 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
 void ProjectCards::onEnter()
 {
     constexpr float kShown = 4, kRow = 74, kCard = 52, kDesignWidth = 720;
-    constexpr float kFromEdge = 20, kAboveBubble = 815;
+    constexpr float kFromEdge = 20, kAboveBubble = 815, kMiddle = 640, kBelowTrick = 222, kAboveTrick = 240;
     const float width = Stage::get().size().width, scale = std::min(width / kDesignWidth, 1.0f);
-    // Before a hand, or above the seats at the sides. There a row begins at the edge of the screen.
+    // Before a hand, where no played card lies, or above the seats at the sides. There a row begins at the screen's
+    // edge.
     const float side = kFromEdge + scale * kCard / 2, above = kAboveBubble + scale * kRow / 2;
-    const Vec2 places[] = {{width / 2, 440}, {width - side, above}, {width / 2, 735}, {side, above}};
+    const Vec2 places[] = {{width / 2, kMiddle - scale * kBelowTrick},
+                           {width - side, above},
+                           {width / 2, kMiddle + scale * kAboveTrick},
+                           {side, above}};
     constexpr float kBegins[] = {0.5f, 1, 0.5f, 0};
     setPosition(places[viewSeat_ - 1]);
     setScale(scale);
