@@ -112,6 +112,21 @@ LOOK(baloot_sign_up, "baloot/hall/tournament")
 {
     openHall([] { return std::make_unique<TournamentSignUp>(); });
 }
+/// In the last minute.
+std::unique_ptr<Node> signUpLate(bool isEnrolled)
+{
+    app->userData->setMatchInfo(
+        {{"match_id", 9}, {"begin_time", SERVERTIME + 30}, {"enroll_gold", 500}, {"is_enroll", int(isEnrolled)}});
+    return std::make_unique<TournamentSignUp>();
+}
+LOOK(baloot_sign_up_closed, "baloot/hall/tournament-closed")
+{
+    openHall([] { return signUpLate(false); });
+}
+LOOK(baloot_sign_up_soon, "baloot/hall/tournament-soon")
+{
+    openHall([] { return signUpLate(true); });
+}
 LOOK(baloot_reminder, "baloot/hall/reminder")
 {
     openHall([] { return std::make_unique<TableAlert>("MatchBegin", 180); });

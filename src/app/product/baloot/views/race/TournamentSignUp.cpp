@@ -5,6 +5,7 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
@@ -73,11 +74,11 @@ void TournamentSignUp::showTime() const
 /// What it costs; or that the player will be there.
 void TournamentSignUp::showButton()
 {
-    constexpr Color kClosed{128, 128, 128};
-    constexpr float kWidth = 310, kFeeX = 32;
+    constexpr float kWidth = 290, kFeeX = 32;
     isOpen_ = isEnrolled() || left_ >= kLastMinute;
     Node& button = *panel_->find("btn_gold");
-    button.setColor(isOpen_ ? Color::white() : kClosed);
+    darkNode(&button, !isOpen_);
+    panel_->find("light")->setVisible(isOpen_);
     const long long fee = app->userData->getMatchInfo("enroll_gold");
     const bool asksFee = !isEnrolled() && fee > 0;
     panel_->find("sign_up")->setVisible(isOpen_ && asksFee);

@@ -104,7 +104,7 @@ void GameResultView::showTeam(const TeamTotal& team, int firstHead)
 
 void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int score)
 {
-    constexpr float kMargin = 16, kLeftWidth = 90;
+    constexpr float kMargin = 16, kLeftWidth = 72;
     const bool isMine = player.playerId == room_.playerId;
     auto* name = head.find<Label>("ttf_name");
     showFitting(*name, player.nickname, head.find("own")->size().width + (isMine ? -kMargin : kMargin));
