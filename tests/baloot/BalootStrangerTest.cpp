@@ -366,6 +366,17 @@ TEST_F(BalootStrangerTest, NothingHidesThatHeIsAsked)
     }
 }
 
+TEST_F(BalootStrangerTest, ATapMeantForTheStoreIsNoBid)
+{
+    Store::open(table());
+    hear(5, "[7001,[1,0,1,1]]");
+    tap(menu<BidQuestion>()->find("item_1"));
+    EXPECT_EQ(asked, Lines());
+    advance(0.6f);
+    tap(menu<BidQuestion>()->find("item_1"));
+    EXPECT_EQ(asked, Lines{"6 [3]"});
+}
+
 TEST_F(BalootStrangerTest, WhatHeWasWritingWaitsForHim)
 {
     const auto openChat = [this] {

@@ -18,7 +18,6 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
-#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sheets.h"
 
@@ -211,14 +210,6 @@ void BalootGameScene::chooseGift(long long receiver)
 {
     gifts_.choose(receiver);
     offerHint(SendGiftHint);
-}
-
-/// He is asked something, which he could not see behind what he has opened meanwhile.
-void BalootGameScene::clearView()
-{
-    buttons_->closePanels();
-    gifts_.close();
-    closePastimes(*this);
 }
 
 REGISTER_VIEW("app.product.baloot.views.BalootGameScene", BalootGameScene);

@@ -71,7 +71,6 @@ private:
     void showNotice(const std::string& key);
     void onHead(const PlayerInfo& player);
     void chooseGift(long long receiver);
-    void clearView();
     void askWhetherToLeave();
     MatchGifts::Manner giftManner();
     void offerHint(Hint hint);

@@ -19,6 +19,7 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Label.h"
 
 #include <map>
@@ -245,7 +246,7 @@ void BalootGameScene::endHint(Hint hint)
 void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
 {
     closeMenu();
-    clearView();
+    closePastimes(*this);
     menu_ = add(std::move(menu), kMenuZ);
     raiseOwn(kOwnOverMenuZ);
 }
@@ -409,7 +410,7 @@ void BalootGameScene::showProjects(const ProjectsShown& shown)
 void BalootGameScene::showPlayable(const PlayTurn&)
 {
     endTurnMenu();
-    clearView();
+    closePastimes(*this);
     lightHand();
     offerHint(CardHint);
 }

@@ -3,5 +3,6 @@
 #include "engine/scene/Node.h"
 
 /// Closes what the player has opened to pass the time, such as cards, settings and rules, so that he does not miss his
-/// turn behind it. A card that the server has yet to tell about stays away, too.
-void closePastimes(const Node& scene);
+/// turn behind it. A card that the server has yet to tell about stays away, too. Where something was open, touches
+/// count again after half a second.
+void closePastimes(Node& scene);
