@@ -417,6 +417,20 @@ TEST_F(BalootStrangerTest, WhoLeavesForHisTournamentSeesNoResult)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
 }
 
+TEST_F(BalootStrangerTest, ARoundIsAnnouncedOnce)
+{
+    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    advance(0.1f);
+    const size_t before = table().childCount();
+    for (const size_t banners : {1, 0}) {
+        hear(121, "[1]");
+        advance(1.6f);
+        EXPECT_EQ(table().childCount(), before + banners);
+        advance(2);
+    }
+    EXPECT_EQ(table().find("ranking")->find<Label>("ttf_desition")->text(), "Round 1");
+}
+
 TEST_F(BalootStrangerTest, AGameEndsOnce)
 {
     hear(55, "[[30,[1]],[30,[1]]]");

@@ -98,7 +98,8 @@ void BalootRaceGameScene::listenToRoom()
     room().listen<TournamentRound>(*this, [this](const TournamentRound& next) {
         if (next.round < 1 || next.round > kRounds)
             return;
-        showRoundStart(next.round);
+        if (std::exchange(shownRound_, next.round) != next.round)
+            showRoundStart(next.round); // else he has come back to it
         if (next.round > 1)
             fetchRanking();
     });

@@ -31,6 +31,7 @@ private:
 
     Node* bar_ = nullptr;
     Ref<Node> ranking_;
+    int shownRound_ = 0;
 };
 
 } // namespace baloot
