@@ -268,6 +268,7 @@ LOOK(tournament, "baloot/match/tournament")
 LOOK(tournamentRound, "baloot/match/tournament-round")
 {
     openTournament();
+    hear(Turn{7003, 10});
     hear(TournamentRound{1}); // for the others it asks the server
     play(1.4f);
 }

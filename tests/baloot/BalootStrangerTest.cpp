@@ -417,7 +417,7 @@ TEST_F(BalootStrangerTest, WhoLeavesForHisTournamentSeesNoResult)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
 }
 
-TEST_F(BalootStrangerTest, ARoundIsAnnouncedOnce)
+TEST_F(BalootStrangerTest, ATournamentTellsWhereHeStands)
 {
     app->enterScene("baloot/views/race/BalootRaceGameScene", {});
     advance(0.1f);
@@ -429,6 +429,8 @@ TEST_F(BalootStrangerTest, ARoundIsAnnouncedOnce)
         advance(2);
     }
     EXPECT_EQ(table().find("ranking")->find<Label>("ttf_desition")->text(), "Round 1");
+    hear(20, "[1,[0,0,0,0],[0,0,0,0],16]");
+    EXPECT_EQ(table().find("bg_1")->find<Label>("ttf")->text(), "16") << "the bar agrees with the result";
 }
 
 TEST_F(BalootStrangerTest, AGameEndsOnce)

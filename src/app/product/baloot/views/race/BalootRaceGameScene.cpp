@@ -85,9 +85,14 @@ void BalootRaceGameScene::showMyPlace()
                 place = row.no;
             }
     }
-    bar_->find("bg_1")->find<Label>("ttf")->setText(std::to_string(score));
+    showMyScore(score);
     bar_->find("bg_2")->find<Label>("ttf")->setText(place ? std::to_string(place) + "/" + std::to_string(players)
                                                           : "-");
+}
+
+void BalootRaceGameScene::showMyScore(long long score) const
+{
+    bar_->find("bg_1")->find<Label>("ttf")->setText(std::to_string(score));
 }
 
 // ---- What the server says
@@ -102,6 +107,10 @@ void BalootRaceGameScene::listenToRoom()
             showRoundStart(next.round); // else he has come back to it
         if (next.round > 1)
             fetchRanking();
+    });
+    room().listen<RoundResult>(*this, [this](const RoundResult& result) {
+        if (result.match_score > 0)
+            showMyScore(result.match_score);
     });
     room().listen<TournamentWaiting>(*this,
                                      [this](const TournamentWaiting& waiting) { showWaitingFor(waiting.count); });

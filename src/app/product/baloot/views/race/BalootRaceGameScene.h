@@ -23,6 +23,7 @@ protected:
 private:
     void addBar();
     void showMyPlace();
+    void showMyScore(long long score) const;
     void showRoundStart(int round);
     void showBanner(std::unique_ptr<Node> banner);
     void showWaitingFor(int players);
