@@ -44,6 +44,24 @@ TEST_F(YahtzeeRoomTest, TakesInTheRoomAsFarAsItIsTold)
     EXPECT_TRUE(room->getOpponent());
 }
 
+TEST_F(YahtzeeRoomTest, WhatAShortRowLeavesOutStaysAsItWas)
+{
+    const auto tell = [this](const std::string& turn) {
+        hear(2, "[5,100,11,1,500,1,-1,7001," + turn + R"(,[[7001,42,"me",1,1],[7002]]])");
+    };
+    tell("7001");
+    EXPECT_EQ(me().dice, (Dice{5, 5, 2, 5, 3}));
+    EXPECT_EQ(me().held, (std::vector<int>{0, 1}));
+    EXPECT_EQ(me().leftFreeRolls(), 2);
+    EXPECT_EQ(me().sheet.total, 12);
+    EXPECT_EQ(me().petId, 5001);
+    EXPECT_EQ(room->getOpponent()->nickname, "other");
+    EXPECT_EQ(room->getOpponent()->skinId, 2007);
+    tell("7002");
+    tell("7001");
+    EXPECT_FALSE(areRolled(me().dice)) << "a new turn has come";
+}
+
 TEST_F(YahtzeeRoomTest, ATurnThatIsToldAgainLeavesTheDiceAlone)
 {
     hear(11, "7001");

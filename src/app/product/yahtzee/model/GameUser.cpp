@@ -6,6 +6,7 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace yahtzee {
 
@@ -70,8 +71,11 @@ void GameUser::takeRoom(const RoomInfo& info)
     room_state = std::max(room_state, info.state);
     realm = info.realm;
     creatorId = info.creatorId;
-    if (info.operatorId)
-        operatorId = info.operatorId;
+    if (info.operatorId && std::exchange(operatorId, info.operatorId) != info.operatorId) {
+        toldHolds_.clear();
+        if (PlayerInfo* player = getPlayerInfo(operatorId))
+            player->startTurn();
+    }
     // Who is missing stays: some rooms are told in parts.
     for (PlayerRow row : info.players) {
         const PlayerInfo* opponent = getOpponent();
@@ -82,7 +86,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         PlayerInfo& player = *getPlayerInfo(row.playerId);
         if (row.playerId == playerId) {
             isInStep_ = true;
-            toldHolds_ = row.held;
+            toldHolds_ = row.held.value_or(toldHolds_);
             if (holdsAsked_ > 0)
                 row.held = player.held; // the server had not heard of them yet
         }

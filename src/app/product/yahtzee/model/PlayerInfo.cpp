@@ -9,28 +9,32 @@ namespace yahtzee {
 void PlayerInfo::update(const PlayerRow& row)
 {
     playerId = row.playerId;
-    aid = row.aid;
-    nickname = row.nickname;
-    sex = row.sex;
-    seatId = row.seat;
-    player_icon = row.icon;
-    petId = row.petId;
-    skinId = YahtzeeConfigHelp::getDiceSkinConfig(row.skinId) ? row.skinId : kPlainDice;
-    winsInARow = row.winsInARow;
-    boughtInMatch = row.boughtInMatch;
-    autoPlay = row.autoPlay;
+    aid = row.aid.value_or(aid);
+    nickname = row.nickname.value_or(nickname);
+    sex = row.sex.value_or(sex);
+    seatId = row.seat.value_or(seatId);
+    player_icon = row.icon.value_or(player_icon);
+    petId = row.petId.value_or(petId);
+    if (row.skinId)
+        skinId = YahtzeeConfigHelp::getDiceSkinConfig(*row.skinId) ? *row.skinId : kPlainDice;
+    winsInARow = row.winsInARow.value_or(winsInARow);
+    boughtInMatch = row.boughtInMatch.value_or(boughtInMatch);
+    autoPlay = row.autoPlay.value_or(autoPlay);
     secondsLeft = std::max(row.secondsLeft, 0);
 
-    dice = row.dice;
-    held = row.held;
-    freeRolls = row.freeRolls;
-    boughtRolls = row.boughtRolls;
-    hasScored = row.hasScored;
-    for (size_t box = 0; box < row.boxes.size(); ++box)
+    if (row.dice)
+        dice = areRolled(*row.dice) ? *row.dice : kNoDice;
+    held = row.held.value_or(held);
+    freeRolls = row.freeRolls.value_or(freeRolls);
+    boughtRolls = row.boughtRolls.value_or(boughtRolls);
+    hasScored = row.hasScored.value_or(hasScored);
+    for (size_t box = 0; box < row.boxes.size(); ++box) {
         if (row.boxes[box] != ScoreSheet::kOpen)
             sheet.boxes[box] = row.boxes[box];
-    sheet.extras = row.extras;
-    sheet.total = row.total;
+        if (row.extras[box])
+            sheet.extras[box] = row.extras[box];
+    }
+    sheet.total = row.total.value_or(sheet.total);
 }
 
 /// Some servers have put the dice away by then, and who was too late has none.

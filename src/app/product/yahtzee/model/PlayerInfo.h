@@ -24,7 +24,7 @@ public:
     /// He has left the match. His seat shows it until the result does.
     bool hasLeft = false;
 
-    /// Takes over what the server says of him. A box that has been filled stays so.
+    /// Takes over what the server says of him, and keeps the rest. A box that has been filled stays so.
     void update(const PlayerRow& row);
     void takeScore(const ScoredTurn& turn);
 };

@@ -4,6 +4,8 @@
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/models/SharedQuestions.h"
 
+#include <optional>
+
 /// What the server says in a room of the dice game. The room model hands each on to the scene, which plays it:
 ///
 ///     room->listen<yahtzee::Turn>(*this, [this](const yahtzee::Turn& turn) { ... });
@@ -11,29 +13,32 @@
 /// The server writes the same records.
 namespace yahtzee {
 
+/// An entry that a server may leave out. Then it is as it was before.
+template <class Value> using Told = std::optional<Value>;
+
 /// How a player stands, in RoomInfo.
 struct PlayerRow {
     long long playerId = 0; // of the campaign's opponents, their pet
-    long long aid = 0;
-    std::string nickname;
-    int sex = 0;
-    int seat = 0;
+    Told<long long> aid;
+    Told<std::string> nickname;
+    Told<int> sex;
+    Told<int> seat;
     int state = 0;
-    Dice dice = kNoDice;
-    std::vector<int> held;
-    int freeRolls = 0;
-    int boughtRolls = 0;
-    int petId = 0;
+    Told<Dice> dice;
+    Told<std::vector<int>> held;
+    Told<int> freeRolls;
+    Told<int> boughtRolls;
+    Told<int> petId;
     ScoreSheet::Boxes extras{};
     ScoreSheet::Boxes boxes = ScoreSheet::allOpen();
-    int total = 0;
-    int skinId = 0;
-    std::string icon;
-    int boughtInMatch = 0;
-    int winsInARow = 0;
-    bool autoPlay = false;
+    Told<int> total;
+    Told<int> skinId;
+    Told<std::string> icon;
+    Told<int> boughtInMatch;
+    Told<int> winsInARow;
+    Told<bool> autoPlay;
     int secondsLeft = 0; // of his turn
-    bool hasScored = false;
+    Told<bool> hasScored;
 
     auto entries()
     {

@@ -71,7 +71,8 @@ RoomInfo makeRoom()
     me.skinId = account.skinId;
     other.seat = 2;
     if (const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(0)) {
-        other.playerId = other.aid = other.petId = realm->petId;
+        other.petId = realm->petId;
+        other.aid = other.playerId = realm->petId;
         other.skinId = realm->skinId;
     }
     info.players = {me, other};
