@@ -111,6 +111,18 @@ TEST_F(StoreTest, AShortageLeadsToTheStore)
     EXPECT_FALSE(shown<Shortage>());
 }
 
+TEST_F(StoreTest, AShortageGoesOnceHeHasMore)
+{
+    Platform::gameId = GAME_YAHTZEE_ID; // where it stays while he is in the store
+    const long long before = app->userData->getDiamonds();
+    press(*Shortage::open(hall(), Shortage::Diamonds), "btn_recharge");
+    app->userData->setDiamonds(before - 1);
+    ASSERT_TRUE(shown<Shortage>());
+    app->userData->setDiamonds(before + 60);
+    EXPECT_FALSE(shown<Shortage>());
+    EXPECT_TRUE(shown<Store>()) << "he may want more";
+}
+
 TEST_F(StoreTest, TheBoosterTipCountsDown)
 {
     const std::string intro = LudoConfigHelp::getTip("NOW_YOU_WILL_GOT_XPX4");

@@ -1,9 +1,11 @@
 #include "app/utils/views/lobby/Shortage.h"
 
+#include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/Store.h"
-#include "packages/mvc/AppBase.h"
 
 namespace {
 
@@ -19,6 +21,7 @@ void Shortage::onEnter()
     say("content_ttf_content", words.text);
     showText(part("btn_recharge"), "ttf", LobbyStyle::text(style_.store), kStoreWidth);
     click("btn_recharge", [this] { openStore(); });
+    goOnceRicher();
     if (!offersVideo()) {
         part("btn_recharge").setPosition(panel().size().width / 2, part("btn_recharge").position().y);
         for (const char* name : {"btn_watch", "ttf_free"})
@@ -34,19 +37,30 @@ void Shortage::onEnter()
     });
 }
 
+long long Shortage::balance() const
+{
+    return what_ == Gold ? app->userData->getGold() : app->userData->getDiamonds();
+}
+
+void Shortage::goOnceRicher()
+{
+    const char* event = what_ == Gold ? GameEvent::EVENT_UPDATE_GOLD : GameEvent::EVENT_UPDATE_DIAMONDS;
+    GameEvent::addEventListener(event, *this, [this, before = balance()](const Event&) {
+        if (balance() > before)
+            remove();
+    });
+}
+
 bool Shortage::offersVideo() const
 {
     const ViewBase* scene = AppBase::getRunningScene();
     return style_.hasVideos && what_ == Gold && !(scene && scene->playScece);
 }
 
+/// Beside this: whoever has bought something there finds this gone, and the store still open.
 void Shortage::openStore()
 {
-    const int page = what_ == Gold ? Store::Gold : Store::Diamonds;
-    if (!style_.goesWhenAnswered) {
-        Store::open(*this, page);
-        return;
-    }
-    Store::open(*parent(), page);
-    remove();
+    Store::open(*parent(), what_ == Gold ? Store::Gold : Store::Diamonds, z());
+    if (style_.goesWhenAnswered)
+        remove();
 }

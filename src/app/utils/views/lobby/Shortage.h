@@ -3,7 +3,7 @@
 #include "app/utils/views/lobby/LobbyPopup.h"
 
 /// Tells the player that he has too little gold or too few diamonds, and where to get some: in the store, or for a
-/// video.
+/// video. It goes as soon as he has more than before, so he is back at what he wanted.
 class Shortage : public LobbyPopup {
 public:
     enum What { Gold, Diamonds };
@@ -19,6 +19,8 @@ protected:
 
 private:
     bool offersVideo() const;
+    long long balance() const;
+    void goOnceRicher();
     void openStore();
 
     const What what_;
