@@ -433,7 +433,8 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !messages().empty(); }));
     EXPECT_TRUE(mail) << "he can try again";
-    advance(5);
+    host.answer(letters);
+    advance(3);
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !mail; }));
     EXPECT_EQ(app->userData->getGold(), 900);
@@ -444,10 +445,36 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
     EXPECT_FALSE(mail->find("btn_sure")->isTouched);
 }
 
+TEST_F(MailTest, AfterARefusalTheHostSaysWhatIsLeft)
+{
+    const MailBox* box = MailBox::open(*lobby);
+    const auto tell = [this](int flag) { host.answer(reply(json::array({letter(7, flag, {{"gold", 500}})}))); };
+    const auto open = [&] {
+        press(*box, "ttf_title");
+        advance(1);
+        return Ref<Node>(box->search([](const Node& node) { return dynamic_cast<const Letter*>(&node); }));
+    };
+    tell(1);
+    Ref<Node> mail = open();
+    ASSERT_TRUE(mail);
+    answer({{{"code", 1}, {"msg", "You have taken this already."}}}); // the answer to that was lost
+    press(*mail, "btn_sure");
+    ASSERT_TRUE(wait([&] { return !messages().empty(); }));
+    EXPECT_TRUE(mail->find("btn_sure")->isTouched);
+    tell(2);
+    EXPECT_FALSE(mail->find("btn_sure")->isTouched);
+    mail->remove();
+    open()->remove();
+    host.lastCall.clear();
+    open();
+    EXPECT_EQ(host.lastCall, "") << "it has been read, and the host knows best what is in it";
+}
+
 TEST_F(MailTest, TheHostHearsOfAClaimWhoeverHasClosedTheLetter)
 {
     answer({{{"code", 200}}});
-    Ref<Letter> mail = lobby->add<Letter>(MailItem{7, true, 1, "", "", 500}, [] {}, nullptr);
+    Ref<Letter> mail = lobby->add<Letter>(
+        MailItem{7, true, 1, "", "", 500}, [](bool) {}, nullptr);
     press(*mail, "btn_sure");
     if (mail) // else the answer was faster
         mail->remove();

@@ -76,6 +76,8 @@ struct Request {
     bool isAwaited = false;
     bool showRefusal = true;
 
+    /// What follows when it ends without success, whatever the reason.
+    void otherwise(HttpRpcCode::Callback failed);
     void post() const;
     void handle(const json& result) const;
 
@@ -87,6 +89,19 @@ private:
     Http::Failure failure() const;
     Http::Answered whenAnswered() const;
 };
+
+void Request::otherwise(HttpRpcCode::Callback failed)
+{
+    const auto hasSucceeded = std::make_shared<bool>(false);
+    done = [hasSucceeded, done = std::move(done)](const json& result, UserData& account) {
+        *hasSucceeded = true;
+        done(result, account);
+    };
+    whenOver = [hasSucceeded, failed = std::move(failed)] {
+        if (!*hasSucceeded)
+            notify(failed);
+    };
+}
 
 /// Each is held by its transfer alone, and goes with it when the stage ends before an answer has come.
 std::set<std::weak_ptr<const Request>, std::owner_less<>> requestsUnderWay;
@@ -297,17 +312,10 @@ void HttpRpcCode::rpcSpyQuickJoinRoom()
 void HttpRpcCode::yahtzeeFriendsPlay(long long playerId, long long ante, Callback failed)
 {
     constexpr int kFriendsHall = 11;
-    const auto isIn = std::make_shared<bool>(false);
     Request request{ACT_GET_PLAYER_BASE_CODE,
-                    {{"playerId", playerId}, {"hid", kFriendsHall}, {"ante", ante}, {"play_model", 1}}};
-    request.done = [isIn](const json& result, UserData& account) {
-        *isIn = true;
-        enterMatch(result, account);
-    };
-    request.whenOver = [isIn, failed = std::move(failed)] {
-        if (!*isIn)
-            notify(failed);
-    };
+                    {{"playerId", playerId}, {"hid", kFriendsHall}, {"ante", ante}, {"play_model", 1}},
+                    enterMatch};
+    request.otherwise(std::move(failed));
     request.post();
 }
 
@@ -501,7 +509,7 @@ void HttpRpcCode::onBigPackagePayHandle(Result callback, Answered answered)
     request.post();
 }
 
-void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback)
+void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback, Callback failed)
 {
     auto done = [callback = std::move(callback)](const json& result, UserData& account) {
         takeBalances(result, account);
@@ -511,7 +519,9 @@ void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback)
         toast(Game::current().text(Game::current().lobby.mail.letter));
         notify(callback, result);
     };
-    Request{ACT_YAHTZEE_MAIL_GET_AWARDS_CODE, {{"mailId", mailId}}, done}.post();
+    Request request{ACT_YAHTZEE_MAIL_GET_AWARDS_CODE, {{"mailId", mailId}}, done};
+    request.otherwise(std::move(failed));
+    request.post();
 }
 
 // ---- The dice game

@@ -141,7 +141,7 @@ public:
     static void rcpRechargeCallback(Answered answered = nullptr);
     static void onCorbanPayHandle(Result callback = nullptr, Answered answered = nullptr);
     static void onBigPackagePayHandle(Result callback = nullptr, Answered answered = nullptr);
-    static void rcpGetMailAwards(long long mailId, Result callback = nullptr);
+    static void rcpGetMailAwards(long long mailId, Result callback = nullptr, Callback failed = nullptr);
 
     // ---- The dice game. A challenge, the answer to one, and a stage of the campaign lead into a match.
 

@@ -23,6 +23,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 namespace {
 
@@ -169,12 +170,15 @@ void MailBox::take(const json& reply)
             mails.push_back(*mail);
         }
     showNone(mails.empty());
-    for (const MailItem& mail : mails)
+    for (const MailItem& mail : mails) {
         addRow(mail);
+        if (letter_)
+            letter_->update(mail);
+    }
     list().scrollToTop();
 }
 
-void MailBox::addRow(const MailItem& mail)
+void MailBox::addRow(MailItem mail)
 {
     Node* row = list().add(Layout::loadNode("layout/lobby/MailRow.csb"));
     auto* title = row->find<Label>("ttf_title");
@@ -186,7 +190,7 @@ void MailBox::addRow(const MailItem& mail)
     showPrizes(*reward, mail, "x", {36, 76});
     row->find("chosen")->setVisible(false);
     showRead(*row, mail);
-    addClickEventListener(row, [this, row, mail] { read(*row, mail); });
+    addClickEventListener(row, [this, row, mail]() mutable { read(*row, mail); });
 }
 
 /// Sealed until it is read, golden when it holds something, and pale once there is nothing more to do.
@@ -200,19 +204,20 @@ void MailBox::showRead(const Node& row, const MailItem& mail)
     row.find("red_sign")->setVisible(!mail.isRead);
 }
 
-void MailBox::read(Node& row, const MailItem& mail)
+/// The host hears of it once. Later it may know better than this list what can be claimed.
+void MailBox::read(Node& row, MailItem& mail)
 {
     for (Node* each : list().children())
         each->find("chosen")->setVisible(each == &row);
-    MailItem opened = mail;
-    opened.isRead = true;
-    showRead(row, opened);
-    Platform::updateUserMail(Platform::SetMail, kRead, opened.flag, opened.id);
-    const auto claimed = [this, id = mail.id] {
-        claimed_.insert(id);
+    if (!std::exchange(mail.isRead, true))
+        Platform::updateUserMail(Platform::SetMail, kRead, mail.flag, mail.id);
+    showRead(row, mail);
+    const auto answered = [this, id = mail.id](bool isClaimed) {
+        if (isClaimed)
+            claimed_.insert(id);
         fetch();
     };
-    add(std::make_unique<Letter>(opened, claimed, [this, row = Ref<Node>(&row)] { forget(row); }), kZ);
+    letter_ = add(std::make_unique<Letter>(mail, answered, [this, row = Ref<Node>(&row)] { forget(row); }), kZ);
 }
 
 void MailBox::forget(const Ref<Node>& row) const
@@ -290,17 +295,25 @@ void Letter::offer() const
     allowClick(part("btn_sure"), canClaim);
 }
 
+void Letter::update(const MailItem& mail)
+{
+    if (mail.id != mail_.id)
+        return;
+    mail_.flag = mail.flag;
+    offer();
+}
+
 void Letter::claim()
 {
     const auto take = [letter = Ref<Letter>(this), id = mail_.id](const nlohmann::json&) {
         Platform::updateUserMail(Platform::SetMail, kRead, kNothing, id); // or the host offers it again
         if (!letter)
             return;
-        const auto claimed = letter->claimed_;
+        const auto answered = letter->answered_;
         letter->remove();
-        claimed();
+        answered(true);
     };
-    HttpRpcCode::rcpGetMailAwards(mail_.id, take);
+    HttpRpcCode::rcpGetMailAwards(mail_.id, take, whileAlive(this, [this] { answered_(false); }));
 }
 
 void Letter::throwAway()

@@ -5,6 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+class Letter;
 class ListView;
 
 /// A letter of the host's mail box.
@@ -36,8 +37,8 @@ private:
     void fetch();
     void take(const json& reply);
     void showNone(bool isEmpty) const;
-    void addRow(const MailItem& mail);
-    void read(Node& row, const MailItem& mail);
+    void addRow(MailItem mail);
+    void read(Node& row, MailItem& mail);
     static void showRead(const Node& row, const MailItem& mail);
     void forget(const Ref<Node>& row) const;
     void askToDelete();
@@ -49,15 +50,19 @@ private:
     /// The host may not know yet.
     std::set<long long> claimed_;
     Ref<Node> waiting_;
+    Ref<Letter> letter_;
 };
 
 /// One letter, and what it brings.
 class Letter : public LobbyPopup {
 public:
-    Letter(MailItem mail, std::function<void()> claimed, std::function<void()> removed)
-        : mail_(std::move(mail)), claimed_(std::move(claimed)), removed_(std::move(removed))
+    /// `answered` hears whether he has got what is in it. Who has not may have got it before: the host knows.
+    Letter(MailItem mail, std::function<void(bool isClaimed)> answered, std::function<void()> removed)
+        : mail_(std::move(mail)), answered_(std::move(answered)), removed_(std::move(removed))
     {
     }
+    /// As the host has it now.
+    void update(const MailItem& mail);
 
 protected:
     void onEnter() override;
@@ -70,6 +75,7 @@ private:
     void throwAway();
 
     const MailStyle& style_ = LobbyStyle::current().mail;
-    const MailItem mail_;
-    const std::function<void()> claimed_, removed_;
+    MailItem mail_;
+    const std::function<void(bool isClaimed)> answered_;
+    const std::function<void()> removed_;
 };
