@@ -23,6 +23,7 @@ std::unique_ptr<MyApp> app;
 
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 {
+    LoginLaunch::next.reset(); // on iOS the process may have run a client before
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;
     Stage::get().events().listen(GameEvent::NETWORK_ERROR, [](const Event& event) {

@@ -283,6 +283,7 @@ const BadStart kBadStarts[] = {
     {"a match of such a game", GAME_LUDO_ID, unfinished(GAME_QUENZARI_ID, 1), ""},
     {"a dice match on a silent server", GAME_YAHTZEE_ID, unfinished(GAME_YAHTZEE_ID, 11), "YahtzeeHallScene"},
     {"a drawing on a silent server", GAME_GUESS_ID, unfinished(GAME_GUESS_ID, 26), ""},
+    {"a drawing on a silent server, behind Ludo's icon", GAME_LUDO_ID, unfinished(GAME_GUESS_ID, 26), "LudoHallScene"},
     {"a Baloot match behind Ludo's icon", GAME_LUDO_ID, unfinished(GAME_BALOOT_ID, 20), "BalootHallScene"},
 };
 

@@ -137,6 +137,33 @@ TEST_F(DesktopTest, AnInvitationLeadsToTheTableOfEachGame)
     }
 }
 
+TEST_F(DesktopTest, WhoIsInvitedDuringAMatchGoesThereAfterwards)
+{
+    const DesktopExchange exchange;
+    useTable(GAME_YAHTZEE_ID);
+    logInAs("layla", GAME_YAHTZEE_ID);
+    HttpRpcCode::rpcChallenge(account().friends[0]);
+    const auto room = [] {
+        const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+        return match ? match->room().room_id : 0;
+    };
+    ASSERT_TRUE(wait([=] { return room() != 0; }));
+    const long long first = room();
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
+    dev->host.exchange({{"aid", omar.aid},
+                        {"news", "invitation"},
+                        {"record", {{"name", "Omar"}, {"gameId", GAME_LUDO_ID}, {"room", {{"roomId", table}}}}}});
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    advance(1);
+    tap(find("btn_sure"));
+    advance(3);
+    EXPECT_EQ(room(), first);
+    EXPECT_EQ(account().table.lock()->roomId, first) << "he still sits there";
+    app->enterHall();
+    EXPECT_TRUE(wait([=] { return room() == table; }));
+}
+
 TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)
 {
     start("layla");

@@ -1,8 +1,10 @@
+#include "app/host/AndroidHost.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/views/LoginScene.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/GuideOverlay.h"
@@ -143,20 +145,40 @@ TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
     EXPECT_FALSE(running().find("img_in_team")) << "a link is followed once";
 }
 
-TEST_F(LudoHallTest, AFriendsBattleWaitsUntilTheMatchUnderWayIsOver)
+/// The host starts the client for a friend's table, though there is still a match to finish.
+TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
 {
+    useTable(GAME_YAHTZEE_ID);
+    Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+    Platform::uid = "layla";
     server::Account& friendly = *dev->lobby.logIn("Omar");
-    const long long roomId = dev->lobby.sitDown(friendly, {GAME_LUDO_ID, PrivateRoom, 100, Classic})->roomId;
-    enterHall();
-    HttpRpcCode::rpcJoinRoom(FourPlayers, 100, Classic, false);
-    ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
-    Platform::isWarWithFriends = 1;
-    Platform::extra = {{"roomId", roomId}};
-    enterHall();
-    EXPECT_TRUE(wait([=] { return isIn("TolvaneGameScene") && app->gameUser->room_id == roomId; }));
-    enterHall();
-    EXPECT_TRUE(isIn("LudoHallScene")) << "he has been there";
-    EXPECT_FALSE(shown<LudoCreateLayer>());
+    struct Case {
+        int gameId, hid, isBattle;
+    };
+    for (const Case& c : {Case{GAME_LUDO_ID, PrivateRoom, 0}, Case{GAME_LUDO_ID, PrivateRoom, 1},
+                          Case{GAME_YAHTZEE_ID, 11, 0}, Case{GAME_YAHTZEE_ID, 11, 1}}) {
+        Platform::gameId = GAME_LUDO_ID;
+        enterHall();
+        HttpRpcCode::rpcJoinRoom(FourPlayers, 100, Classic, false);
+        ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+        const long long unfinished = app->gameUser->room_id;
+        const long long table = dev->lobby.sitDown(friendly, {c.gameId, c.hid, 100, 1, false, true})->roomId;
+
+        Platform::gameId = c.gameId;
+        Platform::isWarWithFriends = c.isBattle;
+        Platform::extra = {{"roomId", table}};
+        const std::string before = app->userData->sessionId;
+        LoginScene::logIn();
+        ASSERT_TRUE(wait([=] { return app->userData->sessionId != before && isIn("TolvaneGameScene"); }));
+        EXPECT_EQ(app->gameUser->room_id, unfinished);
+        app->enterHall();
+        EXPECT_TRUE(wait([=] { return app->gameUser->room_id == table && !isIn("HallScene"); }));
+        app->enterHall();
+        advance(1);
+        EXPECT_TRUE(isIn("HallScene")) << "he has been there";
+        EXPECT_EQ(Platform::isWarWithFriends, 0);
+    }
+    Host::set(nullptr);
 }
 
 TEST_F(LudoHallTest, InArabicItsHeadReadsFromTheRight)

@@ -1,13 +1,12 @@
 #include "app/host/DesktopExchange.h"
 
-#include "app/Game.h"
 #include "app/HostNews.h"
 #include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/match/MatchScene.h"
 #include "config/Config.h"
 #include "engine/io/HttpClient.h"
 #include "engine/io/Json.h"
@@ -19,38 +18,25 @@ namespace {
 
 constexpr float kBetweenQuestions = 1;
 
-/// The host would start the client for the team.
-void joinTeam(int gameId, long long teamId)
+/// Others count on him.
+bool isInMatch()
 {
-    Platform::gameId = gameId;
-    GameEntryArgs args;
-    args.etype = "ludo_join_team_room";
-    args.teamId = teamId;
-    app->enterHall(args);
+    const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    return match && !match->room().isOver();
 }
 
-void joinTable(int gameId, long long roomId)
+/// On a phone the host would start the client for it, and the match under way would come first, too.
+void accept(const json& invitation)
 {
-    const Game* game = Game::find(gameId);
-    if (game && game->kind() == Game::OpenGame)
-        HttpRpcCode::rpcYahtzeeJoinRoom(roomId, app->userData->playerId);
+    LoginLaunch launch;
+    launch.gameId = int(toInteger(invitation, "gameId"));
+    launch.teamId = toInteger(fieldOf(invitation, "room"), "teamId");
+    launch.roomId = toInteger(fieldOf(invitation, "room"), "roomId");
+    launch.desktop = true;
+    if (isInMatch())
+        LoginLaunch::next = std::make_unique<const LoginLaunch>(launch);
     else
-        HttpRpcCode::rpcJoinPrivateRoom(roomId);
-}
-
-void showInvitation(const json& invitation)
-{
-    const json& room = fieldOf(invitation, "room");
-    const long long teamId = toInteger(room, "teamId"), roomId = toInteger(room, "roomId");
-    const std::string question =
-        toText(invitation, "name") + " invites you to a " + (teamId ? "team" : "table") + ". Do you want to go there?";
-    const auto accept = [=, gameId = int(toInteger(invitation, "gameId"))] {
-        if (teamId)
-            joinTeam(gameId, teamId);
-        else
-            joinTable(gameId, roomId);
-    };
-    AlertView::show({"", question, accept}, AlertView::Question);
+        launch.follow();
 }
 
 } // namespace
@@ -58,7 +44,12 @@ void showInvitation(const json& invitation)
 DesktopExchange::DesktopExchange()
 {
     current_ = this;
-    asking_ = Stage::get().scheduler().schedule([this] { post(json::object()); }, kBetweenQuestions);
+    asking_ = Stage::get().scheduler().schedule(
+        [this] {
+            post(json::object());
+            showInvitation();
+        },
+        kBetweenQuestions);
 }
 
 DesktopExchange::~DesktopExchange()
@@ -102,8 +93,28 @@ void DesktopExchange::receive(const json& news)
 {
     for (const json& item : toList(news)) {
         if (toText(item, "news") == "invitation")
-            showInvitation(fieldOf(item, "record"));
+            invitations_.push_back(fieldOf(item, "record"));
         else
             HostNews::call(toText(item, "news"), fieldOf(item, "record"));
     }
+}
+
+/// One at a time, and again in the next scene when the last one has gone without an answer.
+void DesktopExchange::showInvitation()
+{
+    if (invitations_.empty() || question_)
+        return;
+    const json invitation = invitations_.front();
+    const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "team" : "table";
+    const char* when = isInMatch() ? " after this match?" : "?";
+    const auto answer = [this](bool isAccepted) {
+        const json answered = invitations_.front();
+        invitations_.pop_front();
+        if (isAccepted)
+            accept(answered);
+    };
+    question_ = AlertView::show(
+        {"", toText(invitation, "name") + " invites you to a " + place + ". Do you want to go there" + when,
+         [answer] { answer(true); }, [answer] { answer(false); }},
+        AlertView::Question);
 }

@@ -1,10 +1,14 @@
 #pragma once
 
+#include "engine/scene/Ref.h"
 #include "engine/scene/Timer.h"
 
+#include <deque>
 #include <functional>
 #include <nlohmann/json.hpp>
 #include <string>
+
+class Node;
 
 /// Carries what players say and send to each other between the clients on a desktop, by way of the development server.
 /// While there is none of these, or the server knows nothing of it, DesktopHost keeps it to itself.
@@ -23,8 +27,11 @@ public:
 private:
     void post(nlohmann::json call, std::function<void()> done = nullptr);
     void receive(const nlohmann::json& news);
+    void showInvitation();
     void end();
 
     static inline DesktopExchange* current_ = nullptr;
     Timer asking_;
+    std::deque<nlohmann::json> invitations_; // not answered yet
+    Ref<Node> question_;
 };

@@ -5,6 +5,7 @@
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
 #include "engine/base/Errors.h"
@@ -16,8 +17,11 @@ constexpr int kMessageZ = 1001;
 
 Ref<Loading> networkNotice;
 
+/// To what he has opened the client for, where that is not this match.
 void leaveSplash()
 {
+    if (LoginLaunch::followNext())
+        return;
     if (Game::current().login.findsRoom)
         endToQelHallHandle();
     else

@@ -9,9 +9,13 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/HallScene.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
+
+#include <utility>
 
 using nlohmann::json;
 
@@ -51,6 +55,8 @@ const Game* gameOf(const json& room)
 
 // ---- What the client was opened for
 
+std::unique_ptr<const LoginLaunch> LoginLaunch::next;
+
 LoginLaunch LoginLaunch::current()
 {
     LoginLaunch launch;
@@ -76,6 +82,57 @@ json LoginLaunch::fields() const
     if (roomId && game().login.findsRoom)
         fields["roomId"] = roomId;
     return fields;
+}
+
+GameEntryArgs LoginLaunch::entry() const
+{
+    GameEntryArgs args;
+    const Game::Login& login = game().login;
+    if (teamId) {
+        args.etype = "ludo_join_team_room";
+        args.hid = kTeamHall;
+        args.teamId = teamId;
+    } else if (roomId && !isWarWithFriends && !login.privateRoom.empty()) {
+        args.etype = login.privateRoom;
+        args.hid = login.privateHall;
+        args.roomId = roomId;
+    }
+    return args;
+}
+
+/// From a hall straight into the room: if he isn't let in, he stays there.
+void LoginLaunch::follow() const
+{
+    const bool findsRoom = game().login.findsRoom;
+    const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
+    app->userData->isWarWithFriends = isWarWithFriends;
+    if (roomId && isInHall && (desktop || !findsRoom))
+        return joinRoom();
+    Platform::gameId = gameId;
+    Platform::isWarWithFriends = isWarWithFriends;
+    Platform::extra = roomId ? json{{"roomId", roomId}} : json("");
+    if (!findsRoom)
+        return app->enterHall(entry());
+    app->enterLoginScene();
+    if (desktop) // where that only asks who he is
+        joinRoom();
+}
+
+void LoginLaunch::joinRoom() const
+{
+    const auto sayTooPoor = [] { AppBase::getRunningScene()->onNotEnoughCoinsHandle(); };
+    if (game().kind() == Game::OpenGame)
+        HttpRpcCode::rpcYahtzeeJoinRoom(roomId, app->userData->playerId, sayTooPoor);
+    else
+        HttpRpcCode::rpcJoinPrivateRoom(roomId, nullptr, sayTooPoor);
+}
+
+bool LoginLaunch::followNext()
+{
+    const std::unique_ptr<const LoginLaunch> launch = std::move(next);
+    if (launch)
+        launch->follow();
+    return launch != nullptr;
 }
 
 // ---- The account
@@ -137,15 +194,8 @@ LoginRoute LoginReply::route() const
 {
     if (hasField(reply_, "room"))
         return routeToRoom();
-    if (launch_.teamId) {
-        GameEntryArgs args;
-        args.etype = "ludo_join_team_room";
-        args.hid = kTeamHall;
-        args.teamId = launch_.teamId;
-        return hall(args);
-    }
-    if (launch_.roomId && !launch_.isWarWithFriends)
-        return routeToPrivateRoom();
+    if (launch_.teamId || (launch_.roomId && !launch_.isWarWithFriends))
+        return hall(launch_.entry());
     if (hasField(reply_, "teamInfo"))
         return routeToTeam();
     if (hasField(fieldOf(reply_, "matchInfo"), "gameServer"))
@@ -172,18 +222,6 @@ LoginRoute LoginReply::routeToRoom() const
     return route;
 }
 
-LoginRoute LoginReply::routeToPrivateRoom() const
-{
-    const Game::Login& login = launch_.game().login;
-    if (login.privateRoom.empty())
-        return hall();
-    GameEntryArgs args;
-    args.roomId = launch_.roomId;
-    args.etype = login.privateRoom;
-    args.hid = login.privateHall;
-    return hall(args);
-}
-
 LoginRoute LoginReply::routeToTeam() const
 {
     const json& team = fieldOf(reply_, "teamInfo");
@@ -204,9 +242,28 @@ LoginRoute LoginReply::routeToTournament() const
     return route;
 }
 
+/// The match comes first, unless it is what he wants. Who logs in anew meanwhile still goes where he was called to
+/// before.
+void LoginReply::postponeLaunch() const
+{
+    const json& room = fieldOf(reply_, "room");
+    const bool findsRoom = launch_.game().login.findsRoom;
+    if (findsRoom && gameOf(room) == &launch_.game())
+        return;
+    const bool isThere = launch_.roomId && launch_.roomId == toInteger(room, "room_id");
+    if (!isThere && (launch_.isInvited() || (!LoginLaunch::next && !findsRoom)))
+        LoginLaunch::next = std::make_unique<const LoginLaunch>(launch_);
+    Platform::isWarWithFriends = app->userData->isWarWithFriends = 0;
+    Platform::extra = "";
+}
+
 void LoginReply::follow(const LoginRoute& route) const
 {
     const json& room = fieldOf(reply_, "room");
+    if (route.way == LoginRoute::Match || route.rejoins)
+        postponeLaunch();
+    else
+        LoginLaunch::next.reset();
     if (route.way == LoginRoute::Match)
         return gotoGameScene(reply_, true);
     if (route.rejoins) {

@@ -3,12 +3,14 @@
 #include "app/GameEntryArgs.h"
 
 #include <functional>
+#include <memory>
 #include <nlohmann/json.hpp>
 #include <string>
 
 struct Game;
 
-/// What the client was opened for. Both logins ask with it, and it decides where the player goes.
+/// What the client was opened for. Both logins ask with it, and it decides where the player goes: at once, or when he
+/// has left the match that he had not finished.
 struct LoginLaunch {
     int gameId = 0;
     /// A team or private room to join.
@@ -23,6 +25,20 @@ struct LoginLaunch {
     const Game& game() const;
     /// The fields of a login request that do not say who the player is.
     nlohmann::json fields() const;
+
+    /// Somebody waits for him.
+    bool isInvited() const { return teamId || roomId || isWarWithFriends; }
+    /// What the hall is told of the team or private room.
+    GameEntryArgs entry() const;
+    void follow() const;
+
+    /// Waits for the end of the match under way.
+    static std::unique_ptr<const LoginLaunch> next;
+    /// Goes there. False when nothing waits.
+    static bool followNext();
+
+private:
+    void joinRoom() const;
 };
 
 /// Where a successful login leads.
@@ -59,10 +75,10 @@ public:
 
 private:
     LoginRoute routeToRoom() const;
-    LoginRoute routeToPrivateRoom() const;
     LoginRoute routeToTeam() const;
     LoginRoute routeToTournament() const;
     void takeOptionalParts() const;
+    void postponeLaunch() const;
 
     json reply_;
     LoginLaunch launch_;

@@ -1,9 +1,11 @@
 #include "app/product/guess/common/GuessEntry.h"
 
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/ExitFlow.h"
+#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/match/RoomEntry.h"
 
 namespace guess {
@@ -35,9 +37,15 @@ void enterRoom(const GameEntryArgs& args)
     makeEntry().enter(args);
 }
 
+/// There is no hall. Who has opened the client for something else gets there now, and who was not let in stays where he
+/// came from.
 void leaveGame()
 {
-    if (Platform::name() == "windows")
+    if (LoginLaunch::followNext())
+        return;
+    if (!Game::current().login.findsRoom)
+        app->enterHall();
+    else if (Platform::name() == "windows")
         app->enterLoginScene();
     else
         endToQelHallHandle();

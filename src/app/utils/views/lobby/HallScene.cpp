@@ -10,6 +10,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNotice.h"
+#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LevelUp.h"
@@ -40,6 +41,10 @@ HallScene::Bound HallScene::sendOn()
     if (args_.etype == game.name) {
         app->enterMatch(game.id, args_);
         return Bound::Match;
+    }
+    if (args_.etype.empty() && LoginLaunch::next && LoginLaunch::next->isInvited()) {
+        joinSoon(LoginLaunch::followNext);
+        return Bound::Table;
     }
     if (!args_.etype.empty() && args_.etype == game.login.privateRoom) {
         Platform::extra = "";
@@ -140,10 +145,12 @@ void HallScene::onNotEnoughCoinsHandle()
     Shortage::open(*this);
 }
 
-/// He stays here, also when the match would have been one of another game.
+/// He stays here, also when the match would have been one of another game, unless somebody waits for him.
 void HallScene::onConnectionGivenUp()
 {
     Platform::gameId = gameId_;
+    if (LoginLaunch::next && LoginLaunch::next->isInvited())
+        LoginLaunch::followNext();
 }
 
 void HallScene::fitBar(Node& bar)

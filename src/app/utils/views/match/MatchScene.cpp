@@ -15,17 +15,6 @@ namespace {
 
 constexpr int kStoreZ = 300;
 
-/// The launch has led to this room, or the player wants nothing more of it. But a friend who has called him to a battle
-/// while he still had a match to finish is waiting: the hall leads there next.
-void forgetLaunch(long long roomId)
-{
-    const bool hasLedHere = toInteger(Platform::extra, "roomId") == roomId;
-    if (hasLedHere)
-        Platform::isWarWithFriends = 0;
-    if (Platform::isWarWithFriends != 1)
-        Platform::extra.erase("roomId");
-}
-
 /// People write their names in all scripts. Whoever comes first with one would have a frame of the match wait for its
 /// font.
 void findFontsOfNames()
@@ -121,9 +110,9 @@ void MatchScene::enterHall(bool isLeft) const
 void MatchScene::onExit()
 {
     room().setReconnection(false);
-    // Where the login finds the room, the launch has to lead back to it.
+    // The launch has led here. Only where the login finds the room, it has to lead back to it.
     if (Platform::extra.is_object() && !Game::current().login.findsRoom)
-        forgetLaunch(room().room_id);
+        Platform::extra.erase("roomId");
     room().line->close();
     room().roomClear();
 }

@@ -27,6 +27,13 @@ using WayPtr = std::shared_ptr<Way>;
 /// Since a server last let the player in.
 int refusalsInARow = 0;
 
+/// He is not let in.
+void stay(const GameEntryArgs& args)
+{
+    if (args.cameFrom)
+        Platform::gameId = args.cameFrom;
+}
+
 void refuse(const Way& way, BaseUser& room, int status)
 {
     const RoomEntry& entry = way.entry;
@@ -36,8 +43,7 @@ void refuse(const Way& way, BaseUser& room, int status)
         return notify(entry.tryAgain);
     refusalsInARow = 0;
     entry.refusal.tell(status, entry.onRefused);
-    if (way.args.cameFrom)
-        Platform::gameId = way.args.cameFrom;
+    stay(way.args);
 }
 
 void open(const WayPtr& way, BaseUser& room)
@@ -123,7 +129,7 @@ void RoomEntry::enter(GameEntryArgs args) const
         const auto leave = goBack ? goBack : [] { app->enterHall(); };
         AlertView::show({Game::current().text(refusal.title), Game::current().text(noServer), leave},
                         AppBase::getRunningScene() ? AlertView::Question : AlertView::Message);
-        return;
+        return stay(args);
     }
     connect(std::make_shared<Way>(Way{*this, std::move(args)}), *app->gameUser);
 }
