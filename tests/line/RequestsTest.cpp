@@ -164,6 +164,12 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}},
         [&] { HttpRpcCode::onSearchRequestHandle([&](const std::string&, int, int hid) { hall = hid; }); });
     EXPECT_EQ(hall, 20);
+    run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}, {"room", {{"hid", 1}, {"room_id", 5}}}}, [&] {
+        HttpRpcCode::onSearchRequestHandle([&](const std::string&, int, int hid) { hall = hid; });
+        createPlayerObj(GAME_LUDO_ID)->room_id = 6;
+    });
+    EXPECT_EQ(app->gameUser->room_id, 6) << "he is in another room by now";
+    EXPECT_EQ(hall, 20);
 
     run({{"code", 200}, {"gold", 9}}, [&] {
         HttpRpcCode::rpcLudoShoppingPay("item", "3001");

@@ -348,8 +348,11 @@ void HttpRpcCode::onSearchRequestHandle(Playing callback)
 {
     Request request{ACT_GET_PLAYING_ROOM_INFO_CODE};
     request.showLoading = request.showRefusal = false;
-    request.done = [callback = std::move(callback)](const json& result, UserData&) {
+    request.done = [before = std::weak_ptr(app->gameUser), callback = std::move(callback)](const json& result,
+                                                                                           UserData&) {
         constexpr int kUnknownHall = 20;
+        if (before.lock() != app->gameUser)
+            return; // he has entered another room since
         const json& server = fieldOf(result, "gameServer");
         const json& room = fieldOf(result, "room");
         BaseUser* model = server.is_null() ? nullptr : createPlayerObj(Game::current().id);
