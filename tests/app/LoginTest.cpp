@@ -157,6 +157,18 @@ TEST_F(PhoneLoginTest, TradesTheHostsSessionForAnAccountAndGoesOn)
     EXPECT_EQ(Preferences::text("playerId"), "7001");
 }
 
+TEST_F(PhoneLoginTest, WhoIsAskedTwiceLogsInOnce)
+{
+    answer({accountReply(roomOf(GAME_YAHTZEE_ID))});
+    app->enterLoginScene();
+    app->enterLoginScene();
+    ASSERT_TRUE(wait([&] { return !entered.empty(); }));
+    advance(1);
+    EXPECT_EQ(server.requests().size(), 1u);
+    app->enterLoginScene();
+    EXPECT_TRUE(wait([&] { return entered.size() == 2; })) << "this time he has to";
+}
+
 TEST_F(PhoneLoginTest, AChallengeOutlivesABusyServer)
 {
     Platform::gameId = GAME_GUESS_ID;

@@ -27,6 +27,9 @@ bool isTold()
 
 void LoginScene::logIn(const LoginLaunch& launch)
 {
+    // A second login would end the session of the first.
+    if (!underWay_.expired())
+        return Http::showWaiting();
     // At the start nothing may show yet, and messages need something to lie on.
     if (!Stage::get().scene())
         Stage::get().show(std::make_unique<Scene>("LoginScene"));
@@ -42,6 +45,7 @@ void LoginScene::logIn(const LoginLaunch& launch)
 
     // Who is refused without a word is not called back.
     const auto isHeard = std::make_shared<bool>(false);
+    underWay_ = isHeard;
     auto answered = [launch, isHeard](const json& reply) {
         *isHeard = true;
         const LoginReply login(fieldOf(reply, "responseData"), launch);

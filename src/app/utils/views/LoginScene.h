@@ -16,4 +16,5 @@ private:
     static void showNetworkError();
 
     static inline Ref<Node> errorAlert_;
+    static inline std::weak_ptr<bool> underWay_;
 };
