@@ -95,6 +95,8 @@ struct Account {
     int firstPurchase = 0;
     /// What the host has taken money for, until the client asks for it.
     std::vector<std::string> paidProducts;
+    /// What the player has taken out of the host's mails, until the host hears of it.
+    std::vector<long long> claimedMails;
     bool festivalGift = false;
     bool giftPack = false;
 

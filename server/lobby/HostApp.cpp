@@ -27,6 +27,8 @@ json HostApp::exchange(const json& call)
             person.lastSeen = lobby_.now();
             if (hasField(call, "paid"))
                 person.paidProducts.push_back(toText(call, "paid"));
+            for (long long mailId : std::exchange(person.claimedMails, {}))
+                news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
             listen(person, news);
         }
     std::vector<News>& waiting = waiting_[aid];

@@ -105,6 +105,7 @@ json openMail(const Call& call)
     // The host keeps the mails, and no host tells this server what is in them.
     if (!call.account.rewarded.insert("mail " + std::to_string(call.number("mailId"))).second)
         return refusal("You have taken this already.");
+    call.account.claimedMails.push_back(call.number("mailId"));
     call.account.give("gold", 500);
     return belongings(call.account);
 }

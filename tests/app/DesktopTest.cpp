@@ -191,6 +191,21 @@ TEST_F(DesktopTest, WhatHasBeenPaidForArrives)
     EXPECT_EQ(app->userData->getGold(), gold);
 }
 
+TEST_F(DesktopTest, TheMailBoxHearsWhatHasBeenClaimed)
+{
+    const DesktopExchange exchange;
+    logInAs("layla");
+    DesktopHost::answersAll = true;
+    dev->trouble.answers = server::Trouble::Lost;
+    HttpRpcCode::rcpGetMailAwards(2);
+    EXPECT_TRUE(wait([] {
+        json mails;
+        Platform::getUserMailList(
+            0, [&](const json& reply) { mails = fieldOf(decodedJson(fieldOf(reply, "params")), "list"); });
+        return toInteger(mails.at(1), "flag") == 0;
+    }));
+}
+
 TEST_F(DesktopTest, TheStandInAgreesWhenItIsToldTo)
 {
     logInAs("layla");

@@ -2,6 +2,7 @@
 
 #include "app/HostNews.h"
 #include "app/MyApp.h"
+#include "app/host/DesktopMail.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/LoginReply.h"
@@ -94,6 +95,8 @@ void DesktopExchange::receive(const json& news)
     for (const json& item : toList(news)) {
         if (toText(item, "news") == "invitation")
             invitations_.push_back(fieldOf(item, "record"));
+        else if (toText(item, "news") == "claimed")
+            DesktopMail::takeOut(toInteger(fieldOf(item, "record"), "mailId"));
         else
             HostNews::call(toText(item, "news"), fieldOf(item, "record"));
     }

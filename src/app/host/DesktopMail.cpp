@@ -47,6 +47,12 @@ json DesktopMail::update(const json& values)
     return {{"code", 1000}};
 }
 
+void DesktopMail::takeOut(long long mailId)
+{
+    constexpr int kRead = 2, kNothing = 0;
+    update({{"cmd", Platform::SetMail}, {"mailId", mailId}, {"state", kRead}, {"flag", kNothing}});
+}
+
 json DesktopMail::clear()
 {
     mails().clear();

@@ -2,12 +2,14 @@
 
 #include <nlohmann/json.hpp>
 
-/// The mail box that DesktopHost keeps in the place of the host app, with two mails at first. All give the answer for
-/// the client.
+/// The mail box that DesktopHost keeps in the place of the host app, with three mails at first. Its functions give the
+/// answer for the client.
 class DesktopMail {
 public:
     static nlohmann::json list();
     /// As the client's call says: deletes one, or notes that it has been read or its reward taken.
     static nlohmann::json update(const nlohmann::json& values);
     static nlohmann::json clear();
+    /// The server has given the player what is in it.
+    static void takeOut(long long mailId);
 };
