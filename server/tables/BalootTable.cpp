@@ -182,11 +182,8 @@ baloot::RoundResult BalootTable::roundFor(const Player& player) const
         }
         return row;
     };
-    const auto& results = referee_.getResults();
-    const size_t own = size_t(Referee::teamOf(player.seat));
-    // With as many points as the others, the buyers have kept their word.
-    const int lead = results[own].score - results[1 - own].score;
-    const bool hasWon = lead > 0 || (lead == 0 && own == size_t(Referee::teamOf(referee_.getContract().buyer)));
+    const bool isBuyer = Referee::teamOf(player.seat) == Referee::teamOf(referee_.getContract().buyer);
+    const bool hasWon = isBuyer != referee_.getContract().hasFailed;
     return {hasWon, rowOf(player.seat), rowOf(Referee::next(player.seat)),
             isTournament() ? int(player.account.tournamentScore) : 0};
 }

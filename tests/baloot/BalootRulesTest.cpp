@@ -274,6 +274,7 @@ TEST(BalootRulesTest, BuyersWithFewerPointsGetNothing)
     while (deal.getPhase() == Playing)
         deal.play(server::BalootRobot(deal).chooseCard());
     const auto& [buyers, others] = deal.getResults();
+    EXPECT_TRUE(deal.getContract().hasFailed);
     EXPECT_EQ(buyers.score, 0);
     EXPECT_GE(others.score, 16);
 }
@@ -288,6 +289,7 @@ TEST(BalootRulesTest, BuyersWithAllTricksKeepThemWhateverTheOthersDeclare)
     deal.begin();
     while (deal.getPhase() == Playing)
         deal.play(deal.allowed().front());
+    EXPECT_FALSE(deal.getContract().hasFailed);
     EXPECT_EQ(deal.getScores(), (std::array{44, 28}));
 }
 

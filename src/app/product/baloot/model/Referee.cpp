@@ -330,7 +330,7 @@ void Referee::settle()
     scoreTricks(buyers, others);
     for (TeamResult& team : results_)
         team.score = team.trickScore + team.projectPoints * scoreFactor(contract_) / 10;
-    const bool failed = haveFailed(buyers, others);
+    const bool failed = contract_.hasFailed = haveFailed(buyers, others);
     if (failed)
         others.score += std::exchange(buyers.score, 0);
     for (TeamResult& team : results_)

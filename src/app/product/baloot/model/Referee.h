@@ -36,6 +36,8 @@ public:
         int trumps = 0; // 0 in Sun
         int level = NotDoubled;
         int mode = NoMode;
+        /// In the end the buyers had fewer points than the others.
+        bool hasFailed = false;
 
         bool isSun() const { return name != NoContract && trumps == 0; }
     };
