@@ -58,6 +58,7 @@ struct Account {
     int lastLeague = 0;
     long long weekGold = 0;
     long long weekPoints = 0;
+    /// In the last one that he has played to its end.
     long long tournamentScore = 0;
     /// Last week's prize waits for him.
     bool leaguePrize = false;
@@ -81,10 +82,8 @@ struct Account {
     /// Challenges of others to him by their numbers, and whom he has challenged.
     std::map<int, long long> challengers;
     std::set<long long> challenged;
-    /// The tournament that he has signed up for.
+    /// The tournament that he has signed up for, until it is over for him.
     long long tournament = 0;
-    /// It is over for him.
-    bool hasLeftTournament = false;
     /// The prize under the ticket that he scratches, by the ticket.
     std::map<int, std::pair<std::string, int>> scratching;
     long long onlineGiftTime = 0;

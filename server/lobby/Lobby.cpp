@@ -18,6 +18,7 @@ namespace {
 constexpr size_t kMostAccounts = 1000;
 constexpr size_t kLongestName = 40;
 constexpr size_t kFriends = 8;
+constexpr size_t kChampions = 3;
 /// High enough for everything that a hall shows. The dice game's tutorial leads only who has just begun.
 constexpr int kFirstLevel = 6;
 
@@ -41,10 +42,10 @@ Lobby::Lobby() : time_(Clock::wall())
 {
     for (Account& person : makePeople())
         accounts_.push_back(std::move(person));
-    constexpr size_t kChampions = 3;
-    for (size_t i = 0; i < kChampions; ++i)
-        champions.emplace_back(accounts_[i].playerId, accounts_[i].tournamentScore);
+    for (const Account& account : accounts_)
+        champions.emplace_back(account.playerId, account.tournamentScore);
     std::sort(champions.begin(), champions.end(), [](const auto& a, const auto& b) { return a.second > b.second; });
+    champions.resize(kChampions);
 }
 
 void Lobby::advance(double seconds)
@@ -166,9 +167,11 @@ std::shared_ptr<Table> Lobby::findWaiting(int gameId) const
 void Lobby::putIntoMatch(Account& account, int hid)
 {
     const Hall* hall = findHall(hid);
-    if (hid == kTournamentHall)
-        account.tournament = nextTournament() - 1;
-    else if (hall && !account.table.lock()) {
+    if (hid == kTournamentHall) {
+        const long long running = nextTournament() - 1;
+        if (mayJoin(account, running) != Over)
+            account.tournament = running;
+    } else if (hall && !account.table.lock()) {
         Terms terms{hall->gameId, hid, hall->antes.empty() ? hall->ante : hall->antes[0], modeAtLogin};
         if (hall->gameId == GAME_YAHTZEE_ID && hall->isPrivate) {
             terms.realm = modeAtLogin;
@@ -201,16 +204,45 @@ void Lobby::addPlayedChallenge(const Account& challenger, const Account& challen
     challenges.at(addChallenge(challenger, challenged, kAnte)).end(referee, now());
 }
 
-std::shared_ptr<Table> Lobby::joinTournament(Account& account, long long tournament)
+std::shared_ptr<Table> Lobby::findSeat(const Account& account, long long tournament) const
+{
+    for (const auto& [roomId, table] : tables_)
+        if (table->terms.tournament == tournament && table->find(account.playerId))
+            return table;
+    return nullptr;
+}
+
+Lobby::Admission Lobby::mayJoin(const Account& account, long long tournament) const
 {
     constexpr long long kEarly = 15;
-    if (tournament == 0 || account.tournament != tournament || now() < beginOf(tournament) - kEarly)
-        return nullptr;
+    if (tournament && findSeat(account, tournament))
+        return Admitted;
+    const auto begun = played.find(tournament);
+    if (tournament == 0 || account.tournament != tournament)
+        return begun != played.end() && begun->second.isSeated(account.playerId) ? Over : NotSignedUp;
+    return now() < beginOf(tournament) - kEarly ? NotYet : Admitted;
+}
+
+std::shared_ptr<Table> Lobby::joinTournament(Account& account, long long tournament)
+{
+    if (const std::shared_ptr<Table> table = findSeat(account, tournament))
+        return table;
     Terms terms;
     terms.gameId = GAME_BALOOT_ID;
     terms.hid = kTournamentHall;
-    const std::shared_ptr<Table> table = account.table.lock();
-    return table && table->terms == terms ? table : sitDown(account, terms);
+    terms.tournament = tournament;
+    played.try_emplace(tournament, accounts_).first->second.seat(account.playerId);
+    return sitDown(account, terms);
+}
+
+void Lobby::crownChampions(const Tournament& tournament)
+{
+    champions.clear();
+    for (const Tournament::Row& row : tournament.standings()) {
+        findPlayer(row.playerId)->tournamentScore = row.score;
+        if (champions.size() < kChampions)
+            champions.emplace_back(row.playerId, row.score);
+    }
 }
 
 } // namespace server

@@ -2,6 +2,7 @@
 
 #include "server/lobby/Account.h"
 #include "server/lobby/Challenge.h"
+#include "server/lobby/Tournament.h"
 #include "server/tables/Table.h"
 
 #include <deque>
@@ -78,13 +79,21 @@ public:
     static constexpr Tournaments kShortTournaments{180, 1};
     long long nextTournament() const { return now() / tournaments.pause + 1; }
     long long beginOf(long long tournament) const { return tournament * tournaments.pause; }
+    /// Those that somebody has come to, by their numbers.
+    std::map<long long, Tournament> played;
     /// The best of the last one, and their scores.
     std::vector<std::pair<long long, long long>> champions;
-    /// Null unless he has signed up for it and it is time.
+    /// What the client is told who wants to join one.
+    enum Admission { Admitted = 0, NotYet = 1, NotSignedUp = 2, Over = 8 };
+    Admission mayJoin(const Account& account, long long tournament) const;
+    /// His table, also when he comes back only to hear how it has ended.
     std::shared_ptr<Table> joinTournament(Account& account, long long tournament);
+    /// Its scores count from now on.
+    void crownChampions(const Tournament& tournament);
 
 private:
     Account makeAccount(const std::string& name) const;
+    std::shared_ptr<Table> findSeat(const Account& account, long long tournament) const;
 
     double time_;
     std::deque<Account> accounts_;

@@ -69,8 +69,12 @@ bool GameLine::logIn(const TcpFrame& message)
     }
     case kTournamentLogin: { // tournament, player
         Account* account = lobby_.findPlayer(toInteger(data, 1));
-        const std::shared_ptr<Table> table = account ? lobby_.joinTournament(*account, toInteger(data, 0)) : nullptr;
-        enter(message.command, account, table ? table->roomId : 0);
+        const long long tournament = toInteger(data, 0);
+        const int code = account ? lobby_.mayJoin(*account, tournament) : kNoSuchRoom;
+        if (code == Lobby::Admitted)
+            enter(message.command, account, lobby_.joinTournament(*account, tournament)->roomId);
+        else
+            send(message.command, {code});
         return true;
     }
     default: return false;

@@ -35,6 +35,13 @@ json ranking(const Call& call, long long Account::*value, const char* name, cons
     return rows;
 }
 
+json scoreRecord(Lobby& lobby, long long playerId, long long score)
+{
+    json row = rowOf(*lobby.findPlayer(playerId), GAME_BALOOT_ID);
+    row["matchScore"] = score;
+    return row;
+}
+
 } // namespace
 
 // ---- Leagues
@@ -79,7 +86,7 @@ json tournamentRecord(const Lobby& lobby, const Account& account)
 {
     const std::shared_ptr<Table> table = account.table.lock();
     const bool isPlaying = table && table->terms.hid == kTournamentHall;
-    const bool enrolled = (isPlaying || account.tournament >= lobby.nextTournament() - 1) && !account.hasLeftTournament;
+    const bool enrolled = account.tournament && (isPlaying || account.tournament >= lobby.nextTournament() - 1);
     const long long tournament = enrolled ? account.tournament : lobby.nextTournament();
     return {{"match_id", tournament},
             {"begin_time", lobby.beginOf(tournament)},
@@ -101,28 +108,28 @@ json signUpForTournament(const Call& call)
     if (!call.account.pay(kTournamentFee, 0))
         return refusal("You need " + std::to_string(kTournamentFee) + " gold to sign up.");
     call.account.tournament = next;
-    call.account.hasLeftTournament = false;
     return {{"matchInfo", tournamentRecord(call.lobby, call.account)}, {"gold", call.account.gold}};
 }
 
+/// Of the one that is asked for, or of the week.
 json showTournamentRanking(const Call& call)
 {
-    // Made-up players take part in all of them.
-    const long long tournament = call.number("matchId");
-    const auto takesPart = [tournament](const Account& account) {
-        return !tournament || account.sessionId.empty() || account.tournament == tournament;
-    };
-    return {{"ranking", ranking(call, &Account::tournamentScore, "matchScore", takesPart)},
-            {"lastRanking", championRecords(call.lobby)}};
+    const auto tournament = call.lobby.played.find(call.number("matchId"));
+    const auto hasPlayed = [](const Account& account) { return account.tournamentScore > 0; };
+    json rows = json::array();
+    if (tournament == call.lobby.played.end())
+        rows = ranking(call, &Account::tournamentScore, "matchScore", hasPlayed);
+    else
+        for (const Tournament::Row& row : tournament->second.standings())
+            rows.push_back(scoreRecord(call.lobby, row.playerId, row.score));
+    return {{"ranking", rows}, {"lastRanking", championRecords(call.lobby)}};
 }
 
 json championRecords(Lobby& lobby)
 {
     json rows = json::array();
-    for (const auto& [playerId, score] : lobby.champions) {
-        rows.push_back(rowOf(*lobby.findPlayer(playerId), GAME_BALOOT_ID));
-        rows.back()["matchScore"] = score;
-    }
+    for (const auto& [playerId, score] : lobby.champions)
+        rows.push_back(scoreRecord(lobby, playerId, score));
     return rows;
 }
 

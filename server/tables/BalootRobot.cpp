@@ -1,6 +1,9 @@
 #include "server/tables/BalootRobot.h"
 
+#include "engine/base/Random.h"
+
 #include <algorithm>
+#include <stdexcept>
 
 namespace server {
 
@@ -65,6 +68,11 @@ int BalootRobot::chooseDouble() const
     return trumps && countSuit(hand(), trumps) >= 4 ? referee_.getLevel() : 0;
 }
 
+int BalootRobot::chooseMode(int level) const
+{
+    return level && referee_.hasModes() ? Random::whole(baloot::Close, baloot::Open) : int(baloot::NoMode);
+}
+
 bool BalootRobot::isPartnerWinning() const
 {
     return !referee_.getTrick().empty() && referee_.getWinningSeat() == baloot::Referee::partnerOf(referee_.getTurn());
@@ -87,6 +95,73 @@ int BalootRobot::chooseCard() const
             if (trumps.beats(card, referee_.getWinningCard()))
                 return card;
     return cards.front();
+}
+
+// ---- Without a table
+
+namespace {
+
+void check(bool allowed, const char* what)
+{
+    if (!allowed)
+        throw std::logic_error(std::string("the rules refuse ") + what);
+}
+
+void declareBest(baloot::Referee& referee)
+{
+    for (int seat = 1; seat <= 4; ++seat) {
+        const auto projects = baloot::bestOf(referee.getPlayer(seat).choices, referee.getContract().isSun());
+        check(referee.mayDeclare(seat, projects), "projects");
+        referee.declare(seat, projects);
+    }
+    referee.endDeclaring();
+}
+
+void act(baloot::Referee& referee)
+{
+    const BalootRobot robot(referee);
+    switch (referee.getPhase()) {
+    case baloot::Waiting: return referee.deal(shuffledCards());
+    case baloot::ChoosingSuit: {
+        const int suit = robot.chooseSuit();
+        check(referee.mayChoose(suit), "a suit");
+        return referee.choose(suit);
+    }
+    case baloot::Doubling: {
+        const int level = robot.chooseDouble(), mode = robot.chooseMode(level);
+        check(referee.mayDouble(level, mode), "a double");
+        return referee.callDouble(level, mode);
+    }
+    case baloot::Declaring: return declareBest(referee);
+    case baloot::Playing: {
+        const int card = robot.chooseCard();
+        check(referee.mayPlay(card), "a card");
+        referee.play(card);
+        return;
+    }
+    default: {
+        const int bid = robot.chooseBid();
+        check(referee.mayBid(bid), "a bid");
+        referee.bid(bid);
+    }
+    }
+}
+
+} // namespace
+
+baloot::Cards shuffledCards()
+{
+    baloot::Cards cards = baloot::deck();
+    for (size_t left = cards.size(); left > 1; --left)
+        std::swap(cards[left - 1], cards[size_t(Random::whole(0, int(left) - 1))]);
+    return cards;
+}
+
+void playDeal(baloot::Referee& referee)
+{
+    referee.deal(shuffledCards());
+    while (referee.getPhase() != baloot::DealOver && referee.getPhase() != baloot::GameOver)
+        act(referee);
 }
 
 } // namespace server

@@ -14,6 +14,8 @@ public:
     int chooseSuit() const;
     /// The level, or 0.
     int chooseDouble() const;
+    /// OPEN or CLOSE, where that level has it.
+    int chooseMode(int level) const;
     int chooseCard() const;
 
 private:
@@ -25,5 +27,10 @@ private:
 
     const baloot::Referee& referee_;
 };
+
+baloot::Cards shuffledCards();
+/// Made-up players play a deal among themselves, until it has been scored. Throws when the rules refuse what one of
+/// them wants.
+void playDeal(baloot::Referee& referee);
 
 } // namespace server

@@ -25,14 +25,6 @@ constexpr double kResult = 6;
 
 constexpr int kRounds = 4;
 
-baloot::Cards shuffled()
-{
-    baloot::Cards cards = baloot::deck();
-    for (size_t left = cards.size(); left > 1; --left)
-        std::swap(cards[left - 1], cards[size_t(Random::whole(0, int(left) - 1))]);
-    return cards;
-}
-
 } // namespace
 
 bool BalootTable::isPrivate() const
@@ -43,7 +35,13 @@ bool BalootTable::isPrivate() const
 
 bool BalootTable::isTournament() const
 {
-    return terms.hid == kTournamentHall;
+    return terms.tournament > 0;
+}
+
+/// Nobody plays at two tables of a tournament.
+bool BalootTable::isFree(const Account& robot) const
+{
+    return !isTournament() || !tournament().isSeated(robot.playerId);
 }
 
 Manners BalootTable::manners() const
@@ -75,10 +73,18 @@ void BalootTable::onArrive(Player& player)
 {
     if (hasBegun())
         return tellStanding(player);
-    for (const Player& other : players())
-        send(other, roomFor(other));
+    tellPlayers();
     if (!awaiting_ || int(players().size()) == seats())
         awaitPlayers();
+}
+
+void BalootTable::tellPlayers()
+{
+    const int missing = seats() - int(players().size());
+    for (const Player& player : players())
+        send(player, roomFor(player));
+    if (isTournament() && missing > 0)
+        sendAll(baloot::TournamentWaiting{missing});
 }
 
 void BalootTable::awaitPlayers()
@@ -87,9 +93,10 @@ void BalootTable::awaitPlayers()
     const auto next = [this] {
         if (hasBegun())
             return;
-        if (int(players().size()) < seats() && addRobot())
-            for (const Player& player : players())
-                send(player, roomFor(player));
+        // Until a tournament begins, the last seat is for whoever has signed up.
+        const bool isEarly = isTournament() && lobby().now() < lobby().beginOf(terms.tournament);
+        if (int(players().size()) < seats() - isEarly && addRobot())
+            tellPlayers();
         if (int(players().size()) == seats())
             start();
         else
@@ -104,11 +111,13 @@ void BalootTable::start()
     startTime_ = lobby().now();
     for (const Player& player : players()) {
         guests_[player.id()] = {&player.account, player.seat};
+        if (isTournament())
+            tournament().seat(player.id());
         if (!player.robot())
             player.account.pay(terms.ante, 0);
     }
     if (isTournament())
-        startRound();
+        sendAll(baloot::TournamentRound{round()});
     sendAll(baloot::RoomState{baloot::Started, 0});
     after(kCurtain, [this] {
         playing_ = true;
@@ -185,7 +194,7 @@ baloot::RoundResult BalootTable::roundFor(const Player& player) const
     const bool isBuyer = Referee::teamOf(player.seat) == Referee::teamOf(referee_.getContract().buyer);
     const bool hasWon = isBuyer != referee_.getContract().hasFailed;
     return {hasWon, rowOf(player.seat), rowOf(Referee::next(player.seat)),
-            isTournament() ? int(player.account.tournamentScore) : 0};
+            isTournament() ? int(tournament().scoreOf(player.id())) : 0};
 }
 
 baloot::GameResult BalootTable::resultFor(const Player& player) const
@@ -213,9 +222,11 @@ void BalootTable::tellStanding(const Player& player)
     if (!playing_)
         return;
     if (endTime_)
-        return isTournament() ? send(player, standings()) : send(player, resultFor(player));
+        return isTournament() ? send(player, ranking()) : send(player, resultFor(player));
     const Referee::Contract& contract = referee_.getContract();
     send(player, RoomState{phase(), 0});
+    if (isTournament())
+        send(player, TournamentRound{round()});
     send(player, Dealer{idAt(referee_.getDealer())});
     if (contract.buyer)
         send(player, ContractMade{idAt(contract.buyer), contract.name, contract.trumps});
@@ -260,7 +271,7 @@ void BalootTable::ask(const Player& player)
 
 void BalootTable::deal()
 {
-    referee_.deal(shuffled());
+    referee_.deal(shuffledCards());
     for (auto& [id, guest] : guests_)
         guest.hasDeclared = false;
     sendAll(baloot::RoomState{toldPhase_ = baloot::Dealing, deals_ % lobby().tournaments.dealsInRound});
@@ -331,7 +342,7 @@ void BalootTable::act()
     case Playing: return play(robot.chooseCard());
     case Doubling: {
         const int level = holder().isRobot() ? robot.chooseDouble() : 0;
-        return callDouble(level, level && referee_.hasModes() ? Random::whole(Close, Open) : NoMode);
+        return callDouble(level, robot.chooseMode(level));
     }
     default: bid(robot.chooseBid());
     }
@@ -456,9 +467,11 @@ void BalootTable::endDeal()
         guest.points += result.cards + result.lastTrick + result.projectPoints + result.balootPoints;
         guest.projectPoints += result.projectPoints + result.balootPoints;
         if (isTournament())
-            guest.account->tournamentScore += result.score;
+            tournament().addScore(id, result.score);
     }
     ++deals_;
+    if (isTournament())
+        tournament().playElsewhere(deals_);
     for (const Player& player : players())
         send(player, roundFor(player));
     after(kResult, [this] { nextDeal(); });
@@ -466,49 +479,50 @@ void BalootTable::endDeal()
 
 void BalootTable::nextDeal()
 {
-    if (isTournament() && deals_ == kRounds * lobby().tournaments.dealsInRound) {
-        endTime_ = lobby().now();
-        crownChampions();
-        sendAll(standings());
-        return end();
-    }
+    const int dealsInRound = lobby().tournaments.dealsInRound;
+    if (isTournament() && deals_ == kRounds * dealsInRound)
+        return finishTournament();
     if (!isTournament() && referee_.getWinner() >= 0)
         return finish();
     sendAll(baloot::TableCleared());
-    if (isTournament() && deals_ % lobby().tournaments.dealsInRound == 0)
-        startRound();
+    if (isTournament() && deals_ % dealsInRound == 0)
+        sendAll(baloot::TournamentRound{round()});
     deal();
 }
 
-void BalootTable::startRound()
+int BalootTable::round() const
 {
-    if (deals_ == 0)
-        for (auto& [id, guest] : guests_)
-            guest.account->tournamentScore = 0;
-    sendAll(baloot::TournamentRound{deals_ / lobby().tournaments.dealsInRound + 1});
+    return deals_ / lobby().tournaments.dealsInRound + 1;
 }
 
-baloot::Ranking BalootTable::standings()
+Tournament& BalootTable::tournament() const
+{
+    return lobby().played.at(terms.tournament);
+}
+
+baloot::Ranking BalootTable::ranking() const
 {
     baloot::Ranking ranking;
-    for (const Account& account : lobby().accounts())
-        if (account.sessionId.empty() || guests_.count(account.playerId))
-            ranking.rows.push_back({account.playerId, account.username, account.tournamentScore});
-    std::stable_sort(
-        ranking.rows.begin(), ranking.rows.end(),
-        [](const baloot::RankingRow& a, const baloot::RankingRow& b) { return a.matchScore > b.matchScore; });
+    for (const Tournament::Row& row : tournament().standings())
+        ranking.rows.push_back({row.playerId, lobby().findPlayer(row.playerId)->username, row.score});
     return ranking;
 }
 
-void BalootTable::crownChampions()
+/// Who plays on at another table is ranked by what he has so far.
+void BalootTable::finishTournament()
 {
-    constexpr size_t kChampions = 3;
-    lobby().champions.clear();
-    for (const baloot::RankingRow& row : standings().rows)
-        if (lobby().champions.size() < kChampions)
-            lobby().champions.emplace_back(row.playerId, row.matchScore.value_or(0));
+    endTime_ = lobby().now();
+    for (const Tournament::Row& row : tournament().standings())
+        if (const auto guest = guests_.find(row.playerId); guest != guests_.end() && !guest->second.hasLeft)
+            guest->second.account->win(Tournament::prizeFor(row.place), false);
     for (auto& [id, guest] : guests_)
-        guest.account->hasLeftTournament = true;
+        if (guest.account->tournament == terms.tournament)
+            guest.account->tournament = 0;
+    lobby().crownChampions(tournament());
+    for (const Player& player : players())
+        send(player, baloot::Balance{player.id(), player.account.gold, player.account.diamonds});
+    sendAll(ranking());
+    end();
 }
 
 void BalootTable::finish()
@@ -534,7 +548,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
     switch (command) {
     case AskLeave::command: send(player, LeaveAnswer{1}); return leave(player);
     case AskLeaveTournament::command:
-        player.account.hasLeftTournament = true;
+        player.account.tournament = 0;
         send(player, TournamentLeft());
         return leave(player);
     case AskGift::command: return passOnGift(player, data);

@@ -6,6 +6,8 @@
 
 namespace server {
 
+class Tournament;
+
 /// Baloot for four, also at private tables. The referee knows the rules; the table shuffles, keeps the time, and plays
 /// for its made-up players, for whoever has fallen asleep, and for who has left.
 class BalootTable : public Table {
@@ -40,10 +42,12 @@ private:
 
     bool isPrivate() const;
     bool isTournament() const;
+    bool isFree(const Account& robot) const override;
     Guest& guestAt(int seat);
     long long idAt(int seat) { return guestAt(seat).account->playerId; }
 
     // ---- Before the game
+    void tellPlayers();
     void awaitPlayers();
     void start();
 
@@ -77,10 +81,13 @@ private:
     void play(int card);
     void endDeal();
     void nextDeal();
-    void startRound();
-    baloot::Ranking standings();
-    void crownChampions();
     void finish();
+
+    // ---- In a tournament
+    Tournament& tournament() const;
+    int round() const;
+    baloot::Ranking ranking() const;
+    void finishTournament();
 
     // ---- What the players ask
     bool onTurnCommand(const Guest& guest, int command, const nlohmann::json& data);

@@ -17,7 +17,7 @@ bool Terms::operator==(const Terms& other) const
 {
     auto all = [](const Terms& terms) {
         return std::tie(terms.gameId, terms.hid, terms.ante, terms.playModel, terms.team, terms.realm, terms.opponent,
-                        terms.challenge, terms.isPrivate);
+                        terms.challenge, terms.tournament, terms.isPrivate);
     };
     return all(*this) == all(other);
 }
@@ -101,7 +101,7 @@ Table::Player* Table::addRobot()
         return nullptr;
     std::vector<Account*> strangers;
     for (Account& account : lobby_.accounts())
-        if (account.sessionId.empty() && !find(account.playerId))
+        if (account.sessionId.empty() && !find(account.playerId) && isFree(account))
             strangers.push_back(&account);
     return strangers.empty() ? nullptr : sitDown(*strangers[size_t(Random::whole(0, int(strangers.size()) - 1))]);
 }

@@ -29,6 +29,8 @@ struct Terms {
     long long opponent = 0;
     /// Its number: see Lobby::challenges.
     int challenge = 0;
+    /// Of Baloot, by its number.
+    long long tournament = 0;
     /// Others come in by the room's number alone.
     bool isPrivate = false;
 
@@ -134,6 +136,7 @@ protected:
     void awaitFriend(std::function<void()> callback);
     /// A made-up player sits down, if there is a seat.
     Player* addRobot();
+    virtual bool isFree(const Account& robot) const { return true; }
     /// For who comes next. 0 when all are taken, or the match has begun.
     int freeSeat() const;
     bool isTaken(int seat) const;

@@ -286,8 +286,8 @@ TEST_F(TournamentTest, WhoSignsUpPaysOnceAndComesToHisTable)
     EXPECT_TRUE(playUntil(120, [] { return isIn("BalootRaceGameScene"); }));
     ASSERT_TRUE(playUntil(30, [this] { return account().table.lock()->hasBegun(); }));
     ASSERT_TRUE(playUntil(5, [] { return app->gameUser->roomPlayers.size() == 4; }));
-    for (const auto& [id, player] : app->gameUser->roomPlayers)
-        EXPECT_EQ(dev->lobby.findPlayer(id)->tournamentScore, 0) << "all begin alike";
+    for (const auto& row : dev->lobby.played.at(account().tournament).standings())
+        EXPECT_EQ(row.place, 1) << "all begin alike";
 }
 
 TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
@@ -397,7 +397,6 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
         SCOPED_TRACE(where);
         account().tournament = 0;
         dev->lobby.standUp(account());
-        account().hasLeftTournament = false;
         ASSERT_NO_FATAL_FAILURE(enterHallBefore(20));
         ASSERT_NO_FATAL_FAILURE(enrol());
         ASSERT_NO_FATAL_FAILURE(happens());
@@ -409,10 +408,10 @@ TEST_F(TournamentTest, WhoIsRefusedReadsItOnce)
 {
     enterHallBefore(5);
     enrol();
-    account().tournament = 0; // it has been cancelled
+    account().tournament = 0; // the server no longer knows of it
     ASSERT_TRUE(playUntil(15, [this] { return !messages().empty(); }));
     play(10);
-    EXPECT_EQ(messages().size(), 1u);
+    EXPECT_EQ(messages(), std::vector<std::string>{"You have not signed up for this tournament."});
     EXPECT_TRUE(isIn("BalootHallScene"));
 }
 

@@ -262,6 +262,25 @@ TEST(BalootRulesTest, TheScore)
     }
 }
 
+TEST(BalootRulesTest, InATournamentAGahwaIsOneDealOfMany)
+{
+    Referee referee(Referee::Auction::SuitsOnly);
+    std::array<int, 2> sums{};
+    for (int i = 0; i < 2; ++i) {
+        referee.deal(deck());
+        referee.choose(suitOf(referee.getFaceUp()));
+        while (referee.getPhase() == Doubling)
+            referee.callDouble(referee.getLevel(), referee.hasModes() ? Open : NoMode);
+        referee.endDeclaring();
+        while (referee.getPhase() == Playing)
+            referee.play(server::BalootRobot(referee).chooseCard());
+        for (size_t team = 0; team < 2; ++team)
+            sums[team] += referee.getResults()[team].score;
+    }
+    EXPECT_GE(sums[0] + sums[1], 2 * Referee::kGoal);
+    EXPECT_EQ(referee.getScores(), sums);
+}
+
 TEST(BalootRulesTest, BuyersWithFewerPointsGetNothing)
 {
     // The same hands, but seat 1 has bought with a suit in which others have all that counts.

@@ -100,7 +100,7 @@ TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
     EXPECT_EQ(table->refusals(), 0);
 }
 
-TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)
+TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
 {
     dev->lobby.tournaments = server::Lobby::kShortTournaments;
     dev->lobby.champions.clear();
@@ -120,6 +120,9 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)
     advance(0.5f);
     tap(ranking()->find("btn_close"));
     advance(0.5f);
+    constexpr int kMoreThanAnybody = 1000, kFirstPrize = 50000;
+    dev->lobby.played.at(account().tournament).addScore(account().playerId, kMoreThanAnybody);
+    const long long gold = account().gold;
     const double start = stage.time();
     while (!ranking() && messages().empty() && stage.time() < start + 7200 && !HasFailure()) {
         stage.advance(0.05f);
@@ -130,6 +133,8 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRanking)
     ASSERT_TRUE(ranking());
     EXPECT_EQ(game()->room().round, 4);
     EXPECT_GT(ranking()->find("list")->childCount(), 4u);
+    EXPECT_EQ(app->userData->getGold(), gold + kFirstPrize);
+    EXPECT_EQ(dev->lobby.champions.front().second, account().tournamentScore) << "his partner may be on a par";
     advance(0.5f);
     tap(ranking()->find("btn_close"));
     advance(0.1f);

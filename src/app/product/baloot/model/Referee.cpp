@@ -338,7 +338,8 @@ void Referee::settle()
     if (contract_.level == Gahwa) {
         buyers.score = failed ? 0 : kGoal;
         others.score = failed ? kGoal : 0;
-        scores_ = {}; // nothing else counts any more
+        if (auction_ == Auction::Full)
+            scores_ = {}; // nothing else counts any more
     }
     for (size_t team = 0; team < 2; ++team) {
         results_[team].score += results_[team].balootPoints / 10; // which count in any case
