@@ -116,7 +116,8 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     ASSERT_TRUE(wait([] { return game()->find("bg_2") != nullptr; }));
     tap(game()->find("bg_2"));
     ASSERT_TRUE(wait([&] { return ranking() != nullptr; }));
-    EXPECT_NE(game()->find("bg_2")->find<Label>("ttf")->text(), "-") << "the bar knows his place as well";
+    const auto place = [] { return game()->find("bg_2")->find<Label>("ttf")->text(); };
+    EXPECT_NE(place(), "-") << "the bar knows his place as well";
     advance(0.5f);
     tap(ranking()->find("btn_close"));
     advance(0.5f);
@@ -124,8 +125,15 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     dev->lobby.played.at(account().tournament).addScore(account().playerId, kMoreThanAnybody);
     const long long gold = account().gold;
     const double start = stage.time();
+    bool hasComeBack = false;
     while (!ranking() && messages().empty() && stage.time() < start + 7200 && !HasFailure()) {
         stage.advance(0.05f);
+        if (game()->room().round == 2 && !std::exchange(hasComeBack, true)) {
+            app->enterScene("Hall");
+            enterTournament();
+            ASSERT_TRUE(wait([] { return game() && game()->room().round == 2; }));
+            EXPECT_TRUE(wait([&] { return place() == "1/28"; })) << place();
+        }
         checkTable();
         if (const auto touch = finger.next(*game()))
             tap(*touch);
