@@ -18,9 +18,10 @@ protected:
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::STAGE_CHANGED); }));
     }
     /// Three players: 7001 is the own one.
-    void hearRoom(int drawer, Phase stage, int left = 60)
+    void hearRoom(int drawer, Phase stage, int left = 60, int newcomer = 0, const char* right = "[]")
     {
-        json info{5, 100, 1, 500, int(stage != Phase::Waiting), drawer, int(stage), left, 60, 0, json::array()};
+        json info{
+            5, 100, 1, 500, int(stage != Phase::Waiting), drawer, int(stage), left, 60, newcomer, json::parse(right)};
         json& players = info.emplace_back(json::array());
         for (int seat = 1; seat <= 3; ++seat)
             players.push_back(
@@ -32,6 +33,13 @@ protected:
 
     static Node& part(const char* name) { return *AppBase::getRunningScene()->find(name); }
     static std::string text(const char* label) { return dynamic_cast<Label&>(part(label)).text(); }
+    static bool says(const std::string& text)
+    {
+        return AppBase::getRunningScene()->search([&](const Node& node) {
+            const auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->text() == text;
+        }) != nullptr;
+    }
     /// Whether one of the words can still be chosen. If so, it is.
     bool choose(const char* word)
     {
@@ -120,6 +128,82 @@ TEST_F(GuessStrangerTest, WhoGuessesLastReadsWhatItHasBrought)
     EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
     EXPECT_TRUE(part("playerNode1").find("other_answer")->visible());
     EXPECT_TRUE(part("playerNode3").find("first_answer")->visible());
+}
+
+TEST_F(GuessStrangerTest, ARightGuessIsConfirmedBeforeTheWrongOnesThatWait)
+{
+    open();
+    hearRoom(7002, Phase::Drawing);
+    for (int i = 0; i < 4; ++i)
+        hear(24, R"([7003,0,"a worm?",0,0])");
+    hear(24, R"([7001,1,"1",5,5])");
+    EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
+    EXPECT_TRUE(part("playerNode1").find("first_answer")->visible());
+}
+
+TEST_F(GuessStrangerTest, AnAnswerThatWasLostWithTheLineIsToldAfterwards)
+{
+    open();
+    hearRoom(7002, Phase::Drawing);
+    for (int i = 0; i < 2; ++i) {
+        room->resync();
+        hear(30, "0");
+        hear(2, R"([5,100,1,500,1,7002,2,40,60,0,[7001],[[7001,42,"me",1,"",1,1,0,0,5,5,0]],[]])");
+        hear(30, "1");
+        EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"}) << "and only once";
+    }
+}
+
+TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
+{
+    open();
+    hearRoom(7002, Phase::Drawing);
+    const Node& sign = *part("playerNode2").find("img_away");
+    EXPECT_FALSE(sign.visible());
+    hear(34, "[2,[7002]]");
+    EXPECT_TRUE(sign.visible());
+    hearRoom(7002, Phase::Drawing);
+    EXPECT_TRUE(sign.visible()) << "others have come";
+    hearRoom(7002, Phase::Drawing, 60, 7002);
+    EXPECT_FALSE(sign.visible());
+    EXPECT_TRUE(says("Player player 2 comes back"));
+}
+
+TEST_F(GuessStrangerTest, WhenTheLastDrawerChoosesNoWordEverybodyIsTold)
+{
+    for (const bool isLate : {true, false}) {
+        takeRoom();
+        open();
+        hearRoom(7002, Phase::Choosing, 10);
+        advance(isLate ? 9.5f : 3);
+        hear(26, R"([[7001,500,"AE"],[7002,-500,"AE"]])");
+        EXPECT_EQ(messages().size(), isLate ? 1u : 0u) << "else the others have left";
+        hear(28, "[]");
+        EXPECT_TRUE(says("Next game: …"));
+        hear(14, "0");
+        advance(1.1f);
+        EXPECT_TRUE(says("Next game: 00:14"));
+    }
+}
+
+TEST_F(GuessStrangerTest, TheDrawerReadsWhyHisPictureHasBroughtNothing)
+{
+    const struct {
+        const char* right;
+        int points;
+        const char* reason;
+    } turns[] = {{"[]", 0, "No points: nobody guessed it"},
+                 {"[7002,7003]", 0, "No points: everybody guessed it"},
+                 {"[7003]", 2, ""}};
+    for (const auto& [right, points, reason] : turns) {
+        takeRoom();
+        open();
+        hearRoom(7001, Phase::Drawing, 60, 0, right);
+        hear(12, "[3,10]");
+        advance(2);
+        hear(24, json{7001, 1, "0", points, points}.dump());
+        EXPECT_EQ(text("text_points"), reason) << right;
+    }
 }
 
 TEST_F(GuessStrangerTest, TheWordStandsAboveThePictureHoweverLateItComes)

@@ -50,10 +50,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         removePlayer(left.playerId);
         viewerInfo.erase(left.playerId);
     });
-    atOnce<JudgeLine>([this](const JudgeLine& line) {
-        if (line.code == kAnswerLine)
-            answer = line.text(0);
-    });
+    atOnce<JudgeLine>([this](const JudgeLine& line) { takeJudgeLine(line); });
     atOnce<GoldLeft>([](const GoldLeft& left) { app->userData->setGold(left.gold); });
 
     // The picture
@@ -95,13 +92,30 @@ void GameUser::takeInfo(const RoomInfo& info)
     if (!isSameTurn)
         startTurn();
     takeRoom(info);
+    const PlayerInfo* known = getPlayerInfo(newPlayerId);
+    isComeback = known && known->isGreeted;
     takeSeats<PlayerInfo>(info.players);
     takeViewers<PlayerInfo>(info.viewers);
+    if (PlayerInfo* player = getPlayerInfo(newPlayerId)) {
+        player->isAway = false;
+        player->isGreeted = true;
+    }
     rightPlayerList = info.rightPlayerList;
     hasDrawn_ |= getPhase() >= Phase::Drawing;
     dispatchEvent(SEATS_CHANGED);
     if (!replaying_ && !isSameStage)
         showStage();
+}
+
+void GameUser::takeJudgeLine(const JudgeLine& line)
+{
+    if (line.code == kAnswerLine)
+        answer = line.text(0);
+    PlayerInfo* player = getPlayerInfo(line.id(0));
+    if (player && (line.code == kAwayLine || line.code == kBackLine)) {
+        player->isAway = line.code == kAwayLine;
+        player->isGreeted = true;
+    }
 }
 
 void GameUser::reset()
@@ -206,6 +220,7 @@ void GameUser::takeAnswer(const Answer& answer)
     if (PlayerInfo* player = getPlayerInfo(answer.playerId)) {
         player->cur_score = answer.cur_score;
         player->sum_score = answer.sum_score;
+        player->isAway = false;
     }
     if (answer.isRight == 1 && answer.playerId != operatorId)
         rightPlayerList.push_back(answer.playerId);

@@ -60,6 +60,8 @@ public:
     bool sitDown(int seat);
     /// Somebody has come, or all have been told anew.
     static constexpr const char* SEATS_CHANGED = "seats_changed";
+    /// `newPlayerId` is no newcomer: he has been here before.
+    bool isComeback = false;
 
     void reset() override;
     void setReconnection(bool reconnection) override;
@@ -70,6 +72,7 @@ private:
     void takeStage(const StageChange& change);
     void takeDrawer(long long id);
     void takeAnswer(const Answer& answer);
+    void takeJudgeLine(const JudgeLine& line);
     void takeHints(const Hints& hints);
     void takeHistory(const json& operations);
     bool isShown(int stage) const;

@@ -21,6 +21,8 @@ enum class Phase { Waiting = 0, Choosing = 1, Drawing = 2, Showing = 3 };
 
 /// The judge's line that tells the word, its first value.
 constexpr int kAnswerLine = 6;
+/// His lines about somebody who has lost his connection, or left, and who is back.
+constexpr int kAwayLine = 2, kBackLine = 7;
 
 // ---- What the server says
 

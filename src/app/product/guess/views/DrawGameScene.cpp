@@ -49,7 +49,8 @@ constexpr double kWait = 15, kWaitFull = 5, kWaitFullAgain = 3;
 constexpr float kLastStrokes = 1.2f; // until those have arrived that were on their way
 constexpr float kSettlement = 8;
 constexpr float kFarewell = 2;
-constexpr int kShake = 600; // milliseconds
+constexpr double kChoiceIsOver = 2; // or nearly: messages take a while
+constexpr int kShake = 600;         // milliseconds
 
 void toast(const char* key)
 {
@@ -144,7 +145,11 @@ void DrawGameScene::listenToRoom()
         *this, [this](const StageChange&) { bar_->start(room_->operatorStageLeftTime, room_->operatorStageSumTime); });
     room_->listen<WordOffer>(*this, [this](const WordOffer& offer) { showOffer(offer); });
     room_->listen<Hints>(*this, [this](const Hints&) { showHint(); });
-    room_->listen<Answer>(*this, [this](const Answer& answer) { seats_->showAnswer(answer); });
+    room_->listen<Answer>(*this, [this](const Answer& answer) {
+        seats_->showAnswer(answer);
+        if (roundPicture_)
+            roundPicture_->showPoints();
+    });
     room_->listen<StageTime>(*this, [this](const StageTime& time) {
         bar_->start(time.left, time.full);
         judge(Hurry, {});
@@ -158,6 +163,7 @@ void DrawGameScene::listenToRoom()
     room_->listen<ChatLine>(*this, [this](const ChatLine&) { chat_->say(room_->chatList.back()); });
     room_->listen<JudgeLine>(*this, [this](const JudgeLine& line) {
         hear(line);
+        seats_->refresh(); // somebody may be away, or back
         if (roundPicture_)
             roundPicture_->showWord();
     });
@@ -191,7 +197,7 @@ void DrawGameScene::greet()
     if (!id)
         return;
     if (!room_->isReconnection)
-        return judge(Welcome, {id});
+        return judge(room_->isComeback ? Comeback : Welcome, {id});
     if (room_->isSeated(id)) {
         if (!hasJudged_)
             judge(Comeback, {id});
@@ -374,7 +380,8 @@ void DrawGameScene::showPicture()
     pictureComes_.stop();
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
         seats_->clearAnswers();
-        roundPicture_ = add(std::make_unique<RoundPicture>(*room_, [this] { presents_.giveFlower(); }), kPopUpZ);
+        roundPicture_ =
+            add(std::make_unique<RoundPicture>(*room_, bar_->left(), [this] { presents_.giveFlower(); }), kPopUpZ);
     });
 }
 
@@ -382,7 +389,11 @@ void DrawGameScene::showRanking(const Ranking& ranking)
 {
     KW::remove(settlement_);
     presents_.close();
-    settlement_ = add(std::make_unique<Settlement>(*room_, ranking), kPopUpZ);
+    words_->hide();
+    if (room_->getPhase() == Phase::Choosing && bar_->left() < kChoiceIsOver)
+        judge(LastMissed, {room_->operatorId});
+    const auto untilNext = [this] { return room_->room_state == 0 ? bar_->left() : 0; };
+    settlement_ = add(std::make_unique<Settlement>(*room_, ranking, untilNext), kPopUpZ);
     delayCallBack(settlement_, kSettlement, [this] { KW::remove(settlement_); });
 }
 
@@ -419,7 +430,11 @@ void DrawGameScene::hear(const JudgeLine& line)
     hasJudged_ = true;
     if (line.code == ChooseNow)
         return urge();
-    if (JudgeChat::Words words = judgeWords(*room_, line))
+    JudgeChat::Words words = judgeWords(*room_, line);
+    const bool isOwnMiss = line.code == Missed && line.id(0) == room_->playerId;
+    if (words && (isOwnMiss || line.code == LastMissed)) // the ranking covers the talk
+        AlertView::show({"", words()}, AlertView::Toast);
+    if (words)
         chat_->judge(std::move(words));
 }
 

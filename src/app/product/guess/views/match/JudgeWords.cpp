@@ -22,7 +22,7 @@ struct Text {
 
 const std::map<int, Text> kTexts{
     {Welcome, {"GUESS_WELCOME", {"NAME"}}},
-    {2, {"GUESS_LEAVE", {"NAME"}}},
+    {kAwayLine, {"GUESS_LEAVE", {"NAME"}}},
     {3, {"GUESS_START_GAME", {}}},
     {4, {"GUESS_START_DRAW", {"NAME", "PROMPT"}}},
     {5, {"GUESS_DRAW_PROMPT", {kPlain}}},
@@ -34,6 +34,7 @@ const std::map<int, Text> kTexts{
     {Hurry, {"GUESS_TIP5", {}}},
     {Flower, {"GUESS_TIP16", {"NAME1", "NAME2"}}},
     {Missed, {"GUESS_TIP17", {"NAME"}}},
+    {LastMissed, {"GUESS_LAST_MISSED", {"NAME"}}},
 };
 
 } // namespace

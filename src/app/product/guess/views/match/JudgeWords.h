@@ -11,14 +11,15 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line);
 /// The lines that the client makes by itself.
 enum JudgeCode {
     Welcome = 1,
-    Comeback = 7,
+    Comeback = kBackLine,
     NewAudience = 8,
     AllReady = 9,
     EggThrown = 10,
     Hurry = 12,
     Flower = 13,
     Missed = 14,
-    ChooseNow = 15
+    ChooseNow = 15,
+    LastMissed = 1001 // no server says this
 };
 
 } // namespace guess

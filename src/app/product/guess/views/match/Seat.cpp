@@ -41,7 +41,7 @@ void Seat::onTap(std::function<void()> callback)
 void Seat::show(PlayerInfo* player)
 {
     player_ = player;
-    for (const char* sign : {"empty_seat", "sit_down", "head_box_my", "head_box_other"})
+    for (const char* sign : {"empty_seat", "sit_down", "head_box_my", "head_box_other", "img_away"})
         setShown(sign, false);
     setShown("name_bg", player != nullptr);
     if (!player) {
@@ -59,6 +59,7 @@ void Seat::show(PlayerInfo* player)
     const float beside = (kSexWidth - name->size().width) / 2;
     plate.setPosition((UserData::isArLanguage() ? -beside : beside) - name->position().x, plate.position().y);
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);
+    setShown("img_away", player->isAway);
     if (std::exchange(shownId_, player->playerId) != player->playerId ||
         std::exchange(shownIcon_, player->getIcon()) != player->getIcon())
         showPlayerInSlot(node_, player->playerId, player->getIcon());

@@ -60,6 +60,7 @@ void SeatRow::endAnswers()
 void SeatRow::clearAnswers()
 {
     endAnswers();
+    hasToldOwn_ = false;
     for (Seat& seat : seats_)
         seat.clearAnswers();
 }
@@ -79,13 +80,18 @@ void SeatRow::showTurn()
     for (const long long id : right)
         if (Seat* seat = of(id))
             seat->showPoints(id == right.front() ? Seat::Mark::First : Seat::Mark::Right);
+    if (!hasToldOwn_ && std::find(right.begin(), right.end(), room_.playerId) != right.end())
+        tellOwn(); // he was away when the answer came
 }
 
 void SeatRow::showAnswer(const Answer& answer)
 {
+    const bool isDrawers = answer.playerId == room_.operatorId;
+    if (answer.playerId == room_.playerId)
+        return mark(answer, isDrawers); // he waits for it
     const double now = Stage::get().time();
     nextMark_ = std::max(now, nextMark_) + kBetweenMarks;
-    waiting_.push_back({answer, answer.playerId == room_.operatorId});
+    waiting_.push_back({answer, isDrawers});
     delayCallBack(this, float(nextMark_ - now), [this] { markNext(); });
 }
 
@@ -108,7 +114,13 @@ void SeatRow::mark(const Answer& answer, bool isDrawers)
         return showWrong(*seat, answer.detail);
     seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
     if (answer.playerId == room_.playerId)
-        AlertView::show({"", GuessConfigHelp::getTip("GUESS_RIGHT")}, AlertView::Toast);
+        tellOwn();
+}
+
+void SeatRow::tellOwn()
+{
+    hasToldOwn_ = true;
+    AlertView::show({"", GuessConfigHelp::getTip("GUESS_RIGHT")}, AlertView::Toast);
 }
 
 /// Below those of the neighbours, which can still be read.

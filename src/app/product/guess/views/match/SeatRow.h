@@ -23,7 +23,7 @@ public:
     void clearMarks();
     /// Who draws, and who has guessed it so far.
     void showTurn();
-    /// One after the other, while the game goes on.
+    /// One after the other, while the game goes on; the player's own at once.
     void showAnswer(const Answer& answer);
 
     /// Nothing for somebody who has no seat.
@@ -33,6 +33,8 @@ private:
     void markNext();
     void mark(const Answer& answer, bool isDrawers);
     void showWrong(Seat& seat, const std::string& guess);
+    /// The player has guessed it.
+    void tellOwn();
 
     const GameUser& room_;
     std::vector<Seat> seats_;
@@ -42,6 +44,7 @@ private:
     };
     std::deque<Waiting> waiting_;
     double nextMark_ = 0; // by the time of the stage
+    bool hasToldOwn_ = false;
 };
 
 } // namespace guess

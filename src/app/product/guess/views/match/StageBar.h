@@ -24,6 +24,8 @@ public:
     /// Seconds. Without any left, the count before goes on.
     void start(double left, double full);
     void stop() { clock_->stop(); }
+    /// Seconds; 0 while none run.
+    double left() const { return clock_->left(); }
 
 protected:
     void onEnter() override;

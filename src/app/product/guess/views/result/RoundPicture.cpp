@@ -23,10 +23,11 @@ namespace guess {
 namespace {
 
 /// The buttons leave room, and the rosette covers the drawing.
-constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette"};
+constexpr const char* kNotKept[] = {"btn_flower", "btn_save", "btn_share", "rosette", "clock", "text_points"};
 constexpr float kBelowDrawer = 180;
 /// On a button: its sign, and the air around its text.
 constexpr float kBesideTitle = 148;
+constexpr float kBesidePoints = 80;
 constexpr float kAfterFlower = 2, kAfterSaving = 2, kAfterSharing = 3; // seconds
 
 // Of those who have guessed
@@ -36,8 +37,8 @@ constexpr float kRoundNameWidth = 130;
 
 } // namespace
 
-RoundPicture::RoundPicture(const GameUser& room, std::function<void()> giveFlower)
-    : PopUpBaseMask(0.6f), room_(room), giveFlower_(std::move(giveFlower))
+RoundPicture::RoundPicture(const GameUser& room, double left, std::function<void()> giveFlower)
+    : PopUpBaseMask(0.6f), room_(room), left_(left), giveFlower_(std::move(giveFlower))
 {
 }
 
@@ -45,9 +46,12 @@ void RoundPicture::onEnter()
 {
     layout_ = add(Layout::loadPopup("layout/guess/Layer_Guess_Result.csb"));
     node_bg = layout_->find("bg");
+    clock_.emplace(*node_bg->find<Label>("text_left"));
+    clock_->start(left_);
     showWord();
     showPicture();
     showDrawer();
+    showPoints();
     showGuessers();
     addButtons();
 }
@@ -84,6 +88,22 @@ void RoundPicture::showDrawer()
     auto* name = card.find<Label>("text_name");
     name->setFont("");
     showFitting(*name, drawer->nickname, kRoundNameWidth);
+}
+
+void RoundPicture::showPoints()
+{
+    const PlayerInfo* drawer = room_.getDrawer();
+    if (!drawer)
+        return;
+    node_bg->find<Label>("text_answer")->setText("+" + std::to_string(drawer->cur_score));
+    const std::vector<long long>& right = room_.rightPlayerList;
+    const bool everybody = std::all_of(room_.roomPlayers.begin(), room_.roomPlayers.end(), [&](const auto& player) {
+        return player.first == room_.operatorId || std::find(right.begin(), right.end(), player.first) != right.end();
+    });
+    const char* reason = right.empty() ? "GUESS_BY_NOBODY" : everybody ? "GUESS_BY_ALL" : "";
+    auto* text = node_bg->find<Label>("text_points");
+    GlobalLanguageHandle(text, drawer->cur_score ? "" : reason, false, true);
+    fitText(*text, node_bg->size().width - kBesidePoints);
 }
 
 /// Whoever was first stands in their middle.

@@ -2,6 +2,9 @@
 
 #include "app/product/guess/model/GameUser.h"
 #include "app/utils/views/common/PopUpBase.h"
+#include "app/utils/views/party/StageClock.h"
+
+#include <optional>
 
 namespace guess {
 
@@ -9,10 +12,13 @@ namespace guess {
 /// it.
 class RoundPicture : public PopUpBaseMask {
 public:
-    RoundPicture(const GameUser& room, std::function<void()> giveFlower);
+    /// `left` is how many seconds the next turn is away.
+    RoundPicture(const GameUser& room, double left, std::function<void()> giveFlower);
 
     /// As far as it is known: the server may tell it later.
     void showWord();
+    /// What the picture has brought the drawer, or why it has brought nothing. It may come later, too.
+    void showPoints();
 
 protected:
     void onEnter() override;
@@ -28,7 +34,9 @@ private:
     bool isResting(float seconds);
 
     const GameUser& room_;
+    const double left_;
     const std::function<void()> giveFlower_;
+    std::optional<StageClock> clock_;
     Node* layout_ = nullptr;
     bool isResting_ = false;
 };

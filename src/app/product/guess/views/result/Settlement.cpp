@@ -1,10 +1,13 @@
 #include "app/product/guess/views/result/Settlement.h"
 
+#include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
@@ -13,6 +16,7 @@
 #include "engine/nodes/Sprite.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace guess {
 
@@ -33,7 +37,8 @@ constexpr float kTurn = 60, kPulse = 0.9f;
 
 } // namespace
 
-Settlement::Settlement(const GameUser& room, const Ranking& ranking) : PopUpBaseMask(0.6f)
+Settlement::Settlement(const GameUser& room, const Ranking& ranking, std::function<double()> untilNext)
+    : PopUpBaseMask(0.6f), untilNext_(std::move(untilNext))
 {
     int place = 0;
     for (const RankRow& result : ranking.rows) {
@@ -63,8 +68,18 @@ void Settlement::onEnter()
     showWinners(*layout->find("podium"));
     layout->find("rays")->run(forever(rotateBy(kTurn, 360)));
     page->find("glow")->run(forever(sequence(fadeTo(kPulse, 110), fadeTo(kPulse, 255))));
+    auto* next = page->find<Label>("text_next");
+    next->every(0.2f, [this, next] { showNext(*next); });
+    showNext(*next);
     GlobalLanguageHandle(page->find("btn_close"), "GUESS_OK", false, true);
     addClickEventListener(page->find("btn_close"), [this] { remove(); });
+}
+
+void Settlement::showNext(Label& text) const
+{
+    const int left = int(std::ceil(untilNext_()));
+    const std::string time = left > 0 ? serverFormatNumber(left) : "…";
+    GlobalLanguageHandle(&text, fillFormat(GuessConfigHelp::getTip("GUESS_NEXT_GAME"), time), true, true);
 }
 
 /// The first three, whoever of them is still known, with a burst of paper.

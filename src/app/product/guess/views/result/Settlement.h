@@ -3,13 +3,16 @@
 #include "app/product/guess/model/GameUser.h"
 #include "app/utils/views/common/PopUpBase.h"
 
+class Label;
+
 namespace guess {
 
-/// How a game has ended: everybody's place, and the gold that he has won or lost.
+/// How a game has ended: everybody's place, the gold that he has won or lost, and when the next game begins.
 class Settlement : public PopUpBaseMask {
 public:
     /// The players may have gone when it shows, so it notes them now.
-    Settlement(const GameUser& room, const Ranking& ranking);
+    /// `untilNext` knows the seconds until the next game, or 0.
+    Settlement(const GameUser& room, const Ranking& ranking, std::function<double()> untilNext);
 
 protected:
     void onEnter() override;
@@ -24,9 +27,11 @@ private:
         bool isMine;
     };
     void showWinners(Node& place);
+    void showNext(Label& text) const;
     std::unique_ptr<Node> makeRow(const Row& row, float width) const;
 
     std::vector<Row> rows_;
+    const std::function<double()> untilNext_;
 };
 
 } // namespace guess
