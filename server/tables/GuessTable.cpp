@@ -2,6 +2,7 @@
 
 #include "app/GameIds.h"
 #include "app/Globals.h"
+#include "app/product/spy/model/Speech.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/base/Random.h"
@@ -74,6 +75,11 @@ std::string wrongGuess(int word, const std::string& language)
 
 } // namespace
 
+GuessTable::GuessTable(Lobby& lobby, long long roomId, const Terms& terms) : PartyTable(lobby, roomId, terms)
+{
+    missTheLost();
+}
+
 Manners GuessTable::manners() const
 {
     using namespace guess;
@@ -84,6 +90,35 @@ Manners GuessTable::manners() const
     manners.inParts = {};
     manners.loose.insert({ChatLine::command, Gift::command});
     return manners;
+}
+
+// ---- Who comes and goes
+
+void GuessTable::onArrive(Player& player)
+{
+    here_.insert(player.id());
+    PartyTable::onArrive(player);
+    const auto isHis = [&](const guess::RankRow& row) { return row.playerId == player.id(); };
+    if (std::none_of(ranking_.rows.begin(), ranking_.rows.end(), isHis))
+        return;
+    send(player, guess::GoldLeft{player.account.gold});
+    send(player, ranking_); // he may have been away when it was told
+}
+
+void GuessTable::onLeave(Player& player)
+{
+    if (here_.erase(player.id()) || player.robot())
+        sendAll(guess::JudgeLine{guess::kAwayLine, {player.id()}});
+    PartyTable::onLeave(player);
+}
+
+/// The others hear of it when somebody's line breaks. That he is back, they hear with the room.
+void GuessTable::missTheLost()
+{
+    for (const Player& player : players())
+        if (player.line.expired() && here_.erase(player.id()))
+            sendAll(guess::JudgeLine{guess::kAwayLine, {player.id()}});
+    after(1, [this] { missTheLost(); });
 }
 
 // ---- What the players hear
@@ -170,6 +205,7 @@ void GuessTable::inStage(double seconds, std::function<void()> callback)
 void GuessTable::onBegin()
 {
     scores_.clear();
+    ranking_.rows.clear();
     toDraw_.clear();
     for (const Player& player : players()) {
         toDraw_.push_back(player.id());
@@ -274,15 +310,14 @@ void GuessTable::finish()
             order.push_back(&player);
     std::stable_sort(order.begin(), order.end(),
                      [this](const Player* a, const Player* b) { return scores_[a->id()].sum > scores_[b->id()].sum; });
-    guess::Ranking ranking;
     for (const Player* player : order) {
         const long long gold = player == order.front() ? kFirstPrize : player == order.back() ? kLoss : kPrize;
         player->account.gold = std::max(0LL, player->account.gold + gold);
-        ranking.rows.push_back({player->id(), gold, player->account.country});
+        ranking_.rows.push_back({player->id(), gold, player->account.country});
     }
     for (const Player* player : order)
         send(*player, guess::GoldLeft{player->account.gold});
-    sendAll(ranking);
+    sendAll(ranking_);
     ++stageNumber_;
     stage_ = guess::Phase::Waiting;
     drawer_ = stageEnd_ = 0;
@@ -383,20 +418,22 @@ void GuessTable::drawSketch()
     }
 }
 
-bool GuessTable::isHisWord(const std::string& text) const
+/// "It is a car" says it, too.
+bool GuessTable::saysWord(const std::string& text) const
 {
     return std::any_of(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), [&](const std::string& language) {
-        return plain(inLanguage(wordRow(word_), language)) == plain(text);
+        const std::string word = inLanguage(wordRow(word_), language);
+        return plain(word) == plain(text) || spy::isWordIn(text, word);
     });
 }
 
-/// A guess, while somebody draws; else a line of the chat. The word itself is only heard by who has said it.
+/// A guess, while somebody draws; else a line of the chat. What says the word is only heard by who has written it.
 void GuessTable::hear(const Player& player, const std::string& text)
 {
     const bool hasGuessed = std::find(right_.begin(), right_.end(), player.id()) != right_.end();
     if (stage_ == guess::Phase::Drawing && player.seat && player.id() != drawer_ && !hasGuessed)
         takeGuess(player, text);
-    else if (stage_ != guess::Phase::Drawing || !isHisWord(text))
+    else if (stage_ != guess::Phase::Drawing || !saysWord(text))
         sendAll(guess::ChatLine{player.id(), text});
     else
         send(player, guess::ChatLine{player.id(), text});
@@ -406,7 +443,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
 {
     using namespace guess;
     Scores& scores = scores_[player.id()];
-    if (!isHisWord(text)) {
+    if (!saysWord(text)) {
         sendAll(ChatLine{player.id(), text});
         return sendAll(Answer{player.id(), 0, text, scores.round, scores.sum});
     }

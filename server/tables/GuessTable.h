@@ -10,10 +10,12 @@ namespace server {
 /// people do.
 class GuessTable : public PartyTable {
 public:
-    using PartyTable::PartyTable;
+    GuessTable(Lobby& lobby, long long roomId, const Terms& terms);
 
     int seats() const override { return 6; }
     Manners manners() const override;
+    void onArrive(Player& player) override;
+    void onLeave(Player& player) override;
 
     /// As the server knows it.
     const guess::Picture& picture() const { return picture_; }
@@ -38,6 +40,8 @@ private:
         int sum = 0;
     };
 
+    void missTheLost();
+
     // ---- Turns
     void nextTurn();
     void offerWords();
@@ -58,10 +62,11 @@ private:
     void letGuess(long long playerId);
     void tellHints(const Player& to);
     void tellAnswer(const Player& to);
-    bool isHisWord(const std::string& text) const;
+    bool saysWord(const std::string& text) const;
     int guessers() const;
     std::string languageOf(const Player& player) const { return player.account.language; }
 
+    std::set<long long> here_; // their lines stand
     guess::Phase stage_ = guess::Phase::Waiting;
     long long stageStart_ = 0;
     long long stageEnd_ = 0;
@@ -75,6 +80,7 @@ private:
     guess::Picture picture_;
     std::vector<long long> right_;
     std::map<long long, Scores> scores_;
+    guess::Ranking ranking_; // of the last game, until the next one begins
     int gamesPlayed_ = 0;
 };
 

@@ -94,6 +94,28 @@ protected:
     std::shared_ptr<server::GuessTable> table;
 };
 
+TEST_F(GuessMatchTest, NobodyHearsTheWordFromWhoHasGuessedIt)
+{
+    std::vector<std::unique_ptr<GuessPlayer>> players;
+    players.push_back(join("layla"));
+    players.push_back(join("omar"));
+    playUntil([&] {
+        if (players[0]->room->isDrawer() && players[0]->room->getPhase() == Phase::Choosing)
+            players[0]->play(*table, "");
+        return players[0]->room->isDrawer() && players[0]->room->getPhase() == Phase::Drawing;
+    });
+    GameUser& omar = *players[1]->room;
+    const std::string word = table->wordFor(omar.playerId);
+    omar.ask(Guess{"is it a " + word + "?"});
+    playUntil([&] { return omar.getSeatedMe()->sum_score > 0; }, 5);
+    omar.ask(Guess{"the " + word + " was easy"});
+    omar.ask(Guess{"who is next?"});
+    const std::vector<ChatMessage>& heard = players[0]->room->chatList;
+    const auto isFromOmar = [&](const ChatMessage& line) { return line.playerId == omar.playerId; };
+    playUntil([&] { return std::any_of(heard.begin(), heard.end(), isFromOmar); }, 5);
+    EXPECT_EQ(std::find_if(heard.begin(), heard.end(), isFromOmar)->message, "who is next?");
+}
+
 /// Half of them against a server with a stranger's manners, and all over a line that breaks now and then. MATCHES says
 /// how many.
 TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)

@@ -9,6 +9,8 @@
 #include "server/tables/GuessTable.h"
 #include "support/ServerTest.h"
 
+#include <set>
+
 namespace guess {
 
 namespace {
@@ -141,6 +143,22 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     EXPECT_EQ(room->room_state, 0);
     advance(4);
     EXPECT_FALSE(shown<Settlement>());
+}
+
+TEST_F(GuessSceneTest, WhoWasAwayWhenTheGameEndedSeesTheRanking)
+{
+    std::set<long long> drawers;
+    playUntil([&] {
+        drawers.insert(table->drawer());
+        return drawers.size() == room->roomPlayers.size() && room->getPhase() == Phase::Showing;
+    });
+    dev->trouble.breakAfterSent = 0;
+    playUntil([&] { return table->gamesPlayed() == 1; });
+    advance(1);
+    EXPECT_FALSE(shown<Settlement>());
+    dev->trouble.breakAfterSent = server::Trouble::kNever;
+    playUntil([&] { return shown<Settlement>() != nullptr; });
+    EXPECT_EQ(app->userData->getGold(), account().gold);
 }
 
 TEST_F(GuessSceneTest, AGuessThatALostLineHasHeldUpStillCounts)
