@@ -116,6 +116,7 @@ LOOK(guess_words, "guess/words")
 LOOK(guess_choosing, "guess/choosing")
 {
     openTurn(3);
+    hear(JudgeLine{kAwayLine, {kFaces[3].id}});
 }
 
 LOOK(guess_drawing, "guess/drawing")
@@ -142,6 +143,20 @@ LOOK(guess_round, "guess/round")
     play(1.5f);
 }
 
+/// The player has drawn it.
+LOOK(guess_round_own, "guess/round/own")
+{
+    openTurn(0);
+    hear(StageChange{int(Phase::Drawing), 80});
+    dynamic_cast<GameUser&>(*app->gameUser).picture.take(server::readSketch(kSnail));
+    for (int i = 1; i < 6; ++i)
+        hear(Answer{kFaces[i].id, 1, i == 1 ? "1" : "0", 8 - i, 20});
+    hear(JudgeLine{kAnswerLine, {"Snail", 5, kFaces[0].id, 0}});
+    hear(StageChange{int(Phase::Showing), 10});
+    hear(Answer{kFaces[0].id, 1, "0", 0, 14});
+    play(1.5f);
+}
+
 LOOK(guess_ranking, "guess/ranking")
 {
     open(makeRoom(6, true));
@@ -152,6 +167,7 @@ LOOK(guess_ranking, "guess/ranking")
                   {7006, 100, "KW"},
                   {7005, -500, "ID"}}});
     hear(Restart());
+    hear(party::Begin{party::Begin::Soon, {}});
     play(1);
 }
 
