@@ -220,6 +220,23 @@ TEST_F(GuessStrangerTest, TheWordStandsAboveThePictureHoweverLateItComes)
     }
 }
 
+TEST_F(GuessStrangerTest, TheJudgeTellsTheWordOnceATurn)
+{
+    open();
+    hearRoom(7002, Phase::Showing);
+    const auto lines = [] { return part("bg_chat").children().front()->children().size(); };
+    for (int turn = 1; turn <= 2; ++turn) {
+        const size_t before = lines();
+        hear(11, "7003");
+        hear(12, "[1,10]");
+        hear(12, "[2,60]");
+        for (int i = 0; i < 2; ++i)
+            hear(34, R"([6,["cat",0,7002,0]])");
+        EXPECT_EQ(lines(), before + 1);
+        hear(12, "[3,10]");
+    }
+}
+
 TEST_F(GuessStrangerTest, WrongGuessesOfNeighboursCanAllBeRead)
 {
     open();

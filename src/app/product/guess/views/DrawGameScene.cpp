@@ -326,6 +326,7 @@ void DrawGameScene::showWaiting()
 void DrawGameScene::showChoice()
 {
     KW::remove(settlement_);
+    toldAnswer_ = "";
     openPage();
     page_->setVisible(false); // the words lie on a sheet of their own
     seats_->clearAnswers();
@@ -430,6 +431,8 @@ void DrawGameScene::hear(const JudgeLine& line)
     hasJudged_ = true;
     if (line.code == ChooseNow)
         return urge();
+    if (line.code == kAnswerLine && std::exchange(toldAnswer_, room_->answer) == room_->answer)
+        return; // who comes back hears it again
     JudgeChat::Words words = judgeWords(*room_, line);
     const bool isOwnMiss = line.code == Missed && line.id(0) == room_->playerId;
     if (words && (isOwnMiss || line.code == LastMissed)) // the ranking covers the talk
