@@ -112,6 +112,14 @@ void GuessTable::onLeave(Player& player)
     PartyTable::onLeave(player);
 }
 
+/// Who comes later reads in the room how long it still takes.
+void GuessTable::tellBegin(const party::Begin& begin)
+{
+    stageStart_ = lobby().now();
+    stageEnd_ = stageStart_ + begin.seconds.value_or(0);
+    sendAll(party::Begin{begin.state, {}});
+}
+
 /// The others hear of it when somebody's line breaks. That he is back, they hear with the room.
 void GuessTable::missTheLost()
 {

@@ -27,7 +27,7 @@ public:
 
 protected:
     Patience patience() const override { return {15, 5, 3}; }
-    void tellBegin(const party::Begin& begin) override { sendAll(party::Begin{begin.state, {}}); }
+    void tellBegin(const party::Begin& begin) override;
     void tellRoom(const Player& to, long long newcomer) override;
     void tellStanding(const Player& to) override;
     void onBegin() override;

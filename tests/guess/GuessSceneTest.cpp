@@ -154,11 +154,12 @@ TEST_F(GuessSceneTest, WhoWasAwayWhenTheGameEndedSeesTheRanking)
     });
     dev->trouble.breakAfterSent = 0;
     playUntil([&] { return table->gamesPlayed() == 1; });
-    advance(1);
+    advance(4);
     EXPECT_FALSE(shown<Settlement>());
     dev->trouble.breakAfterSent = server::Trouble::kNever;
     playUntil([&] { return shown<Settlement>() != nullptr; });
     EXPECT_EQ(app->userData->getGold(), account().gold);
+    EXPECT_FALSE(says("Next game: …")) << "the count-down has begun";
 }
 
 TEST_F(GuessSceneTest, AGuessThatALostLineHasHeldUpStillCounts)
