@@ -153,6 +153,20 @@ TEST_F(SpyStrangerTest, AResultThatWaitsOutlivesTheLine)
     }
 }
 
+TEST_F(SpyStrangerTest, WhoIsSentAwayReadsSo)
+{
+    for (const bool isHisWish : {false, true}) {
+        open();
+        hearRoom(true, 0, 0);
+        if (isHisWish)
+            tap(&part("btn_back"));
+        hear(42, "[7001]");
+        ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_begin"); })) << "the hall";
+        advance(1);
+        EXPECT_EQ(messages().empty(), isHisWish);
+    }
+}
+
 TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
 {
     begin();

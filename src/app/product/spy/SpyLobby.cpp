@@ -85,6 +85,7 @@ void describeLobby(LobbyStyle& style)
     style.profile = profile();
     style.store = store();
     style.shortage.hasVideos = false;
+    style.removed = "SPY_REMOVED";
 }
 
 } // namespace spy

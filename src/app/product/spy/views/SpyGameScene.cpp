@@ -404,7 +404,8 @@ void SpyGameScene::leaveRoom()
     textBox_.close();
     if (!room_->line->isConnected())
         return enterHall();
-    part("btn_back").isTouched = false; // he has said it
+    part("btn_back").isTouched = false;
+    isLeaving_ = true;
     if (room_->mayLeave())
         room_->ask(party::AskLeave());
     else

@@ -130,6 +130,7 @@ private:
     long long giftFor_ = 0;
     std::set<long long> greeted_;
     bool hasSaidVote_ = false; // the judge has
+    bool isLeaving_ = false;   // he has said so
     double pausedAt_ = 0;
 };
 

@@ -121,8 +121,10 @@ void SpyGameScene::greet(long long playerId)
 void SpyGameScene::showDeparture(const party::PersonLeft& departure)
 {
     if (departure.playerId == room_->playerId) {
+        const bool isTooPoor = app->userData->getGold() < kLeastGold;
         GameEntryArgs args = hallEntry();
-        args.own = HallEntry{app->userData->getGold() < kLeastGold};
+        args.own = HallEntry{isTooPoor};
+        args.isLeft = !isTooPoor && !isLeaving_; // then he reads that it was not his doing
         return app->enterHall(args);
     }
     greeted_.erase(departure.playerId);
