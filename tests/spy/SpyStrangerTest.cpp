@@ -26,7 +26,7 @@ protected:
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
     /// Four players: 7001 is the own one. Or he looks on.
-    void hearRoom(bool isSeated = true, long long out = 0, int state = 1)
+    void hearRoom(bool isSeated = true, long long out = 0, int state = 1, long long newcomer = 7001)
     {
         json players = json::array(), viewers = json::array();
         for (int seat = 1; seat <= 4; ++seat) {
@@ -35,11 +35,11 @@ protected:
                 viewers.push_back(row);
                 continue;
             }
-            for (const json& value : json{seat, 1, 0, 0, 0, 7000 + seat == out, 0, 0})
+            for (const json& value : json{seat, 1, 0, 0, 0, 7000 + seat == out, int(7000 + seat == out), 0})
                 row.push_back(value);
             players.push_back(row);
         }
-        hear(2, json{5, 100, int(SixWriters), 200, state, 0, 0, 0, 0, 7001, players, viewers}.dump());
+        hear(2, json{5, 100, int(SixWriters), 200, state, 0, 0, 0, 0, newcomer, players, viewers}.dump());
     }
     /// The line breaks, and the server tells how things stand.
     void comeBack()
@@ -71,13 +71,18 @@ protected:
     {
         return stage.scene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
     }
-    static bool says(const std::string& text)
+    /// How many texts say so.
+    static int count(const std::string& text)
     {
-        return table().search([&](const Node& node) {
+        int found = 0;
+        table().search([&](const Node& node) {
             const auto* label = dynamic_cast<const Label*>(&node);
-            return label && label->visibleOnStage() && label->text().find(text) != std::string::npos;
+            found += label && label->visibleOnStage() && label->text().find(text) != std::string::npos;
+            return false;
         });
+        return found;
     }
+    static bool says(const std::string& text) { return count(text) > 0; }
     bool hasAsked(const std::string& line) const { return std::count(asked.begin(), asked.end(), line) > 0; }
 };
 
@@ -151,6 +156,99 @@ TEST_F(SpyStrangerTest, AResultThatWaitsOutlivesTheLine)
         if (Node* result = find<SpyGameResult>())
             result->remove();
     }
+}
+
+TEST_F(SpyStrangerTest, HeReadsTheResultThatALostLineHasCovered)
+{
+    constexpr const char* kEnd = R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])";
+    constexpr float kLongAway = 12, kHalf = 6;
+    const struct {
+        int state;
+        std::vector<std::pair<int, const char*>> told;
+        bool isNextGame = false;
+    } servers[] = {
+        {0, {}},
+        {1, {{10, R"(["Cat"])"}, {12, "[1]"}, {58, kEnd}}},
+        {1, {{10, R"(["Cat"])"}, {28, "[]"}}},
+        {1, {{10, R"(["Sun"])"}}, true},
+        {1, {{44, "[30,[7002,7003]]"}}, true},
+    };
+    for (const auto& server : servers) {
+        const std::string where = std::to_string(&server - servers);
+        begin();
+        hear(58, kEnd);
+        advance(kHalf);
+        room->resync();
+        advance(kLongAway);
+        hearRoom(true, 0, server.state);
+        for (const auto& [command, data] : server.told)
+            hear(command, data);
+        advance(kHalf);
+        EXPECT_EQ(find<SpyGameResult>() == nullptr, server.isNextGame) << where;
+        EXPECT_EQ(count("Game over"), 1) << where;
+        EXPECT_FALSE(says("while you were away")) << where;
+        advance(kHalf);
+        EXPECT_FALSE(find<SpyGameResult>()) << where;
+    }
+}
+
+TEST_F(SpyStrangerTest, WhoHasMissedTheEndHearsThatThereWasOne)
+{
+    for (const bool isNextGame : {false, true}) {
+        begin();
+        room->resync();
+        hearRoom(true, 0, isNextGame);
+        if (isNextGame)
+            hear(10, R"(["Sun"])");
+        EXPECT_EQ(count("The game ended while you were away"), 1) << isNextGame;
+    }
+}
+
+TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
+{
+    begin();
+    hear(50, R"([[7002,"It purrs"],[7003,""]])");
+    EXPECT_TRUE(says("Said nothing: ") && says("player 3"));
+    hear(46, "[20,[7001,7002,7003,7004]]");
+    hear(48, "[[7002,[7001,7003]],[7003,[7004]]]");
+    EXPECT_TRUE(says("You voted for player 2 ("));
+    EXPECT_FALSE(says("Votes against")) << "others may still vote";
+    hear(52, "[7002,1]");
+    EXPECT_TRUE(says("Votes against 2 (") && says("Votes against 3 ("));
+    EXPECT_TRUE(says("is out, and was a civilian"));
+    advance(3);
+    hear(46, "[20,[7001,7003,7004]]");
+    hear(64, "[]");
+    hear(60, "[30,[7001,7003]]");
+    advance(3);
+    EXPECT_TRUE(says("The votes are equal") && says("Describing again: 1 ("));
+    hear(52, "[7001,1]");
+    EXPECT_TRUE(says("your side can still win"));
+    advance(3);
+    hear(58, R"([2,["Cat",[7001,7002,7003]],["Dog",[7004]],-200,90])");
+    EXPECT_TRUE(says("The spies have won! Spy: 4 (") && says("Your gold: "));
+}
+
+TEST_F(SpyStrangerTest, WhoComesBackHearsWhoIsOut)
+{
+    begin();
+    for (int time = 1; time <= 2; ++time) {
+        room->resync();
+        hearRoom(true, 7002);
+        hear(44, "[30,[7003,7004]]");
+        EXPECT_EQ(count("is out, and was a civilian"), 1);
+    }
+}
+
+TEST_F(SpyStrangerTest, OnlyWhoIsNewIsWelcome)
+{
+    begin();
+    EXPECT_EQ(count("Welcome"), 1);
+    hearRoom(true, 0, 1, 7003); // he has lost his line
+    EXPECT_EQ(count("Welcome"), 1);
+    hear(42, "[7003]");
+    hearRoom(true, 0, 1, 7003);
+    EXPECT_EQ(count("Welcome"), 2);
 }
 
 TEST_F(SpyStrangerTest, WhoIsSentAwayReadsSo)

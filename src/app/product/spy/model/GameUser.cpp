@@ -22,8 +22,8 @@ void GameUser::hearOfRoom()
 {
     receive<RoomInfo>([this](const RoomInfo& info) {
         meet(info);
-        if (info.room_state == 0 && isReconnection && unseen_)
-            playEnd(Result(*unseen_)); // the line was lost before he could see it
+        if (info.room_state == 0)
+            playMissedEnd();
         play<RoomInfo>(info, [this](const RoomInfo& info) { takeRoom(info); });
         if (info.room_state == 0)
             catchUp();
@@ -33,15 +33,15 @@ void GameUser::hearOfRoom()
         play(departure); // while he still has a name
         queue.push([=](const EventQueue::Done&) { takeDeparture(departure); });
     });
-    inTurn<party::Restart>([this](const party::Restart&) { reset(); });
+    receive<party::Restart>([this](const party::Restart& restart) {
+        if (!playMissedEnd())
+            play<party::Restart>(restart, [this](const party::Restart&) { endGame(); });
+    });
 }
 
 void GameUser::hearOfTurns()
 {
-    receive<Word>([this](const Word& own) {
-        playNews<Word>(own,
-                       [this](const Word& own) { return std::exchange(word, own.word) != own.word || isReconnection; });
-    });
+    receive<Word>([this](const Word& own) { playNews<Word>(own, [this](const Word& own) { return takeWord(own); }); });
     atOnce<Translation>([this](const Translation& own) {
         if (room_state > 0)
             word = own.word;
@@ -122,18 +122,44 @@ void GameUser::hearOfEnd()
         clearTable();
         guessed = guess.isRight ? guess.word : "";
     });
-    receive<Result>([this](const Result& result) { playEnd(result); });
+    receive<Result>([this](const Result& told) { playEnd(told); });
 }
 
-void GameUser::playEnd(const Result& result)
+void GameUser::playEnd(const Result& told)
 {
     isDecided_ = true;
-    unseen_ = result;
-    play<Result>(result, [this](const Result&) {
+    unseen_ = told;
+    playNews<Result>(told, [this](const Result& told) {
         unseen_.reset();
         clearTable();
+        return !std::exchange(result, told);
     });
     play<party::Restart>({}, [this](const party::Restart&) { reset(); });
+}
+
+/// The line was lost before the player could see it.
+bool GameUser::playMissedEnd()
+{
+    if (!isReconnection || !unseen_)
+        return false;
+    playEnd(Result(*unseen_));
+    return true;
+}
+
+/// The room waits, whatever the player knows.
+void GameUser::endGame()
+{
+    const bool isMissed = room_state > 0 && !result;
+    reset();
+    if (isMissed)
+        dispatchEvent(END_MISSED);
+}
+
+/// Another game has begun.
+void GameUser::forgetEnd()
+{
+    unseen_.reset();
+    result.reset();
 }
 
 // ---- Coming back
@@ -173,9 +199,7 @@ std::vector<PlayerInfo*> GameUser::seated() const
 void GameUser::takeRoom(const RoomInfo& info)
 {
     if (room_state > 0 && info.room_state == 0)
-        reset(); // he has missed the end
-    if (info.room_state > 0 && isReconnection)
-        unseen_.reset(); // another game has begun
+        endGame();
     PartyRoom::takeRoom(info);
     for (const party::PersonRow& viewer : info.viewers) // he has left his seat
         roomPlayers.erase(viewer.playerId);
@@ -211,6 +235,7 @@ void GameUser::takeBegin(const party::Begin& begin)
     if (begin.state != party::Begin::Now || room_state > 0)
         return;
     gone_.clear();
+    forgetEnd();
     for (PlayerInfo* player : seated())
         player->resetInfo();
     room_state = 1;
@@ -258,6 +283,19 @@ void GameUser::setTied(const Players& players)
 {
     for (PlayerInfo* player : seated())
         player->isTied = Ballot::contains(players, player->playerId);
+}
+
+bool GameUser::takeWord(const Word& own)
+{
+    const std::string old = std::exchange(word, own.word);
+    const auto isOfAnother = [&](const std::optional<Result>& end) {
+        return end && word != end->civilians.word && word != end->spies.word;
+    };
+    if (isOfAnother(result) || isOfAnother(unseen_))
+        forgetEnd();
+    if (isReconnection && !old.empty() && old != own.word)
+        dispatchEvent(END_MISSED);
+    return isReconnection || old != own.word;
 }
 
 bool GameUser::takeRound(const Round& next)

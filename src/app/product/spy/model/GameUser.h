@@ -20,6 +20,8 @@ public:
 
     /// The table looks different, and no message has said so.
     static constexpr const char* CHANGED = "changed";
+    /// A game has ended while the player was away, and nobody tells him how.
+    static constexpr const char* END_MISSED = "end_missed";
 
     // ---- The game
 
@@ -31,6 +33,8 @@ public:
     Ballot ballot;
     /// The word of the civilians, once a spy has guessed it.
     std::string guessed;
+    /// How the last game has ended, as the player has seen it, until the next one begins.
+    std::optional<Result> result;
 
     bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
     PlayerInfo* getPlayerInfo(long long id) const override;
@@ -48,6 +52,8 @@ public:
     bool mayVote() const;
     /// Who has still to vote does not know how the others have.
     bool seesVotes() const { return !mayVote(); }
+    /// Who was away may not have heard of all votes.
+    bool knowsVotes() const { return !isBallotOld_; }
 
     /// He can leave without losing his stake: nothing runs, or it is decided, or he looks on.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
@@ -85,6 +91,7 @@ private:
                 if (next == phase && !isReconnection)
                     return false;
                 takeIn(message);
+                forgetEnd();
                 phase = next;
                 sayAgain();
                 return true;
@@ -100,12 +107,16 @@ private:
     void hearOfTurns();
     void hearOfVotes();
     void hearOfEnd();
-    void playEnd(const Result& result);
+    void playEnd(const Result& told);
+    bool playMissedEnd();
+    void endGame();
+    void forgetEnd();
 
     void meet(const RoomInfo& info);
     void takeRoom(const RoomInfo& info);
     void takeBegin(const party::Begin& begin);
     void takeDeparture(const party::PersonLeft& departure);
+    bool takeWord(const Word& own);
     bool takeRound(const Round& next);
     void takeTurn();
     void takeSpeaker(const Speaking& turn);

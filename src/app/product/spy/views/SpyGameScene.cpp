@@ -100,6 +100,7 @@ void SpyGameScene::addChat()
     const Size size = area.size();
     chat_ = area.add<JudgeChat>(Size{size.width, size.height * kHeight}, "SPY_NPC", style);
     chat_->setPosition(size.width / 2, size.height / 2);
+    judge_.emplace(*room_, *chat_);
 }
 
 void SpyGameScene::connectButtons()
@@ -171,6 +172,8 @@ void SpyGameScene::showRoom()
     KW::remove(network_loading);
     if (room_->isVoiceRoom())
         voice_.join(room_->room_id);
+    if (result_)
+        result_->goSoon();
     refresh();
 }
 
@@ -292,7 +295,8 @@ void SpyGameScene::stopSeats()
     if (textBox_.use() == WritingBox::Chat)
         textBox_.close();
     KW::remove(opening_);
-    KW::remove(result_);
+    if (result_)
+        result_->stay();
     refresh();
 }
 

@@ -1,14 +1,15 @@
 #pragma once
 
 #include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/views/match/Judge.h"
 #include "app/product/spy/views/match/Panels.h"
 #include "app/product/spy/views/match/SeatView.h"
 #include "app/product/spy/views/match/VoiceChannel.h"
 #include "app/product/spy/views/match/WritingBox.h"
+#include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/views/match/Invitations.h"
 #include "app/utils/views/match/MatchGifts.h"
 #include "app/utils/views/match/MatchScene.h"
-#include "app/utils/views/party/JudgeChat.h"
 #include "app/utils/views/party/StageClock.h"
 #include "engine/layout/Puppet.h"
 #include "engine/ui/Button.h"
@@ -60,7 +61,7 @@ private:
     void showTimeOnPanels(int left) const;
 
     // ---- What the server says
-    void greet(long long playerId);
+    void greet(long long newcomer);
     void showDeparture(const party::PersonLeft& departure);
     void showBegin(const party::Begin& begin);
     void showWord(const Word& word, Done done);
@@ -74,6 +75,7 @@ private:
     void showGuessing(const Guessing& guess);
     void showGuess(const Guess& guess, Done done);
     void showResult(const Result& result);
+    void tellMissedEnd();
 
     /// The stage before is over: nobody writes or speaks any more, and the clock has the time that is left of this one.
     /// Whoever has something to do in it sees the table.
@@ -89,9 +91,6 @@ private:
     void vibrate() const;
     void glint(Done done);
     void onSecond(int left);
-    /// The judge says the text of a key, with values in it.
-    void judge(const std::string& key, const std::string& value = {}, const std::string& value1 = {});
-    void judgeStage(const std::string& key);
 
     // ---- What the player does
     void chat();
@@ -105,6 +104,7 @@ private:
 
     std::vector<SeatView*> seats_;
     Ref<JudgeChat> chat_;
+    std::optional<Judge> judge_;
     std::optional<StageClock> clock_;
     VoiceChannel voice_{*this};
     WritingBox textBox_{*this, [this] { refreshPanels(); }};
@@ -113,7 +113,7 @@ private:
     Ref<WordPanel> wordPanel_;
     Ref<GuessPanel> guessPanel_;
     Ref<Node> opening_; // the player sees his word for the first time
-    Ref<Node> result_;
+    Ref<SpyGameResult> result_;
     Ref<Node> profile_;
     Ref<Node> leaving_; // asks whether he means it
     Ref<Node> audience_;
@@ -125,12 +125,10 @@ private:
 
         bool operator==(const Moment& other) const { return phase == other.phase && round == other.round; }
     };
-    Moment asked_;  // when the writing box was opened
-    Moment judged_; // when the judge has announced a stage
+    Moment asked_; // when the writing box was opened
     long long giftFor_ = 0;
-    std::set<long long> greeted_;
-    bool hasSaidVote_ = false; // the judge has
-    bool isLeaving_ = false;   // he has said so
+    std::set<long long> present_;
+    bool isLeaving_ = false; // he has said so
     double pausedAt_ = 0;
 };
 

@@ -5,10 +5,8 @@
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/views/SpyGameScene.h"
-#include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -30,11 +28,7 @@ constexpr int kVibration = 600; // milliseconds
 constexpr float kAboveMiddle = 100;
 constexpr int kAnimationZ = 100, kPanelZ = 101;
 constexpr int kMostWaiting = 10;
-
-std::string seatNumber(const BasePlayer* player)
-{
-    return player ? std::to_string(player->seatId) : "";
-}
+constexpr size_t kFewest = 4; // players
 
 } // namespace
 
@@ -46,6 +40,8 @@ void SpyGameScene::listenToRoom()
     room_->listen<RoomInfo>(*this, [this](const RoomInfo& info) {
         showRoom();
         greet(info.newPlayerId);
+        if (room_->isReconnection)
+            judge_->tellWhoIsOut();
     });
     room_->listen<party::PersonLeft>(*this, [this](const party::PersonLeft& left) { showDeparture(left); });
     room_->listen<party::Begin>(*this, [this](const party::Begin& begin) { showBegin(begin); });
@@ -56,7 +52,7 @@ void SpyGameScene::listenToRoom()
         if (line.code != kGameStarts)
             return;
         chat_->clear();
-        judge("AUTO_GAME_START");
+        judge_->say("AUTO_GAME_START");
     });
     room_->listen<party::Gift>(*this, [this](const party::Gift& gift) {
         KW::remove(profile_);
@@ -73,13 +69,18 @@ void SpyGameScene::listenToRoom()
         beginStage(turn.seconds);
         callToWrite();
     });
-    room_->listen<Descriptions>(*this, [this](const Descriptions&) { refresh(); });
+    room_->listen<Descriptions>(*this, [this](const Descriptions& said) {
+        refresh();
+        judge_->tellSilent(said);
+    });
     room_->listen<Speaking>(*this, [this](const Speaking& turn) { showSpeaker(turn, true); });
     room_->listen<SpeakingInTie>(*this, [this](const SpeakingInTie& turn) { showSpeaker(turn, false); });
     room_->listen<Voting>(*this, [this](const Voting& vote) { showVoting(vote); });
     room_->listen<Votes>(*this, [this](const Votes&) { showVotes(); });
     room_->listen<EqualVotes>(*this, [this](const EqualVotes&, Done done) {
         beginStage();
+        judge_->tellVotes();
+        judge_->sayStage("SPY_EQUAL_VOTES");
         announceEqualVotes(*this, done);
     });
     room_->listen<TieBreak>(*this, play(&SpyGameScene::showTie));
@@ -89,33 +90,28 @@ void SpyGameScene::listenToRoom()
     room_->listen<Result>(*this, [this](const Result& result) { showResult(result); });
 
     room_->addEventListener(GameUser::CHANGED, *this, [this](const Event&) { refresh(); });
+    room_->addEventListener(GameUser::END_MISSED, *this, [this](const Event&) { tellMissedEnd(); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
-}
-
-void SpyGameScene::judge(const std::string& key, const std::string& value, const std::string& value1)
-{
-    chat_->judge([=] { return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}, {"value1", value1}}); });
-}
-
-/// Who has only been away for a moment has heard it.
-void SpyGameScene::judgeStage(const std::string& key)
-{
-    const Moment now{room_->phase, room_->round};
-    if (!room_->isReconnection || !(judged_ == now))
-        judge(key);
-    judged_ = now;
 }
 
 // ---- Who comes and goes
 
-void SpyGameScene::greet(long long playerId)
+/// Who has only lost his line for a moment is no newcomer.
+void SpyGameScene::greet(long long newcomer)
 {
-    const BasePlayer* player = room_->getRoomPlayerInfo(playerId);
-    if (!player || !greeted_.insert(playerId).second)
+    const std::set<long long> before = std::exchange(present_, {});
+    for (const auto* people : {&room_->roomPlayers, &room_->viewerInfo})
+        for (const auto& [id, person] : *people)
+            present_.insert(id);
+    if (!present_.count(newcomer) || before.count(newcomer))
         return;
-    judge("AUTO_WELCOME", player->nickname);
-    if (playerId == room_->playerId && room_->room_state > 0 && !room_->isSeated(playerId))
-        judge("SPY_LOOK_ON");
+    judge_->say("AUTO_WELCOME", room_->getRoomPlayerInfo(newcomer)->nickname);
+    if (newcomer != room_->playerId)
+        return;
+    if (room_->room_state > 0 && !room_->isSeated(newcomer))
+        judge_->say("SPY_LOOK_ON");
+    else if (room_->room_state == 0 && present_.size() < kFewest)
+        judge_->say("SPY_TOO_FEW");
 }
 
 void SpyGameScene::showDeparture(const party::PersonLeft& departure)
@@ -127,19 +123,21 @@ void SpyGameScene::showDeparture(const party::PersonLeft& departure)
         args.isLeft = !isTooPoor && !isLeaving_; // then he reads that it was not his doing
         return app->enterHall(args);
     }
-    greeted_.erase(departure.playerId);
+    present_.erase(departure.playerId);
     if (departure.playerId == giftFor_)
         gifts_.close();
     if (const BasePlayer* player = room_->getPlayerInfo(departure.playerId))
-        judge("AUTO_GET_AWAY", player->nickname);
+        judge_->say("AUTO_GET_AWAY", player->nickname);
 }
 
 void SpyGameScene::showBegin(const party::Begin& begin)
 {
     constexpr int kPatience = 10, kSoon = 3;
     refresh();
-    if (begin.state == party::Begin::NotYet)
-        return clock_->stop();
+    if (begin.state == party::Begin::NotYet) {
+        clock_->stop();
+        judge_->say("SPY_TOO_FEW");
+    }
     if (begin.state != party::Begin::Soon)
         return;
     const int seconds = begin.seconds.value_or(0);
@@ -148,7 +146,7 @@ void SpyGameScene::showBegin(const party::Begin& begin)
             return std::exchange(isNews, false) ? SpyConfigHelp::getTip("AUTO_WAITTING") : "";
         });
     else if (seconds == kSoon)
-        judge("AUTO_ALLREADY");
+        judge_->say("AUTO_ALLREADY");
     clock_->start(seconds - room_->queue.waited());
 }
 
@@ -213,6 +211,8 @@ void SpyGameScene::callToWrite()
 /// The player reads it, and then it flies to the place where it stays.
 void SpyGameScene::showWord(const Word&, Done done)
 {
+    if (!room_->result)
+        KW::remove(result_);
     if (room_->isReconnection)
         return awaitStage(done);
     if (room_->phase.isUnderWay()) { // and he can play it
@@ -293,10 +293,10 @@ void SpyGameScene::showVoting(const Voting& vote)
     static const std::map<std::string, const char*> movements{{"cn", "BV"}, {"ar", "AL"}, {"tw", "FT"}};
     SoundType::SPY_EFFECT(kHammer);
     beginStage(vote.seconds);
-    judgeStage("AUTO_BEGIN_PLAY");
+    judge_->sayStage("AUTO_BEGIN_PLAY");
     if (room_->isIn(room_->playerId) && !room_->ballot.isFor(room_->playerId))
-        judge("SPY_OTHERS_DECIDE");
-    hasSaidVote_ = false;
+        judge_->say("SPY_OTHERS_DECIDE");
+    judge_->beginVote();
     if (room_->isReconnection)
         return;
     const Size screen = Stage::get().size();
@@ -313,14 +313,13 @@ void SpyGameScene::showVoting(const Voting& vote)
 void SpyGameScene::showVotes()
 {
     refresh();
-    for (const auto& [candidate, voters] : room_->ballot.votes)
-        if (Ballot::contains(voters, room_->playerId) && !std::exchange(hasSaidVote_, true))
-            judge("AUTO_YOU_VOTE", seatNumber(room_->whoPlayed(candidate)));
+    judge_->tellOwnVote();
 }
 
 void SpyGameScene::showTie(const TieBreak& tie, Done done)
 {
     beginStage(tie.seconds);
+    judge_->tellTie(tie);
     const auto begin = [this, done] {
         callToWrite();
         done();
@@ -334,13 +333,15 @@ void SpyGameScene::showTie(const TieBreak& tie, Done done)
 void SpyGameScene::showOut(const VotedOut& out, Done done)
 {
     beginStage();
+    judge_->tellVotes();
+    judge_->tellOut(room_->whoPlayed(out.playerId), out.role);
     announceOut(*this, room_->whoPlayed(out.playerId), out.role, done);
 }
 
 void SpyGameScene::showGuessing(const Guessing& guess)
 {
     beginStage(guess.seconds);
-    judgeStage("AUTO_SPY_GUESS");
+    judge_->sayStage("AUTO_SPY_GUESS");
     if (guess.playerId == room_->playerId)
         callToWrite();
     else
@@ -350,10 +351,10 @@ void SpyGameScene::showGuessing(const Guessing& guess)
 void SpyGameScene::showGuess(const Guess& guess, Done done)
 {
     beginStage();
-    judge(guess.word.empty() ? "AUTO_SPY_GUESS_FANGQI"
-          : guess.isRight    ? "AUTO_SPY_GUESS_SUCCESS"
-                             : "AUTO_SPY_GUESS_FAULSE",
-          guess.word);
+    judge_->say(guess.word.empty() ? "AUTO_SPY_GUESS_FANGQI"
+                : guess.isRight    ? "AUTO_SPY_GUESS_SUCCESS"
+                                   : "AUTO_SPY_GUESS_FAULSE",
+                guess.word);
     announceWord(*this,
                  guess.isRight ? "layout/spy/Node_Spy_Guessing_Win.csb" : "layout/spy/Node_Spy_Guessing_Failure.csb", 1,
                  done);
@@ -364,11 +365,21 @@ void SpyGameScene::showResult(const Result& result)
 {
     constexpr int kSeconds = 10;
     beginStage(kSeconds);
-    judge("AUTO_GAME_OVER_MSG", result.spies.word, result.civilians.word);
+    judge_->tellResult(result);
     auto* view = add(std::make_unique<SpyGameResult>(*room_, result), kPanelZ);
     view->onShare = [this] { room_->queue.mostWaiting = kMostWaiting; }; // the host may keep the player for long
     result_ = view;
     HttpRpcCode::updatePlayerInfo();
+}
+
+/// Nobody has told him the result, but the account has it.
+void SpyGameScene::tellMissedEnd()
+{
+    judge_->tellEndMissed();
+    HttpRpcCode::updatePlayerInfo(whileAlive(this, [this, before = app->userData->getGold()] {
+        if (const long long gold = app->userData->getGold() - before)
+            judge_->tellGold(gold);
+    }));
 }
 
 } // namespace spy

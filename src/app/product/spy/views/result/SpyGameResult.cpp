@@ -27,11 +27,14 @@ constexpr float kTurn = 6;
 void SpyGameResult::onEnter()
 {
     constexpr float kGoldWidth = 180, kShareWidth = 170, kYesWidth = 250;
+    constexpr float kOneLine = 60;
     const bool won = outcome_.hasWon();
     SoundType::SPY_EFFECT(won ? kWon : kLost);
     const std::string side = outcome_.isSpy() ? "_Spy" : "";
     add(Layout::loadPopup("layout/spy/Layer_Spy_" + std::string(won ? "Win" : "Fail") + side + ".csb"));
     outcome_.show(*this);
+    for (const char* word : {"ttf_wodi_ci", "ttf_pingmin_ci"})
+        fitParagraph(*find<Label>(word), kOneLine, {42, 36, 30});
     showText(*this, "ttf_gold", outcome_.gold(), kGoldWidth);
     showText(*this, "ttf_reason", outcome_.reason());
     auto* reason = find<Label>("ttf_reason");
@@ -41,7 +44,14 @@ void SpyGameResult::onEnter()
     addClickEventListener(find("btn_share"), [this] { share(); });
     addClickEventListener(find("btn_yes"), [this] { remove(); });
     shine();
-    delayCallBack(this, kStay, [this] {
+    goSoon();
+}
+
+void SpyGameResult::goSoon()
+{
+    if (going_.running())
+        return;
+    going_ = delayCallBack(this, kStay, [this] {
         SoundType::SPY_EFFECT(kClick);
         remove();
     });

@@ -15,6 +15,11 @@ public:
     /// The player shows it to his friends.
     std::function<void()> onShare;
 
+    /// Something covers it: it does not go by itself.
+    void stay() { going_.stop(); }
+    /// He can read it from now on.
+    void goSoon();
+
 protected:
     void onEnter() override;
     void onExit() override;
@@ -25,6 +30,7 @@ private:
 
     const Outcome outcome_;
     ResultShare share_{*this};
+    ActionRun going_;
 };
 
 } // namespace spy

@@ -1,0 +1,136 @@
+#include "app/product/spy/views/match/Judge.h"
+
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/utils/common/Placeholders.h"
+
+#include <algorithm>
+
+namespace spy {
+
+namespace {
+
+std::string fill(const std::string& key, const std::string& value, const std::string& value1 = {})
+{
+    return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}, {"value1", value1}});
+}
+
+/// It reads its own way, whatever the language around it.
+std::string nameOf(const BasePlayer* player)
+{
+    return player ? "\u2068" + player->nickname + "\u2069" : "";
+}
+
+/// "4 (Noura)"
+std::string titleOf(const BasePlayer* player)
+{
+    return player ? std::to_string(player->seatId) + " (" + nameOf(player) + ")" : "";
+}
+
+std::string listOf(const GameUser& room, const Players& players, std::string (*describe)(const BasePlayer* player))
+{
+    std::string list;
+    for (long long id : players)
+        list += (list.empty() ? "" : " · ") + describe(room.whoPlayed(id));
+    return list;
+}
+
+} // namespace
+
+void Judge::say(const std::string& key, const std::string& value, const std::string& value1)
+{
+    chat_.judge([=] { return fill(key, value, value1); });
+}
+
+void Judge::sayStage(const std::string& key, const std::string& value)
+{
+    const bool isKnown = announced_.phase == room_.phase && announced_.round == room_.round;
+    if (!room_.isReconnection || !isKnown)
+        say(key, value);
+    announced_ = {room_.phase, room_.round};
+}
+
+void Judge::tellSilent(const Descriptions& said)
+{
+    Players silent;
+    for (const Description& row : said.all)
+        if (row.text.empty() && room_.isIn(row.playerId))
+            silent.push_back(row.playerId);
+    if (!silent.empty() && !room_.isVoiceRoom() && !room_.isReconnection)
+        say("SPY_SILENT", listOf(room_, silent, nameOf));
+}
+
+// ---- The vote
+
+void Judge::tellOwnVote()
+{
+    for (const auto& [candidate, voters] : room_.ballot.votes)
+        if (Ballot::contains(voters, room_.playerId) && !std::exchange(hasSaidVote_, true))
+            say("AUTO_YOU_VOTE", titleOf(room_.whoPlayed(candidate)));
+}
+
+void Judge::tellVotes()
+{
+    if (!room_.knowsVotes())
+        return;
+    std::vector<std::pair<long long, Players>> rows(room_.ballot.votes.begin(), room_.ballot.votes.end());
+    std::stable_sort(rows.begin(), rows.end(),
+                     [](const auto& row, const auto& other) { return row.second.size() > other.second.size(); });
+    std::vector<std::pair<std::string, std::string>> votes;
+    for (const auto& [candidate, voters] : rows)
+        if (!voters.empty())
+            votes.emplace_back(titleOf(room_.whoPlayed(candidate)), listOf(room_, voters, nameOf));
+    chat_.judge([votes] {
+        std::string lines;
+        for (const auto& [candidate, voters] : votes)
+            lines += (lines.empty() ? "" : "\n") + fill("SPY_VOTES_AGAINST", candidate, voters);
+        return lines;
+    });
+}
+
+void Judge::tellTie(const TieBreak& tie)
+{
+    sayStage("SPY_TIED", listOf(room_, tie.players, titleOf));
+}
+
+void Judge::tellOut(const BasePlayer* player, int role)
+{
+    if (!player || role == Unknown || !toldOut_.insert(player->playerId).second)
+        return;
+    say(role == Spy ? "SPY_OUT_SPY" : "SPY_OUT_CIVILIAN", titleOf(player));
+    if (player->playerId == room_.playerId)
+        say("SPY_STILL_WINS");
+}
+
+void Judge::tellWhoIsOut()
+{
+    for (const auto& [id, person] : room_.roomPlayers)
+        if (const PlayerInfo* player = room_.getPlayerInfo(id); player->isOut)
+            tellOut(player, player->role);
+        else
+            toldOut_.erase(id); // this is another game
+}
+
+// ---- The end
+
+void Judge::tellResult(const Result& result)
+{
+    toldOut_.clear();
+    say("AUTO_GAME_OVER_MSG", result.spies.word, result.civilians.word);
+    say(result.winner == Spy ? "SPY_SPIES_WON" : "SPY_CIVILIANS_WON", listOf(room_, result.spies.players, titleOf));
+    if (room_.isSeated(room_.playerId))
+        tellGold(result.gold);
+}
+
+void Judge::tellEndMissed()
+{
+    toldOut_.clear();
+    say("SPY_END_MISSED");
+}
+
+void Judge::tellGold(long long gold)
+{
+    constexpr const char* kFromLeft = "\u200e";
+    say("SPY_GOLD_CHANGE", kFromLeft + std::string(gold > 0 ? "+" : "") + std::to_string(gold));
+}
+
+} // namespace spy
