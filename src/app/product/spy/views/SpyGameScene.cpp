@@ -89,7 +89,7 @@ void SpyGameScene::addSeats()
 
 void SpyGameScene::addChat()
 {
-    constexpr float kHeight = 0.96f;
+    constexpr float kShare = 0.96f, kRim = 8; // no row that scrolls past lies on the rim
     ChatView::Style style;
     style.name = {143, 208, 210};
     style.text = Color::white();
@@ -98,7 +98,8 @@ void SpyGameScene::addChat()
     style.nameAt = 70;
     Node& area = part("listview_bg");
     const Size size = area.size();
-    chat_ = area.add<JudgeChat>(Size{size.width, size.height * kHeight}, "SPY_NPC", style);
+    chat_ =
+        area.add<JudgeChat>(Size{size.width, std::min(size.height * kShare, size.height - 2 * kRim)}, "SPY_NPC", style);
     chat_->setPosition(size.width / 2, size.height / 2);
     judge_.emplace(*room_, *chat_);
 }

@@ -41,6 +41,7 @@ void ChatView::resetView()
 {
     removeChildren();
     isRightAlignment_ = LANGUAGE == "ar";
+    setGravity(isRightAlignment_ ? Gravity::End : Gravity::Start);
     add<Node>()->setSize({size().width, kMargin});
 }
 
