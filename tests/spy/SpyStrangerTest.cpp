@@ -207,26 +207,31 @@ TEST_F(SpyStrangerTest, WhoHasMissedTheEndHearsThatThereWasOne)
 TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
 {
     begin();
-    hear(50, R"([[7002,"It purrs"],[7003,""]])");
-    EXPECT_TRUE(says("Said nothing: ") && says("player 3"));
-    hear(46, "[20,[7001,7002,7003,7004]]");
-    hear(48, "[[7002,[7001,7003]],[7003,[7004]]]");
-    EXPECT_TRUE(says("You voted for player 2 ("));
-    EXPECT_FALSE(says("Votes against")) << "others may still vote";
-    hear(52, "[7002,1]");
-    EXPECT_TRUE(says("Votes against 2 (") && says("Votes against 3 ("));
-    EXPECT_TRUE(says("is out, and was a civilian"));
-    advance(3);
-    hear(46, "[20,[7001,7003,7004]]");
-    hear(64, "[]");
-    hear(60, "[30,[7001,7003]]");
-    advance(3);
-    EXPECT_TRUE(says("The votes are equal") && says("Describing again: 1 ("));
-    hear(52, "[7001,1]");
-    EXPECT_TRUE(says("your side can still win"));
-    advance(3);
-    hear(58, R"([2,["Cat",[7001,7002,7003]],["Dog",[7004]],-200,90])");
-    EXPECT_TRUE(says("The spies have won! Spy: 4 (") && says("Your gold: "));
+    const struct {
+        int command;
+        const char* data;
+        std::vector<std::string> lines;
+    } news[] = {
+        {50, R"([[7002,"It purrs"],[7003,""]])", {"Said nothing: "}},
+        {46, "[20,[7001,7002,7003,7004]]", {}},
+        {48, "[[7002,[7001,7003]],[7003,[7004]]]", {"You voted for player 2 ("}},
+        {52, "[7002,1]", {"Votes against 2 (", "2\u2069) is out, and was a civilian"}},
+        {46, "[20,[7001,7003,7004]]", {}},
+        {64, "[]", {"The votes are equal"}},
+        {60, "[30,[7001,7003]]", {"Describing again: 1 ("}},
+        {52, "[7001,1]", {"1\u2069) is out, and was a civilian", "your side can still win"}},
+        {58, R"([2,["Cat",[7001,7002,7003]],["Dog",[7004]],-200,90])", {"The spies have won! Spy: 4 (", "Your gold: "}},
+    };
+    for (const auto& [command, data, lines] : news) {
+        for (const std::string& line : lines)
+            EXPECT_EQ(count(line), 0) << line;
+        for (int time = 1; time <= 2; ++time) { // some servers say it again
+            hear(command, data);
+            advance(3);
+        }
+        for (const std::string& line : lines)
+            EXPECT_EQ(count(line), 1) << line;
+    }
 }
 
 TEST_F(SpyStrangerTest, WhoComesBackHearsWhoIsOut)

@@ -58,12 +58,8 @@ void GameUser::hearOfTurns()
             setTied({});
             takeTurn();
         });
-    inTurn<Descriptions>([this](const Descriptions& said) {
-        for (const Description& row : said.all)
-            if (PlayerInfo* player = getPlayerInfo(row.playerId)) {
-                player->hasDescribed = true;
-                player->description = row.text;
-            }
+    receive<Descriptions>([this](const Descriptions& said) {
+        playNews<Descriptions>(said, [this](const Descriptions& said) { return takeDescriptions(said); });
     });
     begin<Speaking>(
         [](const Speaking& turn) {
@@ -89,7 +85,11 @@ void GameUser::hearOfVotes()
         [this](const Voting& vote) { takeVoting(vote); });
     inTurn<Votes>([this](const Votes& votes) { takeVotes(votes); });
     receive<EqualVotes>([this](const EqualVotes& votes) {
-        play<EqualVotes>(votes, [this](const EqualVotes&) { clearTable(); });
+        playNews<EqualVotes>(votes, [this](const EqualVotes&) {
+            const bool isNew = phase.isUnderWay() || isReconnection;
+            clearTable();
+            return isNew;
+        });
         catchUp();
     });
     begin<TieBreak>(
@@ -324,6 +324,17 @@ void GameUser::takeTurn()
     clearTable();
     for (PlayerInfo* player : seated())
         player->hasDescribed &= isReconnection;
+}
+
+bool GameUser::takeDescriptions(const Descriptions& said)
+{
+    bool isNew = false;
+    for (const Description& row : said.all)
+        if (PlayerInfo* player = getPlayerInfo(row.playerId)) {
+            isNew |= !std::exchange(player->hasDescribed, true);
+            isNew |= std::exchange(player->description, row.text) != row.text;
+        }
+    return isNew;
 }
 
 void GameUser::takeSpeaker(const Speaking& turn)

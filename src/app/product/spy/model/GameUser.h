@@ -119,6 +119,7 @@ private:
     bool takeWord(const Word& own);
     bool takeRound(const Round& next);
     void takeTurn();
+    bool takeDescriptions(const Descriptions& said);
     void takeSpeaker(const Speaking& turn);
     void takeVoting(const Voting& vote);
     void awaitTally();
