@@ -34,14 +34,10 @@ void look(const std::string& art, const std::string& name, const std::string& pn
 
 } // namespace
 
-// For builds that look for leaks: fonts stay loaded to the end, which is no news.
+/// For builds that look for leaks: fonts stay loaded to the end.
 extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libfontconfig";
-}
-extern "C" const char* __lsan_default_options()
-{
-    return "print_suppressions=0";
 }
 
 int main(int count, char** arguments)
