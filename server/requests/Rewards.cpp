@@ -44,7 +44,7 @@ Prize drawPrize(int ticket)
     const int chance = Random::whole(1, 20);
     const size_t row = firstRow + (chance == 1 ? 0 : chance == 2 ? 1 : 2);
     const std::vector<std::string>& keys = YahtzeeConfigHelp::guaguaka_show_list().at(row).icon;
-    const std::string& key = keys.at(size_t(Random::whole(0, int(keys.size()) - 1)));
+    const std::string& key = Random::oneOf(keys);
     return {key, key == "gold" ? 100 * worth : key == "diamonds" || key == "exp" ? 5 * worth : 1};
 }
 

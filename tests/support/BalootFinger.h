@@ -6,6 +6,7 @@
 #include "app/product/baloot/views/popup/DoubleQuestion.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "engine/base/Random.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 
@@ -45,8 +46,6 @@ private:
             return middleOf(*notice->find("btn"));
         return card(game);
     }
-    static Vec2 middleOf(const Node& node) { return node.toScreen({node.size().width / 2, node.size().height / 2}); }
-
     static std::optional<Vec2> answer(const Node& menu)
     {
         for (;;) {

@@ -4,6 +4,7 @@
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "engine/base/Random.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 
@@ -44,8 +45,6 @@ public:
     }
 
 private:
-    static Vec2 middleOf(const Node& node) { return node.toScreen({node.size().width / 2, node.size().height / 2}); }
-
     static std::optional<Touch> piece(const ludo::TolvaneGameScene& match)
     {
         std::vector<const Node*> pieces;
@@ -55,7 +54,7 @@ private:
         });
         if (pieces.empty())
             return std::nullopt;
-        return Touch{pieces[size_t(Random::whole(0, int(pieces.size()) - 1))]->toScreen({})};
+        return Touch{Random::oneOf(pieces)->toScreen({})};
     }
 
     double seenRollAt_ = 0;

@@ -56,7 +56,7 @@ private:
     void vote()
     {
         const spy::Players& candidates = room->ballot.candidates;
-        const long long candidate = candidates[size_t(Random::whole(0, int(candidates.size()) - 1))];
+        const long long candidate = Random::oneOf(candidates);
         if (candidate != room->playerId)
             room->vote(candidate);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Errors.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 #include <gtest/gtest.h>
@@ -34,7 +35,6 @@ protected:
         stage.advance(seconds);
     }
 
-    static Vec2 middleOf(const Node& node) { return node.toScreen({node.size().width / 2, node.size().height / 2}); }
     void tap(Vec2 point)
     {
         stage.touchBegan(0, point);

@@ -12,22 +12,20 @@ public:
     void act()
     {
         using namespace yahtzee;
-        if (room_.room_state == 0 && room_.creatorId == room_.playerId && room_.getOpponent() && onceIn(20))
+        if (room_.room_state == 0 && room_.creatorId == room_.playerId && room_.getOpponent() && Random::onceIn(20))
             room_.ask(AskStart{});
         if (!room_.mayAct())
             return;
         const PlayerInfo& me = *room_.getMyInfo();
         const int die = Random::whole(0, kDice - 1);
-        if (me.mayHold(die) && onceIn(2))
+        if (me.mayHold(die) && Random::onceIn(2))
             room_.toggle(die);
-        else if (me.mayRoll() && (!areRolled(me.dice) || onceIn(me.mustBuy() ? 10 : 2)))
+        else if (me.mayRoll() && (!areRolled(me.dice) || Random::onceIn(me.mustBuy() ? 10 : 2)))
             room_.askRoll();
         else if (const int category = Random::whole(Ones, Chance); me.mayScore(category))
             room_.askScore(category);
     }
 
 private:
-    static bool onceIn(int times) { return Random::whole(1, times) == 1; }
-
     yahtzee::GameUser& room_;
 };

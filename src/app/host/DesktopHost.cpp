@@ -39,7 +39,7 @@ void answerMessage(const std::vector<json>& members)
     if (members.empty())
         return;
     const json answer{{"contentType", Platform::Emotion},
-                      {"from", members[size_t(Random::whole(0, int(members.size()) - 1))]},
+                      {"from", Random::oneOf(members)},
                       {"content", std::to_string(Random::whole(1, kFaces))}};
     delayCallBack(AppBase::getRunningScene(), kDelay, [answer] { IMonMsg(answer); });
 }

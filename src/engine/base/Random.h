@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <iterator>
 
 /// Chance. Different in every run until somebody sets the seed; the same seed gives the same numbers.
 class Random {
@@ -10,4 +11,11 @@ public:
     static int whole(int first, int last);
     /// From `low` up to, not including, `high`.
     static float real(float low = 0, float high = 1);
+    /// True once in so many times.
+    static bool onceIn(int times) { return whole(1, times) == 1; }
+    /// Any element of a list that has some.
+    template <class List> static auto& oneOf(List& list)
+    {
+        return *std::next(std::begin(list), whole(0, int(std::size(list)) - 1));
+    }
 };
