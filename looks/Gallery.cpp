@@ -15,6 +15,7 @@
 #include <exception>
 #include <filesystem>
 #include <set>
+#include <stdexcept>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <thread>
@@ -193,6 +194,8 @@ void print(const Faults& faults)
 int showGallery(const GalleryChoice& choice, const std::string& folder)
 {
     std::vector<Page> pages = makePages(choice);
+    if (pages.empty())
+        throw std::invalid_argument("no view's name begins with " + choice.prefix + "; --list tells all");
     if (!folder.empty())
         std::filesystem::create_directories(folder);
     Faults faults;

@@ -6,8 +6,8 @@
 #include <map>
 #include <string>
 
-/// Something to look at that is not a scene of its own: a popup with its state, a set of widgets. It puts what it shows
-/// into the scene that it gets:
+/// Something to look at, with a state: a popup, a set of widgets. It puts what it shows into the scene that it gets, or
+/// enters a scene of the client in its place:
 ///
 ///     LOOK(league, "ludo/league") { scene.add<LudoRankView>(); }
 ///

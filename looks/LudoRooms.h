@@ -1,13 +1,10 @@
 #pragma once
 
 #include "app/GameIds.h"
-#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/model/GameUser.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
-#include "engine/io/Files.h"
 #include "looks/Room.h"
 
 /// Four people in a Ludo room, for the looks that need a room.
@@ -56,10 +53,8 @@ template <class Room = GameUser> Room& openRoom()
     app->userData = std::make_unique<UserData>(kFaces[0].id, 42, "session");
     app->userData->setGold(48200);
     app->userData->setDiamonds(1250);
-    for (const Face& face : kFaces) {
-        PLAYER_ICON_UPDATE_LIST.insert(face.id);
-        Files::write(playerHeadIcon(face.id), Files::read(std::string("icons/") + face.picture + ".png").value_or(""));
-    }
+    for (const Face& face : kFaces)
+        giveFace(face.id, face.picture);
     auto room = std::make_shared<Room>(kFaces[0].id, 42, "session");
     app->gameUser = room;
     return *room;

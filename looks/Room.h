@@ -1,15 +1,26 @@
 #pragma once
 
+#include "app/Globals.h"
 #include "app/MyApp.h"
+#include "app/utils/common/Avatars.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/network/NetworkNotice.h"
+#include "engine/io/Files.h"
 #include "engine/render/SheetLoader.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 #include <chrono>
 #include <thread>
 
 // For the looks that show a real scene, which hears here what a server would say.
+
+/// A player's picture is there already: one of those in art/icons, as "fox".
+inline void giveFace(long long playerId, const std::string& animal)
+{
+    PLAYER_ICON_UPDATE_LIST.insert(playerId);
+    Files::write(playerHeadIcon(playerId), Files::read("icons/" + animal + ".png").value_or(""));
+}
 
 template <class Message> void hear(const Message& message)
 {
@@ -27,6 +38,18 @@ inline void play(float seconds)
             Stage::get().advance(0);
         }
     }
+}
+
+inline void tap(Vec2 place)
+{
+    constexpr float kHeld = 0.1f;
+    Stage::get().touchBegan(0, place);
+    play(kHeld);
+    Stage::get().touchEnded(0, place);
+}
+inline void tap(const Node& node)
+{
+    tap(middleOf(node));
 }
 
 /// The line has been lost for a while, and the player may leave.

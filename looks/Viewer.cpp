@@ -1,8 +1,10 @@
 #include "looks/Viewer.h"
 
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/StartUp.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/layout/LayoutFile.h"
@@ -48,9 +50,9 @@ std::vector<float> numbers(std::string text)
 void Viewer::carryOut(const std::string& option, const std::string& value)
 {
     if (option == "--lang")
-        LANGUAGE = Platform::language = PLATFORM_LANGUAGE = value;
+        setLanguage(value);
     else if (option == "--game")
-        Platform::gameId = cur_gameId = std::atoi(value.c_str());
+        setGame(std::atoi(value.c_str()));
     else if (option == "--sheet")
         Pictures::loadSheet(value);
     else if (option == "--size")
@@ -61,8 +63,8 @@ void Viewer::carryOut(const std::string& option, const std::string& value)
         tap(value);
     else if (option == "--drag")
         drag(numbers(value));
-    else if (option == "--type" && stage().textTarget())
-        stage_.textTarget()->typeText(value);
+    else if (option == "--type")
+        type(value);
     else if (option == "--measure")
         measure(std::strtof(value.c_str(), nullptr));
     else if (option == "-o")
@@ -71,13 +73,27 @@ void Viewer::carryOut(const std::string& option, const std::string& value)
         throw std::invalid_argument("cannot do " + option + " " + value);
 }
 
+void Viewer::setLanguage(const std::string& language)
+{
+    if (std::find(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), language) == LANGUAGE_LIST.end())
+        throw std::invalid_argument("the client does not speak " + language);
+    LANGUAGE = Platform::language = PLATFORM_LANGUAGE = language;
+}
+
+void Viewer::setGame(int id)
+{
+    if (!Game::find(id))
+        throw std::invalid_argument("there is no such game; --help tells them by their numbers");
+    Platform::gameId = cur_gameId = id;
+}
+
 void Viewer::setSize(const std::vector<float>& pixels)
 {
-    if (pixels.size() != 2)
+    if (pixels.size() != 2 || pixels[0] < 1 || pixels[1] < 1)
         throw std::invalid_argument("a size looks like 720x1280");
     stage_.setWindow({pixels[0], pixels[1]});
-    if (pixels[0] > pixels[1])
-        stage_.setDesign({1280, 720}, pixels[0] / pixels[1] <= 1.34f ? Stage::Fit::Width : Stage::Fit::Height);
+    constexpr int kPortrait = 1, kLandscape = 2;
+    chooseDesign(pixels[0] > pixels[1] ? kLandscape : kPortrait);
 }
 
 Viewer::~Viewer()
@@ -147,16 +163,12 @@ void Viewer::play(float seconds)
 void Viewer::tap(const std::string& target)
 {
     stage();
-    Vec2 point;
-    if (Node* node = stage_.scene()->find<Node>(target))
-        point = node->toScreen({node->size().width / 2, node->size().height / 2});
-    else if (auto place = numbers(target); place.size() == 2)
-        point = {place[0], place[1]};
+    if (const Node* node = stage_.scene()->find<Node>(target))
+        ::tap(*node);
+    else if (const auto place = numbers(target); place.size() == 2)
+        ::tap(Vec2{place[0], place[1]});
     else
         throw std::invalid_argument("there is no node named " + target);
-    stage_.touchBegan(0, point);
-    play(kFrame);
-    stage_.touchEnded(0, point);
     play(0.5f);
 }
 
@@ -175,11 +187,19 @@ void Viewer::drag(const std::vector<float>& path)
     play(0.5f);
 }
 
+void Viewer::type(const std::string& text)
+{
+    if (!stage().textTarget())
+        throw std::invalid_argument("no field has the keyboard: tap one first");
+    stage_.textTarget()->typeText(text);
+}
+
 void Viewer::save(const std::string& file)
 {
     stage();
-    if (!picture().savePng(std::filesystem::absolute(file).string())) // not among what the client keeps
-        throw std::runtime_error("cannot write " + file);
-    printf("%s\n", file.c_str());
+    const std::string path = std::filesystem::absolute(file); // not among what the client keeps
+    if (!picture().savePng(path))
+        throw std::runtime_error("cannot write " + path);
+    printf("%s\n", path.c_str());
     saved_ = true;
 }

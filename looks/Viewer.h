@@ -26,7 +26,10 @@ private:
     void measure(float seconds);
     void play(float seconds);
     void tap(const std::string& target);
+    void type(const std::string& text);
     void drag(const std::vector<float>& path);
+    static void setLanguage(const std::string& language);
+    static void setGame(int id);
     void setSize(const std::vector<float>& pixels);
 
     Headless& screen_;

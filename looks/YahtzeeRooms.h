@@ -1,13 +1,10 @@
 #pragma once
 
 #include "app/GameIds.h"
-#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/model/GameUser.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
-#include "engine/io/Files.h"
 #include "looks/Room.h"
 
 /// Two people in a room of the dice game, for the looks that need one.
@@ -65,10 +62,8 @@ inline GameUser& openRoom()
     app->userData = std::make_unique<UserData>(kMe, 42, "session");
     app->userData->setGold(48200);
     app->userData->setDiamonds(1250);
-    for (const auto& [id, picture] : {std::pair{kMe, "fox"}, {kOther, "lion"}}) {
-        PLAYER_ICON_UPDATE_LIST.insert(id);
-        Files::write(playerHeadIcon(id), Files::read(std::string("icons/") + picture + ".png").value_or(""));
-    }
+    giveFace(kMe, "fox");
+    giveFace(kOther, "lion");
     auto room = std::make_shared<GameUser>(kMe, 42, "session");
     app->gameUser = room;
     return *room;

@@ -10,11 +10,10 @@
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/product/baloot/views/rank/WeeklyRanking.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
-#include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
+#include "looks/Room.h"
 
 // The hall and what it opens, for a player who has got somewhere.
 
@@ -49,8 +48,7 @@ void logIn()
     long long id = kPlayer;
     for (const char* animal : {"cat", "lion", "panda", "tiger"}) {
         const std::string icon = std::string(animal) + ".png";
-        PLAYER_ICON_UPDATE_LIST.insert(id);
-        Files::write(playerHeadIcon(id), Files::read("icons/" + icon).value_or(""));
+        giveFace(id, animal);
         if (id != kPlayer)
             best.push_back({{"playerId", id}, {"icon", icon}, {"username", animal}, {"lv", 9}});
         ++id;

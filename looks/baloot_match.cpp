@@ -1,14 +1,10 @@
 #include "app/GameIds.h"
-#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/result/ShareCard.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
-#include "engine/io/Files.h"
-#include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/Room.h"
 
@@ -55,10 +51,8 @@ void open(int hid, const RoomInfo& info, const char* scene = "baloot/views/Baloo
     app->userData = std::make_unique<UserData>(kFaces[0].id, 42, "session");
     app->userData->setGold(12500);
     app->userData->setDiamonds(1250);
-    for (const Face& face : kFaces) {
-        PLAYER_ICON_UPDATE_LIST.insert(face.id);
-        Files::write(playerHeadIcon(face.id), Files::read(std::string("icons/") + face.picture + ".png").value_or(""));
-    }
+    for (const Face& face : kFaces)
+        giveFace(face.id, face.picture);
     app->gameUser = std::make_shared<GameUser>(kFaces[0].id, 42, "session");
     GameEntryArgs args;
     args.hid = hid;
@@ -285,20 +279,14 @@ LOOK(tournamentResult, "baloot/match/tournament-result")
 LOOK(ranking, "baloot/match/ranking")
 {
     openTournament();
-    const Node& bar = *AppBase::getRunningScene()->find("bg_2");
-    const Vec2 place = bar.toScreen({bar.size().width / 2, bar.size().height / 2});
-    Stage::get().touchBegan(0, place);
-    Stage::get().touchEnded(0, place);
+    tap(*AppBase::getRunningScene()->find("bg_2"));
     play(1);
 }
 
 LOOK(leave, "baloot/match/leave")
 {
     openGame();
-    const Node& home = *AppBase::getRunningScene()->find("btn_home");
-    const Vec2 place = home.toScreen({home.size().width / 2, home.size().height / 2});
-    Stage::get().touchBegan(0, place);
-    Stage::get().touchEnded(0, place);
+    tap(*AppBase::getRunningScene()->find("btn_home"));
     play(1);
 }
 

@@ -1,14 +1,11 @@
 #include "app/GameIds.h"
-#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/guess/model/GameUser.h"
 #include "app/product/guess/views/panel/AudienceStrip.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/party/LogPanel.h"
-#include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/Room.h"
@@ -63,10 +60,8 @@ void open(const RoomInfo& info)
     Platform::gameId = GAME_GUESS_ID;
     app->userData = std::make_unique<UserData>(kFaces[0].id, 42, "session");
     app->userData->setGold(48200);
-    for (const Face& face : kFaces) {
-        PLAYER_ICON_UPDATE_LIST.insert(face.id);
-        Files::write(playerHeadIcon(face.id), Files::read(std::string("icons/") + face.picture + ".png").value_or(""));
-    }
+    for (const Face& face : kFaces)
+        giveFace(face.id, face.picture);
     app->gameUser = std::make_shared<GameUser>(kFaces[0].id, 42, "session");
     app->enterScene("guess/views/DrawGameScene", GameEntryArgs());
     play(0.2f);

@@ -1,4 +1,3 @@
-#include "app/GlobalFun.h"
 #include "app/MyApp.h"
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"

@@ -1,4 +1,3 @@
-#include "app/GlobalFun.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "engine/layout/LayoutFile.h"

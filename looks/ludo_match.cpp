@@ -60,14 +60,6 @@ RoomInfo makeMiddle(RoomKind kind, Mode mode)
     return info;
 }
 
-void tap(const Node& node)
-{
-    const Vec2 place = node.toScreen({node.size().width / 2, node.size().height / 2});
-    Stage::get().touchBegan(0, place);
-    play(0.1f);
-    Stage::get().touchEnded(0, place);
-}
-
 /// What a touch on one of the match's buttons opens.
 void openPanel(const char* button, RoomKind kind = FourPlayers)
 {

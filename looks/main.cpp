@@ -76,9 +76,12 @@ int run(int count, char** words)
     Files::setRoots({"res", "build/assets"});
     Files::setWritableFolder("build/look-files");
     config = Config::load(1);
+    config.SHOW_FPS = false; // nor each message that a look hears
     if (name == "--texts")
         return showGallery(readChoice({words + 2, words + count}), "") > 0;
-    if (name == "--all" && count > 2)
+    if (name == "--all" && count == 2)
+        throw std::invalid_argument("--all needs a folder for its pictures");
+    if (name == "--all")
         return showGallery(readChoice({words + 3, words + count}), words[2]) > 0;
     Headless screen;
     Viewer viewer(screen, name);

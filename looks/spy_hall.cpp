@@ -1,13 +1,10 @@
 #include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
-#include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
-
-#include "app/Globals.h"
+#include "looks/Room.h"
 
 LOOK(spy_hall, "spy/hall")
 {
@@ -16,8 +13,7 @@ LOOK(spy_hall, "spy/hall")
     app->userData = std::make_unique<UserData>(kPlayer, 42, "session");
     app->userData->civilian_win = 128;
     app->userData->spy_win = 34;
-    PLAYER_ICON_UPDATE_LIST.insert(kPlayer);
-    Files::write(playerHeadIcon(kPlayer), Files::read("icons/cat.png").value_or(""));
+    giveFace(kPlayer, "cat");
     GameEntryArgs args;
     args.isLogin = true;
     app->enterScene("spy/views/SpyHallScene", args);

@@ -4,12 +4,9 @@
 #include "app/Platform.h"
 #include "app/product/spy/model/GameUser.h"
 #include "app/product/spy/views/SpyGameScene.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
-#include "engine/io/Files.h"
-#include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/Room.h"
 
@@ -61,9 +58,7 @@ void open(int hid, bool plays = true)
     const int count = getSeats(hid);
     for (int i = 0; i < count; ++i) {
         const Person& person = kPeople[i];
-        PLAYER_ICON_UPDATE_LIST.insert(person.id);
-        Files::write(playerHeadIcon(person.id),
-                     Files::read(std::string("icons/") + person.picture + ".png").value_or(""));
+        giveFace(person.id, person.picture);
         SeatRow row;
         row.playerId = person.id;
         row.aid = person.id + 1000;
@@ -282,10 +277,7 @@ LOOK(spy_share, "spy/match/share")
     open(EightWriters);
     hear(makeResult(Spy, 8, true));
     play(1);
-    Node& button = *AppBase::getRunningScene()->find("btn_share");
-    const Vec2 place = button.toScreen({button.size().width / 2, button.size().height / 2});
-    Stage::get().touchBegan(0, place);
-    Stage::get().touchEnded(0, place);
+    tap(*AppBase::getRunningScene()->find("btn_share"));
     play(0.05f);
 }
 LOOK(spy_gift, "spy/match/gift")

@@ -3,7 +3,6 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
-#include "app/utils/common/Avatars.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/chat/ChatPanel.h"
@@ -14,10 +13,10 @@
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
-#include "engine/io/Files.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
 #include "looks/Look.h"
+#include "looks/Room.h"
 #include "looks/Sky.h"
 
 namespace {
@@ -32,17 +31,15 @@ void prepare(Scene& scene)
 }
 
 /// A player of the room, whose face is kept already.
-void seat(long long id, const std::string& name, int seat, const std::string& face)
+void seat(long long id, const std::string& name, int seat, const std::string& animal)
 {
     auto player = std::make_unique<BasePlayer>();
     player->playerId = id;
     player->nickname = name;
     player->seatId = seat;
-    player->player_icon = face;
+    player->player_icon = animal + ".png";
     app->gameUser->roomPlayers[id] = std::move(player);
-    PLAYER_ICON_UPDATE_LIST.insert(id);
-    if (!Files::exists(playerHeadIcon(id)))
-        Files::write(playerHeadIcon(id), Files::read("icons/" + face).value_or(""));
+    giveFace(id, animal);
 }
 
 /// A table with four players.
@@ -50,10 +47,10 @@ void enterRoom(Scene& scene)
 {
     prepare(scene);
     app->gameUser = std::make_shared<BaseUser>(7001, 42, "session");
-    seat(7001, "Layla", 1, "fox.png");
-    seat(7002, "سلمان", 2, "lion.png");
-    seat(7003, "小明", 3, "panda.png");
-    seat(7004, "Sir Reginald of the Seven Seas 🦄", 4, "unicorn.png");
+    seat(7001, "Layla", 1, "fox");
+    seat(7002, "سلمان", 2, "lion");
+    seat(7003, "小明", 3, "panda");
+    seat(7004, "Sir Reginald of the Seven Seas 🦄", 4, "unicorn");
 }
 
 const std::string kMixed = "Hello, مرحبًا بالجميع, 你好 🎲🔥";

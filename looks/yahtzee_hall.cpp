@@ -145,17 +145,17 @@ void openRealm(int realm)
 
 } // namespace
 
-LOOK(dice_hall, "dice/hall")
+LOOK(dice_hall, "yahtzee/hall")
 {
     logIn();
     openHall();
 }
-LOOK(dice_battle, "dice/battle")
+LOOK(dice_battle, "yahtzee/battle")
 {
     logIn();
     openHall(std::make_unique<YahtzeePvpLayer>());
 }
-LOOK(dice_battle_search, "dice/battle/search")
+LOOK(dice_battle_search, "yahtzee/battle/search")
 {
     static RoomEntry way; // it holds the search
     logIn();
@@ -163,17 +163,17 @@ LOOK(dice_battle_search, "dice/battle/search")
     BattleSearch::attend(way);
     openHall(std::make_unique<YahtzeePvpLayer>());
 }
-LOOK(dice_friends, "dice/friends")
+LOOK(dice_friends, "yahtzee/friends")
 {
     logIn();
     openHall(std::make_unique<YahtzeeFriendsPlayLayer>(people()));
 }
-LOOK(dice_nobody, "dice/friends/nobody")
+LOOK(dice_nobody, "yahtzee/friends/nobody")
 {
     logIn();
     openHall(std::make_unique<YahtzeeFriendsPlayLayer>(json()));
 }
-LOOK(dice_code, "dice/friends/code")
+LOOK(dice_code, "yahtzee/friends/code")
 {
     logIn();
     openHall(std::make_unique<YahtzeeFriendsPlayLayer>(people()));
@@ -181,14 +181,14 @@ LOOK(dice_code, "dice/friends/code")
 }
 
 /// How it all began, in the middle of it.
-LOOK(dice_story, "dice/story")
+LOOK(dice_story, "yahtzee/story")
 {
     logIn();
     openHall();
     AppBase::getRunningScene()->add(std::make_unique<YahtzeeOpeningAnimation>(nullptr), 300);
 }
 /// The tutorial leads to the campaign.
-LOOK(dice_tutorial, "dice/tutorial")
+LOOK(dice_tutorial, "yahtzee/tutorial")
 {
     logIn();
     startCampaign();
@@ -199,86 +199,86 @@ LOOK(dice_tutorial, "dice/tutorial")
 
 // ---- The campaign
 
-LOOK(dice_realms, "dice/realms")
+LOOK(dice_realms, "yahtzee/realms")
 {
     logIn();
     startCampaign();
     openHall(std::make_unique<YahtzeePVELayer>());
 }
-LOOK(dice_shop, "dice/shop")
+LOOK(dice_shop, "yahtzee/shop")
 {
     logIn();
     openHall(std::make_unique<YahtzeeShopBigLayer>());
 }
-LOOK(dice_offer_of_pet, "dice/shop/pet")
+LOOK(dice_offer_of_pet, "yahtzee/shop/pet")
 {
     logIn();
     openHall(std::make_unique<YahtzeeShopBigLayer>());
     AppBase::getRunningScene()->add(
         std::make_unique<YahtzeeBuyLayer>(*YahtzeeConfigHelp::getShopInfoById(5046), nullptr), 101);
 }
-LOOK(dice_backpack, "dice/backpack")
+LOOK(dice_backpack, "yahtzee/backpack")
 {
     logIn();
     openHall(std::make_unique<YahtzeePackageLayer>());
 }
-LOOK(dice_backpack_pet, "dice/backpack/pet")
+LOOK(dice_backpack_pet, "yahtzee/backpack/pet")
 {
     logIn();
     openHall(std::make_unique<YahtzeePackageLayer>());
     AppBase::getRunningScene()->add(std::make_unique<YahtzeePackageInfoView>(5009, true), 101);
 }
-LOOK(dice_backpack_dice, "dice/backpack/dice")
+LOOK(dice_backpack_dice, "yahtzee/backpack/dice")
 {
     logIn();
     openHall(std::make_unique<YahtzeePackageLayer>());
     AppBase::getRunningScene()->add(std::make_unique<YahtzeePackageInfoView>(2007, true), 101);
 }
 /// The last week has brought no prize.
-LOOK(dice_league, "dice/league")
+LOOK(dice_league, "yahtzee/league")
 {
     logIn();
     openHall(std::make_unique<League>(
         json{{"ranking", people()["player_list"]}, {"next_award_time", 223200}, {"isHaveGift", 0}}));
 }
-LOOK(dice_offer, "dice/offer")
+LOOK(dice_offer, "yahtzee/offer")
 {
     logIn();
     openHall();
     Offer::openFirstPurchase(*AppBase::getRunningScene());
 }
-LOOK(dice_level, "dice/level")
+LOOK(dice_level, "yahtzee/level")
 {
     logIn();
     openHall();
     LevelUp::open(*AppBase::getRunningScene());
 }
-LOOK(dice_stages, "dice/stages")
+LOOK(dice_stages, "yahtzee/stages")
 {
     logIn();
     startCampaign();
     openHall(std::make_unique<YahtzeePVELayer>(2));
 }
-LOOK(dice_stages_in_ice, "dice/stages/ice")
+LOOK(dice_stages_in_ice, "yahtzee/stages/ice")
 {
     openRealm(10);
 }
-LOOK(dice_stages_of_dragons, "dice/stages/dragons")
+LOOK(dice_stages_of_dragons, "yahtzee/stages/dragons")
 {
     openRealm(12);
 }
-LOOK(dice_quest_help, "dice/realms/help")
+LOOK(dice_quest_help, "yahtzee/realms/help")
 {
     logIn();
     openHall(std::make_unique<YahtzeePVEHelpNode>());
 }
-LOOK(dice_road, "dice/road")
+LOOK(dice_road, "yahtzee/road")
 {
     logIn();
     startCampaign();
     openRoad();
 }
-LOOK(dice_road_gift, "dice/road/gift")
+LOOK(dice_road_gift, "yahtzee/road/gift")
 {
     logIn();
     startCampaign();
@@ -286,13 +286,13 @@ LOOK(dice_road_gift, "dice/road/gift")
     AppBase::getRunningScene()->add(
         std::make_unique<YahtzeeLayerAchievementReceived>(Season(*app->userData).steps()[3], nullptr), 101);
 }
-LOOK(dice_road_story, "dice/road/story")
+LOOK(dice_road_story, "yahtzee/road/story")
 {
     logIn();
     openRoad();
     AppBase::getRunningScene()->add(std::make_unique<YahtzeeLayerAchievementGushipu>(2), 101);
 }
-LOOK(dice_road_friends, "dice/road/friends")
+LOOK(dice_road_friends, "yahtzee/road/friends")
 {
     logIn();
     startCampaign();
@@ -302,12 +302,12 @@ LOOK(dice_road_friends, "dice/road/friends")
 
 // ---- Scratch cards
 
-LOOK(dice_cards, "dice/scratch")
+LOOK(dice_cards, "yahtzee/scratch")
 {
     logIn();
     openHall(std::make_unique<YahtzeeGuaGuaKaLayer>());
 }
-LOOK(dice_card, "dice/scratch/card")
+LOOK(dice_card, "yahtzee/scratch/card")
 {
     logIn();
     openHall(std::make_unique<YahtzeeGuaGuaKaLayer>());
@@ -317,12 +317,12 @@ LOOK(dice_card, "dice/scratch/card")
                                                    std::vector<Prize>{{"gold", 500}, {"diamonds", 10}, {2003, 1}}),
         101);
 }
-LOOK(dice_card_buy, "dice/scratch/buy")
+LOOK(dice_card_buy, "yahtzee/scratch/buy")
 {
     logIn();
     openHall(std::make_unique<YahtzeeGuaguakaBuyNode>(1002));
 }
-LOOK(dice_card_show, "dice/scratch/show")
+LOOK(dice_card_show, "yahtzee/scratch/show")
 {
     logIn();
     openHall(std::make_unique<YahtzeeGuaguakaShowNode>(1002));

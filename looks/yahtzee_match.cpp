@@ -25,15 +25,6 @@ YahtzeeGameScene& open(const RoomInfo& info)
     return dynamic_cast<YahtzeeGameScene&>(*AppBase::getRunningScene());
 }
 
-void tap(const Node& node)
-{
-    const Vec2 place = node.toScreen({node.size().width / 2, node.size().height / 2});
-    Stage::get().touchBegan(0, place);
-    play(0.1f);
-    Stage::get().touchEnded(0, place);
-    play(0.1f);
-}
-
 /// The own turn after two rolls, with three fives held.
 YahtzeeGameScene& openTurn(RoomKind kind = RoomKind::Ranked)
 {
