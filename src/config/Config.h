@@ -12,7 +12,7 @@ struct Config {
     /// The asset update runs before the application.
     bool PRODUCT_MODE = false;
     bool ISIPV6 = false;
-    /// The account's hall list is handed out whole, whatever game is asked for.
+    /// Phones log in there, too. Elsewhere the desktop says in each request that it is one.
     bool LOGIN_PLATFORM = false;
     int SERVER_ID = 3;
     std::string GAME_VERSION = "1.0.0";
