@@ -72,8 +72,10 @@ YahtzeeAwardAlert::YahtzeeAwardAlert(const ItemId& awardId, std::optional<int> a
 void YahtzeeAwardAlert::onEnter()
 {
     PrizeBox::onEnter();
-    if (hadEffect_)
+    if (hadEffect_) {
         part("stage").add(YahtzeeAnimation::winPiaoHua())->setPosition(size().width / 2, size().height / 2);
+        part("banner").add(YahtzeeAnimation::rankingAcquisitionAnimation());
+    }
     if (isItem(awardId_))
         YahtzeeSound::rewardPrecious();
     else
