@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr float kFade = 0.25f; // a wait that is soon over hardly shows
+constexpr float kPatience = 0.2f; // a wait that is over by then does not show
+constexpr float kFade = 0.25f;
 constexpr float kOutline = 5;
 constexpr float kAir = 120; // beside the words
 constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
@@ -27,7 +28,7 @@ void addWaiting(Node& view)
     Node* layout = view.add(Layout::loadLayer(style.layout));
     layout->setCascadesOpacity(true);
     layout->setOpacity(0);
-    layout->run(fadeIn(kFade));
+    layout->run(sequence(wait(kPatience), fadeIn(kFade)));
     auto* toy = layout->find("hero")->add<Puppet>(style.toy);
     toy->setName("toy");
     toy->play("1", Puppet::Loop::Forever);
