@@ -92,8 +92,6 @@ void Viewer::setSize(const std::vector<float>& pixels)
     if (pixels.size() != 2 || pixels[0] < 1 || pixels[1] < 1)
         throw std::invalid_argument("a size looks like 720x1280");
     stage_.setWindow({pixels[0], pixels[1]});
-    constexpr int kPortrait = 1, kLandscape = 2;
-    chooseDesign(pixels[0] > pixels[1] ? kLandscape : kPortrait);
 }
 
 Viewer::~Viewer()
