@@ -49,7 +49,7 @@ TEST_F(LudoPanelsTest, ThePanelsAboveGoWithATapBesideThemOrAfterFiveSeconds)
 {
     const std::function<Node*()> panels[] = {
         [&] { return scene->add<LudoGameInfo>(top(), false, nullptr); },
-        [&] { return scene->add<LudoGameMenu>(top(), nullptr); },
+        [&] { return scene->add<LudoGameMenu>(top(), [](const std::string&) {}); },
         [&] { return scene->add<LudoGameWinRank>(top(), std::vector<long long>{200}); },
     };
     for (const auto& open : panels) {

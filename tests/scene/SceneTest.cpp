@@ -150,6 +150,32 @@ TEST_F(SceneTest, AScrollViewHearsWhatItsChildSwallowedAndCanTakeItOver)
     EXPECT_EQ(lines, (Lines{"button", "view", "button cancelled", "view ended"}));
 }
 
+TEST_F(SceneTest, AFingerBesideASmallButtonMeansIt)
+{
+    const auto button = [this](float x, float width, const std::string& name) {
+        TouchListener options;
+        options.canPress = [] { return true; };
+        target(*scene, x, 200, name, options)->setSize({width, 40});
+    };
+    target(*scene, 0, 0, "ground")->setSize({1000, 1000});
+    button(100, 40, "small");
+    button(150, 40, "neighbour");
+    button(300, 100, "wide");
+
+    const std::map<std::string, std::vector<Vec2>> hits = {
+        {"small", {{78, 220}, {120, 262}, {144, 220}}},
+        {"neighbour", {{146, 220}, {151, 220}}},
+        {"wide", {{350, 262}, {350, 178}}},
+        {"ground", {{74, 220}, {120, 266}, {296, 220}}},
+    };
+    for (const auto& [name, places] : hits)
+        for (const Vec2 place : places) {
+            lines.clear();
+            tap(place);
+            EXPECT_EQ(lines.back(), name + " ended") << place.x << ", " << place.y;
+        }
+}
+
 TEST_F(SceneTest, AListenerAddedDuringATouchDoesNotSeeThatTouch)
 {
     TouchListener first;

@@ -15,6 +15,7 @@ struct Touch {
     Vec2 start;
 
     float travelled() const { return position.distance(start); }
+    Touch shifted(Vec2 by) const { return {id, position + by, previous + by, start + by}; }
 };
 
 /// Hears touches for the node it hangs on (Node::listenTouch), one at a time.
@@ -27,6 +28,9 @@ public:
     std::function<void(const Touch&)> moved;
     std::function<void(const Touch&)> ended;
     std::function<void(const Touch&)> cancelled;
+    /// For whatever is pressed, such as a button: whether it can be now. Else it is not asked, and if it is small, a
+    /// finger that lands just beside it means it.
+    std::function<bool()> canPress;
 
     /// A claimed touch is kept from the nodes that lie below. May change at any time.
     bool swallow = true;

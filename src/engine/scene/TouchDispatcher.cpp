@@ -6,11 +6,13 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace {
 
 constexpr float kSamePlace = 40; // for a finger that taps
+constexpr float kFinger = TouchDispatcher::kFinger;
 
 bool liesWithin(const Node* node, const Node* ancestor)
 {
@@ -19,7 +21,35 @@ bool liesWithin(const Node* node, const Node* ancestor)
     return node != nullptr;
 }
 
+/// How far a finger is from a button that is too small for it. Nothing when it lands elsewhere.
+std::optional<float> missedBy(const Node& button, Vec2 finger)
+{
+    const Rect area = button.screenTransform().bounds({0, 0, button.size().width, button.size().height});
+    const float x = std::max({area.x - finger.x, finger.x - area.right(), 0.0f});
+    const float y = std::max({area.y - finger.y, finger.y - area.top(), 0.0f});
+    const bool isNear = x <= std::max(0.0f, kFinger - area.width) / 2 && y <= std::max(0.0f, kFinger - area.height) / 2;
+    return isNear && !area.empty() ? std::optional(std::hypot(x, y)) : std::nullopt;
+}
+
+/// From a finger beside a button to a place well within it, where the finger may tremble.
+Vec2 wayInto(const Node& button, Vec2 finger)
+{
+    if (button.covers(finger))
+        return {};
+    const Vec2 place = button.toLocal(finger);
+    const auto [width, height] = button.size();
+    return button.toScreen(
+               {std::clamp(place.x, width / 4, width * 3 / 4), std::clamp(place.y, height / 4, height * 3 / 4)}) -
+           finger;
+}
+
 } // namespace
+
+void TouchDispatcher::Claim::hear(const std::function<void(const Touch&)>& callback, const Touch& touch) const
+{
+    if (!listener->removed_ && callback)
+        guarded(callback, touch.shifted(shift));
+}
 
 /// The reverse of the drawing order: children in front, the node itself, children behind it.
 void TouchDispatcher::collect(Node& node, Vec2 position, std::vector<Claim>& listeners)
@@ -34,9 +64,38 @@ void TouchDispatcher::collect(Node& node, Vec2 position, std::vector<Claim>& lis
         addChildren(false);
     if (node.extras_)
         for (const auto& listener : node.extras_->touches)
-            listeners.push_back({&node, listener});
+            listeners.push_back({&node, listener, {}});
     if (inside)
         addChildren(true);
+}
+
+const Node* TouchDispatcher::buttonAt(Node& root, Vec2 position)
+{
+    std::vector<Claim> asked;
+    collect(root, position, asked);
+    return buttonAt(asked, position);
+}
+
+const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 position)
+{
+    const Node* nearest = nullptr;
+    float least = kFinger;
+    for (const auto& [node, listener, shift] : asked) {
+        if (!node->visibleOnStage())
+            continue;
+        if (node->covers(position)) {
+            if (listener->canPress)
+                return listener->canPress() ? node : nullptr;
+            if (listener->swallow && !listener->hearsDescendants)
+                break; // what lies below is out of reach
+        } else if (listener->canPress && listener->canPress()) {
+            if (const auto miss = missedBy(*node, position); miss && *miss < least) {
+                least = *miss;
+                nearest = node;
+            }
+        }
+    }
+    return nearest;
 }
 
 void TouchDispatcher::began(Node& root, int id, Vec2 position)
@@ -50,15 +109,21 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
 
     std::vector<Claim> asked;
     collect(root, position, asked);
+    const Node* button = buttonAt(asked, position);
+    const Vec2 shift = button ? wayInto(*button, position) : Vec2{};
     const Node* swallower = nullptr;
-    for (const Claim& claim : asked) {
+    for (Claim& claim : asked) {
         TouchListener& listener = *claim.listener;
         bool covered =
             swallower && claim.node != swallower && !(listener.hearsDescendants && liesWithin(swallower, claim.node));
         if (covered || listener.removed_ || listener.touch_ >= 0 || !listener.began)
             continue;
+        if (claim.node == button)
+            claim.shift = shift;
         bool claimed = false;
-        guarded([&] { claimed = listener.began(finger.touch); });
+        guarded([&] {
+            claimed = (!listener.canPress || listener.canPress()) && listener.began(finger.touch.shifted(claim.shift));
+        });
         if (!claimed)
             continue;
         if (!listener.removed_) {
@@ -88,8 +153,8 @@ void TouchDispatcher::moved(int id, Vec2 position)
     moving->touch.position = position;
     const Touch touch = moving->touch;
     for (const Claim& claim : std::vector<Claim>(moving->claims))
-        if (!claim.listener->removed_ && claim.listener->touch_ == id && claim.listener->moved)
-            guarded(claim.listener->moved, touch);
+        if (claim.listener->touch_ == id)
+            claim.hear(claim.listener->moved, touch);
 }
 
 void TouchDispatcher::ended(int id, Vec2 position)
@@ -122,8 +187,7 @@ void TouchDispatcher::takeOver(TouchListener& taker)
         if (&listener == &taker || listener.touch_ != touch.id)
             continue;
         listener.touch_ = -1;
-        if (!listener.removed_ && listener.cancelled)
-            guarded(listener.cancelled, touch);
+        claim.hear(listener.cancelled, touch);
     }
 }
 
@@ -147,7 +211,6 @@ void TouchDispatcher::finish(int id, std::function<void(const Touch&)> TouchList
         if (listener.touch_ != id)
             continue;
         listener.touch_ = -1;
-        if (!listener.removed_ && listener.*callback)
-            guarded(listener.*callback, finished->touch);
+        claim.hear(listener.*callback, finished->touch);
     }
 }

@@ -10,11 +10,17 @@ class Node;
 /// Finds who hears a touch and remembers who has claimed it. Stage feeds it.
 class TouchDispatcher {
 public:
+    /// Points that a finger needs to hit something. Whatever is smaller has this much room, as far as it lies free.
+    static constexpr float kFinger = 88;
+
     void began(Node& root, int id, Vec2 position);
     void moved(int id, Vec2 position);
     void ended(int id, Vec2 position);
     void cancelled(int id);
     void takeOver(TouchListener& listener);
+
+    /// What a finger would press there: the topmost button that it meets, else a small one beside it.
+    static const Node* buttonAt(Node& root, Vec2 position);
 
     /// A view has come or gone. Who taps twice means what the first tap met: the second one does not reach what it
     /// meets now.
@@ -24,6 +30,9 @@ private:
     struct Claim {
         Node* node;
         TouchListenerPtr listener;
+        Vec2 shift; // from the finger to the place that it means
+
+        void hear(const std::function<void(const Touch&)>& callback, const Touch& touch) const;
     };
     struct Finger {
         Touch touch;
@@ -38,6 +47,7 @@ private:
 
     bool isSecondTap(Vec2 position);
     static void collect(Node& node, Vec2 position, std::vector<Claim>& listeners);
+    static const Node* buttonAt(const std::vector<Claim>& asked, Vec2 position);
     Finger* finger(int id);
     void finish(int id, std::function<void(const Touch&)> TouchListener::*callback);
 

@@ -10,8 +10,9 @@ Button::Button(const std::string& picture, const std::string& pressed, const std
     Node::setSize(picture_.size());
 
     TouchListener listener;
+    listener.canPress = [this] { return canPress(); };
     listener.began = [this](const Touch& touch) {
-        if (!canPress() || !covers(touch.position))
+        if (!covers(touch.position))
             return false;
         setPressed(true);
         notify(onPhase, TouchPhase::Press);

@@ -30,7 +30,8 @@ TextField::TextField(Size size, const std::string& background)
     setPlaceholderColor({127, 127, 127});
 
     TouchListener listener;
-    listener.began = [this](const Touch& touch) { return covers(touch.position) && visibleOnStage(); };
+    listener.canPress = [this] { return visibleOnStage(); };
+    listener.began = [this](const Touch& touch) { return covers(touch.position); };
     listener.ended = [this](const Touch& touch) {
         if (!covers(touch.position))
             return;

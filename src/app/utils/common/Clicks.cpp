@@ -19,10 +19,9 @@ struct Pressable {
     float scaleY = node.scaleY();
 
     bool covers(Vec2 point) const { return Rect{0, 0, area.width, area.height}.contains(node.toLocal(point)); }
+    bool canPress() const { return node.isTouched && node.visibleOnStage(); }
     bool press(Vec2 point)
     {
-        if (!node.isTouched || !node.visibleOnStage())
-            return false;
         if (refreshRect)
             area = node.size();
         if (!covers(point))
@@ -40,6 +39,7 @@ TouchListenerPtr listen(const Ref<Node>& node, std::function<void()> onClick, So
         return nullptr;
     auto pressable = std::make_shared<Pressable>(Pressable{*node, pressScale, refreshRect});
     TouchListener listener;
+    listener.canPress = [=] { return pressable->canPress(); };
     listener.began = [=](const Touch& touch) { return pressable->press(touch.position); };
     listener.cancelled = [=](const Touch&) { pressable->release(); };
     listener.ended = [=](const Touch& touch) {

@@ -93,8 +93,9 @@ void SketchPage::listenToFinger()
             room_.pencil.moveTo(picture_->toLocal(touch.position));
     };
     TouchListener finger;
+    finger.canPress = [this] { return use_ == Use::Drawing; };
     finger.began = [this, draw](const Touch& touch) {
-        if (use_ != Use::Drawing || !page_->covers(touch.position))
+        if (!page_->covers(touch.position))
             return false;
         draw(touch);
         return true;
