@@ -6,7 +6,6 @@
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
 #include "looks/Look.h"
-#include "looks/TextFaults.h"
 #include "looks/Viewer.h"
 
 #include <algorithm>
@@ -30,6 +29,7 @@ using Names = std::vector<std::string>;
 
 /// The looks of one game on one screen in one language. A process of its own opens them, since some may crash.
 struct Page {
+    const GalleryChoice* choice;
     std::string game;
     Names looks;
     std::string language;
@@ -83,7 +83,7 @@ void open(Page& page, Headless& screen, const std::string& look)
         Viewer viewer(screen, look);
         viewer.carryOut("--lang", page.language);
         viewer.carryOut("--size", std::to_string(width) + "x" + std::to_string(kPictureHeight));
-        for (const std::string& fault : findTextFaults(*viewer.stage().scene()))
+        for (const std::string& fault : page.choice->findFaults(*viewer.stage().scene()))
             fprintf(page.notes, "%s: %s\n", look.c_str(), fault.c_str());
         if (page.pixels)
             picture = viewer.picture();
@@ -135,7 +135,7 @@ std::vector<Page> makePages(const GalleryChoice& choice)
     for (const auto& [game, looks] : games)
         for (const std::string& language : choice.languages)
             for (const std::string& screen : choice.screens)
-                pages.push_back({game, looks, language, screen});
+                pages.push_back({&choice, game, looks, language, screen});
     return pages;
 }
 

@@ -1,16 +1,20 @@
 #pragma once
 
+#include "looks/TextFaults.h"
+
+#include <functional>
 #include <string>
 #include <vector>
 
 /// Which looks to open, and how.
 struct GalleryChoice {
+    std::function<std::vector<std::string>(Scene&)> findFaults = findTextFaults;
     std::string prefix; // of their names
     std::vector<std::string> languages{"en", "ar", "cn", "in", "tw"};
     std::vector<std::string> screens{"1080x2400", "540x1280", "720x1280", "768x1024"};
 };
 
-/// Opens the looks on each screen and in each language. Prints what is wrong with their texts, and which looks fail.
-/// With a folder, all of them can be seen there: a picture for each game, screen and language. Returns how many faults
-/// there are.
+/// Opens the looks on each screen and in each language. Prints what is wrong with them, and which looks fail. With a
+/// folder, all of them can be seen there: a picture for each game, screen and language. Returns how many faults there
+/// are.
 int showGallery(const GalleryChoice& choice, const std::string& folder);

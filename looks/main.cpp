@@ -2,6 +2,7 @@
 #include "engine/io/Files.h"
 #include "looks/Gallery.h"
 #include "looks/Look.h"
+#include "looks/TouchFaults.h"
 #include "looks/Viewer.h"
 
 #include <cstdio>
@@ -20,7 +21,9 @@ constexpr const char* kHelp = R"(Opens a view without a window and writes a pict
                          wrong with their texts
   tools/look --texts [PREFIX]
                          the same without pictures
-  Both may be narrowed down: --lang ar,in --size 540x1280
+  tools/look --touches [PREFIX]
+                         what a finger easily misses, since other things stand too close; pieces on a board have to
+  All may be narrowed down: --lang ar,in --size 540x1280
 
   --sheet ludo/game      loads a sheet of pictures for it
   --lang en|ar|cn|in|tw  interface language
@@ -79,6 +82,11 @@ int run(int count, char** words)
     config.SHOW_FPS = false; // nor each message that a look hears
     if (name == "--texts")
         return showGallery(readChoice({words + 2, words + count}), "") > 0;
+    if (name == "--touches") {
+        GalleryChoice choice = readChoice({words + 2, words + count});
+        choice.findFaults = findTouchFaults;
+        return showGallery(choice, "") > 0;
+    }
     if (name == "--all" && count == 2)
         throw std::invalid_argument("--all needs a folder for its pictures");
     if (name == "--all")
