@@ -185,6 +185,10 @@ LOOK(match_owner_alone, "ludo/match/owner-alone")
 }
 LOOK(match_guest, "ludo/match/guest")
 {
+    waitInPrivateRoom(2, 4);
+}
+LOOK(match_without_host, "ludo/match/without-host")
+{
     waitInPrivateRoom(2, 3);
 }
 

@@ -161,7 +161,8 @@ ludo::RoomInfo LudoTable::room() const
         info.players.push_back(rowOf(guest));
     if (!referee_)
         for (const Player& player : players())
-            info.players.push_back(rowOf({&player.account, player.seat}));
+            if (player.seat) // else he is leaving
+                info.players.push_back(rowOf({&player.account, player.seat}));
     return info;
 }
 
@@ -433,6 +434,8 @@ void LudoTable::beHuman(Guest& guest)
 void LudoTable::onLeave(Player& player)
 {
     sendAll(ludo::PlayerLeft{player.id()});
+    if (!referee_)
+        passOnTable(player);
     if (!referee_ || referee_->isOver())
         return;
     if (const ludo::Referee::Player& side = *referee_->find(player.id()); side.ranking)
@@ -443,6 +446,18 @@ void LudoTable::onLeave(Player& player)
         finish();
     else if (playing_ && referee_->getThrower().playerId != thrower)
         tellTurn();
+}
+
+/// Who has been at a private table longest starts the match in the place of its owner.
+void LudoTable::passOnTable(const Player& leaver)
+{
+    if (type() != ludo::PrivateRoom || leaver.seat != 1)
+        return;
+    takeSeat(leaver.id(), 0);
+    const auto heir = std::find_if(players().begin(), players().end(),
+                                   [&](const Player& player) { return !player.robot() && player.id() != leaver.id(); });
+    if (heir != players().end() && takeSeat(heir->id(), 1))
+        sendAll(room());
 }
 
 void LudoTable::finish()

@@ -79,6 +79,7 @@ private:
     void beHuman(Guest& guest);
 
     // ---- The end
+    void passOnTable(const Player& leaver);
     void finish();
     const ludo::ResultRow& settle(const ludo::Referee::Player& side, int place);
     std::string countName(bool won) const;

@@ -512,6 +512,27 @@ TEST_F(LudoStrangerTest, ARefusedStartCanBeAskedForAgain)
     EXPECT_FALSE(match().find("btn_start"));
 }
 
+TEST_F(LudoStrangerTest, WhenTheHostHasLeftTheOthersReadWhoStarts)
+{
+    const auto hearPlayers = [this](const std::string& host, int ownSeat) {
+        hear(2, "[5,100,4,1,500,0,4,[2],0,0,[" + host + "[7001,\"me\"," + std::to_string(ownSeat) +
+                    ",1,\"\",[],[],[],0,[],1,0,0,0,42],[7003,\"c\",3,1,\"\",[],[],[],0,[],1,0,0,0,44]]]");
+    };
+    const auto isSaid = [this](const char* key) {
+        return match().find<Label>("text_msg")->text() == LudoConfigHelp::getTip(key);
+    };
+    open(PrivateRoom);
+    hearPlayers("[7002,\"b\",1,1,\"\",[],[],[],0,[],1,0,0,0,43],", 2);
+    EXPECT_TRUE(isSaid("WAITING_FOR_RED"));
+    hear(42, "[7002,0]");
+    EXPECT_TRUE(isSaid("HOST_HAS_LEFT"));
+    hearPlayers("", 1);
+    EXPECT_TRUE(isSaid("START_GAME_LEAST_MSG"));
+    news();
+    tap(match().find("btn_start"));
+    EXPECT_EQ(news(), Lines{"17 []"});
+}
+
 TEST_F(LudoStrangerTest, AtAPrivateTableNoTwoSeatsLookAlike)
 {
     open(PrivateRoom);
