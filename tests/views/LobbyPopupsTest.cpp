@@ -376,15 +376,16 @@ TEST_F(LeagueTest, WhoHasMovedIsToldOnce)
 
 TEST_F(LeagueTest, ANewLevelBringsWhatItsRowSays)
 {
-    int closed = 0;
+    const std::vector<PlayerLevel>& levels = LudoConfigHelp::getLevelConfig();
     app->userData->setLevel(12);
-    Ref<LevelUp> view = LevelUp::open(*lobby, [&] { ++closed; });
-    EXPECT_EQ(text(*view, "ttf_const"), "x" + std::to_string(LudoConfigHelp::getLevelConfig()[11].diamonds));
+    Ref<LevelUp> view = LevelUp::open(*lobby);
+    EXPECT_EQ(text(*view, "ttf_const"), "x" + std::to_string(levels[11].diamonds));
+    view = LevelUp::open(*lobby, 10);
+    EXPECT_EQ(text(*view, "ttf_const"), "x" + std::to_string(levels[10].diamonds + levels[11].diamonds));
     advance(1);
     tap(Vec2{5, 5});
     EXPECT_TRUE(view) << "that was meant for what lies below";
     press(*view, "btn_sure");
-    EXPECT_EQ(closed, 1);
     EXPECT_FALSE(view);
 }
 

@@ -26,7 +26,6 @@
 #include "app/utils/views/lobby/Face.h"
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
-#include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Profile.h"
@@ -84,7 +83,6 @@ void BalootHallScene::onEnter()
     addSystemLogLudo();
     if (sendOn() != Bound::Hall)
         return;
-    LeagueNotice::open(*this);
     delayCallBack(this, kBeforeGuide, [] { BalootGuide::start(); });
 }
 

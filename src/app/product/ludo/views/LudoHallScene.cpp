@@ -30,7 +30,6 @@
 #include "app/utils/views/lobby/Carousel.h"
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
-#include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Profile.h"
@@ -332,7 +331,6 @@ void LudoHallScene::welcome()
     refreshAccount();
     if (sendOn() != Bound::Hall)
         return;
-    LeagueNotice::open(*this);
     remindOfLeague();
     if (knowsHall())
         rollCards();

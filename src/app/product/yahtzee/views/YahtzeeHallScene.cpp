@@ -323,7 +323,7 @@ void YahtzeeHallScene::showSigns() const
 void YahtzeeHallScene::celebrateLevel()
 {
     if (!YahtzeeGuide::isLearning() && std::exchange(app->userData->isLevelUp, false))
-        LevelUp::open(*this);
+        LevelUp::open(*this, levelBefore_);
 }
 
 /// What the next level takes and brings.

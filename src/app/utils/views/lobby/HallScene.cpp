@@ -5,7 +5,6 @@
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
-#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -13,6 +12,7 @@
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
@@ -24,12 +24,16 @@
 namespace {
 
 constexpr float kBeforeTable = 0.1f, kBeforeBattle = 0.2f;
+constexpr float kBetweenNews = 0.3f;
 
 } // namespace
 
 /// The guide of another game has nothing to say here.
 HallScene::HallScene(std::string name, GameEntryArgs args)
-    : ViewBase(std::move(name)), args_(std::move(args)), gameId_(Platform::gameId)
+    : ViewBase(std::move(name)),
+      args_(std::move(args)),
+      levelBefore_(app->userData->getLevel()),
+      gameId_(Platform::gameId)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
@@ -169,10 +173,18 @@ void HallScene::fitBar(Node& bar)
 
 void HallScene::refreshAccount()
 {
-    GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) {
-        if (args_.isInGame && std::exchange(app->userData->isLevelUp, false))
-            LevelUp::open(*this);
-    });
+    every(kBetweenNews, [this] { tellNews(); });
     if (!args_.isLogin)
         HttpRpcCode::updatePlayerInfo();
+}
+
+/// One thing after the other, each when nothing else is open: so he misses none.
+void HallScene::tellNews()
+{
+    if (GuideController::isPlayerBusy())
+        return;
+    if (args_.isInGame && std::exchange(app->userData->isLevelUp, false))
+        LevelUp::open(*this, levelBefore_);
+    else
+        LeagueNotice::open(*this);
 }

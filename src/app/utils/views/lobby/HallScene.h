@@ -59,8 +59,7 @@ protected:
 
     // ---- What it has for that
 
-    /// Reads the account anew, unless the login has just brought it. A level that was reached in the last match is
-    /// celebrated.
+    /// Reads the account anew, unless the login has just brought it, and tells the player what there is to tell.
     void refreshAccount();
     /// Waits until the scene has been seen.
     void joinSoon(std::function<void()> join);
@@ -68,8 +67,11 @@ protected:
     static void fitBar(Node& bar);
 
     const GameEntryArgs args_;
+    /// The player's, as he came in.
+    const int levelBefore_;
 
 private:
+    void tellNews();
     void followBattle();
     bool followLink();
 

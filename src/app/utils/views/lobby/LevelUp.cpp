@@ -8,8 +8,6 @@
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr int kLevelZ = 200, kTag = 7200;
@@ -18,14 +16,10 @@ constexpr float kTextWidth = 520, kCaptionWidth = 190;
 
 } // namespace
 
-LevelUp* LevelUp::open(Node& over, std::function<void()> closed)
+LevelUp* LevelUp::open(Node& over, int before)
 {
     over.removeChild(kTag);
-    auto* view = over.add(std::make_unique<LevelUp>(), kLevelZ, kTag);
-    view->setClickHandle([closed = std::move(closed)](int) {
-        if (closed)
-            closed();
-    });
+    auto* view = over.add(std::make_unique<LevelUp>(before), kLevelZ, kTag);
     if (const auto celebrate = LobbyStyle::current().levelUp.celebrate)
         celebrate(*view);
     return view;
@@ -57,23 +51,23 @@ void LevelUp::onExit()
     LobbyPopup::onExit();
 }
 
-void LevelUp::onCross()
-{
-    remove();
-    onClickHandle(0);
-}
-
+/// The diamonds of all levels that are new. A pet is shown in their place.
 void LevelUp::showReward() const
 {
-    const std::vector<PlayerLevel>& levels = style_.levels();
-    const auto reached = std::find_if(levels.begin(), levels.end(),
-                                      [](const PlayerLevel& each) { return each.level == app->userData->getLevel(); });
-    const int diamonds = reached == levels.end() ? 0 : reached->diamonds;
-    part("pay_sign").setVisible(diamonds > 0);
+    const int now = app->userData->getLevel();
+    const int first = before_ > 0 && before_ < now ? before_ + 1 : now;
+    int diamonds = 0, pet = 0;
+    for (const PlayerLevel& each : style_.levels())
+        if (each.level >= first && each.level <= now) {
+            diamonds += each.diamonds;
+            pet = each.pet ? each.pet : pet;
+        }
+    const bool showsPet = pet && style_.showPet;
+    part("pay_sign").setVisible(diamonds > 0 && !showsPet);
     showText(panel(), "ttf_const", "x" + std::to_string(diamonds));
-    if (diamonds > 0 || reached == levels.end() || !reached->pet || !style_.showPet)
+    if (!showsPet)
         return;
     Node* place = part("pay_sign").parent()->add<Node>();
     place->setPosition(part("pay_sign").position());
-    style_.showPet(*place, reached->pet);
+    style_.showPet(*place, pet);
 }

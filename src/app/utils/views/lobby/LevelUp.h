@@ -6,17 +6,19 @@
 /// The player has reached a new level. He can share a picture of it.
 class LevelUp : public LobbyPopup {
 public:
-    /// In the place of an earlier one. `closed` hears that he has seen it.
-    static LevelUp* open(Node& over, std::function<void()> closed = nullptr);
+    /// In the place of an earlier one. He may have reached several levels since the one `before`.
+    static LevelUp* open(Node& over, int before = 0);
+
+    explicit LevelUp(int before) : before_(before) {}
 
 protected:
     void onEnter() override;
     void onExit() override;
-    void onCross() override;
 
 private:
     void showReward() const;
 
+    const int before_;
     const LevelUpStyle& style_ = LobbyStyle::current().levelUp;
     ResultShare share_{*this, HostText("105")};
 };
