@@ -329,13 +329,15 @@ void LudoHallScene::playWithoutServer()
 void LudoHallScene::welcome()
 {
     refreshAccount();
-    if (sendOn() != Bound::Hall)
+    const Bound bound = sendOn();
+    if (bound == Bound::Match)
         return;
-    remindOfLeague();
-    if (knowsHall())
-        rollCards();
-    else
+    if (!knowsHall()) // who is not let in at a table stays here
         delayCallBack(this, kBeforeGuide, [this] { guide(); });
+    else if (bound == Bound::Hall)
+        rollCards();
+    if (bound == Bound::Hall)
+        remindOfLeague();
 }
 
 HallScene::Bound LudoHallScene::sendOn()
@@ -345,8 +347,6 @@ HallScene::Bound LudoHallScene::sendOn()
     if (args_.etype != "ludo_join_team_room")
         return HallScene::sendOn();
     Platform::extra = "";
-    if (GuideController::isLearning())
-        return Bound::Hall;
     joinSoon([this] {
         TeamLobby::join(args_.teamId, whileAlive(this, [this] { rollCards(); }),
                         whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));

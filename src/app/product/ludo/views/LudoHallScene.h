@@ -19,7 +19,7 @@ protected:
     Bound sendOn() override;
     void openBattle() override { openHall(PrivateRoom); }
     std::map<int, std::function<void()>> links() override;
-    bool mayFollowLinks() const override { return knowsHall(); }
+    bool mayFollowLinks() const override { return true; }
     /// He invites his friends into a team from the host app.
     bool keepsLine() const override { return true; }
 

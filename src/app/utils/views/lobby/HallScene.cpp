@@ -39,6 +39,7 @@ HallScene::HallScene(std::string name, GameEntryArgs args)
         app->guide.reset();
 }
 
+/// A friend doesn't wait for the end of a tutorial: that comes later.
 HallScene::Bound HallScene::sendOn()
 {
     const Game& game = Game::current();
@@ -52,21 +53,17 @@ HallScene::Bound HallScene::sendOn()
     }
     if (!args_.etype.empty() && args_.etype == game.login.privateRoom) {
         Platform::extra = "";
-        if (!GuideController::isLearning()) {
-            joinSoon([this] { joinRoom(args_.roomId); });
-            return Bound::Table;
-        }
-        Platform::isWarWithFriends = 0;
-    } else if (Platform::isWarWithFriends == 1) {
-        if (GuideController::isLearning())
-            Platform::isWarWithFriends = 0;
-        else
-            delayCallBack(this, kBeforeBattle, [this] { followBattle(); });
-    } else if (!followLink() && args_.isLeft) {
+        joinSoon([this] { joinRoom(args_.roomId); });
+        return Bound::Table;
+    }
+    if (Platform::isWarWithFriends == 1) {
+        delayCallBack(this, kBeforeBattle, [this] { followBattle(); });
+        return GuideController::isLearning() ? Bound::Table : Bound::Hall;
+    }
+    if (!followLink() && args_.isLeft)
         delayCallBack(this, kBeforeBattle, [&game] {
             AlertView::show({game.text("PROMPT"), game.text(game.lobby.removed)}, AlertView::Message);
         });
-    }
     return Bound::Hall;
 }
 

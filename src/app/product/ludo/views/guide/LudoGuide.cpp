@@ -25,7 +25,7 @@ enum Type { Question = 1, Finger = 2, Explanation = 3, Pause = 4 };
 enum { kPointZ = 200, kExplainZ = 131, kQuestionZ = 1001 };
 
 constexpr int kDeclined = 99;
-constexpr int kAwardPoint = 50;
+constexpr int kAwardPoint = 50, kLastPoint = 51;
 
 // ---- Hints
 constexpr int kFirstHint = 70, kBet = 72, kPlay = 73;
@@ -86,10 +86,10 @@ void LudoGuide::askToPractise()
 
 void LudoGuide::askAgain()
 {
-    if (currentStep != 1 || !isLearning())
+    if (!isLearning())
         return;
-    currentStep = 0;
-    app->userData->setGuide(0);
+    currentStep = currentStep > kAwardPoint ? kLastPoint + 1 : 0;
+    app->userData->setGuide(currentStep);
 }
 
 void LudoGuide::decline()

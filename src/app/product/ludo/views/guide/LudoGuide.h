@@ -14,7 +14,7 @@ class LudoGuide : public GuideController {
 public:
     void stepManage(const std::vector<int>& steps) override;
     void stageManage(int stage) override;
-    /// Who was called away before he had answered the first question hears it once more.
+    /// Who was called away from the tutorial hears its first question once more, unless he has had the award already.
     void askAgain();
 
 private:
