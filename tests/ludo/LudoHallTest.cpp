@@ -3,13 +3,16 @@
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
+#include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/LoginScene.h"
+#include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/GuideOverlay.h"
 #include "app/utils/views/lobby/GuideSlide.h"
 #include "app/utils/views/lobby/League.h"
+#include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
@@ -179,6 +182,117 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
         EXPECT_EQ(Platform::isWarWithFriends, 0);
     }
     Host::set(nullptr);
+}
+
+/// Wherever the tutorial stands: he practises, has not answered, or nobody has asked him yet.
+TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
+{
+    const auto isAsked = [] { return shown<PopUpLudoAlert>() != nullptr; };
+    for (const char* way : {"team", "table", "battle"}) {
+        SCOPED_TRACE(way);
+        const bool toTeam = way == std::string("team"), toBattle = way == std::string("battle");
+        app->userData->setGuide(0);
+        if (!toBattle) {
+            enterHall();
+            ASSERT_TRUE(isAsked());
+        }
+        if (toTeam) {
+            press("btn_sure");
+            ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+            ASSERT_TRUE(wait([] { return GuideController::current()->currentStep > 1; }));
+        }
+        const RoomKind kind = toTeam ? TeamUp : PrivateRoom;
+        const std::shared_ptr<server::Table> table =
+            dev->lobby.sitDown(*dev->lobby.logIn(way), {GAME_LUDO_ID, kind, 100, Classic, false, true});
+        GameEntryArgs args;
+        args.isLogin = true;
+        args.etype = toTeam ? "ludo_join_team_room" : toBattle ? "" : "ludo_join_private_room";
+        args.teamId = args.roomId = table->roomId;
+        if (toBattle) {
+            Platform::isWarWithFriends = 1;
+            Platform::extra = {{"roomId", table->roomId}};
+        }
+        app->enterHall(args);
+        ASSERT_TRUE(wait([&] { return toTeam ? running().find("btn_give_up") != nullptr : isIn("TolvaneGameScene"); }));
+        EXPECT_EQ(account().table.lock(), table);
+        EXPECT_FALSE(isAsked());
+        advance(0.5f);
+        if (toTeam)
+            press("btn_give_up");
+        else
+            enterHall();
+        EXPECT_TRUE(wait(isAsked)) << "now there is time for it";
+        if (account().table.lock() == table)
+            table->leave(*table->find(app->userData->playerId));
+    }
+    EXPECT_LT(account().guide[GAME_LUDO_ID], 50) << "the server has heard of no end";
+}
+
+TEST_F(LudoHallTest, WhoseHostHasLeftStartsTheMatch)
+{
+    server::Account& omar = *dev->lobby.logIn("Omar");
+    const std::shared_ptr<server::Table> table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, PrivateRoom, 100, Classic});
+    enterHall();
+    HttpRpcCode::rpcJoinPrivateRoom(table->roomId);
+    ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene") && running().find("btn_start"); }));
+    EXPECT_FALSE(running().find("btn_start")->visible());
+    table->leave(*table->find(omar.playerId));
+    ASSERT_TRUE(wait([] { return running().find("btn_start")->visible(); }));
+    ASSERT_TRUE(wait([&] { return room().roomPlayers.size() > 1; })) << "somebody else comes";
+    press("btn_start");
+    EXPECT_TRUE(wait([] { return room().room_state == 1; }));
+}
+
+TEST_F(LudoHallTest, NewsComesOneAfterTheOther)
+{
+    const auto reached = [this](int level) {
+        app->userData->setLevel(level);
+        app->userData->isLevelUp = true;
+        app->userData->setLastRankingIndex(1);
+        app->userData->setCurrentRrankingIndex(2);
+        GameEntryArgs args;
+        args.isInGame = true;
+        enterHall(args);
+    };
+    reached(6);
+    ASSERT_TRUE(shown<LevelUp>());
+    EXPECT_FALSE(shown<LeagueNotice>());
+    press("btn_sure");
+    EXPECT_FALSE(shown<LevelUp>());
+    ASSERT_TRUE(shown<LeagueNotice>());
+    press("btn_sure");
+    advance(1);
+    EXPECT_FALSE(shown<LobbyPopup>());
+
+    app->userData->setGuide(0);
+    reached(7);
+    press("btn_sure");
+    press("btn_sure");
+    EXPECT_TRUE(shown<PopUpLudoAlert>()) << "the tutorial is offered last";
+}
+
+TEST_F(LudoHallTest, TheBackKeyClosesWhatIsOpenBeforeItAsksWhetherToLeave)
+{
+    enterHall();
+    const auto back = [this] {
+        stage.keyReleased(Key::Back);
+        advance(0.5f);
+    };
+    openCard(PrivateRoom);
+    press("btn_join");
+    ASSERT_TRUE(shown<CodePopup>());
+    back();
+    EXPECT_FALSE(shown<CodePopup>());
+    EXPECT_TRUE(shown<LudoCreateLayer>());
+    back();
+    EXPECT_FALSE(shown<LudoCreateLayer>());
+    press("touch_level");
+    ASSERT_TRUE(shown<PopUpLudoAlert>());
+    back();
+    EXPECT_FALSE(shown<PopUpLudoAlert>());
+    EXPECT_TRUE(messages().empty());
+    back();
+    EXPECT_FALSE(messages().empty());
 }
 
 TEST_F(LudoHallTest, InArabicItsHeadReadsFromTheRight)

@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
@@ -144,6 +145,26 @@ void HallScene::onChargeClickHandle()
 void HallScene::onNotEnoughCoinsHandle()
 {
     Shortage::open(*this);
+}
+
+bool HallScene::onEndToQelFunc(const std::function<Node*()>&)
+{
+    PopUpBaseMask* top = nullptr;
+    const std::function<void(const Node&)> look = [&](const Node& node) {
+        for (Node* child : node.children()) {
+            if (child->tag() == GuideController::kLayerTag || !child->visible())
+                continue;
+            if (auto* popup = dynamic_cast<PopUpBaseMask*>(child))
+                top = popup;
+            look(*child);
+        }
+    };
+    look(*this);
+    if (auto* popup = dynamic_cast<LobbyPopup*>(top))
+        popup->onCross();
+    else
+        KW::remove(top);
+    return top;
 }
 
 /// He stays here, also when the match would have been one of another game, unless somebody waits for him.

@@ -19,6 +19,9 @@ public:
     /// Where popups lie in a scene.
     static constexpr int kZ = 101;
 
+    /// The player wants it to go.
+    virtual void onCross() { remove(); }
+
 protected:
     /// Of the ribbon's text.
     static constexpr float kTitleWidth = 370;
@@ -28,8 +31,6 @@ protected:
     /// Shows a layout; its panel appears with a little jump. Without a cross the popup goes with its buttons alone.
     void open(const std::string& layout, const std::string& panel = "bg", const std::string& cross = "btn_close",
               std::function<void()> onOpened = nullptr);
-    /// The player wants it to go.
-    virtual void onCross() { remove(); }
 
     // ---- Once it is open
 
