@@ -414,12 +414,16 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     ASSERT_FALSE(shown<Settings>());
     EXPECT_TRUE(shown<GuideOverlay>());
 
+    running().find<ScrollView>("scrollview")->scrollTo({100, 0}); // he can turn the cards below it
     LevelUp::open(running());
     advance(1);
     EXPECT_FALSE(shown<GuideOverlay>());
     press("btn_sure");
     EXPECT_FALSE(shown<LevelUp>());
     EXPECT_TRUE(shown<GuideOverlay>()) << "it comes again";
+    tap(Vec2{360, 640});
+    advance(0.5f);
+    EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
 }
 
 TEST_F(LudoHallTest, ADragIsTaughtUntilThePlayerHasTriedIt)

@@ -348,8 +348,11 @@ HallScene::Bound LudoHallScene::sendOn()
         return HallScene::sendOn();
     Platform::extra = "";
     joinSoon([this] {
-        TeamLobby::join(args_.teamId, whileAlive(this, [this] { rollCards(); }),
-                        whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
+        const auto refused = whileAlive(this, [this] {
+            if (knowsHall())
+                rollCards();
+        });
+        TeamLobby::join(args_.teamId, refused, whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
     });
     return Bound::Table;
 }
@@ -375,8 +378,10 @@ void LudoHallScene::guide()
         GuideController::postponeStage(kHallHint);
     else if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});
-    else
+    else if (GuideController::current()->currentStage != kHallHint) {
+        carousel().scrollTo({0, 0}); // what it points at must be there
         GuideController::offerStage(kHallHint);
+    }
     delayCallBack(this, kBeforeGuide, [this] { guide(); });
 }
 
