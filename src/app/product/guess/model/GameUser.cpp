@@ -49,6 +49,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     inTurn<PersonLeft>([this](const PersonLeft& left) {
         removePlayer(left.playerId);
         viewerInfo.erase(left.playerId);
+        greeted_.erase(left.playerId);
     });
     atOnce<JudgeLine>([this](const JudgeLine& line) { takeJudgeLine(line); });
     atOnce<GoldLeft>([](const GoldLeft& left) { app->userData->setGold(left.gold); });
@@ -92,14 +93,11 @@ void GameUser::takeInfo(const RoomInfo& info)
     if (!isSameTurn)
         startTurn();
     takeRoom(info);
-    const PlayerInfo* known = getPlayerInfo(newPlayerId);
-    isComeback = known && known->isGreeted;
+    isComeback = newPlayerId && !greeted_.insert(newPlayerId).second;
     takeSeats<PlayerInfo>(info.players);
     takeViewers<PlayerInfo>(info.viewers);
-    if (PlayerInfo* player = getPlayerInfo(newPlayerId)) {
+    if (PlayerInfo* player = getPlayerInfo(newPlayerId))
         player->isAway = false;
-        player->isGreeted = true;
-    }
     rightPlayerList = info.rightPlayerList;
     hasDrawn_ |= getPhase() >= Phase::Drawing;
     dispatchEvent(SEATS_CHANGED);
@@ -114,7 +112,7 @@ void GameUser::takeJudgeLine(const JudgeLine& line)
     PlayerInfo* player = getPlayerInfo(line.id(0));
     if (player && (line.code == kAwayLine || line.code == kBackLine)) {
         player->isAway = line.code == kAwayLine;
-        player->isGreeted = true;
+        greeted_.insert(player->playerId);
     }
 }
 

@@ -5,6 +5,8 @@
 #include "app/utils/models/PartyRoom.h"
 #include "app/utils/network/DirectLine.h"
 
+#include <set>
+
 namespace guess {
 
 /// A drawing room: it takes in what the server says (RoomMessages.h) and has the picture that is being drawn.
@@ -80,6 +82,7 @@ private:
     void showStage();
     void change(int command);
 
+    std::set<long long> greeted_; // the judge has told of them
     std::vector<std::string> hints_;
     std::string word_;       // the own one
     bool hasChosen_ = false; // and the server has not said yet that he draws

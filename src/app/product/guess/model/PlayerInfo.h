@@ -13,8 +13,6 @@ public:
     int refresh_num = 0;
     /// His line is lost, as far as the server has said so.
     bool isAway = false;
-    /// The judge has told of him, so he is no newcomer.
-    bool isGreeted = false;
 
     void update(const PlayerRow& row)
     {

@@ -196,6 +196,8 @@ void DrawGameScene::greet()
     const long long id = std::exchange(room_->newPlayerId, 0);
     if (!id)
         return;
+    if (!room_->isReconnection && room_->isComeback && id == room_->playerId)
+        return; // he has been told again
     if (!room_->isReconnection)
         return judge(room_->isComeback ? Comeback : Welcome, {id});
     if (room_->isSeated(id)) {
