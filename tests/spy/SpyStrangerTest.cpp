@@ -404,10 +404,16 @@ TEST_F(SpyStrangerTest, AClueCanBeReadFromItsFirstToItsLastWord)
 
 TEST_F(SpyStrangerTest, WhoLooksOnReadsThatHeDoes)
 {
+    const std::string text = SpyConfigHelp::getTip("SPY_LOOK_ON").substr(0, 12);
     open();
     hearRoom(false);
-    advance(0.1f);
-    EXPECT_TRUE(says(SpyConfigHelp::getTip("SPY_LOOK_ON").substr(0, 12)));
+    EXPECT_TRUE(says(text)) << "a game is under way";
+    open();
+    hearRoom(false, 0, 0);
+    EXPECT_FALSE(says(text));
+    hear(14, "[1,0]");
+    hear(34, "[3]");
+    EXPECT_TRUE(says(text)) << "it begins without him";
 }
 
 } // namespace

@@ -53,6 +53,8 @@ void SpyGameScene::listenToRoom()
             return;
         chat_->clear();
         judge_->say("AUTO_GAME_START");
+        if (room_->getViewerInfo(room_->playerId)) // others have taken all seats
+            judge_->say("SPY_LOOK_ON");
     });
     room_->listen<party::Gift>(*this, [this](const party::Gift& gift) {
         KW::remove(profile_);
