@@ -245,6 +245,18 @@ TEST_F(SpyStrangerTest, WhoComesBackHearsWhoIsOut)
     }
 }
 
+TEST_F(SpyStrangerTest, WhoComesBackToAVoteHasHeardOfIt)
+{
+    begin();
+    for (int time = 1; time <= 2; ++time) {
+        hear(46, "[20,[7001,7002,7003]]");
+        hear(48, "[[7002,[7001]]]");
+        EXPECT_EQ(count("Start voting"), 1);
+        EXPECT_EQ(count("You voted for"), 1);
+        comeBack();
+    }
+}
+
 TEST_F(SpyStrangerTest, OnlyWhoIsNewIsWelcome)
 {
     begin();

@@ -295,9 +295,6 @@ void SpyGameScene::showVoting(const Voting& vote)
     static const std::map<std::string, const char*> movements{{"cn", "BV"}, {"ar", "AL"}, {"tw", "FT"}};
     SoundType::SPY_EFFECT(kHammer);
     beginStage(vote.seconds);
-    judge_->sayStage("AUTO_BEGIN_PLAY");
-    if (room_->isIn(room_->playerId) && !room_->ballot.isFor(room_->playerId))
-        judge_->say("SPY_OTHERS_DECIDE");
     judge_->beginVote();
     if (room_->isReconnection)
         return;

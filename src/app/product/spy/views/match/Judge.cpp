@@ -41,12 +41,14 @@ void Judge::say(const std::string& key, const std::string& value, const std::str
     chat_.judge([=] { return fill(key, value, value1); });
 }
 
-void Judge::sayStage(const std::string& key, const std::string& value)
+bool Judge::sayStage(const std::string& key, const std::string& value)
 {
     const bool isKnown = announced_.phase == room_.phase && announced_.round == room_.round;
-    if (!room_.isReconnection || !isKnown)
-        say(key, value);
+    if (room_.isReconnection && isKnown)
+        return false;
     announced_ = {room_.phase, room_.round};
+    say(key, value);
+    return true;
 }
 
 void Judge::tellSilent(const Descriptions& said)
@@ -60,6 +62,15 @@ void Judge::tellSilent(const Descriptions& said)
 }
 
 // ---- The vote
+
+void Judge::beginVote()
+{
+    if (!sayStage("AUTO_BEGIN_PLAY"))
+        return;
+    hasSaidVote_ = false;
+    if (room_.isIn(room_.playerId) && !room_.ballot.isFor(room_.playerId))
+        say("SPY_OTHERS_DECIDE");
+}
 
 void Judge::tellOwnVote()
 {

@@ -14,12 +14,12 @@ public:
 
     /// The text of a key, with values in it.
     void say(const std::string& key, const std::string& value = {}, const std::string& value1 = {});
-    /// Of the stage that has begun. Who has only been away for a moment has heard it.
-    void sayStage(const std::string& key, const std::string& value = {});
+    /// Of the stage that has begun. Who has only been away for a moment has heard it: then it is false.
+    bool sayStage(const std::string& key, const std::string& value = {});
 
     /// Whose slip is empty, and why.
     void tellSilent(const Descriptions& said);
-    void beginVote() { hasSaidVote_ = false; }
+    void beginVote();
     /// As soon as the server knows it.
     void tellOwnVote();
     /// Who has accused whom.
