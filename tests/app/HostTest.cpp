@@ -346,6 +346,11 @@ TEST_F(HostNewsTest, WithoutASessionOnlyWhatIsPlayedOnOneDeviceGoesOn)
     app->enterScene("Listening");
     advance(1);
     EXPECT_EQ(messages().size(), 1u) << "also when the scene changes meanwhile";
+    AlertView::clear();
+    qelGlobalOnSessionExpired();
+    app->userData = std::make_unique<UserData>(7001, 42, "anew");
+    advance(1);
+    EXPECT_TRUE(messages().empty()) << "he has logged in since";
 }
 
 TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)
