@@ -1,0 +1,112 @@
+#include "app/HostNews.h"
+#include "app/host/DesktopExchange.h"
+#include "app/host/DesktopHost.h"
+#include "app/utils/views/common/Loading.h"
+#include "app/utils/views/match/MatchScene.h"
+#include "support/HallTest.h"
+
+namespace {
+
+/// A phone whose host agrees to everything.
+class AgreeingPhone : public DesktopHost {
+public:
+    std::string platform() const override { return "android"; }
+};
+
+/// Two things happen at once. The player must end in a scene that can be played, with all that he has paid for.
+class RacesTest : public HallTest, public testing::WithParamInterface<bool> {
+protected:
+    RacesTest() : HallTest(GAME_LUDO_ID)
+    {
+        Host::set(std::make_unique<AgreeingPhone>());
+        DesktopHost::answersAll = true;
+        Platform::uid = "layla";
+    }
+    ~RacesTest() override
+    {
+        Host::set(nullptr);
+        DesktopHost::answersAll = false;
+    }
+
+    struct Happening {
+        const char* what;
+        std::function<void()> begin;
+    };
+    const std::vector<Happening> happenings_{
+        {"a payment", [] { Platform::startPay("1", nullptr); }},
+        {"a friend's call", [this] { followFriend(); }},
+        {"a trip to the background",
+         [] {
+             qelGlobalfunctionOnPause();
+             qelGlobalfunctionOnResume();
+         }},
+        {"another network",
+         [] {
+             qelGlobalOnNetworkStateChanged({{"state", 0}});
+             qelGlobalOnNetworkStateChanged({{"state", 1}});
+         }},
+        {"the end of the session",
+         [this] {
+             me().sessionId = "ended";
+             qelGlobalOnSessionExpired();
+         }},
+        {"the way into a match", [] { play(); }},
+    };
+
+    /// Also when his session has ended.
+    server::Account& me() { return *dev->lobby.findPlayer(app->userData->playerId); }
+    static void play() { HttpRpcCode::rpcJoinRoom(1, 100, 1, false); }
+    void followFriend()
+    {
+        LoginLaunch launch;
+        launch.gameId = GAME_LUDO_ID;
+        launch.roomId = dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
+        launch.follow();
+    }
+    static const MatchScene* match() { return dynamic_cast<const MatchScene*>(AppBase::getRunningScene()); }
+    bool isPlayable() const
+    {
+        const bool waits =
+            stage.scene()->search([](const Node& node) { return dynamic_cast<const Loading*>(&node) != nullptr; });
+        return !waits && (match() ? match()->room().line->isConnected() : isIn("HallScene"));
+    }
+    /// He reads what there is to read, until nothing more happens.
+    bool settles()
+    {
+        constexpr double kCalm = 2;
+        double restless = stage.time();
+        return wait([&] {
+            if (Node* button = stage.scene()->find("btn_sure"))
+                tap(button);
+            if (!isPlayable())
+                restless = stage.time();
+            return stage.time() - restless > kCalm;
+        });
+    }
+};
+
+TEST_P(RacesTest, EndInASceneThatCanBePlayed)
+{
+    constexpr float kBetween = 0.1f;
+    for (const Happening& first : happenings_)
+        for (const Happening& second : happenings_) {
+            if (&first == &second)
+                continue;
+            SCOPED_TRACE(std::string(first.what) + ", then " + second.what);
+            Platform::gameId = GAME_LUDO_ID;
+            app->enterHall();
+            if (GetParam())
+                play();
+            ASSERT_TRUE(settles());
+            first.begin();
+            advance(kBetween);
+            second.begin();
+            advance(0.5f);
+            EXPECT_TRUE(settles()) << AppBase::getRunningScene()->sceneName;
+            EXPECT_TRUE(wait([this] { return me().paidProducts.empty(); }));
+        }
+}
+
+INSTANTIATE_TEST_SUITE_P(InTheHallAndInAMatch, RacesTest, testing::Bool());
+
+} // namespace
