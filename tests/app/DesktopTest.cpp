@@ -44,6 +44,16 @@ protected:
         ASSERT_TRUE(wait([&] { return match() != nullptr; }));
         ASSERT_TRUE(wait([&] { return match()->room().roomPlayers.size() == 4; }));
     }
+    /// A friend invites him, and he says yes.
+    void callFrom(const server::Account& friendly, int gameId, const json& room)
+    {
+        dev->host.exchange({{"aid", friendly.aid},
+                            {"news", "invitation"},
+                            {"record", {{"name", friendly.username}, {"gameId", gameId}, {"room", room}}}});
+        ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+        advance(1);
+        tap(find("btn_sure"));
+    }
     static ludo::TolvaneGameScene* match() { return dynamic_cast<ludo::TolvaneGameScene*>(AppBase::getRunningScene()); }
 };
 
@@ -98,12 +108,7 @@ TEST_F(DesktopTest, AnInvitedFriendGetsIntoTheTeam)
     server::Account& omar = *dev->lobby.logIn("omar");
     const long long team =
         dev->lobby.sitDown(omar, {GAME_LUDO_ID, ludo::TeamUp, 100, ludo::Classic, false, true})->roomId;
-    dev->host.exchange({{"aid", omar.aid},
-                        {"news", "invitation"},
-                        {"record", {{"name", "Omar"}, {"gameId", GAME_LUDO_ID}, {"room", {{"teamId", team}}}}}});
-    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
-    advance(1);
-    tap(find("btn_sure"));
+    callFrom(omar, GAME_LUDO_ID, {{"teamId", team}});
     EXPECT_TRUE(wait([&] { return account().table.lock() && account().table.lock()->roomId == team; }));
 }
 
@@ -121,12 +126,7 @@ TEST_F(DesktopTest, AnInvitationLeadsToTheTableOfEachGame)
         Platform::gameId = GAME_LUDO_ID;
         app->enterHall();
         const long long table = dev->lobby.sitDown(omar, {gameId, hid, 100, 1, false, true})->roomId;
-        dev->host.exchange({{"aid", omar.aid},
-                            {"news", "invitation"},
-                            {"record", {{"name", "Omar"}, {"gameId", gameId}, {"room", {{"roomId", table}}}}}});
-        ASSERT_TRUE(wait([this] { return !messages().empty(); }));
-        advance(1);
-        tap(find("btn_sure"));
+        callFrom(omar, gameId, {{"roomId", table}});
         const auto room = [] {
             const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
             return match ? match->room().room_id : 0;
@@ -151,12 +151,7 @@ TEST_F(DesktopTest, WhoIsInvitedDuringAMatchGoesThereAfterwards)
     const long long first = room();
     server::Account& omar = *dev->lobby.logIn("omar");
     const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
-    dev->host.exchange({{"aid", omar.aid},
-                        {"news", "invitation"},
-                        {"record", {{"name", "Omar"}, {"gameId", GAME_LUDO_ID}, {"room", {{"roomId", table}}}}}});
-    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
-    advance(1);
-    tap(find("btn_sure"));
+    callFrom(omar, GAME_LUDO_ID, {{"roomId", table}});
     advance(3);
     EXPECT_EQ(room(), first);
     EXPECT_EQ(account().table.lock()->roomId, first) << "he still sits there";
