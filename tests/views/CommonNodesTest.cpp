@@ -6,6 +6,7 @@
 #include "app/utils/common/RichText.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/views/common/HeadUrl0.h"
+#include "app/utils/views/lobby/Face.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/Image.h"
 #include "engine/ui/Button.h"
@@ -245,6 +246,19 @@ TEST_F(AvatarTest, KnowsWhenThereIsNothingToDownload)
         EXPECT_EQ(closed, c.closed) << c.icon << c.kept.size();
     }
     EXPECT_FALSE(Files::exists("6.png"));
+}
+
+TEST_F(AvatarTest, FacesThatAreKnownDoNotWaitForThoseBeforeThem)
+{
+    PLAYER_ICON_UPDATE_LIST = {6};
+    files.write("6.png", png(30, 30));
+    Node &unknown = *scene->add<Node>(), &known = *scene->add<Node>();
+    showFaces({{&unknown, 7, server.url("/face.png"), 80}, {&known, 6, server.url("/face.png"), 80}});
+    const auto across = [](const Node& place) {
+        return dynamic_cast<Sprite*>(place.children().back())->frame()->size.width;
+    };
+    EXPECT_EQ(across(unknown), 10);
+    EXPECT_EQ(across(known), 30);
 }
 
 TEST_F(AvatarTest, AddressesOfSmallPictures)

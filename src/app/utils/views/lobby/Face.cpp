@@ -1,5 +1,6 @@
 #include "app/utils/views/lobby/Face.h"
 
+#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/KW.h"
@@ -43,6 +44,12 @@ void showFace(Node& place, long long playerId, const std::string& icon, float si
 
 namespace {
 
+/// From before, and asked for anew since the client has started.
+bool isKept(long long playerId)
+{
+    return PLAYER_ICON_UPDATE_LIST.count(playerId) > 0 && Files::exists(playerHeadIcon(playerId));
+}
+
 void showNext(const std::shared_ptr<std::deque<WaitingFace>>& faces)
 {
     if (faces->empty() || !faces->front().place)
@@ -56,8 +63,16 @@ void showNext(const std::shared_ptr<std::deque<WaitingFace>>& faces)
 
 void showFaces(std::vector<WaitingFace> faces)
 {
-    for (const WaitingFace& face : faces)
-        if (face.place)
-            face.place->add<RoundSprite>(HeadUrl0::kPlaceholder)->setSize({face.size, face.size});
-    showNext(std::make_shared<std::deque<WaitingFace>>(faces.begin(), faces.end()));
+    const auto waiting = std::make_shared<std::deque<WaitingFace>>();
+    for (const WaitingFace& face : faces) {
+        if (!face.place)
+            continue;
+        if (isKept(face.playerId)) {
+            showFace(*face.place, face.playerId, face.icon, face.size);
+            continue;
+        }
+        face.place->add<RoundSprite>(HeadUrl0::kPlaceholder)->setSize({face.size, face.size});
+        waiting->push_back(face);
+    }
+    showNext(waiting);
 }

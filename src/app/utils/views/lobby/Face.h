@@ -20,6 +20,6 @@ struct WaitingFace {
     std::string icon;
     float size;
 };
-/// Shows them one after the other, so that the first ones come soon, until the list has gone. Until its turn each has
-/// the stand-in.
+/// Shows at once those that are known, and fetches the others one after the other, so that the first ones come soon,
+/// until the list has gone. Until its turn each has the stand-in.
 void showFaces(std::vector<WaitingFace> faces);
