@@ -262,23 +262,24 @@ TEST(BalootRulesTest, TheScore)
     }
 }
 
-TEST(BalootRulesTest, InATournamentAGahwaIsOneDealOfMany)
+TEST(BalootRulesTest, AGahwaDecidesTheGameAndLeavesTheOthersWhatTheyHad)
 {
-    Referee referee(Referee::Auction::SuitsOnly);
-    std::array<int, 2> sums{};
-    for (int i = 0; i < 2; ++i) {
-        referee.deal(deck());
-        referee.choose(suitOf(referee.getFaceUp()));
-        while (referee.getPhase() == Doubling)
-            referee.callDouble(referee.getLevel(), referee.hasModes() ? Open : NoMode);
-        referee.endDeclaring();
-        while (referee.getPhase() == Playing)
-            referee.play(server::BalootRobot(referee).chooseCard());
-        for (size_t team = 0; team < 2; ++team)
-            sums[team] += referee.getResults()[team].score;
-    }
-    EXPECT_GE(sums[0] + sums[1], 2 * Referee::kGoal);
-    EXPECT_EQ(referee.getScores(), sums);
+    Referee referee;
+    while (std::min(referee.getScores()[0], referee.getScores()[1]) == 0)
+        server::playDeal(referee);
+    const std::array<int, 2> before = referee.getScores();
+    referee.deal(deck());
+    for (int bid : {Hokom, Pass, Pass, Pass, Hokom})
+        referee.bid(bid);
+    while (referee.getPhase() == Doubling)
+        referee.callDouble(referee.getLevel(), referee.hasModes() ? Open : NoMode);
+    referee.endDeclaring();
+    while (referee.getPhase() == Playing)
+        referee.play(server::BalootRobot(referee).chooseCard());
+    ASSERT_EQ(referee.getPhase(), GameOver);
+    EXPECT_GE(referee.getResults()[size_t(referee.getWinner())].score, Referee::kGoal);
+    for (size_t team = 0; team < 2; ++team)
+        EXPECT_EQ(referee.getScores()[team], before[team] + referee.getResults()[team].score);
 }
 
 TEST(BalootRulesTest, BuyersWithFewerPointsGetNothing)

@@ -338,8 +338,6 @@ void Referee::settle()
     if (contract_.level == Gahwa) {
         buyers.score = failed ? 0 : kGoal;
         others.score = failed ? kGoal : 0;
-        if (auction_ == Auction::Full)
-            scores_ = {}; // nothing else counts any more
     }
     for (size_t team = 0; team < 2; ++team) {
         results_[team].score += results_[team].balootPoints / 10; // which count in any case
@@ -350,6 +348,9 @@ void Referee::settle()
 
 int Referee::getWinner() const
 {
+    for (size_t team = 0; team < 2; ++team)
+        if (results_[team].score >= kGoal)
+            return int(team); // by a Gahwa, whatever the others have had before
     const auto [first, second] = scores_;
     return std::max(first, second) < kGoal || first == second ? -1 : int(second > first);
 }
