@@ -38,9 +38,7 @@ void logIn()
         rows.push_back({{"game_id", GAME_LUDO_ID}, {"hid", kind}, {"ante_config", kAntes}});
     user.setHallData(rows);
     user.hall_list_percent = FourPlayers;
-    constexpr int kRefused = 99, kLastHint = 73; // no tutorial
-    user.setGuide(kRefused);
-    user.insertGuideNoForce(kLastHint);
+    user.refuseGuide();
 }
 
 /// With what the player has opened there.

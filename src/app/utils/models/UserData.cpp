@@ -14,9 +14,6 @@
 
 namespace {
 
-/// The step of who wanted no tutorial.
-constexpr int kRefusedGuide = 99;
-
 long long now()
 {
     return (long long)Clock::wall();
@@ -138,6 +135,13 @@ void UserData::setGuide(int step, bool forced)
         guide_ = tutorial.end;
     else if (tutorial.end && (forced || !tutorial.ownSteps || step == kRefusedGuide))
         guide_ = step;
+}
+
+void UserData::refuseGuide()
+{
+    constexpr int kLastHint = 73; // those before it come again until it has been shown
+    setGuide(kRefusedGuide);
+    insertGuideNoForce(kLastHint);
 }
 
 bool UserData::isGuide() const

@@ -109,9 +109,13 @@ public:
     // ---- The tutorial of the current game. The draw-and-guess and spy games have none.
 
     int getGuide() const { return guide_; }
+    /// The step of who wants no tutorial.
+    static constexpr int kRefusedGuide = 99;
     /// Near the end of the tutorial a step counts as its end. Unless `forced`, Ludo takes nothing but that and the
-    /// player's refusal (99).
+    /// player's refusal.
     void setGuide(int step, bool forced = true);
+    /// Nobody explains anything to him before his first match: neither the tutorial nor the hints of Ludo's hall.
+    void refuseGuide();
     void setNextGuide() { ++guide_; }
     bool isGuide() const;
 

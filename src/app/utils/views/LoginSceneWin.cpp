@@ -230,12 +230,10 @@ void LoginSceneWin::onFailure(bool noAnswer)
 /// Into a hall, which nobody explains then. Who has chosen a game without one can play Ludo on this device.
 void LoginSceneWin::enterOffline()
 {
-    constexpr int kRefused = 99, kLastHint = 73;
     if (Game::current().hall.empty())
         Platform::gameId = GAME_LUDO_ID;
     app->userData = std::make_unique<UserData>(UserData::kOfflinePlayer, 777, "666");
-    app->userData->setGuide(kRefused);
-    app->userData->insertGuideNoForce(kLastHint);
+    app->userData->refuseGuide();
     GameEntryArgs args;
     args.isLogin = true;
     app->enterHall(args);
