@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/GameIds.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/LoginReply.h"
@@ -56,10 +57,9 @@ protected:
     /// He has played before, and refused the tutorial.
     void knowsAll(const std::string& name, int gameId = GAME_LUDO_ID)
     {
-        constexpr int kRefused = 99, kLastHint = 73;
         server::Account& account = *dev->lobby.logIn(name);
-        account.guide.emplace(gameId, kRefused);
-        account.hints[gameId] = {kLastHint};
+        account.guide.emplace(gameId, UserData::kRefusedGuide);
+        account.hints[gameId] = {ludo::PlayHint};
     }
     /// The account on the server.
     server::Account& account() { return *dev->lobby.findSession(app->userData->sessionId); }

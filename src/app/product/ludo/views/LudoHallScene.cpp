@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/LudoHallScene.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/guide/LudoGuide.h"
 
 #include "app/GameIds.h"
@@ -64,8 +65,6 @@ constexpr int kLeagueLevel = 5;
 constexpr float kCaption = 0.36f, kCaptionWidth = 180;
 
 constexpr int kTeamLink = 1;
-/// For new players.
-constexpr int kHallHint = 70, kLastHint = 73;
 
 } // namespace
 
@@ -286,7 +285,7 @@ void LudoHallScene::rollCards()
 void LudoHallScene::openCard(const UserData::HallRow& row)
 {
     SoundType::LUDO_EFFECT(kClickSound);
-    GuideController::endStage(kHallHint);
+    GuideController::endStage(FirstCardHint);
     if (row.hid == PassAndPlay)
         offerSavedGame();
     else
@@ -364,7 +363,7 @@ std::map<int, std::function<void()>> LudoHallScene::links()
 
 bool LudoHallScene::knowsHall()
 {
-    return !GuideController::isLearning() && app->userData->isGuideNoForce(kLastHint);
+    return !GuideController::isLearning() && app->userData->isGuideNoForce(PlayHint);
 }
 
 /// Who is new is asked whether he would like to practise, and after that led to the first card. That keeps him from all
@@ -375,12 +374,12 @@ void LudoHallScene::guide()
     if (knowsHall())
         return;
     if (GuideController::isPlayerBusy())
-        GuideController::postponeStage(kHallHint);
+        GuideController::postponeStage(FirstCardHint);
     else if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});
-    else if (GuideController::current()->currentStage != kHallHint) {
+    else if (GuideController::current()->currentStage != FirstCardHint) {
         carousel().scrollTo({0, 0}); // what it points at must be there
-        GuideController::offerStage(kHallHint);
+        GuideController::offerStage(FirstCardHint);
     }
     delayCallBack(this, kBeforeGuide, [this] { guide(); });
 }

@@ -4,6 +4,7 @@
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/common/TallLayout.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/match/LudoPopUpGameView.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
@@ -194,7 +195,7 @@ void TolvaneGameScene::changeLanguage()
 
 void TolvaneGameScene::openProfile(const PlayerInfo& player)
 {
-    constexpr int kOpposite = 3, kHint = 75;
+    constexpr int kOpposite = 3;
     const PlayerNode* seat = seatOf(player.playerId);
     const auto give = [this, receiver = player.playerId] { gifts_.choose(receiver); };
     Profile::openOf(*this, player.playerId, give,
@@ -202,16 +203,15 @@ void TolvaneGameScene::openProfile(const PlayerInfo& player)
                         profile_ = &profile;
                         if (!isHinted)
                             return;
-                        profile.onOpened = [] { GuideController::offerStage(kHint); };
-                        profile.onFriendAsked = [] { GuideController::endStage(kHint); };
+                        profile.onOpened = [] { GuideController::offerStage(FriendHint); };
+                        profile.onFriendAsked = [] { GuideController::endStage(FriendHint); };
                     });
 }
 
 /// The undo is offered for a moment only: a profile makes room for that hint.
 void TolvaneGameScene::offerHint(int hint)
 {
-    constexpr int kUndoHint = 76;
-    if (hint == kUndoHint && !GuideController::isLearning() && !app->userData->isGuideNoForce(hint))
+    if (hint == UndoHint && !GuideController::isLearning() && !app->userData->isGuideNoForce(hint))
         KW::remove(profile_);
     if (!panels_->isOpen() && !GuideController::isPlayerBusy())
         GuideController::offerStage(hint);

@@ -5,6 +5,7 @@
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneOfflineScene.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/event/GameEvent.h"
@@ -24,13 +25,11 @@ namespace {
 enum Type { Question = 1, Finger = 2, Explanation = 3, Pause = 4 };
 enum { kPointZ = 200, kExplainZ = 131, kQuestionZ = 1001 };
 
-constexpr int kDeclined = 99;
 constexpr int kAwardPoint = 50, kLastPoint = 51;
 
 // ---- Hints
-constexpr int kFirstHint = 70, kBet = 72, kPlay = 73;
 /// From here on a hint goes by itself, and nearly all go with a touch beside them.
-constexpr int kFirstShort = 74, kLastTouchable = 80;
+constexpr int kFirstShort = HeadHint, kLastTouchable = RulesHint;
 constexpr float kShort = 4;
 constexpr float kDim = 0.6f;
 
@@ -94,10 +93,10 @@ void LudoGuide::askAgain()
 
 void LudoGuide::decline()
 {
-    app->userData->setGuide(kDeclined);
-    currentStep = kDeclined;
-    report(kDeclined);
-    offerStage(kFirstHint);
+    app->userData->setGuide(UserData::kRefusedGuide);
+    currentStep = UserData::kRefusedGuide;
+    report(UserData::kRefusedGuide);
+    offerStage(FirstCardHint);
 }
 
 void LudoGuide::practise()
@@ -109,7 +108,7 @@ void LudoGuide::practise()
 
 void LudoGuide::showControl(const GuideStep& row)
 {
-    const bool isHint = currentStage >= kFirstHint;
+    const bool isHint = currentStage >= FirstCardHint;
     GuideOverlay::Manner manner{isHint ? kDim : 0, true, isHint, currentStage >= kFirstShort ? kShort : 0};
     auto* view = AppBase::getRunningScene()->add(std::make_unique<GuideOverlay>(row, manner), kPointZ, kLayerTag);
     view->onPress = [this, view](bool inside) { return onPress(*view, inside); };
@@ -156,7 +155,7 @@ void LudoGuide::onRelease(GuideOverlay& overlay, bool inside)
 bool LudoGuide::hasSeen(int stage)
 {
     return dynamic_cast<TolvaneOfflineScene*>(AppBase::getRunningScene()) ||
-           app->userData->isGuideNoForce(std::max(stage, kPlay));
+           app->userData->isGuideNoForce(std::max(stage, int(PlayHint)));
 }
 
 void LudoGuide::stageManage(int stage)
@@ -168,7 +167,7 @@ void LudoGuide::stageManage(int stage)
     app->userData->insertGuideNoForce(stage);
     removeGuideLayer();
     show(*row);
-    if (stage != kBet)
+    if (stage != AnteHint)
         report(app->userData->getGuide(), stage);
 }
 
@@ -183,7 +182,7 @@ void LudoGuide::showHint(const GuideStep& row)
 
 void LudoGuide::goOn()
 {
-    for (int next : {kBet, kPlay})
+    for (int next : {AnteHint, PlayHint})
         if (!hasSeen(next) && next != currentStage)
             return stageManage(next);
 }

@@ -4,6 +4,7 @@
 #include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/product/ludo/views/match/RoomTexts.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
@@ -49,8 +50,7 @@ LudoCreateLayer::LudoCreateLayer(const UserData::HallRow& hall) : SetupPopup(Roo
 
 void LudoCreateLayer::onEnter()
 {
-    constexpr int kHint = 71;
-    open(layoutOf(kind_), [] { GuideController::offerStage(kHint); });
+    open(layoutOf(kind_), [] { GuideController::offerStage(ModesHint); });
     if (kind_ == TwoPlayers)
         part<Sprite>("sign_circle").setPicture("#ludo_c_one_bg.png");
     say("ttf_select", "SELECT_VARIATION", kCaptionWidth);

@@ -4,6 +4,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/panel/LudoGameAutoTip.h"
 #include "app/product/ludo/views/panel/LudoGameInfo.h"
 #include "app/product/ludo/views/panel/LudoGameMenu.h"
@@ -32,8 +33,6 @@ constexpr int kZ = 101, kTipZ = 99;
 constexpr float kCaptionWidth = 104, kTeamWidth = 30;
 constexpr const char* kClose = "X";
 constexpr int kHistory = 50;
-/// Hints of the tutorial that are about the buttons below.
-constexpr int kVoiceHint = 77, kFaceHint = 78;
 
 } // namespace
 
@@ -50,7 +49,7 @@ MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
     addClickEventListener(&button("btn_emoji"), [this] { toggleFaces(); });
     dynamic_cast<Button&>(button("btn_sound")).onPhase = [](TouchPhase phase) {
         if (phase == TouchPhase::Press)
-            GuideController::endStage(kVoiceHint);
+            GuideController::endStage(VoiceHint);
         GlobalSoundClickHandle(phase);
     };
     button("btn_sound").setTag(GuideAnchorTags::Voice);
@@ -203,7 +202,7 @@ void MatchPanels::toggleFaces()
     KW::remove(faces_);
     if (wasOpen)
         return;
-    GuideController::endStage(kFaceHint);
+    GuideController::endStage(FacesHint);
     faces_ =
         scene_.add(std::make_unique<ChatPanel>(button("btn_emoji"), "layout/ludo/Layer_Ludo_Chat_Emoji.csb",
                                                [this] { setCaption("btn_emoji", LudoConfigHelp::getTip("TAUNT")); }),

@@ -2,6 +2,7 @@
 
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
@@ -187,7 +188,7 @@ void PlayerNode::stop()
 /// While somebody else plays there is time to learn what the buttons are for, one in a turn.
 void PlayerNode::offerHints()
 {
-    constexpr int kHints[] = {74, 0, 77, 78, 79};
+    constexpr int kHints[] = {HeadHint, 0, VoiceHint, FacesHint, InfoHint};
     ++turns_;
     if (seatId != 3 || turns_ > int(std::size(kHints)))
         return;

@@ -5,6 +5,7 @@
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/LanguageHandles.h"
@@ -21,7 +22,6 @@ namespace {
 constexpr float kOfferSeconds = 2;
 constexpr float kPanelSeconds = 5;
 constexpr float kPanelMargin = 30;
-constexpr int kHint = 76;
 
 } // namespace
 
@@ -77,7 +77,7 @@ void UndoOffer::open(bool isAutoPlay, std::function<void()> onPassed)
     if (isUndone_ || isAutoPlay || !isWanted())
         return onPassed();
     if (turns_ > 1) // the first one goes by too fast for everything new
-        onHint(kHint);
+        onHint(UndoHint);
     ring_->start(kOfferSeconds, kOfferSeconds, nullptr, std::move(onPassed));
 }
 
@@ -88,7 +88,7 @@ void UndoOffer::close()
 
 void UndoOffer::touch()
 {
-    GuideController::endStage(kHint);
+    GuideController::endStage(UndoHint);
     if (!ring_->running())
         return togglePanel();
     if (!isWanted())

@@ -1,6 +1,7 @@
 #include "app/product/ludo/views/panel/LudoGameInfo.h"
 
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/views/common/GuideController.h"
@@ -11,7 +12,6 @@ namespace ludo {
 
 namespace {
 
-constexpr int kHint = 80;
 constexpr float kTextWidth = 150;
 
 } // namespace
@@ -24,14 +24,14 @@ LudoGameInfo::LudoGameInfo(const Node& button, bool isTeam, std::function<void()
 void LudoGameInfo::onEnter()
 {
     open(isTeam_ ? "layout/ludo/Node_Ludo_Game_Team_Info.csb" : "layout/ludo/Node_Ludo_Game_Info.csb",
-         "pop_up_refresh_0", [] { GuideController::offerStage(kHint); });
+         "pop_up_refresh_0", [] { GuideController::offerStage(RulesHint); });
     show("ttf_1", "VARIATION", kTextWidth);
     show("ttf_2", "TEAM_UP", kTextWidth);
     show("ttf_value_2", "NO", kTextWidth);
     show("btn_rules", "RULES");
     part("btn_rules").setTag(GuideAnchorTags::Rules);
     addClickEventListener(&part("btn_rules"), [this] {
-        GuideController::endStage(kHint);
+        GuideController::endStage(RulesHint);
         if (onRules_)
             onRules_();
     });
@@ -39,7 +39,7 @@ void LudoGameInfo::onEnter()
 
 void LudoGameInfo::onExit()
 {
-    GuideController::endStage(kHint);
+    GuideController::endStage(RulesHint);
     TopPanel::onExit();
 }
 

@@ -3,6 +3,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/TallLayout.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 #include "app/product/ludo/views/result/LudoShareView.h"
 #include "app/product/ludo/views/result/Podium.h"
@@ -27,7 +28,6 @@ namespace ludo {
 namespace {
 
 constexpr int kCheer = 2;
-constexpr int kHint = 81;
 
 constexpr int kRows = 4;
 constexpr float kNameWidth = 112, kCountWidth = 76;
@@ -59,7 +59,7 @@ void LudoResultLayer::onEnter()
     for (const char* drawn : {"stage", "table"})
         fitToPhone(part(drawn));
     showPodium(part("stage"), room_, result_);
-    GlobalPopViewAction(&part("bg"), [] { GuideController::offerStage(kHint); });
+    GlobalPopViewAction(&part("bg"), [] { GuideController::offerStage(ShareHint); });
 
     showTexts();
     part("time_nums").setVisible(false);
@@ -187,7 +187,7 @@ std::string LudoResultLayer::teamLetter(long long playerId) const
 
 void LudoResultLayer::share()
 {
-    GuideController::endStage(kHint);
+    GuideController::endStage(ShareHint);
     std::unique_ptr<Node> card;
     if (result_.isTeam)
         card = std::make_unique<LudoShareTeamView>(room_, result_);

@@ -1,0 +1,22 @@
+#pragma once
+
+namespace ludo {
+
+/// What is explained in the hall and in the first matches, each once. The tutorial's table and the account have them by
+/// number.
+enum Hint {
+    FirstCardHint = 70,
+    ModesHint,
+    AnteHint,
+    PlayHint, // the last one of the hall
+    HeadHint,
+    FriendHint,
+    UndoHint,
+    VoiceHint,
+    FacesHint,
+    InfoHint,
+    RulesHint,
+    ShareHint,
+};
+
+} // namespace ludo
