@@ -171,9 +171,7 @@ void PlayerNode::onHead()
 
 void PlayerNode::stop()
 {
-    if (undo_)
-        undo_->close();
-    undoPause_.stop();
+    endUndo();
     head_.ring().pause();
     pieces.setMovable({});
     if (playerModel)
@@ -200,7 +198,7 @@ void PlayerNode::offerHints()
 void PlayerNode::beginTurn()
 {
     offerHints();
-    undoPause_.stop();
+    endUndo();
     if (undo_)
         undo_->startTurn();
     startClock(room().turnSeconds);
@@ -215,9 +213,7 @@ void PlayerNode::beginTurn()
 void PlayerNode::endTurn()
 {
     scene_.closePicker();
-    undoPause_.stop();
-    if (undo_)
-        undo_->close();
+    endUndo();
     head_.ring().clear();
     pieces.setMovable({});
     isLanding_ = false;
@@ -265,9 +261,7 @@ void PlayerNode::rollDice()
     if (!canRoll() || (lastRoll_ >= 0 && now - lastRoll_ < kBetweenRolls))
         return;
     lastRoll_ = now;
-    undoPause_.stop();
-    if (undo_)
-        undo_->close();
+    endUndo();
     showHand();
     dice_.tumble();
     room().askInTurn(AskRoll{});
@@ -281,7 +275,7 @@ void PlayerNode::restDie()
 
 void PlayerNode::playRoll(const Roll& roll, Done done)
 {
-    undoPause_.stop();
+    endUndo();
     if (roll.replacesLast && !hand_.empty())
         hand_.pop_back();
     dice_.showHand(hand_);
@@ -304,13 +298,20 @@ void PlayerNode::onDieLanded(const Roll& roll, const Done& done)
 /// For a moment the roll can be taken back. Only then it counts.
 void PlayerNode::awaitUndo()
 {
-    undoPause_.stop();
+    endUndo();
     if (undo_)
         undo_->open(isAutoPlay(), [this] { settleRoll(); });
     else if (scene_.isOnline())
         undoPause_ = delayCallBack(this, kUndoSeconds, [this] { settleRoll(); });
     else
         settleRoll();
+}
+
+void PlayerNode::endUndo()
+{
+    undoPause_.stop();
+    if (undo_)
+        undo_->close();
 }
 
 void PlayerNode::settleRoll()
@@ -331,9 +332,7 @@ void PlayerNode::reportNoChoice()
 
 void PlayerNode::showUsedDice()
 {
-    undoPause_.stop();
-    if (undo_)
-        undo_->close(); // what has been played stays
+    endUndo(); // what has been played stays
     if (playerModel && playerModel->hand.empty())
         endTurn();
     else
@@ -402,9 +401,7 @@ void PlayerNode::movePiece(int piece, int value)
     if (!playerModel || room().awaitsAnswer())
         return;
     pieces.setMovable({}); // the server would refuse a second move
-    undoPause_.stop();
-    if (undo_)
-        undo_->close(); // nor can he take the roll back
+    endUndo(); // nor can he take the roll back
     onMoment(Moment::MoveSent);
     room().askInTurn(AskMove{playerModel->playerId, playerModel->getUnit(piece), value});
 }

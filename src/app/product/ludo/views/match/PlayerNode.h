@@ -115,6 +115,7 @@ private:
 
     void onDieLanded(const Roll& roll, const Done& done);
     void awaitUndo();
+    void endUndo();
     void offerHints();
     void reportNoChoice();
     void showHand();
