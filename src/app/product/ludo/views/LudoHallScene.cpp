@@ -38,7 +38,6 @@
 #include "app/utils/views/lobby/SpeedTip.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Errors.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
@@ -308,7 +307,7 @@ void LudoHallScene::offerSavedGame()
         add<LudoCreateOfflineLayer>();
         return;
     }
-    ask("SavedGame", [this, playerId, saved](int answer) {
+    PopUpLudoAlert::ask(*this, alertExit_, "SavedGame", [this, playerId, saved](int answer) {
         if (answer)
             return enterOffline(saved);
         GameUserOffline::forgetSaved(playerId);
@@ -404,21 +403,10 @@ void LudoHallScene::remindOfLeague() const
 
 // ---- Questions and notices
 
-void LudoHallScene::ask(const char* kind, std::function<void(int answer)> onAnswer)
-{
-    KW::remove(alertExit_);
-    auto* question = add(std::make_unique<PopUpLudoAlert>(kind), kPopUpZ);
-    question->setClickHandle([question, onAnswer = std::move(onAnswer)](int answer) {
-        question->remove();
-        notify(onAnswer, answer);
-    });
-    alertExit_ = question;
-}
-
 void LudoHallScene::explainLevels()
 {
     if (app->userData->getLevel() < LobbyStyle::current().header.lastLevel)
-        ask("LevelUp", nullptr);
+        PopUpLudoAlert::ask(*this, alertExit_, "LevelUp");
 }
 
 void LudoHallScene::leave()

@@ -51,11 +51,8 @@ private:
 
     void remindOfLeague() const;
 
-    void ask(const char* kind, std::function<void(int answer)> onAnswer);
     void explainLevels();
     static void leave();
-
-    static constexpr int kPopUpZ = 101;
 
     Node* dots_ = nullptr;
     Ref<Node> createLayer_;

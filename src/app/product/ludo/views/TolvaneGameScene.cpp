@@ -35,7 +35,7 @@ namespace ludo {
 namespace {
 
 /// Of what lies over the match.
-enum { kSelectZ = 10, kPrivateRoomZ = 50, kWaitingZ = 99, kPopUpZ = 101 };
+enum { kSelectZ = 10, kWaitingZ = 99 };
 
 /// What shows only later: chat, gifts and the result. It is read while the room fills, so that no frame of the match
 /// waits.
@@ -251,18 +251,14 @@ void TolvaneGameScene::updateDiamond()
 
 void TolvaneGameScene::askWhetherToLeave()
 {
-    KW::remove(alertExit_);
     const PlayerInfo* me = room_->getMyInfo();
     if (me && me->ranking > 0)
         return leaveRoom();
-    auto* question =
-        add(std::make_unique<PopUpLudoAlert>(args_.hid == PrivateRoom ? "ExitRoomNormal" : "ExitRoom"), kPopUpZ);
-    question->setClickHandle([this](int answer) {
-        KW::remove(alertExit_);
-        if (answer)
-            leaveRoom();
-    });
-    alertExit_ = question;
+    PopUpLudoAlert::ask(*this, alertExit_, args_.hid == PrivateRoom ? "ExitRoomNormal" : "ExitRoom",
+                        [this](int answer) {
+                            if (answer)
+                                leaveRoom();
+                        });
 }
 
 /// The server's answer leads to the hall.
@@ -274,14 +270,10 @@ void TolvaneGameScene::leaveRoom()
 
 void TolvaneGameScene::onNotEnoughDiamondsHandle(bool)
 {
-    KW::remove(alertExit_);
-    auto* question = add(std::make_unique<PopUpLudoAlert>("NOT_ENOUGH_POTIONS"), kPopUpZ);
-    question->setClickHandle([this](int answer) {
-        KW::remove(alertExit_);
+    PopUpLudoAlert::ask(*this, alertExit_, "NOT_ENOUGH_POTIONS", [this](int answer) {
         if (answer)
             onChargeClickHandle();
     });
-    alertExit_ = question;
 }
 
 int TolvaneGameScene::storePage() const

@@ -101,10 +101,7 @@ void TolvaneGameScene::offerPieces()
 
 void TolvaneGameScene::explainBarrier()
 {
-    KW::remove(alertExit_);
-    auto* notice = add(std::make_unique<PopUpLudoAlert>("KillEnter"), 100);
-    notice->setClickHandle([this](int) { KW::remove(alertExit_); });
-    alertExit_ = notice;
+    PopUpLudoAlert::ask(*this, alertExit_, "KillEnter");
 }
 
 void TolvaneGameScene::inviteFriends()

@@ -92,15 +92,12 @@ void TolvaneOfflineScene::askWhetherToLeave()
         return KW::remove(alertExit_);
     if (isGuide_ || isOver())
         return;
-    auto* question = add(std::make_unique<PopUpLudoAlert>("SaveQuit"), 1001);
-    question->setClickHandle([this](int answer) {
-        KW::remove(alertExit_);
+    PopUpLudoAlert::ask(*this, alertExit_, "SaveQuit", [this](int answer) {
         if (!answer)
             return;
         match().save();
         app->enterHall();
     });
-    alertExit_ = question;
 }
 
 /// The program may be ended before it comes back. A match that goes on and ends is forgotten then.

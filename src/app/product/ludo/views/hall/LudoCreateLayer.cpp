@@ -212,16 +212,12 @@ void LudoCreateLayer::onCross()
 
 void LudoCreateLayer::leaveTeam()
 {
-    KW::remove(question_);
-    auto* question = add(std::make_unique<PopUpLudoAlert>("ExitTeam"), kPopUpZ);
-    question->setClickHandle([this](int answer) {
-        KW::remove(question_);
+    PopUpLudoAlert::ask(*this, question_, "ExitTeam", [this](int answer) {
         if (!answer)
             return;
         TeamLobby::leave();
         remove();
     });
-    question_ = question;
 }
 
 } // namespace ludo

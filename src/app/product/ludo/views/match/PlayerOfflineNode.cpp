@@ -2,7 +2,6 @@
 
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
-#include "app/utils/common/KW.h"
 #include "engine/nodes/Label.h"
 
 namespace ludo {
@@ -19,14 +18,11 @@ void PlayerOfflineNode::onHead()
 {
     if (!playerModel || playerModel->isOffLine || scene_.isOver())
         return;
-    KW::remove(question_);
-    auto* question = add(std::make_unique<PopUpLudoAlert>("REMOVE_PLAYER", playerModel->nickname), 101);
-    question->setClickHandle([this](int answer) {
-        KW::remove(question_);
+    const auto onAnswer = [this](int answer) {
         if (answer)
             scene_.room().ask(AskLeave{playerModel->playerId});
-    });
-    question_ = question;
+    };
+    PopUpLudoAlert::ask(*this, question_, "REMOVE_PLAYER", onAnswer, playerModel->nickname);
 }
 
 void PlayerOfflineNode::showLeft()

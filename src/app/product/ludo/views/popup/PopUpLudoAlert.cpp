@@ -9,6 +9,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
+#include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
 
@@ -62,6 +63,19 @@ const PopUpLudoAlert::Texts* PopUpLudoAlert::textsOf(const std::string& kind)
 PopUpLudoAlert::PopUpLudoAlert(std::string kind, std::string subject)
     : PopUpBaseMask(kDark), alert_etype_(std::move(kind)), subject_(std::move(subject))
 {
+}
+
+void PopUpLudoAlert::ask(Node& parent, Ref<Node>& open, std::string kind, std::function<void(int)> onAnswer,
+                         std::string subject)
+{
+    constexpr int kZ = 101;
+    KW::remove(open);
+    auto* question = parent.add(std::make_unique<PopUpLudoAlert>(std::move(kind), std::move(subject)), kZ);
+    question->setClickHandle([question, onAnswer = std::move(onAnswer)](int answer) {
+        question->remove();
+        notify(onAnswer, answer);
+    });
+    open = question;
 }
 
 void PopUpLudoAlert::onEnter()

@@ -6,14 +6,14 @@
 
 class Label;
 
-/// Ludo's questions and notices, by kind: "ExitRoom" asks whether to leave the match. The owner removes it when it has
-/// been answered:
-///
-///     alertExit->setClickHandle([this](int answer) { KW::remove(alertExit); if (answer) leave(); });
-///
-/// The answer is 1 for the left button and 0 for the right one.
+/// Ludo's questions and notices, by kind: "ExitRoom" asks whether to leave the match.
 class PopUpLudoAlert : public PopUpBaseMask {
 public:
+    /// Asks over `parent`, in the place of what `open` refers to, and goes when it has been answered. The answer is 1
+    /// for the left button and 0 for the right one.
+    static void ask(Node& parent, Ref<Node>& open, std::string kind, std::function<void(int answer)> onAnswer = nullptr,
+                    std::string subject = {});
+
     /// `subject` stands above the text: whom it is about, say.
     explicit PopUpLudoAlert(std::string kind, std::string subject = {});
 
