@@ -31,7 +31,6 @@ public:
     // ---- For the seats
 
     Grids grids;
-    /// A node of the layout by its name. One that is missing throws.
     /// Nothing for somebody who has no seat.
     PlayerNode* seatOf(long long playerId) const;
     PlayerNode* seatAt(int viewSeat) const { return seats_[size_t(viewSeat - 1)].get(); }

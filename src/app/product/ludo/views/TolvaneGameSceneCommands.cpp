@@ -22,7 +22,7 @@ namespace ludo {
 
 namespace {
 
-constexpr int kResultZ = 101;
+constexpr int kPrivateRoomZ = 50, kResultZ = 101;
 constexpr float kBetweenMoves = 0.2f;
 constexpr int kTurnVibration = 600; // milliseconds
 
@@ -157,7 +157,8 @@ void TolvaneGameScene::refreshPrivateRoom()
     if (!waits)
         return KW::remove(privateRoomTip_);
     if (!privateRoomTip_) {
-        privateRoomTip_ = add(std::make_unique<PrivateRoomTip>("layout/ludo/Layer_Ludo_Private_Room_Tip.csb"), 50);
+        privateRoomTip_ =
+            add(std::make_unique<PrivateRoomTip>("layout/ludo/Layer_Ludo_Private_Room_Tip.csb"), kPrivateRoomZ);
         privateRoomTip_->onStart = [this] { room_->askInTurn(AskStart{}); };
     }
     privateRoomTip_->show(waitingRoom(*room_));
