@@ -111,7 +111,7 @@ Seat* BalootGameScene::seatOf(long long playerId) const
     return nullptr;
 }
 
-void BalootGameScene::stopSeats()
+void BalootGameScene::halt()
 {
     closeMenu();
     KW::remove(round_);

@@ -39,7 +39,7 @@ public:
 protected:
     void onEnter() override;
     GameEntryArgs hallEntry() const override;
-    void stopSeats() override;
+    void halt() override;
     void showRoom() override;
 
     // ---- What other tables do in their own way

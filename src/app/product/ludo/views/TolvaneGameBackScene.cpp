@@ -41,7 +41,7 @@ TolvaneGameBackScene::TolvaneGameBackScene(const GameEntryArgs& args, const Matc
 {
 }
 
-void TolvaneGameBackScene::loadComplete()
+void TolvaneGameBackScene::begin()
 {
     listenToRoom();
     updateDiamond();

@@ -20,7 +20,7 @@ public:
     void onMenuItemClick(const std::string& item) override;
 
 protected:
-    void loadComplete() override;
+    void begin() override;
     void openInfo() override;
 
 private:

@@ -68,7 +68,7 @@ void TolvaneGameScene::onEnter()
         Puppet::loadInBackground(GameAnimation::fileOf(BoardPicture::getArt(seat).animation),
                                  whileAlive(this, [this, missing](bool) {
                                      if (--*missing == 0)
-                                         loadComplete();
+                                         begin();
                                  }));
 }
 
@@ -127,7 +127,7 @@ std::unique_ptr<PlayerNode> TolvaneGameScene::makeSeat(Node& target, int viewSea
     return std::make_unique<PlayerNode>(*this, target, viewSeat);
 }
 
-void TolvaneGameScene::loadComplete()
+void TolvaneGameScene::begin()
 {
     listenToRoom();
     joinRoom();
@@ -174,7 +174,7 @@ void TolvaneGameScene::closePicker()
     KW::remove(node_select_card_);
 }
 
-void TolvaneGameScene::stopSeats()
+void TolvaneGameScene::halt()
 {
     closePicker();
     parts_.restart();

@@ -60,10 +60,10 @@ protected:
     void onEnter() override;
     void onExit() override;
     int storePage() const override;
-    void stopSeats() override;
+    void halt() override;
 
     /// All animations are there, and the match may begin.
-    virtual void loadComplete();
+    virtual void begin();
     /// Whether people sit at this corner of the screen in this kind of room.
     virtual bool isSeatUsed(int viewSeat) const;
     virtual std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat);

@@ -60,7 +60,7 @@ std::unique_ptr<PlayerNode> TolvaneOfflineScene::makeSeat(Node& target, int view
     return std::make_unique<PlayerOfflineNode>(*this, target, viewSeat);
 }
 
-void TolvaneOfflineScene::loadComplete()
+void TolvaneOfflineScene::begin()
 {
     listenToRoom();
     match().listen<GameUserOffline::Pause>(*this, [this](const GameUserOffline::Pause& pause, Done done) {

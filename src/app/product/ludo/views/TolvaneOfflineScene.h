@@ -22,7 +22,7 @@ public:
 
 protected:
     void onEnter() override;
-    void loadComplete() override;
+    void begin() override;
     bool isSeatUsed(int viewSeat) const override;
     std::unique_ptr<PlayerNode> makeSeat(Node& target, int viewSeat) override;
     void showDeparture(const PlayerLeft& departure) override;

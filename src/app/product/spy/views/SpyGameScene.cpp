@@ -290,7 +290,7 @@ void SpyGameScene::onSecond(int left)
 // ---- The connection
 
 /// What he is writing of his word stays: the server will ask for it again.
-void SpyGameScene::stopSeats()
+void SpyGameScene::halt()
 {
     voice_.close();
     if (textBox_.use() == WritingBox::Chat)

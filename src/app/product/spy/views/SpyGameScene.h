@@ -42,7 +42,7 @@ public:
 protected:
     void onEnter() override;
     void onExit() override;
-    void stopSeats() override;
+    void halt() override;
     void showRoom() override;
 
 private:

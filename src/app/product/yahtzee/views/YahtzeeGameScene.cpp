@@ -106,7 +106,7 @@ void YahtzeeGameScene::showRoom()
     refreshWaiting();
 }
 
-void YahtzeeGameScene::stopSeats()
+void YahtzeeGameScene::halt()
 {
     board_->stop();
 }

@@ -32,7 +32,7 @@ protected:
     GameEntryArgs hallEntry() const override;
     int storePage() const override;
     void showRoom() override;
-    void stopSeats() override;
+    void halt() override;
 
 private:
     void setUpBoard();

@@ -36,7 +36,7 @@ void MatchScene::joinRoom()
 {
     room().addEventListener(BaseUser::OUT_OF_STEP, *this, [this](const Event&) {
         KW::remove(network_loading);
-        stopSeats();
+        halt();
     });
     room().registerViewCallback(entry_->answer, whileAlive(this, [this](const json& data) { checkLoginState(data); }));
     room().line->onConnected(whileAlive(this, [this] { logIn(); }));
@@ -74,7 +74,7 @@ void MatchScene::qelGlobalfunctionOnPause()
 {
     if (!isOnline() || room().isOver())
         return; // what is still being played goes on later
-    stopSeats();
+    halt();
     room().line->pause();
 }
 

@@ -44,7 +44,7 @@ protected:
     /// Everything in the room, as the model has it.
     virtual void showRoom() = 0;
     /// Out of step: stop what moves, and let nobody act.
-    virtual void stopSeats() {}
+    virtual void halt() {}
     /// The player cannot go on here.
     virtual void leadOut() { enterHall(); }
     /// What the hall is told when he comes back to it.
