@@ -124,7 +124,7 @@ void enterRoom(const GameEntryArgs& args)
         const bool isReady = hid == kPrivateHall || room()->roomPlayers.size() == 4;
         if (isReady) {
             room()->viewCallbackList.erase(LeaveAnswer::command);
-            SoundType::BALOOT_EFFECT(12);
+            SoundType::BALOOT_EFFECT(BalootSound::CreateSuccess);
         }
         return isReady;
     };

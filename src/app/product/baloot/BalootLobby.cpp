@@ -21,7 +21,6 @@ namespace {
 
 using nlohmann::json;
 
-constexpr int kClick = 1;
 /// By which the tutorial finds the button.
 constexpr int kFriendTag = 3016;
 
@@ -29,12 +28,12 @@ SettingsStyle settings()
 {
     const auto hearAgain = [](bool on) {
         if (on)
-            SoundType::BALOOT_EFFECT(kClick);
+            SoundType::BALOOT_EFFECT(BalootSound::Click);
     };
     SettingsStyle style;
     style.switches = {{SoundSwitch::Baloot, "SOUND", "sound", hearAgain},
                       {"isBalootVibration", "NOTIFICATION", "vibration"}};
-    style.click = [] { SoundType::BALOOT_EFFECT(kClick); };
+    style.click = [] { SoundType::BALOOT_EFFECT(BalootSound::Click); };
     style.rules = "GAME_RULES";
     style.help = "BALOOT_HELP_PAGE_HELP";
     return style;

@@ -2,6 +2,18 @@
 
 #include <string>
 
+// The numbers of those that views play, named as their files are.
+namespace LudoSound {
+enum { Checkbox = 1, Cheer, Click, Mystery = 13, OpenBox = 15 };
+}
+namespace BalootSound {
+enum { Click = 1, MsgReceive = 3, ChargeCard = 5, SendCard, GameLoss, GameWin, ModelSelect, PushCard };
+enum { CreateSuccess = 12, Offline, WillTimeout };
+} // namespace BalootSound
+namespace SpySound {
+enum { Click = 1, Fail, RappingHammer, Win, WillTimeout };
+}
+
 /// The short sounds of Ludo, Baloot and the spy game by their numbers, from 1. They play while the game's own switch is
 /// on, whatever game runs; `force` plays them in any case. Other numbers are silent.
 class SoundType {

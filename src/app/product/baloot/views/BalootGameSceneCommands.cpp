@@ -75,7 +75,7 @@ void BalootGameScene::listenToClient()
     room_->addEventListener(GameUser::MATCH_OVER, *this, [this](const Event&) { buttons_->closePanels(); });
     GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {
         const ChatMessage message = event.get<ChatMessage>("data");
-        SoundType::BALOOT_EFFECT(3);
+        SoundType::BALOOT_EFFECT(BalootSound::MsgReceive);
         if (Seat* seat = seatOf(message.playerId))
             seat->showMessage(message);
     });
@@ -193,7 +193,7 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
     if (offline_)
         return;
     gifts_.close();
-    SoundType::BALOOT_EFFECT(13);
+    SoundType::BALOOT_EFFECT(BalootSound::Offline);
     offline_ = add(std::make_unique<AwayNotice>([this] {
                        KW::remove(offline_);
                        buttons_->liftHome(false);
@@ -319,7 +319,7 @@ void BalootGameScene::showDeal(const CardsDealt& dealt, Done done)
     Seat* seat = seatOf(dealt.playerId);
     if (!seat)
         return done();
-    SoundType::BALOOT_EFFECT(6);
+    SoundType::BALOOT_EFFECT(BalootSound::SendCard);
     const Hand::Times times = seat->hand.deal(seat->player->hand_cards, deck_->node());
     goOnAfter(room_->room_state < FirstBids ? times.begun : times.arrived, std::move(done));
 }
@@ -427,7 +427,7 @@ void BalootGameScene::showPlay(const CardPlayed& play, Done done)
     Seat* seat = seatOf(play.playerId);
     if (!seat)
         return done();
-    SoundType::BALOOT_EFFECT(10);
+    SoundType::BALOOT_EFFECT(BalootSound::PushCard);
     if (isDoubling())
         closeMenu();
     seat->endTurn();
@@ -464,7 +464,7 @@ void BalootGameScene::showTrick(const TrickWon& trick, Done done)
     Seat* seat = seatOf(trick.playerId);
     if (!seat)
         return done();
-    SoundType::BALOOT_EFFECT(5);
+    SoundType::BALOOT_EFFECT(BalootSound::ChargeCard);
     trick_->give(seat->pile.node());
     seat->pile.show(seat->player->tricks);
     goOnAfter(kGathering, std::move(done));

@@ -48,7 +48,6 @@ namespace ludo {
 namespace {
 
 constexpr int kSetupZ = 1;
-constexpr int kClickSound = 3;
 
 // The cards
 constexpr float kPitch = 410;
@@ -283,7 +282,7 @@ void LudoHallScene::rollCards()
 
 void LudoHallScene::openCard(const UserData::HallRow& row)
 {
-    SoundType::LUDO_EFFECT(kClickSound);
+    SoundType::LUDO_EFFECT(LudoSound::Click);
     GuideController::endStage(FirstCardHint);
     if (row.hid == PassAndPlay)
         offerSavedGame();

@@ -40,7 +40,6 @@ constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 /// By which its desk is shorter, and the talk below it higher.
 constexpr float kShorter = 100;
 
-constexpr int kWarning = 5; // the sound
 constexpr float kAfterLeaving = 2;
 constexpr int kLongestLine = 50;
 constexpr long long kReserve = 200; // gold that is not for gifts
@@ -283,7 +282,7 @@ void SpyGameScene::onSecond(int left)
     label->setText(std::to_string(left) + "s");
     if (left > kLast)
         return;
-    SoundType::SPY_EFFECT(kWarning);
+    SoundType::SPY_EFFECT(SpySound::WillTimeout);
     label->run(sequence(scaleTo(kBeat, 1.5f), scaleTo(kBeat, 1)));
 }
 

@@ -23,7 +23,6 @@ namespace spy {
 
 namespace {
 
-constexpr int kHammer = 3;      // the sound
 constexpr int kVibration = 600; // milliseconds
 constexpr float kAboveMiddle = 100;
 constexpr int kAnimationZ = 100, kPanelZ = 101;
@@ -293,7 +292,7 @@ void SpyGameScene::showSpeaker(const Speaking& turn, bool isAnnounced)
 void SpyGameScene::showVoting(const Voting& vote)
 {
     static const std::map<std::string, const char*> movements{{"cn", "BV"}, {"ar", "AL"}, {"tw", "FT"}};
-    SoundType::SPY_EFFECT(kHammer);
+    SoundType::SPY_EFFECT(SpySound::RappingHammer);
     beginStage(vote.seconds);
     judge_->beginVote();
     if (room_->isReconnection)

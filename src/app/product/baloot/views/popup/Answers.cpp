@@ -21,7 +21,7 @@ void showAnswer(const Node& menu, int number, const std::string& text, bool isOf
     answer->setEnabled(isOffered);
     if (isOffered) {
         answer->onClick = [onChosen] {
-            SoundType::BALOOT_EFFECT(9);
+            SoundType::BALOOT_EFFECT(BalootSound::ModelSelect);
             onChosen();
         };
         return;

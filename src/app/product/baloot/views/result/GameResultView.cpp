@@ -32,7 +32,7 @@ void GameResultView::onEnter()
 {
     layout_ = add(Layout::loadLayer("layout/baloot/Layer_Baloot_All_Result.csb"));
     if (result_.win <= GameResult::Won)
-        SoundType::BALOOT_EFFECT(result_.win == GameResult::Won ? 8 : 7);
+        SoundType::BALOOT_EFFECT(result_.win == GameResult::Won ? BalootSound::GameWin : BalootSound::GameLoss);
     if (result_.win != GameResult::Won)
         find<Sprite>("win_title")->setPicture("#baloot_anim_result_good.png");
     showTexts();

@@ -30,7 +30,7 @@ int suitOfProject(const Cards& cards)
 
 void RoundResultView::onEnter()
 {
-    SoundType::BALOOT_EFFECT(result_.win == 1 ? 8 : 7);
+    SoundType::BALOOT_EFFECT(result_.win == 1 ? BalootSound::GameWin : BalootSound::GameLoss);
     panel_ = add(Layout::loadPopup("layout/baloot/Layer_Baloot_Result.csb"))->find("bg");
     makeRoom();
     showTexts();

@@ -151,7 +151,7 @@ void Hand::touch(CardNode& card)
         darken();
         return notify(onPlayed, card.card());
     }
-    SoundType::BALOOT_EFFECT(1);
+    SoundType::BALOOT_EFFECT(BalootSound::Click);
     lower();
     raised_ = &card;
     card.run(moveBy(kSlide, {0, kRaised}));

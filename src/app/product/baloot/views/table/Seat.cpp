@@ -123,7 +123,7 @@ void Seat::startTurn(float seconds, bool isWarned)
         std::min(seconds, kFullTurn), kFullTurn,
         [isWarned](int left) {
             if (isWarned && left > 0 && left <= kWarnings)
-                SoundType::BALOOT_EFFECT(14);
+                SoundType::BALOOT_EFFECT(BalootSound::WillTimeout);
         },
         [isWarned] {
             if (isWarned && Preferences::flag("isBalootVibration", true))

@@ -20,7 +20,6 @@ namespace ludo {
 
 namespace {
 
-constexpr int kLandSound = 13, kGoldSound = 15;
 constexpr float kSmallWidth = 190, kTextWidth = 510, kTitleWidth = 530;
 constexpr float kTurn = 40;
 constexpr float kOpening = 1.5f;
@@ -66,7 +65,7 @@ void Chest::countDown()
 /// The chest jumps in from the left, and is soft enough to feel the ground.
 void Chest::land()
 {
-    SoundType::LUDO_EFFECT(kLandSound);
+    SoundType::LUDO_EFFECT(LudoSound::Mystery);
     part("time_bg").setVisible(false);
     Node& place = part("Node_");
     place.removeChildren();
@@ -106,7 +105,7 @@ void Chest::open(const json& reply)
 /// A tap anywhere leads back to the next chest.
 void Chest::showGold(const std::string& amount)
 {
-    SoundType::LUDO_EFFECT(kGoldSound);
+    SoundType::LUDO_EFFECT(LudoSound::OpenBox);
     Node& gold = part("Node_coin");
     gold.setZ(100);
     gold.setVisible(true);

@@ -13,7 +13,6 @@ namespace ludo {
 
 namespace {
 
-constexpr int kTickSound = 1;
 constexpr int kRoom = 999999;
 /// As saved matches name the persons; the board has its own.
 constexpr const char* kColours[] = {"red", "yellow", "green", "blue"};
@@ -32,12 +31,12 @@ void LudoCreateOfflineLayer::onEnter()
     for (int persons = 2; persons <= 4; ++persons) {
         say("ttf_" + std::to_string(persons - 1), std::to_string(persons) + "_P");
         part<CheckBox>("btn_check_" + std::to_string(persons - 1)).onChange = [this, persons](bool) {
-            SoundType::LUDO_EFFECT(kTickSound);
+            SoundType::LUDO_EFFECT(LudoSound::Checkbox);
             seat(persons);
         };
     }
     part<CheckBox>("btn_check").onChange = [this](bool ticked) {
-        SoundType::LUDO_EFFECT(kTickSound);
+        SoundType::LUDO_EFFECT(LudoSound::Checkbox);
         team_ = ticked;
         seat(4);
     };

@@ -27,8 +27,6 @@ namespace ludo {
 
 namespace {
 
-constexpr int kCheer = 2;
-
 constexpr int kRows = 4;
 constexpr float kNameWidth = 112, kCountWidth = 76;
 constexpr float kHeadSize = 80;
@@ -52,7 +50,7 @@ LudoResultLayer::LudoResultLayer(const GameUser& room, Result result)
 
 void LudoResultLayer::onEnter()
 {
-    SoundType::LUDO_EFFECT(kCheer);
+    SoundType::LUDO_EFFECT(LudoSound::Cheer);
     const char* layout =
         result_.isTeam ? "layout/ludo/Layer_Ludo_Team_Result.csb" : "layout/ludo/Layer_Ludo_Result.csb";
     layout_ = add(Layout::loadLayer(layout));

@@ -17,7 +17,6 @@ namespace spy {
 
 namespace {
 
-constexpr int kClick = 1, kLost = 2, kWon = 4; // sounds
 constexpr float kStay = 10;
 constexpr int kRays = 18;
 constexpr float kTurn = 6;
@@ -29,7 +28,7 @@ void SpyGameResult::onEnter()
     constexpr float kGoldWidth = 180, kShareWidth = 170, kYesWidth = 250;
     constexpr float kOneLine = 60;
     const bool won = outcome_.hasWon();
-    SoundType::SPY_EFFECT(won ? kWon : kLost);
+    SoundType::SPY_EFFECT(won ? SpySound::Win : SpySound::Fail);
     const std::string side = outcome_.isSpy() ? "_Spy" : "";
     add(Layout::loadPopup("layout/spy/Layer_Spy_" + std::string(won ? "Win" : "Fail") + side + ".csb"));
     outcome_.show(*this);
@@ -52,7 +51,7 @@ void SpyGameResult::goSoon()
     if (going_.running())
         return;
     going_ = delayCallBack(this, kStay, [this] {
-        SoundType::SPY_EFFECT(kClick);
+        SoundType::SPY_EFFECT(SpySound::Click);
         remove();
     });
 }
