@@ -1,9 +1,7 @@
 #include "app/utils/common/KW.h"
 
-#include "app/utils/common/TextTools.h"
 #include "app/utils/views/common/AutoScrollView.h"
 #include "engine/io/Preferences.h"
-#include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/Pictures.h"
@@ -12,7 +10,6 @@
 #include "packages/mvc/AppBase.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -91,24 +88,6 @@ void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameNa
     else if (auto* button = dynamic_cast<Button*>(widget.get()))
         button->setPicture("#" + frameName);
     widget->setSize(frame->size);
-}
-
-void fitText(Label& label, float width)
-{
-    if (const float wide = label.size().width; wide > width)
-        label.setTextSize(std::floor(label.textSize() * width / wide));
-}
-
-void showFitting(Label& label, const std::string& text, float width)
-{
-    const Size box = label.box();
-    label.setBox({}); // it would wrap
-    const auto show = [&](const std::string& shown) {
-        label.setText(shown);
-        return label.size().width <= width;
-    };
-    show(cutToFit(text, show));
-    label.setBox(box);
 }
 
 bool image_file_ok(const std::string& path)

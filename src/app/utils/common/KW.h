@@ -5,8 +5,6 @@
 #include <deque>
 #include <string>
 
-class Label;
-
 /// Helpers for nodes that may have gone, and a log on the screen for looking at a device's traffic.
 class KW {
 public:
@@ -29,9 +27,5 @@ void GlobalAutoSize(const Ref<Node>& node);
 /// Shows a frame of a loaded sheet on a picture or button, which takes the frame's size. Without such a frame nothing
 /// changes.
 void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameName);
-/// Makes a text smaller where it is wider than its place.
-void fitText(Label& label, float width);
-/// Cuts the text where it is wider than its place.
-void showFitting(Label& label, const std::string& text, float width);
 /// Whether the file is a picture that can be shown. It is read only when it has changed.
 bool image_file_ok(const std::string& path);

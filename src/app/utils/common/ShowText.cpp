@@ -1,9 +1,11 @@
 #include "app/utils/common/ShowText.h"
 
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/TextTools.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
+
+#include <cmath>
 
 void showText(const Node& view, const std::string& name, const std::string& text, float width)
 {
@@ -13,4 +15,22 @@ void showText(const Node& view, const std::string& name, const std::string& text
     Label* label = button ? &button->title() : dynamic_cast<Label*>(node);
     if (label && width > 0)
         fitText(*label, width);
+}
+
+void fitText(Label& label, float width)
+{
+    if (const float wide = label.size().width; wide > width)
+        label.setTextSize(std::floor(label.textSize() * width / wide));
+}
+
+void showFitting(Label& label, const std::string& text, float width)
+{
+    const Size box = label.box();
+    label.setBox({}); // it would wrap
+    const auto show = [&](const std::string& shown) {
+        label.setText(shown);
+        return label.size().width <= width;
+    };
+    show(cutToFit(text, show));
+    label.setBox(box);
 }

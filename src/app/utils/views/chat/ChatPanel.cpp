@@ -2,7 +2,6 @@
 
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/TextTools.h"

@@ -1,7 +1,7 @@
 #include "app/utils/views/gift/GiftCell.h"
 
 #include "app/utils/common/Ink.h"
-#include "app/utils/common/KW.h"
+#include "app/utils/common/ShowText.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"

@@ -1,10 +1,10 @@
 #include "app/utils/views/gift/InputGiftNumsViewBase.h"
 
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/views/gift/GiftStyle.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextField.h"

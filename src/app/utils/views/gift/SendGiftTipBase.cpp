@@ -2,9 +2,9 @@
 
 #include "app/Globals.h"
 #include "app/MyApp.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/views/common/PlayerSlot.h"
 #include "app/utils/views/gift/GiftStyle.h"

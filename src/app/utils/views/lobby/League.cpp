@@ -6,7 +6,6 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"

@@ -5,7 +5,6 @@
 #include "app/Platform.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/BaseUser.h"

@@ -1,8 +1,8 @@
 #include "app/utils/views/lobby/Rules.h"
 
 #include "app/utils/common/Ink.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/views/lobby/TextTabs.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"

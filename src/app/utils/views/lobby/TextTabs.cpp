@@ -1,7 +1,7 @@
 #include "app/utils/views/lobby/TextTabs.h"
 
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"

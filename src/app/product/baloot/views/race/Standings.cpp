@@ -1,7 +1,6 @@
 #include "app/product/baloot/views/race/Standings.h"
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"

@@ -3,7 +3,6 @@
 #include "app/MyApp.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"

@@ -6,7 +6,6 @@
 #include "app/product/baloot/views/result/ShareCard.h"
 #include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"

@@ -3,7 +3,6 @@
 #include "app/Globals.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/common/HeadUrl0.h"

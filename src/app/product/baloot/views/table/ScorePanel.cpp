@@ -3,7 +3,6 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/BalootType.h"
 #include "app/product/baloot/views/table/CardNode.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/common/CommonAnimation.h"

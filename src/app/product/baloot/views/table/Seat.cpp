@@ -6,6 +6,7 @@
 #include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Preferences.h"

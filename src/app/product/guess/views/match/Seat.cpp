@@ -1,7 +1,7 @@
 #include "app/product/guess/views/match/Seat.h"
 
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/PlayerSlot.h"
 #include "engine/nodes/Label.h"

@@ -1,8 +1,8 @@
 #include "app/product/guess/views/match/StageBar.h"
 
 #include "app/product/guess/config/GuessConfigHelp.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 

@@ -5,6 +5,7 @@
 #include "app/utils/common/Ink.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/common/TalkButton.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/event/GameEvent.h"

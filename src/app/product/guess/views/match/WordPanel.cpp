@@ -1,8 +1,8 @@
 #include "app/product/guess/views/match/WordPanel.h"
 
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/PlayerSlot.h"

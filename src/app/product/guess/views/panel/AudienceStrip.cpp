@@ -2,8 +2,8 @@
 
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/PlayerSlot.h"
 #include "app/utils/views/party/FaceRow.h"

@@ -7,6 +7,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/common/Sounds.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
@@ -401,7 +402,7 @@ void PlayerNode::movePiece(int piece, int value)
     if (!playerModel || room().awaitsAnswer())
         return;
     pieces.setMovable({}); // the server would refuse a second move
-    endUndo(); // nor can he take the roll back
+    endUndo();             // nor can he take the roll back
     onMoment(Moment::MoveSent);
     room().askInTurn(AskMove{playerModel->playerId, playerModel->getUnit(piece), value});
 }

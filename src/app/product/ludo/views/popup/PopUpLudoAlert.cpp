@@ -8,6 +8,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"

@@ -3,7 +3,7 @@
 #include "app/Globals.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/utils/common/Avatars.h"
-#include "app/utils/common/KW.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/nodes/Sprite.h"
 

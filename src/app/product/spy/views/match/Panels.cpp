@@ -4,7 +4,6 @@
 #include "app/product/spy/model/RoomMessages.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"

@@ -6,7 +6,6 @@
 #include "app/product/yahtzee/views/common/EmptyList.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"

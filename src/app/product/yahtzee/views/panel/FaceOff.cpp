@@ -2,8 +2,8 @@
 
 #include "app/product/yahtzee/views/match/Face.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"

@@ -2,9 +2,9 @@
 
 #include "app/MyApp.h"
 #include "app/utils/common/Avatars.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"

@@ -6,7 +6,6 @@
 #include "app/product/yahtzee/views/common/PetHead.h"
 #include "app/product/yahtzee/views/match/Face.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/nodes/Label.h"
