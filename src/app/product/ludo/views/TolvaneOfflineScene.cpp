@@ -6,8 +6,8 @@
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 #include "engine/scene/Stage.h"
 
 #include <stdexcept>
@@ -76,7 +76,7 @@ void TolvaneOfflineScene::begin()
 void TolvaneOfflineScene::showTip()
 {
     Node* tip = add(Layout::loadScene("layout/ludo/Node_Ludo_Offline_Tip.csb"));
-    GlobalLoadLanguageHandle(tip->find("Text_1"), "TIPS_REMOVE_PLAYER", false, true);
+    showText(*tip, "Text_1", LudoConfigHelp::getTip("TIPS_REMOVE_PLAYER"));
     delayCallBack(tip, kTipSeconds, [tip] { tip->remove(); });
 }
 

@@ -5,6 +5,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/TextTools.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/chat/ChatPhrases.h"
@@ -93,8 +94,7 @@ void ChatPanel::setTexts()
     if (field_) {
         GlobalLoadLanguageHandle(field_, "START_TYPING");
         GlobalEditboxAlignHandle(field_);
-        GlobalLoadLanguageHandle(find("btn_send_bg")->find("ttf"), "SEND", false, true);
-        fitText(*find("btn_send_bg")->find<Label>("ttf"), kSendWidth);
+        showText(*find("btn_send_bg"), "ttf", clientTexts.get("SEND"), kSendWidth);
     }
     for (int number = 1; Node* item = find("item_" + std::to_string(number)); ++number)
         showText(*item, "ttf", chatPhrase(number));

@@ -4,7 +4,6 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/common/AutoScrollView.h"
@@ -18,16 +17,6 @@ namespace {
 /// Of a title on its ribbon and a caption on its button.
 constexpr float kAlertTitleWidth = 390;
 constexpr float kCaptionWidth = 180;
-
-void setText(Node* node, const std::string& textKey)
-{
-    GlobalLanguageHandle(node, Game::current().text(textKey), true, true);
-}
-
-void setCaption(Node& panel, const std::string& button, const std::string& textKey)
-{
-    setText(panel.find(button), textKey);
-}
 
 } // namespace
 
@@ -60,9 +49,10 @@ void AlertView::onEnter()
 
 void AlertView::fill(Node& panel)
 {
-    const Game::Alerts& alerts = Game::current().alerts;
-    setCaption(panel, "btn_sure", type_ == Message ? "CONFIRM" : type_ == LeaveGame ? alerts.leave : "YES");
-    setCaption(panel, "btn_cancel", type_ == LeaveGame ? alerts.stay : "NO");
+    const Game& game = Game::current();
+    const Game::Alerts& alerts = game.alerts;
+    showText(panel, "btn_sure", game.text(type_ == Message ? "CONFIRM" : type_ == LeaveGame ? alerts.leave : "YES"));
+    showText(panel, "btn_cancel", game.text(type_ == LeaveGame ? alerts.stay : "NO"));
     showTexts(panel);
     addButton(panel, "btn_sure", type_ == LeaveGame ? [this] { leaveGame(); } : answer(args_.callback));
     if (type_ != Message)
@@ -75,19 +65,14 @@ void AlertView::showTexts(Node& panel)
 {
     auto* title = panel.find<Label>("title_text");
     auto* content = panel.find<Label>("ttf_content");
-    if (type_ == LeaveGame) {
-        setText(title, "EXIT_QUES");
-        setText(content, "GAME_END_WARN_NORMAL");
-    } else {
-        GlobalLanguageHandle(title, args_.title, true, true);
-        GlobalLanguageHandle(content, args_.content, true, true);
-    }
+    const bool leaves = type_ == LeaveGame;
+    showText(panel, "title_text", leaves ? Game::current().text("EXIT_QUES") : args_.title, kAlertTitleWidth);
+    showText(panel, "ttf_content", leaves ? Game::current().text("GAME_END_WARN_NORMAL") : args_.content);
     if (type_ == CustomQuestion) {
-        GlobalLanguageHandle(panel.find("btn_sure"), args_.callback_ttf, true);
-        GlobalLanguageHandle(panel.find("btn_cancel"), args_.cancelCallback_ttf, true);
+        showText(panel, "btn_sure", args_.callback_ttf);
+        showText(panel, "btn_cancel", args_.cancelCallback_ttf);
     }
     title->parent()->setVisible(!title->text().empty());
-    fitText(*title, kAlertTitleWidth);
     if (args_.fontSize > 0)
         content->setTextSize(args_.fontSize);
     const Size place = content->box();

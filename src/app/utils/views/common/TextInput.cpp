@@ -2,9 +2,9 @@
 
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/config/ClientTexts.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/TextField.h"
@@ -42,7 +42,7 @@ void TextInput::onEnter()
     auto* field = view->find<TextField>("input");
     field->setText(text_);
     field->onReturn = [this, field] { send(field->text()); };
-    GlobalLoadLanguageHandle(view->find("btn_sure"), "CONFIRM", false, true);
+    showText(*view, "btn_sure", clientTexts.get("CONFIRM"));
     addClickEventListener(view->find("btn_sure"), [this, field] { send(field->text()); });
     field->beginEditing();
 }

@@ -72,13 +72,10 @@ void ChatGiftViewBase::mirror()
 
 void ChatGiftViewBase::refreshText()
 {
-    auto* title = panel_->find<Label>("give_ttf");
-    auto* send = panel_->find<Button>("btn_send");
-    GlobalLanguageHandle(title, style_.text(style_.give), true, true);
-    GlobalLanguageHandle(send, style_.text(style_.give), true);
-    GlobalLanguageHandle(panel_->find("gift_nums"), style_.text(style_.quantity), true, true);
-    fitText(*title, kChatTitleWidth);
-    send->setTag(kGuideTag);
+    showText(*panel_, "give_ttf", style_.text(style_.give), kChatTitleWidth);
+    showText(*panel_, "btn_send", style_.text(style_.give));
+    showText(*panel_, "gift_nums", style_.text(style_.quantity));
+    panel_->find("btn_send")->setTag(kGuideTag);
 }
 
 /// Somebody who has just left has no name and no face.

@@ -6,7 +6,6 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/gift/GiftStyle.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/TextField.h"
 
 namespace {
@@ -29,12 +28,9 @@ void InputGiftNumsViewBase::onEnter()
     const GiftStyle& style = GiftStyle::current();
     Node* panel = add(Layout::loadPopup(style.input))->find("bg");
     node_bg = panel;
-    GlobalLanguageHandle(panel->find("ttf"), style.text(style.otherNumber), true, true);
-    fitText(*panel->find<Label>("ttf"), kInputTitleWidth);
-    for (const auto& [name, key] : {std::pair("btn_cancle", style.confirm), std::pair("btn_determine", style.cancel)}) {
-        GlobalLanguageHandle(panel->find(name), style.text(key), true);
-        fitText(panel->find<Button>(name)->title(), kInputCaptionWidth);
-    }
+    showText(*panel, "ttf", style.text(style.otherNumber), kInputTitleWidth);
+    for (const auto& [name, key] : {std::pair("btn_cancle", style.confirm), std::pair("btn_determine", style.cancel)})
+        showText(*panel, name, style.text(key), kInputCaptionWidth);
 
     edit_ttf_ = panel->find<TextField>("input_bg");
     edit_ttf_->setNumeric(true);

@@ -43,9 +43,7 @@ void SendGiftTipBase::onEnter()
     getPlayerView(fromPlayerId_, *panel->find("playerNode1"));
     getPlayerView(toPlayerId_, *panel->find("playerNode2"));
 
-    auto* caption = panel->find<Label>("text_send");
-    GlobalLanguageHandle(caption, style.noticeText(), true, true);
-    fitText(*caption, kTipCaptionWidth);
+    showText(*panel, "text_send", style.noticeText(), kTipCaptionWidth);
     if (const GiftItem* gift = style.find(giftId_))
         panel->find<Sprite>("sp_gift")->setPicture(style.picture(*gift));
     const std::string count = std::to_string(giftNum_);

@@ -4,7 +4,6 @@
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -66,12 +65,10 @@ void Lounge::showTexts()
 {
     auto* invite = layout_.find<Button>("btn_invite");
     invite->title().setTextSize(kInviteSize);
-    GlobalLanguageHandle(invite, "GUESS_INVITE", false, true);
-    fitText(invite->title(), invite->size().width - kInviteSign);
+    showText(layout_, "btn_invite", GuessConfigHelp::getTip("GUESS_INVITE"), invite->size().width - kInviteSign);
     auto* rules = layout_.find<Label>("text_rule");
     rules->setTextSize(kRulesSize);
-    GlobalLanguageHandle(rules, "RULE", false, true);
-    fitText(*rules, rules->parent()->size().width - kRulesSign);
+    showText(layout_, "text_rule", GuessConfigHelp::getTip("RULE"), rules->parent()->size().width - kRulesSign);
     counted_ = 0;
     speak();
 }
@@ -95,7 +92,7 @@ void Lounge::speak()
     auto* text = speech->find<Label>("text_speech");
     const float width = place.size().width * 0.65f;
     text->setTextSize(std::min(width * kSpeechSize, kLargestSpeech)); // the lines break alike
-    GlobalLanguageHandle(text, kTips[std::min<size_t>(players, 6)], false, true);
+    showText(*speech, "text_speech", GuessConfigHelp::getTip(kTips[std::min<size_t>(players, 6)]));
     text->setAlign(HAlign::Centre);
     text->setBox({width * 0.8f, 0});
     const float height = text->size().height + kSpeechAir;

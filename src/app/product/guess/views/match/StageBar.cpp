@@ -1,7 +1,6 @@
 #include "app/product/guess/views/match/StageBar.h"
 
 #include "app/product/guess/config/GuessConfigHelp.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -45,10 +44,8 @@ void StageBar::say(const std::string& key)
 void StageBar::show(const std::string& text)
 {
     key_.clear();
-    auto& label = part<Label>("ttf_tishi");
-    label.setTextSize(kTextSize);
-    GlobalLanguageHandle(&label, text, true, true);
-    fitText(label, part("bg_show").size().width - kBesideText);
+    part<Label>("ttf_tishi").setTextSize(kTextSize);
+    showText(*layout_, "ttf_tishi", text, part("bg_show").size().width - kBesideText);
 }
 
 // ---- How long

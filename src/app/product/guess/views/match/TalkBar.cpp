@@ -78,8 +78,8 @@ void TalkBar::showTexts()
     field_->setPosition(UserData::isArLanguage() ? place.width - fromStart : fromStart, place.height / 2);
     field_->setPlaceholder(GuessConfigHelp::getTip("GUESS_TIP6"));
     GlobalEditboxAlignHandle(field_);
-    GlobalLanguageHandle(&part("btn_send"), "GUESS_SEND", false, true);
-    GlobalLanguageHandle(&part("btn_voice_an"), "GUESS_YUYIN", false, true);
+    showText(*layout_, "btn_send", GuessConfigHelp::getTip("GUESS_SEND"));
+    showText(*layout_, "btn_voice_an", GuessConfigHelp::getTip("GUESS_YUYIN"));
     showProhibition();
 }
 
@@ -91,7 +91,7 @@ void TalkBar::showProhibition()
     const float room = part("voice_prohibit").size().width - 30;
     text.setBox({});
     text.setTextSize(kSize);
-    GlobalLanguageHandle(&text, "GUESS_NOT_CHAT", false, true);
+    showText(*layout_, "text_prohibit", GuessConfigHelp::getTip("GUESS_NOT_CHAT"));
     if (text.size().width * kSmall <= room * kSize)
         return fitText(text, room);
     text.setTextSize(kSmall);

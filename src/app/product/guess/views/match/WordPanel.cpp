@@ -1,5 +1,6 @@
 #include "app/product/guess/views/match/WordPanel.h"
 
+#include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
@@ -37,11 +38,10 @@ void WordPanel::onEnter()
             room_.ask(OtherWords());
     });
     const auto showTexts = [this] {
-        GlobalLanguageHandle(own().find("text_title"), "GUESS_CI_TITLE", false, true);
-        GlobalLanguageHandle(own().find("text_refresh"), "GUESS_REFRESH", false, true);
-        GlobalLanguageHandle(own().find("text_free"), "GUESS_FREE", false, true);
-        GlobalLanguageHandle(others().find("text_xc"), "GUESS_XUANCI", false, true);
-        fitText(*own().find<Label>("text_title"), own().size().width * 0.7f);
+        showText(own(), "text_title", GuessConfigHelp::getTip("GUESS_CI_TITLE"), own().size().width * 0.7f);
+        showText(own(), "text_refresh", GuessConfigHelp::getTip("GUESS_REFRESH"));
+        showText(own(), "text_free", GuessConfigHelp::getTip("GUESS_FREE"));
+        showText(others(), "text_xc", GuessConfigHelp::getTip("GUESS_XUANCI"));
     };
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [=](const Event&) { showTexts(); });
     showTexts();

@@ -6,7 +6,6 @@
 #include "app/product/guess/views/result/Keepsake.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/common/AlertView.h"
@@ -14,7 +13,6 @@
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
-#include "engine/ui/Button.h"
 
 #include <algorithm>
 
@@ -58,9 +56,7 @@ void RoundPicture::onEnter()
 
 void RoundPicture::showWord()
 {
-    auto* word = node_bg->find<Label>("text_title");
-    GlobalLanguageHandle(word, room_.answer, true, true);
-    fitText(*word, node_bg->find("title_bg")->size().width * 0.7f);
+    showText(*node_bg, "text_title", room_.answer, node_bg->find("title_bg")->size().width * 0.7f);
 }
 
 void RoundPicture::showPicture()
@@ -101,9 +97,8 @@ void RoundPicture::showPoints()
         return player.first == room_.operatorId || std::find(right.begin(), right.end(), player.first) != right.end();
     });
     const char* reason = right.empty() ? "GUESS_BY_NOBODY" : everybody ? "GUESS_BY_ALL" : "";
-    auto* text = node_bg->find<Label>("text_points");
-    GlobalLanguageHandle(text, drawer->cur_score ? "" : reason, false, true);
-    fitText(*text, node_bg->size().width - kBesidePoints);
+    showText(*node_bg, "text_points", GuessConfigHelp::getTip(drawer->cur_score ? "" : reason),
+             node_bg->size().width - kBesidePoints);
 }
 
 /// Whoever was first stands in their middle.
@@ -152,11 +147,8 @@ void RoundPicture::addButtons()
     Node& flower = *node_bg->find("btn_flower");
     flower.find<Label>("text_num")->setText(std::to_string(GuessConfigHelp::getGiftConfig().front().gold));
     allowClick(flower, !room_.isDrawer());
-    for (const auto& [name, text] : {std::pair("btn_save", "GUESS_SAVE"), {"btn_share", "GUESS_SHARE"}}) {
-        auto* button = node_bg->find<Button>(name);
-        GlobalLanguageHandle(button, text, false, true);
-        fitText(button->title(), button->size().width - kBesideTitle);
-    }
+    for (const auto& [name, text] : {std::pair("btn_save", "GUESS_SAVE"), {"btn_share", "GUESS_SHARE"}})
+        showText(*node_bg, name, GuessConfigHelp::getTip(text), node_bg->find(name)->size().width - kBesideTitle);
     addClickEventListener(&flower, [this, &flower] {
         restButton(flower, kAfterFlower);
         notify(giveFlower_);

@@ -71,7 +71,7 @@ void Settlement::onEnter()
     auto* next = page->find<Label>("text_next");
     next->every(0.2f, [this, next] { showNext(*next); });
     showNext(*next);
-    GlobalLanguageHandle(page->find("btn_close"), "GUESS_OK", false, true);
+    showText(*page, "btn_close", GuessConfigHelp::getTip("GUESS_OK"));
     addClickEventListener(page->find("btn_close"), [this] { remove(); });
 }
 

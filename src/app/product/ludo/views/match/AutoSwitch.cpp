@@ -1,8 +1,9 @@
 #include "app/product/ludo/views/match/AutoSwitch.h"
 
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/Pointer.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/ShowText.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/CheckBox.h"
 
@@ -36,7 +37,7 @@ void AutoSwitch::set(bool isAutoPlay)
 
 void AutoSwitch::setCaptions()
 {
-    GlobalLoadLanguageHandle(panel_.find("ttf"), "AUTO", false, true);
+    showText(panel_, "ttf", LudoConfigHelp::getTip("AUTO"));
 }
 
 } // namespace ludo

@@ -9,6 +9,7 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/nodes/Label.h"
@@ -147,9 +148,9 @@ void UndoOffer::showOption()
     const bool isOn = !me || me->wantsUndo;
     panel_.find("btn_ck_yes")->setVisible(isOn && undosLeft() > 0);
     panel_.find<Label>("ttf_count")->setText(std::to_string(undosLeft()));
-    GlobalLoadLanguageHandle(panel_.find("ttf_title"), isOn ? "UNDO_DICE_ROLL" : "UNDO_IS_OPTION_OFF", false, true);
-    GlobalLoadLanguageHandle(panel_.find("ttf_msg"), isOn ? "UNDO_ROLL_MSG" : "YOU_HAVE_DISABLED_UNDO_OPTION", false,
-                             true);
+    const auto& tip = LudoConfigHelp::getTip;
+    showText(panel_, "ttf_title", tip(isOn ? "UNDO_DICE_ROLL" : "UNDO_IS_OPTION_OFF"));
+    showText(panel_, "ttf_msg", tip(isOn ? "UNDO_ROLL_MSG" : "YOU_HAVE_DISABLED_UNDO_OPTION"));
 }
 
 void UndoOffer::setCaptions()

@@ -1,16 +1,17 @@
 #include "app/product/ludo/views/panel/LudoGameAutoTip.h"
 
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 
 namespace ludo {
 
 void LudoGameAutoTip::onEnter()
 {
     Node* panel = add(Layout::loadNode("layout/ludo/Node_Ludo_Auto_Tip.csb"));
-    GlobalLoadLanguageHandle(panel->find("ttf"), "PLAYER_TO_BOT_MSG", false, true);
+    showText(*panel, "ttf", LudoConfigHelp::getTip("PLAYER_TO_BOT_MSG"));
     addClickEventListener(panel->find("btn_back"), [this] { remove(); });
     Function_FadeOutIn(this);
     delayCallBack(this, 10, [this] { remove(); });

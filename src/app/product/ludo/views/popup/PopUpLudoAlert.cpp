@@ -5,14 +5,12 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
-#include "engine/ui/Button.h"
 
 #include <map>
 
@@ -95,10 +93,9 @@ void PopUpLudoAlert::onEnter()
 
 void PopUpLudoAlert::showTexts(const Texts& texts)
 {
-    auto* title = panel_->find<Label>("title_text");
-    GlobalLoadLanguageHandle(title, texts.title, false, true);
+    showText(*panel_, "title_text", LudoConfigHelp::getTip(texts.title), kTitleWidth);
+    const auto* title = panel_->find<Label>("title_text");
     title->parent()->setVisible(!title->text().empty());
-    fitText(*title, kTitleWidth);
 
     std::string message = LudoConfigHelp::getTip(texts.message);
     if (alert_etype_ == "ExitRoom")
@@ -107,12 +104,10 @@ void PopUpLudoAlert::showTexts(const Texts& texts)
         message = aboutNextLevel(message);
     if (!subject_.empty())
         message = subject_ + "\n" + message;
-    GlobalLoadLanguageHandle(panel_->find("ttf_content"), message, true, true);
+    showText(*panel_, "ttf_content", message);
 
-    for (const auto& [button, key] : {std::pair("btn_sure", texts.sure), std::pair("btn_cancel", texts.cancel)}) {
-        GlobalLoadLanguageHandle(panel_->find(button), key);
-        fitText(panel_->find<Button>(button)->title(), kCaptionWidth);
-    }
+    for (const auto& [button, key] : {std::pair("btn_sure", texts.sure), std::pair("btn_cancel", texts.cancel)})
+        showText(*panel_, button, LudoConfigHelp::getTip(key), kCaptionWidth);
 }
 
 void PopUpLudoAlert::keepOnly(const char* button, const char* other)
