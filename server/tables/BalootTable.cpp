@@ -551,7 +551,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
         player.account.tournament = 0;
         send(player, TournamentLeft());
         return leave(player);
-    case AskGift::command: return passOnGift(player, data);
+    case AskGift::command: return passOnGift<AskGift, Gift>(player, data);
     default: break;
     }
     if (!playing_ || endTime_)
@@ -609,14 +609,6 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
 }
 
 /// Who gives it has seen it fly.
-void BalootTable::passOnGift(const Player& giver, const nlohmann::json& data)
-{
-    const auto asked = Entries::read<baloot::AskGift>(data);
-    for (const Player& player : players())
-        if (player.id() != giver.id() && find(asked.receiver))
-            send(player, baloot::Gift{{giver.id(), asked.receiver, asked.giftId, asked.count}});
-}
-
 /// In a game that runs, the table plays on for him, and nobody else hears of it.
 void BalootTable::onLeave(Player& player)
 {

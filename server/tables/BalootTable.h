@@ -93,7 +93,6 @@ private:
     bool onTurnCommand(const Guest& guest, int command, const nlohmann::json& data);
     bool declare(Guest& guest, const nlohmann::json& data);
     void setAutoPlay(Guest& guest, bool on);
-    void passOnGift(const Player& giver, const nlohmann::json& data);
 
     baloot::Referee referee_{isTournament() ? baloot::Referee::Auction::SuitsOnly : baloot::Referee::Auction::Full};
     int deals_ = 0;

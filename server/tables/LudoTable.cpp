@@ -237,7 +237,7 @@ void LudoTable::onCommand(Player& player, int command, const nlohmann::json& dat
     switch (command) {
     case AskToLeaveTeam::command: send(player, TeamLeft::command, {0}); [[fallthrough]];
     case AskLeave::command: return leave(player);
-    case AskGift::command: return passOnGift(player, data);
+    case AskGift::command: return passOnGift<AskGift, Gift>(player, data);
     case AskStart::command:
         if (!referee_ && player.seat == 1 && int(players().size()) >= (isTeam() ? 4 : 2))
             start();
@@ -249,17 +249,6 @@ void LudoTable::onCommand(Player& player, int command, const nlohmann::json& dat
 }
 
 /// Who gives it has seen it fly.
-void LudoTable::passOnGift(const Player& giver, const nlohmann::json& data)
-{
-    const auto given = Entries::read<ludo::AskGift>(data);
-    const ludo::Gift gift{giver.id(), given.receiver, given.giftId, given.count};
-    if (!find(gift.receiver))
-        return;
-    for (const Player& player : players())
-        if (player.id() != giver.id())
-            send(player, gift);
-}
-
 void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann::json& data)
 {
     Guest& guest = guests_.at(player.id());

@@ -60,8 +60,6 @@ private:
     /// `seen`: seconds until the players have seen what was last said.
     void tellTurn(double seen = 0);
 
-    void passOnGift(const Player& giver, const nlohmann::json& data);
-
     // ---- The turn
     Guest& holder() { return guests_.at(referee_->getThrower().playerId); }
     void onMatchCommand(const Player& player, int command, const nlohmann::json& data);

@@ -51,13 +51,9 @@ void PartyTable::onCommand(Player& player, int command, const nlohmann::json& da
     idle_.erase(player.id());
     if (command == party::AskLeave::command)
         return leave(player);
-    if (command != party::AskGift::command)
-        return onGameCommand(player, command, data);
-    const auto given = Entries::read<party::AskGift>(data);
-    party::Gift gift{{player.id(), given.receiver, given.giftId, given.count}, given.isAnnounced};
-    for (const Player& other : players())
-        if (&other != &player && find(gift.receiver)) // who gives it has seen it
-            send(other, gift);
+    if (command == party::AskGift::command)
+        return passOnGift<party::AskGift, party::Gift>(player, data);
+    onGameCommand(player, command, data);
 }
 
 void PartyTable::tellRoom(long long newcomer)

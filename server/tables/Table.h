@@ -128,6 +128,17 @@ protected:
     {
         sendAll(Message::command, Entries::write(message));
     }
+    /// To the others, since who gives it has seen it; to nobody when its receiver has left. The question says all that
+    /// the gift does, but for the giver.
+    template <class Question, class Gift> void passOnGift(const Player& giver, const nlohmann::json& data)
+    {
+        auto asked = Entries::read<Question>(data);
+        Gift gift;
+        gift.entries() = std::tuple_cat(std::tuple(giver.id()), asked.entries());
+        for (const Player& player : players_)
+            if (player.id() != giver.id() && find(gift.receiver))
+                send(player, gift);
+    }
     void countRefusal(const Player& player, int command, const nlohmann::json& data);
     /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
     void after(double seconds, std::function<void()> callback);

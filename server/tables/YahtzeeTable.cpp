@@ -188,7 +188,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
     using namespace yahtzee;
     switch (command) {
     case AskLeave::command: return leave(player);
-    case AskGift::command: return passOnGift(player, data);
+    case AskGift::command: return passOnGift<AskGift, Gift>(player, data);
     case AskSearchEnd::command:
         if (referee_)
             return;
@@ -214,16 +214,6 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
 }
 
 /// Who gives it has seen it fly.
-void YahtzeeTable::passOnGift(const Player& giver, const nlohmann::json& data)
-{
-    const yahtzee::AskGift asked = Entries::read<yahtzee::AskGift>(data);
-    yahtzee::Gift gift;
-    static_cast<GivenGift&>(gift) = {giver.id(), asked.receiver, asked.giftId, asked.count};
-    for (const Player& player : players())
-        if (player.id() != giver.id())
-            send(player, gift);
-}
-
 /// False when the rules forbid it.
 bool YahtzeeTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {

@@ -59,8 +59,6 @@ private:
     yahtzee::PlayerRow rowOf(const Guest& guest) const;
     void tellTurn();
 
-    void passOnGift(const Player& giver, const nlohmann::json& data);
-
     // ---- The turn
     Guest& holder() { return guests_.at(referee_->getHolder().playerId); }
     bool playsHimself(const Guest& guest);
