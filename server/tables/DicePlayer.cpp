@@ -51,7 +51,7 @@ int DicePlayer::choose(const yahtzee::Side& side) const
         if (side.sheet.isOpen(category))
             open.push_back(category);
     if (errs())
-        return open[size_t(Random::whole(0, int(open.size()) - 1))];
+        return Random::oneOf(open);
     return *std::max_element(open.begin(), open.end(), [&](int a, int b) {
         return side.sheet.getWorth(a, side.dice) < side.sheet.getWorth(b, side.dice);
     });

@@ -30,12 +30,6 @@ constexpr int kHomeExp = 10;
 constexpr int kWinExp = 20;
 constexpr int kBooster = 4; // times as much
 
-/// Happens once in so many times.
-bool onceIn(int times)
-{
-    return Random::whole(1, times) == 1;
-}
-
 } // namespace
 
 ludo::RoomKind LudoTable::type() const
@@ -311,7 +305,7 @@ void LudoTable::awaitAction(double seen)
 {
     const Guest& guest = holder();
     const bool isFree = referee_->mayRoll() || referee_->getChoices().size() > 1;
-    const bool fallsAsleep = isFree && (!guest.isRobot() || onceIn(200));
+    const bool fallsAsleep = isFree && (!guest.isRobot() || Random::onceIn(200));
     double seconds = kLudoTurn + kLate;
     if (guest.autoPlay || (guest.isRobot() && !fallsAsleep))
         seconds = Random::real(0.6f, 1.6f);
@@ -366,7 +360,7 @@ void LudoTable::chooseMove()
 {
     const std::vector<ludo::Move> choices = referee_->getChoices();
     if (!choices.empty())
-        return move(choices[size_t(Random::whole(0, int(choices.size()) - 1))]);
+        return move(Random::oneOf(choices));
     referee_->pass();
     tellTurn();
 }
@@ -408,13 +402,13 @@ void LudoTable::beHuman(Guest& guest)
         return;
     setAutoPlay(guest, false);
     const long long id = guest.account->playerId;
-    if (onceIn(40)) {
+    if (Random::onceIn(40)) {
         const std::vector<GiftItem>& gifts = LudoConfigHelp::getCartoonConfig();
-        const Player& receiver = *std::next(players().begin(), Random::whole(0, int(players().size()) - 1));
+        const Player& receiver = Random::oneOf(players());
         if (receiver.id() != id)
-            sendAll(ludo::Gift{id, receiver.id(), gifts[size_t(Random::whole(0, int(gifts.size()) - 1))].id, 1});
+            sendAll(ludo::Gift{id, receiver.id(), Random::oneOf(gifts).id, 1});
     }
-    if (onceIn(3000))
+    if (Random::onceIn(3000))
         leave(*find(id));
 }
 

@@ -9,7 +9,7 @@ SpyRules::SpyRules(spy::Players players) : players_(std::move(players))
 {
     const size_t spies = players_.size() >= 7 ? 2 : 1;
     while (spies_.size() < spies) {
-        const long long player = players_[size_t(Random::whole(0, int(players_.size()) - 1))];
+        const long long player = Random::oneOf(players_);
         if (!isSpy(player))
             spies_.push_back(player);
     }

@@ -31,16 +31,6 @@ long long goldFor(int role, bool won, bool isLarge)
     return isLarge ? -300 : -200;
 }
 
-bool onceIn(int times)
-{
-    return Random::whole(1, times) == 1;
-}
-
-long long anyOf(const spy::Players& players)
-{
-    return players[size_t(Random::whole(0, int(players.size()) - 1))];
-}
-
 } // namespace
 
 Manners SpyTable::manners() const
@@ -321,8 +311,8 @@ void SpyTable::letGuess()
         return goOn();
     open({spy::Phase::Guessing, {guesser_}}, spy::Guessing{0, guesser_}, kGuessing, &SpyTable::giveUpGuess);
     letRobots({guesser_}, 4, 10, [this](long long) {
-        const bool knows = onceIn(4);
-        guess(knows || onceIn(2) ? words_->wordFor(knows ? spy::Civilian : spy::Spy, robotsLanguage()) : "");
+        const bool knows = Random::onceIn(4);
+        guess(knows || Random::onceIn(2) ? words_->wordFor(knows ? spy::Civilian : spy::Spy, robotsLanguage()) : "");
     });
 }
 
@@ -485,7 +475,7 @@ std::string SpyTable::clueFor(long long playerId) const
         if (std::none_of(said_.begin(), said_.end(), [&](const auto& said) { return said.second == clue; }))
             fresh.push_back(clue);
     const std::vector<std::string>& choice = fresh.empty() ? clues : fresh;
-    return choice[size_t(Random::whole(0, int(choice.size()) - 1))];
+    return Random::oneOf(choice);
 }
 
 /// Whoever has said his own word; else anybody, and after the first round rather somebody of the other side.
@@ -502,7 +492,7 @@ long long SpyTable::suspectOf(long long voter) const
         if (rules_->roleOf(candidate) != rules_->roleOf(voter))
             opponents.push_back(candidate);
     }
-    return round_ > 1 && !opponents.empty() && onceIn(3) ? anyOf(opponents) : anyOf(others);
+    return round_ > 1 && !opponents.empty() && Random::onceIn(3) ? Random::oneOf(opponents) : Random::oneOf(others);
 }
 
 REGISTER_TABLE(GAME_SPY_ID, SpyTable,

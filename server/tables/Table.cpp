@@ -103,7 +103,7 @@ Table::Player* Table::addRobot()
     for (Account& account : lobby_.accounts())
         if (account.sessionId.empty() && !find(account.playerId) && isFree(account))
             strangers.push_back(&account);
-    return strangers.empty() ? nullptr : sitDown(*strangers[size_t(Random::whole(0, int(strangers.size()) - 1))]);
+    return strangers.empty() ? nullptr : sitDown(*Random::oneOf(strangers));
 }
 
 Table::Player* Table::find(long long playerId)
