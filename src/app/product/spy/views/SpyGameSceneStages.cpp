@@ -17,6 +17,7 @@
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 namespace spy {
@@ -237,7 +238,7 @@ void SpyGameScene::showWordPanel(Done done)
     clock_->start(kRead);
     delayCallBack(panel, kRead, [this, panel, done] {
         const Node& title = part("title_bg");
-        panel->flyTo(title.toScreen({title.size().width / 2, title.size().height / 2}), [this, done] {
+        panel->flyTo(middleOf(title), [this, done] {
             refresh();
             glint(done);
         });

@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Layout.h"
 #include "engine/layout/LayoutFile.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -17,7 +18,7 @@ constexpr float kCorner = 84;
 ChatVeil::ChatVeil(const Node& button, const std::string& layout)
 {
     const Size screen = Stage::get().size();
-    const Vec2 place = button.toScreen({button.size().width / 2, button.size().height / 2});
+    const Vec2 place = middleOf(button);
     const float bottom = place.y + kAboveButton;
     Node* panel = add(Layout::loadNode(layout));
     if (panel->find("btn_close")) { // nobody needs the buttons

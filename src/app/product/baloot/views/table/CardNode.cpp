@@ -1,4 +1,5 @@
 #include "app/product/baloot/views/table/CardNode.h"
+#include "engine/scene/Places.h"
 
 #include <cmath>
 
@@ -41,7 +42,7 @@ void CardNode::setLit(bool lit, bool isDark)
 void CardNode::moveAsItIs(Node& parent, int z)
 {
     const Look own = lookOf(*this), other = lookOf(parent);
-    const Vec2 place = toScreen({size().width / 2, size().height / 2});
+    const Vec2 place = middleOf(*this);
     moveTo(parent, z);
     setPosition(parent.toLocal(place));
     setScale(own.scale / other.scale);

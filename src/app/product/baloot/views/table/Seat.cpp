@@ -11,6 +11,7 @@
 #include "engine/base/Errors.h"
 #include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
+#include "engine/scene/Places.h"
 
 namespace baloot {
 
@@ -112,7 +113,7 @@ void Seat::setDealer(bool deals)
 Vec2 Seat::getHeadPosition() const
 {
     const Node& head = part("head");
-    return head.toScreen({head.size().width / 2, head.size().height / 2});
+    return middleOf(head);
 }
 
 // ---- The turn

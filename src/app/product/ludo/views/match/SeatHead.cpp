@@ -12,6 +12,7 @@
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Places.h"
 
 namespace ludo {
 
@@ -19,7 +20,7 @@ namespace {
 
 constexpr float kFaceSize = 120;
 
-Vec2 middleOf(const Node& node)
+Vec2 centreOf(const Node& node)
 {
     return {node.size().width / 2, node.size().height / 2};
 }
@@ -30,7 +31,7 @@ SeatHead::SeatHead(Node& target, int viewSeat) : LayoutParts(target), viewSeat_(
 {
     Node& frame = part("btn_head_bg_win");
     ring_ = frame.add<TurnRing>("#" + BoardPicture::getArt(viewSeat).turnRing);
-    ring_->setPosition(middleOf(frame));
+    ring_->setPosition(centreOf(frame));
     if (viewSeat == 3)
         frame.setTag(GuideAnchorTags::HeadOpposite);
     part("getout").setVisible(false);
@@ -45,7 +46,7 @@ void SeatHead::setCaptions()
 Vec2 SeatHead::getScreenPosition() const
 {
     const Node& head = part("btn_head_bg");
-    return head.toScreen(middleOf(head));
+    return middleOf(head);
 }
 
 void SeatHead::setColour(const std::string& headRing, const std::string& turnRing)
@@ -60,7 +61,7 @@ Node& SeatHead::fill(std::unique_ptr<Node> node)
     KW::remove(inside_);
     Node& frame = part("btn_head_bg");
     inside_ = frame.add(std::move(node));
-    inside_->setPosition(middleOf(frame));
+    inside_->setPosition(centreOf(frame));
     return *inside_;
 }
 
@@ -127,7 +128,7 @@ void SeatHead::showInvitation(std::function<void()> onTouched)
     removeInvitation();
     Node& head = part("btn_head_bg");
     auto* button = head.add<Sprite>("#icon_invite.png");
-    button->setPosition(middleOf(head));
+    button->setPosition(centreOf(head));
     addClickEventListener(button, std::move(onTouched));
     if (viewSeat_ == 3) // one is enough to catch the eye
         button->add<LightSweep>(LightSweep::Shape::Round, button->size());

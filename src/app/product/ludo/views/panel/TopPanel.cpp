@@ -6,6 +6,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -23,10 +24,7 @@ constexpr float kFromCorner = 3;
 
 } // namespace
 
-TopPanel::TopPanel(const Node& button)
-    : hook_(button.toScreen({button.size().width / 2, button.size().height / 2}) - Vec2{0, kBelowButton})
-{
-}
+TopPanel::TopPanel(const Node& button) : hook_(middleOf(button) - Vec2{0, kBelowButton}) {}
 
 void TopPanel::open(const std::string& layout, const std::string& area, std::function<void()> onOpened)
 {

@@ -11,6 +11,7 @@
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Places.h"
 #include "engine/ui/ScrollView.h"
 
 #include <algorithm>
@@ -108,7 +109,7 @@ Vec2 SeatView::getHeadPosition() const
 Vec2 SeatView::placeBeside() const
 {
     const Node& slip = part("chat_bg");
-    return slip.toScreen({slip.size().width / 2, slip.size().height / 2});
+    return middleOf(slip);
 }
 
 bool SeatView::isQuiet() const

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kElfFolder = "pet/Elf_Prince/special/";
 
-Vec2 middleOf(const Node& node)
+Vec2 centreOf(const Node& node)
 {
     return {node.size().width / 2, node.size().height / 2};
 }
@@ -96,7 +96,7 @@ void YahtzeeAnimation::playBanner(const Ref<Node>& parent, const std::string& ba
 {
     loadFor(parent, banner, [banner](Node& parent) {
         Puppet* puppet = parent.add(armature(banner), 10);
-        puppet->setPosition(middleOf(parent));
+        puppet->setPosition(centreOf(parent));
         puppet->setHandler(whenMoved([parent = Ref<Node>(&parent)](Puppet& puppet) {
             delayCallBack(parent, 0.5f, [banner = Ref<Node>(&puppet)] { KW::remove(banner); });
         }));
@@ -108,7 +108,7 @@ void YahtzeeAnimation::playYahzeeAnimation(const Ref<Node>& parent, Callback cal
     const std::string banner = "anim_unbelievable";
     loadFor(parent, banner, [=](Node& parent) {
         Puppet* puppet = parent.add(armature(banner), 25);
-        puppet->setPosition(point.value_or(middleOf(parent)));
+        puppet->setPosition(point.value_or(centreOf(parent)));
         puppet->setHandler(whenMoved([callback](Puppet& puppet) {
             Ref<Node> banner = &puppet;
             if (callback)

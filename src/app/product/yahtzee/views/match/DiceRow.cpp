@@ -3,6 +3,7 @@
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/utils/common/Clicks.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Places.h"
 
 namespace yahtzee {
 
@@ -106,7 +107,7 @@ void DiceRow::fly(const Dice& dice, int skin, bool other, Vec2 target)
         showFace(*copy, skin, dice[die]);
         const Node& from = *faces[die];
         const float scale = other_.parent()->scale();
-        copy->setPosition(flights_->toLocal(from.toScreen({from.size().width / 2, from.size().height / 2})));
+        copy->setPosition(flights_->toLocal(middleOf(from)));
         copy->setScale(scale);
         copy->run(sequence(wait(kStagger * float(die + 1)), scaleTo(0.1f, 1.3f * scale), wait(0.1f),
                            together(::moveTo(0.25f, flights_->toLocal(target)), scaleTo(0.25f, 0.5f * scale)),

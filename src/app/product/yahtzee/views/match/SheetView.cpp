@@ -9,6 +9,7 @@
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Progress.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Places.h"
 
 namespace yahtzee {
 
@@ -67,7 +68,7 @@ Label& SheetView::otherLabel(int category) const
 Vec2 SheetView::placeOf(int category, bool other) const
 {
     const Node& box = other ? static_cast<Node&>(otherLabel(category)) : getBox(category);
-    return box.toScreen({box.size().width / 2, box.size().height / 2});
+    return middleOf(box);
 }
 
 void SheetView::setTouchable(int category, bool touchable)

@@ -12,6 +12,7 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Places.h"
 #include "engine/ui/Button.h"
 
 namespace yahtzee {
@@ -89,7 +90,7 @@ void TurnButtons::burst(const Node& number)
 {
     Node& row = *roll_.parent();
     Node* stars = row.add(YahtzeeAnimation::playRollButtonBombAnimation());
-    stars->setPosition(row.toLocal(number.toScreen({number.size().width / 2, number.size().height / 2})));
+    stars->setPosition(row.toLocal(middleOf(number)));
     stars->run(sequence(wait(kBurst), removeSelf()));
 }
 
