@@ -1,5 +1,6 @@
 #include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/Vibration.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/GuideDialog.h"
@@ -50,6 +51,26 @@ TEST_F(LobbyPopupsTest, SwitchesAreKeptAtOnce)
     EXPECT_FALSE(Preferences::flag("settingvibration", true));
     press(*vibration, "check");
     EXPECT_TRUE(Preferences::flag("settingvibration", false));
+}
+
+TEST_F(LobbyPopupsTest, ThePhoneVibratesInEachGameUntilThePlayerSwitchesItOff)
+{
+    StandInHost phone(StandInHost::Ios);
+    const auto vibrates = [&] {
+        phone.lastCall.clear();
+        vibrate();
+        return !phone.lastCall.empty();
+    };
+    const std::pair<int, size_t> rows[] = {
+        {GAME_LUDO_ID, 2}, {GAME_YAHTZEE_ID, 2}, {GAME_BALOOT_ID, 1}, {GAME_GUESS_ID, 1}, {GAME_SPY_ID, 1}};
+    for (const auto& [game, row] : rows) {
+        Platform::gameId = game;
+        EXPECT_TRUE(vibrates()) << game;
+        Settings* settings = Settings::open(*lobby);
+        press(*settings->find("list")->children()[row], "check");
+        EXPECT_FALSE(vibrates()) << game;
+        settings->remove();
+    }
 }
 
 TEST_F(LobbyPopupsTest, OpenViewsSpeakTheLanguageThatIsConfirmed)

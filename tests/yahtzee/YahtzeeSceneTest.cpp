@@ -6,6 +6,7 @@
 #include "server/tables/YahtzeeTable.h"
 #include "support/Dice.h"
 #include "support/ServerTest.h"
+#include "support/StandInHost.h"
 #include "support/YahtzeeFinger.h"
 #include "support/YahtzeePlayer.h"
 #include "support/YahtzeeWay.h"
@@ -152,6 +153,13 @@ TEST_F(YahtzeeSceneTest, WhoLeavesAMatchHasLostIt)
     ASSERT_TRUE(wait([] { return resultView() != nullptr; }));
     EXPECT_TRUE(match()->find("title_lost"));
     EXPECT_NE(table->referee()->getWinner(), app->userData->playerId);
+}
+
+TEST_F(YahtzeeSceneTest, WhoForgetsHisTurnIsCalled)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Stage));
+    StandInHost phone(StandInHost::Android);
+    EXPECT_TRUE(wait([&] { return phone.lastCall.find("vibrate") == 0; }));
 }
 
 /// As the texts promise: the card comes by itself, and the button keeps a tick.

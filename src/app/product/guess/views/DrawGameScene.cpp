@@ -18,6 +18,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Sounds.h"
+#include "app/utils/common/Vibration.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
@@ -25,7 +26,6 @@
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/party/Pastimes.h"
-#include "engine/io/Preferences.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sheets.h"
 
@@ -50,17 +50,10 @@ constexpr float kLastStrokes = 1.2f; // until those have arrived that were on th
 constexpr float kSettlement = 8;
 constexpr float kFarewell = 2;
 constexpr double kChoiceIsOver = 2; // or nearly: messages take a while
-constexpr int kShake = 600;         // milliseconds
 
 void toast(const char* key)
 {
     AlertView::show({"", GuessConfigHelp::getTip(key)}, AlertView::Toast);
-}
-
-void shake()
-{
-    if (Preferences::flag("guessVibration", true))
-        Platform::vibrator(kShake);
 }
 
 } // namespace
@@ -134,7 +127,7 @@ void DrawGameScene::listenToRoom()
     room_->listen<MovedToAudience>(*this, [this](const MovedToAudience&) {
         toast("GUESS_AUDIENCE");
         bar_->stop();
-        shake();
+        vibrate();
     });
     room_->listen<PersonLeft>(*this, [this](const PersonLeft& left) { showDeparture(left); });
     room_->listen<Drawer>(*this, [this](const Drawer&) {
@@ -356,7 +349,7 @@ void DrawGameScene::showOffer(const WordOffer& offer)
         return;
     words_->showOffer();
     if (!std::exchange(hasShaken_, true))
-        shake();
+        vibrate();
 }
 
 void DrawGameScene::showDrawing()
@@ -466,7 +459,7 @@ void DrawGameScene::showGift(const Gift& gift)
         return showEgg(gift);
     KW::remove(card_);
     if (gift.receiver == room_->playerId)
-        shake();
+        vibrate();
 }
 
 /// It lands on the picture, if there is one.

@@ -1,6 +1,5 @@
 // What the scene does with the messages of the server, and with what the seats ask for.
 
-#include "app/Platform.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
@@ -10,10 +9,10 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Sounds.h"
+#include "app/utils/common/Vibration.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/GuideController.h"
-#include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
 
 #include <cmath>
@@ -24,7 +23,6 @@ namespace {
 
 constexpr int kPrivateRoomZ = 50, kResultZ = 101;
 constexpr float kBetweenMoves = 0.2f;
-constexpr int kTurnVibration = 600; // milliseconds
 
 } // namespace
 
@@ -189,9 +187,8 @@ void TolvaneGameScene::showTurn(const Turn& turn)
     PlayerNode* next = seatOf(turn.playerId);
     const bool isMine = room_->isOwnTurn();
     playLudoEffect(isMine ? "sound/ludo/my_turn.mp3" : "sound/ludo/opp_turn.mp3");
-    if (isMine && isOnline() && !room_->isReconnection && next && !next->isAutoPlay() &&
-        Preferences::flag("settingvibration", true))
-        Platform::vibrator(kTurnVibration);
+    if (isMine && isOnline() && !room_->isReconnection && next && !next->isAutoPlay())
+        vibrate();
 
     for (const Ref<PlayerNode>& seat : seats_)
         if (seat && seat.get() != next)

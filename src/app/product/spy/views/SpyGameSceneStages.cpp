@@ -1,19 +1,18 @@
 // How the scene shows what the server says.
 
 #include "app/Globals.h"
-#include "app/Platform.h"
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/views/SpyGameScene.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/common/Vibration.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/party/Pastimes.h"
-#include "engine/io/Preferences.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
@@ -24,7 +23,6 @@ namespace spy {
 
 namespace {
 
-constexpr int kVibration = 600; // milliseconds
 constexpr float kAboveMiddle = 100;
 constexpr int kAnimationZ = 100, kPanelZ = 101;
 constexpr int kMostWaiting = 10;
@@ -190,8 +188,8 @@ bool SpyGameScene::isStillAsked() const
 
 void SpyGameScene::vibrate() const
 {
-    if (Preferences::flag("spySettingVibration", true) && !room_->isReconnection)
-        Platform::vibrator(kVibration);
+    if (!room_->isReconnection)
+        ::vibrate();
 }
 
 void SpyGameScene::callToWrite()

@@ -1,6 +1,5 @@
 #include "app/product/baloot/views/table/Seat.h"
 
-#include "app/Platform.h"
 #include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/table/ProjectCards.h"
 #include "app/product/baloot/views/table/RoundFace.h"
@@ -8,8 +7,8 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/common/Vibration.h"
 #include "engine/base/Errors.h"
-#include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Places.h"
 
@@ -18,7 +17,6 @@ namespace baloot {
 namespace {
 
 constexpr float kFullTurn = 10, kFilling = 0.5f;
-constexpr int kVibration = 600; // milliseconds
 constexpr float kNameMargin = 20;
 
 std::string numbered(const char* name, int viewSeat, const char* rest = "")
@@ -128,8 +126,8 @@ void Seat::startTurn(float seconds, bool isWarned)
                 SoundType::BALOOT_EFFECT(BalootSound::WillTimeout);
         },
         [isWarned] {
-            if (isWarned && Preferences::flag("isBalootVibration", true))
-                Platform::vibrator(kVibration);
+            if (isWarned)
+                vibrate();
         });
 }
 

@@ -1,6 +1,5 @@
 #include "app/product/yahtzee/views/match/Seat.h"
 
-#include "app/Platform.h"
 #include "app/product/yahtzee/model/PetSkill.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
@@ -12,8 +11,8 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/Vibration.h"
 #include "engine/base/Errors.h"
-#include "engine/io/Preferences.h"
 #include "engine/nodes/Label.h"
 
 namespace yahtzee {
@@ -25,7 +24,6 @@ enum { kTextZ = 5, kPetZ = 10, kBubbleZ = 20 };
 constexpr float kPetHeight = 10;
 constexpr float kNameWidth = 100;
 constexpr int kHalf = kTurnSeconds / 2, kLastSeconds = 7;
-constexpr int kVibration = 600; // milliseconds
 constexpr float kBubbleJump = 100;
 
 } // namespace
@@ -149,8 +147,7 @@ void Seat::onSecond(int left)
 {
     if (left == kHalf) {
         isHalfOver_ = true;
-        if (Preferences::flag("yahtzeesettingvibration", false))
-            Platform::vibrator(kVibration);
+        vibrate();
     } else if (left <= kLastSeconds && left >= 0 && isHalfOver_ && !isSilent_) {
         YahtzeeSound::doDo();
     }
