@@ -87,12 +87,6 @@ void MyApp::sayMissing(const std::string& what)
     AlertView::show({"", "This game has not been built yet.", wayOutOfSplash()}, AlertView::Message);
 }
 
-void MyApp::setPlayingSign()
-{
-    if (ViewBase* scene = getRunningScene())
-        scene->playScece = true;
-}
-
 /// Replies of the server set the clock; in between it counts by itself.
 void MyApp::tickServerClock()
 {

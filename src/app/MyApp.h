@@ -39,9 +39,6 @@ public:
     /// Tells the player that the client lacks what was to open.
     static void sayMissing(const std::string& what);
 
-    /// Marks the running scene as one in which a match is played.
-    void setPlayingSign();
-
 private:
     void tickServerClock();
 

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/ChallengeReplay.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
 #include "server/tables/YahtzeeTable.h"
@@ -160,6 +161,16 @@ TEST_F(YahtzeeSceneTest, WhoForgetsHisTurnIsCalled)
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Stage));
     StandInHost phone(StandInHost::Android);
     EXPECT_TRUE(wait([&] { return phone.lastCall.find("vibrate") == 0; }));
+}
+
+TEST_F(YahtzeeSceneTest, VideosBringGoldWhereNobodyWaits)
+{
+    const auto offersVideo = [] { return Shortage::open(*AppBase::getRunningScene())->find("btn_watch") != nullptr; };
+    app->enterScene("Hall");
+    advance(0);
+    EXPECT_TRUE(offersVideo());
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Stage));
+    EXPECT_FALSE(offersVideo());
 }
 
 /// As the texts promise: the card comes by itself, and the button keeps a tick.

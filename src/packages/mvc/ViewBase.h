@@ -29,7 +29,6 @@ public:
     Ref<Node> httpNetErrorAlert;    // the session has expired
     Ref<Node> network_loading;      // the waiting view while the connection comes back
     Ref<AutoScrollView> autoScroll; // the log on the screen
-    bool playScece = false;         // a match is being played here
 
     // The talk button's
     Ref<Node> drawBg;       // the overlay while a voice message is recorded

@@ -81,7 +81,6 @@ void DrawGameScene::onEnter()
     Sheets::readAhead(kLaterSheets);
     buildViews();
     listenToRoom();
-    app->setPlayingSign();
     joinRoom();
     if (app->userData->getGold() < GameUser::kReserve) {
         Platform::isWarWithFriends = 0;

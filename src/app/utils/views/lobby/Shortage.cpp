@@ -6,6 +6,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/lobby/Store.h"
+#include "app/utils/views/match/MatchScene.h"
 
 namespace {
 
@@ -53,8 +54,8 @@ void Shortage::goOnceRicher()
 
 bool Shortage::offersVideo() const
 {
-    const ViewBase* scene = AppBase::getRunningScene();
-    return style_.hasVideos && what_ == Gold && !(scene && scene->playScece);
+    const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    return style_.hasVideos && what_ == Gold && !isInMatch;
 }
 
 /// Beside this: whoever has bought something there finds this gone, and the store still open.
