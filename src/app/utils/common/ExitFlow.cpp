@@ -60,6 +60,14 @@ void endToQelHallHandle()
         Platform::finishGame();
 }
 
+void exitGame()
+{
+    if (onDesktop())
+        app->enterLoginScene();
+    else
+        endToQelHallHandle();
+}
+
 std::function<void()> wayOutOfSplash()
 {
     return AppBase::getRunningScene() ? std::function<void()>() : endToQelHallHandle;

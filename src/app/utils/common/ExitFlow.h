@@ -11,6 +11,8 @@ Node* endToQelHandle();
 
 /// Leaves the client: on iOS when the host lets it go, elsewhere at once.
 void endToQelHallHandle();
+/// Out of the game that runs: on the desktop to the login, where all of them are, elsewhere out of the client.
+void exitGame();
 /// What a message at the splash does once it has been read: nothing lies behind it, so the client ends. In a scene,
 /// nothing.
 std::function<void()> wayOutOfSplash();

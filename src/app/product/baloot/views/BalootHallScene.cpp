@@ -89,18 +89,13 @@ void BalootHallScene::onEnter()
 /// All that may change while he is here.
 void BalootHallScene::followAccount()
 {
-    const auto follow = [this](std::initializer_list<const char*> events, auto show) {
-        (this->*show)();
-        for (const char* event : events)
-            GameEvent::addEventListener(event, *this, [this, show](const Event&) { (this->*show)(); });
-    };
-    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, &BalootHallScene::showTexts);
-    follow({GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM}, &BalootHallScene::showPlayerCounts);
-    follow({GameEvent::BALOOT_LAST_MATCH_RANKING}, &BalootHallScene::showChampions);
-    follow({GameEvent::EVENT_NEW_MAIL}, &BalootHallScene::showNewMail);
-    follow({GameEvent::ludo_player_level}, &BalootHallScene::showLeague);
+    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
+    follow({GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM}, [this] { showPlayerCounts(); });
+    follow({GameEvent::BALOOT_LAST_MATCH_RANKING}, [this] { showChampions(); });
+    follow({GameEvent::EVENT_NEW_MAIL}, [this] { showNewMail(); });
+    follow({GameEvent::ludo_player_level}, [this] { showLeague(); });
     follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
-           &BalootHallScene::showOffer);
+           [this] { showOffer(); });
 }
 
 void BalootHallScene::connectButtons()

@@ -3,7 +3,6 @@
 #include "app/Game.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/match/RoomEntry.h"
@@ -45,10 +44,8 @@ void leaveGame()
         return;
     if (!Game::current().login.findsRoom)
         app->enterHall();
-    else if (Platform::name() == "windows")
-        app->enterLoginScene();
     else
-        endToQelHallHandle();
+        exitGame();
 }
 
 } // namespace guess

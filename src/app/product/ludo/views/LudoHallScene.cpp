@@ -84,30 +84,22 @@ void LudoHallScene::onEnter()
     addCards();
     connectButtons();
     twinkle(1);
-    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, &LudoHallScene::changeLanguage);
-    follow({GameEvent::ludo_player_level}, &LudoHallScene::showLeague);
-    follow({GameEvent::EVENT_NEW_MAIL}, &LudoHallScene::showNewMail);
+    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { changeLanguage(); });
+    follow({GameEvent::ludo_player_level}, [this] { showLeague(); });
+    follow({GameEvent::EVENT_NEW_MAIL}, [this] { showNewMail(); });
     follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE,
             GameEvent::EVENT_CHANGE_LANGUAGE},
-           &LudoHallScene::showOffer);
+           [this] { showOffer(); });
     if (app->userData->isOffline())
         playWithoutServer();
     else
         welcome();
 }
 
-/// Shows something now, and anew after each of these events.
-void LudoHallScene::follow(std::initializer_list<const char*> events, void (LudoHallScene::*show)())
-{
-    (this->*show)();
-    for (const char* event : events)
-        GameEvent::addEventListener(event, *this, [this, show](const Event&) { (this->*show)(); });
-}
-
 void LudoHallScene::connectButtons()
 {
     const std::pair<const char*, std::function<void()>> buttons[] = {
-        {"btn_exit", [this] { leave(); }},
+        {"btn_exit", exitGame},
         {"btn_add_replay", [] { Platform::openAdvertising(); }},
         {"sign_gold_bg", [this] { Store::open(*this, Store::Gold); }},
         {"sign_diamond_bg", [this] { Store::open(*this, Store::Diamonds); }},
@@ -406,14 +398,6 @@ void LudoHallScene::explainLevels()
 {
     if (app->userData->getLevel() < LobbyStyle::current().header.lastLevel)
         PopUpLudoAlert::ask(*this, alertExit_, "LevelUp");
-}
-
-void LudoHallScene::leave()
-{
-    if (Platform::name() == "windows")
-        app->enterLoginScene();
-    else
-        endToQelHallHandle();
 }
 
 REGISTER_VIEW("app.product.ludo.views.LudoHallScene", LudoHallScene);

@@ -24,7 +24,6 @@ protected:
     bool keepsLine() const override { return true; }
 
 private:
-    void follow(std::initializer_list<const char*> events, void (LudoHallScene::*show)());
     void connectButtons();
     void twinkle(int star);
     void changeLanguage();
@@ -52,7 +51,6 @@ private:
     void remindOfLeague() const;
 
     void explainLevels();
-    static void leave();
 
     Node* dots_ = nullptr;
     Ref<Node> createLayer_;

@@ -2,7 +2,6 @@
 
 #include "app/GameIds.h"
 #include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/views/popup/SpyTipView.h"
@@ -45,9 +44,8 @@ void SpyHallScene::onEnter()
     layout_ = add(Layout::loadScene("layout/spy/Scene_Spy_HallView.csb"));
     part("voice_room_double").setVisible(false); // nobody offers it yet
     connectButtons();
-    changeLanguage();
+    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { changeLanguage(); });
     showAccount();
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
     if (!args_.isLogin)
         HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { showAccount(); }));
     if (sendOn() != Bound::Match && args_.get<HallEntry>().isTooPoor)
@@ -59,7 +57,7 @@ void SpyHallScene::connectButtons()
     for (size_t place = 0; place < std::size(kRooms); ++place)
         addClickEventListener(&part(kRooms[place].first), [this, place] { joinHall(place); });
     addClickEventListener(&part("btn_begin"), [this] { startQuickly(); });
-    addClickEventListener(&part("btn_back"), [this] { leave(); });
+    addClickEventListener(&part("btn_back"), exitGame);
     addClickEventListener(&part("btn_setting"), [this] { Settings::open(*this); });
     addClickEventListener(&part("btn_rule"), [this] { Rules::open(*this); });
     addClickEventListener(&part("player_icon"), [this] { Profile::open(*this); });
@@ -126,14 +124,6 @@ void SpyHallScene::onNotEnoughCoinsHandle()
 {
     KW::remove(tip_);
     tip_ = add(std::make_unique<SpyTipView>(), kTipZ);
-}
-
-void SpyHallScene::leave()
-{
-    if (Platform::name() == "windows")
-        app->enterLoginScene();
-    else
-        endToQelHallHandle();
 }
 
 REGISTER_VIEW("app.product.spy.views.SpyHallScene", SpyHallScene);

@@ -25,7 +25,6 @@ private:
     /// By its place in the account's list of halls, from 0.
     void joinHall(size_t place);
     void startQuickly();
-    void leave();
 
     Ref<Node> tip_;
 };

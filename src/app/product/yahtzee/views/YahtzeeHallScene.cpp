@@ -79,7 +79,6 @@ void YahtzeeHallScene::onEnter()
     pets_ = layout_->add<PetStage>();
     addModes();
     connectButtons();
-    showTexts();
     followAccount();
     LeagueNotice::open(*this);
     delayCallBack(this, kBeforeReminder, [this] { remindOfSeason(); });
@@ -135,28 +134,17 @@ void YahtzeeHallScene::connectButtons()
     };
     for (const auto& [name, action] : buttons)
         addClickEventListener(&part(name), action);
-    addClickEventListener(
-        &part("bottom_back"),
-        [] {
-            if (Platform::name() == "windows")
-                app->enterLoginScene();
-            else
-                endToQelHallHandle();
-        },
-        "cancel-click");
+    addClickEventListener(&part("bottom_back"), exitGame, "cancel-click");
 }
 
 /// What the account says shows at once.
 void YahtzeeHallScene::followAccount()
 {
-    for (const char* event :
-         {GameEvent::EVENT_NEW_MAIL, GameEvent::EVENT_NEW_ITEM, GameEvent::EVENT_NEW_CARD,
-          GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE})
-        GameEvent::addEventListener(event, *this, [this](const Event&) { showSigns(); });
-    GameEvent::addEventListener(GameEvent::ludo_player_level, *this, [this](const Event&) { celebrateLevel(); });
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
-    showSigns();
-    celebrateLevel();
+    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
+    follow({GameEvent::EVENT_NEW_MAIL, GameEvent::EVENT_NEW_ITEM, GameEvent::EVENT_NEW_CARD,
+            GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
+           [this] { showSigns(); });
+    follow({GameEvent::ludo_player_level}, [this] { celebrateLevel(); });
 }
 
 void YahtzeeHallScene::showTexts() const

@@ -6,6 +6,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -187,6 +188,13 @@ void HallScene::fitBar(Node& bar)
     };
     fit();
     bar.whenScreenChanges(fit);
+}
+
+void HallScene::follow(std::initializer_list<const char*> events, const std::function<void()>& show)
+{
+    show();
+    for (const char* event : events)
+        GameEvent::addEventListener(event, *this, [show](const Event&) { show(); });
 }
 
 void HallScene::refreshAccount()

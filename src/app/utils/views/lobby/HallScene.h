@@ -63,6 +63,8 @@ protected:
 
     /// Reads the account anew, unless the login has just brought it, and tells the player what there is to tell.
     void refreshAccount();
+    /// Shows something now, and anew after each of these events.
+    void follow(std::initializer_list<const char*> events, const std::function<void()>& show);
     /// Waits until the scene has been seen.
     void joinSoon(std::function<void()> join);
     /// A bar of the layout that is as wide as the screen keeps its shape on a narrow one.
