@@ -26,7 +26,7 @@ void report(const ErrorReport& error, std::set<std::string>& reported)
     if (Platform::name() == "windows")
         addSystemErrorLog(text);
     else if (app)
-        Http::post(ACT_ERROR_COLLECT_CODE, {{"msg", text}}, nullptr, nullptr, false);
+        Http::tell(ACT_ERROR_COLLECT_CODE, {{"msg", text}});
 }
 
 } // namespace

@@ -142,6 +142,11 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
         limits);
 }
 
+void Http::tell(int protocolNo, const json& requestData)
+{
+    post(protocolNo, requestData, nullptr, nullptr, false);
+}
+
 void Http::showWaiting()
 {
     if (!loadingView_)

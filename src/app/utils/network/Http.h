@@ -34,6 +34,9 @@ public:
                      Failure errorback = nullptr, bool showLoading = true, WhenOver whenOver = nullptr,
                      Answered answered = nullptr);
 
+    /// Nobody waits for the answer.
+    static void tell(int protocolNo, const json& requestData = json::object());
+
     /// Covers the scene until the next reply.
     static void showWaiting();
     /// The session has ended. The player reads why, and logs in anew.

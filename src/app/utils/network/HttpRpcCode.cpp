@@ -341,7 +341,7 @@ void HttpRpcCode::rpcJoinOfflineRoom(const GameEntryArgs& args)
 
 void HttpRpcCode::rpcCancelMatching()
 {
-    Http::post(ACT_CANCEL_MATCHING_CODE, json::object(), nullptr, nullptr, false);
+    Http::tell(ACT_CANCEL_MATCHING_CODE);
 }
 
 void HttpRpcCode::onSearchRequestHandle(Playing callback)
@@ -369,7 +369,7 @@ void HttpRpcCode::onSearchRequestHandle(Playing callback)
 
 void HttpRpcCode::updateRoomFightInfo(long long entryId, const json& mid)
 {
-    Http::post(ACT_UPDATE_FIGHT_INFO_CODE, {{"entryId", entryId}, {"mid", mid}}, nullptr, nullptr, false);
+    Http::tell(ACT_UPDATE_FIGHT_INFO_CODE, {{"entryId", entryId}, {"mid", mid}});
 }
 
 void HttpRpcCode::onBalotePersonHandle()
@@ -423,7 +423,7 @@ void HttpRpcCode::rpcLudoGuideGetAwards()
 
 void HttpRpcCode::addPlayerLog(int optId)
 {
-    Http::post(ACT_GET_PLAYER_LOGS_CODE, {{"optId", optId}}, nullptr, nullptr, false);
+    Http::tell(ACT_GET_PLAYER_LOGS_CODE, {{"optId", optId}});
 }
 
 // ---- Rewards and purchases
@@ -585,7 +585,7 @@ void HttpRpcCode::rpcTakeScratched(int itemId, Callback callback, Callback whenO
 
 void HttpRpcCode::rpcLookAtItems()
 {
-    Http::post(ACT_REMOVE_NEW_ITEM_SIGN_CODE, json::object(), nullptr, nullptr, false);
+    Http::tell(ACT_REMOVE_NEW_ITEM_SIGN_CODE);
     app->userData->setNewItemSign(0);
 }
 

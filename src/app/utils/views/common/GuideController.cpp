@@ -108,7 +108,7 @@ void GuideController::report(int step, int stage)
     nlohmann::json progress{{"step", step}};
     if (stage)
         progress["stageId"] = stage;
-    Http::post(ACT_GUIDE_NEXT_CODE, progress, nullptr, nullptr, false);
+    Http::tell(ACT_GUIDE_NEXT_CODE, progress);
 }
 
 // ---- What it may show
