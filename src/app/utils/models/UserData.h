@@ -25,8 +25,8 @@ public:
     /// Takes over the `account` and `player` of a reply. Either may be null. What a whole record lacks counts as
     /// nothing.
     void updateInfo(const json& account, const json& player);
-    /// Takes over only what a reply names, such as `items`, `skinList` or `achievement_award`. The rest stays.
-    void updateParts(const json& player);
+    /// Takes over what a reply names besides, such as `gold`, `items` or `matchInfo`. The rest stays.
+    void updateParts(const json& reply);
     /// The own profile, under the keys of the profiles that the server sends of other players.
     json getMyInfo() const;
     /// The same for the dice game's profiles.

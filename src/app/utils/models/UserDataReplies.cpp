@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 
 #include <functional>
@@ -152,12 +153,44 @@ const std::vector<Field>& playerFields()
     return fields;
 }
 
-void take(UserData& account, const json& record, const std::vector<Field>& fields, bool isWhole = true)
+void takeCards(UserData& account, const json& rows)
+{
+    account.items = as<std::vector<UserData::Item>>(rows);
+    GameEvent::dispatchEvent(GameEvent::EVENT_NEW_CARD);
+}
+
+/// 0 says that nothing is new, not that the player has seen all.
+void takeNewItemSign(UserData& account, const json& isNew)
+{
+    if (as<int>(isNew) == 1)
+        account.setNewItemSign(1);
+}
+
+/// What replies name beside or without those records: the balances after a purchase, all that the player has now.
+const std::vector<Field>& changedFields()
+{
+    static const std::vector<Field> fields{
+        {"newItem", true, takeNewItemSign},
+        ifGiven("diamonds", &UserData::setDiamonds),
+        ifGiven("gold", &UserData::setGold),
+        ifGiven("petList", &UserData::setPetList),
+        ifGiven("skinList", &UserData::skinList),
+        {"items", true, takeCards},
+        ifGiven("achievement_award", &UserData::achievement_award),
+        ifGiven("pveInfo", &UserData::setMyPevInfo),
+        ifGiven("buff_time", &UserData::setBuffTime),
+        ifGiven("matchInfo", &UserData::setMatchInfo),
+        ifGiven("lastMatchRanking", &UserData::setBalootLastMatchRanking),
+    };
+    return fields;
+}
+
+void take(UserData& account, const json& record, const std::vector<Field>& fields)
 {
     if (!record.is_object())
         return;
     for (const Field& field : fields)
-        if ((isWhole && !field.optional) || hasField(record, field.key))
+        if (!field.optional || hasField(record, field.key))
             field.take(account, fieldOf(record, field.key));
 }
 
@@ -195,9 +228,9 @@ void UserData::updateInfo(const json& account, const json& player)
         removePlayerHeadIcon(playerId);
 }
 
-void UserData::updateParts(const json& player)
+void UserData::updateParts(const json& reply)
 {
-    take(*this, player, playerFields(), false);
+    take(*this, reply, changedFields());
 }
 
 json UserData::getMyInfo() const

@@ -5,7 +5,6 @@
 #include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/config/ClientTexts.h"
-#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
@@ -179,49 +178,26 @@ void Request::handle(const json& result) const
     }
 }
 
-void takeBalances(const json& result, UserData& account)
-{
-    if (hasField(result, "diamonds"))
-        account.setDiamonds(toInteger(result, "diamonds"));
-    if (hasField(result, "gold"))
-        account.setGold(toInteger(result, "gold"));
-}
-
-/// What the dice game gives besides.
-void takeBelongings(const json& result, UserData& account)
-{
-    if (hasField(result, "petList"))
-        account.setPetList(toIntegers(result["petList"]));
-    if (hasField(result, "skinList"))
-        account.skinList = toIntegers(result["skinList"]);
-}
-
-void takeCards(const json& result, UserData& account)
-{
-    if (!hasField(result, "items"))
-        return;
-    account.updateParts({{"items", result["items"]}});
-    GameEvent::dispatchEvent(GameEvent::EVENT_NEW_CARD);
-}
-
-void takeNewItemSign(const json& result, UserData& account)
-{
-    if (toInteger(result, "newItem") == 1)
-        account.setNewItemSign(1);
-}
-
 /// Some offers answer with 0 where nothing has changed.
-void takePositiveBalances(const json& result, UserData& account)
+json withoutNoughts(json result)
 {
-    if (toInteger(result, "gold") > 0)
-        account.setGold(toInteger(result, "gold"));
-    if (toInteger(result, "diamonds") > 0)
-        account.setDiamonds(toInteger(result, "diamonds"));
+    for (const char* balance : {"gold", "diamonds"})
+        if (toInteger(result, balance) <= 0)
+            result.erase(balance);
+    return result;
 }
 
 auto handOver(HttpRpcCode::Result callback)
 {
     return [callback = std::move(callback)](const json& result, UserData&) { notify(callback, result); };
+}
+
+auto updateParts(HttpRpcCode::Callback callback)
+{
+    return [callback = std::move(callback)](const json& result, UserData& account) {
+        account.updateParts(result);
+        notify(callback);
+    };
 }
 
 // ---- Rooms
@@ -395,10 +371,7 @@ void HttpRpcCode::updatePlayerInfo(Callback callback, Answered answered)
         if (player.is_object())
             player.erase("guide"); // the client is ahead of the server
         account.updateInfo(fieldOf(result, "account"), player);
-        if (hasField(result, "matchInfo"))
-            account.setMatchInfo(result["matchInfo"]);
-        if (hasField(result, "lastMatchRanking"))
-            account.setBalootLastMatchRanking(result["lastMatchRanking"]);
+        account.updateParts(result);
         notify(callback);
     };
     request.post();
@@ -446,13 +419,8 @@ void HttpRpcCode::rpcLudoShoppingPay(const std::string& shopType, const std::str
 {
     auto done = [callback = std::move(callback), noUpdate](const json& result, UserData& account) {
         toast(clientTexts.get("PURCHASE_SUCCESS"));
-        if (!noUpdate) {
-            takeBalances(result, account);
-            if (hasField(result, "buff_time"))
-                account.setBuffTime(toInteger(result, "buff_time"));
-            if (toInteger(result, "newItem") == 1)
-                account.setNewItemSign(1);
-        }
+        if (!noUpdate)
+            account.updateParts(result);
         notify(callback, result);
     };
     Request{ACT_LUDO_SHOPPING_PAY_DATA, {{"shopType", shopType}, {"itemId", itemId}}, done}.post();
@@ -461,8 +429,7 @@ void HttpRpcCode::rpcLudoShoppingPay(const std::string& shopType, const std::str
 void HttpRpcCode::rcpGetFristRechargeAward(Result callback)
 {
     auto done = [callback = std::move(callback)](const json& result, UserData& account) {
-        takeBalances(result, account);
-        takeBelongings(result, account);
+        account.updateParts(result);
         if (hasField(result, "player"))
             account.updateInfo(nullptr, result["player"]);
         if (hasField(result, "first_recharge"))
@@ -478,7 +445,7 @@ void HttpRpcCode::rcpRechargeCallback(Answered answered)
     request.answered = std::move(answered);
     request.showLoading = false;
     request.done = [](const json& result, UserData& account) {
-        takeBalances(result, account);
+        account.updateParts(result);
         account.setIsGetFirstRecharge(int(toInteger(result, "first_recharge")));
     };
     request.post();
@@ -490,7 +457,7 @@ void HttpRpcCode::onCorbanPayHandle(Result callback, Answered answered)
     request.answered = std::move(answered);
     request.showLoading = false;
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
-        takePositiveBalances(result, account);
+        account.updateParts(withoutNoughts(result));
         if (const json& taken = fieldOf(result, "zsj_gift"); taken.is_number())
             account.setIsGetCorbanGift(int(toInteger(taken)));
         notify(callback, result);
@@ -504,8 +471,7 @@ void HttpRpcCode::onBigPackagePayHandle(Result callback, Answered answered)
     request.answered = std::move(answered);
     request.showLoading = false;
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
-        takePositiveBalances(result, account);
-        takeBelongings(result, account);
+        account.updateParts(withoutNoughts(result));
         account.setIsBigGift(1);
         notify(callback, result);
     };
@@ -515,10 +481,7 @@ void HttpRpcCode::onBigPackagePayHandle(Result callback, Answered answered)
 void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback, Callback failed)
 {
     auto done = [callback = std::move(callback)](const json& result, UserData& account) {
-        takeBalances(result, account);
-        takeBelongings(result, account);
-        takeCards(result, account);
-        takeNewItemSign(result, account);
+        account.updateParts(result);
         toast(Game::current().text(Game::current().lobby.mail.letter));
         notify(callback, result);
     };
@@ -552,13 +515,7 @@ void HttpRpcCode::rpcBuyItem(int itemId, bool forDiamonds, std::optional<int> co
     json fields{{"itemId", itemId}, {"buyType", int(forDiamonds)}};
     if (count)
         fields["itemNum"] = *count;
-    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
-        takeBalances(result, account);
-        takeBelongings(result, account);
-        takeCards(result, account);
-        notify(callback);
-    };
-    Request{ACT_YAHTZEE_SHOP_BUY_CODE, fields, done}.post();
+    Request{ACT_YAHTZEE_SHOP_BUY_CODE, fields, updateParts(std::move(callback))}.post();
 }
 
 void HttpRpcCode::rpcScratchCard(int itemId, Result callback)
@@ -570,10 +527,8 @@ void HttpRpcCode::rpcTakeScratched(int itemId, Callback callback, Callback whenO
 {
     Request request{ACT_YAHTZEE_GUAGUAKA_RECEIVE_AWARDS_CODE};
     request.done = [itemId, callback = std::move(callback)](const json& result, UserData& account) {
-        takeBalances(result, account);
-        takeBelongings(result, account);
         account.reduceItem(itemId);
-        takeNewItemSign(result, account);
+        account.updateParts(result);
         notify(callback);
     };
     request.fields = {{"itemId", itemId}};
@@ -627,13 +582,7 @@ void HttpRpcCode::rpcPlayStage(int pveId, int rid, int petId)
 
 void HttpRpcCode::rpcUnlockStage(int pveId, Callback callback)
 {
-    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
-        takeBalances(result, account);
-        if (hasField(result, "pveInfo"))
-            account.setMyPevInfo(result["pveInfo"]);
-        notify(callback);
-    };
-    Request{ACT_YAHTZEE_PVE_CLEANCOST_CODE, {{"pveId", pveId}}, done}.post();
+    Request{ACT_YAHTZEE_PVE_CLEANCOST_CODE, {{"pveId", pveId}}, updateParts(std::move(callback))}.post();
 }
 
 void HttpRpcCode::rpcGetRoad(Result callback)
@@ -643,30 +592,14 @@ void HttpRpcCode::rpcGetRoad(Result callback)
 
 void HttpRpcCode::rpcTakeAchievement(int score, Callback callback)
 {
-    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
-        takeNewItemSign(result, account);
-        takeBalances(result, account);
-        takeBelongings(result, account);
-        takeCards(result, account);
-        if (hasField(result, "achievement_award"))
-            account.updateParts({{"achievement_award", result["achievement_award"]}});
-        notify(callback);
-    };
-    Request{ACT_YAHTZEE_PVE_CHENGJIU_GET_AWARDS_CODE, {{"awardId", score}}, done}.post();
+    Request{ACT_YAHTZEE_PVE_CHENGJIU_GET_AWARDS_CODE, {{"awardId", score}}, updateParts(std::move(callback))}.post();
 }
 
 // ---- Baloot tournaments
 
 void HttpRpcCode::rpcBalootMatchSignUp(Callback callback)
 {
-    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
-        if (hasField(result, "matchInfo"))
-            account.setMatchInfo(result["matchInfo"]);
-        if (hasField(result, "gold"))
-            account.setGold(toInteger(result, "gold"));
-        notify(callback);
-    };
-    Request{ACT_BALOOT_MATCH_SIGN_UP_CODE, json::object(), done}.post();
+    Request{ACT_BALOOT_MATCH_SIGN_UP_CODE, json::object(), updateParts(std::move(callback))}.post();
 }
 
 void HttpRpcCode::getBalootMatchRanking(long long matchId, std::function<void(const json&, const json&)> callback)

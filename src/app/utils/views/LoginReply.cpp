@@ -174,10 +174,7 @@ void LoginReply::takeOptionalParts() const
     }
     if (hasField(reply_, "hallPlayerNum"))
         account.setHallPlayerNum(reply_["hallPlayerNum"]);
-    if (hasField(reply_, "matchInfo"))
-        account.setMatchInfo(reply_["matchInfo"]);
-    if (hasField(reply_, "lastMatchRanking"))
-        account.setBalootLastMatchRanking(reply_["lastMatchRanking"]);
+    account.updateParts(reply_);
     if (hasField(reply_, "hall"))
         account.setHallData(reply_["hall"]);
     if (hasField(reply_, "league"))
