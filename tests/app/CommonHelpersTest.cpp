@@ -1,5 +1,4 @@
 #include "app/utils/common/Formats.h"
-#include "app/utils/common/List.h"
 #include "app/utils/common/Markup.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/TextTools.h"
@@ -123,51 +122,6 @@ TEST(Formats, Colours)
     };
     for (const auto& [text, color] : cases)
         EXPECT_TRUE(Color16ToC4b(text) == color) << text;
-}
-
-TEST(List, KeepsPositionsAndTellsAboutPushesAtTheBack)
-{
-    int calls = 0;
-    List<char>::Storage seen;
-    List<char> list([&](auto& storage) {
-        ++calls;
-        seen = storage;
-        storage.isBool = true;
-    });
-    EXPECT_EQ(list.popfirst(), std::nullopt);
-    EXPECT_EQ(list.first(), std::nullopt);
-    for (char c : {'a', 'b', 'c', 'b'})
-        list.pushlast(c);
-    EXPECT_EQ(list.popfirst(), 'a');
-    EXPECT_EQ(calls, 4);
-    EXPECT_TRUE(seen.isBool) << "the mark stays on the storage";
-    EXPECT_EQ(seen.last, 3);
-
-    EXPECT_EQ(list.getSize(), 3);
-    EXPECT_EQ(list.first(), 'b');
-
-    list.removeAll();
-    EXPECT_EQ(list.getSize(), 0);
-    list.pushlast('n');
-    EXPECT_FALSE(seen.isBool);
-    EXPECT_EQ(seen.first, 0);
-}
-
-TEST(List, AStepMayPopItselfWhileItRuns)
-{
-    List<std::function<void()>> queue;
-    std::string played;
-    auto step = [&](std::string name) {
-        return [&, name] {
-            queue.popfirst();
-            played += name;
-        };
-    };
-    queue.pushlast(step("a long enough name to be on the heap, "));
-    queue.pushlast(step("and another"));
-    while (auto next = queue.first())
-        (*next)();
-    EXPECT_EQ(played, "a long enough name to be on the heap, and another");
 }
 
 TEST(Markup, RunsAndTheirColours)

@@ -6,20 +6,14 @@
 #include <stdexcept>
 #include <utility>
 
-EventQueue::EventQueue()
-    : steps_([this](List<Step>::Storage& places) {
-          if (places.last - places.first > mostWaiting && !std::exchange(places.isBool, true))
-              notify(onBacklog);
-      })
-{
-}
-
 void EventQueue::push(Step step)
 {
-    steps_.pushlast([this, step = std::move(step), came = Stage::get().time()](const Done& done) {
+    steps_.push_back([this, step = std::move(step), came = Stage::get().time()](const Done& done) {
         waited_ = Stage::get().time() - came;
         step(done);
     });
+    if (size() - 1 > mostWaiting && !std::exchange(isBehind_, true))
+        notify(onBacklog);
     playNext();
 }
 
@@ -29,10 +23,10 @@ void EventQueue::playNext()
     if (isBeginning_)
         return;
     isBeginning_ = true;
-    while (!current_ && !paused_ && steps_.getSize()) {
+    while (!current_ && !paused_ && !steps_.empty()) {
         const Ref<EventQueue> self = this; // a step may lead out of the room
         current_ = ++count_;
-        guarded(*steps_.first(), makeDone());
+        notify(steps_.front(), makeDone());
         if (!self)
             return;
     }
@@ -66,7 +60,7 @@ void EventQueue::end(int step)
         return;
     current_ = 0;
     limit_.stop();
-    steps_.popfirst();
+    steps_.pop_front();
     playNext();
 }
 
@@ -74,7 +68,8 @@ void EventQueue::restart()
 {
     current_ = 0;
     limit_.stop();
-    steps_.removeAll();
+    steps_.clear();
+    isBehind_ = false;
 }
 
 void EventQueue::setPaused(bool paused)

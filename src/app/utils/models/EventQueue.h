@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/utils/common/List.h"
 #include "engine/scene/Ref.h"
 #include "engine/scene/Timer.h"
 
+#include <deque>
 #include <functional>
 #include <limits>
 
@@ -21,7 +21,6 @@ public:
     using Step = std::function<void(const Done& done)>;
     static constexpr float kLongest = 20; // seconds
 
-    EventQueue();
     ~EventQueue() override { limit_.stop(); }
 
     /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called, and not
@@ -35,7 +34,7 @@ public:
     /// Lets the step that is being played end, and holds the next one back.
     void setPaused(bool paused);
     /// The step that is being played, and those that wait.
-    int size() const { return steps_.getSize(); }
+    int size() const { return int(steps_.size()); }
     /// How many seconds the step that is being played has waited for its turn. A count-down that it begins has run
     /// since.
     double waited() const { return waited_; }
@@ -46,7 +45,8 @@ private:
     Done makeDone();
     void end(int step);
 
-    List<Step> steps_;
+    std::deque<Step> steps_;
+    bool isBehind_ = false;
     int current_ = 0; // the number of the step that is being played, or 0
     int count_ = 0;
     double waited_ = 0;
