@@ -187,7 +187,8 @@ TEST_F(BalootStrangerTest, AfterALoginTheGameMayBeToldBeforeTheRoom)
 
 TEST_F(BalootStrangerTest, APrivateTableMayBeToldLate)
 {
-    room->roomClear();
+    room->reset();
+    room->roomPlayers.clear();
     hear(36, "[7001,1]");
     hear(15, "[[[311,312,313]]]");
     ask();

@@ -162,7 +162,7 @@ TEST_F(RoomTest, PlayersMayBeMuted)
           Case{5, kOther, "playerid7002", true, true}}) {
         Platform::gameId = c.game;
         Preferences::setFlag(c.set, c.value);
-        room->roomClear();
+        room->chatList.clear();
         room->setReciveMessage({{"contentType", 3}, {"from", c.from}, {"content", "5"}});
         EXPECT_EQ(room->chatList.size(), size_t(c.accepted)) << c.game << " " << c.from << " " << c.set;
         EXPECT_EQ(room->curChatMessage.message, "5");

@@ -99,6 +99,17 @@ void BaseUser::setRoomInfo(const json& room)
     room_ante = toInteger(room, "room_ante");
 }
 
+void BaseUser::roomClear()
+{
+    queue.restart();
+    dataCallbackList.clear();
+    viewCallbackList.clear();
+    roomPlayers.clear();
+    viewerInfo.clear();
+    chatList.clear();
+    room_id = 0;
+}
+
 BasePlayer* BaseUser::getPlayerInfo(long long id) const
 {
     auto found = roomPlayers.find(id);

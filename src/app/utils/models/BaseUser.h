@@ -145,8 +145,8 @@ public:
     /// Reads a message of the host's history, and no more.
     void insertMessageHandle(const json& hostMessage);
 
-    /// Forgets what belongs to the room.
-    virtual void roomClear() { chatList.clear(); }
+    /// The player has left for good: forgets all that belongs to the room, and hears no more of it.
+    virtual void roomClear();
 
 protected:
     // ---- How a game's model takes in the messages of which it has a record, with their `command` and their entries
@@ -202,4 +202,11 @@ private:
     void runCallbacks(int command, const json& data);
     ChatMessage readMessage(const json& hostMessage, bool encoded) const;
     bool acceptsMessage(const ChatMessage& message) const;
+};
+
+/// A room that takes in nobody but the players of its game.
+template <class Player, class Room = BaseUser> class RoomOf : public Room {
+public:
+    using Room::Room;
+    Player* getPlayerInfo(long long id) const override { return static_cast<Player*>(Room::getPlayerInfo(id)); }
 };

@@ -1,7 +1,7 @@
 #include "app/utils/models/PartyRoom.h"
 
 PartyRoom::PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line)
-    : BaseUser(playerId, aid, std::move(sessionId), std::move(line))
+    : RoomOf(playerId, aid, std::move(sessionId), std::move(line))
 {
     this->line->onTakingPart(nullptr);
     atOnce<party::EntryId>([this](const party::EntryId& entry) { entry_id = entry.value; });
@@ -38,12 +38,7 @@ void PartyRoom::reset()
     operatorId = 0;
 }
 
-// ---- Who is here. The room takes in no others.
-
-PartyPlayer* PartyRoom::getPlayerInfo(long long id) const
-{
-    return static_cast<PartyPlayer*>(BaseUser::getPlayerInfo(id));
-}
+// ---- Who is here
 
 PartyPlayer* PartyRoom::getRoomPlayerInfo(long long id) const
 {

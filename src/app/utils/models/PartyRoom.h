@@ -10,7 +10,7 @@
 ///
 /// After a lost connection the server tells what has happened meanwhile. `isReconnection` lasts until the room has
 /// caught up, whatever the player says before that.
-class PartyRoom : public BaseUser {
+class PartyRoom : public RoomOf<PartyPlayer> {
 public:
     PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line);
 
@@ -32,7 +32,6 @@ public:
     /// Has just come in, or back, and nobody has greeted him yet. 0 is nobody.
     long long newPlayerId = 0;
 
-    PartyPlayer* getPlayerInfo(long long id) const override;
     PartyPlayer* getRoomPlayerInfo(long long id) const override;
     /// The player, if he looks on.
     PartyPlayer* getViewerInfo(long long id) const;

@@ -10,7 +10,7 @@
 namespace baloot {
 
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
-    : BaseUser(playerId, aid, sessionId, std::move(line))
+    : RoomOf(playerId, aid, sessionId, std::move(line))
 {
     for (int login : {int(TcpFrame::Login), kTournamentLogin})
         registerDataCallback(login, [this](const json& data) { takeLogin(data); });
@@ -295,20 +295,13 @@ void GameUser::resetPlayers()
 void GameUser::roomClear()
 {
     BaseUser::roomClear();
-    queue.restart();
-    reset();
-    roomPlayers.clear();
+    resetTable();
     scores = {};
     getResultData.reset();
     isMatchOver = false;
 }
 
 // ---- Players
-
-PlayerInfo* GameUser::getPlayerInfo(long long id) const
-{
-    return static_cast<PlayerInfo*>(BaseUser::getPlayerInfo(id)); // the room takes in no others
-}
 
 std::map<int, PlayerInfo*> GameUser::getRoomPlayers() const
 {

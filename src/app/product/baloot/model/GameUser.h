@@ -12,7 +12,7 @@ namespace baloot {
 constexpr int kPrivateHall = 25;
 
 /// A Baloot table. It takes in what the server says (RoomMessages.h), one thing after the other.
-class GameUser : public BaseUser {
+class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
@@ -47,7 +47,6 @@ public:
 
     // ---- Players
 
-    PlayerInfo* getPlayerInfo(long long id) const override;
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     /// By view seat: 1 the player himself, 2 to his right, 3 his partner, 4 to his left. Empty while he is not seated.
     std::map<int, PlayerInfo*> getRoomPlayers() const;

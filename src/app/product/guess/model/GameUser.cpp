@@ -9,7 +9,7 @@
 namespace guess {
 
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
-    : PartyRoom(playerId, aid, sessionId, std::move(line))
+    : RoomOf(playerId, aid, sessionId, std::move(line))
 {
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeInfo(info); });
     inTurn<Readiness>([this](const Readiness& readiness) {
@@ -62,11 +62,6 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     inTurn<Undone>([this](const Undone&) { picture.undo(); });
     inTurn<Redone>([this](const Redone&) { picture.redo(); });
     inTurn<History>([this](const History& history) { takeHistory(history.operations); });
-}
-
-PlayerInfo* GameUser::getPlayerInfo(long long id) const
-{
-    return static_cast<PlayerInfo*>(PartyRoom::getPlayerInfo(id)); // the room takes in no others
 }
 
 long long GameUser::getMyGold() const

@@ -12,12 +12,11 @@ namespace guess {
 /// A drawing room: it takes in what the server says (RoomMessages.h) and has the picture that is being drawn.
 ///
 /// A turn: somebody chooses a word, draws it while the others guess, and all look at the picture.
-class GameUser : public PartyRoom {
+class GameUser : public RoomOf<PlayerInfo, PartyRoom> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<DirectLine>(DirectLine::Pulse{15, 50, 1}));
 
-    PlayerInfo* getPlayerInfo(long long id) const override;
     /// The player himself, if he has a seat.
     PlayerInfo* getSeatedMe() const { return getPlayerInfo(playerId); }
     /// What he may spend: some of it is kept back for the game.

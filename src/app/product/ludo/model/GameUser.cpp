@@ -11,7 +11,7 @@
 namespace ludo {
 
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
-    : BaseUser(playerId, aid, sessionId, std::move(line))
+    : RoomOf(playerId, aid, sessionId, std::move(line))
 {
     queue.mostWaiting = 10;
     registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
@@ -224,24 +224,15 @@ void GameUser::setReconnection(bool reconnection)
 void GameUser::roomClear()
 {
     BaseUser::roomClear();
-    queue.restart();
-    roomPlayers.clear();
-    room_id = operatorId = 0;
+    operatorId = 0;
     room_type = TwoPlayers;
     login_state = room_wanfa = room_state = playerCount = 0;
     undoPrices.clear();
     isTeam = false;
     getResultData.reset();
-    dataCallbackList.clear();
-    viewCallbackList.clear();
 }
 
 // ---- Players
-
-PlayerInfo* GameUser::getPlayerInfo(long long id) const
-{
-    return static_cast<PlayerInfo*>(BaseUser::getPlayerInfo(id)); // the room takes in no others
-}
 
 std::map<int, PlayerInfo*> GameUser::getRoomPlayers() const
 {

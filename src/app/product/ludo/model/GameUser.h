@@ -14,7 +14,7 @@ namespace ludo {
 
 /// A Ludo room. It takes in what the server says (RoomMessages.h), one thing after the other, and knows at any time
 /// what the player may do. Views only read it.
-class GameUser : public BaseUser {
+class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
@@ -57,7 +57,6 @@ public:
 
     // ---- Players
 
-    PlayerInfo* getPlayerInfo(long long id) const override;
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     /// By view seat; empty while the player himself is not in the room.
     std::map<int, PlayerInfo*> getRoomPlayers() const;

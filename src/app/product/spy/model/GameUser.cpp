@@ -7,7 +7,7 @@
 namespace spy {
 
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
-    : PartyRoom(playerId, aid, sessionId, std::move(line))
+    : RoomOf(playerId, aid, sessionId, std::move(line))
 {
     setReconnection(true); // it may have been playing for a while
     hearOfRoom();
@@ -182,11 +182,6 @@ void GameUser::catchUp()
 }
 
 // ---- The room
-
-PlayerInfo* GameUser::getPlayerInfo(long long id) const
-{
-    return static_cast<PlayerInfo*>(PartyRoom::getPlayerInfo(id)); // the room takes in no others
-}
 
 std::vector<PlayerInfo*> GameUser::seated() const
 {

@@ -12,7 +12,7 @@
 namespace spy {
 
 /// A room of the spy game. It knows all that the table shows, so that views only look.
-class GameUser : public PartyRoom {
+class GameUser : public RoomOf<PlayerInfo, PartyRoom> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
@@ -37,7 +37,6 @@ public:
     std::optional<Result> result;
 
     bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
-    PlayerInfo* getPlayerInfo(long long id) const override;
     /// Some are tied, and a new vote decides between them.
     bool isTie() const;
     /// Has a seat and is not out. Who looks on is treated like somebody who is.

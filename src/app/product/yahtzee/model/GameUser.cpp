@@ -11,7 +11,7 @@
 namespace yahtzee {
 
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
-    : BaseUser(playerId, aid, sessionId, std::move(line))
+    : RoomOf(playerId, aid, sessionId, std::move(line))
 {
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     receive<Roll>([this](const Roll& roll) {
@@ -136,22 +136,13 @@ void GameUser::setReconnection(bool reconnection)
 void GameUser::roomClear()
 {
     BaseUser::roomClear();
-    queue.restart();
-    roomPlayers.clear();
     forgetQuestions();
-    room_id = creatorId = operatorId = 0;
+    creatorId = operatorId = 0;
     room_state = 0;
     result.reset();
-    dataCallbackList.clear();
-    viewCallbackList.clear();
 }
 
 // ---- Players
-
-PlayerInfo* GameUser::getPlayerInfo(long long id) const
-{
-    return static_cast<PlayerInfo*>(BaseUser::getPlayerInfo(id)); // the room takes in no others
-}
 
 PlayerInfo* GameUser::getOpponent() const
 {

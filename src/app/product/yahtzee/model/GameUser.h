@@ -11,7 +11,7 @@
 namespace yahtzee {
 
 /// A room of the dice game. It takes in what the server says (RoomMessages.h), one thing after the other.
-class GameUser : public BaseUser {
+class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<DirectLine>(DirectLine::Pulse{25, 65}));
@@ -37,7 +37,6 @@ public:
 
     // ---- Players
 
-    PlayerInfo* getPlayerInfo(long long id) const override;
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     /// Whether this is who plays here, or who watches a record of himself.
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
