@@ -5,7 +5,7 @@
 #include "app/StartUp.h"
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
-#include "app/utils/common/KW.h"
+#include "app/utils/common/ScreenLog.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Window.h"
@@ -30,8 +30,8 @@ std::string writableFolder()
     return std::string(home ? home : ".") + "/.local/share/vexo-games";
 }
 
-/// Pictures come and go. Beyond this size each has its own pages, which leave with it; without a fixed size the C library
-/// soon puts them between smaller things, where the holes that they leave are of no use.
+/// Pictures come and go. Beyond this size each has its own pages, which leave with it; without a fixed size the C
+/// library soon puts them between smaller things, where the holes that they leave are of no use.
 void keepMemoryTogether()
 {
 #ifdef __GLIBC__
@@ -54,7 +54,7 @@ int main(int count, char** words)
     if (const std::optional<int> answered = called.read(count, words))
         return *answered;
     keepMemoryTogether();
-    KW::isLog = called.showsLog;
+    ScreenLog::isOn = called.showsLog;
     try {
         findFiles(writableFolder());
         config = Config::load(called.server);

@@ -3,7 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/ExitFlow.h"
-#include "app/utils/common/KW.h"
+#include "app/utils/common/ScreenLog.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/base/Errors.h"
@@ -17,7 +17,7 @@ namespace {
 void report(const ErrorReport& error, std::set<std::string>& reported)
 {
     const std::string text = error.message + "\n" + error.stack;
-    KW::setLog(text);
+    ScreenLog::add(text);
     logLine("uncaught error: %s", text.c_str());
     if (!reported.insert(error.message).second)
         return;

@@ -1,4 +1,4 @@
-#include "app/utils/common/KW.h"
+#include "app/utils/common/ScreenLog.h"
 #include "app/utils/event/GameEvent.h"
 #include "support/ConnectionTest.h"
 #include "support/StandInHost.h"
@@ -260,15 +260,15 @@ TEST_F(PacedLineTest, AServerThatNeverRestsCannotFillTheMemory)
 
 TEST_F(PacedLineTest, TheLogShowsTheTrafficButNotTheSession)
 {
-    KW::isLog = true;
+    ScreenLog::isOn = true;
     logIn();
     line().send(3, {"roll"});
     peer.say(4, {6});
     advance(0.5f);
-    KW::isLog = false;
-    EXPECT_EQ(std::vector<std::string>(KW::arr.begin(), KW::arr.end()),
+    ScreenLog::isOn = false;
+    EXPECT_EQ(std::vector<std::string>(ScreenLog::lines.begin(), ScreenLog::lines.end()),
               (Lines{" [send : 1]->[\"...\"]", " [封包 receve : 4]->[6]", " [send : 3]->[\"roll\"]"}));
-    KW::arr.clear();
+    ScreenLog::lines.clear();
 }
 
 } // namespace

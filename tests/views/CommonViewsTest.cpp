@@ -3,6 +3,7 @@
 #include "app/HostNews.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/ScreenLog.h"
 #include "app/utils/common/TalkButton.h"
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "app/utils/views/common/AutoScrollView.h"
@@ -237,20 +238,20 @@ TEST_F(ExitFlowTest, ErrorsAreWrittenOnlyIntoAFileThatIsThere)
 TEST_F(ExitFlowTest, TheLogOnTheScreenKeepsTheLastLines)
 {
     SomeScene& scene = open();
-    EXPECT_FALSE(KW::setLog("off"));
-    KW::isLog = true;
+    EXPECT_FALSE(ScreenLog::add("off"));
+    ScreenLog::isOn = true;
     Preferences::setFlag("isQuillon", true);
     for (int line = 1; line <= 59; ++line)
-        EXPECT_TRUE(KW::setLog(std::to_string(line)));
+        EXPECT_TRUE(ScreenLog::add(std::to_string(line)));
     EXPECT_FALSE(scene.autoScroll);
     Preferences::remove("isQuillon");
-    KW::setLog("60");
+    ScreenLog::add("60");
     ASSERT_TRUE(scene.autoScroll);
     EXPECT_EQ(scene.autoScroll->getTTF().text().substr(0, 6), "60\n59\n");
-    EXPECT_EQ(KW::arr.size(), 51u);
-    EXPECT_EQ(KW::arr.front(), "10");
-    KW::isLog = false;
-    KW::arr.clear();
+    EXPECT_EQ(ScreenLog::lines.size(), 51u);
+    EXPECT_EQ(ScreenLog::lines.front(), "10");
+    ScreenLog::isOn = false;
+    ScreenLog::lines.clear();
 }
 
 // ---- The talk button

@@ -1,6 +1,6 @@
 #include "app/utils/network/TrafficLog.h"
 
-#include "app/utils/common/KW.h"
+#include "app/utils/common/ScreenLog.h"
 
 namespace {
 
@@ -27,6 +27,6 @@ std::string TrafficLog::textOf(const TcpFrame& frame)
 
 void TrafficLog::add(const char* begin, const TcpFrame& frame)
 {
-    if (KW::isLog && frame.command != TcpFrame::Heartbeat)
-        KW::setLog(begin + std::to_string(frame.command) + "]->" + textOf(frame));
+    if (ScreenLog::isOn && frame.command != TcpFrame::Heartbeat)
+        ScreenLog::add(begin + std::to_string(frame.command) + "]->" + textOf(frame));
 }

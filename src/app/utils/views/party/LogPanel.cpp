@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/ScreenLog.h"
 #include "app/utils/views/common/AutoScrollView.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
@@ -16,7 +17,7 @@ constexpr float kPitch = 60, kTop = 80, kPlate = 220;
 std::string logText()
 {
     std::string text;
-    for (auto line = KW::arr.rbegin(); line != KW::arr.rend(); ++line)
+    for (auto line = ScreenLog::lines.rbegin(); line != ScreenLog::lines.rend(); ++line)
         text += *line + "\n";
     return text;
 }
@@ -26,7 +27,7 @@ std::string logText()
 void LogPanel::onEnter()
 {
     addButton("开启日志", [this](Label& button) { toggleLog(button); });
-    addButton("清空日志", [](Label&) { KW::arr.clear(); });
+    addButton("清空日志", [](Label&) { ScreenLog::lines.clear(); });
     addButton("重新连接", [this](Label&) { scene_.qelGlobalfunctionOnResume(); });
     addButton("断开重连", [this](Label&) { scene_.qelGlobalfunctionOnPause(); });
 }
@@ -44,7 +45,7 @@ void LogPanel::addButton(const std::string& text, std::function<void(Label&)> on
 
 void LogPanel::toggleLog(Label& button)
 {
-    KW::isLog = true;
+    ScreenLog::isOn = true;
     if (log_) {
         KW::remove(log_);
         return button.setText("显示日志");

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <deque>
+#include <string>
+
+/// A log over the running scene, for looking at a device's traffic. It records only while it is switched on.
+class ScreenLog {
+public:
+    static inline bool isOn = false;
+    /// The last ones, the oldest first.
+    static inline std::deque<std::string> lines;
+    /// Shows the newest line at the top. False while it is off.
+    static bool add(const std::string& line);
+};
