@@ -54,7 +54,7 @@ TEST_F(CommonNodesTest, LayersFitTheScreen)
     for (const float screen : {600, 720, 960}) {
         resize(screen);
         EXPECT_EQ(Layout::loadNode("layout/a.csb")->size().width, 720);
-        EXPECT_EQ(Layout::loadScene("layout/a.csb")->size().width, screen);
+        EXPECT_EQ(Layout::loadLayer("layout/a.csb")->size().width, screen);
         std::unique_ptr<Node> popup = Layout::loadPopup("layout/a.csb");
         EXPECT_FLOAT_EQ(popup->size().width * popup->scale(), screen);
         EXPECT_FLOAT_EQ(popup->child("middle")->position().x, std::max(screen, 720.0f) / 2);

@@ -9,7 +9,6 @@
 class Layout {
 public:
     /// As large as the screen.
-    static std::unique_ptr<Node> loadScene(const std::string& path) { return loadLayer(path); }
     static std::unique_ptr<Node> loadLayer(const std::string& path);
     /// The same, smaller on a screen that is narrower than the design, so that a popup's panel has room.
     static std::unique_ptr<Node> loadPopup(const std::string& path);

@@ -65,7 +65,7 @@ void BalootGameScene::onEnter()
 
 void BalootGameScene::initView()
 {
-    layout_ = add(Layout::loadScene("layout/baloot/Scene_Baloot_Game_Scene.csb"));
+    layout_ = add(Layout::loadLayer("layout/baloot/Scene_Baloot_Game_Scene.csb"));
     if (app->userData->getIsCorban())
         decorate();
     score_ = std::make_unique<ScorePanel>(*layout_);

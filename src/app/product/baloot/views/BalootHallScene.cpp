@@ -63,7 +63,7 @@ BalootHallScene::BalootHallScene(const GameEntryArgs& args) : HallScene("BalootH
 
 void BalootHallScene::onEnter()
 {
-    layout_ = add(Layout::loadScene("layout/baloot/Scene_Baloot_Hall.csb"));
+    layout_ = add(Layout::loadLayer("layout/baloot/Scene_Baloot_Hall.csb"));
     fitBar(part("top"));
     fitBar(part("bottom"));
     layout_->add<HallHeader>();

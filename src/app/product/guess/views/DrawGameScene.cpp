@@ -90,7 +90,7 @@ void DrawGameScene::onEnter()
 
 void DrawGameScene::buildViews()
 {
-    layout_ = add(Layout::loadScene("layout/guess/Scene_Guess_Hall.csb"));
+    layout_ = add(Layout::loadLayer("layout/guess/Scene_Guess_Hall.csb"));
     bar_ = add<StageBar>(*room_, *layout_);
     seats_ = add<SeatRow>(*room_, *layout_, [this](const Seat& seat) { onSeatTapped(seat); });
     lounge_ = add<Lounge>(*room_, *layout_,

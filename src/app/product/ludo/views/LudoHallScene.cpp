@@ -75,7 +75,7 @@ LudoHallScene::LudoHallScene(const GameEntryArgs& args) : HallScene("LudoHallSce
 
 void LudoHallScene::onEnter()
 {
-    layout_ = add(Layout::loadScene("layout/ludo/Scene_Ludo_Hall.csb"));
+    layout_ = add(Layout::loadLayer("layout/ludo/Scene_Ludo_Hall.csb"));
     if (app->userData->getIsCorban())
         decorateHall(part("bg"));
     fitBar(part("top"));

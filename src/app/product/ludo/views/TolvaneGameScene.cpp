@@ -76,7 +76,7 @@ void TolvaneGameScene::initView()
 {
     if (!room_->isReconnection && isOnline())
         playLudoEffect("sound/ludo/matching_loop.mp3");
-    layout_ = add(Layout::loadScene(matchLayout()));
+    layout_ = add(Layout::loadLayer(matchLayout()));
     if (app->userData->getIsCorban())
         decorate();
     part("ttf_tick_time").setVisible(false);

@@ -75,7 +75,7 @@ void TolvaneOfflineScene::begin()
 
 void TolvaneOfflineScene::showTip()
 {
-    Node* tip = add(Layout::loadScene("layout/ludo/Node_Ludo_Offline_Tip.csb"));
+    Node* tip = add(Layout::loadLayer("layout/ludo/Node_Ludo_Offline_Tip.csb"));
     showText(*tip, "Text_1", LudoConfigHelp::getTip("TIPS_REMOVE_PLAYER"));
     delayCallBack(tip, kTipSeconds, [tip] { tip->remove(); });
 }

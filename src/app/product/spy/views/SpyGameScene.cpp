@@ -53,7 +53,7 @@ SpyGameScene::SpyGameScene(const GameEntryArgs& args, std::string name) : MatchO
 void SpyGameScene::onEnter()
 {
     Sheets::readAhead(kLaterSheets);
-    layout_ = add(Layout::loadScene("layout/spy/Scene_Spy_Game_View.csb"));
+    layout_ = add(Layout::loadLayer("layout/spy/Scene_Spy_Game_View.csb"));
     clock_.emplace(*part("clock_bg").find<Label>("time_ttf"), [this](int left) { onSecond(left); });
     if (room_->hid == 0)
         room_->hid = args_.hid; // the room has not been told yet

@@ -41,7 +41,7 @@ constexpr std::pair<const char*, const char*> kRooms[] = {
 void SpyHallScene::onEnter()
 {
     loadSpyEffect("spy_click");
-    layout_ = add(Layout::loadScene("layout/spy/Scene_Spy_HallView.csb"));
+    layout_ = add(Layout::loadLayer("layout/spy/Scene_Spy_HallView.csb"));
     part("voice_room_double").setVisible(false); // nobody offers it yet
     connectButtons();
     follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { changeLanguage(); });

@@ -71,7 +71,7 @@ YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
 
 void YahtzeeHallScene::onEnter()
 {
-    layout_ = add(Layout::loadScene("layout/yahtzee/Scene_Yahtzee_Hall.csb"));
+    layout_ = add(Layout::loadLayer("layout/yahtzee/Scene_Yahtzee_Hall.csb"));
     for (const char* group : kGroups)
         GlobalAutoSize(&part(group));
     addScenery();

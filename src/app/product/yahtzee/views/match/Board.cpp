@@ -59,7 +59,7 @@ void Board::onEnter()
 {
     for (const char* sound : kSounds)
         loadYahtzeeEffect(sound);
-    layout_ = add(Layout::loadScene("layout/yahtzee/Scene_Yahtzee_Game.csb"));
+    layout_ = add(Layout::loadLayer("layout/yahtzee/Scene_Yahtzee_Game.csb"));
     for (const char* row : {"seats", "dice", "buttons"})
         GlobalAutoSize(&part(row));
     const bool hasChat = isLive(room_->getKind());

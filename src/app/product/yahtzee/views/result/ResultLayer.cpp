@@ -30,7 +30,7 @@ constexpr int kConfirmTag = 6020;
 
 void ResultLayer::onEnter()
 {
-    add(Layout::loadScene("layout/yahtzee/Layer_Yahtzee_Game_Result_New.csb"));
+    add(Layout::loadLayer("layout/yahtzee/Layer_Yahtzee_Game_Result_New.csb"));
     GlobalAutoSize(find("bg"));
     HttpRpcCode::updatePlayerInfo();
     const Outcome outcome = getOutcome(room_);

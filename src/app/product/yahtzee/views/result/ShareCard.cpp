@@ -10,7 +10,7 @@ namespace yahtzee {
 
 void ShareCard::onEnter()
 {
-    add(Layout::loadScene("layout/yahtzee/Layer_Yahtzee_Result_Share.csb"));
+    add(Layout::loadLayer("layout/yahtzee/Layer_Yahtzee_Result_Share.csb"));
     GlobalAutoSize(find("bg"));
     showOutcome(*this, room_, false);
     showAwards(*find("awards_bg"), room_);
