@@ -439,6 +439,12 @@ TEST_P(LudoMomentTest, HeCanGoOn)
         {"the room, late, and whose turn it was", [this] { say({told(rows("[]"), 0, 7002)}); }},
         {"a refused start", [this] { say({"20 [1]"}); }},
         {"somebody leaves", [this] { say({"42 [7002,0]"}); }},
+        {"somebody's move, told after the turn", [this] { say({"6 [0,[[7003,[0],6,{},[],0,0,0,1]],[],7003]"}); }},
+        {"somebody's roll, told after the turn",
+         [this] {
+             if (room->room_state)
+                 say({"4 [0,7002,3,[],1,7002,0,0,0]"});
+         }},
         {"the end of an auto-play",
          [this] {
              say({"14 [7001,1]", "14 [7001,0]"});

@@ -39,7 +39,12 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     receive<Roll>([this](const Roll& roll) {
         if (roll.result)
             return resync();
-        play<Roll>(roll, [this](const Roll& roll) { takeRoll(roll); });
+        queue.push([=](const EventQueue::Done& done) {
+            if (isLate(roll.playerId))
+                return;
+            takeRoll(roll);
+            tell(roll, done);
+        });
     });
     receive<MoveResult>([this](const MoveResult& result) {
         if (result.result)
@@ -305,6 +310,13 @@ void GameUser::findMovablePieces()
         movable = {mover->playerId, getBoard().getOffer(mover->seatId, getThrower()->hand).pieces()};
 }
 
+/// What somebody else does while the player has the turn belongs to one that has ended.
+bool GameUser::isLate(long long playing) const
+{
+    const PlayerInfo* mover = getMover();
+    return isTurnOf(playerId) && mover && playing != playerId && playing != mover->playerId;
+}
+
 void GameUser::takeRoll(const Roll& roll)
 {
     beginMatch();
@@ -334,17 +346,26 @@ void GameUser::takeRoll(const Roll& roll)
 /// False when the client has another idea of where the pieces stand.
 bool GameUser::takeMoves(const MoveResult& result)
 {
-    asked_ = voidSixes_ = 0;
-    hasBonus_ = false;
-    movable = {};
-    bool fits = true;
+    const PlayerInfo* holder = getThrower();
+    const bool hadDice = holder && !holder->hand.empty(); // else the next turn has been told before this move
+    const bool hadBonus = std::exchange(hasBonus_, false);
+    bool fits = true, isOld = false;
     for (const MoveRow& move : result.moves) {
-        if (PlayerInfo* thrower = getPlayerInfo(result.throwerId ? result.throwerId : move.playerId))
+        const long long throwerId = result.throwerId ? result.throwerId : move.playerId;
+        isOld |= isLate(throwerId);
+        if (PlayerInfo* thrower = getPlayerInfo(throwerId))
             thrower->useValue(move.value);
         fits &= takeMove(move);
-        movable = {move.playerId, result.pieces};
     }
-    if (const PlayerInfo* thrower = getThrower(); thrower && thrower->hand.empty())
+    if (isOld) {
+        hasBonus_ = hadBonus;
+        return fits;
+    }
+    asked_ = voidSixes_ = 0;
+    movable = {};
+    if (!result.moves.empty())
+        movable = {result.moves.back().playerId, result.pieces};
+    if (hadDice && holder->hand.empty())
         isTurnTold_ = mayRoll = false; // the server says who goes on
     return fits;
 }

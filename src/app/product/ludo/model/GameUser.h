@@ -119,6 +119,7 @@ private:
     void freeSeat(int seat, long long newcomer);
     void takeDeparture(const PlayerLeft& departure);
     bool takeTurn(const Turn& turn);
+    bool isLate(long long playing) const;
     void findMovablePieces();
     void takeRoll(const Roll& roll);
     bool takeMoves(const MoveResult& result);
