@@ -513,9 +513,29 @@ TEST_F(LudoStrangerTest, ARefusedStartCanBeAskedForAgain)
     EXPECT_EQ(start(), Lines()) << "the answer is still due";
     hear(20, "[1]");
     EXPECT_EQ(start(), Lines{"17 []"});
+    advance(6);
+    EXPECT_EQ(start(), Lines{"17 []"}) << "there was no answer";
     hear(11, "[7001,1]");
     EXPECT_TRUE(canRoll()) << "though nobody has said that it begins";
     EXPECT_FALSE(match().find("btn_start"));
+}
+
+TEST_F(LudoStrangerTest, NobodyStartsWithAGuestWhoHasLeftWhileTheLineWasLost)
+{
+    open(PrivateRoom);
+    const auto hearGuest = [this](const std::string& guest) {
+        hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42]" + guest + "]]");
+        tap(match().find("btn_start"));
+    };
+    hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42],"
+            "[7002,\"b\",2,1,\"\",[],[],[],0,[],1,0,0,0,43]]]");
+    room->resync();
+    news();
+    hearGuest("");
+    EXPECT_EQ(news(), Lines());
+    EXPECT_FALSE(match().seatAt(2)->playerModel) << "his seat can be offered to others";
+    hearGuest(",[7003,\"c\",3,1,\"\",[],[],[],0,[],1,0,0,0,44]");
+    EXPECT_EQ(news(), Lines{"17 []"});
 }
 
 TEST_F(LudoStrangerTest, WhenTheHostHasLeftTheOthersReadWhoStarts)
@@ -528,6 +548,8 @@ TEST_F(LudoStrangerTest, WhenTheHostHasLeftTheOthersReadWhoStarts)
         return match().find<Label>("text_msg")->text() == LudoConfigHelp::getTip(key);
     };
     open(PrivateRoom);
+    hearPlayers("", 2);
+    EXPECT_TRUE(isSaid("WAITING_FOR_RED")) << "he may be named last";
     hearPlayers("[7002,\"b\",1,1,\"\",[],[],[],0,[],1,0,0,0,43],", 2);
     EXPECT_TRUE(isSaid("WAITING_FOR_RED"));
     hear(42, "[7002,0]");

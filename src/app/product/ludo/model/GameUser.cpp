@@ -131,6 +131,8 @@ void GameUser::takeRoomInfo(const RoomInfo& info)
     isTeam = info.isTeam || info.room_type == TeamUp;
     if (info.operatorId && !isTurnTold_)
         operatorId = info.operatorId;
+    if (info.room_type == PrivateRoom && std::max(room_state, info.room_state) == 0 && told_.empty())
+        forgetAbsent(info.players);
     for (const PlayerRow& row : info.players)
         if (row.seat >= 1 && row.seat <= 4)
             takePlayer(row);
@@ -142,6 +144,7 @@ void GameUser::takeRoomInfo(const RoomInfo& info)
 void GameUser::takePlayer(const PlayerRow& row)
 {
     freeSeat(row.seat, row.playerId);
+    hasHostLeft &= row.seat != 1;
     if (!getPlayerInfo(row.playerId))
         roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
     PlayerInfo& player = *getPlayerInfo(row.playerId);
@@ -151,6 +154,26 @@ void GameUser::takePlayer(const PlayerRow& row)
         player.hand = hand;
     else if (isReconnection && row.playerId != operatorId)
         player.hand.clear();
+}
+
+/// Whoever has left before the start while the line was lost has gone unheard: the match can't begin with him.
+void GameUser::forgetAbsent(const std::vector<PlayerRow>& present)
+{
+    std::set<long long> absent;
+    for (const auto& [id, player] : roomPlayers)
+        absent.insert(id);
+    for (const PlayerRow& row : present)
+        absent.erase(row.playerId);
+    absent.erase(playerId);
+    if (!present.empty())
+        for (long long id : absent)
+            removePlayer(id);
+}
+
+void GameUser::removePlayer(long long id)
+{
+    hasHostLeft |= getPlayerInfo(id)->seatId == 1;
+    roomPlayers.erase(id);
 }
 
 /// The scene gets back in step with its server when it hears of such an error.
@@ -174,19 +197,23 @@ void GameUser::freeSeat(int seat, long long newcomer)
 
 void GameUser::takeStart(const GameStart& start)
 {
-    if (asked_ == AskStart::command)
-        asked_ = 0;
+    forgetStart();
     if (start.state == 0) {
-        playerCount = start.playerCount;
+        playerCount = start.playerCount ? start.playerCount : int(roomPlayers.size());
         setRoomState(1);
     }
+}
+
+void GameUser::forgetStart()
+{
+    if (asked_ == AskStart::command)
+        asked_ = 0;
 }
 
 /// Who plays has begun, whether the server has said so or not.
 void GameUser::beginMatch()
 {
-    if (asked_ == AskStart::command)
-        asked_ = 0;
+    forgetStart();
     if (room_state != 0)
         return;
     setRoomState(1);
@@ -198,7 +225,7 @@ void GameUser::takeDeparture(const PlayerLeft& departure)
     PlayerInfo* player = getPlayerInfo(departure.playerId);
     const bool isMe = departure.playerId == playerId;
     if (player && !isMe && isPrivateRoom() && room_state == 0) {
-        roomPlayers.erase(departure.playerId);
+        removePlayer(departure.playerId);
         asked_ = 0; // without him the server may have ignored the start
     } else if (player) {
         player->isOffLine = true;
@@ -233,7 +260,7 @@ void GameUser::roomClear()
     room_type = TwoPlayers;
     login_state = room_wanfa = room_state = playerCount = 0;
     undoPrices.clear();
-    isTeam = false;
+    isTeam = hasHostLeft = false;
     getResultData.reset();
 }
 

@@ -50,6 +50,10 @@ public:
     void setReconnection(bool reconnection) override;
 
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
+    /// He has left a private room before its start, and nobody has his seat yet.
+    bool hasHostLeft = false;
+    /// Some servers say nothing when a private match can't begin: the player may ask again.
+    void forgetStart();
     /// Played on one device, without a server.
     virtual bool isOffline() const { return false; }
     Mode getMode() const { return Mode(room_wanfa); }
@@ -113,6 +117,8 @@ private:
     void takeRoom(const RoomInfo& info);
     void takeRoomInfo(const RoomInfo& info);
     void takePlayer(const PlayerRow& row);
+    void forgetAbsent(const std::vector<PlayerRow>& present);
+    void removePlayer(long long id);
     void reportFaults() const;
     void takeStart(const GameStart& start);
     void beginMatch();

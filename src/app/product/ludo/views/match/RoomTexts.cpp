@@ -4,8 +4,6 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/models/UserData.h"
 
-#include <algorithm>
-
 namespace ludo {
 
 namespace {
@@ -51,16 +49,14 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
     const auto& tip = LudoConfigHelp::getTip;
     const PlayerInfo* me = room.getMyInfo();
     const bool isOwner = me && me->seatId == 1;
-    const bool hasOwner = std::any_of(room.roomPlayers.begin(), room.roomPlayers.end(),
-                                      [](const auto& player) { return player.second->seatId == 1; });
     const size_t players = room.roomPlayers.size();
     PrivateRoomTip::Room shown;
     shown.number = room.room_id;
     shown.caption = tip("TABLE_CODE");
-    shown.message = tip(!hasOwner     ? "HOST_HAS_LEFT"
-                        : !isOwner    ? "WAITING_FOR_RED"
-                        : room.isTeam ? "TEAM_UP_GAME_NOTICE"
-                                      : "START_GAME_LEAST_MSG");
+    shown.message = tip(room.hasHostLeft ? "HOST_HAS_LEFT"
+                        : !isOwner       ? "WAITING_FOR_RED"
+                        : room.isTeam    ? "TEAM_UP_GAME_NOTICE"
+                                         : "START_GAME_LEAST_MSG");
     shown.start = isOwner ? tip("START_GAME") : "";
     shown.isReady = (room.isTeam ? players == 4 : players > 1) && !room.awaitsAnswer();
     return shown;
