@@ -132,6 +132,24 @@ TEST_F(LudoEntryTest, AMatchThatBeginsWhileALineIsLostIsFound)
     EXPECT_TRUE(isInMatch());
 }
 
+/// He comes back from the host app, where he has invited his friend.
+TEST_F(LudoEntryTest, ATeamsMatchThatHasNotToldItsNumberIsFound)
+{
+    answer({{{"code", 200},
+             {"gameServer", {{"url", "127.0.0.1"}, {"port", peer.port()}}},
+             {"room", {{"room_id", 55}, {"hid", 2}}}}});
+    enter(ludo::enterTeam);
+    hear(102, {0});
+    app->gameUser->room_id = 0;
+    hear(1, {0});
+    ASSERT_TRUE(isInMatch());
+    advance(1);
+    app->gameUser->resync();
+    wait([&] { return peer.called(); });
+    peer.accept();
+    EXPECT_EQ(connect(), Lines{"1 [\"session\",55,7001,42,0]"});
+}
+
 TEST_F(LudoEntryTest, WithoutAServerThereIsNoWay)
 {
     args.port = 0;

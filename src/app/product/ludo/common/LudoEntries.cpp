@@ -70,7 +70,12 @@ void enterTeam(const GameEntryArgs& args)
     entry.refusal.alert = AlertView::Toast;
     entry.login = AskForTeam::command;
     entry.data = [team = args.teamId, toMatch = entry.data](bool isBack) {
-        return isBack ? toMatch(isBack) : json{team, app->gameUser->playerId};
+        if (!isBack)
+            return json{team, app->gameUser->playerId};
+        json login = toMatch(isBack);
+        if (login.is_null()) // the line was lost before the match had told its number
+            findMatch();
+        return login;
     };
     entry.heard = {TeamEntered::command, TeamLeft::command};
     if (const std::shared_ptr<BaseUser> room = app->gameUser) {
