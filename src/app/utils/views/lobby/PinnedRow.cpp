@@ -6,14 +6,16 @@
 
 void pinRow(ListView& list, Node& row, Node& copy)
 {
+    constexpr float kHidden = 2; // less than that need not be seen
     const float height = list.size().height, bottom = list.position().y - list.anchor().y * height;
     const float low = copy.position().y;
     const float high = std::min(2 * bottom + height - low, bottom + height - copy.size().height / 2); // below the title
     const auto follow = [&list, &row, &copy, height, low, high] {
         const float foot = row.position().y - row.anchor().y * row.size().height + list.offset().y;
         const float top = foot + row.size().height;
-        copy.setVisible(foot >= height || top <= 0);
-        copy.setPosition(copy.position().x, top <= 0 ? low : high);
+        const bool isBelow = foot < -kHidden;
+        copy.setVisible(isBelow || top > height + kHidden);
+        copy.setPosition(copy.position().x, isBelow ? low : high);
     };
     list.onScroll = follow;
     follow();
