@@ -3,6 +3,7 @@
 #include "app/Platform.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
+#include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/result/ShareCard.h"
 #include "app/utils/models/UserData.h"
 #include "looks/Look.h"
@@ -287,6 +288,13 @@ LOOK(leave, "baloot/match/leave")
 {
     openGame();
     tap(*AppBase::getRunningScene()->find("btn_home"));
+    play(1);
+}
+
+LOOK(reminderAtTable, "baloot/match/reminder")
+{
+    openGame();
+    AppBase::getRunningScene()->add(std::make_unique<TableAlert>("MatchBeginAtTable", 180), 125);
     play(1);
 }
 

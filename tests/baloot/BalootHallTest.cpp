@@ -303,6 +303,22 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
     EXPECT_EQ(account().gold, gold);
 }
 
+/// What it covers is his table, and he pays for leaving that.
+TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
+{
+    enterHallBefore(40);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    ASSERT_NO_FATAL_FAILURE(findTable());
+    ASSERT_TRUE(playUntil(40, [] { return shown<TableAlert>(); }));
+    const auto pressPlay = [this] { tap(running().find("btn_sure")); };
+    pressPlay();
+    EXPECT_TRUE(shown<TableAlert>());
+    EXPECT_NE(running().find<Label>("ttf_content")->text().find("costs you your bet"), std::string::npos);
+    advance(0.6f);
+    pressPlay();
+    EXPECT_TRUE(wait([] { return isIn("BalootHallScene"); }));
+}
+
 TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
 {
     enterHallBefore(178);
@@ -314,6 +330,7 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     SERVERTIME += 170;
     advance(1.5f);
     ASSERT_TRUE(shown<TableAlert>());
+    advance(0.6f);
     press("btn_sure");
     EXPECT_TRUE(running().child(TournamentSignUp::kTag));
 }
@@ -327,6 +344,7 @@ TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
     press("ck_1");
     ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
     ASSERT_TRUE(playUntil(4, [] { return shown<TableAlert>(); }));
+    advance(0.6f); // nobody answers it in passing
     press("btn_sure");
     EXPECT_TRUE(wait([] { return running().child(TournamentSignUp::kTag); }));
     EXPECT_FALSE(account().table.lock());

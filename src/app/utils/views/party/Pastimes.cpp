@@ -12,7 +12,8 @@ bool isPastime(const Node* node)
            dynamic_cast<const ChatPanel*>(node) || dynamic_cast<const ChatGiftViewBase*>(node);
 }
 
-/// It was on its way to what has gone, and must not answer what is asked now.
+} // namespace
+
 void catchLateFinger(Node& scene)
 {
     constexpr int kTop = 1000;
@@ -23,8 +24,6 @@ void catchLateFinger(Node& scene)
     guard->listenTouch(std::move(listener));
     guard->run(sequence(wait(kLate), removeSelf()));
 }
-
-} // namespace
 
 void closePastimes(Node& scene)
 {

@@ -6,3 +6,7 @@
 /// turn behind it. A card that the server has yet to tell about stays away, too. Where something was open, touches
 /// count again after half a second.
 void closePastimes(Node& scene);
+
+/// For half a second touches count for nothing: a finger on its way to what was there must not answer what is asked
+/// now.
+void catchLateFinger(Node& scene);

@@ -21,6 +21,8 @@ struct TableAlert::Words {
     const char* sure;
     /// Nothing where there is only one button.
     const char* cancel;
+    /// Of a tournament: it counts the seconds.
+    bool isReminder = false;
 };
 
 namespace {
@@ -34,7 +36,8 @@ const TableAlert::Words& TableAlert::wordsOf(const std::string& kind)
     static const std::map<std::string, Words> words{
         {"ExitRoom", {{"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"}, "CONFIRM", "CANCEL"}},
         {"ExitRoomRace", {{"GAME_BISAI_TUICHU"}, "CONFIRM", "CANCEL"}},
-        {"MatchBegin", {{"MATCH_AFTER_TIME_BEGIN"}, "PLAY_MATCH", "CANCEL"}},
+        {"MatchBegin", {{"MATCH_AFTER_TIME_BEGIN"}, "PLAY_MATCH", "CANCEL", true}},
+        {"MatchBeginAtTable", {{"MATCH_AFTER_TIME_BEGIN", "LOSE_ENTRY_FEE"}, "PLAY_MATCH", "CANCEL", true}},
         {"Warning", {{"WARNING"}, "RETURN", nullptr}},
     };
     return words.at(kind);
@@ -47,12 +50,13 @@ void TableAlert::onEnter()
     Node* layout = add(Layout::loadPopup("layout/baloot/Layer_Balood_Alert_Exit_Game.csb"));
     panel_ = layout->find("Alert_Exit_Game");
     panel_->find("ribbon")->setVisible(false);
-    layout->find("hero_leave")->setVisible(kind_ != "MatchBegin");
-    layout->find("hero_match")->setVisible(kind_ == "MatchBegin");
+    const bool isReminder = wordsOf(kind_).isReminder;
+    layout->find("hero_leave")->setVisible(!isReminder);
+    layout->find("hero_match")->setVisible(isReminder);
     showButtons(wordsOf(kind_));
     showMessage();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
-    if (kind_ == "MatchBegin")
+    if (isReminder)
         GameEvent::addEventListener(GameEvent::BALOOT_UPDATE_MATCH_INFO, *this,
                                     [this](const Event&) { left_ = app->userData->getBalootMathTime(); });
 }
@@ -89,7 +93,7 @@ void TableAlert::showMessage()
 
 void TableAlert::onSecond()
 {
-    if (kind_ != "MatchBegin")
+    if (!wordsOf(kind_).isReminder)
         return;
     showMessage();
     if (--left_ <= 0)

@@ -15,6 +15,7 @@ namespace baloot {
 /// | --- | --- |
 /// | ExitRoom, ExitRoomRace | leave the table, or the tournament? |
 /// | MatchBegin | the tournament begins in `seconds`: play? It goes when the time is up |
+/// | MatchBeginAtTable | the same, and that leaving this table costs the bet |
 /// | Warning | |
 class TableAlert : public PopUpBaseMask {
 public:

@@ -9,6 +9,7 @@
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -78,7 +79,8 @@ void TournamentReminder::remind()
     if (left() == 0 || !scene || (!isTable && scene->name() != kHall) || scene->child(TournamentSignUp::kTag))
         return;
     KW::remove(reminder_);
-    auto* reminder = scene->add(std::make_unique<TableAlert>("MatchBegin", left()), kZ);
+    auto* reminder = scene->add(std::make_unique<TableAlert>(isTable ? "MatchBeginAtTable" : "MatchBegin", left()), kZ);
+    catchLateFinger(*scene);
     reminder->setClickHandle([this](int button) { answer(button); });
     reminder_ = reminder;
 }
