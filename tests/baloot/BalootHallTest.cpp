@@ -303,6 +303,15 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
     EXPECT_EQ(account().gold, gold);
 }
 
+/// The server's clock is a moment behind, so at first it still names the one that begins.
+TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
+{
+    enterHallBefore(6);
+    const long long begun = app->userData->getBalootMathId();
+    ++SERVERTIME;
+    EXPECT_TRUE(playUntil(12, [=] { return app->userData->getBalootMathId() == begun + 1; }));
+}
+
 /// What it covers is his table, and he pays for leaving that.
 TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
 {

@@ -278,13 +278,17 @@ void BalootHallScene::showRooms() const
     showPlayerCounts();
 }
 
-/// Where nobody is known to play, the last count stays.
+/// Where nobody is known to play, the last count stays. Without any, the name has the row to itself.
 void BalootHallScene::showPlayerCounts() const
 {
+    constexpr float kNameRises = 13;
     const std::vector<Room> all = rooms();
     for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i)
         if (const int players = app->userData->getHallPlayerNum(all[i].hid); players > 0) {
-            Node& online = *part("ck_" + std::to_string(i + 1)).find("online");
+            const Node& row = part("ck_" + std::to_string(i + 1));
+            Node &online = *row.find("online"), &name = *row.find("ttf");
+            if (!online.visible())
+                name.setPosition(name.position() + Vec2{0, kNameRises});
             online.setVisible(true);
             showText(online, "people_nums_ttf",
                      fillMarkers(BalootConfigHelp::getTip("PLAYERS_ONLINE"), {{"nums", std::to_string(players)}}));
@@ -338,13 +342,18 @@ void BalootHallScene::onSecond()
     showTournamentTime();
 }
 
-/// When one tournament begins, the account tells of the next.
+/// When one tournament begins, the account tells of the next. A server whose clock is a moment behind does so only when
+/// it is asked again; and who has signed up is on his way, unless nothing has come of it.
 void BalootHallScene::showTournamentTime()
 {
-    const long long left = app->userData->getBalootMathTime();
+    constexpr int kAgain = 2, kLast = 10;
+    const UserData& user = *app->userData;
+    const long long left = user.getBalootMathTime();
     part<Label>("time_ttf").setText(serverFormatNumber1(left));
-    const bool hadBegun = std::exchange(hasBegun_, left == 0);
-    if (hasBegun_ && !hadBegun && !isAtTable() && app->userData->getMatchInfo("is_enroll") != 1)
+    sinceBegin_ = left > 0 ? -1 : sinceBegin_ + 1;
+    const bool isKnown = user.getMatchInfo("begin_time") > 0, isEnrolled = user.getMatchInfo("is_enroll") == 1;
+    const bool asks = sinceBegin_ == 0 || (isKnown && (sinceBegin_ == kAgain || sinceBegin_ == kLast));
+    if (asks && !isAtTable() && (!isEnrolled || sinceBegin_ == kLast))
         HttpRpcCode::updatePlayerInfo();
 }
 

@@ -45,8 +45,9 @@ private:
     void onSecond();
     void showTournamentTime();
 
-    int untilCount_ = 10;   // seconds
-    bool hasBegun_ = false; // the tournament
+    // Seconds
+    int untilCount_ = 10;
+    int sinceBegin_ = -1; // of the tournament
 };
 
 } // namespace baloot
