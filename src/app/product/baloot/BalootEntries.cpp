@@ -14,14 +14,23 @@
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
 
+#include <tuple>
 #include <utility>
 
 namespace baloot {
 
 namespace {
 
-/// The session, and the tournament to which it has led since that began.
-std::pair<std::string, long long> followed;
+/// The session, and the player's tournament with its time, which a server may put off.
+using Appointment = std::tuple<std::string, long long, long long>;
+Appointment appointment()
+{
+    const UserData& user = *app->userData;
+    return {user.sessionId, user.getBalootMathId(), user.getMatchInfo("begin_time")};
+}
+
+/// Where he has been led, whatever has come of it.
+Appointment followed;
 
 std::shared_ptr<GameUser> room()
 {
@@ -153,12 +162,15 @@ void enterTournament()
     model->match_id = app->userData->getBalootMathId();
     model->setRoomType(args.hid);
     if (app->userData->getBalootMathTime() == 0)
-        followed = {app->userData->sessionId, model->match_id};
+        followed = appointment();
     RoomEntry entry = makeTournamentEntry();
     entry.isReady = [] {
-        if (room()->roomPlayers.empty())
+        const bool isReady = !room()->roomPlayers.empty();
+        if (isReady)
+            followed = appointment(); // also when he was early
+        else
             RoomEntry::hideWaiting(); // he is in, and the hall is his until he has a seat
-        return !room()->roomPlayers.empty();
+        return isReady;
     };
     entry.enter(args);
 }
@@ -168,7 +180,7 @@ void followTournament()
     constexpr long long kPause = 5; // seconds
     const UserData& user = *app->userData;
     const bool isDue = user.getMatchInfo("is_enroll") == 1 && user.getBalootMathTime() == 0;
-    if (!isDue || followed == std::pair(user.sessionId, user.getBalootMathId()))
+    if (!isDue || followed == appointment())
         return;
     if (!hasField(user.getMatchInfo(), "gameServer")) { // some servers name it only now
         if (SERVERTIME % kPause == 0)
