@@ -23,6 +23,7 @@ void ScorePanel::showContract(const GameUser& room)
     const bool hasTrumps = room.getTrumps().suit != 0;
     auto* sign = panel_.find<Sprite>("color_sign");
     sign->setVisible(hasTrumps);
+    panel_.find("no_trump")->setVisible(!hasTrumps);
     if (hasTrumps)
         sign->setPicture(CardNode::signOf(room.getTrumps().suit));
     const std::string key = hasTrumps || room.isMatch ? "" : BalootType::contractKey(room.contract.name);
