@@ -98,11 +98,10 @@ void GuessTable::onArrive(Player& player)
 {
     here_.insert(player.id());
     PartyTable::onArrive(player);
+    send(player, guess::GoldLeft{player.account.gold}); // he may have been away when a game ended
     const auto isHis = [&](const guess::RankRow& row) { return row.playerId == player.id(); };
-    if (std::none_of(ranking_.rows.begin(), ranking_.rows.end(), isHis))
-        return;
-    send(player, guess::GoldLeft{player.account.gold});
-    send(player, ranking_); // he may have been away when it was told
+    if (std::any_of(ranking_.rows.begin(), ranking_.rows.end(), isHis))
+        send(player, ranking_);
 }
 
 void GuessTable::onLeave(Player& player)
@@ -329,6 +328,7 @@ void GuessTable::finish()
     ++stageNumber_;
     stage_ = guess::Phase::Waiting;
     drawer_ = stageEnd_ = 0;
+    stageStart_ = lobby().now();
     scores_.clear();
     right_.clear();
     endGame();
