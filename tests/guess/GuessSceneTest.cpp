@@ -179,7 +179,18 @@ TEST_F(GuessSceneTest, WhoSleepsThroughAGamePaysForNoOther)
     const long long gold = mia.gold;
     playUntil([&] { return mia.table.expired(); });
     EXPECT_EQ(mia.gold, gold);
+    playUntil([this] { return stage.scene()->find("btn_sure") != nullptr; });
+    EXPECT_EQ(messages(), std::vector<std::string>{GuessConfigHelp::getTip("GUESS_REMOVED")});
+    advance(0.5f);
+    tap(stage.scene()->find("btn_sure"));
     playUntil([] { return !dynamic_cast<DrawGameScene*>(AppBase::getRunningScene()); });
+}
+
+TEST_F(GuessSceneTest, WhoWantsToLeaveIsGoneAtOnce)
+{
+    tap(part("btn_close"));
+    playUntil([] { return !dynamic_cast<DrawGameScene*>(AppBase::getRunningScene()); });
+    EXPECT_TRUE(messages().empty());
 }
 
 TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldCanReadIt)

@@ -249,10 +249,12 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
 {
     if (left.playerId != room_->playerId)
         return showRoom();
-    if (!left.reason)
+    if (isLeaving_)
         return leaveGame();
-    room_->line->close(); // before the server does, and a waiting view covers what he reads
-    AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP24"), leaveGame}, AlertView::Message);
+    // He reads it here, since there is no hall.
+    room_->line->close(); // before the server does, and a waiting view covers it
+    const char* reason = left.reason ? "GUESS_TIP24" : "GUESS_REMOVED";
+    AlertView::show({"", GuessConfigHelp::getTip(reason), leaveGame}, AlertView::Message);
 }
 
 void DrawGameScene::leave()
@@ -261,6 +263,7 @@ void DrawGameScene::leave()
         return leaveGame();
     const std::function<void()> sayGoodbye = whileAlive(this, [this] {
         part("btn_close").isTouched = false; // he has said it
+        isLeaving_ = true;
         room_->ask(AskLeave());
         delayCallBack(this, kFarewell, leaveGame);
     });
