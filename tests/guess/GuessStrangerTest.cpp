@@ -40,6 +40,8 @@ protected:
             return label && label->text() == text;
         }) != nullptr;
     }
+    /// Of the talk.
+    static size_t lines() { return part("bg_chat").children().front()->children().size(); }
     /// Whether one of the words can still be chosen. If so, it is.
     bool choose(const char* word)
     {
@@ -167,6 +169,43 @@ TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
     hearRoom(7002, Phase::Drawing, 60, 7002);
     EXPECT_FALSE(sign.visible());
     EXPECT_TRUE(says("Player player 2 comes back"));
+    const size_t before = lines();
+    hearRoom(7002, Phase::Drawing, 60, 7002);
+    EXPECT_EQ(lines(), before) << "told again";
+    hear(34, "[2,[7002]]");
+    hear(12, "[3,10]");
+    hear(24, R"([7002,1,"0",4,4])");
+    hear(34, "[11,[]]");
+    EXPECT_TRUE(sign.visible()) << "his picture brings him points without him";
+    room->resync();
+    hearRoom(7002, Phase::Showing, 60, 7001);
+    EXPECT_FALSE(sign.visible()) << "he has come back meanwhile";
+}
+
+TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBroughtHim)
+{
+    const struct {
+        int drawer;
+        int told; // points, before the line was lost
+        int sum;
+    } turns[] = {{7001, 0, 4}, {7002, 0, 0}, {7002, 5, 5}};
+    for (const auto& [drawer, told, sum] : turns) {
+        takeRoom();
+        open();
+        hearRoom(drawer, Phase::Drawing);
+        if (told)
+            hear(24, json{7001, 1, "1", told, told}.dump());
+        for (const bool isNews : {true, false}) {
+            const size_t before = lines();
+            room->resync();
+            hear(30, "0");
+            hear(2, R"([5,100,1,500,1,7003,1,9,10,0,[],[[7001,42,"me",1,"",1,1,0,0,0,)" + std::to_string(sum) +
+                        ",0]],[]]");
+            hear(30, "1");
+            EXPECT_EQ(lines() - before, size_t(isNews));
+        }
+        EXPECT_TRUE(says("While you were away, the turn ended. Points for you: " + std::to_string(sum)));
+    }
 }
 
 TEST_F(GuessStrangerTest, WhenTheLastDrawerChoosesNoWordEverybodyIsTold)
@@ -224,7 +263,6 @@ TEST_F(GuessStrangerTest, TheJudgeTellsTheWordOnceATurn)
 {
     open();
     hearRoom(7002, Phase::Showing);
-    const auto lines = [] { return part("bg_chat").children().front()->children().size(); };
     for (int turn = 1; turn <= 2; ++turn) {
         const size_t before = lines();
         hear(11, "7003");

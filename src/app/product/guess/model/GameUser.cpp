@@ -50,6 +50,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         removePlayer(left.playerId);
         viewerInfo.erase(left.playerId);
         greeted_.erase(left.playerId);
+        away_.erase(left.playerId);
     });
     atOnce<JudgeLine>([this](const JudgeLine& line) { takeJudgeLine(line); });
     atOnce<GoldLeft>([](const GoldLeft& left) { app->userData->setGold(left.gold); });
@@ -75,6 +76,7 @@ void GameUser::setReconnection(bool reconnection)
     if (!reconnection)
         return;
     isBack_ = true;
+    away_ = {playerId}; // others may be back before he is
     hasChosen_ = replaying_ = hasHistory_ = false;
 }
 
@@ -85,14 +87,17 @@ void GameUser::takeInfo(const RoomInfo& info)
     const bool isSameTurn = operatorId == info.operatorId && room_state == info.room_state &&
                             operatorState <= info.operatorState; // no turn goes back
     const bool isSameStage = isSameTurn && isShown(info.operatorState);
+    if (!isSameTurn && isReconnection)
+        missedPoints = pointsMissedBy(info);
     if (!isSameTurn)
         startTurn();
     takeRoom(info);
     isComeback = newPlayerId && !greeted_.insert(newPlayerId).second;
+    if (!away_.erase(newPlayerId) && isComeback)
+        newPlayerId = 0; // told again, though he has been here all the time
+    away_.erase(playerId);
     takeSeats<PlayerInfo>(info.players);
     takeViewers<PlayerInfo>(info.viewers);
-    if (PlayerInfo* player = getPlayerInfo(newPlayerId))
-        player->isAway = false;
     rightPlayerList = info.rightPlayerList;
     hasDrawn_ |= getPhase() >= Phase::Drawing;
     dispatchEvent(SEATS_CHANGED);
@@ -100,15 +105,33 @@ void GameUser::takeInfo(const RoomInfo& info)
         showStage();
 }
 
+/// Nothing when he has seen how the turn ended, or another game has begun.
+std::optional<int> GameUser::pointsMissedBy(const RoomInfo& info) const
+{
+    const PlayerInfo* me = getSeatedMe();
+    const auto told = std::find_if(info.players.begin(), info.players.end(),
+                                   [this](const PlayerRow& row) { return row.playerId == playerId; });
+    if (!me || told == info.players.end() || !room_state || !info.room_state || told->sum_score < me->sum_score)
+        return std::nullopt;
+    const int news = told->sum_score - me->sum_score;
+    if (getPhase() == Phase::Showing && !news)
+        return std::nullopt;
+    const bool hasGuessed =
+        std::find(rightPlayerList.begin(), rightPlayerList.end(), playerId) != rightPlayerList.end();
+    return news + (hasGuessed ? me->cur_score : 0);
+}
+
 void GameUser::takeJudgeLine(const JudgeLine& line)
 {
     if (line.code == kAnswerLine)
         answer = line.text(0);
-    PlayerInfo* player = getPlayerInfo(line.id(0));
-    if (player && (line.code == kAwayLine || line.code == kBackLine)) {
-        player->isAway = line.code == kAwayLine;
-        greeted_.insert(player->playerId);
-    }
+    if (line.code != kAwayLine && line.code != kBackLine)
+        return;
+    greeted_.insert(line.id(0));
+    if (line.code == kAwayLine)
+        away_.insert(line.id(0));
+    else
+        away_.erase(line.id(0));
 }
 
 void GameUser::reset()
@@ -213,14 +236,18 @@ void GameUser::takeAnswer(const Answer& answer)
     if (PlayerInfo* player = getPlayerInfo(answer.playerId)) {
         player->cur_score = answer.cur_score;
         player->sum_score = answer.sum_score;
-        player->isAway = false;
     }
-    if (answer.isRight == 1 && answer.playerId != operatorId)
+    if (answer.playerId == operatorId)
+        return; // he may be away while his picture brings him points
+    away_.erase(answer.playerId);
+    if (answer.isRight == 1)
         rightPlayerList.push_back(answer.playerId);
 }
 
 void GameUser::chooseWord(const Word& word)
 {
+    if (!mayChoose())
+        return;
     hasChosen_ = true;
     word_ = word.text;
     ask(ChooseWord{word.id});

@@ -33,6 +33,9 @@ public:
     /// Whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
+    /// A turn has ended while the player was away: the points that it brought him.
+    std::optional<int> missedPoints;
+
     /// What the one who draws can choose from.
     WordOffer offer;
     void chooseWord(const Word& word);
@@ -63,12 +66,15 @@ public:
     static constexpr const char* SEATS_CHANGED = "seats_changed";
     /// `newPlayerId` is no newcomer: he has been here before.
     bool isComeback = false;
+    /// His line is lost, as far as the server has said so.
+    bool isAway(long long id) const { return away_.count(id) > 0; }
 
     void reset() override;
     void setReconnection(bool reconnection) override;
 
 private:
     void takeInfo(const RoomInfo& info);
+    std::optional<int> pointsMissedBy(const RoomInfo& info) const;
     void takeReplay(const Replay& replay);
     void takeStage(const StageChange& change);
     void takeDrawer(long long id);
@@ -82,6 +88,7 @@ private:
     void change(int command);
 
     std::set<long long> greeted_; // the judge has told of them
+    std::set<long long> away_;
     std::vector<std::string> hints_;
     std::string word_;       // the own one
     bool hasChosen_ = false; // and the server has not said yet that he draws

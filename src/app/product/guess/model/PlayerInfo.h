@@ -11,8 +11,6 @@ public:
     int sum_score = 0;
     /// How often he has asked for other words in this turn. The first time is free.
     int refresh_num = 0;
-    /// His line is lost, as far as the server has said so.
-    bool isAway = false;
 
     void update(const PlayerRow& row)
     {

@@ -176,6 +176,8 @@ void DrawGameScene::showRoom()
     KW::remove(network_loading);
     seats_->refresh();
     greet();
+    if (const std::optional<int> points = std::exchange(room_->missedPoints, std::nullopt))
+        judge(TurnOver, {*points});
     lounge_->speak();
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
     if (app->userData->getGold() >= GameUser::kReserve && !std::exchange(hasChallenged_, true))
@@ -188,8 +190,6 @@ void DrawGameScene::greet()
     const long long id = std::exchange(room_->newPlayerId, 0);
     if (!id)
         return;
-    if (!room_->isReconnection && room_->isComeback && id == room_->playerId)
-        return; // he has been told again
     if (!room_->isReconnection)
         return judge(room_->isComeback ? Comeback : Welcome, {id});
     if (room_->isSeated(id)) {

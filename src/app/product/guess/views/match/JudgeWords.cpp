@@ -35,6 +35,7 @@ const std::map<int, Text> kTexts{
     {Flower, {"GUESS_TIP16", {"NAME1", "NAME2"}}},
     {Missed, {"GUESS_TIP17", {"NAME"}}},
     {LastMissed, {"GUESS_LAST_MISSED", {"NAME"}}},
+    {TurnOver, {"GUESS_TURN_OVER", {kPlain}}},
 };
 
 } // namespace

@@ -19,7 +19,9 @@ enum JudgeCode {
     Flower = 13,
     Missed = 14,
     ChooseNow = 15,
-    LastMissed = 1001 // no server says this
+    // No server says these
+    LastMissed = 1001,
+    TurnOver = 1002
 };
 
 } // namespace guess

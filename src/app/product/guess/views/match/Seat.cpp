@@ -41,7 +41,7 @@ void Seat::onTap(std::function<void()> callback)
 void Seat::show(PlayerInfo* player)
 {
     player_ = player;
-    for (const char* sign : {"empty_seat", "sit_down", "head_box_my", "head_box_other", "img_away"})
+    for (const char* sign : {"empty_seat", "sit_down", "head_box_my", "head_box_other"})
         setShown(sign, false);
     setShown("name_bg", player != nullptr);
     if (!player) {
@@ -59,7 +59,6 @@ void Seat::show(PlayerInfo* player)
     const float beside = (kSexWidth - name->size().width) / 2;
     plate.setPosition((UserData::isArLanguage() ? -beside : beside) - name->position().x, plate.position().y);
     setShown(player->isMine() ? "head_box_my" : "head_box_other", true);
-    setShown("img_away", player->isAway);
     if (std::exchange(shownId_, player->playerId) != player->playerId ||
         std::exchange(shownIcon_, player->getIcon()) != player->getIcon())
         showPlayerInSlot(node_, player->playerId, player->getIcon());
@@ -76,6 +75,11 @@ void Seat::showEmpty(Empty empty)
 void Seat::showReady(bool ready)
 {
     setShown("img_ready", ready);
+}
+
+void Seat::showAway(bool away)
+{
+    setShown("img_away", away);
 }
 
 void Seat::showDrawing(bool drawing)

@@ -28,6 +28,7 @@ public:
     // ---- Marks
 
     void showReady(bool ready);
+    void showAway(bool away);
     void showDrawing(bool drawing);
     void showScore(bool shown = true);
     /// What belongs to the guessing. What the drawer has won by his picture stays.

@@ -32,6 +32,7 @@ void SeatRow::refresh()
         auto* player = static_cast<PlayerInfo*>(room_.getPlayerBySeatId(seat.number));
         seat.show(player);
         seat.showReady(player && isWaiting && player->isReady);
+        seat.showAway(player && room_.isAway(player->playerId));
         if (!player)
             seat.showEmpty(isWaiting && !room_.getSeatedMe() ? Seat::Empty::Free : Seat::Empty::Closed);
         else
