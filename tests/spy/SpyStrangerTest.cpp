@@ -234,6 +234,29 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     }
 }
 
+TEST_F(SpyStrangerTest, TheGuessIsCalledWhatItWas)
+{
+    const struct {
+        const char* data;
+        const char* word;
+        const char* line;
+    } guesses[] = {
+        {R"([0,"Dog",0])", "fail", "and was wrong"},
+        {R"([0,"Dog",1])", "wins", "and was right"},
+        {R"([0,"",0])", "quit", "did not guess"},
+        {R"([0,"",1])", "quit", "did not guess"},
+    };
+    for (const auto& guess : guesses) {
+        begin();
+        hear(54, "[30,7002]");
+        hear(56, guess.data);
+        const auto& banner = dynamic_cast<Sprite&>(part("show_word"));
+        EXPECT_EQ(banner.frame(), Pictures::frame("spy_game_new_" + std::string(guess.word) + "_word.png"))
+            << guess.data;
+        EXPECT_TRUE(says(guess.line)) << guess.data;
+    }
+}
+
 TEST_F(SpyStrangerTest, WhoComesBackHearsWhoIsOut)
 {
     begin();

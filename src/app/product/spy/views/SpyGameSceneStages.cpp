@@ -347,14 +347,12 @@ void SpyGameScene::showGuessing(const Guessing& guess)
 
 void SpyGameScene::showGuess(const Guess& guess, Done done)
 {
+    const auto [line, banner] = guess.word.empty() ? std::pair("AUTO_SPY_GUESS_FANGQI", "Quit")
+                                : guess.isRight    ? std::pair("AUTO_SPY_GUESS_SUCCESS", "Win")
+                                                   : std::pair("AUTO_SPY_GUESS_FAULSE", "Failure");
     beginStage();
-    judge_->say(guess.word.empty() ? "AUTO_SPY_GUESS_FANGQI"
-                : guess.isRight    ? "AUTO_SPY_GUESS_SUCCESS"
-                                   : "AUTO_SPY_GUESS_FAULSE",
-                guess.word);
-    announceWord(*this,
-                 guess.isRight ? "layout/spy/Node_Spy_Guessing_Win.csb" : "layout/spy/Node_Spy_Guessing_Failure.csb", 1,
-                 done);
+    judge_->say(line, guess.word);
+    announceWord(*this, ("layout/spy/Node_Spy_Guessing_" + std::string(banner) + ".csb").c_str(), 1, done);
 }
 
 /// The gold that he has then, the server knows best.
