@@ -257,6 +257,17 @@ TEST_F(SpyStrangerTest, TheGuessIsCalledWhatItWas)
     }
 }
 
+TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
+{
+    begin();
+    hear(60, "[30,[7001,7003]]");
+    advance(0.5f);
+    EXPECT_TRUE(says("Players 1 and 3"));
+    EXPECT_FALSE(says("Your word"));
+    advance(1.5f);
+    EXPECT_TRUE(says("Your word"));
+}
+
 TEST_F(SpyStrangerTest, WhoComesBackHearsWhoIsOut)
 {
     begin();

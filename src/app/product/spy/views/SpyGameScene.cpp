@@ -247,7 +247,7 @@ void SpyGameScene::refreshPanels()
     constexpr int kPanelZ = 101;
     if (!room_->mayWrite() && !room_->isReconnection && textBox_.use() > WritingBox::Chat)
         textBox_.close();
-    const bool mayWrite = room_->mayWrite() && textBox_.use() != WritingBox::Chat;
+    const bool mayWrite = room_->mayWrite() && textBox_.use() != WritingBox::Chat && !tie_;
     const bool isGuessing = room_->phase.kind == Phase::Guessing;
     if (!mayWrite || isGuessing)
         KW::remove(wordPanel_);

@@ -315,16 +315,18 @@ void SpyGameScene::showVotes()
 
 void SpyGameScene::showTie(const TieBreak& tie, Done done)
 {
-    beginStage(tie.seconds);
-    judge_->tellTie(tie);
     const auto begin = [this, done] {
+        refreshPanels();
         callToWrite();
         done();
     };
-    if (room_->isReconnection || tie.players.size() < 2)
+    const bool isNews = !room_->isReconnection && tie.players.size() > 1;
+    if (isNews)
+        tie_ = announceTie(*this, room_->whoPlayed(tie.players[0]), room_->whoPlayed(tie.players[1]), begin);
+    beginStage(tie.seconds);
+    judge_->tellTie(tie);
+    if (!isNews)
         begin();
-    else
-        announceTie(*this, room_->whoPlayed(tie.players[0]), room_->whoPlayed(tie.players[1]), begin);
 }
 
 void SpyGameScene::showOut(const VotedOut& out, Done done)

@@ -99,7 +99,7 @@ void announceEqualVotes(Node& scene, OnGone onGone)
 }
 
 /// They come from both sides, look at each other, and are gone.
-void announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, OnGone onGone)
+Node* announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, OnGone onGone)
 {
     constexpr float kCome = 0.5f, kStay = 0.5f, kGo = 0.3f, kAboveShadow = 4, kBelow = 130, kRibbonEnds = 140;
     const Size screen = Stage::get().size();
@@ -137,6 +137,7 @@ void announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, O
                           tie->remove();
                           onGone();
                       })));
+    return tie;
 }
 
 // ---- The player's own word

@@ -21,7 +21,7 @@ void announceRound(Node& scene, int round, OnGone onGone);
 void announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
 void announceEqualVotes(Node& scene, OnGone onGone);
 /// Two of those who are tied.
-void announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, OnGone onGone);
+Node* announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, OnGone onGone);
 
 /// The player's own word, while he thinks of what to say of it.
 class WordPanel : public Node {
