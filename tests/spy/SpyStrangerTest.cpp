@@ -219,7 +219,7 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
         {46, "[20,[7001,7003,7004]]", {}},
         {64, "[]", {"The votes are equal"}},
         {60, "[30,[7001,7003]]", {"Describing again: 1 ("}},
-        {52, "[7001,1]", {"1\u2069) is out, and was a civilian", "your side can still win"}},
+        {52, "[7001,1]", {"1\u2069) is out, and was a civilian", "you win if your side does"}},
         {58, R"([2,["Cat",[7001,7002,7003]],["Dog",[7004]],-200,90])", {"The spies have won! Spy: 4 (", "Your gold: "}},
     };
     for (const auto& [command, data, lines] : news) {
