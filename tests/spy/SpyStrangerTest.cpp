@@ -268,6 +268,20 @@ TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
     EXPECT_TRUE(says("Your word"));
 }
 
+TEST_F(SpyStrangerTest, TheResultSaysWhenASpyHasLeft)
+{
+    for (const bool isOut : {false, true}) {
+        begin();
+        if (isOut)
+            hear(52, "[7002,2]");
+        advance(3);
+        hear(42, "[7002]");
+        hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
+        const auto& reason = dynamic_cast<Label&>(*find<SpyGameResult>()->find("ttf_reason"));
+        EXPECT_EQ(reason.text() == "(player 2) has left", !isOut) << reason.text();
+    }
+}
+
 TEST_F(SpyStrangerTest, WhoComesBackHearsWhoIsOut)
 {
     begin();

@@ -21,6 +21,7 @@ constexpr float kHalfPitch = 56;
 Outcome::Outcome(const GameUser& room, const Result& result)
     : result_(result),
       guessed_(room.guessed),
+      deserter_(deserterOf(room, result.spies.players)),
       own_(room.playerId),
       isSpy_(Ballot::contains(result.spies.players, room.playerId)),
       spies_(peopleOf(room, result.spies.players)),
@@ -39,6 +40,15 @@ std::vector<Outcome::Person> Outcome::peopleOf(const GameUser& room, const Playe
     return people;
 }
 
+std::string Outcome::deserterOf(const GameUser& room, const Players& players)
+{
+    for (long long id : players)
+        if (const auto* player = dynamic_cast<const PlayerInfo*>(room.whoPlayed(id));
+            player && !player->isOut && !room.isSeated(id))
+            return player->nickname;
+    return "";
+}
+
 std::string Outcome::gold() const
 {
     return (hasWon() ? "+ " : "") + std::to_string(result_.gold);
@@ -49,6 +59,8 @@ std::string Outcome::reason() const
     const auto& tip = SpyConfigHelp::getTip;
     if (result_.winner == Spy && !guessed_.empty())
         return fillMarkers(tip("AUTO_SPY_GUESS_SUCCESS"), {{"value", guessed_}});
+    if (result_.winner == Civilian && !deserter_.empty())
+        return fillMarkers(tip("AUTO_GET_AWAY"), {{"value", deserter_}});
     return tip(result_.winner == Spy ? "AUTO_SPY_RULE_ITEM12" : "AUTO_SPY_RULE_ITEM11");
 }
 

@@ -29,10 +29,13 @@ private:
         int seat = 0;
     };
     static std::vector<Person> peopleOf(const GameUser& room, const Players& players);
+    /// Who has left though nobody had voted him out, "" if all stayed.
+    static std::string deserterOf(const GameUser& room, const Players& players);
     void showPerson(Node& head, const Person& person) const;
 
     const Result result_;
     const std::string guessed_; // by a spy
+    const std::string deserter_;
     const long long own_;
     const bool isSpy_;
     const std::vector<Person> spies_;
