@@ -40,6 +40,14 @@ void keepMemoryTogether()
 #endif
 }
 
+/// Where the desktop has no message bus, opening a window would start a program to get one. Beside other threads, that
+/// can hang for ever.
+void startNoBus()
+{
+    constexpr int kKeepKnown = 0;
+    setenv("DBUS_SESSION_BUS_ADDRESS", "unix:runtime=yes", kKeepKnown);
+}
+
 /// The benchmark takes the time at which this line comes: when the second frame begins, the first one is on the screen.
 void reportFirstPicture(Stage& stage)
 {
@@ -54,6 +62,7 @@ int main(int count, char** words)
     if (const std::optional<int> answered = called.read(count, words))
         return *answered;
     keepMemoryTogether();
+    startNoBus();
     ScreenLog::isOn = called.showsLog;
     try {
         findFiles(writableFolder());
