@@ -110,10 +110,11 @@ json joinAnySpyRoom(const Call& call)
     return join(call, waiting ? waiting->terms.hid : kSpyQuickHall);
 }
 
+/// A friend's table is none that was found for him.
 json cancelMatching(const Call& call)
 {
     const std::shared_ptr<Table> table = call.account.table.lock();
-    if (table && !table->hasBegun())
+    if (table && !table->hasBegun() && !table->terms.isPrivate)
         call.lobby.standUp(call.account);
     return {};
 }

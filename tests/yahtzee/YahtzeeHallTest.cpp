@@ -151,6 +151,23 @@ TEST_F(DiceHallTest, OnlyARankedMatchWaitsForItsOpponent)
     }
 }
 
+TEST_F(DiceHallTest, WhoHasGoneToAFriendIsNotFetchedAway)
+{
+    const auto table =
+        dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GAME_YAHTZEE_ID, FriendsHall, 200, 1, false, true});
+    enterHall();
+    dev->trouble.answers = server::Trouble::Refused;
+    BattleSearch::begin(200);
+    ask(0); // by then that has been refused
+    dev->trouble.answers = server::Trouble::Right;
+    HttpRpcCode::rpcYahtzeeJoinRoom(table->roomId, app->userData->playerId);
+    ASSERT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
+    advance(3);
+    EXPECT_EQ(account().table.lock(), table);
+    EXPECT_EQ(app->gameUser->room_id, table->roomId);
+    EXPECT_FALSE(BattleSearch::current());
+}
+
 TEST_F(DiceHallTest, ASearchEndsAfterTheSixthAttempt)
 {
     account().gold = 0; // the client does not know yet

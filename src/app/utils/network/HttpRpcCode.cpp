@@ -77,6 +77,8 @@ struct Request {
 
     /// What follows when it ends without success, whatever the reason.
     void otherwise(HttpRpcCode::Callback failed);
+    /// The same is under way.
+    bool isLocked() const;
     void post() const;
     void handle(const json& result) const;
 
@@ -84,7 +86,6 @@ private:
     bool joins() const { return kJoins.count(protocolNo) > 0; }
     bool orders() const { return kOrders.count(protocolNo) > 0; }
     bool locksOut(const Request& other) const;
-    bool isLocked() const;
     Http::Failure failure() const;
     Http::Answered whenAnswered() const;
 };
@@ -229,6 +230,11 @@ auto enterTeam(HttpRpcCode::TeamUp callback)
 } // namespace
 
 // ---- Into a room
+
+bool HttpRpcCode::isJoining()
+{
+    return Request{ACT_JOIN_PRIVATE_ROOM_CODE}.isLocked(); // as any other that joins
+}
 
 void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team, Callback before)
 {

@@ -92,6 +92,8 @@ public:
 
     // ---- Into a room. `shortage`: the player cannot afford it, and has not been told.
 
+    /// One of these is under way.
+    static bool isJoining();
     /// Hall games: Ludo and Baloot. Baloot knows no `team`. `before` runs before the match opens.
     static void rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team,
                             Callback before = nullptr);

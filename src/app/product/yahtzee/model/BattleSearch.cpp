@@ -32,6 +32,7 @@ std::shared_ptr<BattleSearch> BattleSearch::current()
 std::shared_ptr<BattleSearch> BattleSearch::start()
 {
     const auto search = std::make_shared<BattleSearch>();
+    search->room_ = app->gameUser;
     current_ = search;
     return search;
 }
@@ -72,6 +73,8 @@ void BattleSearch::join()
 
 void BattleSearch::take(const json& reply)
 {
+    if (isElsewhere())
+        end();
     const bool isSeated = toInteger(reply, "code") == kSuccess && hasField(reply, "gameServer");
     if (isRunning_ && isSeated)
         gotoGameScene(reply);
@@ -95,9 +98,18 @@ void BattleSearch::tryAgain(const std::string& reason)
     pause_ = Stage::get().scheduler().schedule(
         [self = shared_from_this()] {
             self->pause_.stop();
-            self->join();
+            if (self->isElsewhere() || HttpRpcCode::isJoining())
+                self->end();
+            else
+                self->join();
         },
         kPause);
+}
+
+/// Or on his way there: a friend has called him.
+bool BattleSearch::isElsewhere() const
+{
+    return room_.lock() != app->gameUser;
 }
 
 void BattleSearch::end()

@@ -12,8 +12,8 @@ struct RoomEntry;
 namespace yahtzee {
 
 /// The search for an opponent in a ranked match: from the wish to play until the match opens or the player gives up. It
-/// finds a room, waits there, and finds another one when the room is gone. Views show the `current()` one, and hear of
-/// CHANGED on the client's bus when it begins or ends.
+/// finds a room, waits there, and finds another one when the room is gone. Who goes elsewhere meanwhile looks no
+/// longer. Views show the `current()` one, and hear of CHANGED on the client's bus when it begins or ends.
 class BattleSearch : public std::enable_shared_from_this<BattleSearch> {
 public:
     /// Nothing while nobody is being looked for.
@@ -33,6 +33,7 @@ private:
     void join();
     void take(const nlohmann::json& reply);
     void tryAgain(const std::string& reason = {});
+    bool isElsewhere() const;
     void end();
     void giveUp();
 
@@ -48,7 +49,7 @@ private:
     long long ante_ = 0;
     int joins_ = 0;
     Timer pause_;
-    std::weak_ptr<BaseUser> room_;
+    std::weak_ptr<BaseUser> room_; // before there is one, that which he was in last
 };
 
 } // namespace yahtzee
