@@ -121,6 +121,26 @@ TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
     }
 }
 
+TEST_F(LoginTest, OnlyWhoIsCalledElsewhereGoesThereAfterTheMatchUnderWay)
+{
+    json reply = accountReply(roomOf(GAME_YAHTZEE_ID));
+    reply["room"]["room_id"] = 88;
+    reply["teamId"] = 77;
+    struct Case {
+        const char* what;
+        long long teamId, roomId;
+        bool isCalledAway;
+    };
+    for (const Case& c :
+         {Case{"his table", 0, 88, false}, Case{"another table", 0, 89, true}, Case{"his team", 77, 0, false},
+          Case{"his team, by its room", 88, 0, false}, Case{"another team", 79, 0, true}}) {
+        const LoginReply login(reply, {GAME_LUDO_ID, c.teamId, c.roomId});
+        login.takeAccount();
+        login.follow(login.route());
+        EXPECT_EQ(bool(std::exchange(LoginLaunch::next, nullptr)), c.isCalledAway) << c.what;
+    }
+}
+
 // ---- On a phone
 
 class PhoneLoginTest : public LoginTest {

@@ -239,6 +239,14 @@ LoginRoute LoginReply::routeToTournament() const
     return route;
 }
 
+/// The client was opened for this very match. One of a team may be known by the team's number alone.
+bool LoginReply::isCalledTo(const json& room) const
+{
+    const long long number = toInteger(room, "room_id");
+    return (launch_.roomId && launch_.roomId == number) ||
+           (launch_.teamId && (launch_.teamId == number || launch_.teamId == toInteger(reply_, "teamId")));
+}
+
 /// The match comes first, unless it is what he wants. Who logs in anew meanwhile still goes where he was called to
 /// before.
 void LoginReply::postponeLaunch() const
@@ -247,8 +255,7 @@ void LoginReply::postponeLaunch() const
     const bool findsRoom = launch_.game().login.findsRoom;
     if (findsRoom && gameOf(room) == &launch_.game())
         return;
-    const bool isThere = launch_.roomId && launch_.roomId == toInteger(room, "room_id");
-    if (!isThere && (launch_.isInvited() || (!LoginLaunch::next && !findsRoom)))
+    if (!isCalledTo(room) && (launch_.isInvited() || (!LoginLaunch::next && !findsRoom)))
         LoginLaunch::next = std::make_unique<const LoginLaunch>(launch_);
     Platform::isWarWithFriends = app->userData->isWarWithFriends = 0;
     Platform::extra = "";

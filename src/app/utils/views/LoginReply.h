@@ -78,6 +78,7 @@ private:
     LoginRoute routeToTeam() const;
     LoginRoute routeToTournament() const;
     void takeOptionalParts() const;
+    bool isCalledTo(const json& room) const;
     void postponeLaunch() const;
 
     json reply_;
