@@ -127,7 +127,7 @@ TEST_F(LudoResultTest, OnePictureIsTakenHoweverOftenItIsShared)
     EXPECT_EQ(Files::read("ludoshare.png"), "the first");
     tap(view->find("btn_share"));
     const Ref<Node> card = cardOf(*view);
-    advance(11);
+    advance(4);
     tap(view->find("btn_lobby"));
     EXPECT_FALSE(card) << "this time the host does not answer";
     view->remove();

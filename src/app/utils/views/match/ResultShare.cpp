@@ -15,7 +15,7 @@ constexpr float kBeforeCapture = 0.1f;
 constexpr float kLongestCapture = 4;
 /// The desktop has no host that would answer.
 constexpr float kDesktopShare = 5;
-constexpr float kHostPatience = 10;
+constexpr float kHostPatience = 3;
 
 } // namespace
 
