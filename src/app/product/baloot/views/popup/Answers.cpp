@@ -11,7 +11,7 @@ namespace baloot {
 
 void showAnswer(const Node& menu, int number, const std::string& text, bool isOffered, std::function<void()> onChosen)
 {
-    constexpr float kTextWidth = 196;
+    constexpr float kTextWidth = 180;
     constexpr float kDim = 110;
     auto* answer = menu.find<Button>("item_" + std::to_string(number));
     Label* label = answer->find<Label>("ttf_title_" + std::to_string(number));
