@@ -158,9 +158,12 @@ TEST_F(YahtzeeSceneTest, WhoLeavesAMatchHasLostIt)
 
 TEST_F(YahtzeeSceneTest, WhoForgetsHisTurnIsCalled)
 {
-    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Stage));
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
     StandInHost phone(StandInHost::Android);
-    EXPECT_TRUE(wait([&] { return phone.lastCall.find("vibrate") == 0; }));
+    const auto isCalled = [&] { return phone.lastCall.find("vibrate") == 0; };
+    for (const double start = stage.time(); !isCalled() && stage.time() < start + 2 * kTurnSeconds;)
+        stage.advance(0.1f);
+    EXPECT_TRUE(isCalled());
 }
 
 TEST_F(YahtzeeSceneTest, VideosBringGoldWhereNobodyWaits)

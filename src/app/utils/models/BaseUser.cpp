@@ -102,8 +102,6 @@ void BaseUser::setRoomInfo(const json& room)
 void BaseUser::roomClear()
 {
     queue.restart();
-    dataCallbackList.clear();
-    viewCallbackList.clear();
     roomPlayers.clear();
     viewerInfo.clear();
     chatList.clear();

@@ -262,6 +262,8 @@ void GameUser::roomClear()
     undoPrices.clear();
     isTeam = hasHostLeft = false;
     getResultData.reset();
+    dataCallbackList.clear();
+    viewCallbackList.clear();
 }
 
 // ---- Players

@@ -140,6 +140,8 @@ void GameUser::roomClear()
     creatorId = operatorId = 0;
     room_state = 0;
     result.reset();
+    dataCallbackList.clear();
+    viewCallbackList.clear();
 }
 
 // ---- Players
