@@ -145,7 +145,7 @@ public:
     /// Reads a message of the host's history, and no more.
     void insertMessageHandle(const json& hostMessage);
 
-    /// The player has left for good: forgets all that belongs to the room, and hears no more of it.
+    /// Forgets what belongs to the room.
     virtual void roomClear();
 
 protected:
