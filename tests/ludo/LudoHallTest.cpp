@@ -291,6 +291,13 @@ TEST_F(LudoHallTest, TheBackKeyClosesWhatIsOpenBeforeItAsksWhetherToLeave)
     back();
     EXPECT_FALSE(shown<PopUpLudoAlert>());
     EXPECT_TRUE(messages().empty());
+    bool isRefused = false;
+    press("btn_setting");
+    AlertView::show({"", "a friend invites him", nullptr, [&] { isRefused = true; }}, AlertView::Question);
+    back();
+    EXPECT_TRUE(isRefused && messages().empty());
+    EXPECT_TRUE(shown<Settings>()) << "which lie below it";
+    back();
     back();
     EXPECT_FALSE(messages().empty());
 }

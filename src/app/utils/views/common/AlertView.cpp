@@ -54,9 +54,13 @@ void AlertView::fill(Node& panel)
     showText(panel, "btn_sure", game.text(type_ == Message ? "CONFIRM" : type_ == LeaveGame ? alerts.leave : "YES"));
     showText(panel, "btn_cancel", game.text(type_ == LeaveGame ? alerts.stay : "NO"));
     showTexts(panel);
-    addButton(panel, "btn_sure", type_ == LeaveGame ? [this] { leaveGame(); } : answer(args_.callback));
+    const std::function<void()> yes = type_ == LeaveGame ? [this] { leaveGame(); } : answer(args_.callback);
+    const std::function<void()> no =
+        type_ == Message ? yes : answer(type_ == LeaveGame ? nullptr : args_.cancelCallback);
+    setClickHandle([yes, no](int isAgreed) { isAgreed ? yes() : no(); });
+    addButton(panel, "btn_sure", yes);
     if (type_ != Message)
-        return addButton(panel, "btn_cancel", answer(type_ == LeaveGame ? nullptr : args_.cancelCallback));
+        return addButton(panel, "btn_cancel", no);
     panel.find("btn_cancel")->remove();
     panel.find("btn_sure")->setPosition(panel.size().width / 2, panel.find("btn_sure")->position().y);
 }

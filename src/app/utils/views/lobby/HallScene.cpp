@@ -150,6 +150,14 @@ void HallScene::onNotEnoughCoinsHandle()
 
 bool HallScene::onEndToQelFunc(const std::function<Node*()>&)
 {
+    AlertView* question = nullptr; // alerts lie over all popups
+    for (Node* node : parent()->children())
+        if (auto* alert = dynamic_cast<AlertView*>(node); alert && alert->find("btn_sure"))
+            question = alert;
+    if (question) {
+        question->onClickHandle(0);
+        return true;
+    }
     PopUpBaseMask* top = nullptr;
     const std::function<void(const Node&)> look = [&](const Node& node) {
         for (Node* child : node.children()) {
