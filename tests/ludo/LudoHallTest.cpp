@@ -228,6 +228,17 @@ TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
     EXPECT_LT(account().guide[GAME_LUDO_ID], 50) << "the server has heard of no end";
 }
 
+TEST_F(LudoHallTest, ALinkComesBeforeTheTutorial)
+{
+    app->userData->setGuide(0);
+    Platform::gameLinkId = 1;
+    enterHall();
+    EXPECT_TRUE(running().find("img_in_team"));
+    EXPECT_FALSE(shown<PopUpLudoAlert>());
+    tap(shown<LudoCreateLayer>()->find("btn_exit"));
+    EXPECT_TRUE(wait([] { return shown<PopUpLudoAlert>() != nullptr; })) << "now there is time for it";
+}
+
 TEST_F(LudoHallTest, WhoseHostHasLeftStartsTheMatch)
 {
     server::Account& omar = *dev->lobby.logIn("Omar");
