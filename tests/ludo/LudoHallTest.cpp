@@ -386,6 +386,20 @@ TEST_F(LudoHallTest, WhoHasJoinedATeamCanLeaveIt)
     EXPECT_FALSE(running().network_loading);
 }
 
+TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToHisTeam)
+{
+    dev->lobby.sitDown(account(), {GAME_LUDO_ID, TeamUp, 100, Classic, false, true});
+    const LoginReply login(ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
+                           LoginLaunch::current());
+    login.takeAccount();
+    hideNews();
+    login.follow(login.route());
+    ASSERT_TRUE(wait([] { return running().find("btn_give_up") != nullptr; }));
+    advance(0.5f);
+    press("btn_give_up");
+    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+}
+
 TEST_F(LudoHallTest, AMatchThatWasPutAwayComesFirst)
 {
     const std::string key = "offline" + std::to_string(app->userData->playerId);

@@ -333,6 +333,10 @@ HallScene::Bound LudoHallScene::sendOn()
 {
     if (args_.etype == "ludo" && app->gameUser)
         dynamic_cast<GameUser&>(*app->gameUser).isReloadChatLudo = true;
+    if (args_.etype == "ludo_team") {
+        joinSoon([this] { TeamLobby::comeBack(args_); });
+        return Bound::Table;
+    }
     if (args_.etype != "ludo_join_team_room")
         return HallScene::sendOn();
     Platform::extra = "";

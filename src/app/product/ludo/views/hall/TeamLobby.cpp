@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/hall/TeamLobby.h"
 
+#include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
@@ -38,6 +39,12 @@ void TeamLobby::join(long long teamId, std::function<void()> refused, std::funct
             enter(args, {true, offerWayOut});
         },
         std::move(refused), std::move(shortage));
+}
+
+void TeamLobby::comeBack(const GameEntryArgs& team)
+{
+    if (createPlayerObj(GAME_LUDO_ID))
+        enter(team, {true, offerWayOut});
 }
 
 void TeamLobby::wait(const GameEntryArgs& team)

@@ -12,6 +12,8 @@ public:
     /// Goes to a friend's team. A waiting view covers the scene there, with a way out. `shortage`: the player cannot
     /// afford it, and has not been told.
     static void join(long long teamId, std::function<void()> refused, std::function<void()> shortage);
+    /// To the team that he was in when the client ended: its match begins with him, and takes his stake.
+    static void comeBack(const GameEntryArgs& team);
     /// In the team that the player has founded.
     static void wait(const GameEntryArgs& team);
     static void leave();
