@@ -432,6 +432,15 @@ TEST_F(BalootStrangerTest, ATournamentTellsWhereHeStands)
     EXPECT_EQ(table().find("ranking")->find<Label>("ttf_desition")->text(), "Round 1");
     hear(20, "[1,[0,0,0,0],[0,0,0,0],16]");
     EXPECT_EQ(table().find("bg_1")->find<Label>("ttf")->text(), "16") << "the bar agrees with the result";
+    advance(5.1f);
+    hear(36, "[7001,1]");
+    ASSERT_TRUE(menu<AwayNotice>());
+    hear(113, R"([[7002,"b",30],[7001,"me",20]])");
+    EXPECT_FALSE(menu<AwayNotice>());
+    tap(table().find("btn_home"));
+    EXPECT_FALSE(menu<TableAlert>()) << "the ranking has its own way out";
+    EXPECT_EQ(table().find("bg_1")->find<Label>("ttf")->text(), "20") << "and with the ranking";
+    EXPECT_EQ(table().find("bg_2")->find<Label>("ttf")->text(), "2/2");
 }
 
 TEST_F(BalootStrangerTest, AGameEndsOnce)

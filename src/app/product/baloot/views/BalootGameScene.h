@@ -54,6 +54,8 @@ protected:
     virtual const char* leaveQuestion() const { return "ExitRoom"; }
     virtual void leaveTable();
 
+    /// Nothing lies over the result, and nothing is asked any more.
+    void clearForResult();
     /// Goes on after so many seconds; at once when the player has come back and sees what he has missed.
     void goOnAfter(float seconds, Done done);
 

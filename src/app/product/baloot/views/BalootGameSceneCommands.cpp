@@ -490,13 +490,18 @@ void BalootGameScene::showRound(const RoundResult& result, Done done)
     });
 }
 
+void BalootGameScene::clearForResult()
+{
+    closeMenu();
+    KW::remove(offline_);
+    buttons_->liftHome(false);
+}
+
 void BalootGameScene::showResult(const GameResult& result)
 {
     if (isForTournament_)
         return enterHall();
-    closeMenu();
-    KW::remove(offline_);
-    buttons_->liftHome(false);
+    clearForResult();
     add(std::make_unique<GameResultView>(*room_, result, [this] { enterHall(); }), kResultZ);
 }
 

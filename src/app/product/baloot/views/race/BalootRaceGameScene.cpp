@@ -111,11 +111,14 @@ void BalootRaceGameScene::listenToRoom()
     room().listen<RoundResult>(*this, [this](const RoundResult& result) {
         if (result.match_score > 0)
             showMyScore(result.match_score);
+        fetchRanking(); // the others have played on, too
     });
     room().listen<TournamentWaiting>(*this,
                                      [this](const TournamentWaiting& waiting) { showWaitingFor(waiting.count); });
     room().listen<Ranking>(*this, [this](const Ranking&) {
         room().line->close();
+        clearForResult();
+        showMyPlace();
         openRanking([] { app->enterHall(); });
     });
     room().listen<TournamentLeft>(*this, [](const TournamentLeft&) {
@@ -168,6 +171,8 @@ void BalootRaceGameScene::fetchRanking(std::function<void()> callback)
 {
     HttpRpcCode::getBalootMatchRanking(
         room().match_id, whileAlive(this, [this, callback](const json& ranking, const json&) {
+            if (room().isMatchOver)
+                return; // the final one has come meanwhile
             std::vector<RankingRow> rows;
             for (const json& row : toList(ranking))
                 rows.push_back({toInteger(row, "playerId"), toText(row, "username"), toInteger(row, "matchScore")});
