@@ -161,6 +161,8 @@ TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
     open();
     hearRoom(7002, Phase::Drawing);
     const Node& sign = *part("playerNode2").find("img_away");
+    hearRoom(7002, Phase::Drawing, 60, 7003);
+    EXPECT_FALSE(says("Welcome player 3.")) << "he was here first";
     EXPECT_FALSE(sign.visible());
     hear(34, "[2,[7002]]");
     EXPECT_TRUE(sign.visible());

@@ -92,6 +92,10 @@ void GameUser::takeInfo(const RoomInfo& info)
     if (!isSameTurn)
         startTurn();
     takeRoom(info);
+    if (roomPlayers.empty())
+        for (const PlayerRow& row : info.players)
+            if (row.playerId != newPlayerId)
+                greeted_.insert(row.playerId); // before the player came
     isComeback = newPlayerId && !greeted_.insert(newPlayerId).second;
     if (!away_.erase(newPlayerId) && isComeback)
         newPlayerId = 0; // told again, though he has been here all the time
