@@ -26,10 +26,12 @@ protected:
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
     /// Four players: 7001 is the own one. Or he looks on.
-    void hearRoom(bool isSeated = true, long long out = 0, int state = 1, long long newcomer = 7001)
+    void hearRoom(bool isSeated = true, long long out = 0, int state = 1, long long newcomer = 7001, long long gone = 0)
     {
         json players = json::array(), viewers = json::array();
         for (int seat = 1; seat <= 4; ++seat) {
+            if (7000 + seat == gone)
+                continue;
             json row{7000 + seat, 41 + seat, "player " + std::to_string(seat), 1, ""};
             if (seat == 1 && !isSeated) {
                 viewers.push_back(row);
@@ -257,17 +259,6 @@ TEST_F(SpyStrangerTest, TheGuessIsCalledWhatItWas)
     }
 }
 
-TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
-{
-    begin();
-    hear(60, "[30,[7001,7003]]");
-    advance(0.5f);
-    EXPECT_TRUE(says("Players 1 and 3"));
-    EXPECT_FALSE(says("Your word"));
-    advance(1.5f);
-    EXPECT_TRUE(says("Your word"));
-}
-
 TEST_F(SpyStrangerTest, TheResultSaysWhenASpyHasLeft)
 {
     for (const bool isOut : {false, true}) {
@@ -280,6 +271,29 @@ TEST_F(SpyStrangerTest, TheResultSaysWhenASpyHasLeft)
         const auto& reason = dynamic_cast<Label&>(*find<SpyGameResult>()->find("ttf_reason"));
         EXPECT_EQ(reason.text() == "(player 2) has left", !isOut) << reason.text();
     }
+}
+
+TEST_F(SpyStrangerTest, WhoHasLeftWhileHeWasAwayIsStillNamedAtTheEnd)
+{
+    begin();
+    room->resync();
+    hearRoom(true, 0, 1, 7001, 7002);
+    hear(12, "[1]");
+    EXPECT_EQ(room->getPlayerInfo(7002), nullptr);
+    hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
+    EXPECT_TRUE(says("Spy: 2 ("));
+    EXPECT_TRUE(says("(player 2) has left"));
+}
+
+TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
+{
+    begin();
+    hear(60, "[30,[7001,7003]]");
+    advance(0.5f);
+    EXPECT_TRUE(says("Players 1 and 3"));
+    EXPECT_FALSE(says("Your word"));
+    advance(1.5f);
+    EXPECT_TRUE(says("Your word"));
 }
 
 TEST_F(SpyStrangerTest, WhoComesBackHearsWhoIsOut)

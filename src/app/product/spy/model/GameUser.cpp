@@ -207,7 +207,12 @@ void GameUser::takeRoom(const RoomInfo& info)
         if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
             row.hasDescribed = player && player->hasDescribed;
     }
-    takeSeats<PlayerInfo>(rows, std::exchange(isRoomComplete_, false));
+    const bool isComplete = std::exchange(isRoomComplete_, false);
+    for (const PlayerInfo* player : seated())
+        if (isComplete && std::none_of(rows.begin(), rows.end(),
+                                       [=](const SeatRow& row) { return row.playerId == player->playerId; }))
+            gone_.insert(roomPlayers.extract(player->playerId)); // the result may still name him
+    takeSeats<PlayerInfo>(rows, isComplete);
     takeViewers<PlayerInfo>(info.viewers);
 }
 

@@ -30,7 +30,8 @@ std::string listOf(const GameUser& room, const Players& players, std::string (*d
 {
     std::string list;
     for (long long id : players)
-        list += (list.empty() ? "" : " · ") + describe(room.whoPlayed(id));
+        if (const BasePlayer* player = room.whoPlayed(id))
+            list += (list.empty() ? "" : " · ") + describe(player);
     return list;
 }
 
