@@ -21,7 +21,7 @@ protected:
     {
         takeRoom();
         GameEntryArgs args;
-        args.hid = SixWriters;
+        args.hid = hid;
         app->enterScene("spy/views/SpyGameScene", args);
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
@@ -41,7 +41,7 @@ protected:
                 row.push_back(value);
             players.push_back(row);
         }
-        hear(2, json{5, 100, int(SixWriters), 200, state, 0, 0, 0, 0, newcomer, players, viewers}.dump());
+        hear(2, json{5, 100, hid, 200, state, 0, 0, 0, 0, newcomer, players, viewers}.dump());
     }
     /// The line breaks, and the server tells how things stand.
     void comeBack()
@@ -86,6 +86,8 @@ protected:
     }
     static bool says(const std::string& text) { return count(text) > 0; }
     bool hasAsked(const std::string& line) const { return std::count(asked.begin(), asked.end(), line) > 0; }
+
+    int hid = SixWriters;
 };
 
 TEST_F(SpyStrangerTest, WhoeverEntersAStageCanPlayIt)
@@ -294,6 +296,51 @@ TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
     EXPECT_FALSE(says("Your word"));
     advance(1.5f);
     EXPECT_TRUE(says("Your word"));
+}
+
+TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderHeIsTold)
+{
+    hid = SixVoices;
+    for (const int command : {66, 68})
+        for (const bool isBack : {false, true})
+            for (const int times : {1, 2}) {
+                const std::string where = std::to_string(command) + (isBack ? " back " : " ") + std::to_string(times);
+                open();
+                hearRoom();
+                hear(10, R"(["Cat"])");
+                if (isBack) {
+                    hear(command, "[7001,20]");
+                    comeBack();
+                }
+                for (int time = 0; time < times; ++time)
+                    hear(command, "[7001,12]");
+                advance(2.5f);
+                ASSERT_TRUE(part("btn_over").visibleOnStage() && part("btn_voice").visibleOnStage()) << where;
+                asked.clear();
+                tap(&part("btn_over"));
+                EXPECT_TRUE(hasAsked("15 []")) << where;
+                EXPECT_FALSE(part("btn_over").visibleOnStage()) << where;
+                hear(command, "[7002,20]");
+                EXPECT_FALSE(part("btn_voice").visibleOnStage()) << where;
+                EXPECT_TRUE(part("head_2").find("voice_progress_bg")->visibleOnStage()) << where;
+            }
+}
+
+TEST_F(SpyStrangerTest, InANewLanguageAllThatWasSaidIsSaidAgain)
+{
+    begin();
+    hear(52, "[7002,1]");
+    advance(3);
+    hear(44, "[30,[7001,7003]]");
+    LANGUAGE = "in";
+    SpyConfigHelp::clearConfig();
+    GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE);
+    hear(72, R"(["Kucing"])");
+    EXPECT_TRUE(says("tersingkir"));
+    EXPECT_EQ(count("Kucing"), 2) << "above the table and on the panel";
+    EXPECT_TRUE(hasAsked(R"(17 ["in"])"));
+    LANGUAGE = "en";
+    SpyConfigHelp::clearConfig();
 }
 
 TEST_F(SpyStrangerTest, WhoComesBackHearsWhoIsOut)
