@@ -9,7 +9,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/network/Http.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
@@ -133,8 +132,7 @@ void qelGlobalOnNetworkStateChanged(const json& notice)
 
 void qelGlobalOnAdvertisingEnd()
 {
-    if (app && app->userData)
-        HttpRpcCode::updatePlayerInfo();
+    Claims::readAccount(); // the advert has brought him something
 }
 
 void qelGlobalOnVoiceVolume(const json& notice)

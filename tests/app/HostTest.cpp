@@ -370,6 +370,15 @@ TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)
     EXPECT_EQ(comeBack(), 1200);
 }
 
+TEST_F(HostNewsTest, WhatAnAdvertBringsShowsAlsoWhenTheFirstAnswerIsLost)
+{
+    HostNews::call("qelGlobalOnAdvertisingEnd"); // before the login
+    logIn();
+    server.answer(kPath, {{500, ""}, answerOf({{"responseData", {{"code", 200}, {"account", {{"gold", 700}}}}}})});
+    HostNews::call("qelGlobalOnAdvertisingEnd");
+    EXPECT_TRUE(wait([] { return app->userData->getGold() == 700; }));
+}
+
 TEST_F(HostNewsTest, MailIsCountedOnTheAccount)
 {
     HostNews::call("qelGlobalOnReceiveNewMail", R"({"mailCount":5})"); // before the login
