@@ -159,4 +159,33 @@ TEST_P(BadNetworkTest, NobodyIsHeldWithoutANetwork)
     EXPECT_FALSE(yahtzee::BattleSearch::current());
 }
 
+class AwayTest : public HallTest {
+protected:
+    AwayTest() : HallTest(GAME_LUDO_ID) {}
+
+    /// The server plays on without him.
+    void beAway(double seconds)
+    {
+        constexpr double kStep = 0.1;
+        qelGlobalfunctionOnPause();
+        for (double passed = 0; passed < seconds; passed += kStep)
+            dev->advance(kStep);
+        qelGlobalfunctionOnResume();
+    }
+};
+
+TEST_F(AwayTest, AMatchThatHasBegunMeanwhileShowsWhatItHasCost)
+{
+    constexpr int kTwoPlayers = 1;
+    app->enterHall();
+    HttpRpcCode::rpcJoinRoom(kTwoPlayers, 100, 1, false);
+    ASSERT_TRUE(wait([] { return dynamic_cast<MatchScene*>(&running()) && !app->gameUser->roomPlayers.empty(); }));
+    const long long before = account().gold;
+    beAway(10);
+    const double back = stage.time();
+    EXPECT_EQ(account().gold, before - 100);
+    EXPECT_TRUE(wait([&] { return app->userData->getGold() == account().gold; }));
+    EXPECT_LT(stage.time() - back, 5);
+}
+
 } // namespace

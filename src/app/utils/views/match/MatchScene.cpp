@@ -4,6 +4,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNotice.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
@@ -59,7 +60,7 @@ void MatchScene::checkLoginState(const json& data)
     KW::remove(network_loading);
     const int status = int(toInteger(data, 0));
     if (!status)
-        return;
+        return HttpRpcCode::updatePlayerInfo(); // the match may have begun without him, and taken his stake
     room().line->close();
     RoomEntry::Refusal refusal = entry_->refusalBack;
     if (status == kRoomIsGone && refusal.title.empty())
