@@ -45,7 +45,8 @@ protected:
         const bool isMatch = dynamic_cast<MatchScene*>(&running());
         if (GetParam().kind == Place::Search)
             return bool(line());
-        return isMatch == (GetParam().kind == Place::Match) && !running().network_loading && (!isMatch || line());
+        const bool isAtTable = isMatch && line() && !app->gameUser->roomPlayers.empty();
+        return isMatch == (GetParam().kind == Place::Match) && !running().network_loading && (!isMatch || isAtTable);
     }
     /// As the server has it.
     std::shared_ptr<server::GameLine> line()
@@ -130,15 +131,24 @@ TEST_P(BadNetworkTest, WhoTurnsAwayWhileAMatchOpensFindsIt)
     EXPECT_TRUE(wait([this] { return isThere(); }));
 }
 
-/// The old line is dead, but does not say so.
+/// Some games keep the old line as long as it lives.
 TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
 {
     ASSERT_NO_FATAL_FAILURE(go());
     const std::shared_ptr<server::GameLine> old = line();
     tellNetwork(1);
-    advance(1);
+    advance(4);
     EXPECT_TRUE(wait([this] { return isThere(); }));
     EXPECT_EQ(line() != old, GetParam().heedsHost);
+    if (line() != old || GetParam().kind != Place::Match)
+        return;
+    dev->trouble.late = 1000; // it is dead, but does not say so
+    tellNetwork(1);
+    const double told = stage.time();
+    advance(1);
+    dev->trouble.late = 0;
+    EXPECT_TRUE(wait([&] { return line() != old && isThere(); }));
+    EXPECT_LT(stage.time() - told, 10);
 }
 
 TEST_P(BadNetworkTest, NobodyIsHeldWithoutANetwork)

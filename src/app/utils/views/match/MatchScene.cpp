@@ -11,6 +11,7 @@
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
 
 namespace {
 
@@ -22,6 +23,19 @@ void findFontsOfNames()
 {
     for (const char* font : {"", "fonts/bold.ttf"})
         Label("A \u0623 \u4e2d \u0905", 20, font).size();
+}
+
+/// The line may have gone with the network before, and would not say so for a while.
+void checkLine(MatchScene& scene)
+{
+    constexpr float kPatience = 3;
+    if (!scene.room().line->isConnected())
+        return; // it is on its way back already
+    scene.room().line->send(TcpFrame::Heartbeat, json::object());
+    delayCallBack(&scene, kPatience, [&room = scene.room(), asked = Stage::get().time()] {
+        if (room.tickTime < asked)
+            room.resync();
+    });
 }
 
 } // namespace
@@ -90,6 +104,8 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
     NetworkNotice::hide();
     if (Game::current().line.heedsHost)
         qelGlobalfunctionOnResume();
+    else
+        checkLine(*this);
 }
 
 // ---- The way out
