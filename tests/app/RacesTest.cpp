@@ -70,12 +70,14 @@ protected:
             stage.scene()->search([](const Node& node) { return dynamic_cast<const Loading*>(&node) != nullptr; });
         return !waits && (match() ? match()->room().line->isConnected() : isIn("HallScene"));
     }
-    /// He reads what there is to read, until nothing more happens.
+    /// He reads what there is to read, until nothing more happens. Ten frames a second are enough to see that.
     bool settles()
     {
+        constexpr float kFrame = 0.1f;
         constexpr double kCalm = 2;
         double restless = stage.time();
-        return wait([&] {
+        return eventually([&] {
+            stage.advance(kFrame);
             if (Node* button = stage.scene()->find("btn_sure"))
                 tap(button);
             if (!isPlayable())
@@ -107,6 +109,8 @@ TEST_P(RacesTest, EndInASceneThatCanBePlayed)
         }
 }
 
-INSTANTIATE_TEST_SUITE_P(InTheHallAndInAMatch, RacesTest, testing::Bool());
+// Side by side
+INSTANTIATE_TEST_SUITE_P(InTheHall, RacesTest, testing::Values(false));
+INSTANTIATE_TEST_SUITE_P(InAMatch, RacesTest, testing::Values(true));
 
 } // namespace
