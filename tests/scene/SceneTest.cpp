@@ -152,21 +152,24 @@ TEST_F(SceneTest, AScrollViewHearsWhatItsChildSwallowedAndCanTakeItOver)
 
 TEST_F(SceneTest, AFingerBesideASmallButtonMeansIt)
 {
-    const auto button = [this](float x, float width, const std::string& name) {
+    const auto button = [this](float x, float width, const std::string& name, bool isOn = true) {
         TouchListener options;
-        options.canPress = [] { return true; };
+        options.canPress = [isOn] { return isOn; };
         target(*scene, x, 200, name, options)->setSize({width, 40});
     };
     target(*scene, 0, 0, "ground")->setSize({1000, 1000});
     button(100, 40, "small");
     button(150, 40, "neighbour");
     button(300, 100, "wide");
+    button(500, 40, "grey", false);
+    button(550, 40, "beside the grey one");
 
     const std::map<std::string, std::vector<Vec2>> hits = {
         {"small", {{78, 220}, {120, 262}, {144, 220}}},
         {"neighbour", {{146, 220}, {151, 220}}},
         {"wide", {{350, 262}, {350, 178}}},
-        {"ground", {{74, 220}, {120, 266}, {296, 220}}},
+        {"beside the grey one", {{546, 220}}},
+        {"ground", {{74, 220}, {120, 266}, {296, 220}, {520, 220}, {544, 220}}},
     };
     for (const auto& [name, places] : hits)
         for (const Vec2 place : places) {

@@ -88,10 +88,10 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
                 return listener->canPress() ? node : nullptr;
             if (listener->swallow && !listener->hearsDescendants)
                 break; // what lies below is out of reach
-        } else if (listener->canPress && listener->canPress()) {
+        } else if (listener->canPress) {
             if (const auto miss = missedBy(*node, position); miss && *miss < least) {
                 least = *miss;
-                nearest = node;
+                nearest = listener->canPress() ? node : nullptr; // who means a grey one does not get its neighbour
             }
         }
     }
