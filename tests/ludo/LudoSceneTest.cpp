@@ -1,5 +1,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/guide/Hints.h"
+#include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/panel/LudoGameInfo.h"
 #include "app/product/ludo/views/panel/LudoGameMenu.h"
@@ -187,6 +189,21 @@ TEST_F(LudoSceneTest, HintsComeWhileWhoeverSitsOppositePlays)
     for (int turn = 1; turn <= 6; ++turn)
         match()->seatAt(3)->beginTurn();
     EXPECT_EQ(guide.offered, (std::vector<int>{74, 77, 78, 79}));
+}
+
+TEST_F(LudoSceneTest, AHintIsGoneWhenThePlayerCanRoll)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
+    ASSERT_TRUE(wait([&] { return match()->room().getRoomPlayers().size() == 4; }));
+    AlertView::clear();
+    app->userData->setGuide(52);
+    LudoGuide guide;
+    guide.stageManage(HeadHint);
+    ASSERT_TRUE(match()->child(GuideController::kLayerTag));
+    match()->seatAt(2)->beginTurn();
+    EXPECT_TRUE(match()->child(GuideController::kLayerTag));
+    match()->seatAt(1)->beginTurn();
+    EXPECT_FALSE(match()->child(GuideController::kLayerTag));
 }
 
 TEST_F(LudoSceneTest, WhatSomebodySaysStandsBesideHisSeat)

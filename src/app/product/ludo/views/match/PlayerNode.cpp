@@ -184,11 +184,15 @@ void PlayerNode::stop()
 
 // ---- The turn
 
-/// While somebody else plays there is time to learn what the buttons are for, one in a turn.
+/// While somebody else plays there is time to learn what the buttons are for, one in a turn. What is still shown when
+/// the player's own turn begins would swallow his roll.
 void PlayerNode::offerHints()
 {
     constexpr int kHints[] = {HeadHint, 0, VoiceHint, FacesHint, InfoHint};
     ++turns_;
+    if (seatId == 1 && !GuideController::isLearning())
+        for (int hint : kHints)
+            GuideController::endStage(hint);
     if (seatId != 3 || turns_ > int(std::size(kHints)))
         return;
     const int hint = kHints[turns_ - 1];
