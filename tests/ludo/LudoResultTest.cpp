@@ -99,6 +99,22 @@ TEST_F(LudoResultTest, TheOwnTeamIsAlwaysA)
     EXPECT_EQ(lineOf(*view, "fail_player2"), "P7003 2/9 ");
 }
 
+TEST_F(LudoResultTest, ANameIsCutOnlyWhereThereIsNoRoom)
+{
+    ResultRow player = row(7001, 1);
+    player.playerName = "Sir Reginald Fox";
+    const Node& card = *scene->add<LudoShareView>(enter(), solo({player}));
+    EXPECT_EQ(textOf(card, "name_ttf"), player.playerName);
+    const Node& atHome = *scene->add<LudoResultLayer>(enter<GameUserOffline>(PassAndPlay), solo({player}));
+    EXPECT_EQ(textOf(*atHome.find("player_1"), "name"), player.playerName);
+
+    const Node& line = *scene->add<LudoResultLayer>(enter(), solo({player}))->find("player_1");
+    const Node& name = *line.find("name");
+    const Node& captures = *line.find("kill_ttf");
+    EXPECT_EQ(textOf(line, "name").substr(0, 6), "Sir Re");
+    EXPECT_LT(name.position().x + name.size().width, captures.position().x - captures.size().width / 2);
+}
+
 TEST_F(LudoResultTest, OnePictureIsTakenHoweverOftenItIsShared)
 {
     StandInHost phone(StandInHost::Ios);

@@ -28,7 +28,7 @@ namespace ludo {
 namespace {
 
 constexpr int kRows = 4;
-constexpr float kNameWidth = 112, kCountWidth = 76;
+constexpr float kNameWidth = 112, kNameAlone = 240, kCountWidth = 76;
 constexpr float kHeadSize = 80;
 constexpr float kOwnSize = 1.06f;
 constexpr Color kOnGold{0x7a, 0x3d, 0x00};
@@ -147,7 +147,7 @@ void LudoResultLayer::showTeam(const std::vector<ResultRow>& players, const std:
 
 void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins, bool captures)
 {
-    showResultName(*row.find<Label>("name"), player.playerName, kNameWidth);
+    showResultName(*row.find<Label>("name"), player.playerName, captures ? kNameWidth : kNameAlone);
     if (player.player_id == room_.playerId) {
         row.find("own")->setVisible(true);
         row.find("count")->setColor(kOnGold);

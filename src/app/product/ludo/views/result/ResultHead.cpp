@@ -4,7 +4,6 @@
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/ShowText.h"
-#include "app/utils/common/TextTools.h"
 #include "engine/nodes/Sprite.h"
 
 #include <algorithm>
@@ -29,9 +28,10 @@ void showResultHead(Node& row, const GameUser& room, long long playerId, float s
 
 void showResultName(Label& label, const std::string& name, float width)
 {
-    constexpr int kLongest = 12; // characters
-    label.setText(cutToFit(name, [](const std::string& shown) { return utfstrlen(shown) <= kLongest; }));
-    fitText(label, width);
+    constexpr float kSmallest = 0.65f; // of its size
+    label.setText(name);
+    fitText(label, std::max(width, label.size().width * kSmallest));
+    showFitting(label, name, width);
 }
 
 void placeSideBySide(std::vector<Node*> nodes, float gap)
