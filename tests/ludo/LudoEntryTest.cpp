@@ -150,6 +150,33 @@ TEST_F(LudoEntryTest, ATeamsMatchThatHasNotToldItsNumberIsFound)
     EXPECT_EQ(connect(), Lines{"1 [\"session\",55,7001,42,0]"});
 }
 
+TEST_F(LudoEntryTest, WhoseMatchIsNotFoundReadsSoAndGetsToTheHall)
+{
+    for (bool isInMatch : {true, false}) {
+        enter(ludo::enterTeam);
+        hear(102, {0});
+        if (isInMatch) {
+            app->gameUser->room_id = 0;
+            hear(1, {0});
+            ASSERT_TRUE(this->isInMatch());
+            advance(1);
+        }
+        const Ref<ViewBase> before = AppBase::getRunningScene();
+        server.answer(kPath, {{500, ""}, answerOf({{"responseData", {{"code", 200}}}})});
+        app->gameUser->resync();
+        wait([&] { return peer.called(); });
+        peer.accept();
+        advance(0.5f);
+        if (!isInMatch)
+            hear(102, {9}); // there is no such team any more
+        const std::string text = LudoConfigHelp::getTip("LOGIN_FREE_ROOM");
+        ASSERT_TRUE(wait([&] { return messages() == Lines{text}; })) << "also when the first question was not answered";
+        ASSERT_TRUE(wait([&] { return !before; }));
+        EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
+        EXPECT_FALSE(waits());
+    }
+}
+
 TEST_F(LudoEntryTest, WithoutAServerThereIsNoWay)
 {
     args.port = 0;

@@ -326,14 +326,18 @@ void HttpRpcCode::rpcCancelMatching()
     Http::tell(ACT_CANCEL_MATCHING_CODE);
 }
 
-void HttpRpcCode::onSearchRequestHandle(Playing callback)
+void HttpRpcCode::onSearchRequestHandle(Playing callback, Answered none)
 {
     Request request{ACT_GET_PLAYING_ROOM_INFO_CODE};
     request.showLoading = request.showRefusal = false;
-    request.done = [before = std::weak_ptr(app->gameUser), callback = std::move(callback)](const json& result,
-                                                                                           UserData&) {
+    const auto isElsewhere = [before = std::weak_ptr(app->gameUser)] { return before.lock() != app->gameUser; };
+    request.answered = [isElsewhere, none = std::move(none)](long long code) {
+        if (none && !isElsewhere() && code != Http::kSessionEnded)
+            none(code);
+    };
+    request.done = [isElsewhere, callback = std::move(callback)](const json& result, UserData&) {
         constexpr int kUnknownHall = 20;
-        if (before.lock() != app->gameUser)
+        if (isElsewhere())
             return; // he has entered another room since
         const json& server = fieldOf(result, "gameServer");
         const json& room = fieldOf(result, "room");

@@ -113,9 +113,10 @@ public:
     static void rpcJoinOfflineRoom(const GameEntryArgs& args);
 
     static void rpcCancelMatching();
-    /// Makes the room of the match that is still under way. Without one it does not call back.
+    /// Makes the room of the match that is still under way. Without one `none` hears what the server has answered: 0
+    /// when no answer came.
     using Playing = std::function<void(const std::string& url, int port, int hid)>;
-    static void onSearchRequestHandle(Playing callback);
+    static void onSearchRequestHandle(Playing callback, Answered none = nullptr);
     /// An invitation to a battle has been sent into a chat, as the host's message `mid`.
     static void updateRoomFightInfo(long long entryId, const json& mid);
     /// How many play in each of Baloot's halls.

@@ -5,6 +5,7 @@
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/TallLayout.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -36,16 +37,34 @@ void enter(const RoomEntry& entry, const GameEntryArgs& args)
     entry.enter(args);
 }
 
+void sayClosed()
+{
+    constexpr int kRoomIsGone = 9;
+    app->gameUser->line->close();
+    RoomEntry::hideWaiting();
+    RoomEntry::Refusal refusal = makeEntry().refusal;
+    refusal.alert = AlertView::Toast;
+    refusal.tell(kRoomIsGone, [] { app->enterHall(); });
+}
+
 /// A match that has begun without him, though with his stake.
 void findMatch()
 {
-    HttpRpcCode::onSearchRequestHandle([](const std::string& url, int port, int hid) {
+    constexpr float kBetweenQuestions = 3;
+    const auto found = [](const std::string& url, int port, int hid) {
         GameEntryArgs args;
         args.url = url;
         args.port = port;
         args.hid = hid;
         enterRoom(args);
-    });
+    };
+    const auto none = [](long long code) {
+        if (code)
+            sayClosed();
+        else
+            delayCallBack(AppBase::getRunningScene(), kBetweenQuestions, whileAlive(app->gameUser.get(), findMatch));
+    };
+    HttpRpcCode::onSearchRequestHandle(found, whileAlive(app->gameUser.get(), none));
 }
 
 } // namespace
