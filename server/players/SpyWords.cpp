@@ -1,7 +1,7 @@
 #include "server/players/SpyWords.h"
 
 #include "app/product/spy/model/RoomMessages.h"
-#include "app/product/spy/model/Speech.h"
+#include "app/utils/common/Speech.h"
 #include "engine/base/Random.h"
 #include "engine/io/Files.h"
 
@@ -74,14 +74,13 @@ const std::vector<std::string>& SpyWords::cluesIn(const std::string& language) c
 
 bool SpyWords::isCivilianWord(const std::string& text) const
 {
-    return std::any_of(civilian_.begin(), civilian_.end(),
-                       [&](const auto& word) { return spy::isWord(text, word.second); });
+    return std::any_of(civilian_.begin(), civilian_.end(), [&](const auto& word) { return isWord(text, word.second); });
 }
 
 bool SpyWords::isSaidIn(const std::string& text, int role) const
 {
     const Texts& words = role == spy::Spy ? spy_ : civilian_;
-    return std::any_of(words.begin(), words.end(), [&](const auto& word) { return spy::isWordIn(text, word.second); });
+    return std::any_of(words.begin(), words.end(), [&](const auto& word) { return isWordIn(text, word.second); });
 }
 
 } // namespace server

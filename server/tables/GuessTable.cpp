@@ -2,8 +2,8 @@
 
 #include "app/GameIds.h"
 #include "app/Globals.h"
-#include "app/product/spy/model/Speech.h"
 #include "app/utils/common/Placeholders.h"
+#include "app/utils/common/Speech.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/base/Random.h"
 #include "engine/io/Files.h"
@@ -431,7 +431,7 @@ bool GuessTable::saysWord(const std::string& text) const
 {
     return std::any_of(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), [&](const std::string& language) {
         const std::string word = inLanguage(wordRow(word_), language);
-        return plain(word) == plain(text) || spy::isWordIn(text, word);
+        return plain(word) == plain(text) || isWordIn(text, word);
     });
 }
 

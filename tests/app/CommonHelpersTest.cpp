@@ -1,6 +1,7 @@
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Markup.h"
 #include "app/utils/common/Placeholders.h"
+#include "app/utils/common/Speech.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/io/Json.h"
 
@@ -47,6 +48,31 @@ TEST(TextTools, CountCharacters)
     for (const auto& [text, count] : cases)
         EXPECT_EQ(utfstrlen(text), count) << text;
     EXPECT_EQ(tab_cutTextNumNormal("一二三四五", "/100"), "5/100");
+}
+
+TEST(Speech, SaysAWordAloneOrAmongOthers)
+{
+    enum Says { Nothing, Within, Alone };
+    const struct {
+        const char *text, *word;
+        Says says;
+    } cases[] = {
+        {"Cat!", "cat", Alone},
+        {" ice   cream ", "Ice Cream", Alone},
+        {"it is a cat.", "cat", Within},
+        {"two cats", "cat", Within},
+        {"category", "cat", Nothing},
+        {"Kucingnya lucu", "kucing", Within},
+        {"هذا البيت؟", "بيت", Within},
+        {"بيتزا", "بيت", Nothing},
+        {"我喜欢猫咪", "猫", Within},
+        {"anything", "", Nothing},
+        {"", "cat", Nothing},
+    };
+    for (const auto& [text, word, says] : cases) {
+        EXPECT_EQ(isWord(text, word), says == Alone) << text;
+        EXPECT_EQ(isWordIn(text, word), says != Nothing) << text;
+    }
 }
 
 TEST(Formats, Amounts)

@@ -1,7 +1,7 @@
 #include "app/product/spy/model/GameUser.h"
 
 #include "app/product/spy/model/Questions.h"
-#include "app/product/spy/model/Speech.h"
+#include "app/utils/common/Speech.h"
 #include "engine/scene/Stage.h"
 
 namespace spy {

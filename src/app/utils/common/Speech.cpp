@@ -1,8 +1,6 @@
-#include "app/product/spy/model/Speech.h"
+#include "app/utils/common/Speech.h"
 
 #include <cctype>
-
-namespace spy {
 
 namespace {
 
@@ -54,5 +52,3 @@ bool isWordIn(const std::string& text, const std::string& word)
                 return true;
     return false;
 }
-
-} // namespace spy

@@ -2,11 +2,7 @@
 
 #include <string>
 
-namespace spy {
-
 /// Whether a text is this word and nothing else. Capitals, blanks and signs do not count.
 bool isWord(const std::string& text, const std::string& word);
 /// Whether it says the word somewhere, be it with an article or in the plural. "Category" does not say "cat".
 bool isWordIn(const std::string& text, const std::string& word);
-
-} // namespace spy
