@@ -192,4 +192,24 @@ TEST_F(ChatTest, TheListFollowsTheNewestMessageOnceItIsNearlyFull)
     EXPECT_EQ(list->childCount(), 2u);
 }
 
+TEST_F(ChatTest, ALongMessageHasAsMuchAirBelowItAsAShortOne)
+{
+    auto* list = scene->add<ChatView>(600, 500);
+    const auto airBelow = [&](const std::string& text) {
+        ChatItem item;
+        item.type = ChatMessage::Text;
+        item.message = text;
+        item.playerName = "Somebody";
+        list->addChatItem(item);
+        const Node* label = list->children().back()->search([&](const Node& node) {
+            const auto* label = dynamic_cast<const Label*>(&node);
+            return label && label->text() == text;
+        });
+        return label ? label->position().y - label->size().height : -1;
+    };
+    const float air = airBelow("text");
+    EXPECT_GT(air, 0);
+    EXPECT_NEAR(airBelow("It is an animal that sleeps all day, and at night it sings upon the roof"), air, 1);
+}
+
 } // namespace

@@ -65,7 +65,8 @@ std::unique_ptr<Node> ChatView::createMessageView(const ChatItem& item)
     const float textAt = style_.nameAt + name->size().width + kAfterName;
     Node* body = addBody(*row, item, width - textAt);
 
-    row->setSize({width, std::max(style_.rowHeight, body ? body->size().height : 0)});
+    const float air = style_.rowHeight - name->size().height; // below the last line
+    row->setSize({width, std::max(style_.rowHeight, body ? body->size().height + air : 0)});
     place(*name, style_.nameAt);
     if (body)
         place(*body, textAt);
