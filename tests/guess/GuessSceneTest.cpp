@@ -217,6 +217,20 @@ TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)
     EXPECT_EQ(shown<TextField>()->text(), "a worm wi") << "he can write on";
 }
 
+TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForThePictureAndTheRanking)
+{
+    playUntil([&] { return room->getPhase() == Phase::Showing; });
+    tap(part("btn_set"));
+    EXPECT_TRUE(shown<Settings>());
+    playUntil([&] { return shown<RoundPicture>() != nullptr; });
+    EXPECT_FALSE(shown<Settings>());
+    playUntil([&] { return room->getPhase() == Phase::Drawing; });
+    tap(part("btn_set"));
+    EXPECT_TRUE(shown<Settings>());
+    hear(Ranking());
+    EXPECT_FALSE(shown<Settings>());
+}
+
 TEST_F(GuessSceneTest, ACardThatTheServerTellsLateStaysAwayFromTheOwnTurn)
 {
     Profile::openOf(scene(), room->playerId);

@@ -378,6 +378,7 @@ void DrawGameScene::showPicture()
     pictureComes_.stop();
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
         seats_->clearAnswers();
+        clearView();
         roundPicture_ =
             add(std::make_unique<RoundPicture>(*room_, bar_->left(), [this] { presents_.giveFlower(); }), kPopUpZ);
     });
@@ -386,7 +387,7 @@ void DrawGameScene::showPicture()
 void DrawGameScene::showRanking(const Ranking& ranking)
 {
     KW::remove(settlement_);
-    presents_.close();
+    clearView();
     words_->hide();
     if (room_->getPhase() == Phase::Choosing && bar_->left() < kChoiceIsOver)
         judge(LastMissed, {room_->operatorId});
