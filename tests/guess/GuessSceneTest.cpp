@@ -5,6 +5,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/party/GoldChange.h"
 #include "engine/ui/TextField.h"
 #include "server/tables/GuessTable.h"
 #include "support/ServerTest.h"
@@ -161,6 +162,20 @@ TEST_F(GuessSceneTest, WhoWasAwayWhenTheGameEndedSeesTheRanking)
     playUntil([&] { return shown<Settlement>() != nullptr; });
     EXPECT_EQ(app->userData->getGold(), account().gold);
     EXPECT_FALSE(says("Next game: …")) << "the count-down has begun";
+}
+
+TEST_F(GuessSceneTest, WhoComesBackToTheNextGameReadsWhatTheLastOneHasBrought)
+{
+    playUntil([&] { return room->getPhase() == Phase::Drawing && !room->isDrawer(); });
+    room->ask(Guess{table->wordFor(room->playerId)});
+    playUntil([&] { return room->getSeatedMe()->sum_score > 0; });
+    const long long gold = account().gold;
+    dev->trouble.breakAfterSent = 0;
+    playUntil([&] { return table->gamesPlayed() == 1 && table->stage() == Phase::Drawing; });
+    dev->trouble.breakAfterSent = server::Trouble::kNever;
+    scene().qelGlobalOnNetworkStateChanged(1);
+    playUntil([&] { return says("The game ended while you were away"); });
+    playUntil([&] { return says("Your gold: " + goldChange(account().gold - gold)); });
 }
 
 TEST_F(GuessSceneTest, AGuessThatALostLineHasHeldUpStillCounts)

@@ -84,10 +84,11 @@ void GameUser::setReconnection(bool reconnection)
 
 void GameUser::takeInfo(const RoomInfo& info)
 {
-    const bool isSameTurn = operatorId == info.operatorId && room_state == info.room_state &&
+    hasMissedEnd = isReconnection && isNextGame(info);
+    const bool isSameTurn = !hasMissedEnd && operatorId == info.operatorId && room_state == info.room_state &&
                             operatorState <= info.operatorState; // no turn goes back
     const bool isSameStage = isSameTurn && isShown(info.operatorState);
-    if (!isSameTurn && isReconnection)
+    if (!isSameTurn && isReconnection && !hasMissedEnd)
         missedPoints = pointsMissedBy(info);
     if (!isSameTurn)
         startTurn();
@@ -109,13 +110,23 @@ void GameUser::takeInfo(const RoomInfo& info)
         showStage();
 }
 
-/// Nothing when he has seen how the turn ended, or another game has begun.
+/// Nobody loses points during a game.
+bool GameUser::isNextGame(const RoomInfo& info) const
+{
+    return room_state && info.room_state &&
+           std::any_of(info.players.begin(), info.players.end(), [this](const PlayerRow& row) {
+               const PlayerInfo* player = getPlayerInfo(row.playerId);
+               return player && row.sum_score < player->sum_score;
+           });
+}
+
+/// Nothing when he has seen how the turn ended.
 std::optional<int> GameUser::pointsMissedBy(const RoomInfo& info) const
 {
     const PlayerInfo* me = getSeatedMe();
     const auto told = std::find_if(info.players.begin(), info.players.end(),
                                    [this](const PlayerRow& row) { return row.playerId == playerId; });
-    if (!me || told == info.players.end() || !room_state || !info.room_state || told->sum_score < me->sum_score)
+    if (!me || told == info.players.end() || !room_state || !info.room_state)
         return std::nullopt;
     const int news = told->sum_score - me->sum_score;
     if (getPhase() == Phase::Showing && !news)

@@ -35,6 +35,8 @@ public:
 
     /// A turn has ended while the player was away: the points that it brought him.
     std::optional<int> missedPoints;
+    /// A game has ended while the player was away, and the next one has begun.
+    bool hasMissedEnd = false;
 
     /// What the one who draws can choose from.
     WordOffer offer;
@@ -74,6 +76,7 @@ public:
 
 private:
     void takeInfo(const RoomInfo& info);
+    bool isNextGame(const RoomInfo& info) const;
     std::optional<int> pointsMissedBy(const RoomInfo& info) const;
     void takeReplay(const Replay& replay);
     void takeStage(const StageChange& change);

@@ -25,6 +25,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/party/GoldChange.h"
 #include "app/utils/views/party/Pastimes.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sheets.h"
@@ -178,10 +179,18 @@ void DrawGameScene::showRoom()
     greet();
     if (const std::optional<int> points = std::exchange(room_->missedPoints, std::nullopt))
         judge(TurnOver, {*points});
+    if (std::exchange(room_->hasMissedEnd, false))
+        tellMissedEnd();
     lounge_->speak();
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
     if (app->userData->getGold() >= GameUser::kReserve && !std::exchange(hasChallenged_, true))
         invitations_.challenge();
+}
+
+void DrawGameScene::tellMissedEnd()
+{
+    judge(GameOver, {});
+    askGoldChange(whileAlive(this, [this](const std::string& change) { judge(GoldChanged, {change}); }));
 }
 
 /// Who has just come in, or back.

@@ -35,6 +35,7 @@ private:
     void listenToRoom();
 
     // ---- Who is here
+    void tellMissedEnd();
     void greet();
     void onSeatTapped(const Seat& seat);
     void showReadiness(const Readiness& readiness);

@@ -12,6 +12,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/party/GoldChange.h"
 #include "app/utils/views/party/Pastimes.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
@@ -369,14 +370,10 @@ void SpyGameScene::showResult(const Result& result)
     HttpRpcCode::updatePlayerInfo();
 }
 
-/// Nobody has told him the result, but the account has it.
 void SpyGameScene::tellMissedEnd()
 {
     judge_->tellEndMissed();
-    HttpRpcCode::updatePlayerInfo(whileAlive(this, [this, before = app->userData->getGold()] {
-        if (const long long gold = app->userData->getGold() - before)
-            judge_->tellGold(gold);
-    }));
+    askGoldChange(whileAlive(this, [this](const std::string& change) { judge_->tellGold(change); }));
 }
 
 } // namespace spy

@@ -36,6 +36,8 @@ const std::map<int, Text> kTexts{
     {Missed, {"GUESS_TIP17", {"NAME"}}},
     {LastMissed, {"GUESS_LAST_MISSED", {"NAME"}}},
     {TurnOver, {"GUESS_TURN_OVER", {kPlain}}},
+    {GameOver, {"GUESS_END_MISSED", {}}},
+    {GoldChanged, {"GUESS_GOLD_CHANGE", {kPlain}}},
 };
 
 } // namespace

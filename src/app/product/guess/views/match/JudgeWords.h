@@ -21,7 +21,9 @@ enum JudgeCode {
     ChooseNow = 15,
     // No server says these
     LastMissed = 1001,
-    TurnOver = 1002
+    TurnOver = 1002,
+    GameOver = 1003,
+    GoldChanged = 1004
 };
 
 } // namespace guess

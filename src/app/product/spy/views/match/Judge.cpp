@@ -2,6 +2,7 @@
 
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/utils/common/Placeholders.h"
+#include "app/utils/views/party/GoldChange.h"
 
 #include <algorithm>
 
@@ -130,7 +131,7 @@ void Judge::tellResult(const Result& result)
     say("AUTO_GAME_OVER_MSG", result.spies.word, result.civilians.word);
     say(result.winner == Spy ? "SPY_SPIES_WON" : "SPY_CIVILIANS_WON", listOf(room_, result.spies.players, titleOf));
     if (room_.isSeated(room_.playerId))
-        tellGold(result.gold);
+        tellGold(goldChange(result.gold));
 }
 
 void Judge::tellEndMissed()
@@ -139,10 +140,9 @@ void Judge::tellEndMissed()
     say("SPY_END_MISSED");
 }
 
-void Judge::tellGold(long long gold)
+void Judge::tellGold(const std::string& change)
 {
-    constexpr const char* kFromLeft = "\u200e";
-    say("SPY_GOLD_CHANGE", kFromLeft + std::string(gold > 0 ? "+" : "") + std::to_string(gold));
+    say("SPY_GOLD_CHANGE", change);
 }
 
 } // namespace spy

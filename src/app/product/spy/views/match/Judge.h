@@ -31,7 +31,7 @@ public:
     void tellResult(const Result& result);
     void tellEndMissed();
     /// What a game has brought the player.
-    void tellGold(long long gold);
+    void tellGold(const std::string& change);
 
 private:
     const GameUser& room_;
