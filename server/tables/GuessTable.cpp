@@ -98,6 +98,9 @@ void GuessTable::onArrive(Player& player)
 {
     here_.insert(player.id());
     PartyTable::onArrive(player);
+    for (const Player& other : players())
+        if (!other.robot() && !here_.count(other.id()))
+            send(player, guess::JudgeLine{guess::kAwayLine, {other.id()}});
     send(player, guess::GoldLeft{player.account.gold}); // he may have been away when a game ended
     const auto isHis = [&](const guess::RankRow& row) { return row.playerId == player.id(); };
     if (std::any_of(ranking_.rows.begin(), ranking_.rows.end(), isHis))

@@ -116,6 +116,19 @@ TEST_F(GuessMatchTest, NobodyHearsTheWordFromWhoHasGuessedIt)
     EXPECT_EQ(std::find_if(heard.begin(), heard.end(), isFromOmar)->message, "who is next?");
 }
 
+TEST_F(GuessMatchTest, WhoComesLateHearsWhoIsAway)
+{
+    const auto layla = join("layla");
+    const auto omar = join("omar");
+    playUntil([&] { return table->stage() == Phase::Choosing; });
+    const long long away = omar->room->playerId;
+    omar->room->line->close();
+    playUntil([&] { return layla->room->isAway(away); }, 5);
+    const auto late = join("late");
+    playUntil([&] { return late->room->isAway(away); }, 5);
+    EXPECT_FALSE(late->room->isAway(layla->room->playerId));
+}
+
 /// Half of them against a server with a stranger's manners, and all over a line that breaks now and then. MATCHES says
 /// how many.
 TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
