@@ -1,9 +1,11 @@
 #include "app/product/yahtzee/views/pve/RoadPlayer.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
@@ -34,7 +36,7 @@ std::vector<RoadPlayer> rankPlayers(const nlohmann::json& rows)
 void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& faces)
 {
     constexpr int kMedals = 3;
-    constexpr float kFace = 66, kNameWidth = 230, kNameWithFlag = 136, kBeforeFlag = 26;
+    constexpr float kFace = 66, kNameAndScore = 308, kNameWithFlag = 136, kBeforeFlag = 26;
     constexpr Color kOnWhite{21, 89, 156}, kPoints{217, 134, 0}, kOnGold{122, 61, 0};
     row.find("plain")->setVisible(!player.isMe());
     row.find("own")->setVisible(player.isMe());
@@ -50,16 +52,18 @@ void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& f
                 medal->setPicture(picture + place + ".png");
         }
 
+    auto* score = row.find<Label>("ttf_pts");
+    score->setText(row.find("star") ? std::to_string(player.score)
+                                    : fillFormat(YahtzeeConfigHelp::getTip("YA_ACH_POINTS"), player.score));
+
     auto* name = row.find<Label>("ttf_name");
     auto* flag = row.find<Sprite>("country");
-    showFitting(*name, player.name, flag ? kNameWithFlag : kNameWidth);
+    showFitting(*name, player.name, flag ? kNameWithFlag : kNameAndScore - score->size().width);
     if (flag) {
         GlobalLoadCountryHandle(flag, player.country);
         const float behind = name->size().width + kBeforeFlag;
         flag->setPosition(name->position().x + (UserData::isArLanguage() ? -behind : behind), flag->position().y);
     }
-    auto* score = row.find<Label>("ttf_pts");
-    score->setText(std::to_string(player.score) + (row.find("star") ? "" : "pts"));
 
     for (const char* text : {"rank", "ttf_name"})
         row.find<Label>(text)->setColor(player.isMe() ? kOnGold : kOnWhite);
