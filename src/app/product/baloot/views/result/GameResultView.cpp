@@ -18,6 +18,7 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace baloot {
 
@@ -130,9 +131,12 @@ void GameResultView::showGold(const Node& head, long long gold)
     const bool isFromRight = UserData::isArLanguage();
     float room = (isFromRight ? place.x : head.size().width - place.x) - kMargin;
     if (room < money->size().width * kLeastShare) {
+        const auto* score = head.find<Label>("score");
+        const float toScore = std::abs(place.x - score->position().x) - score->size().width / 2 - kMargin;
+        const float gained = std::min(kCoin, toScore);
         head.find("coin")->setVisible(false);
-        money->setPosition(place + Vec2{isFromRight ? kCoin : -kCoin, 0});
-        room += kCoin;
+        money->setPosition(place + Vec2{isFromRight ? gained : -gained, 0});
+        room += gained;
     }
     fitText(*money, room);
 }
