@@ -2,10 +2,12 @@
 
 #include "engine/io/Files.h"
 
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <thread>
 
 /// Files of a test's own, which the client finds before all others, and where it writes. They are gone with the test.
 class TemporaryFiles {
@@ -21,7 +23,7 @@ public:
     {
         Files::setRoots(roots_);
         Files::setWritableFolder(writableFolder_);
-        std::filesystem::remove_all(folder_);
+        removeFolder();
     }
     TemporaryFiles(const TemporaryFiles&) = delete;
     TemporaryFiles& operator=(const TemporaryFiles&) = delete;
@@ -34,6 +36,18 @@ public:
     }
 
 private:
+    /// Something may still be written into it in the background.
+    void removeFolder() const
+    {
+        std::error_code busy;
+        for (int attempt = 0; attempt < 100; ++attempt) {
+            std::filesystem::remove_all(folder_, busy);
+            if (!busy)
+                return;
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+    }
+
     std::vector<std::string> roots_ = Files::roots();
     std::string writableFolder_ = Files::writableFolder();
     std::string folder_;
