@@ -66,6 +66,8 @@ TEST(Speech, SaysAWordAloneOrAmongOthers)
         {"Kucingnya lucu", "kucing", Within},
         {"المظلة، طبعًا", "مظلة", Within},
         {"هذا فقط", "قط", Nothing},
+        {"مظله", "مِظلّة", Alone},
+        {"هذا الارنب", "أرنب", Within},
         {"下雨用的伞", "伞", Within},
         {"anything", "", Nothing},
         {"", "cat", Nothing},

@@ -1,10 +1,19 @@
 #include "app/utils/common/Speech.h"
 
 #include <cctype>
+#include <string_view>
 
 namespace {
 
-constexpr const char* kArabicSigns[] = {"،", "؛", "؟"};
+/// What people write in more than one way: signs, and Arabic letters that are often typed in their simpler form, or not
+/// at all.
+struct Spelling {
+    std::string_view written, read;
+};
+constexpr Spelling kSpellings[] = {{"،", " "},     {"؛", " "},     {"؟", " "},     {"ة", "ه"},     {"أ", "ا"},
+                                   {"إ", "ا"},     {"آ", "ا"},     {"ى", "ي"},     {"ـ", ""},      {"\u064b", ""},
+                                   {"\u064c", ""}, {"\u064d", ""}, {"\u064e", ""}, {"\u064f", ""}, {"\u0650", ""},
+                                   {"\u0651", ""}, {"\u0652", ""}};
 /// What may stand before and behind a word that is still the same one.
 constexpr const char* kBefore[] = {"", "ال", "وال", "بال", "لل"};
 constexpr const char* kBehind[] = {"", "s", "es", "nya"};
@@ -12,9 +21,9 @@ constexpr const char* kBehind[] = {"", "s", "es", "nya"};
 /// Small letters, and one blank around each word: " ice cream ".
 std::string plain(std::string text)
 {
-    for (const std::string sign : kArabicSigns)
-        for (size_t at; (at = text.find(sign)) != std::string::npos;)
-            text.replace(at, sign.size(), " ");
+    for (const auto& [written, read] : kSpellings)
+        for (size_t at; (at = text.find(written)) != std::string::npos;)
+            text.replace(at, written.size(), read);
     std::string words = " ";
     for (const unsigned char c : text + " ")
         if (c >= 0x80 || std::isalnum(c))
