@@ -28,7 +28,7 @@ void showResultHead(Node& row, const GameUser& room, long long playerId, float s
 
 void showResultName(Label& label, const std::string& name, float width)
 {
-    constexpr float kSmallest = 0.65f; // of its size
+    constexpr float kSmallest = 0.8f; // of its size
     label.setText(name);
     fitText(label, std::max(width, label.size().width * kSmallest));
     showFitting(label, name, width);
