@@ -184,6 +184,23 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
     Host::set(nullptr);
 }
 
+/// He has chosen another game, and the login has told him of that one alone.
+TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
+{
+    Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+    Platform::uid = "layla";
+    enterHall();
+    HttpRpcCode::rpcJoinRoom(FourPlayers, 100, Classic, false);
+    ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+    Platform::gameId = GAME_BALOOT_ID;
+    const std::string before = app->userData->sessionId;
+    LoginScene::logIn();
+    ASSERT_TRUE(wait([=] { return app->userData->sessionId != before && isIn("TolvaneGameScene"); }));
+    app->enterHall();
+    EXPECT_TRUE(wait([] { return isIn("BalootHallScene"); }));
+    Host::set(nullptr);
+}
+
 /// Wherever the tutorial stands: he practises, has not answered, or nobody has asked him yet.
 TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
 {

@@ -28,6 +28,8 @@ struct LoginLaunch {
 
     /// Somebody waits for him.
     bool isInvited() const { return teamId || roomId || isWarWithFriends; }
+    /// The login has told the account for the game that he chose, so the hall of another one would be half empty.
+    bool leadsAwayFrom(const Game& hall) const { return isInvited() || &game() != &hall; }
     /// What the hall is told of the team or private room.
     GameEntryArgs entry() const;
     void follow() const;

@@ -49,7 +49,7 @@ HallScene::Bound HallScene::sendOn()
         app->enterMatch(game.id, args_);
         return Bound::Match;
     }
-    if (args_.etype.empty() && LoginLaunch::next && LoginLaunch::next->isInvited()) {
+    if (args_.etype.empty() && LoginLaunch::next && LoginLaunch::next->leadsAwayFrom(game)) {
         joinSoon(LoginLaunch::followNext);
         return Bound::Table;
     }
