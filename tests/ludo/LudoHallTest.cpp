@@ -1,4 +1,5 @@
 #include "app/host/AndroidHost.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
@@ -17,6 +18,7 @@
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/layout/LayoutFile.h"
+#include "engine/nodes/Label.h"
 #include "engine/ui/CheckBox.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
@@ -267,8 +269,22 @@ TEST_F(LudoHallTest, WhoseHostHasLeftStartsTheMatch)
     table->leave(*table->find(omar.playerId));
     ASSERT_TRUE(wait([] { return running().find("btn_start")->visible(); }));
     ASSERT_TRUE(wait([&] { return room().roomPlayers.size() > 1; })) << "somebody else comes";
+    const auto saysWhatLeavingCosts = [this] {
+        advance(0.5f);
+        press("btn_menu");
+        advance(0.5f);
+        press("bg_alpha_2");
+        const Ref<PopUpLudoAlert> question = shown<PopUpLudoAlert>();
+        if (!question)
+            return false;
+        const std::string text = question->find<Label>("ttf_content")->text();
+        press("btn_cancel");
+        return text.find(LudoConfigHelp::getTip("LOSE_ENTRY_FEE")) != std::string::npos;
+    };
+    EXPECT_FALSE(saysWhatLeavingCosts());
     press("btn_start");
-    EXPECT_TRUE(wait([] { return room().room_state == 1; }));
+    ASSERT_TRUE(wait([] { return room().room_state == 1; }));
+    EXPECT_TRUE(saysWhatLeavingCosts());
 }
 
 TEST_F(LudoHallTest, NewsComesOneAfterTheOther)

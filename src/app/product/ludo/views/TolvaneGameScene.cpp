@@ -254,11 +254,11 @@ void TolvaneGameScene::askWhetherToLeave()
     const PlayerInfo* me = room_->getMyInfo();
     if (me && me->ranking > 0)
         return leaveRoom();
-    PopUpLudoAlert::ask(*this, alertExit_, args_.hid == PrivateRoom ? "ExitRoomNormal" : "ExitRoom",
-                        [this](int answer) {
-                            if (answer)
-                                leaveRoom();
-                        });
+    const bool costsNothing = args_.hid == PrivateRoom && room_->room_state == 0; // the stakes are not in yet
+    PopUpLudoAlert::ask(*this, alertExit_, costsNothing ? "ExitRoomNormal" : "ExitRoom", [this](int answer) {
+        if (answer)
+            leaveRoom();
+    });
 }
 
 /// The server's answer leads to the hall.
