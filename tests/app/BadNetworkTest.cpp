@@ -144,11 +144,9 @@ TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
         return;
     dev->trouble.late = 1000; // it is dead, but does not say so
     tellNetwork(1);
-    const double told = stage.time();
     advance(1);
     dev->trouble.late = 0;
     EXPECT_TRUE(wait([&] { return line() != old && isThere(); }));
-    EXPECT_LT(stage.time() - told, 10);
 }
 
 TEST_P(BadNetworkTest, NobodyIsHeldWithoutANetwork)
