@@ -9,6 +9,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Sounds.h"
+#include "app/utils/views/common/GuideController.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
