@@ -189,7 +189,8 @@ LOOK(match_guest, "ludo/match/guest")
 }
 LOOK(match_without_host, "ludo/match/without-host")
 {
-    waitInPrivateRoom(2, 3);
+    waitInPrivateRoom(2, 4);
+    hear(PlayerLeft{kFaces[3].id});
 }
 
 // ---- Panels

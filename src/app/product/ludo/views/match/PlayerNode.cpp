@@ -193,7 +193,8 @@ void PlayerNode::offerHints()
     ++turns_;
     if (seatId == 1 && !GuideController::isLearning())
         for (int hint : kHints)
-            GuideController::endStage(hint);
+            if (hint)
+                GuideController::endStage(hint);
     if (seatId != 3 || turns_ > int(std::size(kHints)))
         return;
     const int hint = kHints[turns_ - 1];
