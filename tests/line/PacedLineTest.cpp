@@ -183,6 +183,25 @@ TEST_F(PacedLineTest, WhatHasArrivedIsHeardBeforeComingBack)
     EXPECT_FALSE(noticed());
 }
 
+TEST_F(PacedLineTest, AfterAStandstillItLogsInAnew)
+{
+    logIn();
+    for (const char* message : {"the end of a match", "25 seconds for the next"})
+        peer.say(6, message);
+    stage.advance(20);
+    EXPECT_EQ(news(), (Lines{"6 \"the end of a match\"", "6 \"25 seconds for the next\""}));
+    meet();
+    advance(0.5f);
+    EXPECT_EQ(peer.heard(1), kLogin);
+    EXPECT_FALSE(noticed());
+
+    stage.advance(20);
+    ASSERT_TRUE(wait([&] { return peer.called(); }));
+    line().close();
+    stage.advance(20);
+    EXPECT_EQ(news(), Lines{});
+}
+
 TEST_F(PacedLineTest, PauseAndResync)
 {
     logIn();

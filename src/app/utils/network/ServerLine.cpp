@@ -17,6 +17,8 @@ namespace {
 constexpr size_t kLongestBacklog = 4 << 20;
 /// For the host, to say at which address this device reaches the server.
 constexpr float kHostPatience = 3;
+/// In one frame: the program has stood still, which no host has said.
+constexpr double kStandstill = 3;
 
 } // namespace
 
@@ -98,7 +100,8 @@ void ServerLine::close()
 void ServerLine::onStanding()
 {
     Scheduler& scheduler = Stage::get().scheduler();
-    step_ = scheduler.schedule([this] { onStep(); }, tempo_.step);
+    lastStep_ = Stage::get().time();
+    step_ = scheduler.schedule([this] { step(); }, tempo_.step);
     heartbeat_ = scheduler.schedule([this] { onHeartbeat(); }, tempo_.heartbeat);
     lastHeard_ = Stage::get().time();
     if (std::exchange(isDown_, false))
@@ -116,6 +119,18 @@ void ServerLine::onStanding()
         message.isLogin = true;
         waiting_.push_back(std::move(message));
     }
+}
+
+/// What has arrived during a standstill may be old, and the seconds that it names are over. The server tells them anew.
+void ServerLine::step()
+{
+    const double now = Stage::get().time();
+    if (now - std::exchange(lastStep_, now) < kStandstill)
+        return onStep();
+    const Ref<ServerLine> self(this);
+    deliverAll();
+    if (self && isConnected())
+        reconnect();
 }
 
 /// Or it has not come about. What has arrived by then still counts, the end of the match above all.

@@ -72,11 +72,13 @@ private:
     void stop();
     void receive(const TcpFrame& frame);
     void onStanding();
+    void step();
     void onLost();
 
     std::optional<Server> server_;
     MessageSocket socket_;
     Timer step_;
+    double lastStep_ = 0; // by the time of the stage
     Timer heartbeat_;
     Timer retry_;
     int attempt_ = 0;
