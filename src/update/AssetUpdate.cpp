@@ -102,13 +102,22 @@ void AssetUpdate::start()
                     whileAlive(this, [this](const HttpReply& reply) { compareVersions(reply); }));
 }
 
+/// Reports why there is none.
+std::optional<Manifest> AssetUpdate::manifestIn(const HttpReply& reply)
+{
+    auto manifest = reply.ok() ? Manifest::parse(reply.body) : std::nullopt;
+    if (!manifest) {
+        logLine("update: no manifest: %s", reply.ok() ? "the server sends something else" : reply.fault().c_str());
+        report(reply.ok() ? News::ManifestParseFailed : News::ManifestDownloadFailed);
+    }
+    return manifest;
+}
+
 void AssetUpdate::compareVersions(const HttpReply& reply)
 {
-    if (!reply.ok())
-        return report(News::ManifestDownloadFailed);
-    auto remote = Manifest::parse(reply.body);
+    const auto remote = manifestIn(reply);
     if (!remote)
-        return report(News::ManifestParseFailed);
+        return;
     report(News::Progress, kVersionId);
     if (remote->version == local_->version)
         return report(News::AlreadyUpToDate);
@@ -118,11 +127,9 @@ void AssetUpdate::compareVersions(const HttpReply& reply)
 
 void AssetUpdate::takeManifest(const HttpReply& reply)
 {
-    if (!reply.ok())
-        return report(News::ManifestDownloadFailed);
-    auto remote = Manifest::parse(reply.body);
+    const auto remote = manifestIn(reply);
     if (!remote)
-        return report(News::ManifestParseFailed);
+        return;
     remote_ = *remote;
     if (remote_.url.empty())
         remote_.url = local_->url;
@@ -171,7 +178,7 @@ void AssetUpdate::take(const std::string& name, const HttpReply& reply)
         report(News::Progress, name, 100.0f * arrived_ / wanted_);
     } else {
         logLine("update: %s did not arrive: %s", name.c_str(),
-                reply.ok() ? "not what the manifest says" : reply.error.c_str());
+                reply.ok() ? "not what the manifest says" : reply.fault().c_str());
         failed_.push_back(name);
         report(News::AssetFailed, name);
     }

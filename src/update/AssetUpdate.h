@@ -40,7 +40,6 @@ public:
 
     AssetUpdate(const std::string& shippedManifest, std::function<void(const Report&)> listener);
 
-    bool localManifestLoaded() const { return bool(local_); }
     void start();
     void downloadFailed();
 
@@ -49,6 +48,7 @@ public:
     static void useDownloaded(const std::string& shippedManifest);
 
 private:
+    std::optional<Manifest> manifestIn(const HttpReply& reply);
     void compareVersions(const HttpReply& reply);
     void takeManifest(const HttpReply& reply);
     void findChanged();

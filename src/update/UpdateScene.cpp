@@ -54,11 +54,6 @@ void UpdateScene::show(float percent, const std::string& status)
 void UpdateScene::attempt()
 {
     update_ = std::make_unique<AssetUpdate>(kShippedManifest, [this](const auto& report) { hear(report); });
-    if (!update_->localManifestLoaded()) {
-        show(100, texts_.UPDATE_SERVER_ERROR);
-        attemptLater();
-        return;
-    }
     update_->start();
 }
 
@@ -71,7 +66,10 @@ void UpdateScene::hear(const AssetUpdate::Report& report)
 {
     using News = AssetUpdate::News;
     switch (report.news) {
-    case News::NoLocalManifest: splash_->setStatus(texts_.UPDATE_SERVER_ERROR); break;
+    case News::NoLocalManifest:
+        show(100, texts_.UPDATE_SERVER_ERROR);
+        attemptLater();
+        break;
     case News::Progress:
         if (report.asset != AssetUpdate::kVersionId && report.asset != AssetUpdate::kManifestId)
             splash_->setPercent(report.percent);

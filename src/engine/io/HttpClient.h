@@ -15,6 +15,8 @@ struct HttpReply {
 
     /// Arrived whole, and with a status that brings what was asked for.
     bool ok() const { return readyState == 4 && status >= 200 && status <= 206; }
+    /// Why it is not ok(), for the log.
+    std::string fault() const { return error.empty() ? "the server says " + std::to_string(status) : error; }
 };
 
 /// When a request is given up. That counts as a failure of the line. Time counts only while frames run: who was away
