@@ -188,11 +188,12 @@ void AssetUpdate::take(const std::string& name, const HttpReply& reply)
 void AssetUpdate::downloadFailed()
 {
     waiting_ = std::exchange(failed_, {});
-    // While nothing gets through, asking again at once would only keep the line and the server busy.
-    bool stuck = arrived_ == std::exchange(arrivedBefore_, arrived_);
-    auto again = [this] {
+    // While nothing gets through, asking again at once would only keep the line and the server busy. And the server may
+    // have gone on to another version, whose files these are.
+    const bool stuck = arrived_ == std::exchange(arrivedBefore_, arrived_);
+    const auto again = [this, stuck] {
         retry_.stop();
-        downloadMore();
+        stuck ? start() : downloadMore();
     };
     retry_.stop();
     retry_ = Stage::get().scheduler().schedule(whileAlive(this, again), stuck ? kPauseAfterFailure : 0);

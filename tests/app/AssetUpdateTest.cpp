@@ -120,6 +120,19 @@ TEST_F(AssetUpdateTest, UsesNoFileThatIsNotWhatTheManifestSays)
     }
 }
 
+TEST_F(AssetUpdateTest, FollowsAServerThatGetsANewerVersionMeanwhile)
+{
+    offer("2", {"a"});
+    server.answer("/a", {{200, "a of 3"}});
+    auto attempt = update();
+    EXPECT_EQ(run(attempt, over), News::UpdateFailed);
+
+    offer("3", {"a"});
+    attempt.downloadFailed();
+    EXPECT_EQ(await({News::Finished}), News::Finished);
+    EXPECT_EQ(Files::read("a"), "a of 3");
+}
+
 TEST_F(AssetUpdateTest, ManifestsThatReachOutsideOrMakeNoSenseAreRefused)
 {
     const std::string hash(64, 'a');
