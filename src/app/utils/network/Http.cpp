@@ -11,6 +11,7 @@
 #include "app/utils/views/common/Loading.h"
 #include "config/Config.h"
 #include "engine/base/Errors.h"
+#include "engine/base/Log.h"
 #include "engine/io/Deflate.h"
 #include "engine/io/HttpClient.h"
 #include "engine/io/Json.h"
@@ -128,8 +129,10 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
     limits.bytes = kLongestReply;
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
-        [session = currentSession(), callback = std::move(callback), errorback = std::move(errorback),
+        [protocolNo, session = currentSession(), callback = std::move(callback), errorback = std::move(errorback),
          whenOver = std::move(whenOver), answered = std::move(answered), showLoading](const HttpReply& answer) {
+            if (!answer.ok())
+                logLine("request %d has failed: %s", protocolNo, answer.fault().c_str());
             KW::remove(loadingView_);
             loadingView_ = nullptr;
             const bool isCurrent = session == currentSession();
