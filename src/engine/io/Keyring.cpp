@@ -1,5 +1,7 @@
 #include "engine/io/Keyring.h"
 
+#include "engine/base/Log.h"
+
 #include <dlfcn.h>
 
 namespace {
@@ -41,7 +43,9 @@ public:
     void keep(const std::string& name, const std::string& secret) override
     {
         const std::string label = "Games: " + name;
-        store_(&kSchema, "default", label.c_str(), secret.c_str(), nullptr, nullptr, "name", name.c_str(), nullptr);
+        if (!store_(&kSchema, "default", label.c_str(), secret.c_str(), nullptr, nullptr, "name", name.c_str(),
+                    nullptr))
+            logLine("the keyring has not kept %s", name.c_str());
     }
 
 private:
