@@ -4,7 +4,7 @@
 
 /// The update shows before the game's texts can be loaded, so it brings its own.
 struct UpdateTexts {
-    std::string UPDATE_EXIT = "Tap agin to exit";
+    std::string UPDATE_EXIT = "Tap again to exit";
     std::string UPDATE_GAME_INIT = "Game initializing";
     std::string UPDATE_INIT = "Initializing...";
     std::string UPDATE_INIT_FAILE = " Initialization failed";
