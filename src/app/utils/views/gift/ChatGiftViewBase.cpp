@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int kGuideTag = 3014;
+constexpr int kGuideTag = 3014; // the tutorial of Baloot points at it
 constexpr int kNoPreset = -1;
 constexpr float kChatTitleWidth = 300;
 constexpr float kChatNameWidth = 340;
@@ -61,7 +61,6 @@ void ChatGiftViewBase::onEnter()
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_GOLD, *this, [this](const Event&) { updateGoldHandle(); });
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this,
                                 [this](const Event&) { updateDiamondsHandle(); });
-    onBalootGuideStage();
 }
 
 void ChatGiftViewBase::mirror()

@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-class BasePlayer;
 class GiftCell;
 class ScrollView;
 
@@ -23,14 +22,6 @@ public:
 protected:
     void onEnter() override;
 
-    // ---- What the running scene does about money; games may do it here.
-
-    virtual void onGoldHandle();
-    virtual void onGoldNotEnoughHandle();
-    virtual void onDiamondsNotEnoughHandle();
-    /// The panel stands: time for a hint of the tutorial. The button "btn_send" has the tag 3014.
-    virtual void onBalootGuideStage() {}
-
 private:
     void mirror();
     void refreshText();
@@ -45,6 +36,9 @@ private:
     void showSum();
     void updateGoldHandle();
     void updateDiamondsHandle();
+    void onGoldHandle();
+    void onGoldNotEnoughHandle();
+    void onDiamondsNotEnoughHandle();
     void show(const char* label, const std::string& text);
 
     const GiftStyle& style_;
