@@ -2,7 +2,6 @@
 
 #include "app/Game.h"
 #include "app/Globals.h"
-#include "app/Platform.h"
 
 std::string GlobalFun::sheetFor(const std::string& name)
 {
@@ -12,9 +11,4 @@ std::string GlobalFun::sheetFor(const std::string& name)
     if (const size_t language = sheet.find('*'); language != std::string::npos)
         sheet.replace(language, 1, LANGUAGE);
     return sheet;
-}
-
-bool GlobalFun::isIOS()
-{
-    return Platform::name() == "ios";
 }

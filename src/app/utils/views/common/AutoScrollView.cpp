@@ -2,7 +2,8 @@
 
 #include "app/Globals.h"
 #include "app/Platform.h"
-#include "app/utils/common/LabelTTF.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "engine/nodes/Label.h"
 
 namespace {
 
@@ -16,8 +17,7 @@ AutoScrollView::AutoScrollView(Size size, float textSize, Color color)
     setSize(size);
     setBar(false);
     setSwallow(false);
-    const bool ownFont = LANGUAGE == "en" || LANGUAGE == "in";
-    label_ = add<Label>("", textSize, ownFont ? LabelTTF::kFont : "");
+    label_ = add<Label>("", textSize, GlobalGetFont());
     label_->setBox({size.width - kMargin, 0});
     label_->setAnchor({0.5f, 1});
     label_->setColor(color);

@@ -1,7 +1,6 @@
 #include "app/utils/views/lobby/LobbyStyle.h"
 
 #include "app/Game.h"
-#include "app/utils/config/ClientTexts.h"
 
 const LobbyStyle& LobbyStyle::current()
 {
@@ -15,6 +14,5 @@ std::string LobbyStyle::layout(const std::string& name)
 
 const std::string& LobbyStyle::text(const std::string& key)
 {
-    const std::string& own = Game::current().text(key);
-    return own.empty() ? clientTexts.get(key) : own;
+    return Game::current().text(key);
 }

@@ -1,6 +1,5 @@
 #include "app/utils/views/match/ChatBubble.h"
 
-#include "app/GlobalFun.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/views/chat/ChatPhrases.h"
@@ -108,7 +107,8 @@ void ChatBubble::showVoice(const ChatMessage& message, bool own)
     voice_.run(forever(showFrames(
         {"#com_chat_message_voice_1.png", "#com_chat_message_voice_2.png", "#com_chat_message_voice_3.png"}, 0.25f)));
     // iOS has to let go of the recorder first.
-    delayCallBack(&back_, GlobalFun::isIOS() ? 1.0f : 0.0f, [id = message.moId] { Platform::startPlayAudio(id); });
+    delayCallBack(&back_, Platform::name() == "ios" ? 1.0f : 0.0f,
+                  [id = message.moId] { Platform::startPlayAudio(id); });
 }
 
 void ChatBubble::showText(const std::string& text)
