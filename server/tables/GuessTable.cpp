@@ -58,11 +58,6 @@ std::string plain(const std::string& text)
     return letters;
 }
 
-template <class List> const auto& anyOf(const List& list)
-{
-    return list[size_t(Random::whole(0, int(list.size()) - 1))];
-}
-
 /// A word that is not the one, but of the same kind.
 std::string wrongGuess(int word, const std::string& language)
 {
@@ -70,7 +65,7 @@ std::string wrongGuess(int word, const std::string& language)
     for (const auto& [id, row] : table("words").items())
         if (id != std::to_string(word) && row["hint"] == wordRow(word)["hint"])
             others.push_back(inLanguage(row, language));
-    return others.empty() ? "?" : anyOf(others);
+    return others.empty() ? "?" : Random::oneOf(others);
 }
 
 } // namespace
@@ -245,7 +240,7 @@ void GuessTable::nextTurn()
     inStage(kChoice, [this] { nextTurn(); });
     inStage(kChoice - kWarning, [this] { send(*find(drawer_), guess::JudgeLine{15, {}}); });
     if (find(drawer_)->robot())
-        inStage(Random::real(2, 4), [this] { choose(anyOf(offered_)); });
+        inStage(Random::real(2, 4), [this] { choose(Random::oneOf(offered_)); });
 }
 
 /// Made-up players are only offered what they can draw.
@@ -260,7 +255,7 @@ void GuessTable::offerWords()
     }
     offered_.clear();
     while (offered_.size() < std::min(kOffered, all.size()))
-        if (const int id = anyOf(all); std::find(offered_.begin(), offered_.end(), id) == offered_.end())
+        if (const int id = Random::oneOf(all); std::find(offered_.begin(), offered_.end(), id) == offered_.end())
             offered_.push_back(id);
     send(player, offerFor(player));
 }
