@@ -242,7 +242,6 @@ void LudoTable::onCommand(Player& player, int command, const nlohmann::json& dat
     }
 }
 
-/// Who gives it has seen it fly.
 void LudoTable::onMatchCommand(const Player& player, int command, const nlohmann::json& data)
 {
     Guest& guest = guests_.at(player.id());

@@ -51,6 +51,7 @@ EventQueue::Done EventQueue::makeDone()
         else if (step == current_)
             Stage::get().later(end); // whoever lets go of it may be taking views down
     });
+    // The holder has nothing to hold: its deleter runs when the last copy of the Done is gone.
     return [end, holder = std::shared_ptr<void>(nullptr, onDropped)]() mutable { end(); };
 }
 
