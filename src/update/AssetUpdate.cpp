@@ -172,13 +172,14 @@ void AssetUpdate::take(const std::string& name, const HttpReply& reply)
 {
     --underWay_;
     const Manifest::Asset& wanted = remote_.assets[name];
-    bool right = reply.ok() && reply.body.size() == wanted.size && sha256(reply.body) == wanted.sha256;
+    const bool right = reply.ok() && reply.body.size() == wanted.size && sha256(reply.body) == wanted.sha256;
     if (right && Files::write(keptAs(wanted), reply.body)) {
         ++arrived_;
         report(News::Progress, name, 100.0f * arrived_ / wanted_);
     } else {
-        logLine("update: %s did not arrive: %s", name.c_str(),
-                reply.ok() ? "not what the manifest says" : reply.fault().c_str());
+        if (!right) // else writing it has told the log what is wrong
+            logLine("update: %s did not arrive: %s", name.c_str(),
+                    reply.ok() ? "not what the manifest says" : reply.fault().c_str());
         failed_.push_back(name);
         report(News::AssetFailed, name);
     }
