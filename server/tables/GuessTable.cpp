@@ -253,6 +253,10 @@ void GuessTable::offerWords()
         for (const auto& [id, row] : table("words").items())
             all.push_back(std::stoi(id));
     }
+    const auto isNew = [this](int id) { return !drawn_.count(id); };
+    if (std::count_if(all.begin(), all.end(), isNew) < int(kOffered))
+        drawn_.clear();
+    all.erase(std::stable_partition(all.begin(), all.end(), isNew), all.end());
     offered_.clear();
     while (offered_.size() < std::min(kOffered, all.size()))
         if (const int id = Random::oneOf(all); std::find(offered_.begin(), offered_.end(), id) == offered_.end())
@@ -273,6 +277,7 @@ guess::WordOffer GuessTable::offerFor(const Player& player)
 void GuessTable::choose(int word)
 {
     word_ = word;
+    drawn_.insert(word);
     for (const Player& player : players()) {
         const std::string kind =
             inLanguage(fieldOf(table("hints"), toText(wordRow(word_), "hint").c_str()), languageOf(player));
@@ -327,8 +332,7 @@ void GuessTable::finish()
     stage_ = guess::Phase::Waiting;
     drawer_ = stageEnd_ = 0;
     stageStart_ = lobby().now();
-    scores_.clear();
-    right_.clear();
+    right_.clear(); // the points stay, for who comes back
     endGame();
 }
 
@@ -442,7 +446,15 @@ void GuessTable::hear(const Player& player, const std::string& text)
     else if (stage_ != guess::Phase::Drawing || !saysWord(text))
         sendAll(guess::ChatLine{player.id(), text});
     else
-        send(player, guess::ChatLine{player.id(), text});
+        withhold(player, text);
+}
+
+/// Only he reads it, and why.
+void GuessTable::withhold(const Player& player, const std::string& text)
+{
+    constexpr int kHintLine = 5;
+    send(player, guess::ChatLine{player.id(), text});
+    send(player, guess::JudgeLine{kHintLine, {inLanguage(fieldOf(table("hints"), "withheld"), languageOf(player))}});
 }
 
 void GuessTable::takeGuess(const Player& player, const std::string& text)
@@ -453,7 +465,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
         sendAll(ChatLine{player.id(), text});
         return sendAll(Answer{player.id(), 0, text, scores.round, scores.sum});
     }
-    send(player, ChatLine{player.id(), text});
+    withhold(player, text);
     right_.push_back(player.id());
     const int place = int(right_.size());
     scores.round = std::max(1, guessers() + (place == 1 ? 2 : 2 - place));

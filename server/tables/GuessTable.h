@@ -58,6 +58,7 @@ private:
     void draw(const nlohmann::json& records);
     void drawSketch();
     void hear(const Player& player, const std::string& text);
+    void withhold(const Player& player, const std::string& text);
     void takeGuess(const Player& player, const std::string& text);
     void letGuess(long long playerId);
     void tellHints(const Player& to);
@@ -73,6 +74,7 @@ private:
     int stageNumber_ = 0;
     std::vector<long long> toDraw_; // who draws next comes last
     long long drawer_ = 0;
+    std::set<int> drawn_; // words that nobody is to draw again soon
     std::vector<int> offered_;
     int refreshed_ = 0;
     int word_ = 0;
