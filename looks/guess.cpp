@@ -155,6 +155,8 @@ LOOK(guess_round_own, "guess/round/own")
 LOOK(guess_ranking, "guess/ranking")
 {
     open(makeRoom(6, true));
+    for (const auto& [id, points] : {std::pair(7004, 23), {7001, 17}, {7003, 12}, {7002, 9}, {7006, 4}, {7005, 0}})
+        hear(Answer{id, 1, "0", 0, points});
     hear(Ranking{{{7004, 500, "CN"},
                   {7001, 100, "AE"},
                   {7003, 100, "SA"},

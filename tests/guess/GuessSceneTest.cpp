@@ -142,7 +142,7 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     advance(5);
     EXPECT_TRUE(shown<Settlement>()) << "though the room waits for the next game";
     EXPECT_EQ(room->room_state, 0);
-    advance(4);
+    advance(8);
     EXPECT_FALSE(shown<Settlement>());
 }
 

@@ -210,6 +210,106 @@ TEST_F(GuessStrangerTest, WhoMissesTheEndOfATurnReadsWhatItHasBroughtHim)
     }
 }
 
+TEST_F(GuessStrangerTest, ADrawerWhoMissesThePictureReadsWhyItHasBroughtNothing)
+{
+    const struct {
+        int second, third; // points of the others, afterwards
+        const char* reason;
+        bool isSaid;
+    } turns[] = {{0, 0, "No points: nobody guessed it", true},
+                 {4, 3, "No points: everybody guessed it", true},
+                 {4, 0, "No points: everybody guessed it", false}};
+    for (const auto& [second, third, reason, isSaid] : turns) {
+        takeRoom();
+        open();
+        hearRoom(7001, Phase::Drawing);
+        room->resync();
+        hear(30, "0");
+        json info{5, 100, 1, 500, 1, 7002, 1, 9, 10, 0, json::array()};
+        info.push_back({{7001, 42, "me", 1, "", 1, 1, 0, 0, 0, 0, 0},
+                        {7002, 43, "b", 1, "", 2, 1, 0, 0, 0, second, 0},
+                        {7003, 44, "c", 1, "", 3, 1, 0, 0, 0, third, 0}});
+        hear(2, info.dump());
+        hear(30, "1");
+        EXPECT_EQ(says(reason), isSaid) << second << ", " << third;
+    }
+}
+
+TEST_F(GuessStrangerTest, WhoComesBackAfterAGameIsTold)
+{
+    const struct {
+        int drawer;
+        Phase stage;
+        bool isOver;
+    } returns[] = {{7001, Phase::Choosing, false},
+                   {7003, Phase::Drawing, false},
+                   {7002, Phase::Drawing, true},
+                   {7003, Phase::Choosing, true},
+                   {0, Phase::Waiting, true}};
+    for (const auto& [drawer, stage, isOver] : returns) {
+        takeRoom();
+        open();
+        hearRoom(7002, Phase::Drawing); // nobody has points yet
+        hear(11, "7003");
+        hear(12, "[1,10]");
+        if (isOver)
+            hear(12, "[2,60]");
+        room->resync();
+        hearRoom(drawer, stage);
+        EXPECT_EQ(says("The game ended while you were away"), isOver) << drawer << ", " << int(stage);
+    }
+}
+
+/// What has arrived while the client stood still comes all at once, and then he logs in again.
+TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
+{
+    for (const int drawer : {7001, 7002}) {
+        takeRoom();
+        open();
+        hearRoom(7003, Phase::Drawing);
+        hear(24, R"([7001,1,"1",5,5])");
+        hear(34, R"([6,["cat",1,7003,2]])");
+        hear(12, "[3,10]");
+        hear(24, R"([7003,1,"0",2,2])");
+        hear(26, R"([[7001,500,"AE"],[7003,100,"SA"],[7002,-500,"AE"]])");
+        hear(28, "[]");
+        hear(14, "1");
+        hear(11, std::to_string(drawer));
+        hear(12, "[1,10]");
+        room->resync();
+        hear(30, "0");
+        if (drawer == 7001)
+            hear(10, kOffer);
+        hearRoom(drawer, Phase::Choosing, 4);
+        hear(30, "1");
+        EXPECT_EQ(text("remaining_time"), "4");
+        EXPECT_TRUE(says(
+            "Final ranking: 1. \u2068player 1\u2069 (5) · 2. \u2068player 3\u2069 (2) · 3. \u2068player 2\u2069 (0)"));
+        EXPECT_TRUE(says("Your gold: \u200e+500"));
+        EXPECT_FALSE(says("The game ended while you were away")) << "he has seen it";
+        EXPECT_EQ(AppBase::getRunningScene()->find("podium") != nullptr, drawer != 7001) << "while others choose";
+        advance(1); // the praise for his guess goes
+        if (drawer == 7001)
+            EXPECT_TRUE(choose("ci_bg1"));
+        hear(12, "[2,60]");
+        EXPECT_FALSE(AppBase::getRunningScene()->find("podium"));
+    }
+}
+
+TEST_F(GuessStrangerTest, TheRankingHasThePointsAsFarAsTheyAreKnown)
+{
+    for (const bool isKnown : {true, false}) {
+        takeRoom();
+        open();
+        hearRoom(7002, isKnown ? Phase::Showing : Phase::Waiting);
+        if (isKnown)
+            hear(24, R"([7001,1,"0",3,14])");
+        hear(26, R"([[7001,500,"AE"],[7002,-500,"AE"]])");
+        EXPECT_EQ(part("podium").parent()->find("score_bg")->visible(), isKnown);
+        EXPECT_EQ(says("14"), isKnown);
+    }
+}
+
 TEST_F(GuessStrangerTest, WhenTheLastDrawerChoosesNoWordEverybodyIsTold)
 {
     for (const bool isLate : {true, false}) {

@@ -8,6 +8,20 @@
 
 namespace guess {
 
+namespace {
+
+bool isIn(const std::vector<long long>& ids, long long id)
+{
+    return std::find(ids.begin(), ids.end(), id) != ids.end();
+}
+
+Guessers guessersOf(int right, int all)
+{
+    return right == 0 ? Guessers::None : right == all ? Guessers::All : Guessers::Some;
+}
+
+} // namespace
+
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
@@ -25,8 +39,10 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             me->left_game_ready = answer.left_game_ready;
     });
     inTurn<Begin>([this](const Begin& begin) {
-        if (begin.state == Begin::Now)
-            room_state = 1;
+        if (begin.state != Begin::Now || std::exchange(room_state, 1))
+            return;
+        for (const auto& [id, player] : roomPlayers)
+            getPlayerInfo(id)->sum_score = 0;
     });
     inTurn<Drawer>([this](const Drawer& drawer) { takeDrawer(drawer.value); });
     inTurn<WordOffer>([this](const WordOffer& told) {
@@ -84,12 +100,13 @@ void GameUser::setReconnection(bool reconnection)
 
 void GameUser::takeInfo(const RoomInfo& info)
 {
-    hasMissedEnd = isReconnection && isNextGame(info);
-    const bool isSameTurn = !hasMissedEnd && operatorId == info.operatorId && room_state == info.room_state &&
-                            operatorState <= info.operatorState; // no turn goes back
+    const bool isSameDrawing = operatorId == info.operatorId && operatorState <= info.operatorState; // none goes back
+    const bool isSameGame = this->isSameGame(info, isSameDrawing), isSameTurn = isSameGame && isSameDrawing;
     const bool isSameStage = isSameTurn && isShown(info.operatorState);
-    if (!isSameTurn && isReconnection && !hasMissedEnd)
-        missedPoints = pointsMissedBy(info);
+    if (!isSameTurn && isReconnection && room_state)
+        absence = isSameGame ? turnMissedBy(info) : Absence{true, {}, {}};
+    if (!isSameGame)
+        haveDrawn_.clear();
     if (!isSameTurn)
         startTurn();
     takeRoom(info);
@@ -104,36 +121,55 @@ void GameUser::takeInfo(const RoomInfo& info)
     takeSeats<PlayerInfo>(info.players);
     takeViewers<PlayerInfo>(info.viewers);
     rightPlayerList = info.rightPlayerList;
-    hasDrawn_ |= getPhase() >= Phase::Drawing;
+    noteDrawing();
     dispatchEvent(SEATS_CHANGED);
     if (!replaying_ && !isSameStage)
         showStage();
 }
 
-/// Nobody loses points during a game.
-bool GameUser::isNextGame(const RoomInfo& info) const
+/// Nobody loses points during a game, or draws twice. Who has been here all the time has heard where one ends.
+bool GameUser::isSameGame(const RoomInfo& info, bool isSameDrawing) const
 {
-    return room_state && info.room_state &&
-           std::any_of(info.players.begin(), info.players.end(), [this](const PlayerRow& row) {
-               const PlayerInfo* player = getPlayerInfo(row.playerId);
-               return player && row.sum_score < player->sum_score;
-           });
+    if (room_state != info.room_state || !room_state || !isReconnection)
+        return room_state == info.room_state;
+    const bool drawsAgain = !isSameDrawing && haveDrawn_.count(info.operatorId);
+    return !drawsAgain && std::none_of(info.players.begin(), info.players.end(), [this](const PlayerRow& row) {
+        const PlayerInfo* player = getPlayerInfo(row.playerId);
+        return player && row.sum_score < player->sum_score;
+    });
 }
 
-/// Nothing when he has seen how the turn ended.
-std::optional<int> GameUser::pointsMissedBy(const RoomInfo& info) const
+/// Nothing when he has seen how it ended.
+GameUser::Absence GameUser::turnMissedBy(const RoomInfo& info) const
 {
     const PlayerInfo* me = getSeatedMe();
     const auto told = std::find_if(info.players.begin(), info.players.end(),
                                    [this](const PlayerRow& row) { return row.playerId == playerId; });
-    if (!me || told == info.players.end() || !room_state || !info.room_state)
-        return std::nullopt;
+    if (!me || told == info.players.end())
+        return {};
     const int news = told->sum_score - me->sum_score;
     if (getPhase() == Phase::Showing && !news)
-        return std::nullopt;
-    const bool hasGuessed =
-        std::find(rightPlayerList.begin(), rightPlayerList.end(), playerId) != rightPlayerList.end();
-    return news + (hasGuessed ? me->cur_score : 0);
+        return {};
+    Absence turn;
+    turn.points = news + (hasGuessed(playerId) ? me->cur_score : 0);
+    if (isDrawer())
+        turn.guessers = guessersMissedBy(info);
+    return turn;
+}
+
+/// A right guess always brings points.
+Guessers GameUser::guessersMissedBy(const RoomInfo& info) const
+{
+    int all = 0, right = 0;
+    for (const PlayerRow& row : info.players) {
+        const PlayerInfo* player = getPlayerInfo(row.playerId);
+        if (!player || row.playerId == operatorId)
+            continue;
+        const int sinceThen = isIn(info.rightPlayerList, row.playerId) ? row.cur_score : 0;
+        ++all;
+        right += hasGuessed(row.playerId) || row.sum_score - sinceThen > player->sum_score;
+    }
+    return guessersOf(right, all);
 }
 
 void GameUser::takeJudgeLine(const JudgeLine& line)
@@ -152,6 +188,8 @@ void GameUser::takeJudgeLine(const JudgeLine& line)
 void GameUser::reset()
 {
     PartyRoom::reset();
+    haveDrawn_.clear();
+    shownStage_ = operatorState;
     hasHistory_ = false;
     startTurn();
 }
@@ -178,23 +216,24 @@ void GameUser::startTurn()
     }
     rightPlayerList.clear();
     word_ = "";
-    isBack_ = hasDrawn_ = hasChosen_ = false;
+    isBack_ = hasChosen_ = false;
 }
 
 void GameUser::takeDrawer(long long id)
 {
     missedBy = 0;
-    const bool isOver = hasDrawn_ && getPhase() == Phase::Showing && !isReconnection;
+    const bool isOver = isShown(int(Phase::Showing));
     if (id == operatorId && !isOver)
         return; // told again
     const bool isChoosing = getPhase() == Phase::Choosing;
-    if (isChoosing && !hasDrawn_)
+    if (isChoosing && !haveDrawn_.count(operatorId))
         missedBy = operatorId;
     if (missedBy == playerId)
         offer = {}; // nobody chooses from it any more
     hasHistory_ = false;
     startTurn();
-    isTurnNew_ = true;
+    shownStage_.reset();
+    haveDrawn_.erase(id);
     operatorId = id;
     if (PlayerInfo* drawer = getDrawer())
         drawer->cur_score = drawer->left_game_ready = 0;
@@ -209,16 +248,20 @@ void GameUser::takeStage(const StageChange& change)
     operatorState = change.stage;
     operatorStageLeftTime = change.seconds;
     operatorStageSumTime = isSame ? std::max(operatorStageSumTime, change.seconds) : change.seconds;
-    hasDrawn_ |= getPhase() >= Phase::Drawing;
+    noteDrawing();
     if (!isSame)
         showStage();
 }
 
-/// When somebody has chosen no word, the next one begins in the same stage.
+void GameUser::noteDrawing()
+{
+    if (getPhase() >= Phase::Drawing)
+        haveDrawn_.insert(operatorId);
+}
+
 bool GameUser::isShown(int stage) const
 {
-    const bool isNextChoice = isTurnNew_ && Phase(stage) == Phase::Choosing;
-    return hasShown_ && stage == operatorState && !isReconnection && !isNextChoice;
+    return shownStage_ == stage && !isReconnection;
 }
 
 /// What comes now has happened while the player was away. He sees only how it has ended.
@@ -238,8 +281,8 @@ void GameUser::takeReplay(const Replay& replay)
 
 void GameUser::showStage()
 {
-    hasHistory_ = isTurnNew_ = false;
-    hasShown_ = true;
+    hasHistory_ = false;
+    shownStage_ = operatorState;
     if (getPhase() != Phase::Choosing)
         offer = {};
     dispatchEvent(STAGE_CHANGED);
@@ -257,6 +300,25 @@ void GameUser::takeAnswer(const Answer& answer)
     away_.erase(answer.playerId);
     if (answer.isRight == 1)
         rightPlayerList.push_back(answer.playerId);
+}
+
+bool GameUser::hasGuessed(long long id) const
+{
+    return isIn(rightPlayerList, id);
+}
+
+bool GameUser::knowsPoints() const
+{
+    return room_state || std::any_of(roomPlayers.begin(), roomPlayers.end(),
+                                     [this](const auto& player) { return getPlayerInfo(player.first)->sum_score > 0; });
+}
+
+Guessers GameUser::getGuessers() const
+{
+    const auto right = std::count_if(roomPlayers.begin(), roomPlayers.end(), [this](const auto& player) {
+        return player.first != operatorId && hasGuessed(player.first);
+    });
+    return guessersOf(int(right), int(roomPlayers.size()) - isSeated(operatorId));
 }
 
 void GameUser::chooseWord(const Word& word)

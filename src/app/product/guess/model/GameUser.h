@@ -9,6 +9,9 @@
 
 namespace guess {
 
+/// How many have guessed a picture.
+enum class Guessers { None, Some, All };
+
 /// A drawing room: it takes in what the server says (RoomMessages.h) and has the picture that is being drawn.
 ///
 /// A turn: somebody chooses a word, draws it while the others guess, and all look at the picture.
@@ -33,10 +36,15 @@ public:
     /// Whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
-    /// A turn has ended while the player was away: the points that it brought him.
-    std::optional<int> missedPoints;
-    /// A game has ended while the player was away, and the next one has begun.
-    bool hasMissedEnd = false;
+    /// What has ended while the player was away.
+    struct Absence {
+        bool hasGameEnded = false;
+        /// That the end of a turn has brought him, when the game goes on.
+        std::optional<int> points;
+        /// Of his picture, if that turn was his.
+        std::optional<Guessers> guessers;
+    };
+    Absence absence;
 
     /// What the one who draws can choose from.
     WordOffer offer;
@@ -44,10 +52,15 @@ public:
     bool mayChoose() const { return !hasChosen_ && !isReconnection; }
     /// The drawer reads his word; the others what is known of it, or nothing new ("").
     std::string getHint() const;
+    /// Of the game that runs or has just ended. Who comes back later may not have heard of them.
+    bool knowsPoints() const;
     /// The word, once everybody may know it.
     std::string answer;
     /// Have guessed it, the first one first.
     std::vector<long long> rightPlayerList;
+    bool hasGuessed(long long id) const;
+    /// The drawer has points only if some have guessed it, but not all.
+    Guessers getGuessers() const;
 
     // ---- The picture
 
@@ -76,11 +89,13 @@ public:
 
 private:
     void takeInfo(const RoomInfo& info);
-    bool isNextGame(const RoomInfo& info) const;
-    std::optional<int> pointsMissedBy(const RoomInfo& info) const;
+    bool isSameGame(const RoomInfo& info, bool isSameDrawing) const;
+    Absence turnMissedBy(const RoomInfo& info) const;
+    Guessers guessersMissedBy(const RoomInfo& info) const;
     void takeReplay(const Replay& replay);
     void takeStage(const StageChange& change);
     void takeDrawer(long long id);
+    void noteDrawing();
     void takeAnswer(const Answer& answer);
     void takeJudgeLine(const JudgeLine& line);
     void takeHints(const Hints& hints);
@@ -93,11 +108,10 @@ private:
     std::set<long long> greeted_; // the judge has told of them
     std::set<long long> away_;
     std::vector<std::string> hints_;
-    std::string word_;       // the own one
-    bool hasChosen_ = false; // and the server has not said yet that he draws
-    bool hasDrawn_ = false;
-    bool isTurnNew_ = false; // none of its stages has been told
-    bool hasShown_ = false;  // any stage
+    std::string word_;              // the own one
+    bool hasChosen_ = false;        // and the server has not said yet that he draws
+    std::set<long long> haveDrawn_; // in this game
+    std::optional<int> shownStage_; // of this turn
     bool replaying_ = false;
     bool hasHistory_ = false; // of the turn that the room's state is about to tell
     bool isBack_ = false;     // and the drawer has not heard yet what the server has

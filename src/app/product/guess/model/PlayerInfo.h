@@ -8,6 +8,7 @@ namespace guess {
 /// Somebody in a drawing room.
 class PlayerInfo : public PartyPlayer {
 public:
+    /// Of the game. They stay until the next one begins.
     int sum_score = 0;
     /// How often he has asked for other words in this turn. The first time is free.
     int refresh_num = 0;
@@ -22,7 +23,7 @@ public:
     {
         PartyPlayer::resetInfo();
         isReady = true;
-        sum_score = refresh_num = 0;
+        refresh_num = 0;
     }
 };
 

@@ -48,7 +48,7 @@ constexpr const char* kEffects[] = {"click",         "guess_answer_right", "gues
 // Seconds
 constexpr double kWait = 15, kWaitFull = 5, kWaitFullAgain = 3;
 constexpr float kLastStrokes = 1.2f; // until those have arrived that were on their way
-constexpr float kSettlement = 8;
+constexpr float kSettlement = 12;
 constexpr float kFarewell = 2;
 constexpr double kChoiceIsOver = 2; // or nearly: messages take a while
 
@@ -177,20 +177,27 @@ void DrawGameScene::showRoom()
     KW::remove(network_loading);
     seats_->refresh();
     greet();
-    if (const std::optional<int> points = std::exchange(room_->missedPoints, std::nullopt))
-        judge(TurnOver, {*points});
-    if (std::exchange(room_->hasMissedEnd, false))
-        tellMissedEnd();
+    tellAbsence(std::exchange(room_->absence, {}));
     lounge_->speak();
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
     if (app->userData->getGold() >= GameUser::kReserve && !std::exchange(hasChallenged_, true))
         invitations_.challenge();
 }
 
-void DrawGameScene::tellMissedEnd()
+void DrawGameScene::tellAbsence(const GameUser::Absence& absence)
 {
+    if (absence.points)
+        judge(TurnOver, {*absence.points});
+    if (absence.points == 0 && absence.guessers)
+        tellWhyNothing(*absence.guessers);
+    if (!absence.hasGameEnded)
+        return;
     judge(GameOver, {});
-    askGoldChange(whileAlive(this, [this](const std::string& change) { judge(GoldChanged, {change}); }));
+    hasToldRanking_ = false;
+    askGoldChange(whileAlive(this, [this](const std::string& change) {
+        if (!hasToldRanking_) // else it came with that
+            judge(GoldChanged, {change});
+    }));
 }
 
 /// Who has just come in, or back.
@@ -331,8 +338,10 @@ void DrawGameScene::showWaiting()
 
 void DrawGameScene::showChoice()
 {
-    KW::remove(settlement_);
+    if (room_->isDrawer())
+        KW::remove(settlement_); // the others can read on meanwhile
     toldAnswer_ = "";
+    hasToldRanking_ = false;
     openPage();
     page_->setVisible(false); // the words lie on a sheet of their own
     seats_->clearAnswers();
@@ -365,6 +374,7 @@ void DrawGameScene::showOffer(const WordOffer& offer)
 
 void DrawGameScene::showDrawing()
 {
+    KW::remove(settlement_);
     if (!page_)
         openPage();
     page_->setVisible(true);
@@ -400,9 +410,19 @@ void DrawGameScene::showRanking(const Ranking& ranking)
     words_->hide();
     if (room_->getPhase() == Phase::Choosing && bar_->left() < kChoiceIsOver)
         judge(LastMissed, {room_->operatorId});
-    const auto untilNext = [this] { return room_->room_state == 0 ? bar_->left() : 0; };
-    settlement_ = add(std::make_unique<Settlement>(*room_, ranking, untilNext), kPopUpZ);
+    settlement_ = add(std::make_unique<Settlement>(*room_, ranking, [this] { return bar_->left(); }), kPopUpZ);
     delayCallBack(settlement_, kSettlement, [this] { KW::remove(settlement_); });
+    if (!std::exchange(hasToldRanking_, true))
+        tellRanking(ranking);
+}
+
+/// So that he can read it again during the next game.
+void DrawGameScene::tellRanking(const Ranking& ranking)
+{
+    chat_->judge(rankingWords(*room_, ranking));
+    for (const RankRow& row : ranking.rows)
+        if (row.playerId == room_->playerId)
+            judge(GoldChanged, {goldChange(row.gold)});
 }
 
 void DrawGameScene::showHint()
@@ -446,6 +466,14 @@ void DrawGameScene::hear(const JudgeLine& line)
         AlertView::show({"", words()}, AlertView::Toast);
     if (words)
         chat_->judge(std::move(words));
+    if (line.code == kAnswerLine && line.id(2) == room_->playerId && line.values.size() > 3 && !line.id(3))
+        tellWhyNothing(line.id(1) ? Guessers::All : Guessers::None);
+}
+
+void DrawGameScene::tellWhyNothing(Guessers guessers)
+{
+    if (guessers != Guessers::Some)
+        judge(guessers == Guessers::All ? GuessedByAll : GuessedByNobody, {});
 }
 
 /// Above the words, so that he can choose.

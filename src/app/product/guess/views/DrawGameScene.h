@@ -35,7 +35,7 @@ private:
     void listenToRoom();
 
     // ---- Who is here
-    void tellMissedEnd();
+    void tellAbsence(const GameUser::Absence& absence);
     void greet();
     void onSeatTapped(const Seat& seat);
     void showReadiness(const Readiness& readiness);
@@ -51,6 +51,7 @@ private:
     void showDrawing();
     void showPicture();
     void showRanking(const Ranking& ranking);
+    void tellRanking(const Ranking& ranking);
     void makeRoomToTalk();
     void clearView();
     void showOffer(const WordOffer& offer);
@@ -61,6 +62,7 @@ private:
     void hear(const JudgeLine& line);
     void urge();
     void judge(int code, const std::vector<json>& values);
+    void tellWhyNothing(Guessers guessers);
     bool mayTalk() const;
 
     // ---- Gifts and pictures
@@ -84,8 +86,9 @@ private:
     Invitations invitations_;
     bool hasShaken_ = false; // for the words to choose from, since the last game
     bool hasJudged_ = false;
-    bool isLeaving_ = false; // as he wishes
-    std::string toldAnswer_; // in this turn
+    bool isLeaving_ = false;      // as he wishes
+    std::string toldAnswer_;      // in this turn
+    bool hasToldRanking_ = false; // of the last game
     bool hasChallenged_ = false;
 };
 

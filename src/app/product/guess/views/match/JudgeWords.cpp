@@ -38,6 +38,8 @@ const std::map<int, Text> kTexts{
     {TurnOver, {"GUESS_TURN_OVER", {kPlain}}},
     {GameOver, {"GUESS_END_MISSED", {}}},
     {GoldChanged, {"GUESS_GOLD_CHANGE", {kPlain}}},
+    {GuessedByNobody, {"GUESS_BY_NOBODY", {}}},
+    {GuessedByAll, {"GUESS_BY_ALL", {}}},
 };
 
 } // namespace
@@ -66,6 +68,24 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
         return words.find('@') == std::string::npos && !values.empty() ? fillFormat(words, values.at(kPlain))
                                                                        : fillMarkers(words, values);
     };
+}
+
+JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking)
+{
+    std::string places;
+    int place = 0;
+    for (const RankRow& row : ranking.rows) {
+        ++place;
+        const PlayerInfo* player = room.getPlayerInfo(row.playerId);
+        if (!player)
+            continue;
+        // Names keep their own direction
+        places += (places.empty() ? "" : " · ") + std::to_string(place) + ". \u2068" +
+                  tab_cutText(player->nickname, kLongestSpeaker) + "\u2069";
+        if (room.knowsPoints())
+            places += " (" + std::to_string(player->sum_score) + ")";
+    }
+    return [places] { return places.empty() ? "" : fillFormat(GuessConfigHelp::getTip("GUESS_RANKING"), places); };
 }
 
 } // namespace guess

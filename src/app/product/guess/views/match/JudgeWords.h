@@ -7,6 +7,8 @@ namespace guess {
 
 /// What the judge says. Empty when there are no words for it, or it is about somebody who is not here.
 JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line);
+/// The places and points of the game that has just ended.
+JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking);
 
 /// The lines that the client makes by itself.
 enum JudgeCode {
@@ -23,7 +25,9 @@ enum JudgeCode {
     LastMissed = 1001,
     TurnOver = 1002,
     GameOver = 1003,
-    GoldChanged = 1004
+    GoldChanged = 1004,
+    GuessedByNobody = 1005,
+    GuessedByAll = 1006
 };
 
 } // namespace guess

@@ -71,17 +71,17 @@ void SeatRow::clearMarks()
     endAnswers();
     for (Seat& seat : seats_)
         seat.clearMarks();
+    refresh(); // the last marks have brought the points back
 }
 
 void SeatRow::showTurn()
 {
     if (Seat* drawer = of(room_.operatorId))
         drawer->showDrawing(true);
-    const std::vector<long long>& right = room_.rightPlayerList;
-    for (const long long id : right)
+    for (const long long id : room_.rightPlayerList)
         if (Seat* seat = of(id))
-            seat->showPoints(id == right.front() ? Seat::Mark::First : Seat::Mark::Right);
-    if (!hasToldOwn_ && std::find(right.begin(), right.end(), room_.playerId) != right.end())
+            seat->showPoints(id == room_.rightPlayerList.front() ? Seat::Mark::First : Seat::Mark::Right);
+    if (!hasToldOwn_ && room_.hasGuessed(room_.playerId))
         tellOwn(); // he was away when the answer came
 }
 

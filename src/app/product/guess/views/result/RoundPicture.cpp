@@ -92,11 +92,10 @@ void RoundPicture::showPoints()
     if (!drawer)
         return;
     node_bg->find<Label>("text_answer")->setText("+" + std::to_string(drawer->cur_score));
-    const std::vector<long long>& right = room_.rightPlayerList;
-    const bool everybody = std::all_of(room_.roomPlayers.begin(), room_.roomPlayers.end(), [&](const auto& player) {
-        return player.first == room_.operatorId || std::find(right.begin(), right.end(), player.first) != right.end();
-    });
-    const char* reason = right.empty() ? "GUESS_BY_NOBODY" : everybody ? "GUESS_BY_ALL" : "";
+    const Guessers guessers = room_.getGuessers();
+    const char* reason = guessers == Guessers::None  ? "GUESS_BY_NOBODY"
+                         : guessers == Guessers::All ? "GUESS_BY_ALL"
+                                                     : "";
     showText(*node_bg, "text_points", GuessConfigHelp::getTip(drawer->cur_score ? "" : reason),
              node_bg->size().width - kBesidePoints);
 }
@@ -121,8 +120,7 @@ void RoundPicture::showGuessers()
 
 void RoundPicture::addGuesser(const PlayerInfo& player, float x)
 {
-    const std::vector<long long>& right = room_.rightPlayerList;
-    const bool isRight = std::find(right.begin(), right.end(), player.playerId) != right.end();
+    const bool isRight = room_.hasGuessed(player.playerId);
     Node* guesser =
         layout_->find("guessers")
             ->add(Layout::loadNode(isRight ? "layout/guess/GuesserRight.csb" : "layout/guess/GuesserWrong.csb"));
@@ -134,7 +132,7 @@ void RoundPicture::addGuesser(const PlayerInfo& player, float x)
     if (!isRight)
         return;
     guesser->find<Label>("text_answer")->setText("+" + std::to_string(player.cur_score));
-    if (player.playerId != right.front())
+    if (player.playerId != room_.rightPlayerList.front())
         return;
     guesser->setScale(1.1f);
     guesser->setPosition(x, kFirstAt);

@@ -38,13 +38,14 @@ constexpr float kTurn = 60, kPulse = 0.9f;
 } // namespace
 
 Settlement::Settlement(const GameUser& room, const Ranking& ranking, std::function<double()> untilNext)
-    : PopUpBaseMask(0.6f), untilNext_(std::move(untilNext))
+    : PopUpBaseMask(0.6f), room_(room), untilNext_(std::move(untilNext))
 {
     int place = 0;
     for (const RankRow& result : ranking.rows) {
         ++place;
         if (const PlayerInfo* player = room.getPlayerInfo(result.playerId))
-            rows_.push_back({place, result, player->nickname, player->getIcon(), player->sex, player->isMine()});
+            rows_.push_back({place, room.knowsPoints() ? std::to_string(player->sum_score) : "", result,
+                             player->nickname, player->getIcon(), player->sex, player->isMine()});
     }
 }
 
@@ -75,9 +76,12 @@ void Settlement::onEnter()
     addClickEventListener(page->find("btn_close"), [this] { remove(); });
 }
 
-void Settlement::showNext(Label& text) const
+void Settlement::showNext(Label& text)
 {
-    const int left = int(std::ceil(untilNext_()));
+    hasEnded_ |= !room_.room_state;
+    if (hasEnded_ && room_.room_state)
+        return GlobalLanguageHandle(&text, GuessConfigHelp::getTip("GUESS_STAGE_XUANCI"), true, true);
+    const int left = room_.room_state ? 0 : int(std::ceil(untilNext_()));
     const std::string time = left > 0 ? serverFormatNumber(left) : "…";
     GlobalLanguageHandle(&text, fillFormat(GuessConfigHelp::getTip("GUESS_NEXT_GAME"), time), true, true);
 }
@@ -130,6 +134,8 @@ std::unique_ptr<Node> Settlement::makeRow(const Row& row, float width) const
     name->setFont("");
     showFitting(*name, row.name, width - kBesideName);
     GlobalLoadCountryHandle(node->find<Sprite>("img_national_flag"), row.result.country);
+    node->find("score_bg")->setVisible(!row.points.empty());
+    node->find<Label>("text_score")->setText(row.points);
     auto* gold = node->find<Label>("text_gold");
     gold->setText(std::to_string(row.result.gold));
     if (row.result.gold < 0)

@@ -7,11 +7,11 @@ class Label;
 
 namespace guess {
 
-/// How a game has ended: everybody's place, the gold that he has won or lost, and when the next game begins.
+/// How a game has ended: everybody's place and points, the gold that he has won or lost, and when the next game begins.
 class Settlement : public PopUpBaseMask {
 public:
     /// The players may have gone when it shows, so it notes them now.
-    /// `untilNext` knows the seconds until the next game, or 0.
+    /// `untilNext` knows the seconds until the next game begins, or 0.
     Settlement(const GameUser& room, const Ranking& ranking, std::function<double()> untilNext);
 
 protected:
@@ -20,6 +20,7 @@ protected:
 private:
     struct Row {
         int place;
+        std::string points; // "" when nobody knows
         RankRow result;
         std::string name;
         std::string icon;
@@ -27,11 +28,13 @@ private:
         bool isMine;
     };
     void showWinners(Node& place);
-    void showNext(Label& text) const;
+    void showNext(Label& text);
     std::unique_ptr<Node> makeRow(const Row& row, float width) const;
 
     std::vector<Row> rows_;
+    const GameUser& room_;
     const std::function<double()> untilNext_;
+    bool hasEnded_ = false; // the room waits for the next game, or plays it already
 };
 
 } // namespace guess
