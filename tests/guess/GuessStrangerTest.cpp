@@ -235,6 +235,21 @@ TEST_F(GuessStrangerTest, ADrawerWhoMissesThePictureReadsWhyItHasBroughtNothing)
     }
 }
 
+TEST_F(GuessStrangerTest, WhoIsAwayWhileHeIsToChooseReadsThatHisTurnHasGone)
+{
+    for (const bool hasChosen : {false, true}) {
+        takeRoom();
+        open();
+        hearRoom(7001, Phase::Choosing);
+        hear(10, kOffer);
+        EXPECT_TRUE(!hasChosen || choose("ci_bg1"));
+        room->resync();
+        hearRoom(7002, Phase::Choosing);
+        EXPECT_EQ(says("Player【player 1】didn't choose word，it comes to next"), !hasChosen);
+        EXPECT_FALSE(says("No points: nobody guessed it")) << "nobody knows whether they have seen any picture";
+    }
+}
+
 TEST_F(GuessStrangerTest, WhoComesBackAfterAGameIsTold)
 {
     const struct {

@@ -104,7 +104,7 @@ void GameUser::takeInfo(const RoomInfo& info)
     const bool isSameGame = this->isSameGame(info, isSameDrawing), isSameTurn = isSameGame && isSameDrawing;
     const bool isSameStage = isSameTurn && isShown(info.operatorState);
     if (!isSameTurn && isReconnection && room_state)
-        absence = isSameGame ? turnMissedBy(info) : Absence{true, {}, {}};
+        absence = isSameGame ? missedTurn(info) : Absence{true};
     if (!isSameGame)
         haveDrawn_.clear();
     if (!isSameTurn)
@@ -140,7 +140,7 @@ bool GameUser::isSameGame(const RoomInfo& info, bool isSameDrawing) const
 }
 
 /// Nothing when he has seen how it ended.
-GameUser::Absence GameUser::turnMissedBy(const RoomInfo& info) const
+GameUser::Absence GameUser::missedTurn(const RoomInfo& info) const
 {
     const PlayerInfo* me = getSeatedMe();
     const auto told = std::find_if(info.players.begin(), info.players.end(),
@@ -152,13 +152,14 @@ GameUser::Absence GameUser::turnMissedBy(const RoomInfo& info) const
         return {};
     Absence turn;
     turn.points = news + (hasGuessed(playerId) ? me->cur_score : 0);
-    if (isDrawer())
-        turn.guessers = guessersMissedBy(info);
+    if (isDrawer() && getPhase() >= Phase::Drawing)
+        turn.guessers = missedGuessers(info);
+    turn.hasMissedTurn = isDrawer() && getPhase() == Phase::Choosing && word_.empty();
     return turn;
 }
 
 /// A right guess always brings points.
-Guessers GameUser::guessersMissedBy(const RoomInfo& info) const
+Guessers GameUser::missedGuessers(const RoomInfo& info) const
 {
     int all = 0, right = 0;
     for (const PlayerRow& row : info.players) {

@@ -41,8 +41,10 @@ public:
         bool hasGameEnded = false;
         /// That the end of a turn has brought him, when the game goes on.
         std::optional<int> points;
-        /// Of his picture, if that turn was his.
+        /// Of his picture, if he has drawn in it.
         std::optional<Guessers> guessers;
+        /// He was to choose a word, and has not.
+        bool hasMissedTurn = false;
     };
     Absence absence;
 
@@ -90,8 +92,8 @@ public:
 private:
     void takeInfo(const RoomInfo& info);
     bool isSameGame(const RoomInfo& info, bool isSameDrawing) const;
-    Absence turnMissedBy(const RoomInfo& info) const;
-    Guessers guessersMissedBy(const RoomInfo& info) const;
+    Absence missedTurn(const RoomInfo& info) const;
+    Guessers missedGuessers(const RoomInfo& info) const;
     void takeReplay(const Replay& replay);
     void takeStage(const StageChange& change);
     void takeDrawer(long long id);

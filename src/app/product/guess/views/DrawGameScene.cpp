@@ -186,7 +186,9 @@ void DrawGameScene::showRoom()
 
 void DrawGameScene::tellAbsence(const GameUser::Absence& absence)
 {
-    if (absence.points)
+    if (absence.hasMissedTurn)
+        judge(Missed, {room_->playerId});
+    else if (absence.points)
         judge(TurnOver, {*absence.points});
     if (absence.points == 0 && absence.guessers)
         tellWhyNothing(*absence.guessers);
