@@ -8,20 +8,6 @@
 
 namespace guess {
 
-namespace {
-
-bool isIn(const std::vector<long long>& ids, long long id)
-{
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
-}
-
-Guessers guessersOf(int right, int all)
-{
-    return right == 0 ? Guessers::None : right == all ? Guessers::All : Guessers::Some;
-}
-
-} // namespace
-
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
@@ -100,15 +86,16 @@ void GameUser::setReconnection(bool reconnection)
 
 void GameUser::takeInfo(const RoomInfo& info)
 {
-    const bool isSameDrawing = operatorId == info.operatorId && operatorState <= info.operatorState; // none goes back
-    const bool isSameGame = this->isSameGame(info, isSameDrawing), isSameTurn = isSameGame && isSameDrawing;
-    const bool isSameStage = isSameTurn && isShown(info.operatorState);
-    if (!isSameTurn && isReconnection && room_state)
-        absence = isSameGame ? missedTurn(info) : Absence{true};
+    const Absence missed = isReconnection ? absenceUntil(info, *this) : Absence();
+    const bool isSameGame = room_state == info.room_state && !missed.hasGameEnded;
+    const bool goesOn = isSameGame && isSameTurn(info);
+    const bool isSameStage = goesOn && isShown(info.operatorState);
+    if (!goesOn)
+        startTurn();
     if (!isSameGame)
         haveDrawn_.clear();
-    if (!isSameTurn)
-        startTurn();
+    if (isReconnection)
+        absence = missed;
     takeRoom(info);
     if (roomPlayers.empty())
         for (const PlayerRow& row : info.players)
@@ -127,50 +114,9 @@ void GameUser::takeInfo(const RoomInfo& info)
         showStage();
 }
 
-/// Nobody loses points during a game, or draws twice. Who has been here all the time has heard where one ends.
-bool GameUser::isSameGame(const RoomInfo& info, bool isSameDrawing) const
+bool GameUser::isSameTurn(const RoomInfo& info) const
 {
-    if (room_state != info.room_state || !room_state || !isReconnection)
-        return room_state == info.room_state;
-    const bool drawsAgain = !isSameDrawing && haveDrawn_.count(info.operatorId);
-    return !drawsAgain && std::none_of(info.players.begin(), info.players.end(), [this](const PlayerRow& row) {
-        const PlayerInfo* player = getPlayerInfo(row.playerId);
-        return player && row.sum_score < player->sum_score;
-    });
-}
-
-/// Nothing when he has seen how it ended.
-GameUser::Absence GameUser::missedTurn(const RoomInfo& info) const
-{
-    const PlayerInfo* me = getSeatedMe();
-    const auto told = std::find_if(info.players.begin(), info.players.end(),
-                                   [this](const PlayerRow& row) { return row.playerId == playerId; });
-    if (!me || told == info.players.end())
-        return {};
-    const int news = told->sum_score - me->sum_score;
-    if (getPhase() == Phase::Showing && !news)
-        return {};
-    Absence turn;
-    turn.points = news + (hasGuessed(playerId) ? me->cur_score : 0);
-    if (isDrawer() && getPhase() >= Phase::Drawing)
-        turn.guessers = missedGuessers(info);
-    turn.hasMissedTurn = isDrawer() && getPhase() == Phase::Choosing && word_.empty();
-    return turn;
-}
-
-/// A right guess always brings points.
-Guessers GameUser::missedGuessers(const RoomInfo& info) const
-{
-    int all = 0, right = 0;
-    for (const PlayerRow& row : info.players) {
-        const PlayerInfo* player = getPlayerInfo(row.playerId);
-        if (!player || row.playerId == operatorId)
-            continue;
-        const int sinceThen = isIn(info.rightPlayerList, row.playerId) ? row.cur_score : 0;
-        ++all;
-        right += hasGuessed(row.playerId) || row.sum_score - sinceThen > player->sum_score;
-    }
-    return guessersOf(right, all);
+    return operatorId == info.operatorId && operatorState <= info.operatorState;
 }
 
 void GameUser::takeJudgeLine(const JudgeLine& line)
@@ -227,7 +173,7 @@ void GameUser::takeDrawer(long long id)
     if (id == operatorId && !isOver)
         return; // told again
     const bool isChoosing = getPhase() == Phase::Choosing;
-    if (isChoosing && !haveDrawn_.count(operatorId))
+    if (isChoosing && !hasDrawn(operatorId))
         missedBy = operatorId;
     if (missedBy == playerId)
         offer = {}; // nobody chooses from it any more
@@ -305,7 +251,7 @@ void GameUser::takeAnswer(const Answer& answer)
 
 bool GameUser::hasGuessed(long long id) const
 {
-    return isIn(rightPlayerList, id);
+    return std::find(rightPlayerList.begin(), rightPlayerList.end(), id) != rightPlayerList.end();
 }
 
 bool GameUser::knowsPoints() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/product/guess/model/Absence.h"
 #include "app/product/guess/model/Pencil.h"
 #include "app/product/guess/model/PlayerInfo.h"
 #include "app/utils/models/PartyRoom.h"
@@ -8,9 +9,6 @@
 #include <set>
 
 namespace guess {
-
-/// How many have guessed a picture.
-enum class Guessers { None, Some, All };
 
 /// A drawing room: it takes in what the server says (RoomMessages.h) and has the picture that is being drawn.
 ///
@@ -36,22 +34,19 @@ public:
     /// Whose turn has just ended without a picture, or 0.
     long long missedBy = 0;
 
-    /// What has ended while the player was away.
-    struct Absence {
-        bool hasGameEnded = false;
-        /// That the end of a turn has brought him, when the game goes on.
-        std::optional<int> points;
-        /// Of his picture, if he has drawn in it.
-        std::optional<Guessers> guessers;
-        /// He was to choose a word, and has not.
-        bool hasMissedTurn = false;
-    };
+    /// Whether this may be the turn that the room knows of: none goes back.
+    bool isSameTurn(const RoomInfo& info) const;
+    /// In this game.
+    bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
+    /// What the player has yet to hear of, now that he is back.
     Absence absence;
 
     /// What the one who draws can choose from.
     WordOffer offer;
     void chooseWord(const Word& word);
     bool mayChoose() const { return !hasChosen_ && !isReconnection; }
+    /// The drawer has chosen it, whether or not the server has heard so.
+    bool hasWord() const { return !word_.empty(); }
     /// The drawer reads his word; the others what is known of it, or nothing new ("").
     std::string getHint() const;
     /// Of the game that runs or has just ended. Who comes back later may not have heard of them.
@@ -91,9 +86,6 @@ public:
 
 private:
     void takeInfo(const RoomInfo& info);
-    bool isSameGame(const RoomInfo& info, bool isSameDrawing) const;
-    Absence missedTurn(const RoomInfo& info) const;
-    Guessers missedGuessers(const RoomInfo& info) const;
     void takeReplay(const Replay& replay);
     void takeStage(const StageChange& change);
     void takeDrawer(long long id);

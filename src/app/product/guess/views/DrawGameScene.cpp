@@ -184,9 +184,9 @@ void DrawGameScene::showRoom()
         invitations_.challenge();
 }
 
-void DrawGameScene::tellAbsence(const GameUser::Absence& absence)
+void DrawGameScene::tellAbsence(const Absence& absence)
 {
-    if (absence.hasMissedTurn)
+    if (absence.hasMissedChoice)
         judge(Missed, {room_->playerId});
     else if (absence.points)
         judge(TurnOver, {*absence.points});
@@ -413,7 +413,10 @@ void DrawGameScene::showRanking(const Ranking& ranking)
     if (room_->getPhase() == Phase::Choosing && bar_->left() < kChoiceIsOver)
         judge(LastMissed, {room_->operatorId});
     settlement_ = add(std::make_unique<Settlement>(*room_, ranking, [this] { return bar_->left(); }), kPopUpZ);
-    delayCallBack(settlement_, kSettlement, [this] { KW::remove(settlement_); });
+    // Its time begins with the next frame: if the client has stood still, this one is as long as that
+    delayCallBack(settlement_, 0, [this] {
+        delayCallBack(settlement_, kSettlement, [this] { KW::remove(settlement_); });
+    });
     if (!std::exchange(hasToldRanking_, true))
         tellRanking(ranking);
 }

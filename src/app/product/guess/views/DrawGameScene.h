@@ -35,7 +35,7 @@ private:
     void listenToRoom();
 
     // ---- Who is here
-    void tellAbsence(const GameUser::Absence& absence);
+    void tellAbsence(const Absence& absence);
     void greet();
     void onSeatTapped(const Seat& seat);
     void showReadiness(const Readiness& readiness);

@@ -1,0 +1,65 @@
+#include "app/product/guess/model/Absence.h"
+
+#include "app/product/guess/model/GameUser.h"
+
+#include <algorithm>
+
+namespace guess {
+
+namespace {
+
+/// Nobody loses points during a game, or draws twice.
+bool isNextGame(const RoomInfo& now, const GameUser& known)
+{
+    const bool drawsAgain = !known.isSameTurn(now) && known.hasDrawn(now.operatorId);
+    return drawsAgain || std::any_of(now.players.begin(), now.players.end(), [&](const PlayerRow& row) {
+               const PlayerInfo* player = known.getPlayerInfo(row.playerId);
+               return player && row.sum_score < player->sum_score;
+           });
+}
+
+/// Of the picture that he has left. A right guess always brings points.
+Guessers guessersUntil(const RoomInfo& now, const GameUser& known)
+{
+    int all = 0, right = 0;
+    for (const PlayerRow& row : now.players) {
+        const PlayerInfo* player = known.getPlayerInfo(row.playerId);
+        if (!player || player == known.getDrawer())
+            continue;
+        const std::vector<long long>& next = now.rightPlayerList;
+        const int sinceThen = std::count(next.begin(), next.end(), row.playerId) ? row.cur_score : 0;
+        ++all;
+        right += known.hasGuessed(row.playerId) || row.sum_score - sinceThen > player->sum_score;
+    }
+    return guessersOf(right, all);
+}
+
+} // namespace
+
+Guessers guessersOf(int right, int all)
+{
+    return right == 0 ? Guessers::None : right == all ? Guessers::All : Guessers::Some;
+}
+
+Absence absenceUntil(const RoomInfo& now, const GameUser& known)
+{
+    Absence absence;
+    if (!known.room_state)
+        return absence;
+    absence.hasGameEnded = !now.room_state || isNextGame(now, known);
+    const PlayerInfo* me = known.getSeatedMe();
+    const auto told = std::find_if(now.players.begin(), now.players.end(),
+                                   [&](const PlayerRow& row) { return row.playerId == known.playerId; });
+    if (absence.hasGameEnded || known.isSameTurn(now) || !me || told == now.players.end())
+        return absence;
+    const int news = told->sum_score - me->sum_score;
+    if (known.getPhase() == Phase::Showing && !news)
+        return absence; // he has seen how the turn ended
+    absence.points = news + (known.hasGuessed(known.playerId) ? me->cur_score : 0);
+    if (known.isDrawer() && known.hasDrawn(known.playerId))
+        absence.guessers = guessersUntil(now, known);
+    absence.hasMissedChoice = known.isDrawer() && !absence.guessers && !known.hasWord();
+    return absence;
+}
+
+} // namespace guess
