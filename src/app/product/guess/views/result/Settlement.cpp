@@ -80,7 +80,7 @@ void Settlement::showNext(Label& text)
 {
     hasEnded_ |= !room_.room_state;
     if (hasEnded_ && room_.room_state)
-        return GlobalLanguageHandle(&text, GuessConfigHelp::getTip("GUESS_STAGE_XUANCI"), true, true);
+        return GlobalLanguageHandle(&text, GuessConfigHelp::getTip("GUESS_START_GAME"), true, true);
     const int left = room_.room_state ? 0 : int(std::ceil(untilNext_()));
     const std::string time = left > 0 ? serverFormatNumber(left) : "…";
     GlobalLanguageHandle(&text, fillFormat(GuessConfigHelp::getTip("GUESS_NEXT_GAME"), time), true, true);
