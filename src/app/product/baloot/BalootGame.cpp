@@ -27,7 +27,7 @@ Game game()
     game.match = enterRoom;
     game.tournament = [] { return std::make_unique<TournamentReminder>(); };
     game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", kPrivateHall};
-    game.button = {2, "baloot_sd/login", "BALOOT"};
+    game.button = {2, "baloot_sd/login", "BALOOT", true};
     game.texts = {BalootConfigHelp::getTip, BalootConfigHelp::clearConfig, phrase};
     game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3"};
     game.alerts = {"layout/baloot/Layer_Baloot_Alret.csb", "layout/baloot/Layer_Balood_Alert_Exit_Game.csb", "CONFIRM",

@@ -15,7 +15,7 @@ Game drawing()
     game.login.back = Game::Login::Straight;
     game.login.findsRoom = true;
     game.login.tooPoor = "GUESS_TIP9";
-    game.button = {4, "guess_sd/login", "Draw"};
+    game.button = {4, "guess_sd/login", "DRAW", true};
     game.texts = {GuessConfigHelp::getTip, GuessConfigHelp::clearConfig};
     game.sounds = {playGuessEffect, "click", "guess_story_egg"};
     game.alerts = {"layout/guess/Layer_Guess_Alert.csb", "layout/guess/Layer_Guess_Alert.csb"};

@@ -15,7 +15,7 @@ Game game()
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
     game.login = {Game::Login::ThroughHallOnPhones, false, "spy_join_room"};
-    game.button = {5, "spy/login", "Spy"};
+    game.button = {5, "spy/login", "SPY", true};
     game.texts = {SpyConfigHelp::getTip, SpyConfigHelp::clearConfig};
     game.sounds = {playSpyEffect, "sound/spy/spy_click.mp3"};
     game.alerts = {"layout/spy/Layer_Spy_Exit.csb", "layout/spy/Layer_Spy_Exit.csb"};

@@ -34,7 +34,7 @@ Game diceGame()
     game.match = enterRoom;
     game.line.heedsHost = true;
     game.login = {Game::Login::Straight, false, "join_room"};
-    game.button = {3, "yahtzee_sd/login", "Yahtzee"};
+    game.button = {3, "yahtzee_sd/login", "YAHTZEE", true};
     game.texts = {YahtzeeConfigHelp::getTip, YahtzeeConfigHelp::clearConfig, YahtzeeConfigHelp::getChatInfo};
     game.sounds = {playYahtzeeEffect, "click", "", "cancel-click"};
     game.alerts = {"layout/yahtzee/Layer_Alert.csb", "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb"};
