@@ -99,11 +99,16 @@ Table::Player* Table::addRobot()
 {
     if (!freeSeat())
         return nullptr;
-    std::vector<Account*> strangers;
+    std::vector<Account*> strangers, doubles; // who look like somebody at the table
     for (Account& account : lobby_.accounts())
-        if (account.sessionId.empty() && !find(account.playerId) && isFree(account))
-            strangers.push_back(&account);
-    return strangers.empty() ? nullptr : sitDown(*Random::oneOf(strangers));
+        if (account.sessionId.empty() && !find(account.playerId) && isFree(account)) {
+            const bool isDouble = std::any_of(players_.begin(), players_.end(), [&](const Player& player) {
+                return player.account.icon == account.icon;
+            });
+            (isDouble ? doubles : strangers).push_back(&account);
+        }
+    const std::vector<Account*>& choice = strangers.empty() ? doubles : strangers;
+    return choice.empty() ? nullptr : sitDown(*Random::oneOf(choice));
 }
 
 Table::Player* Table::find(long long playerId)
