@@ -217,6 +217,11 @@ LOOK(spy_tie, "spy/match/tie")
     play(1.8f);
     hearSoon(TieBreak{30, {7003, 7006}});
 }
+LOOK(spy_tie_of_three, "spy/match/tie-of-three")
+{
+    vote(SixWriters);
+    hearSoon(TieBreak{30, {7002, 7003, 7006}});
+}
 LOOK(spy_tie_again, "spy/match/tie-describing")
 {
     vote(SixWriters);

@@ -14,7 +14,7 @@ namespace {
 constexpr double kWord = 6; // until everybody has seen his own
 constexpr double kBanner = 2;
 constexpr double kAfterVote = 1.5;
-constexpr double kResult = 8;
+constexpr double kResult = 2;
 constexpr int kDescribing = 40;
 constexpr int kSpeaking = 20;
 constexpr int kVoting = 20;

@@ -244,10 +244,30 @@ TEST_F(SpyRoomTest, WhoHasMissedTheEndWaitsLikeTheOthers)
     EXPECT_EQ(room->word, "");
 
     hear(Word{"Parasol"}); // a little early
-    hear(Remaining{4, 1});
     hear(party::Begin{party::Begin::Now});
     EXPECT_EQ(room->word, "Parasol");
-    EXPECT_EQ(room->remaining.civilians, 4);
+}
+
+TEST_F(SpyRoomTest, HowManyAreLeftIsRightOrNotSaid)
+{
+    const auto left = [this] {
+        return room->remaining ? json{room->remaining->civilians, room->remaining->spies} : json();
+    };
+    EXPECT_EQ(left(), json()) << "he has come into a game, and nobody has told him";
+    hear(party::Restart());
+    EXPECT_EQ(left(), json());
+    hear(party::Begin{party::Begin::Now});
+    EXPECT_EQ(left(), json({4, 1})) << "as the rules say";
+    hear(Remaining{3, 1});
+    hear(Result{Civilian, {"Umbrella", {1, 3, 4, 5}}, {"Parasol", {2}}, 150, 90});
+    hear(Remaining{2, 2}); // a little early
+    hear(party::Begin{party::Begin::Now});
+    EXPECT_EQ(left(), json({2, 2}));
+    room->stopPlaying();
+    tellRoom(1);
+    EXPECT_EQ(left(), json({2, 2}));
+    tellRoom(1, 0, true);
+    EXPECT_EQ(left(), json()) << "one of them has gone meanwhile";
 }
 
 TEST_F(SpyRoomTest, ASpyWhoIsOutMayGuessOnce)

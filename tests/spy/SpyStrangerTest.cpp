@@ -61,6 +61,14 @@ protected:
         hear(44, "[30,[7002,7003]]");
     }
 
+    using News = std::vector<std::pair<int, const char*>>;
+    using StrangerTest::hear;
+    void hear(const News& news)
+    {
+        for (const auto& [command, data] : news)
+            hear(command, data);
+    }
+
     static ViewBase& table() { return *AppBase::getRunningScene(); }
     static Node& part(const char* name) { return *table().find(name); }
     /// The question that lies over everything.
@@ -85,6 +93,19 @@ protected:
         return found;
     }
     static bool says(const std::string& text) { return count(text) > 0; }
+    /// One below the other in the chat.
+    static std::vector<std::string> inOrder(const std::vector<std::string>& texts)
+    {
+        std::vector<std::string> found;
+        table().search([&](const Node& node) {
+            if (const auto* label = dynamic_cast<const Label*>(&node); label && label->visibleOnStage())
+                for (const std::string& text : texts)
+                    if (label->text().find(text) != std::string::npos)
+                        found.push_back(text);
+            return false;
+        });
+        return found;
+    }
     bool hasAsked(const std::string& line) const { return std::count(asked.begin(), asked.end(), line) > 0; }
 
     int hid = SixWriters;
@@ -196,6 +217,64 @@ TEST_F(SpyStrangerTest, HeReadsTheResultThatALostLineHasCovered)
     }
 }
 
+TEST_F(SpyStrangerTest, WhoWasAwayOverTheEndReadsHowItWasBeforeTheNextGame)
+{
+    const std::vector<std::string> lines{"was a spy", "guessed (Pet)", "Game over",
+                                         "Your gold: ", "The game has started"};
+    for (const bool isNextGame : {false, true}) {
+        begin();
+        hear({{52, "[7002,2]"},
+              {56, R"([0,"Pet",0])"},
+              {58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])"},
+              {28, "[]"}});
+        if (isNextGame)
+            hear({{14, "[1,0]"}, {34, "[3]"}, {10, R"(["Sun"])"}, {12, "[1]"}, {44, "[30,[7001]]"}});
+        room->resync();
+        EXPECT_FALSE(find<TextInput>()) << "the server may have gone on";
+        hearRoom(true, 0, isNextGame);
+        if (isNextGame)
+            hear({{10, R"(["Sun"])"}, {12, "[1]"}, {44, "[12,[7001,7002]]"}});
+        EXPECT_EQ(find<SpyGameResult>() == nullptr, isNextGame);
+        EXPECT_EQ(find<TextInput>() != nullptr, isNextGame) << "he can play";
+        EXPECT_EQ(inOrder(lines), std::vector(lines.begin(), lines.end() - !isNextGame));
+        EXPECT_FALSE(says("while you were away"));
+    }
+}
+
+TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)
+{
+    constexpr const char *kVote = "[20,[7001,7002,7003,7004]]", *kMissedVote = "You did not vote",
+                         *kMissedTurn = "You did not describe";
+    enum { Lose = -1, Vote = -2 };
+    const struct {
+        News news;
+        const char* missed;
+    } games[] = {
+        {{{46, kVote}, {52, "[7002,1]"}}, kMissedVote},
+        {{{46, kVote}, {Vote, ""}, {52, "[7002,1]"}}, ""},
+        {{{46, kVote}, {Lose, ""}, {64, "[]"}}, kMissedVote},
+        {{{46, kVote}, {Vote, ""}, {Lose, ""}, {64, "[]"}}, ""}, // nobody knows
+        {{{46, kVote}, {Lose, ""}, {46, kVote}}, ""},
+        {{{46, kVote}, {12, "[2]"}}, ""}, // who was accused has left
+        {{{52, "[7002,1]"}, {46, kVote}, {64, "[]"}, {Lose, ""}}, kMissedVote},
+        {{{44, "[30,[7001,7003]]"}, {Lose, ""}, {46, kVote}}, kMissedTurn},
+    };
+    for (const auto& game : games) {
+        begin();
+        for (const auto& [command, data] : game.news)
+            if (command == Lose) {
+                room->resync();
+                hearRoom();
+            } else if (command == Vote) {
+                room->vote(7002);
+            } else {
+                hear(command, data);
+            }
+        for (const char* text : {kMissedVote, kMissedTurn})
+            EXPECT_EQ(count(text), std::string(text) == game.missed) << text << &game - games;
+    }
+}
+
 TEST_F(SpyStrangerTest, WhoHasMissedTheEndHearsThatThereWasOne)
 {
     for (const bool isNextGame : {false, true}) {
@@ -296,6 +375,9 @@ TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
     EXPECT_FALSE(says("Your word"));
     advance(1.5f);
     EXPECT_TRUE(says("Your word"));
+    hear(60, "[30,[7001,7003,7004]]");
+    advance(0.5f);
+    EXPECT_TRUE(says("Describing again: 1 · 3 · 4"));
 }
 
 TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderHeIsTold)

@@ -73,6 +73,16 @@ void EventQueue::restart()
     isBehind_ = false;
 }
 
+void EventQueue::hurry()
+{
+    const Ref<EventQueue> self = this;
+    const bool wasHurrying = std::exchange(isHurrying_, true);
+    while (self && current_ && !isBeginning_)
+        end(current_);
+    if (self)
+        isHurrying_ = wasHurrying;
+}
+
 void EventQueue::setPaused(bool paused)
 {
     paused_ = paused;

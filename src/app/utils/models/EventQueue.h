@@ -31,6 +31,10 @@ public:
     void push(Step step);
     /// Drops everything, also the step that is being played.
     void restart();
+    /// Ends the step that is being played, and plays all that wait at once. Nobody can follow that: views show only
+    /// what stays. A step that calls this itself ends as usual.
+    void hurry();
+    bool isHurrying() const { return isHurrying_; }
     /// Lets the step that is being played end, and holds the next one back.
     void setPaused(bool paused);
     /// The step that is being played, and those that wait.
@@ -51,6 +55,7 @@ private:
     int count_ = 0;
     double waited_ = 0;
     bool isBeginning_ = false;
+    bool isHurrying_ = false;
     bool paused_ = false;
     Timer limit_;
 };

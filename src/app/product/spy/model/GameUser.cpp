@@ -6,6 +6,18 @@
 
 namespace spy {
 
+namespace {
+
+/// As the rules say.
+Remaining dealRoles(int players)
+{
+    constexpr int kMostForOneSpy = 6;
+    const int spies = players > kMostForOneSpy ? 2 : 1;
+    return {players - spies, spies};
+}
+
+} // namespace
+
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
@@ -23,7 +35,7 @@ void GameUser::hearOfRoom()
     receive<RoomInfo>([this](const RoomInfo& info) {
         meet(info);
         if (info.room_state == 0)
-            playMissedEnd();
+            remaining.reset();
         play<RoomInfo>(info, [this](const RoomInfo& info) { takeRoom(info); });
         if (info.room_state == 0)
             catchUp();
@@ -34,9 +46,10 @@ void GameUser::hearOfRoom()
         queue.push([=](const EventQueue::Done&) { takeDeparture(departure); });
     });
     receive<party::Restart>([this](const party::Restart& restart) {
-        if (!playMissedEnd())
-            play<party::Restart>(restart, [this](const party::Restart&) { endGame(); });
+        remaining.reset();
+        play<party::Restart>(restart, [this](const party::Restart&) { endGame(); });
     });
+    inTurn<party::JudgeLine>(); // a new game begins, when the last one has ended
 }
 
 void GameUser::hearOfTurns()
@@ -119,31 +132,20 @@ void GameUser::hearOfEnd()
                 spy->hasDescribed = false; // whatever he has said of his own word
         });
     inTurn<Guess>([this](const Guess& guess) {
+        breakOff(); // that he has not guessed is the news itself
         clearTable();
         guessed = guess.isRight ? guess.word : "";
     });
-    receive<Result>([this](const Result& told) { playEnd(told); });
-}
-
-void GameUser::playEnd(const Result& told)
-{
-    isDecided_ = true;
-    unseen_ = told;
-    playNews<Result>(told, [this](const Result& told) {
-        unseen_.reset();
-        clearTable();
-        return !std::exchange(result, told);
+    receive<Result>([this](const Result& told) {
+        isDecided_ = true;
+        remaining.reset();
+        playNews<Result>(told, [this](const Result& told) {
+            breakOff();
+            clearTable();
+            return !std::exchange(result, told);
+        });
+        play<party::Restart>({}, [this](const party::Restart&) { reset(); });
     });
-    play<party::Restart>({}, [this](const party::Restart&) { reset(); });
-}
-
-/// The line was lost before the player could see it.
-bool GameUser::playMissedEnd()
-{
-    if (!isReconnection || !unseen_)
-        return false;
-    playEnd(Result(*unseen_));
-    return true;
 }
 
 /// The room waits, whatever the player knows.
@@ -155,17 +157,13 @@ void GameUser::endGame()
         dispatchEvent(END_MISSED);
 }
 
-/// Another game has begun.
-void GameUser::forgetEnd()
-{
-    unseen_.reset();
-    result.reset();
-}
-
 // ---- Coming back
 
+/// What has come and waits is old, but true.
 void GameUser::setReconnection(bool reconnection)
 {
+    if (reconnection)
+        queue.hurry();
     PartyRoom::setReconnection(reconnection);
     isRoomComplete_ |= reconnection;
     if (!reconnection)
@@ -173,7 +171,7 @@ void GameUser::setReconnection(bool reconnection)
     tally_.stop();
     isBallotOld_ = true;
     isRoundTold_ = isDecided_ = false;
-    phase = {}; // nobody may act before the server has told the stage
+    noteQuestion(); // nobody may act before the server has told the stage
 }
 
 void GameUser::catchUp()
@@ -207,12 +205,19 @@ void GameUser::takeRoom(const RoomInfo& info)
         if (phase.kind == Phase::Guessing || (player && !isRoomComplete_))
             row.hasDescribed = player && player->hasDescribed;
     }
+    const auto countIn = [this] {
+        return std::count_if(roomPlayers.begin(), roomPlayers.end(),
+                             [this](const auto& row) { return isIn(row.first); });
+    };
+    const auto before = countIn();
     const bool isComplete = std::exchange(isRoomComplete_, false);
     for (const PlayerInfo* player : seated())
         if (isComplete && std::none_of(rows.begin(), rows.end(),
                                        [=](const SeatRow& row) { return row.playerId == player->playerId; }))
             gone_.insert(roomPlayers.extract(player->playerId)); // the result may still name him
     takeSeats<PlayerInfo>(rows, isComplete);
+    if (isReconnection && countIn() != before)
+        remaining.reset();
     takeViewers<PlayerInfo>(info.viewers);
 }
 
@@ -235,10 +240,12 @@ void GameUser::takeBegin(const party::Begin& begin)
     if (begin.state != party::Begin::Now || room_state > 0)
         return;
     gone_.clear();
-    forgetEnd();
+    result.reset();
     for (PlayerInfo* player : seated())
         player->resetInfo();
     room_state = 1;
+    if (!remaining)
+        remaining = dealRoles(int(roomPlayers.size()));
 }
 
 const BasePlayer* GameUser::whoPlayed(long long id) const
@@ -264,17 +271,39 @@ void GameUser::reset()
     toldOut_.clear();
     isDecided_ = false;
     round = 1;
-    remaining = {};
-    phase = {};
+    breakOff();
     ballot = {};
 }
 
 // ---- The course of a game
 
+/// What the player was asked for and has not done yet.
+void GameUser::noteQuestion()
+{
+    if (mayVote() || mayWrite())
+        asked_ = moment();
+    phase = {};
+}
+
+/// The stage has no end of its own, since somebody has left or the game is over. So nobody has missed anything.
+void GameUser::breakOff()
+{
+    phase = {};
+    asked_.reset();
+}
+
+void GameUser::endStage(const Phase& next)
+{
+    noteQuestion();
+    const std::optional<Moment> asked = std::exchange(asked_, {});
+    if (asked && !(*asked == Moment{next, round}))
+        dispatchEvent(TURN_MISSED, {{"stage", asked->phase.kind}});
+}
+
 /// The judge has the word.
 void GameUser::clearTable()
 {
-    phase = {};
+    endStage();
     for (PlayerInfo* player : seated())
         player->description.clear();
 }
@@ -288,13 +317,12 @@ void GameUser::setTied(const Players& players)
 bool GameUser::takeWord(const Word& own)
 {
     const std::string old = std::exchange(word, own.word);
-    const auto isOfAnother = [&](const std::optional<Result>& end) {
-        return end && word != end->civilians.word && word != end->spies.word;
-    };
-    if (isOfAnother(result) || isOfAnother(unseen_))
-        forgetEnd();
-    if (isReconnection && !old.empty() && old != own.word)
+    if (result && word != result->civilians.word && word != result->spies.word)
+        result.reset();
+    if (isReconnection && !old.empty() && old != own.word) {
+        breakOff();
         dispatchEvent(END_MISSED);
+    }
     return isReconnection || old != own.word;
 }
 
@@ -311,6 +339,8 @@ bool GameUser::takeRound(const Round& next)
     }
     if (wasTold)
         setReconnection(false); // it begins before the player's eyes
+    if (!isReconnection && phase.isUnderWay())
+        breakOff();
     clearTable();
     ballot = {};
     setTied({});
@@ -437,7 +467,7 @@ bool GameUser::mayVote() const
 
 void GameUser::say(const std::string& text)
 {
-    said_ = {phase, round, text, word};
+    said_ = {moment(), text, word};
     ask(AskSay{text, AskSay::Word});
     if (PlayerInfo* me = getPlayerInfo(playerId)) {
         me->hasDescribed = true;
@@ -451,13 +481,13 @@ void GameUser::say(const std::string& text)
 void GameUser::sayAgain()
 {
     PlayerInfo* me = getPlayerInfo(playerId);
-    const bool isSameTurn = said_.phase == phase && said_.round == round;
+    const bool isSameTurn = said_.moment == moment();
     if (isSameTurn && isReconnection && mayWrite() && said_.word == word)
         say(std::string(said_.text));
     if (!isSameTurn && me && phase.kind == Phase::Describing && (hasFollowed_ || isTurnNew()))
         me->hasDescribed = false;
     if (!isSameTurn)
-        said_ = me && me->hasDescribed ? Said{phase, round, "", ""} : Said();
+        said_ = me && me->hasDescribed ? Said{moment(), "", ""} : Said();
     hasFollowed_ = true;
 }
 

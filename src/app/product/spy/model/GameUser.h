@@ -22,18 +22,22 @@ public:
     static constexpr const char* CHANGED = "changed";
     /// A game has ended while the player was away, and nobody tells him how.
     static constexpr const char* END_MISSED = "end_missed";
+    /// What the player was asked for is over, and he has not done it. `stage` is the kind of its phase.
+    static constexpr const char* TURN_MISSED = "turn_missed";
 
     // ---- The game
 
     /// The player's own word, "" while he has none.
     std::string word;
     int round = 1;
-    Remaining remaining;
+    /// Who has not been found out yet. Nothing while nobody has said so.
+    std::optional<Remaining> remaining;
     Phase phase;
     Ballot ballot;
     /// The word of the civilians, once a spy has guessed it.
     std::string guessed;
-    /// How the last game has ended, as the player has seen it, until the next one begins.
+    Moment moment() const { return {phase, round}; }
+    /// How the last game has ended, until the next one begins.
     std::optional<Result> result;
 
     bool isVoiceRoom() const { return spy::isVoiceRoom(hid); }
@@ -89,8 +93,9 @@ private:
                 const Phase next = phaseOf(message);
                 if (next == phase && !isReconnection)
                     return false;
+                endStage(next);
                 takeIn(message);
-                forgetEnd();
+                result.reset();
                 phase = next;
                 sayAgain();
                 return true;
@@ -106,10 +111,7 @@ private:
     void hearOfTurns();
     void hearOfVotes();
     void hearOfEnd();
-    void playEnd(const Result& told);
-    bool playMissedEnd();
     void endGame();
-    void forgetEnd();
 
     void meet(const RoomInfo& info);
     void takeRoom(const RoomInfo& info);
@@ -125,6 +127,9 @@ private:
     void forgetOldVotes();
     void takeVotes(const Votes& votes);
     bool takeOut(const VotedOut& out);
+    void noteQuestion();
+    void breakOff();
+    void endStage(const Phase& next = {});
     void clearTable();
     void setTied(const Players& players);
     /// All who sit at the table.
@@ -137,13 +142,12 @@ private:
     bool hasFollowed_ = false; // a stage, since the program has started
     /// In this turn. The server may not have heard it.
     struct Said {
-        Phase phase;
-        int round = 0;
+        Moment moment;
         std::string text;
         std::string word; // that it was said of
     } said_;
-    std::optional<Result> unseen_;
-    bool isDecided_ = false; // though the player may not have seen it yet
+    std::optional<Moment> asked_; // of the player, before the line broke
+    bool isDecided_ = false;      // though the player may not have seen it yet
     bool hasVoted_ = false;
     bool isBallotOld_ = false;
     Timer tally_;

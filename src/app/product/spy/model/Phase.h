@@ -23,4 +23,12 @@ struct Phase {
     bool isFor(Kind what, long long player) const { return kind == what && Ballot::contains(players, player); }
 };
 
+/// A stage, and nothing that is told like it later on.
+struct Moment {
+    Phase phase;
+    int round = 0;
+
+    bool operator==(const Moment& other) const { return phase == other.phase && round == other.round; }
+};
+
 } // namespace spy

@@ -189,8 +189,12 @@ void SpyGameScene::refresh()
              isWaiting ? tip("READY_STAGE")
                        : fillMarkers(tip("SPY_LOUND_TITLE"), {{"value", std::to_string(room_->round)}}),
              kRoundWidth);
-    part("spy_nums_bg").find<Label>("ttf")->setText(std::to_string(room_->remaining.spies));
-    part("civilian_nums_bg").find<Label>("ttf")->setText(std::to_string(room_->remaining.civilians));
+    const Remaining left = room_->remaining.value_or(Remaining());
+    for (const auto& [name, count] :
+         {std::pair("spy_nums_bg", left.spies), std::pair("civilian_nums_bg", left.civilians)}) {
+        part(name).setVisible(room_->remaining.has_value());
+        part(name).find<Label>("ttf")->setText(std::to_string(count));
+    }
 
     const bool knowsWord = !room_->word.empty() && !opening_;
     showText(part("title_bg"), "word_ttf", knowsWord ? room_->word : "", part("title_bg").size().width - kBesideWord);
@@ -344,7 +348,7 @@ void SpyGameScene::chat()
 void SpyGameScene::askForWords()
 {
     const bool isGuess = room_->phase.kind == Phase::Guessing;
-    asked_ = {room_->phase, room_->round};
+    asked_ = room_->moment();
     textBox_.open(isGuess ? WritingBox::Guess : WritingBox::Clue, [this](const std::string& text) -> std::string {
         if (!room_->mayWrite())
             return clientTexts.get("NETWORK_CLOSED");

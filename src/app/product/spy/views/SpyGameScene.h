@@ -77,6 +77,8 @@ private:
     void showResult(const Result& result);
     void tellMissedEnd();
 
+    /// What the server tells now has happened before: nothing moves and nothing sounds.
+    bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
     /// The stage before is over: nobody writes or speaks any more, and the clock has the time that is left of this one.
     /// Whoever has something to do in it sees the table.
     void beginStage(int seconds = 0);
@@ -120,16 +122,11 @@ private:
     Ref<Node> audience_;
     Ref<Puppet> talking_;
     const SeatView* glassBeside_ = nullptr;
-    struct Moment {
-        Phase phase;
-        int round = 0;
-
-        bool operator==(const Moment& other) const { return phase == other.phase && round == other.round; }
-    };
     Moment asked_; // when the writing box was opened
     long long giftFor_ = 0;
     std::set<long long> present_;
-    bool isLeaving_ = false; // he has said so
+    bool isLeaving_ = false;   // he has said so
+    bool isBeginning_ = false; // the clock counts the seconds until the next game
     double pausedAt_ = 0;
 };
 

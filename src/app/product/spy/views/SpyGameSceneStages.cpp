@@ -82,7 +82,8 @@ void SpyGameScene::listenToRoom()
         beginStage();
         judge_->tellVotes();
         judge_->sayStage("SPY_EQUAL_VOTES");
-        announceEqualVotes(*this, done);
+        if (!room_->queue.isHurrying())
+            announceEqualVotes(*this, done);
     });
     room_->listen<TieBreak>(*this, play(&SpyGameScene::showTie));
     room_->listen<VotedOut>(*this, play(&SpyGameScene::showOut));
@@ -92,6 +93,12 @@ void SpyGameScene::listenToRoom()
 
     room_->addEventListener(GameUser::CHANGED, *this, [this](const Event&) { refresh(); });
     room_->addEventListener(GameUser::END_MISSED, *this, [this](const Event&) { tellMissedEnd(); });
+    room_->addEventListener(GameUser::TURN_MISSED, *this, [this](const Event& event) {
+        const int stage = event.get<int>("stage");
+        judge_->say(stage == Phase::Voting     ? "SPY_VOTE_MISSED"
+                    : stage == Phase::Guessing ? "AUTO_SPY_GUESS_FANGQI"
+                                               : "SPY_TURN_MISSED");
+    });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { changeLanguage(); });
 }
 
@@ -141,6 +148,7 @@ void SpyGameScene::showBegin(const party::Begin& begin)
     }
     if (begin.state != party::Begin::Soon)
         return;
+    isBeginning_ = true;
     const int seconds = begin.seconds.value_or(0);
     if (seconds == kPatience) // nobody wants to hear that again later
         chat_->judge([isNews = true]() mutable {
@@ -155,6 +163,7 @@ void SpyGameScene::showBegin(const party::Begin& begin)
 
 void SpyGameScene::beginStage(int seconds)
 {
+    isBeginning_ = false;
     clock_->stop();
     if (room_->isVoiceRoom())
         voice_.close();
@@ -184,18 +193,18 @@ void SpyGameScene::awaitStage(const Done& done)
 
 bool SpyGameScene::isStillAsked() const
 {
-    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && asked_ == Moment{room_->phase, room_->round};
+    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && asked_ == room_->moment();
 }
 
 void SpyGameScene::vibrate() const
 {
-    if (!room_->isReconnection)
+    if (!isPast())
         ::vibrate();
 }
 
 void SpyGameScene::callToWrite()
 {
-    if (!room_->mayWrite() || textBox_.use() > WritingBox::Chat)
+    if (!room_->mayWrite() || textBox_.use() > WritingBox::Chat || room_->queue.isHurrying())
         return;
     textBox_.close();
     vibrate();
@@ -214,7 +223,7 @@ void SpyGameScene::showWord(const Word&, Done done)
 {
     if (!room_->result)
         KW::remove(result_);
-    if (room_->isReconnection)
+    if (isPast())
         return awaitStage(done);
     if (room_->phase.isUnderWay()) { // and he can play it
         refresh();
@@ -268,7 +277,7 @@ void SpyGameScene::glint(Done done)
 
 void SpyGameScene::showRound(const Round& round, Done done)
 {
-    if (room_->isReconnection)
+    if (isPast())
         return awaitStage(done);
     beginStage();
     if (round.number == 1)
@@ -284,7 +293,7 @@ void SpyGameScene::showSpeaker(const Speaking& turn, bool isAnnounced)
         seat->startSpeech(float(clock_->left()));
     if (!room_->maySpeak())
         return;
-    if (isAnnounced)
+    if (isAnnounced && !isPast())
         announceWord(*this, "layout/spy/Node_Spy_VoiceStart.csb", 1.5f);
     vibrate();
 }
@@ -292,10 +301,12 @@ void SpyGameScene::showSpeaker(const Speaking& turn, bool isAnnounced)
 void SpyGameScene::showVoting(const Voting& vote)
 {
     static const std::map<std::string, const char*> movements{{"cn", "BV"}, {"ar", "AL"}, {"tw", "FT"}};
-    SoundType::SPY_EFFECT(SpySound::RappingHammer);
     beginStage(vote.seconds);
     judge_->beginVote();
-    if (room_->isReconnection)
+    if (room_->queue.isHurrying())
+        return;
+    SoundType::SPY_EFFECT(SpySound::RappingHammer);
+    if (room_->isReconnection || !room_->mayVote())
         return;
     const Size screen = Stage::get().size();
     auto* box = add(std::make_unique<Puppet>("spy/animate/begin_voting/begin_voting.skel"), kAnimationZ);
@@ -321,9 +332,13 @@ void SpyGameScene::showTie(const TieBreak& tie, Done done)
         callToWrite();
         done();
     };
-    const bool isNews = !room_->isReconnection && tie.players.size() > 1;
+    std::vector<const BasePlayer*> tied;
+    for (long long id : tie.players)
+        if (const BasePlayer* player = room_->whoPlayed(id))
+            tied.push_back(player);
+    const bool isNews = !isPast() && tied.size() > 1;
     if (isNews)
-        tie_ = announceTie(*this, room_->whoPlayed(tie.players[0]), room_->whoPlayed(tie.players[1]), begin);
+        tie_ = announceTie(*this, tied, begin);
     beginStage(tie.seconds);
     judge_->tellTie(tie);
     if (!isNews)
@@ -335,7 +350,8 @@ void SpyGameScene::showOut(const VotedOut& out, Done done)
     beginStage();
     judge_->tellVotes();
     judge_->tellOut(room_->whoPlayed(out.playerId), out.role);
-    announceOut(*this, room_->whoPlayed(out.playerId), out.role, done);
+    if (!room_->queue.isHurrying())
+        announceOut(*this, room_->whoPlayed(out.playerId), out.role, done);
 }
 
 void SpyGameScene::showGuessing(const Guessing& guess)
@@ -344,7 +360,7 @@ void SpyGameScene::showGuessing(const Guessing& guess)
     judge_->sayStage("AUTO_SPY_GUESS");
     if (guess.playerId == room_->playerId)
         callToWrite();
-    else
+    else if (!room_->queue.isHurrying())
         AlertView::show({"", SpyConfigHelp::getTip("SPY_SPY_GUESSING")}, AlertView::Toast);
 }
 
@@ -355,7 +371,8 @@ void SpyGameScene::showGuess(const Guess& guess, Done done)
                                                    : std::pair("AUTO_SPY_GUESS_FAULSE", "Failure");
     beginStage();
     judge_->say(line, guess.word);
-    announceWord(*this, ("layout/spy/Node_Spy_Guessing_" + std::string(banner) + ".csb").c_str(), 1, done);
+    if (!room_->queue.isHurrying())
+        announceGuess(*this, banner, guess.word, done);
 }
 
 /// The gold that he has then, the server knows best.
@@ -364,7 +381,8 @@ void SpyGameScene::showResult(const Result& result)
     constexpr int kSeconds = 10;
     beginStage(kSeconds);
     judge_->tellResult(result);
-    auto* view = add(std::make_unique<SpyGameResult>(*room_, result), kPanelZ);
+    const auto untilNext = [this] { return isBeginning_ ? clock_->left() : 0; };
+    auto* view = add(std::make_unique<SpyGameResult>(*room_, result, untilNext), kPanelZ);
     view->onShare = [this] { room_->queue.mostWaiting = kMostWaiting; }; // the host may keep the player for long
     result_ = view;
     HttpRpcCode::updatePlayerInfo();

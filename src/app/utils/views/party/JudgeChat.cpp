@@ -6,6 +6,9 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "engine/nodes/ColorLayer.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -22,17 +25,20 @@ JudgeChat::JudgeChat(Size size, std::string judge, Style style)
 void JudgeChat::onEnter()
 {
     ChatView::onEnter();
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
-        resetView();
-        for (const Words& words : said_)
-            show(words);
-    });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { repeat(); });
+}
+
+void JudgeChat::repeat()
+{
+    resetView();
+    for (const Line& line : said_)
+        show(line.words);
 }
 
 void JudgeChat::judge(Words words)
 {
     show(words);
-    said_.push_back(std::move(words));
+    said_.push_back({std::move(words), Stage::get().time()});
 }
 
 void JudgeChat::show(const Words& words)
@@ -64,6 +70,9 @@ void JudgeChat::addRow(const ChatItem& item)
 
 void JudgeChat::clear()
 {
-    said_.clear();
-    resetView();
+    constexpr double kRead = 2;
+    const double now = Stage::get().time();
+    said_.erase(std::remove_if(said_.begin(), said_.end(), [=](const Line& line) { return now - line.saidAt > kRead; }),
+                said_.end());
+    repeat();
 }

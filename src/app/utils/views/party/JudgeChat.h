@@ -23,7 +23,7 @@ public:
     void judge(Words words);
     /// Somebody in the room. Who has left has neither name nor face.
     void say(const ChatMessage& message);
-    /// Also forgets what the judge has said.
+    /// Also forgets what the judge has said, but for what nobody can have read yet.
     void clear();
 
 protected:
@@ -31,9 +31,14 @@ protected:
 
 private:
     void show(const Words& words);
+    void repeat();
     void addRow(const ChatItem& item);
 
     const std::string judge_;
-    std::vector<Words> said_;
+    struct Line {
+        Words words;
+        double saidAt; // by the time of the stage
+    };
+    std::vector<Line> said_;
     std::optional<Color> line_;
 };

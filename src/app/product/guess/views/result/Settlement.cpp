@@ -3,20 +3,17 @@
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/Formats.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/party/NextGame.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace guess {
 
@@ -69,21 +66,15 @@ void Settlement::onEnter()
     showWinners(*layout->find("podium"));
     layout->find("rays")->run(forever(rotateBy(kTurn, 360)));
     page->find("glow")->run(forever(sequence(fadeTo(kPulse, 110), fadeTo(kPulse, 255))));
-    auto* next = page->find<Label>("text_next");
-    next->every(0.2f, [this, next] { showNext(*next); });
-    showNext(*next);
+    tellNextGame(
+        *page->find<Label>("text_next"),
+        [this] {
+            hasEnded_ |= !room_.room_state;
+            return GuessConfigHelp::getTip(hasEnded_ && room_.room_state ? "GUESS_START_GAME" : "GUESS_NEXT_GAME");
+        },
+        [this] { return room_.room_state ? 0 : untilNext_(); });
     showText(*page, "btn_close", GuessConfigHelp::getTip("GUESS_OK"));
     addClickEventListener(page->find("btn_close"), [this] { remove(); });
-}
-
-void Settlement::showNext(Label& text)
-{
-    hasEnded_ |= !room_.room_state;
-    if (hasEnded_ && room_.room_state)
-        return GlobalLanguageHandle(&text, GuessConfigHelp::getTip("GUESS_START_GAME"), true, true);
-    const int left = room_.room_state ? 0 : int(std::ceil(untilNext_()));
-    const std::string time = left > 0 ? serverFormatNumber(left) : "…";
-    GlobalLanguageHandle(&text, fillFormat(GuessConfigHelp::getTip("GUESS_NEXT_GAME"), time), true, true);
 }
 
 /// The first three, whoever of them is still known, with a burst of paper.

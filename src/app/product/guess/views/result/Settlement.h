@@ -3,8 +3,6 @@
 #include "app/product/guess/model/GameUser.h"
 #include "app/utils/views/common/PopUpBase.h"
 
-class Label;
-
 namespace guess {
 
 /// How a game has ended: everybody's place and points, the gold that he has won or lost, and when the next game begins.
@@ -28,7 +26,6 @@ private:
         bool isMine;
     };
     void showWinners(Node& place);
-    void showNext(Label& text);
     std::unique_ptr<Node> makeRow(const Row& row, float width) const;
 
     std::vector<Row> rows_;

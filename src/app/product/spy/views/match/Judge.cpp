@@ -45,10 +45,10 @@ void Judge::say(const std::string& key, const std::string& value, const std::str
 
 bool Judge::sayStage(const std::string& key, const std::string& value)
 {
-    const bool isKnown = announced_.phase == room_.phase && announced_.round == room_.round;
+    const bool isKnown = announced_ == room_.moment();
     if (room_.isReconnection && isKnown)
         return false;
-    announced_ = {room_.phase, room_.round};
+    announced_ = room_.moment();
     say(key, value);
     return true;
 }

@@ -36,10 +36,7 @@ public:
 private:
     const GameUser& room_;
     JudgeChat& chat_;
-    struct Moment {
-        Phase phase;
-        int round = 0;
-    } announced_;
+    Moment announced_;
     bool hasSaidVote_ = false;
     std::set<long long> toldOut_; // in this game
 };

@@ -98,34 +98,47 @@ void announceEqualVotes(Node& scene, OnGone onGone)
     announce(*picture, *picture, 1, std::move(onGone));
 }
 
+void announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone)
+{
+    constexpr float kRead = 2;
+    const Node* notice =
+        announceWord(scene, ("layout/spy/Node_Spy_Guessing_" + banner + ".csb").c_str(), kRead, std::move(onGone));
+    showText(*notice, "said", word, kBannerWidth);
+}
+
 /// They come from both sides, look at each other, and are gone.
-Node* announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, OnGone onGone)
+Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone)
 {
     constexpr float kCome = 0.5f, kStay = 0.5f, kGo = 0.3f, kAboveShadow = 4, kBelow = 130, kRibbonEnds = 140;
+    constexpr float kPitch = 170;
     const Size screen = Stage::get().size();
     const Vec2 middle{screen.width / 2, screen.height / 2};
     Node* tie = scene.add(std::make_unique<Node>(), kTieZ);
-    const auto addPlate = [&](const BasePlayer* player, float from, float to) {
+    std::string seats;
+    for (size_t i = 0; i < players.size(); ++i) {
+        const std::string seat = seatOf(players[i]);
+        seats += (i ? " · " : "") + seat;
         auto* plate = tie->add<Sprite>("#spy_game_new_other_icon_inner_bg.png");
         auto* place = plate->add<Node>();
         place->setPosition(plate->size().width / 2, plate->size().height / 2 + kAboveShadow);
-        addFace(*place, player, 73);
-        if (player)
-            place->add<Sprite>("#spy_hat_" + seatOf(player) + ".png")->setPosition(0, 32);
-        plate->setPosition(screen.width * from, middle.y);
+        addFace(*place, players[i], 73);
+        place->add<Sprite>("#spy_hat_" + seat + ".png")->setPosition(0, 32);
+        const bool isLeft = i % 2 == 0;
+        const float y = middle.y + kPitch * float((players.size() - 1) / 2 - i / 2);
+        plate->setPosition(screen.width * (isLeft ? 0.1f : 0.9f), y);
         plate->setScale(1.5f);
-        plate->run(sequence(ease(Ease::ElasticOut, moveTo(kCome, {screen.width * to, middle.y})), wait(kStay),
-                            together(moveTo(kGo, middle), scaleTo(kGo, 0))));
-    };
-    addPlate(left, 0.1f, 0.25f);
-    addPlate(right, 0.9f, 0.75f);
+        plate->run(sequence(ease(Ease::ElasticOut, moveTo(kCome, {screen.width * (isLeft ? 0.25f : 0.75f), y})),
+                            wait(kStay), together(moveTo(kGo, middle), scaleTo(kGo, 0))));
+    }
     auto* sign = tie->add<Sprite>("#spy_game_new_big_pk.png");
     sign->setPosition(middle);
     sign->setScale(0.7f);
     sign->run(sequence(wait(kCome + kStay), scaleTo(kGo, 0)));
 
-    const std::string text =
-        fillMarkers(SpyConfigHelp::getTip("SPY_PK_DESCRIPT"), {{"value1", seatOf(left)}, {"value2", seatOf(right)}});
+    const std::string text = players.size() == 2
+                                 ? fillMarkers(SpyConfigHelp::getTip("SPY_PK_DESCRIPT"),
+                                               {{"value1", seatOf(players[0])}, {"value2", seatOf(players[1])}})
+                                 : fill("SPY_TIED", seats);
     auto* ribbon = tie->add<NineSlice>("#kit_ribbon_red.png");
     ribbon->setSize({kRibbonWidth + kRibbonEnds, ribbon->size().height});
     ribbon->setPosition(middle - Vec2{0, kBelow});

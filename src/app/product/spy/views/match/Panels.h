@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 class BasePlayer;
 
@@ -20,8 +21,10 @@ void announceRound(Node& scene, int round, OnGone onGone);
 /// Who is out, and what he was. He may have left by now.
 void announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
 void announceEqualVotes(Node& scene, OnGone onGone);
-/// Two of those who are tied.
-Node* announceTie(Node& scene, const BasePlayer* left, const BasePlayer* right, OnGone onGone);
+/// What a spy has taken for the civilians' word, and whether he was right: the name of a layout, such as "Win".
+void announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
+/// All who are tied, face to face.
+Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
 
 /// The player's own word, while he thinks of what to say of it.
 class WordPanel : public Node {

@@ -23,7 +23,7 @@ void complain(const std::string& text)
 
 } // namespace
 
-void WritingBox::open(Use use, Send send, const std::string& text)
+void WritingBox::open(Use use, Send send, const std::string& text, const std::string& title)
 {
     close();
     const auto answered = [this, send = std::move(send), box = ++opened_](const std::string& text) {
@@ -32,7 +32,8 @@ void WritingBox::open(Use use, Send send, const std::string& text)
         else
             complain(SpyConfigHelp::getTip("SPY_NOT_SENT"));
     };
-    Platform::showInput(text, whileAlive(&scene_, answered), SpyConfigHelp::getTip(kTitles[use]));
+    Platform::showInput(text, whileAlive(&scene_, answered),
+                        title.empty() ? SpyConfigHelp::getTip(kTitles[use]) : title);
     setUse(use);
 }
 
@@ -43,7 +44,7 @@ void WritingBox::take(const std::string& text, const Send& send)
     const std::string mistake = send(text);
     if (mistake.empty())
         return;
-    open(use, send, text);
+    open(use, send, text, mistake); // he reads it while he mends it
     complain(mistake);
 }
 

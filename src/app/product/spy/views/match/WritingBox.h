@@ -19,7 +19,8 @@ public:
     WritingBox(Node& scene, std::function<void()> onChange) : scene_(scene), onChange_(std::move(onChange)) {}
     WritingBox(const WritingBox&) = delete;
 
-    void open(Use use, Send send, const std::string& text = "");
+    /// `title` takes the place of the usual one.
+    void open(Use use, Send send, const std::string& text = "", const std::string& title = "");
     void close();
     Use use() const { return use_; }
     /// Seconds until one may open by itself. Whoever was writing when the last one was closed writes on for a moment.

@@ -9,6 +9,7 @@
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/views/party/NextGame.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -40,6 +41,8 @@ void SpyGameResult::onEnter()
     fitParagraph(*reason, reason->size().height, {25, 23, 20});
     showText(*this, "btn_share", SpyConfigHelp::getTip("SPY_SHARE"), kShareWidth);
     showText(*this, "btn_yes", SpyConfigHelp::getTip("YES"), kYesWidth);
+    tellNextGame(
+        *find<Label>("ttf_next"), [] { return SpyConfigHelp::getTip("SPY_NEXT_GAME"); }, untilNext_);
     addClickEventListener(find("btn_share"), [this] { share(); });
     addClickEventListener(find("btn_yes"), [this] { remove(); });
     shine();

@@ -10,7 +10,11 @@ namespace spy {
 /// while.
 class SpyGameResult : public PopUpBaseMask {
 public:
-    SpyGameResult(const GameUser& room, const Result& result) : outcome_(room, result) {}
+    /// `untilNext` knows the seconds until the next game, or 0.
+    SpyGameResult(const GameUser& room, const Result& result, std::function<double()> untilNext)
+        : outcome_(room, result), untilNext_(std::move(untilNext))
+    {
+    }
 
     /// The player shows it to his friends.
     std::function<void()> onShare;
@@ -29,6 +33,7 @@ private:
     void share();
 
     const Outcome outcome_;
+    const std::function<double()> untilNext_;
     ResultShare share_{*this};
     ActionRun going_;
 };

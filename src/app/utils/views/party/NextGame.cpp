@@ -1,0 +1,19 @@
+#include "app/utils/views/party/NextGame.h"
+
+#include "app/utils/common/Formats.h"
+#include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Placeholders.h"
+#include "engine/nodes/Label.h"
+
+#include <cmath>
+
+void tellNextGame(Label& label, std::function<std::string()> words, std::function<double()> left)
+{
+    constexpr float kOften = 0.2f;
+    const auto tell = [&label, words = std::move(words), left = std::move(left)] {
+        const int seconds = int(std::ceil(left()));
+        GlobalLanguageHandle(&label, fillFormat(words(), seconds > 0 ? serverFormatNumber(seconds) : "…"), true, true);
+    };
+    label.every(kOften, tell);
+    tell();
+}
