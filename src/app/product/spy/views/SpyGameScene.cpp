@@ -299,6 +299,7 @@ void SpyGameScene::halt()
     if (textBox_.use() == WritingBox::Chat)
         textBox_.close();
     KW::remove(opening_);
+    KW::remove(voteCall_);
     if (result_)
         result_->stay();
     refresh();

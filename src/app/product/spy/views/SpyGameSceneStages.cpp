@@ -310,6 +310,7 @@ void SpyGameScene::showVoting(const Voting& vote)
         return;
     const Size screen = Stage::get().size();
     auto* box = add(std::make_unique<Puppet>("spy/animate/begin_voting/begin_voting.skel"), kAnimationZ);
+    voteCall_ = box;
     box->setPosition(screen.width / 2, screen.height / 2 + kAboveMiddle);
     box->setHandler([](Puppet& puppet, Puppet::Moment moment, const std::string&) {
         if (moment == Puppet::Moment::Completed)
