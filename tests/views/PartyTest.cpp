@@ -126,6 +126,9 @@ TEST_F(PartyTest, TheJudgeSaysItAgainInANewLanguage)
     EXPECT_TRUE(shows("Marhaba"));
     EXPECT_FALSE(shows("hello") || shows("Welcome"));
     chat->clear();
+    EXPECT_TRUE(shows("Marhaba")) << "nobody has read it yet";
+    advance(3);
+    chat->clear();
     GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE);
     EXPECT_FALSE(shows("Marhaba"));
 }
