@@ -37,6 +37,18 @@ TEST_F(EventQueueTest, PlaysOneStepAfterTheOther)
     EXPECT_EQ(played, "abde");
 }
 
+TEST_F(EventQueueTest, WhoHurriesWaitsForNobody)
+{
+    for (char step : {'a', 'b', 'c'})
+        push(step);
+    queue->hurry();
+    EXPECT_EQ(played, "abc");
+    push('d');
+    EXPECT_EQ(played, "abcd");
+    push('e');
+    EXPECT_EQ(played, "abcd") << "the hurry is over";
+}
+
 TEST_F(EventQueueTest, NoStepHoldsUpTheMatchForEver)
 {
     queue->push([this](const EventQueue::Done&) { push('a'); });

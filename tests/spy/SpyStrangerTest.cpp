@@ -241,6 +241,58 @@ TEST_F(SpyStrangerTest, WhoWasAwayOverTheEndReadsHowItWasBeforeTheNextGame)
     }
 }
 
+TEST_F(SpyStrangerTest, WhereverTheLineBreaksHeReadsEverythingOnce)
+{
+    const News game{{44, "[30,[7002,7003,7004]]"},
+                    {50, R"([[7002,"It purrs"],[7003,""],[7004,"Soft"]])"},
+                    {46, "[20,[7001,7002,7003,7004]]"},
+                    {48, "[[7003,[7001,7002]],[7004,[7003,7004]]]"},
+                    {64, "[]"},
+                    {60, "[30,[7003,7004]]"},
+                    {50, R"([[7003,"It eats"],[7004,"Fur"]])"},
+                    {46, "[20,[7003,7004]]"},
+                    {48, "[[7003,[7001,7002]]]"},
+                    {52, "[7003,2]"},
+                    {54, "[30,7003]"},
+                    {56, R"([0,"Pet",0])"},
+                    {58, R"([1,["Cat",[7001,7002,7004]],["Dog",[7003]],150,90])"}};
+    const std::vector<std::string> lines{
+        "Said nothing: ", "Start voting",       "You voted for",      "You did not",     "Votes against",
+        "are equal",      "Describing again: ", "was a spy",          "spy is guessing", "guessed (Pet)",
+        "Game over",      "Your gold: ",        "while you were away"};
+    constexpr size_t kOut = 10; // messages, until somebody is
+    const auto comeBack = [&](size_t heard) {
+        const auto [last, data] = game[heard - 1];
+        room->resync();
+        hearRoom(true, heard >= kOut ? 7003 : 0, last != 58);
+        if (last == 58)
+            return;
+        hear({{30, "[1]"}, {10, R"(["Cat"])"}, {12, "[1]"}});
+        if (last == 48)
+            hear({game[heard - 2]});
+        if (last == 44 || last == 46 || last == 48 || last == 54 || last == 60)
+            hear(last, data);
+    };
+    std::vector<std::string> unbroken;
+    for (const size_t late : {0, 4})
+        for (size_t broken = game.size() + !late; broken > late; --broken) { // at first not at all
+            open();
+            hearRoom();
+            hear(10, R"(["Cat"])");
+            for (size_t heard = 1; heard <= game.size(); ++heard) {
+                hear({game[heard - 1]});
+                if (heard == broken)
+                    comeBack(heard);
+                if (heard + late <= broken || heard >= broken)
+                    advance(3);
+            }
+            if (unbroken.empty())
+                unbroken = inOrder(lines);
+            EXPECT_EQ(inOrder(lines), unbroken) << late << " come late, up to " << broken;
+        }
+    EXPECT_EQ(unbroken.size(), 14u);
+}
+
 TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)
 {
     constexpr const char *kVote = "[20,[7001,7002,7003,7004]]", *kMissedVote = "You did not vote",
