@@ -107,7 +107,7 @@ BaseUser* createPlayerObj(int gameId)
         return nullptr;
     }
     if (app->gameUser)
-        app->gameUser->line->close(); // nobody sits in two rooms
+        app->gameUser->giveWay(); // nobody sits in two rooms
     const UserData& account = *app->userData;
     app->gameUser = game->room(account.playerId, account.aid, account.sessionId);
     return app->gameUser.get();

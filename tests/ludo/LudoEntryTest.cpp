@@ -115,6 +115,26 @@ TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
     EXPECT_EQ(connect(), (Lines{"101 [5,7001]", "103 []"})) << "else the match begins with him, and takes his stake";
 }
 
+/// To a friend's table, or into a hall that no longer shows his team.
+TEST_F(LudoEntryTest, WhoeverGoesElsewhereWhileHisTeamWaitsTellsItSo)
+{
+    const std::function<void()> ways[] = {[] { createPlayerObj(GAME_LUDO_ID); }, [] { app->enterHall(); }};
+    for (const auto& goElsewhere : ways) {
+        enter(ludo::enterTeam);
+        hear(102, {0});
+        goElsewhere();
+        advance(0.5f);
+        EXPECT_EQ(peer.heard(1), Lines{"103 []"}) << "else the match begins without him, and takes his stake";
+    }
+    enter(ludo::enterTeam);
+    hear(102, {0});
+    hear(1, {0});
+    ASSERT_TRUE(isInMatch());
+    createPlayerObj(GAME_LUDO_ID);
+    advance(0.5f);
+    EXPECT_EQ(peer.heard(), Lines{}) << "he can come back to a match";
+}
+
 TEST_F(LudoEntryTest, AMatchThatBeginsWhileALineIsLostIsFound)
 {
     const json match{{"code", 200},

@@ -120,6 +120,7 @@ void enterRoom(const GameEntryArgs& args)
     const std::shared_ptr<GameUser> model = room();
     if (model) {
         model->isSearching = true;
+        model->farewell = {AskLeave::command, Entries::write(AskLeave{})};
         if (args.ante > 0)
             model->setAnte(args.ante);
         model->registerViewCallback(LeaveAnswer::command, [&model = *model](const json& data) {

@@ -12,6 +12,7 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -71,6 +72,14 @@ void BaseUser::runCallbacks(int command, const json& data)
     for (const auto* callbacks : {&dataCallbackList, &viewCallbackList})
         if (auto found = callbacks->find(command); found != callbacks->end())
             notify(found->second, data);
+}
+
+void BaseUser::giveWay()
+{
+    if (const auto lastWord = std::exchange(farewell, std::nullopt))
+        line->closeWith(*lastWord);
+    else
+        line->close();
 }
 
 // ---- Out of step

@@ -11,6 +11,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -73,6 +74,11 @@ public:
 
     /// Never empty. It ends with the room.
     const std::shared_ptr<RoomLine> line;
+    /// What the server hears from whoever goes elsewhere while he still waits here for others. Else the match would
+    /// begin without him, and take his stake.
+    std::optional<TcpFrame> farewell;
+    /// He goes elsewhere.
+    void giveWay();
     /// Each thing that can be asked for has a record, like the messages. One that is still meant after a lost
     /// connection says so with `static constexpr auto afterLoss = RoomLine::Keep`, and one that cannot wait for others
     /// with `haste = RoomLine::AtOnce`.

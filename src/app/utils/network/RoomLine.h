@@ -45,6 +45,8 @@ public:
     virtual void pause() = 0;
     /// The end: nobody comes back to this server.
     virtual void close() = 0;
+    /// The same, after a last word that does not wait.
+    virtual void closeWith(const TcpFrame& farewell) { close(); }
 
 protected:
     std::function<void(int command, const json& data)> hear_;

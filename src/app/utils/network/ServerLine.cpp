@@ -97,6 +97,13 @@ void ServerLine::close()
         NetworkNotice::hide();
 }
 
+void ServerLine::closeWith(const TcpFrame& farewell)
+{
+    if (isConnected())
+        sendOut(farewell, true);
+    close();
+}
+
 void ServerLine::onStanding()
 {
     Scheduler& scheduler = Stage::get().scheduler();

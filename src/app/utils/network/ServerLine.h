@@ -20,6 +20,7 @@ public:
     bool reconnect() override;
     void pause() override;
     void close() override;
+    void closeWith(const TcpFrame& farewell) override;
 
 protected:
     /// In seconds. The steps and heartbeats come round while the connection stands.

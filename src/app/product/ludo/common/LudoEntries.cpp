@@ -105,6 +105,9 @@ void enterTeam(const GameEntryArgs& args)
         room->registerViewCallback(
             TeamEntered::command, [team = args.get<TeamEntry>(), wasIn = std::make_shared<bool>()](const json& data) {
                 const bool isIn = toInteger(data, 0) == 0;
+                app->gameUser->farewell.reset();
+                if (isIn)
+                    app->gameUser->farewell = {AskToLeaveTeam::command, Entries::write(AskToLeaveTeam{})};
                 if (!isIn || !team.isJoin) // who has joined a team waits for the match
                     RoomEntry::hideWaiting();
                 if (isIn)

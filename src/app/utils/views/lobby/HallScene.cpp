@@ -39,6 +39,8 @@ HallScene::HallScene(std::string name, GameEntryArgs args)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
+    if (app->gameUser && app->gameUser->farewell)
+        app->gameUser->giveWay(); // the view in which he waited has gone
 }
 
 /// A friend doesn't wait for the end of a tutorial: that comes later.

@@ -48,6 +48,7 @@ void refuse(const Way& way, BaseUser& room, int status)
 
 void open(const WayPtr& way, BaseUser& room)
 {
+    room.farewell.reset();
     room.line->hold({way->entry.answer});
     room.viewCallbackList.erase(kRoom);
     // While the scene loads, a lost line comes back and logs in once more.
