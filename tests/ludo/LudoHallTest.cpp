@@ -191,15 +191,22 @@ TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
 {
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
     Platform::uid = "layla";
-    enterHall();
-    HttpRpcCode::rpcJoinRoom(FourPlayers, 100, Classic, false);
-    ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
-    Platform::gameId = GAME_BALOOT_ID;
-    const std::string before = app->userData->sessionId;
-    LoginScene::logIn();
-    ASSERT_TRUE(wait([=] { return app->userData->sessionId != before && isIn("TolvaneGameScene"); }));
-    app->enterHall();
-    EXPECT_TRUE(wait([] { return isIn("BalootHallScene"); }));
+    useTable(GAME_GUESS_ID);
+    for (const auto& [chosen, scene] :
+         {std::pair{GAME_BALOOT_ID, "BalootHallScene"}, {GAME_GUESS_ID, "DrawGameScene"}}) {
+        Platform::gameId = GAME_LUDO_ID;
+        enterHall();
+        HttpRpcCode::rpcJoinRoom(FourPlayers, 100, Classic, false);
+        ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+        Platform::gameId = chosen;
+        const std::string before = app->userData->sessionId;
+        LoginScene::logIn();
+        ASSERT_TRUE(wait([=] { return app->userData->sessionId != before && isIn("TolvaneGameScene"); }));
+        app->gameUser->ask(AskLeave{});
+        ASSERT_TRUE(wait([&] { return !account().table.lock(); }));
+        app->enterHall();
+        EXPECT_TRUE(wait([=] { return isIn(scene); }));
+    }
     Host::set(nullptr);
 }
 

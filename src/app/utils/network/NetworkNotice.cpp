@@ -20,6 +20,9 @@ Ref<Loading> networkNotice;
 /// To what he has opened the client for, where that is not this match.
 void leaveSplash()
 {
+    const auto& next = LoginLaunch::next;
+    if (next && !next->isInvited() && next->game().login.findsRoom)
+        LoginLaunch::next.reset(); // another login would only lead back here
     if (LoginLaunch::followNext())
         return;
     if (Game::current().login.findsRoom)

@@ -114,7 +114,7 @@ void LoginLaunch::follow() const
     if (!findsRoom)
         return app->enterHall(entry());
     app->enterLoginScene();
-    if (desktop) // where that only asks who he is
+    if (desktop && roomId) // where that only asks who he is
         joinRoom();
 }
 
@@ -252,10 +252,9 @@ bool LoginReply::isCalledTo(const json& room) const
 void LoginReply::postponeLaunch() const
 {
     const json& room = fieldOf(reply_, "room");
-    const bool findsRoom = launch_.game().login.findsRoom;
-    if (findsRoom && gameOf(room) == &launch_.game())
+    if (launch_.game().login.findsRoom && gameOf(room) == &launch_.game())
         return;
-    if (!isCalledTo(room) && (launch_.isInvited() || (!LoginLaunch::next && !findsRoom)))
+    if (!isCalledTo(room) && (launch_.isInvited() || !LoginLaunch::next))
         LoginLaunch::next = std::make_unique<const LoginLaunch>(launch_);
     Platform::isWarWithFriends = app->userData->isWarWithFriends = 0;
     Platform::extra = "";
