@@ -82,8 +82,10 @@ TEST_F(BalootHallTest, PlayerCountsAreReadEveryTenSeconds)
     EXPECT_EQ(online->text(), "8 online");
     app->userData->setHallPlayerNum({{"20", 0}}, true);
     EXPECT_EQ(online->text(), "8 online");
+    GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE);
+    EXPECT_EQ(online->text(), "0 online") << "all is written anew";
     dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GAME_BALOOT_ID, 20, 500});
-    EXPECT_TRUE(wait([&] { return online->text() != "8 online"; }));
+    EXPECT_TRUE(wait([&] { return online->text() != "0 online"; }));
 }
 
 TEST_F(BalootHallTest, TheStandShowsWhoHasWonWhileThePlayerIsInTheHall)

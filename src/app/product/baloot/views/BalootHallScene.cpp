@@ -90,7 +90,7 @@ void BalootHallScene::onEnter()
 void BalootHallScene::followAccount()
 {
     follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
-    follow({GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM}, [this] { showPlayerCounts(); });
+    follow({GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM}, [this] { showPlayerCounts(false); });
     follow({GameEvent::BALOOT_LAST_MATCH_RANKING}, [this] { showChampions(); });
     follow({GameEvent::EVENT_NEW_MAIL}, [this] { showNewMail(); });
     follow({GameEvent::ludo_player_level}, [this] { showLeague(); });
@@ -275,24 +275,27 @@ void BalootHallScene::showRooms() const
         for (const char* stake : {"ttf_num_01", "ttf_num_02"})
             showText(terms, stake, std::to_string(all[i].ante), half - kCoin);
     }
-    showPlayerCounts();
+    showPlayerCounts(true);
 }
 
-/// Where nobody is known to play, the last count stays. Without any, the name has the row to itself.
-void BalootHallScene::showPlayerCounts() const
+/// Where nobody is known to play, the last count stays until all is written anew. Without any, the name has the row to
+/// itself.
+void BalootHallScene::showPlayerCounts(bool isAllWritten) const
 {
     constexpr float kNameRises = 13;
     const std::vector<Room> all = rooms();
-    for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i)
-        if (const int players = app->userData->getHallPlayerNum(all[i].hid); players > 0) {
-            const Node& row = part("ck_" + std::to_string(i + 1));
-            Node &online = *row.find("online"), &name = *row.find("ttf");
-            if (!online.visible())
-                name.setPosition(name.position() + Vec2{0, kNameRises});
-            online.setVisible(true);
-            showText(online, "people_nums_ttf",
-                     fillMarkers(BalootConfigHelp::getTip("PLAYERS_ONLINE"), {{"nums", std::to_string(players)}}));
-        }
+    for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i) {
+        const int players = app->userData->getHallPlayerNum(all[i].hid);
+        const Node& row = part("ck_" + std::to_string(i + 1));
+        Node &online = *row.find("online"), &name = *row.find("ttf");
+        if (players <= 0 && !(isAllWritten && online.visible()))
+            continue;
+        if (!online.visible())
+            name.setPosition(name.position() + Vec2{0, kNameRises});
+        online.setVisible(true);
+        showText(online, "people_nums_ttf",
+                 fillMarkers(BalootConfigHelp::getTip("PLAYERS_ONLINE"), {{"nums", std::to_string(players)}}));
+    }
 }
 
 void BalootHallScene::joinHall(const Room& room)

@@ -36,7 +36,7 @@ private:
     using Room = UserData::HallRow;
     static std::vector<Room> rooms();
     void showRooms() const;
-    void showPlayerCounts() const;
+    void showPlayerCounts(bool isAllWritten) const;
     void joinHall(const Room& room);
     void openPrivateTables();
 
