@@ -9,6 +9,7 @@
 #include "app/utils/network/Claims.h"
 #include "app/utils/views/common/AlertView.h"
 #include "config/Config.h"
+#include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 #include "engine/io/Json.h"
 #include "engine/render/Pictures.h"
@@ -47,6 +48,15 @@ bool call(const HostCall& call)
     const bool called = Host::get().call(call);
     if (!called)
         logLine("ERROR: sdk %s error", call.method().c_str());
+    return called;
+}
+
+/// The player has tapped for it, and reads it when the host can't begin.
+bool callForPlayer(const HostCall& wanted)
+{
+    const bool called = call(wanted);
+    if (!called)
+        AlertView::show({"", clientTexts.get("AN_UNKNOW_ERROR")}, AlertView::Toast);
     return called;
 }
 
@@ -184,40 +194,44 @@ void Platform::setVoiceChannelVolume(int volume, Reply callback)
 
 void Platform::shareChats(const Share& share, long long roomId, std::function<void(bool)> callback)
 {
-    call(shareCall("shareToChat", share)
-             .number("roomId", roomId)
-             .callback(reading([callback = std::move(callback)](const json& reply) {
-                 if (callback && hasField(reply, "result"))
-                     callback(toInteger(reply, "result") == 1);
-             })));
+    callForPlayer(shareCall("shareToChat", share)
+                      .number("roomId", roomId)
+                      .callback(reading([callback = std::move(callback)](const json& reply) {
+                          if (callback && hasField(reply, "result"))
+                              callback(toInteger(reply, "result") == 1);
+                      })));
 }
 
 void Platform::shareToMoments(const Share& share, std::function<void(int)> callback)
 {
-    call(shareCall("shareToMoments", share).callback(reading([callback = std::move(callback)](const json& reply) {
+    const auto answered = [callback = std::move(callback)](const json& reply) {
         if (callback && hasField(reply, "result"))
             callback(int(toInteger(reply, "result")));
-    })));
+    };
+    if (!callForPlayer(shareCall("shareToMoments", share).callback(reading(answered))))
+        answered({{"result", 0}});
 }
 
 void Platform::sendGauntlet(long long roomId, const HostText& title, const HostText& content, const json& extra,
                             Reply callback)
 {
-    call(HostCall("sendGauntlet")
-             .number("roomId", roomId)
-             .text("title", title.encoded())
-             .text("content", content.encoded())
-             .text("extra", Json::encode(extra))
-             .callback(reading(std::move(callback))));
+    if (!call(HostCall("sendGauntlet")
+                  .number("roomId", roomId)
+                  .text("title", title.encoded())
+                  .text("content", content.encoded())
+                  .text("extra", Json::encode(extra))
+                  .callback(reading(callback))))
+        notify(callback, json());
 }
 
 void Platform::makeFriends(long long aid, const std::string& content, Reply callback)
 {
-    call(HostCall("makeFriends")
-             .number("uid", aid)
-             .text("content", content)
-             .number("follow", 1)
-             .callback(reading(std::move(callback))));
+    if (!callForPlayer(HostCall("makeFriends")
+                           .number("uid", aid)
+                           .text("content", content)
+                           .number("follow", 1)
+                           .callback(reading(callback))))
+        notify(callback, json());
 }
 
 // ---- The host's mail box
@@ -308,12 +322,12 @@ void Platform::sendNotification(const Notification& notification)
 
 void Platform::openAdvertising()
 {
-    call(HostCall("openAdvertising"));
+    callForPlayer(HostCall("openAdvertising"));
 }
 
 void Platform::openBrowser(const std::string& title, const std::string& url)
 {
-    call(HostCall("openBrowser").text("title", title).text("url", url));
+    callForPlayer(HostCall("openBrowser").text("title", title).text("url", url));
 }
 
 // ---- The device
@@ -329,13 +343,13 @@ void Platform::saveToAlbum(const std::string& sourcePath, std::function<void()> 
         if (callback)
             callback();
     };
-    call(HostCall("saveToAlbum")
-             .text("sourcePath", sourcePath)
-             .onAndroid()
-             .text("", "")
-             .onAndroid()
-             .number("", 1)
-             .callback(saved));
+    callForPlayer(HostCall("saveToAlbum")
+                      .text("sourcePath", sourcePath)
+                      .onAndroid()
+                      .text("", "")
+                      .onAndroid()
+                      .number("", 1)
+                      .callback(saved));
 }
 
 void Platform::getipv6host(const std::string& host, int port, std::function<void(const std::string&)> callback)

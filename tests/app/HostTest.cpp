@@ -1,6 +1,7 @@
 #include "app/HostNews.h"
 #include "app/Platform.h"
 #include "app/host/DesktopExchange.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
@@ -193,6 +194,24 @@ TEST_P(HostAnswers, SharesAndInputsTellTheirResult)
     Platform::makeFriends(8, "", [this](const json& reply) { heard.push_back(reply.dump()); });
     host.answer({{"code", 1121}});
     EXPECT_EQ(heard, (Lines{"shared", "not shared", "1", "a cat", R"({"code":1121})"}));
+}
+
+TEST_P(HostAnswers, WhatAPlayerHasTappedForDoesNotFailWithoutAWord)
+{
+    host.reachable = false;
+    const std::function<void()> wishes[] = {
+        [] { Platform::openAdvertising(); },
+        [] { Platform::openBrowser("", "http://help"); },
+        [this] { Platform::shareChats(share, 9); },
+        [this] { Platform::shareToMoments(share, [this](int result) { heard.push_back(std::to_string(result)); }); },
+        [this] { Platform::makeFriends(8, "", [this](const json& reply) { heard.push_back(reply.dump()); }); },
+    };
+    for (const auto& wish : wishes) {
+        wish();
+        EXPECT_EQ(messages(), Lines{clientTexts.get("AN_UNKNOW_ERROR")});
+        AlertView::clear();
+    }
+    EXPECT_EQ(heard, (Lines{"0", "null"})) << "nobody waits for an answer";
 }
 
 TEST_P(HostAnswers, AGameServerIsReachedAtTheAddressThatTheHostMaps)
