@@ -104,8 +104,8 @@ void Profile::onEnter()
     LobbyPopup::open(LobbyStyle::layout("Profile"), "bg", "btn_back", [this] {
         if (style_.closesBeside == ProfileStyle::Everybodys || (style_.closesBeside == ProfileStyle::Own && isMine()))
             node_bg = &panel();
-        if (onOpened)
-            onOpened();
+        if (whyNoFriendship_.empty())
+            notify(onOpened);
     });
     showPlayer();
     fill(panel(), kFacts, style_.facts, player_);

@@ -20,7 +20,7 @@ public:
     {
     }
 
-    /// The card has popped in.
+    /// The card has popped in, and offers friendship.
     std::function<void()> onOpened;
     /// The player has asked for the friendship.
     std::function<void()> onFriendAsked;
