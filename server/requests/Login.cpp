@@ -91,8 +91,8 @@ json logIn(Lobby& lobby, const json& fields)
                {"dayGift", {{"isTodayGift", 0}, {"dayIndex", 1}}},
                {"league", {{"league_start", weekEnds - kWeek}, {"league_end", weekEnds}}},
                {"hall", hallRecords(gameId)}};
-    // Whoever comes for the first time has had no league last week.
-    if (account->lastLogin > account->registered && account->rewarded.insert("news of the league").second)
+    // Whoever has won nothing yet was in no league.
+    if (account->weekPoints > 0 && account->rewarded.insert("news of the league").second)
         reply["rankingNotice"] = {{"current_ranking_index", account->league},
                                   {"last_ranking_index", account->lastLeague}};
     reply.update(placeOf(lobby, *account));

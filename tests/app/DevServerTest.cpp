@@ -68,15 +68,17 @@ TEST_F(DevServerTest, AnyNameAndPasswordLeadToTheHall)
     EXPECT_NEAR(double(SERVERTIME), Clock::wall(), 60);
 }
 
-TEST_F(DevServerTest, NewsOfTheLeagueComeOnceAndNotToNewcomers)
+TEST_F(DevServerTest, NewsOfTheLeagueComeOnceAndOnlyToWhoHasWonSomething)
 {
     std::vector<bool> told;
-    for (int login = 0; login < 3; ++login) {
+    for (int login = 0; login < 4; ++login) {
+        if (login == 2)
+            dev->lobby.logIn("mia")->win(100, false);
         const json reply = ask(ACT_LOGIN_CODE, {{"accName", "mia"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}});
         told.push_back(hasField(reply, "rankingNotice"));
         dev->lobby.advance(60);
     }
-    EXPECT_EQ(told, (std::vector<bool>{false, true, false}));
+    EXPECT_EQ(told, (std::vector<bool>{false, false, true, false}));
 }
 
 TEST_F(DevServerTest, TheLastSeatAmongFriendsWaitsForSomebodyWhoIsThere)
