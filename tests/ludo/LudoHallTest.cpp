@@ -104,6 +104,8 @@ TEST_F(LudoHallTest, ATypedNameTakesThePlaceOfTheGivenOne)
     tap(name);
     type("h");
     EXPECT_EQ(name->text().size(), 5u) << "his own one is kept";
+    LANGUAGE = "ar";
+    EXPECT_EQ(running().add<LudoCreateOfflineLayer>()->find<TextField>("editbox_ttf_2")->text(), "اللاعب 2");
 }
 
 TEST_F(LudoHallTest, WithoutAServerThereIsThisDevice)

@@ -26,7 +26,7 @@ constexpr int kAlertZ = 1001;
 constexpr int kRefused = 1000;
 constexpr int kRefusedWithMessage = 705;
 
-/// In the host's language, which is known before any text table.
+/// Known before any text table, and in Chinese when the host is.
 struct Texts {
     const char* LONG_TIME_NOT_LOGIN = "No login for a long time, or logined in another device";
     const char* NETWORK_ERROR = "Network error";
@@ -38,6 +38,10 @@ Texts texts()
         return {"您长时间未登录，或已在其他设备登录！", "网络请求错误"};
     if (PLATFORM_LANGUAGE == "tw")
         return {"您長時間未登錄,或已在其他設備登錄!", "網路請求錯誤"};
+    if (LANGUAGE == "ar")
+        return {"لم تسجّل الدخول منذ مدة طويلة، أو سُجّل الدخول من جهاز آخر", "خطأ في الشبكة"};
+    if (LANGUAGE == "in")
+        return {"Kamu sudah lama tidak masuk, atau akunmu dipakai di perangkat lain", "Kesalahan jaringan"};
     return {};
 }
 

@@ -1,5 +1,7 @@
 #include "app/product/ludo/model/GameUserOffline.h"
 
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/utils/common/Placeholders.h"
 #include "engine/base/Clock.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
@@ -54,7 +56,7 @@ std::vector<json> personsOf(const json& match)
     for (size_t i = 0; i < persons.size(); ++i) {
         if (!persons[i].is_object())
             persons[i] = json::object();
-        persons[i].emplace("name", "Player " + std::to_string(i + 1)); // unless he has one
+        persons[i].emplace("name", GameUserOffline::nameOf(int(i) + 1)); // unless he has one
     }
     return persons;
 }
@@ -88,6 +90,11 @@ GameUserOffline::GameUserOffline(long long playerId, long long aid, const std::s
                std::make_shared<LocalLine>([this](int command, const json& data) { answer(command, data); }))
 {
     queue.mostWaiting = std::numeric_limits<int>::max();
+}
+
+std::string GameUserOffline::nameOf(int person)
+{
+    return fillMarkers(LudoConfigHelp::getTip("PLAYER_NUMBER"), {{"number", std::to_string(person)}});
 }
 
 void GameUserOffline::roomClear()

@@ -21,6 +21,9 @@ class GameUserOffline : public GameUser {
 public:
     GameUserOffline(long long playerId, long long aid, const std::string& sessionId);
 
+    /// Who has typed no name: "Player 1".
+    static std::string nameOf(int person);
+
     bool isOffline() const override { return true; }
     void roomClear() override;
     void resync() override {}

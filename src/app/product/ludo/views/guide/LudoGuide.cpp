@@ -38,8 +38,7 @@ constexpr int kWarning = 25;
 constexpr float kAfterWarning = 3;
 
 /// For two on one device, quick, and with the dice that the tutorial needs.
-constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false, "person_config": [
-    {"color": "red", "name": "Player 1"}, {"color": "yellow", "name": "Player 2"}]})";
+constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false})";
 
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 
 #include "app/product/ludo/common/LudoEntries.h"
+#include "app/product/ludo/model/GameUserOffline.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/utils/common/Ink.h"
 #include "app/utils/common/SoundType.h"
@@ -42,6 +43,7 @@ void LudoCreateOfflineLayer::onEnter()
     };
     for (int row = 1; row <= 4; ++row) {
         TextField& name = nameField(row);
+        name.setText(GameUserOffline::nameOf(row));
         name.onBegan = [&name, given = name.text()] {
             if (name.text() == given)
                 name.selectAll();
