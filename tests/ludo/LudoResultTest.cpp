@@ -70,6 +70,15 @@ TEST_F(LudoResultTest, ShowsTheRankingAndLeadsToTheLobby)
     EXPECT_EQ(view->parent(), scene);
 }
 
+TEST_F(LudoResultTest, WhoHasLeftIsNamed)
+{
+    GameUser& room = enter();
+    room.getPlayerInfo(7002)->isOffLine = true;
+    auto* view = scene->add<LudoResultLayer>(room, solo({row(7001, 1, 200), row(7002, 2)}));
+    advance(1);
+    EXPECT_EQ(lineOf(*view, "player_2"), "P7002 2/9 LEFT ");
+}
+
 TEST_F(LudoResultTest, AMatchOnOneDeviceCountsNothingUnlessItIsTheTutorials)
 {
     for (int kind : {Result::Online, Result::Removal, Result::Tutorial}) {

@@ -158,9 +158,12 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
         part("time_nums").setVisible(!nothingCounted_);
         showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
     }
-    for (const char* gain : {"gold", "count"})
-        row.find(gain)->setVisible(coins && player.count > 0);
-    showText(row, "count", NumberFormatInternational(double(player.count)), kCountWidth);
+    const PlayerInfo* seat = room_.getPlayerInfo(player.player_id);
+    const bool hasWon = player.count > 0, hasLeft = seat && seat->isOffLine;
+    row.find("gold")->setVisible(coins && hasWon);
+    row.find("count")->setVisible(coins && (hasWon || hasLeft)); // that may be why the match is over
+    showText(row, "count", hasWon ? NumberFormatInternational(double(player.count)) : LudoConfigHelp::getTip("LEFT"),
+             kCountWidth);
     row.find("kill_ttf")->setVisible(captures);
     if (nothingCounted_ && !result_.isTeam)
         addPiece(*row.find("piece"), pieceColour(room_, player.player_id),
