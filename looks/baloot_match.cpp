@@ -101,6 +101,7 @@ LOOK(baloot_cut, "baloot/match/cut")
 LOOK(table, "baloot/match/trick")
 {
     openGame();
+    hear(Doubled{7004, Double, Open});
     hear(CardPlayed{7003, 310});
     hear(CardPlayed{7004, 301});
     hear(Turn{7001, 10});
@@ -128,8 +129,9 @@ LOOK(bidHint, "baloot/match/bid-hint")
 LOOK(bid, "baloot/match/bid")
 {
     openAuction(FirstBids);
+    hear(BidMade{7003, Hokom});
     hear(BidMade{7004, Pass});
-    hear(BidMenu{7001, {1, 0, 1, 1}});
+    hear(BidMenu{7001, {1, 0, 0, 1}});
     play(0.6f);
 }
 
@@ -192,7 +194,7 @@ LOOK(declaredByThem, "baloot/match/declared-by-them")
 LOOK(round, "baloot/match/round")
 {
     openGame();
-    RoundResult result{1, {98, 104, 10}, {54, 87, 0}};
+    RoundResult result{1, {98, 119, 10}, {54, 92, 0}};
     result.us.projects = {40, {{{107, 108, 109}, 20}, {{412, 413}, 20}}};
     hear(result);
     play(0.6f);

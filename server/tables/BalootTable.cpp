@@ -232,6 +232,8 @@ void BalootTable::tellStanding(const Player& player)
         send(player, ContractMade{idAt(contract.buyer), contract.name, contract.trumps});
     else
         send(player, FaceUpCard{referee_.getFaceUp()});
+    if (const int doubler = referee_.getDoubler())
+        send(player, Doubled{idAt(doubler), contract.level, contract.mode});
     send(player, scoresFor(player));
     TableCards table;
     for (const Referee::Play& play : referee_.getTrick())

@@ -314,13 +314,57 @@ TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
 /// In the second round of bids nobody can choose the suit that nobody has wanted in the first.
 TEST_F(BalootStrangerTest, OnlyASuitThatCanBeChosenStandsBesideHokom)
 {
-    for (const auto& [phase, shows] : {std::pair{FirstBids, true}, {SecondBids, false}, {Confirming, true}}) {
+    for (const auto& [phase, shows] :
+         {std::pair{FirstBids, true}, {Confirming, true}, {SecondBids, false}, {Confirming, false}}) {
         hear(23, json{phase}.dump());
         hear(22, "[409]");
         hear(5, "[7001,[1,0,1,1]]");
         ASSERT_TRUE(menu<BidQuestion>());
         EXPECT_EQ(menu<BidQuestion>()->find("color_sign")->visible(), shows) << phase;
     }
+}
+
+/// His question covers what the others have said.
+TEST_F(BalootStrangerTest, WhoIsAskedForABidSeesWhoHasCalledHokom)
+{
+    hear(23, "[3]");
+    hear(5, "[7001,[1,0,1,1]]");
+    EXPECT_FALSE(menu<BidQuestion>()->find("caller")->visible());
+    hear(7, "[7002,3]");
+    hear(5, "[7001,[1,0,0,1]]");
+    EXPECT_TRUE(menu<BidQuestion>()->find("caller")->visible());
+    hear(7, "[7001,4]");
+    hear(4, "[7001]"); // the next deal
+    advance(2);
+    hear(5, "[7001,[1,0,1,1]]");
+    EXPECT_FALSE(menu<BidQuestion>()->find("caller")->visible());
+}
+
+TEST_F(BalootStrangerTest, AResultSaysWhatTheDealHasBrought)
+{
+    const auto shown = [this](const char* name) { return menu<RoundResultView>()->find<Label>(name)->text(); };
+    hear(24, "[[58,20],[74,30]]");
+    for (int card : {113, 311, 312})
+        hear(19, json{7001, card}.dump());
+    advance(2);
+    hear(24, "[[58,20],[96,142]]");
+    hear(20, "[0,[0,20,58],[0,132,96,10]]");
+    EXPECT_EQ(shown("gain_us") + shown("gain_them"), "+0+22");
+    advance(6);
+    hear(20, "[0,[0,20,4],[0,132,22,10]]"); // without the scores of earlier deals
+    EXPECT_EQ(shown("gain_us") + shown("gain_them"), "");
+}
+
+TEST_F(BalootStrangerTest, ADoubleCanBeReadUntilTheDealEnds)
+{
+    const auto* times = table().find("ranking")->find<Label>("times");
+    hear(10, "[7002,3,4]");
+    hear(13, "[7001,2,1]");
+    hear(13, "[7002,0]");
+    EXPECT_EQ(times->text(), "\u00d72");
+    hear(20, "[1]");
+    advance(6);
+    EXPECT_EQ(times->text(), "");
 }
 
 TEST_F(BalootStrangerTest, TheFirstBidsHintCoversNeitherCardsNorBids)

@@ -48,6 +48,11 @@ std::string BalootType::doubleKey(int level)
     return entryOf({"PASS", "", "DOUBLE", "TRIPLE", "QUADRUPLES", "GAHWA"}, level);
 }
 
+std::string BalootType::timesText(int level)
+{
+    return level < Gahwa ? "\u00d7" + std::to_string(level) : "!";
+}
+
 std::string BalootType::doubleText(int level, int mode)
 {
     const std::string called = textOf(doubleKey(level));

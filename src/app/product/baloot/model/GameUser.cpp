@@ -34,7 +34,7 @@ void GameUser::hearOfRoom()
         }
         if (state.state != room_state)
             takeAnswered(); // what was asked before is over
-        room_state = state.state;
+        enterPhase(state.state);
         cur_count = state.count;
     });
     inTurn<LeaveAnswer>();
@@ -84,6 +84,7 @@ void GameUser::hearOfAuction()
     inTurn<Doubled>([this](const Doubled& doubled) {
         if (doubled.playerId == this->playerId)
             takeAnswered();
+        level = std::max(level, doubled.level); // 0 is a pass
     });
     inTurn<ProjectMenu>([this](const ProjectMenu&) { takeAnswered(); });
     inTurn<ProjectsDeclared>();
@@ -106,7 +107,11 @@ void GameUser::hearOfTricks()
         if (PlayerInfo* player = getPlayerInfo(tricks.playerId); player && tricks.count > 0)
             player->tricks = std::min(tricks.count, kFullHand);
     });
-    inTurn<Scores>([this](const Scores& scores) { this->scores = scores; });
+    inTurn<Scores>([this](const Scores& scores) {
+        this->scores = scores;
+        if (const PlayerInfo* me = getMyInfo(); me && !me->hand_cards.empty())
+            scoresBefore = scores;
+    });
     inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
     inTurn<TableCleared>([this](const TableCleared&) {
         reset();
@@ -203,7 +208,7 @@ void GameUser::takeRoom(const RoomInfo& info)
             getPlayerInfo(id)->hand_cards.clear();
     entry_id = info.entry_id;
     room_id = info.room_id;
-    room_state = info.room_state;
+    enterPhase(info.room_state);
     cur_count = info.cur_count.value_or(cur_count);
     setRoomType(info.room_type);
     setAnte(info.room_gold / 4);
@@ -280,6 +285,7 @@ void GameUser::resetTable()
     operatorId = dealerId = 0;
     openCard = 0;
     contract = {};
+    level = NotDoubled;
     scores.us.current = scores.them.current = 0;
     tableCards.clear();
     playable.reset();
@@ -296,7 +302,7 @@ void GameUser::roomClear()
 {
     BaseUser::roomClear();
     resetTable();
-    scores = {};
+    scores = scoresBefore = {};
     getResultData.reset();
     isMatchOver = false;
 }
@@ -313,6 +319,20 @@ std::map<int, PlayerInfo*> GameUser::getRoomPlayers() const
 }
 
 // ---- The deal
+
+void GameUser::enterPhase(int phase)
+{
+    isSecondRound = phase == SecondBids || (isSecondRound && phase == Confirming);
+    room_state = phase;
+}
+
+const PlayerInfo* GameUser::getHokomCaller() const
+{
+    for (const auto& [seat, player] : getRoomPlayers())
+        if (player->bid == Hokom)
+            return player;
+    return nullptr;
+}
 
 /// Begins a deal, unless it is told again, as after the room that somebody came back to: then the hands are in it.
 void GameUser::takeDealer(const Dealer& dealer)

@@ -58,11 +58,19 @@ public:
     long long dealerId = 0; // deals
     /// The card that lies face up, until somebody takes it.
     int openCard = 0;
+    /// All have passed once: in Hokom, the suit is any other than the card's.
+    bool isSecondRound = false;
+    /// Who wants to play Hokom while the others answer him.
+    const PlayerInfo* getHokomCaller() const;
     ContractMade contract;
     bool isSun() const { return contract.suit == 0 && (contract.name == SunName || contract.name == AshkalName); }
     /// A suit from 1 to 4 is one of trumps.
     Trumps getTrumps() const { return {contract.suit}; }
+    /// How far the contract has been doubled.
+    int level = NotDoubled;
     Scores scores;
+    /// What the teams had when the deal began.
+    Scores scoresBefore;
     /// What lies on the table.
     std::vector<CardPlayed> tableCards;
     /// What the player may play, when it is his turn.
@@ -98,6 +106,7 @@ private:
     /// tell of the deal before.
     enum Standing { Told, Expected, RoomFollows, DealerFollows };
 
+    void enterPhase(int phase);
     void hearOfRoom();
     void hearOfAuction();
     void hearOfTricks();

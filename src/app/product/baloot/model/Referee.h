@@ -106,6 +106,8 @@ public:
     /// After CLOSE, only who holds nothing but trumps may begin a trick with one.
     bool hasModes() const { return !contract_.isSun() && getLevel() % 2 == 0; }
     bool mayDouble(int level, int mode) const;
+    /// Who has called the level that holds, or 0. Doubler and buyer take turns.
+    int getDoubler() const { return !contract_.level ? 0 : contract_.level % 2 ? contract_.buyer : doubler_; }
     /// Level 0 is a pass.
     void callDouble(int level, int mode);
 

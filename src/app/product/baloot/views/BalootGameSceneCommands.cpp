@@ -253,8 +253,7 @@ void BalootGameScene::openMenu(std::unique_ptr<Node> menu)
 
 void BalootGameScene::showBidMenu(const BidMenu& menu)
 {
-    openMenu(std::make_unique<BidQuestion>(room_->room_state, room_->openCard, menu.offers,
-                                           [this](int bid) { answer(AskBid{bid}); }));
+    openMenu(std::make_unique<BidQuestion>(*room_, menu.offers, [this](int bid) { answer(AskBid{bid}); }));
     offerHint(BidHint);
 }
 
@@ -382,6 +381,7 @@ void BalootGameScene::showContract(const ContractMade& made)
 void BalootGameScene::showDouble(const Doubled& doubled)
 {
     endTurnMenu();
+    score_->showContract(*room_);
     if (Seat* seat = seatOf(doubled.playerId))
         seat->say(BalootType::doubleText(doubled.level, doubled.mode));
 }
@@ -482,7 +482,8 @@ void BalootGameScene::showWonTricks(const TricksWon& tricks)
 void BalootGameScene::showRound(const RoundResult& result, Done done)
 {
     closeMenu();
-    round_ = add(std::make_unique<RoundResultView>(result, room_->isMatch), offline_ ? kOfflineZ + 1 : kRoundZ);
+    round_ = add(std::make_unique<RoundResultView>(result, room_->scoresBefore, room_->isMatch),
+                 offline_ ? kOfflineZ + 1 : kRoundZ);
     delayCallBack(round_, RoundResultView::kShown, [this, done] {
         KW::remove(round_);
         showRoom();

@@ -6,6 +6,7 @@
 #include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/popup/Answers.h"
 #include "app/product/baloot/views/table/CardNode.h"
+#include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/base/Errors.h"
@@ -33,8 +34,8 @@ void showOtherSuits(Sprite& sign, int without)
 
 } // namespace
 
-BidQuestion::BidQuestion(int stage, int openCard, std::vector<int> offers, std::function<void(int bid)> onChosen)
-    : stage_(stage), openCard_(openCard), offers_(std::move(offers)), onChosen_(std::move(onChosen))
+BidQuestion::BidQuestion(const GameUser& room, std::vector<int> offers, std::function<void(int bid)> onChosen)
+    : room_(room), offers_(std::move(offers)), onChosen_(std::move(onChosen))
 {
 }
 
@@ -44,17 +45,32 @@ void BidQuestion::onEnter()
     Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select.csb"))->find("bg");
     panel->find("hint")->setTag(tagOf(BidHint));
     showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 330);
-    panel->find("card_3")->add<CardNode>(openCard_);
+    panel->find("card_3")->add<CardNode>(room_.openCard);
     auto* suit = panel->find<Sprite>("color_sign");
-    suit->setPicture(CardNode::signOf(suitOf(openCard_)));
-    if (stage_ == SecondBids)
-        showOtherSuits(*suit, suitOf(openCard_));
-    const std::vector<std::string> names = BalootType::bidTexts(stage_);
+    suit->setPicture(CardNode::signOf(suitOf(room_.openCard)));
+    if (room_.isSecondRound)
+        showOtherSuits(*suit, suitOf(room_.openCard));
+    showCaller(*panel->find<Sprite>("caller"));
+    const std::vector<std::string> names = BalootType::bidTexts(room_.room_state);
     for (size_t i = 0; i < names.size(); ++i) {
         const int bid = kEntries[i];
         const bool offered = mayBid(bid) || (bid == Pass && !mayBid(Sun) && !mayBid(Ashkal) && !mayBid(Hokom));
         showAnswer(*panel, int(i) + 1, names[i], offered, [this, bid] { notify(onChosen_, bid); });
     }
+}
+
+/// What he has said is hidden below, and it matters whether he is the partner.
+void BidQuestion::showCaller(Sprite& frame) const
+{
+    constexpr float kFace = 89;
+    const PlayerInfo* caller = room_.getHokomCaller();
+    frame.setVisible(caller && !caller->isMine());
+    if (!frame.visible())
+        return;
+    const bool isPartner = (caller->seatId - room_.getMyInfo()->seatId) % 2 == 0;
+    frame.setPicture(isPartner ? "#baloot_gh_us.png" : "#baloot_gh_them.png");
+    Node* face = showRoundFace(frame, caller->playerId, caller->getIcon(), kFace);
+    face->setPosition(frame.size().width / 2, frame.size().height / 2 + 3);
 }
 
 bool BidQuestion::mayBid(int bid) const

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "app/product/baloot/model/GameUser.h"
 #include "app/utils/views/common/PopUpBase.h"
+#include "engine/nodes/Sprite.h"
 
 #include <vector>
 
@@ -10,16 +12,16 @@ namespace baloot {
 class BidQuestion : public PopUpBaseMask {
 public:
     /// `offers` says whether he may call Sun, Ashkal, Hokom and pass.
-    BidQuestion(int stage, int openCard, std::vector<int> offers, std::function<void(int bid)> onChosen);
+    BidQuestion(const GameUser& room, std::vector<int> offers, std::function<void(int bid)> onChosen);
 
 protected:
     void onEnter() override;
 
 private:
     bool mayBid(int bid) const;
+    void showCaller(Sprite& frame) const;
 
-    const int stage_;
-    const int openCard_;
+    const GameUser& room_;
     const std::vector<int> offers_;
     const std::function<void(int bid)> onChosen_;
 };

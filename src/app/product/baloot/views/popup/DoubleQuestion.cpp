@@ -16,8 +16,7 @@ void DoubleQuestion::onEnter()
     const Size screen = Stage::get().size();
     panel_ = add(Layout::loadNode("layout/baloot/Node_Baloot_Double.csb"));
     panel_->setPosition(screen.width / 2, screen.height / 2);
-    // A Gahwa is for the whole game.
-    panel_->find<Label>("times")->setText(level_ < Gahwa ? "\u00d7" + std::to_string(level_) : "!");
+    panel_->find<Label>("times")->setText(BalootType::timesText(level_));
     offer(BalootType::doubleKey(level_), "PASS");
     for (int button : {1, 2})
         addClickEventListener(

@@ -36,6 +36,7 @@ void RoundResultView::onEnter()
     showTexts();
     showTeam("us", result_.us);
     showTeam("them", result_.them);
+    showGains();
     showCountDown(int(kShown));
     every(1, [this, left = int(kShown)]() mutable { showCountDown(std::max(--left, 0)); });
 }
@@ -94,6 +95,16 @@ void RoundResultView::showProjects(const std::string& name, const std::vector<Pr
         row->find<Label>("ttf")->setText(BalootType::rankNames(project.cards));
         row->find<Label>("score")->setText("+" + std::to_string(project.points));
     }
+}
+
+/// What the deal has added to the scores. Other servers may count in another way.
+void RoundResultView::showGains()
+{
+    const int us = result_.us.score - before_.us.all, them = result_.them.score - before_.them.all;
+    if (us < 0 || them < 0)
+        return;
+    showText(*panel_, "gain_us", "+" + std::to_string(us));
+    showText(*panel_, "gain_them", "+" + std::to_string(them));
 }
 
 void RoundResultView::showCountDown(int left)

@@ -10,8 +10,12 @@ class RoundResultView : public PopUpBaseMask {
 public:
     static constexpr float kShown = 5;
 
-    /// `isMatch`: it also says how many points the player has in the tournament.
-    RoundResultView(RoundResult result, bool isMatch) : result_(std::move(result)), isMatch_(isMatch) {}
+    /// `before`: the scores that the deal began with. `isMatch`: it also says how many points the player has in the
+    /// tournament.
+    RoundResultView(RoundResult result, const Scores& before, bool isMatch)
+        : result_(std::move(result)), before_(before), isMatch_(isMatch)
+    {
+    }
 
 protected:
     void onEnter() override;
@@ -21,9 +25,11 @@ private:
     void showTexts();
     void showTeam(const std::string& name, const TeamRound& team);
     void showProjects(const std::string& name, const std::vector<ProjectScore>& projects);
+    void showGains();
     void showCountDown(int left);
 
     const RoundResult result_;
+    const Scores before_;
     const bool isMatch_;
     Node* panel_ = nullptr;
 };

@@ -28,6 +28,7 @@ void ScorePanel::showContract(const GameUser& room)
         sign->setPicture(CardNode::signOf(room.getTrumps().suit));
     const std::string key = hasTrumps || room.isMatch ? "" : BalootType::contractKey(room.contract.name);
     showText(panel_, "ttf_sun", key.empty() ? "" : BalootConfigHelp::getTip(key), kWord);
+    showText(panel_, "times", room.level == NotDoubled ? "" : BalootType::timesText(room.level));
     const PlayerInfo* buyer = room.getPlayerInfo(room.contract.playerId);
     showFitting(*panel_.find<Label>("ttf_name"), buyer ? buyer->nickname : "", kName);
 }
