@@ -27,6 +27,12 @@ constexpr int kRounds = 4;
 
 } // namespace
 
+int BalootTable::seatAt(int place) const
+{
+    constexpr int kSeats[] = {1, 3, 2, 4};
+    return place <= 4 ? kSeats[place - 1] : place;
+}
+
 bool BalootTable::isPrivate() const
 {
     const Hall* hall = findHall(terms.hid);
@@ -95,7 +101,7 @@ void BalootTable::awaitPlayers()
             return;
         // Until a tournament begins, the last seat is for whoever has signed up.
         const bool isEarly = isTournament() && lobby().now() < lobby().beginOf(terms.tournament);
-        if (int(players().size()) < seats() - isEarly && addRobot())
+        if (int(players().size()) < seats() - isEarly && addStranger())
             tellPlayers();
         if (int(players().size()) == seats())
             start();
@@ -103,6 +109,15 @@ void BalootTable::awaitPlayers()
             awaitPlayers();
     };
     isPrivate() ? awaitFriend(next) : after(kNextAtBaloot, next);
+}
+
+/// Among friends he leaves the place of the host's partner to whoever is still typing the table's code.
+bool BalootTable::addStranger()
+{
+    const Player* stranger = addRobot();
+    if (stranger && isPrivate() && !takeSeat(stranger->id(), 2))
+        takeSeat(stranger->id(), 4);
+    return stranger;
 }
 
 void BalootTable::start()
@@ -328,13 +343,15 @@ void BalootTable::awaitAction(double seen)
     after(seen + seconds, [this, step = ++step_] {
         if (step != step_)
             return;
-        if (!holder().isAway())
+        const bool isLate = !holder().isAway();
+        if (isLate)
             setAutoPlay(holder(), true);
-        act();
+        act(isLate);
     });
 }
 
-void BalootTable::act()
+/// Nobody buys a deal by thinking for too long.
+void BalootTable::act(bool isLate)
 {
     using namespace baloot;
     const BalootRobot robot(referee_);
@@ -346,7 +363,7 @@ void BalootTable::act()
         const int level = holder().isRobot() ? robot.chooseDouble() : 0;
         return callDouble(level, robot.chooseMode(level));
     }
-    default: bid(robot.chooseBid());
+    default: bid(isLate && referee_.mayBid(Pass) ? int(Pass) : robot.chooseBid());
     }
 }
 

@@ -15,6 +15,8 @@ public:
     using Table::Table;
 
     int seats() const override { return 4; }
+    /// The first friend at a private table is the host's partner.
+    int seatAt(int place) const override;
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
     void onLeave(Player& player) override;
@@ -49,6 +51,7 @@ private:
     // ---- Before the game
     void tellPlayers();
     void awaitPlayers();
+    bool addStranger();
     void start();
 
     // ---- What the players hear
@@ -70,7 +73,7 @@ private:
     bool isTurn() const;
     Guest& holder() { return guestAt(referee_.getTurn()); }
     void awaitAction(double seen);
-    void act();
+    void act(bool isLate);
     void bid(int bid);
     void choose(int suit);
     void endBid();
