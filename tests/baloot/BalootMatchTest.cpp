@@ -101,6 +101,8 @@ protected:
     {
         const Referee& referee = table->referee();
         EXPECT_EQ(room->getTrumps().suit, referee.getContract().trumps);
+        EXPECT_EQ(room->level, referee.getContract().level);
+        EXPECT_EQ(room->scoresBefore.us.all, referee.getScores()[size_t(Referee::teamOf(room->getMyInfo()->seatId))]);
         EXPECT_EQ(room->tableCards.size(), referee.getTrick().size());
         for (const auto& [id, seated] : room->roomPlayers) {
             const PlayerInfo& player = *room->getPlayerInfo(id);

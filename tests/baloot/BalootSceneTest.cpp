@@ -80,6 +80,7 @@ TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
     ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
     ASSERT_TRUE(wait([] { return BalootFinger::viewOf<PrivateRoomTip>(*game()) != nullptr; }))
         << "the number to tell him";
+    ASSERT_TRUE(wait([] { return game()->room().roomPlayers.size() == 2; })) << "a stranger is faster";
     server::Account& account = *dev->lobby.logIn("omar");
     ASSERT_TRUE(dev->lobby.sitDown(account, *table));
     const auto guest = std::make_shared<GameUser>(account.playerId, account.aid, account.sessionId);
@@ -88,6 +89,7 @@ TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
     });
     guest->line->connect("127.0.0.1", dev->lobby.gamePort);
     ASSERT_TRUE(wait([&] { return game()->seatOf(account.playerId) && table->hasBegun(); }));
+    EXPECT_EQ(game()->seatOf(account.playerId)->viewSeat, 3) << "they play together";
     const double start = stage.time();
     while (!(resultView() && guest->isOver()) && stage.time() < start + 6 * 3600 && !HasFailure()) {
         stage.advance(0.05f);

@@ -351,7 +351,12 @@ TEST_F(BalootStrangerTest, AResultSaysWhatTheDealHasBrought)
     hear(20, "[0,[0,20,58],[0,132,96,10]]");
     EXPECT_EQ(shown("gain_us") + shown("gain_them"), "+0+22");
     advance(6);
-    hear(20, "[0,[0,20,4],[0,132,22,10]]"); // without the scores of earlier deals
+    hear(4, "[7001]"); // no scores are told in this one
+    advance(2);
+    hear(20, "[1,[0,20,80],[0,132,96,10]]");
+    EXPECT_EQ(shown("gain_us") + shown("gain_them"), "+22+0");
+    advance(6);
+    hear(20, "[0,[0,20,4],[0,132,22,10]]"); // without those of earlier deals
     EXPECT_EQ(shown("gain_us") + shown("gain_them"), "");
 }
 

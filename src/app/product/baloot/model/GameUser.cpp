@@ -110,7 +110,7 @@ void GameUser::hearOfTricks()
     inTurn<Scores>([this](const Scores& scores) {
         this->scores = scores;
         if (const PlayerInfo* me = getMyInfo(); me && !me->hand_cards.empty())
-            scoresBefore = scores;
+            scoresBefore = scores; // he may have come back in the middle of it
     });
     inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
     inTurn<TableCleared>([this](const TableCleared&) {
@@ -337,8 +337,10 @@ const PlayerInfo* GameUser::getHokomCaller() const
 /// Begins a deal, unless it is told again, as after the room that somebody came back to: then the hands are in it.
 void GameUser::takeDealer(const Dealer& dealer)
 {
-    if (standing_ == Told && dealer.playerId != dealerId)
+    if (standing_ == Told && dealer.playerId != dealerId) {
         reset();
+        scoresBefore = scores;
+    }
     dealerId = dealer.playerId;
     if (standing_ == DealerFollows)
         endStanding();
