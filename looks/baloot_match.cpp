@@ -109,6 +109,14 @@ LOOK(table, "baloot/match/trick")
     play(4);
 }
 
+LOOK(wholeTrick, "baloot/match/whole-trick")
+{
+    openGame();
+    for (const auto& [player, card] : {std::pair{7002, 112}, {7003, 110}, {7004, 111}, {7001, 113}})
+        hear(CardPlayed{player, card});
+    play(2);
+}
+
 LOOK(hint, "baloot/match/hint")
 {
     openGame();

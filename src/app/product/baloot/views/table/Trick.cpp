@@ -10,8 +10,10 @@ namespace baloot {
 
 namespace {
 
-constexpr float kScale = 0.9f, kDesignWidth = 720;
-constexpr std::array<Vec2, 4> kPlaces{{{15, -60}, {52, 42}, {-16, 80}, {-75, 18}}};
+constexpr float kScale = 0.8f, kDesignWidth = 720;
+/// Whoever has begun, no card hides the sign in the corner of another one.
+constexpr std::array<Vec2, 4> kPlaces{{{9, -108}, {85, -20}, {-9, 76}, {-85, -20}}};
+constexpr float kMostTurned = 10;
 constexpr std::array<Vec2, 4> kTowardsSeat{{{0, -5}, {5, 0}, {0, 5}, {-5, 0}}};
 
 /// On a narrow screen the cards are smaller and lie closer, so that nobody's head is covered.
@@ -31,7 +33,7 @@ void Trick::show(int card, int viewSeat)
 {
     auto* node = container_.add<CardNode>(card);
     node->setScale(kScale * narrow());
-    node->setRotation(Random::real(-35, 35));
+    node->setRotation(Random::real(-kMostTurned, kMostTurned));
     node->setPosition(placeOf(viewSeat));
     node->setTag(viewSeat);
 }
@@ -41,7 +43,8 @@ void Trick::take(CardNode& card, int viewSeat)
     constexpr float kFlight = 0.3f, kRoom = 0.2f;
     card.moveAsItIs(container_, int(container_.childCount()));
     card.setTag(viewSeat);
-    card.run(sequence(together(moveTo(kFlight, placeOf(viewSeat)), rotateTo(kFlight, Random::real(-25, 25)),
+    card.run(sequence(together(moveTo(kFlight, placeOf(viewSeat)),
+                               rotateTo(kFlight, Random::real(-kMostTurned, kMostTurned)),
                                scaleTo(kFlight, kScale * narrow())),
                       call([this] {
                           // All make a little room.
