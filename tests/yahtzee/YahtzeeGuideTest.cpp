@@ -52,6 +52,7 @@ protected:
         }
         ASSERT_TRUE(running().find("sp_confirm"));
         advance(4);
+        EXPECT_TRUE(wait([this] { return reported() == YahtzeeGuide::FirstStage; })) << "he need not play it again";
         press("sp_confirm");
     }
     void scratch()
@@ -111,6 +112,20 @@ TEST_F(YahtzeeGuideTest, WhoComesBackGoesOnWhereHeWas)
     comeBackAfter(16);
     ASSERT_NO_FATAL_FAILURE(follow(YahtzeeGuide::NewPet)) << "among so many";
     EXPECT_TRUE(isShown(YahtzeeGuide::TakePet));
+}
+
+/// The campaign opens no road before it is over.
+TEST_F(YahtzeeGuideTest, ALessonThatTheServerHasBrokenOffIsOverInTheHall)
+{
+    comeBackAfter(13);
+    ASSERT_NO_FATAL_FAILURE(follow(YahtzeeGuide::ToCards));
+    dev->trouble.answers = server::Trouble::Refused;
+    ASSERT_NO_FATAL_FAILURE(follow(YahtzeeGuide::MegaCard));
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    dev->trouble.answers = server::Trouble::Right;
+    advance(1);
+    press("btn_back");
+    EXPECT_FALSE(app->userData->isGuide());
 }
 
 /// He could touch nothing but what does not help him.

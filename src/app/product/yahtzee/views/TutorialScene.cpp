@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/views/match/Board.h"
 #include "app/product/yahtzee/views/match/Seat.h"
 #include "app/product/yahtzee/views/result/ResultLayer.h"
@@ -246,6 +247,7 @@ void TutorialScene::flee()
 {
     removeHints();
     HttpRpcCode::rpcLudoGuideGetAwards();
+    YahtzeeGuide::endFirstMatch();
     say("4");
     if (const Seat* opponent = board_->seatOf(room_->getOpponent()->playerId))
         opponent->pet()->run(moveBy(kFlight, {Stage::get().size().width, 0}));

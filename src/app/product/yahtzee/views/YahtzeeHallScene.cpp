@@ -225,7 +225,8 @@ void YahtzeeHallScene::openCampaign(int stage, bool slides)
 
 void YahtzeeHallScene::openCards()
 {
-    add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kModeZ);
+    auto* cards = add(std::make_unique<YahtzeeGuaGuaKaLayer>(), kModeZ);
+    cards->onClosed = [this] { guide_.resume(); }; // the lesson may have been broken off there
 }
 
 /// One at a time: the player may have chosen another while the server was asked.

@@ -38,6 +38,11 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
+void YahtzeeGuide::endFirstMatch()
+{
+    report(app->userData->getGuide());
+}
+
 void YahtzeeGuide::resume()
 {
     UserData& account = *app->userData;

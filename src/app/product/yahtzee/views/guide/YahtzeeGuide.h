@@ -35,6 +35,9 @@ public:
     /// The player has come to one of these points. Nothing happens unless it is the one that is awaited.
     static void reach(const std::vector<int>& points);
 
+    /// It need not be played again, even if the client is ended before the player is back in the hall.
+    static void endFirstMatch();
+
     void stepManage(const std::vector<int>& steps) override;
 
     /// The player has come to the hall: it goes on where he has left it.
