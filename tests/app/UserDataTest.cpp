@@ -50,11 +50,11 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
          {"stage_list", {70, 71}},
          {"zsj_gift", 1},
          {"dailyl_gift", "[{\"day\":1}]"}});
-    const Lines expected{GameEvent::EVENT_UPDATE_GOLD,     GameEvent::EVENT_UPDATE_DIAMONDS,
-                         GameEvent::ludo_player_level,     GameEvent::ludo_player_exp,
-                         GameEvent::FIRST_RECHARGE_EVENT,  GameEvent::EVENT_YAHTZEE_SET_PETLIST,
-                         GameEvent::EVENT_UPDATE_BUFFTIME, GameEvent::BALOOT_UPDATE_THUMBS_UP_NUM,
-                         GameEvent::EVENT_NEW_ITEM,        GameEvent::GAME_CORBAN_GIFT_STATE};
+    const Lines expected{
+        GameEvent::EVENT_UPDATE_GOLD, GameEvent::EVENT_UPDATE_DIAMONDS, GameEvent::ludo_player_level,
+        GameEvent::ludo_player_exp,   GameEvent::FIRST_RECHARGE_EVENT,  GameEvent::EVENT_YAHTZEE_SET_PETLIST,
+        GameEvent::EVENT_NEW_CARD,    GameEvent::EVENT_UPDATE_BUFFTIME, GameEvent::BALOOT_UPDATE_THUMBS_UP_NUM,
+        GameEvent::EVENT_NEW_ITEM,    GameEvent::GAME_CORBAN_GIFT_STATE};
     EXPECT_EQ(events, expected);
 
     EXPECT_EQ(account().getGold(), 1200);

@@ -63,6 +63,29 @@ protected:
             drag(area.toScreen({0, height + off}), area.toScreen({area.size().width, height + off}));
     }
 
+    void openPrizeOfTheRoad()
+    {
+        account().campaignScore = 700;
+        HttpRpcCode::updatePlayerInfo();
+        ASSERT_TRUE(wait([] { return app->userData->pve_score == 700; }));
+        app->userData->currentHid = CampaignHall;
+        enterHall();
+        press("mode_10");
+        press("btn_enter");
+        advance(3);
+        ASSERT_TRUE(shown<YahtzeeLayerAchievement>());
+        press("btn_receive");
+    }
+
+    /// The order has been carried out all the same. From now on, the server answers again.
+    void readThatNobodyAnswers()
+    {
+        ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+        dev->trouble.answers = server::Trouble::Right;
+        tap(stage.scene()->find("btn_sure"));
+        advance(0.5f);
+    }
+
     /// The server plays for both, until the player is back in the hall.
     void playStage()
     {
@@ -214,6 +237,23 @@ TEST_F(YahtzeeCampaignTest, ACardIsScratchedToItsPrize)
     EXPECT_FALSE(shown<YahtzeeGuaGuaKaPlayLayer>());
 }
 
+TEST_F(YahtzeeCampaignTest, APrizeWhoseAnswerIsLostIsShownOnceTheAccountHasIt)
+{
+    enterHall();
+    press("center_top_menu_scrathButtton");
+    press("btn_gold");
+    ASSERT_TRUE(wait([] { return shown<YahtzeeGuaGuaKaPlayLayer>(); }));
+    advance(0.5f);
+    const int cards = app->userData->getItemNum(1001);
+    dev->trouble.answers = server::Trouble::Lost;
+    for (float height : {94.f, 296.f, 498.f})
+        rub(height);
+    readThatNobodyAnswers();
+    tap(shown<Foil>()); // he tries again
+    EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
+    EXPECT_EQ(app->userData->getItemNum(1001), cards - 1);
+}
+
 TEST_F(YahtzeeCampaignTest, ACardOfTheBackpackStaysUntilItsPrizeHasBeenSeen)
 {
     enterHall();
@@ -256,16 +296,7 @@ TEST_F(YahtzeeCampaignTest, TheElfPrinceComesWithTheFirstPurchase)
 
 TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
 {
-    account().campaignScore = 700;
-    HttpRpcCode::updatePlayerInfo();
-    ASSERT_TRUE(wait([] { return app->userData->pve_score == 700; }));
-    app->userData->currentHid = CampaignHall;
-    enterHall();
-    press("mode_10");
-    press("btn_enter");
-    advance(3);
-    ASSERT_TRUE(shown<YahtzeeLayerAchievement>());
-    press("btn_receive");
+    ASSERT_NO_FATAL_FAILURE(openPrizeOfTheRoad());
     press("btn_received");
     ASSERT_TRUE(wait([this] { return account().achievements == std::set<int>{200}; }));
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
@@ -274,6 +305,16 @@ TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
     app->userData->currectPve = nullptr; // the season ends while he looks at it
     press("btn_receive");
     EXPECT_FALSE(running().find("btn_receive")->visibleOnStage());
+}
+
+TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadShowsThoughTheFirstAnswerIsLost)
+{
+    ASSERT_NO_FATAL_FAILURE(openPrizeOfTheRoad());
+    dev->trouble.answers = server::Trouble::Lost;
+    press("btn_received");
+    readThatNobodyAnswers();
+    press("btn_received");
+    EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
 }
 
 TEST_F(YahtzeeCampaignTest, TheOwnPlaceAmongFriendsStaysInSightAndOffTheTitle)

@@ -95,6 +95,12 @@ const std::vector<Field>& accountFields()
     return fields;
 }
 
+void takeCards(UserData& account, const json& rows)
+{
+    account.items = as<std::vector<UserData::Item>>(rows);
+    GameEvent::dispatchEvent(GameEvent::EVENT_NEW_CARD);
+}
+
 /// Events are raised in this order.
 const std::vector<Field>& playerFields()
 {
@@ -128,7 +134,7 @@ const std::vector<Field>& playerFields()
         ifGiven("petList", &UserData::setPetList),
         ifGiven("skinList", &UserData::skinList),
         ifGiven("pveInfo", &UserData::setMyPevInfo),
-        ifGiven("items", &UserData::items),
+        {"items", true, takeCards},
         ifGiven("currectPve", &UserData::currectPve),
         ifGiven("achievement_award", &UserData::achievement_award),
         always("pve_score", &UserData::pve_score),
@@ -151,12 +157,6 @@ const std::vector<Field>& playerFields()
         always("zsj_gift", &UserData::setIsGetCorbanGift),
     };
     return fields;
-}
-
-void takeCards(UserData& account, const json& rows)
-{
-    account.items = as<std::vector<UserData::Item>>(rows);
-    GameEvent::dispatchEvent(GameEvent::EVENT_NEW_CARD);
 }
 
 /// 0 says that nothing is new, not that the player has seen all.

@@ -602,7 +602,16 @@ void HttpRpcCode::rpcGetRoad(Result callback)
 
 void HttpRpcCode::rpcTakeAchievement(int score, Callback callback)
 {
-    Request{ACT_YAHTZEE_PVE_CHENGJIU_GET_AWARDS_CODE, {{"awardId", score}}, updateParts(std::move(callback))}.post();
+    Request request{ACT_YAHTZEE_PVE_CHENGJIU_GET_AWARDS_CODE, {{"awardId", score}}, updateParts(callback)};
+    // The answer to a claim may have been lost, and further ones are refused. The account says whether he has it.
+    request.otherwise([score, callback = std::move(callback)] {
+        updatePlayerInfo([score, callback] {
+            const std::vector<int>& taken = app->userData->achievement_award;
+            if (std::find(taken.begin(), taken.end(), score) != taken.end())
+                notify(callback);
+        });
+    });
+    request.post();
 }
 
 // ---- Baloot tournaments

@@ -14,6 +14,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
@@ -97,6 +98,7 @@ void YahtzeeGuaGuaKaPlayLayer::onEnter()
     area_ = find("item_bg");
     fillFields();
     listen();
+    followCards();
     GlobalPopViewAction(find("bg"), [] { YahtzeeGuide::reach({YahtzeeGuide::Scratch}); });
 }
 
@@ -193,13 +195,28 @@ void YahtzeeGuaGuaKaPlayLayer::claim()
     if (std::exchange(isClaiming_, true))
         return;
     GuideController::removeGuideLayer();
-    HttpRpcCode::rpcTakeScratched(card_,
-                                  whileAlive(this,
-                                             [this] {
-                                                 hasPrize_ = true;
-                                                 delayCallBack(this, kBeforePrize, [this] { showPrize(); });
-                                             }),
-                                  whileAlive(this, [this] { isClaiming_ = hasPrize_; }));
+    HttpRpcCode::rpcTakeScratched(card_, whileAlive(this, [this] { receivePrize(); }), whileAlive(this, [this] {
+                                      isClaiming_ = hasPrize_;
+                                      if (!hasPrize_)
+                                          HttpRpcCode::updatePlayerInfo();
+                                  }));
+}
+
+/// Once the card is gone the prize is his, also when the answer to his claim has been lost.
+void YahtzeeGuaGuaKaPlayLayer::followCards()
+{
+    GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this,
+                                [this, before = app->userData->getItemNum(card_)](const Event&) {
+                                    if (isOpen_ && app->userData->getItemNum(card_) < before)
+                                        receivePrize();
+                                });
+}
+
+void YahtzeeGuaGuaKaPlayLayer::receivePrize()
+{
+    isClaiming_ = true;
+    if (!std::exchange(hasPrize_, true))
+        delayCallBack(this, kBeforePrize, [this] { showPrize(); });
 }
 
 void YahtzeeGuaGuaKaPlayLayer::showPrize()

@@ -34,6 +34,8 @@ private:
     void rub(const Touch& touch, Vec2 from);
     void reveal();
     void claim();
+    void followCards();
+    void receivePrize();
     void showPrize();
     void finish();
 
