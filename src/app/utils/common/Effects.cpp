@@ -64,7 +64,7 @@ bool numChangeEffect(const Ref<Label>& label, long long target, std::function<vo
 {
     if (!label)
         return false;
-    const long long difference = target - toInteger(label->text());
+    const long long start = toInteger(label->text()), difference = target - start;
     if (difference == 0) {
         label->setText(std::to_string(target));
         if (onDone)
@@ -79,8 +79,8 @@ bool numChangeEffect(const Ref<Label>& label, long long target, std::function<vo
     std::vector<Action> count;
     for (int i = 1; i <= steps; ++i) {
         count.push_back(wait(float(i) * unit));
-        count.push_back(call([label, target, change, last = i == steps] {
-            label->setText(std::to_string(last ? target : toInteger(label->text()) + change));
+        count.push_back(call([label, text = std::to_string(i == steps ? target : start + i * change)] {
+            label->setText(text); // whatever else has written there meanwhile
         }));
     }
     count.push_back(callIfAny(std::move(onDone)));
