@@ -167,6 +167,15 @@ TEST_F(YahtzeeStrangerTest, OnlyTheOwnAutoPlayCanBeEnded)
     EXPECT_EQ(ended, 1);
 }
 
+TEST_F(YahtzeeStrangerTest, WhoRollsThoughTheServerPlaysForHimTakesOver)
+{
+    hear(14, "[7001,1]");
+    hear(11, "7001");
+    board().onRoll();
+    advance(1);
+    EXPECT_EQ(asked, (Lines{"13 [0]", "3 {}"}));
+}
+
 TEST_F(YahtzeeStrangerTest, AMatchEndsOnce)
 {
     hear(55, "[[10,[7001]],[10,[7001]]]");

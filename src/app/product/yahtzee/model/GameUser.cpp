@@ -215,10 +215,18 @@ void GameUser::takeRoll(const Roll& roll)
         app->userData->setDiamonds(roll.diamonds);
 }
 
+/// Whoever acts himself is no longer played for. Else the server would refuse it, and go on in his place.
+void GameUser::takeOver()
+{
+    if (getMyInfo()->autoPlay)
+        ask(AskAutoPlay{false});
+}
+
 void GameUser::askRoll()
 {
     if (!mayAct())
         return;
+    takeOver();
     awaitAnswer();
     ask(AskRoll{});
 }
@@ -227,6 +235,7 @@ void GameUser::toggle(int die)
 {
     if (!mayAct())
         return;
+    takeOver();
     getMyInfo()->toggle(die);
     ++holdsAsked_;
     ask(AskHold{die});
@@ -250,6 +259,7 @@ void GameUser::askScore(int category)
 {
     if (!mayAct())
         return;
+    takeOver();
     awaitAnswer();
     ask(AskScore{category});
 }

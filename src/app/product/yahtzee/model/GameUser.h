@@ -71,6 +71,7 @@ private:
     void takeResult(const Result& result);
     void takeDeparture(PlayerLeft departure);
 
+    void takeOver();
     void awaitAnswer();
     void forgetQuestions();
 
