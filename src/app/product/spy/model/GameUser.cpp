@@ -337,6 +337,9 @@ bool GameUser::takeRound(const Round& next)
         dispatchEvent(CHANGED);
         return false;
     }
+    if (isReconnection && hasFollowed_ && ballot.candidates.empty() && !asked_ && isIn(playerId) &&
+        !getPlayerInfo(playerId)->isTied)
+        asked_ = Moment{{Phase::Voting, {}}, round}; // each round has a vote, and he has not heard of this one
     if (wasTold)
         setReconnection(false); // it begins before the player's eyes
     if (!isReconnection && phase.isUnderWay())
