@@ -293,7 +293,7 @@ void SpyGameScene::showSpeaker(const Speaking& turn, bool isAnnounced)
         seat->startSpeech(float(clock_->left()));
     if (!room_->maySpeak())
         return;
-    if (isAnnounced && !isPast())
+    if (isAnnounced && !room_->queue.isHurrying())
         announceWord(*this, "layout/spy/Node_Spy_VoiceStart.csb", 1.5f);
     vibrate();
 }
