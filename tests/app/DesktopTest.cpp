@@ -137,6 +137,23 @@ TEST_F(DesktopTest, AnInvitationLeadsToTheTableOfEachGame)
     }
 }
 
+TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
+{
+    const DesktopExchange exchange;
+    logInAs("layla");
+    app->enterHall();
+    server::Account& omar = *dev->lobby.logIn("omar");
+    for (int closed : {1, 2})
+        dev->host.exchange({{"aid", omar.aid},
+                            {"news", "invitation"},
+                            {"record", {{"name", "omar"}, {"gameId", GAME_LUDO_ID}, {"room", {{"roomId", closed}}}}}});
+    const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
+    callFrom(omar, GAME_LUDO_ID, {{"roomId", table}});
+    EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
+    advance(3);
+    EXPECT_EQ(messages(), Lines{});
+}
+
 TEST_F(DesktopTest, WhoIsInvitedDuringAMatchGoesThereAfterwards)
 {
     const DesktopExchange exchange;

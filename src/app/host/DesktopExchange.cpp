@@ -3,6 +3,7 @@
 #include "app/HostNews.h"
 #include "app/MyApp.h"
 #include "app/host/DesktopMail.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/LoginReply.h"
@@ -12,6 +13,8 @@
 #include "engine/io/HttpClient.h"
 #include "engine/io/Json.h"
 #include "engine/scene/Stage.h"
+
+#include <algorithm>
 
 using nlohmann::json;
 
@@ -94,12 +97,25 @@ void DesktopExchange::receive(const json& news)
 {
     for (const json& item : toList(news)) {
         if (toText(item, "news") == "invitation")
-            invitations_.push_back(fieldOf(item, "record"));
+            takeInvitation(fieldOf(item, "record"));
         else if (toText(item, "news") == "claimed")
             DesktopMail::takeOut(toInteger(fieldOf(item, "record"), "mailId"));
         else
             HostNews::call(toText(item, "news"), fieldOf(item, "record"));
     }
+}
+
+/// Who invites him again means the last place.
+void DesktopExchange::takeInvitation(const json& invitation)
+{
+    const auto before = std::find_if(invitations_.begin(), invitations_.end(), [&](const json& other) {
+        return toText(other, "name") == toText(invitation, "name");
+    });
+    if (before == invitations_.end())
+        return invitations_.push_back(invitation);
+    *before = invitation;
+    if (before == invitations_.begin())
+        KW::remove(question_);
 }
 
 /// One at a time, and again in the next scene when the last one has gone without an answer.

@@ -27,6 +27,7 @@ public:
 private:
     void post(nlohmann::json call, std::function<void()> done = nullptr);
     void receive(const nlohmann::json& news);
+    void takeInvitation(const nlohmann::json& invitation);
     void showInvitation();
     void end();
 
