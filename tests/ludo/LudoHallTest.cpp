@@ -442,6 +442,23 @@ TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToHisTeam)
     EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
 }
 
+TEST_F(LudoHallTest, WhoLogsInAnewWhileHisTeamWaitsStaysInIt)
+{
+    enterHall();
+    openCard(TeamUp);
+    press("btn_play");
+    ASSERT_TRUE(wait([] { return app->gameUser && app->gameUser->farewell; }));
+    const auto team = account().table.lock();
+    const LoginReply login(ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
+                           LoginLaunch::current());
+    login.takeAccount();
+    hideNews();
+    login.follow(login.route());
+    ASSERT_TRUE(wait([] { return running().find("btn_give_up") != nullptr; }));
+    advance(1);
+    EXPECT_EQ(account().table.lock(), team);
+}
+
 TEST_F(LudoHallTest, AMatchThatWasPutAwayComesFirst)
 {
     const std::string key = "offline" + std::to_string(app->userData->playerId);

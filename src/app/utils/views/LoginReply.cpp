@@ -155,6 +155,8 @@ void LoginReply::takeAccount() const
     app->userData = std::make_unique<UserData>(playerId, toInteger(account, "aid"), toText(reply_, "sessionId"));
     app->userData->updateInfo(account, player);
     app->userData->isWarWithFriends = launch_.isWarWithFriends;
+    if (app->gameUser)
+        app->gameUser->farewell.reset(); // the reply may lead back to the team that waits
     takeOptionalParts();
 
     LANGUAGE = app->userData->getLanguage();
