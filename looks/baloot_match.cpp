@@ -112,6 +112,7 @@ LOOK(table, "baloot/match/trick")
 LOOK(wholeTrick, "baloot/match/whole-trick")
 {
     openGame();
+    hear(Doubled{7003, Gahwa, NoMode});
     for (const auto& [player, card] : {std::pair{7002, 112}, {7003, 110}, {7004, 111}, {7001, 113}})
         hear(CardPlayed{player, card});
     play(2);

@@ -50,7 +50,7 @@ std::string BalootType::doubleKey(int level)
 
 std::string BalootType::timesText(int level)
 {
-    return level < Gahwa ? "\u00d7" + std::to_string(level) : "!";
+    return level == NotDoubled ? "" : level < Gahwa ? "\u00d7" + std::to_string(level) : "!";
 }
 
 std::string BalootType::doubleText(int level, int mode)

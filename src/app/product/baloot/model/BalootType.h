@@ -45,7 +45,7 @@ public:
     static std::string contractKey(int contract);
     /// A text key, "" when nobody doubles so.
     static std::string doubleKey(int level);
-    /// How often the score counts then; a Gahwa is for the whole game.
+    /// "×2": how often the score counts then. A Gahwa is for the whole game.
     static std::string timesText(int level);
     /// "Double & OPEN"
     static std::string doubleText(int level, int mode);

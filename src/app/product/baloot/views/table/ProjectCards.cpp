@@ -29,7 +29,7 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
 void ProjectCards::onEnter()
 {
     constexpr float kShown = 4, kRow = 74, kCard = 52, kDesignWidth = 720;
-    constexpr float kFromEdge = 20, kAboveBubble = 815, kMiddle = 640, kBelowTrick = 222, kAboveTrick = 240;
+    constexpr float kFromEdge = 20, kAboveBubble = 815, kMiddle = 640, kBelowTrick = 242, kAboveTrick = 240;
     const float width = Stage::get().size().width, scale = std::min(width / kDesignWidth, 1.0f);
     // Before a hand, where no played card lies, or above the seats at the sides. There a row begins at the screen's
     // edge.

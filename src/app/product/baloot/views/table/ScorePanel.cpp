@@ -19,7 +19,7 @@ ScorePanel::ScorePanel(const Node& layout) : panel_(*layout.find("ranking")->fin
 
 void ScorePanel::showContract(const GameUser& room)
 {
-    constexpr float kWord = 130, kName = 120;
+    constexpr float kWord = 130, kName = 120, kLevel = 64;
     const bool hasTrumps = room.getTrumps().suit != 0;
     auto* sign = panel_.find<Sprite>("color_sign");
     sign->setVisible(hasTrumps);
@@ -28,7 +28,8 @@ void ScorePanel::showContract(const GameUser& room)
         sign->setPicture(CardNode::signOf(room.getTrumps().suit));
     const std::string key = hasTrumps || room.isMatch ? "" : BalootType::contractKey(room.contract.name);
     showText(panel_, "ttf_sun", key.empty() ? "" : BalootConfigHelp::getTip(key), kWord);
-    showText(panel_, "times", room.level == NotDoubled ? "" : BalootType::timesText(room.level));
+    showText(panel_, "times",
+             room.level < Gahwa ? BalootType::timesText(room.level) : BalootType::doubleText(Gahwa, NoMode), kLevel);
     const PlayerInfo* buyer = room.getPlayerInfo(room.contract.playerId);
     showFitting(*panel_.find<Label>("ttf_name"), buyer ? buyer->nickname : "", kName);
 }
