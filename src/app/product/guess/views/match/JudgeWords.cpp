@@ -70,8 +70,10 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
     };
 }
 
+/// "1. Mia (16) · 2. Layla (9)". Each stays in one line, and a name keeps its own direction.
 JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking)
 {
+    constexpr const char *kBlank = "\u00a0", *kName = "\u2068", *kNameEnds = "\u2069";
     std::string places;
     int place = 0;
     for (const RankRow& row : ranking.rows) {
@@ -79,11 +81,10 @@ JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking)
         const PlayerInfo* player = room.getPlayerInfo(row.playerId);
         if (!player)
             continue;
-        // Names keep their own direction
-        places += (places.empty() ? "" : " · ") + std::to_string(place) + ". \u2068" +
-                  tab_cutText(player->nickname, kLongestSpeaker) + "\u2069";
+        places += (places.empty() ? "" : " · ") + std::to_string(place) + "." + kBlank + kName +
+                  tab_cutText(player->nickname, kLongestSpeaker) + kNameEnds;
         if (room.knowsPoints())
-            places += " (" + std::to_string(player->sum_score) + ")";
+            places += kBlank + ("(" + std::to_string(player->sum_score) + ")");
     }
     return [places] { return places.empty() ? "" : fillFormat(GuessConfigHelp::getTip("GUESS_RANKING"), places); };
 }
