@@ -3,6 +3,8 @@
 #include "server/tables/GuessTable.h"
 #include "support/ServerTest.h"
 
+#include <set>
+
 namespace guess {
 
 namespace {
@@ -108,7 +110,10 @@ TEST_F(GuessMatchTest, NobodyHearsTheWordFromWhoHasGuessedIt)
     const std::string word = table->wordFor(omar.playerId);
     omar.ask(Guess{"is it a " + word + "?"});
     playUntil([&] { return omar.getSeatedMe()->sum_score > 0; }, 5);
+    std::string judged;
+    omar.registerViewCallback(JudgeLine::command, [&](const json& data) { judged = data.dump(); });
     omar.ask(Guess{"the " + word + " was easy"});
+    playUntil([&] { return judged.find("only you can read it") != std::string::npos; }, 5);
     omar.ask(Guess{"who is next?"});
     const std::vector<ChatMessage>& heard = players[0]->room->chatList;
     const auto isFromOmar = [&](const ChatMessage& line) { return line.playerId == omar.playerId; };
@@ -142,12 +147,15 @@ TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
     for (int match = matches ? atoi(matches) : 4; match > 0; --match) {
         dev->lobby.isStrange = match % 2;
         const int before = table->gamesPlayed();
+        std::map<long long, std::string> words; // by who has drawn them
         playUntil([&] {
             dev->trouble.breakAfterSent = Random::whole(1, 600) == 1 ? 0 : server::Trouble::kNever;
             if (match == 1 && table->stage() == Phase::Drawing && players.size() == 2)
                 players.push_back(join("late"));
             for (const auto& player : players)
                 player->play(*table, table->wordFor(player->room->playerId));
+            if (table->stage() == Phase::Drawing)
+                words[table->drawer()] = table->wordFor(players[0]->room->playerId);
             if (std::exchange(drawer, table->drawer()) != table->drawer()) {
                 for (const auto& player : players)
                     if (turns && !std::exchange(player->agreed, false))
@@ -157,6 +165,10 @@ TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
             }
             return table->gamesPlayed() > before;
         });
+        std::set<std::string> different;
+        for (const auto& [player, word] : words)
+            different.insert(word);
+        EXPECT_EQ(different.size(), words.size()) << "a word comes once a game";
         drawer = turns = 0;
         for (const auto& player : players)
             player->agreed = false;
