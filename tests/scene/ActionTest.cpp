@@ -131,4 +131,15 @@ TEST_F(ActionTest, RepeatsTakeOverTheTimeThatIsLeft)
     EXPECT_THROW(sequence(forever(wait(1)), note('!')), std::logic_error);
 }
 
+TEST_F(ActionTest, AfterAStandstillOnlyWhatRanBeforeIsOver)
+{
+    node->run(sequence(wait(15), note('o')));
+    Timer news = stage.scheduler().schedule([&] { node->run(sequence(wait(5), note('n'))); }, 20);
+    stage.advance(20);
+    news.stop();
+    EXPECT_EQ(log, "o");
+    advance(5.1f);
+    EXPECT_EQ(log, "on");
+}
+
 } // namespace

@@ -96,12 +96,16 @@ void Stage::bury(std::unique_ptr<Node> node)
 
 void Stage::advance(float seconds)
 {
+    constexpr float kStandstill = 1;
+    const bool hasStoodStill = seconds > kStandstill && !paused_;
     switchScene();
+    if (hasStoodStill)
+        runActions(seconds); // what the player is told from now on has not been on the screen meanwhile
     runTasks();
     if (!paused_) {
         time_ += seconds;
         scheduler_.advance(seconds);
-        runActions(seconds);
+        runActions(hasStoodStill ? 0 : seconds);
     }
     tidyUp();
 }

@@ -413,10 +413,7 @@ void DrawGameScene::showRanking(const Ranking& ranking)
     if (room_->getPhase() == Phase::Choosing && bar_->left() < kChoiceIsOver)
         judge(LastMissed, {room_->operatorId});
     settlement_ = add(std::make_unique<Settlement>(*room_, ranking, [this] { return bar_->left(); }), kPopUpZ);
-    // Its time begins with the next frame: if the client has stood still, this one is as long as that
-    delayCallBack(settlement_, 0, [this] {
-        delayCallBack(settlement_, kSettlement, [this] { KW::remove(settlement_); });
-    });
+    delayCallBack(settlement_, kSettlement, [this] { KW::remove(settlement_); });
     if (!std::exchange(hasToldRanking_, true))
         tellRanking(ranking);
 }
