@@ -216,6 +216,29 @@ TEST_F(YahtzeeCampaignTest, APetIsBoughtAndTakenAlong)
     EXPECT_TRUE(wait([this] { return account().petId == kPet && app->userData->petId == kPet; }));
 }
 
+TEST_F(YahtzeeCampaignTest, NobodyPaysTwiceSinceTheFirstAnswerIsLost)
+{
+    constexpr int kPet = 5046, kCard = 1001;
+    enterHall();
+    const int cards = account().items[kCard];
+    running().add(std::make_unique<YahtzeeGuaguakaBuyNode>(kCard), LobbyPopup::kZ);
+    advance(0.5f);
+    dev->trouble.answers = server::Trouble::Lost;
+    press("btn_buy");
+    ASSERT_NO_FATAL_FAILURE(readThatNobodyAnswers());
+    advance(31); // then the account is read again
+    EXPECT_TRUE(wait([] { return !shown<YahtzeeGuaguakaBuyNode>(); }));
+    EXPECT_EQ(account().items[kCard], cards + 1);
+
+    running().add(std::make_unique<YahtzeeBuyLayer>(*YahtzeeConfigHelp::getShopInfoById(kPet), [] {}), LobbyPopup::kZ);
+    advance(0.5f);
+    dev->trouble.answers = server::Trouble::Lost;
+    press("btn_diamond");
+    ASSERT_NO_FATAL_FAILURE(readThatNobodyAnswers());
+    advance(31);
+    EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
+}
+
 TEST_F(YahtzeeCampaignTest, ACardIsScratchedToItsPrize)
 {
     constexpr int kCard = 1001;

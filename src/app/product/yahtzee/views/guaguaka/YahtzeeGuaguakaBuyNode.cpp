@@ -34,6 +34,12 @@ void YahtzeeGuaguakaBuyNode::onEnter()
         click(button, [this, step = step] { change(step); });
     change(0);
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { change(0); });
+    // The answer may be lost. Who does not learn that he has them pays twice.
+    GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this,
+                                [this, before = app->userData->getItemNum(card_)](const Event&) {
+                                    if (app->userData->getItemNum(card_) > before)
+                                        finish();
+                                });
 }
 
 int YahtzeeGuaguakaBuyNode::price() const
@@ -61,11 +67,13 @@ void YahtzeeGuaguakaBuyNode::buy()
     if (app->userData->getDiamonds() < price() * count_)
         Shortage::open(*this, Shortage::Diamonds);
     else
-        HttpRpcCode::rpcBuyItem(
-            card_, true, count_, whileAlive(this, [this] {
-                AlertView::show({"", YahtzeeConfigHelp::getTip("YA_ALERT_BUYSUCCESS")}, AlertView::Toast);
-                remove();
-            }));
+        HttpRpcCode::rpcBuyItem(card_, true, count_, whileAlive(this, [this] { finish(); }));
+}
+
+void YahtzeeGuaguakaBuyNode::finish()
+{
+    AlertView::show({"", YahtzeeConfigHelp::getTip("YA_ALERT_BUYSUCCESS")}, AlertView::Toast);
+    remove();
 }
 
 } // namespace yahtzee

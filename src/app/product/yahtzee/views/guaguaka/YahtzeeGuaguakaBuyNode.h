@@ -16,6 +16,7 @@ protected:
 private:
     void change(int by);
     void buy();
+    void finish();
     int price() const;
 
     const int card_;

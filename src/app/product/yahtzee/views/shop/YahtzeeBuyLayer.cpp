@@ -4,11 +4,13 @@
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/lobby/Shortage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace yahtzee {
 
@@ -24,6 +26,11 @@ void YahtzeeBuyLayer::onEnter()
     describe("inner_bg", "YA_SHOP_DATA", YahtzeeConfigHelp::getTip(YahtzeeConfigHelp::getItemConfig(item_)->desc));
     showPrice("btn_gold", offer_.gold > 0 ? offer_.rebateGold : 0, false);
     showPrice("btn_diamond", offer_.diamond > 0 ? offer_.rebateDiamond : 0, true);
+    isBought_ = isOwned(offer_.id);
+    GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this, [this](const Event&) {
+        if (isOwned(offer_.id)) // also when the answer to his order has been lost
+            showBought();
+    });
 }
 
 /// The only price stands in the middle.
@@ -49,6 +56,8 @@ void YahtzeeBuyLayer::buy(int price, bool forDiamonds)
 
 void YahtzeeBuyLayer::showBought()
 {
+    if (std::exchange(isBought_, true))
+        return;
     onBought_();
     add(std::make_unique<YahtzeeAwardAlert>(item_, 1, true, true), kZ);
 }

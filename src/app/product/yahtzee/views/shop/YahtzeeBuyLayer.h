@@ -25,6 +25,7 @@ private:
 
     const ShopInfo& offer_;
     const std::function<void()> onBought_;
+    bool isBought_ = false;
 };
 
 } // namespace yahtzee
