@@ -16,6 +16,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
@@ -227,7 +228,7 @@ void YahtzeeGuaGuaKaPlayLayer::showPrize()
 /// Only now does the hall hear that the player may have reached another level.
 void YahtzeeGuaGuaKaPlayLayer::finish()
 {
-    HttpRpcCode::updatePlayerInfo();
+    Claims::readAccount();
     const bool isLesson = YahtzeeGuide::isLearning() && app->userData->getGuide() == YahtzeeGuide::Scratch;
     Ref<Node> cards = parent();
     remove();
