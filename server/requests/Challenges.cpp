@@ -117,10 +117,12 @@ json refuseChallenge(const Call& call)
     return {{"challenge_list", challengeRows(call)}};
 }
 
+/// The newest first.
 json showChallengeRecords(const Call& call)
 {
     json records = json::array(), players = json::array();
-    for (auto& [number, challenge] : call.lobby.challenges) {
+    for (auto each = call.lobby.challenges.rbegin(); each != call.lobby.challenges.rend(); ++each) {
+        auto& [number, challenge] = *each;
         if (!challenge.answered || !challenge.find(call.account.playerId))
             continue;
         records.push_back(recordOf(number, challenge));
