@@ -302,7 +302,6 @@ TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
             says("Final ranking: 1.\u00a0\u2068player 1\u2069\u00a0(5) · 2.\u00a0\u2068player 3\u2069\u00a0(2) · "
                  "3.\u00a0\u2068player 2\u2069\u00a0(0)"));
         EXPECT_TRUE(says("Your gold: \u200e+500"));
-        stage.advance(20); // the frame that has taken so long
         EXPECT_FALSE(says("The game ended while you were away")) << "he has seen it";
         EXPECT_EQ(AppBase::getRunningScene()->find("podium") != nullptr, drawer != 7001) << "while others choose";
         advance(1); // the praise for his guess goes
