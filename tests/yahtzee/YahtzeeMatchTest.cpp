@@ -125,7 +125,7 @@ TEST_F(YahtzeeMatchTest, AChallengeWaitsForTheFriend)
     play(ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE, {{"cid", challenge["id"]}});
     compare();
 
-    const json record = ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE)["data"].back();
+    const json record = ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE)["data"].front();
     const json replay = ask(ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, {{"cid", record["id"]}});
     EXPECT_EQ(replay["room"]["winnerPlayerId"], room->result->winnerId);
     for (const char* side : {"player1", "player2"}) {
