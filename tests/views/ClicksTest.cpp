@@ -83,6 +83,10 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
     stage.touchBegan(0, inside);
     stage.touchCancelled(0);
     EXPECT_EQ(node->scaleX(), -1) << "let go when a scroll view takes the touch";
+
+    node->setScale(1, 1);
+    tap(node);
+    EXPECT_EQ(node->scaleX(), 1) << "the language has changed, and mirrors it no longer";
 }
 
 TEST_F(ClicksTest, WhatCannotBePressedLetsThePressThrough)

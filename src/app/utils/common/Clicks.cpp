@@ -5,6 +5,8 @@
 #include "engine/io/Preferences.h"
 #include "engine/ui/Button.h"
 
+#include <cmath>
+
 namespace {
 
 using Sound = std::function<void()>;
@@ -26,10 +28,12 @@ struct Pressable {
             area = node.size();
         if (!covers(point))
             return false;
-        node.setScale(scaleX * pressScale, scaleY * pressScale);
+        zoom(pressScale);
         return true;
     }
-    void release() { node.setScale(scaleX, scaleY); }
+    void release() { zoom(1); }
+    /// Another language may have mirrored it since.
+    void zoom(float by) { node.setScale(std::copysign(scaleX, node.scaleX()) * by, scaleY * by); }
 };
 
 TouchListenerPtr listen(const Ref<Node>& node, std::function<void()> onClick, Sound sound, float pressScale,
