@@ -456,6 +456,9 @@ TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderHeIsTold)
                 tap(&part("btn_over"));
                 EXPECT_TRUE(hasAsked("15 []")) << where;
                 EXPECT_FALSE(part("btn_over").visibleOnStage()) << where;
+                advance(0.5f);
+                tap(&part("btn_over"));
+                EXPECT_FALSE(find<TextInput>()) << "a second tap opens no chat, " << where;
                 hear(command, "[7002,20]");
                 EXPECT_FALSE(part("btn_voice").visibleOnStage()) << where;
                 EXPECT_TRUE(part("head_2").find("voice_progress_bg")->visibleOnStage()) << where;

@@ -228,8 +228,9 @@ void SpyGameScene::refreshButtons() const
     part("btn_invite").setVisible(isWaiting);
     part("btn_rule").setVisible(isWaiting);
     Node &write = part("btn_descript"), &chat = part("btn_chat");
-    if (write.visible() && !room_->mayWrite()) {
-        // A finger that was on its way to the one does not open the other, which lies below.
+    Node& over = part("btn_over");
+    if ((write.visible() && !room_->mayWrite()) || (over.visible() && !room_->maySpeak())) {
+        // A finger that was on its way to one of them does not open the chat, which lies below.
         constexpr float kOnItsWay = 1.5f;
         chat.isTouched = false;
         delayCallBack(&chat, kOnItsWay, [&chat] { chat.isTouched = true; });
@@ -238,7 +239,7 @@ void SpyGameScene::refreshButtons() const
     const bool isGuess = room_->phase.kind == Phase::Guessing;
     showText(write, "ttf", SpyConfigHelp::getTip(isGuess ? "SPY_GUESS" : "SPY_DESCRIPT"), kWriteWidth);
     part("btn_voice").setVisible(room_->isVoiceRoom() && (isWaiting || room_->maySpeak()));
-    part("btn_over").setVisible(room_->maySpeak());
+    over.setVisible(room_->maySpeak());
     constexpr float kBesideVoice = 130, kBesideBoth = 256;
     Node& place = part("voice_place");
     place.setSize({layout_->size().width - (room_->maySpeak() ? kBesideBoth : kBesideVoice), place.size().height});
