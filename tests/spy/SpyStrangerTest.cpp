@@ -351,13 +351,15 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     } news[] = {
         {50, R"([[7002,"It purrs"],[7003,""]])", {"Said nothing: "}},
         {46, "[20,[7001,7002,7003,7004]]", {}},
-        {48, "[[7002,[7001,7003]],[7003,[7004]]]", {"You voted for player 2 ("}},
-        {52, "[7002,1]", {"Votes against 2 (", "2\u2069) is out, and was a civilian"}},
+        {48, "[[7002,[7001,7003]],[7003,[7004]]]", {"You voted for player 2\u00A0("}},
+        {52, "[7002,1]", {"Votes against 2\u00A0(", "2\u2069) is out, and was a civilian"}},
         {46, "[20,[7001,7003,7004]]", {}},
         {64, "[]", {"The votes are equal"}},
-        {60, "[30,[7001,7003]]", {"Describing again: 1 ("}},
+        {60, "[30,[7001,7003]]", {"Describing again: 1\u00A0("}},
         {52, "[7001,1]", {"1\u2069) is out, and was a civilian", "you win if your side does"}},
-        {58, R"([2,["Cat",[7001,7002,7003]],["Dog",[7004]],-200,90])", {"The spies have won! Spy: 4 (", "Your gold: "}},
+        {58,
+         R"([2,["Cat",[7001,7002,7003]],["Dog",[7004]],-200,90])",
+         {"The spies have won! Spy: 4\u00A0(", "Your gold: "}},
     };
     for (const auto& [command, data, lines] : news) {
         for (const std::string& line : lines)
@@ -416,7 +418,7 @@ TEST_F(SpyStrangerTest, WhoHasLeftWhileHeWasAwayIsStillNamedAtTheEnd)
     hear(12, "[1]");
     EXPECT_EQ(room->getPlayerInfo(7002), nullptr);
     hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
-    EXPECT_TRUE(says("Spy: 2 ("));
+    EXPECT_TRUE(says("Spy: 2\u00A0("));
     EXPECT_TRUE(says("(player 2) has left"));
 }
 

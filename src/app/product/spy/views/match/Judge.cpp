@@ -21,10 +21,10 @@ std::string nameOf(const BasePlayer* player)
     return player ? "\u2068" + player->nickname + "\u2069" : "";
 }
 
-/// "4 (Noura)"
+/// "4 (Noura)", in one line.
 std::string titleOf(const BasePlayer* player)
 {
-    return player ? std::to_string(player->seatId) + " (" + nameOf(player) + ")" : "";
+    return player ? std::to_string(player->seatId) + "\u00A0(" + nameOf(player) + ")" : "";
 }
 
 std::string listOf(const GameUser& room, const Players& players, std::string (*describe)(const BasePlayer* player))
