@@ -309,6 +309,7 @@ TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)
         {{{46, kVote}, {Lose, ""}, {46, kVote}}, ""},
         {{{46, kVote}, {12, "[2]"}}, ""}, // who was accused has left
         {{{Lose, ""}, {12, "[2]"}}, kMissedVote},
+        {{{Lose, ""}, {10, R"(["Sun"])"}, {12, "[0]"}, {12, "[1]"}}, ""}, // another game, and no round yet
         {{{46, kVote}, {Vote, ""}, {Lose, ""}, {12, "[2]"}}, ""},
         {{{52, "[7002,1]"}, {46, kVote}, {64, "[]"}, {Lose, ""}}, kMissedVote},
         {{{44, "[30,[7001,7003]]"}, {Lose, ""}, {46, kVote}}, kMissedTurn},

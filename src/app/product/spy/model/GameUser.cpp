@@ -337,7 +337,8 @@ bool GameUser::takeRound(const Round& next)
         dispatchEvent(CHANGED);
         return false;
     }
-    if (isReconnection && hasFollowed_ && ballot.candidates.empty() && !asked_ && isIn(playerId) &&
+    const bool isLater = round > 0 && next.number > round; // in the same game
+    if (isLater && isReconnection && hasFollowed_ && ballot.candidates.empty() && !asked_ && isIn(playerId) &&
         !getPlayerInfo(playerId)->isTied)
         asked_ = Moment{{Phase::Voting, {}}, round}; // each round has a vote, and he has not heard of this one
     if (wasTold)

@@ -187,7 +187,7 @@ void SpyGameScene::refresh()
     part("back_bg").find<Label>("room")->setText(std::to_string(room_->room_id) + " " + tip("SPY_ROOM"));
     showText(part("turn_bg"), "ttf",
              isWaiting ? tip("READY_STAGE")
-                       : fillMarkers(tip("SPY_LOUND_TITLE"), {{"value", std::to_string(room_->round)}}),
+                       : fillMarkers(tip("SPY_LOUND_TITLE"), {{"value", std::to_string(std::max(room_->round, 1))}}),
              kRoundWidth);
     const Remaining left = room_->remaining.value_or(Remaining());
     for (const auto& [name, count] :
