@@ -293,8 +293,9 @@ void SpyGameScene::showSpeaker(const Speaking& turn, bool isAnnounced)
         seat->startSpeech(float(clock_->left()));
     if (!room_->maySpeak())
         return;
-    if (isAnnounced && !room_->queue.isHurrying())
-        announceWord(*this, "layout/spy/Node_Spy_VoiceStart.csb", 1.5f);
+    constexpr float kShown = 1.5f;
+    if (isAnnounced && !room_->queue.isHurrying() && clock_->left() > kShown)
+        announceWord(*this, "layout/spy/Node_Spy_VoiceStart.csb", kShown);
     vibrate();
 }
 
