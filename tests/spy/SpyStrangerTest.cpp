@@ -374,6 +374,16 @@ TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
     }
 }
 
+TEST_F(SpyStrangerTest, OnlyASpyWithAPartnerCanStillWinWithHim)
+{
+    for (const int spies : {1, 2}) {
+        begin();
+        hear(62, ("[2," + std::to_string(spies) + "]").c_str());
+        hear(52, "[7001,2]");
+        EXPECT_EQ(count("you win if your side does"), spies - 1);
+    }
+}
+
 TEST_F(SpyStrangerTest, TheGuessIsCalledWhatItWas)
 {
     const struct {

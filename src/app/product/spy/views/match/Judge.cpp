@@ -110,7 +110,8 @@ void Judge::tellOut(const BasePlayer* player, int role)
     if (!player || role == Unknown || !toldOut_.insert(player->playerId).second)
         return;
     say(role == Spy ? "SPY_OUT_SPY" : "SPY_OUT_CIVILIAN", titleOf(player));
-    if (player->playerId == room_.playerId)
+    const bool hasSide = role == Civilian || room_.remaining.value_or(Remaining()).spies > 1;
+    if (player->playerId == room_.playerId && hasSide)
         say("SPY_STILL_WINS");
 }
 
