@@ -58,14 +58,15 @@ std::string plain(const std::string& text)
     return letters;
 }
 
-/// A word that is not the one, but of the same kind.
-std::string wrongGuess(int word, const std::string& language)
+/// A word that is not the one, but of the same kind. Nobody has said it yet.
+std::string wrongGuess(int word, const std::string& language, const std::set<std::string>& said)
 {
     std::vector<std::string> others;
     for (const auto& [id, row] : table("words").items())
-        if (id != std::to_string(word) && row["hint"] == wordRow(word)["hint"])
-            others.push_back(inLanguage(row, language));
-    return others.empty() ? "?" : Random::oneOf(others);
+        if (const std::string other = inLanguage(row, language);
+            id != std::to_string(word) && row["hint"] == wordRow(word)["hint"] && !said.count(plain(other)))
+            others.push_back(other);
+    return others.empty() ? "" : Random::oneOf(others);
 }
 
 } // namespace
@@ -231,6 +232,7 @@ void GuessTable::nextTurn()
     for (auto& [id, scores] : scores_)
         scores.round = 0;
     right_.clear();
+    wrong_.clear();
     picture_ = {};
     word_ = refreshed_ = 0;
     tellsLength_ = false;
@@ -361,6 +363,8 @@ void GuessTable::onGameCommand(Player& player, int command, const nlohmann::json
         player.account.language = Entries::read<ChangeLanguage>(data).language;
         if (stage_ == Phase::Drawing)
             tellHints(player);
+        else if (stage_ == Phase::Choosing && player.id() == drawer_)
+            send(player, offerFor(player));
         return;
     case StandUp::command:
     case SitDown::command: {
@@ -462,6 +466,7 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
     using namespace guess;
     Scores& scores = scores_[player.id()];
     if (!saysWord(text)) {
+        wrong_.insert(plain(text));
         sendAll(ChatLine{player.id(), text});
         return sendAll(Answer{player.id(), 0, text, scores.round, scores.sum});
     }
@@ -489,8 +494,10 @@ void GuessTable::letGuess(long long playerId)
             return;
         const double seen = 1 - double(stageEnd_ - lobby().now()) / kDrawing;
         const bool knows = Random::real() < seen * 0.8 && !picture_.operations().empty();
-        takeGuess(*player,
-                  knows ? inLanguage(wordRow(word_), languageOf(*player)) : wrongGuess(word_, languageOf(*player)));
+        const std::string language = languageOf(*player);
+        const std::string guess = knows ? inLanguage(wordRow(word_), language) : wrongGuess(word_, language, wrong_);
+        if (!guess.empty())
+            takeGuess(*player, guess);
         if (stage_ == guess::Phase::Drawing && !knows)
             letGuess(playerId);
     });

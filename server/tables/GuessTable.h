@@ -81,6 +81,7 @@ private:
     bool tellsLength_ = false;
     guess::Picture picture_;
     std::vector<long long> right_;
+    std::set<std::string> wrong_; // guesses at this picture
     std::map<long long, Scores> scores_;
     guess::Ranking ranking_; // of the last game, until the next one begins
     int gamesPlayed_ = 0;
