@@ -1,12 +1,26 @@
 #include "app/product/guess/model/GameUser.h"
 
 #include "app/MyApp.h"
+#include "app/utils/common/TextTools.h"
 #include "app/utils/models/UserData.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
 
 namespace guess {
+
+namespace {
+
+/// Where a text wraps, this part of it doesn't.
+std::string inOneLine(const std::string& text)
+{
+    std::string line;
+    for (const std::string& word : strSplit(text, " "))
+        line += (line.empty() ? "" : "\u00a0") + word;
+    return line;
+}
+
+} // namespace
 
 GameUser::GameUser(long long playerId, long long aid, const std::string& sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, sessionId, std::move(line))
@@ -293,7 +307,7 @@ std::string GameUser::getHint() const
         return word_;
     if (hints_.empty() || hints_.size() > 2)
         return "";
-    return hints_.size() == 1 ? hints_[0] : hints_[0] + " " + hints_[1];
+    return hints_.size() == 1 ? hints_[0] : hints_[0] + " " + inOneLine(hints_[1]);
 }
 
 // ---- The picture

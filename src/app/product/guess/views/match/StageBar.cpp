@@ -1,5 +1,6 @@
 #include "app/product/guess/views/match/StageBar.h"
 
+#include "app/product/guess/common/Fit.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
@@ -11,7 +12,8 @@ namespace guess {
 
 namespace {
 
-constexpr float kTextSize = 32, kBesideText = 165;
+constexpr TextSizes kTextSizes{32, 23};
+constexpr float kBesideText = 165;
 /// Before it begins to draw.
 constexpr float kCrayonRests = 8;
 
@@ -44,8 +46,8 @@ void StageBar::say(const std::string& key)
 void StageBar::show(const std::string& text)
 {
     key_.clear();
-    part<Label>("ttf_tishi").setTextSize(kTextSize);
-    showText(*layout_, "ttf_tishi", text, part("bg_show").size().width - kBesideText);
+    showText(*layout_, "ttf_tishi", text);
+    fitInTwoLines(part<Label>("ttf_tishi"), part("bg_show").size().width - kBesideText, kTextSizes);
 }
 
 // ---- How long

@@ -1,5 +1,6 @@
 #include "app/product/guess/views/match/TalkBar.h"
 
+#include "app/product/guess/common/Fit.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Ink.h"
@@ -83,20 +84,10 @@ void TalkBar::showTexts()
     showProhibition();
 }
 
-/// In two lines before it gets too small to read.
 void TalkBar::showProhibition()
 {
-    constexpr float kSize = 26, kSmall = 21;
-    auto& text = part<Label>("text_prohibit");
-    const float room = part("voice_prohibit").size().width - 30;
-    text.setBox({});
-    text.setTextSize(kSize);
     showText(*layout_, "text_prohibit", GuessConfigHelp::getTip("GUESS_NOT_CHAT"));
-    if (text.size().width * kSmall <= room * kSize)
-        return fitText(text, room);
-    text.setTextSize(kSmall);
-    text.setAlign(HAlign::Centre);
-    text.setBox({room, 0});
+    fitInTwoLines(part<Label>("text_prohibit"), part("voice_prohibit").size().width - 30, {26, 21});
 }
 
 void TalkBar::onChanged()
