@@ -476,6 +476,36 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
+TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)
+{
+    open();
+    hearRoom(7001, Phase::Choosing);
+    hear(10, kOffer);
+    advance(0.5f);
+    news();
+    tap(&part("btn_refresh"));
+    EXPECT_EQ(news().size(), 1u);
+    hear(10, R"([0,1,[[5,"hot air balloon"],[6,"bee"],[7,"tea"],[8,"ice"]]])");
+    tap(&part("btn_refresh"));
+    EXPECT_TRUE(news().empty()) << "he has not seen the price";
+    advance(0.5f);
+    tap(&part("btn_refresh"));
+    EXPECT_EQ(news().size(), 1u);
+}
+
+TEST_F(GuessStrangerTest, AShortWordIsAsLargeAfterALongOne)
+{
+    open();
+    hearRoom(7001, Phase::Choosing);
+    const auto* word = dynamic_cast<Label*>(part("ci_bg1").find("text_ci"));
+    hear(10, kOffer);
+    const float size = word->textSize();
+    hear(10, R"([0,1,[[5,"hot air balloon"],[6,"bee"],[7,"tea"],[8,"ice"]]])");
+    EXPECT_LT(word->textSize(), size);
+    hear(10, kOffer);
+    EXPECT_EQ(word->textSize(), size);
+}
+
 TEST_F(GuessStrangerTest, WhoComesBackToAnotherTurnOfHisDoesNotSendTheOldPicture)
 {
     open();

@@ -29,6 +29,7 @@
 #include "app/utils/views/party/Pastimes.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sheets.h"
+#include "engine/scene/TouchDispatcher.h"
 
 namespace guess {
 
@@ -296,6 +297,7 @@ void DrawGameScene::leave()
 
 void DrawGameScene::showStage()
 {
+    TouchDispatcher::viewChanged();
     words_->hide();
     talk_->removePointer();
     KW::remove(roundPicture_);

@@ -9,6 +9,7 @@
 #include "app/utils/views/common/PlayerSlot.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/TouchDispatcher.h"
 
 namespace guess {
 
@@ -16,6 +17,7 @@ namespace {
 
 constexpr int kWords = 4;
 constexpr int kLongestDrawer = 10; // bytes
+constexpr float kWordSize = 46;
 /// Of a word's label, within its margins.
 constexpr float kWordShare = 0.36f;
 
@@ -53,6 +55,7 @@ void WordPanel::showOffer()
     hide();
     own().setVisible(true);
     canChoose_ = true;
+    TouchDispatcher::viewChanged(); // whoever taps twice for other words pays for none
     for (int i = 0; i < kWords; ++i) {
         Node& word = *own().find(crayon(i + 1));
         word.setVisible(size_t(i) < room_.offer.words.size());
@@ -60,6 +63,7 @@ void WordPanel::showOffer()
             continue;
         auto* text = word.find<Label>("text_ci");
         text->setFont(GlobalGetFont());
+        text->setTextSize(kWordSize);
         text->setText(room_.offer.words[size_t(i)].text);
         fitText(*text, word.size().width * kWordShare);
     }
