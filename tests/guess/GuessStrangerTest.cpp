@@ -506,6 +506,21 @@ TEST_F(GuessStrangerTest, AShortWordIsAsLargeAfterALongOne)
     EXPECT_EQ(word->textSize(), size);
 }
 
+TEST_F(GuessStrangerTest, WhoChangesTheLanguageWhileHeDrawsReadsHisWordInIt)
+{
+    open();
+    hearRoom(7001, Phase::Choosing);
+    hear(10, kOffer);
+    EXPECT_TRUE(choose("ci_bg1"));
+    hear(12, "[2,80]");
+    hear(32, R"([["cat"],1])");
+    EXPECT_EQ(text("ttf_tishi"), "cat");
+    room->changeLanguage();
+    EXPECT_EQ(text("ttf_tishi"), "cat") << "the server may say nothing";
+    hear(32, R"([["kucing"],1])");
+    EXPECT_EQ(text("ttf_tishi"), "kucing");
+}
+
 TEST_F(GuessStrangerTest, WhoComesBackToAnotherTurnOfHisDoesNotSendTheOldPicture)
 {
     open();

@@ -1,5 +1,6 @@
 #include "app/product/guess/model/GameUser.h"
 
+#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/models/UserData.h"
@@ -177,7 +178,7 @@ void GameUser::startTurn()
     }
     rightPlayerList.clear();
     word_ = "";
-    isBack_ = hasChosen_ = false;
+    isBack_ = hasChosen_ = isWordForeign_ = false;
 }
 
 void GameUser::takeDrawer(long long id)
@@ -291,8 +292,16 @@ void GameUser::chooseWord(const Word& word)
     ask(ChooseWord{word.id});
 }
 
+void GameUser::changeLanguage()
+{
+    isWordForeign_ = hasWord();
+    ask(ChangeLanguage{LANGUAGE});
+}
+
 void GameUser::takeHints(const Hints& hints)
 {
+    if (!hints.hints.empty() && std::exchange(isWordForeign_, false))
+        word_ = "";
     if (hints.isNew)
         hints_.clear();
     if (hints.hints.size() != 1 || isReconnection)

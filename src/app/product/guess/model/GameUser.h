@@ -49,6 +49,8 @@ public:
     bool hasWord() const { return !word_.empty(); }
     /// The drawer reads his word; the others what is known of it, or nothing new ("").
     std::string getHint() const;
+    /// The server tells in the new one what it tells from now on, and the drawer his word.
+    void changeLanguage();
     /// Of the game that runs or has just ended. Who comes back later may not have heard of them.
     bool knowsPoints() const;
     /// The word, once everybody may know it.
@@ -103,6 +105,7 @@ private:
     std::set<long long> away_;
     std::vector<std::string> hints_;
     std::string word_;              // the own one
+    bool isWordForeign_ = false;    // it was chosen in another language
     bool hasChosen_ = false;        // and the server has not said yet that he draws
     std::set<long long> haveDrawn_; // in this game
     std::optional<int> shownStage_; // of this turn

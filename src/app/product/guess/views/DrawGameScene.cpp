@@ -107,7 +107,7 @@ void DrawGameScene::buildViews()
     addClickEventListener(&part("btn_close"), [this] { leave(); });
     addClickEventListener(&part("btn_set"), [this] { Settings::open(*this); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
-                                [this](const Event&) { room_->ask(ChangeLanguage{LANGUAGE}); });
+                                [this](const Event&) { room_->changeLanguage(); });
     GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {
         const auto message = event.get<ChatMessage>("data");
         if (room_->getRoomPlayerInfo(message.playerId))
