@@ -125,7 +125,9 @@ TEST_F(GuessStrangerTest, WhoGuessesLastReadsWhatItHasBrought)
     open();
     hearRoom(7002, Phase::Drawing);
     hear(24, R"([7003,1,"1",5,5])");
-    hear(24, R"([7001,1,"0",3,3])");
+    for (int time = 1; time <= 2; ++time)
+        hear(24, R"([7001,1,"0",3,3])");
+    EXPECT_EQ(room->rightPlayerList, (std::vector<long long>{7003, 7001}));
     hear(12, "[3,10]");
     EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
     EXPECT_TRUE(part("playerNode1").find("other_answer")->visible());
@@ -275,6 +277,20 @@ TEST_F(GuessStrangerTest, WhoComesBackAfterAGameIsTold)
     }
 }
 
+TEST_F(GuessStrangerTest, AGameMayHaveTwoTurnsForEach)
+{
+    open();
+    hearRoom(7002, Phase::Drawing);
+    for (const char* drawer : {"7003", "7002"}) {
+        hear(11, drawer);
+        hear(12, "[1,10]");
+        hear(12, "[2,60]");
+    }
+    room->resync();
+    hearRoom(7003, Phase::Drawing);
+    EXPECT_FALSE(says("The game ended while you were away"));
+}
+
 /// What has arrived while the client stood still comes all at once, and then he logs in again.
 TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
 {
@@ -361,6 +377,17 @@ TEST_F(GuessStrangerTest, TheDrawerReadsWhyHisPictureHasBroughtNothing)
         hear(24, json{7001, 1, "0", points, points}.dump());
         EXPECT_EQ(text("text_points"), reason) << right;
     }
+}
+
+TEST_F(GuessStrangerTest, NoFinishedPictureLiesOverTheNextOne)
+{
+    open();
+    hearRoom(7002, Phase::Drawing);
+    hear(12, "[3,10]");
+    room->resync(); // after a while
+    hearRoom(7003, Phase::Drawing);
+    advance(3);
+    EXPECT_FALSE(AppBase::getRunningScene()->find("rosette"));
 }
 
 TEST_F(GuessStrangerTest, TheWordStandsAboveThePictureHoweverLateItComes)

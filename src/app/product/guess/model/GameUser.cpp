@@ -195,7 +195,8 @@ void GameUser::takeDrawer(long long id)
     hasHistory_ = false;
     startTurn();
     shownStage_.reset();
-    haveDrawn_.erase(id);
+    if (haveDrawn_.count(id))
+        haveDrawn_.clear(); // all draw once more
     operatorId = id;
     if (PlayerInfo* drawer = getDrawer())
         drawer->cur_score = drawer->left_game_ready = 0;
@@ -260,7 +261,7 @@ void GameUser::takeAnswer(const Answer& answer)
     if (answer.playerId == operatorId)
         return; // he may be away while his picture brings him points
     away_.erase(answer.playerId);
-    if (answer.isRight == 1)
+    if (answer.isRight == 1 && !hasGuessed(answer.playerId))
         rightPlayerList.push_back(answer.playerId);
 }
 

@@ -36,7 +36,7 @@ public:
 
     /// Whether this may be the turn that the room knows of: none goes back.
     bool isSameTurn(const RoomInfo& info) const;
-    /// In this game.
+    /// In this game, or since the last time that all have.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
     /// What the player has yet to hear of, now that he is back.
     Absence absence;
@@ -107,7 +107,7 @@ private:
     std::string word_;              // the own one
     bool isWordForeign_ = false;    // it was chosen in another language
     bool hasChosen_ = false;        // and the server has not said yet that he draws
-    std::set<long long> haveDrawn_; // in this game
+    std::set<long long> haveDrawn_; // in this round
     std::optional<int> shownStage_; // of this turn
     bool replaying_ = false;
     bool hasHistory_ = false; // of the turn that the room's state is about to tell

@@ -300,6 +300,7 @@ void DrawGameScene::showStage()
     TouchDispatcher::viewChanged();
     words_->hide();
     talk_->removePointer();
+    pictureComes_.stop();
     KW::remove(roundPicture_);
     lounge_->setShown(room_->getPhase() == Phase::Waiting);
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
@@ -398,7 +399,6 @@ void DrawGameScene::showPicture()
     seats_->endAnswers();
     bar_->beginStage("GUESS_STAGE_RESULT");
     presents_.close();
-    pictureComes_.stop();
     pictureComes_ = delayCallBack(page_, kLastStrokes, [this] {
         seats_->clearAnswers();
         clearView();

@@ -114,7 +114,7 @@ void SeatRow::mark(const Answer& answer, bool isDrawers)
     if (!answer.isRight)
         return showWrong(*seat, answer.detail);
     seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
-    if (answer.playerId == room_.playerId)
+    if (answer.playerId == room_.playerId && !hasToldOwn_)
         tellOwn();
 }
 
