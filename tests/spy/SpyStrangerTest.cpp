@@ -313,6 +313,7 @@ TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)
         {{{46, kVote}, {Vote, ""}, {Lose, ""}, {12, "[2]"}}, ""},
         {{{52, "[7002,1]"}, {46, kVote}, {64, "[]"}, {Lose, ""}}, kMissedVote},
         {{{44, "[30,[7001,7003]]"}, {Lose, ""}, {46, kVote}}, kMissedTurn},
+        {{{12, "[3]"}, {44, "[30,[7002]]"}, {Lose, ""}, {12, "[1]"}, {10, R"(["Sun"])"}}, ""}, // another game
     };
     for (const auto& game : games) {
         begin();
@@ -419,6 +420,17 @@ TEST_F(SpyStrangerTest, TheResultSaysWhenASpyHasLeft)
         const auto& reason = dynamic_cast<Label&>(*find<SpyGameResult>()->find("ttf_reason"));
         EXPECT_EQ(reason.text() == "(player 2) has left", !isOut) << reason.text();
     }
+}
+
+TEST_F(SpyStrangerTest, WhoWasOutPlaysInTheNextGame)
+{
+    begin();
+    hear(52, "[7001,1]");
+    hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
+    advance(5);
+    hearRoom(true, 7001); // it is not over for the server yet
+    hear(14, "[1,0]");
+    EXPECT_TRUE(room->isIn(7001));
 }
 
 TEST_F(SpyStrangerTest, WhoHasLeftWhileHeWasAwayIsStillNamedAtTheEnd)
@@ -557,6 +569,28 @@ TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
     type("me");
     stage.textTarget()->submitText();
     EXPECT_TRUE(hasAsked(R"(7 ["You can find it at home",1])"));
+}
+
+TEST_F(SpyStrangerTest, WhoLeavesTakesNothingFromWhatTheOthersDo)
+{
+    for (const bool isAway : {false, true}) {
+        begin();
+        hear(44, "[30,[7001,7002,7003]]");
+        type("It pu");
+        if (isAway) {
+            room->resync();
+            hearRoom(true, 0, 1, 7001, 7003);
+        } else {
+            hear(42, "[7003]");
+        }
+        hear(44, "[12,[7001,7002]]");
+        EXPECT_FALSE(says("You did not describe")) << isAway;
+        type("rrs");
+        stage.textTarget()->submitText();
+        EXPECT_TRUE(hasAsked(R"(7 ["It purrs",1])")) << isAway;
+        hear(44, "[12,[7001,7002]]");
+        EXPECT_FALSE(room->mayWrite()) << "once is enough";
+    }
 }
 
 TEST_F(SpyStrangerTest, WhatHeWritesToTheOthersIsNotTakenForHisGuess)

@@ -237,7 +237,7 @@ void GameUser::meet(const RoomInfo& info)
 
 void GameUser::takeBegin(const party::Begin& begin)
 {
-    if (begin.state != party::Begin::Now || room_state > 0)
+    if (begin.state != party::Begin::Now || (room_state > 0 && !result))
         return;
     gone_.clear();
     result.reset();
@@ -277,6 +277,23 @@ void GameUser::reset()
 
 // ---- The course of a game
 
+bool GameUser::areSame(const Moment& then, const Moment& now) const
+{
+    const auto whoIsHere = [this](Players players) {
+        players.erase(std::remove_if(players.begin(), players.end(), [this](long long id) { return !isSeated(id); }),
+                      players.end());
+        return players;
+    };
+    return then.round == now.round && then.phase.kind == now.phase.kind &&
+           Ballot::areSame(whoIsHere(then.phase.players), whoIsHere(now.phase.players));
+}
+
+/// A vote begins anew when it is told without somebody who has left.
+bool GameUser::isToldAgain(const Phase& next) const
+{
+    return next == phase || (next.kind != Phase::Voting && isNow({next, round}));
+}
+
 /// What the player was asked for and has not done yet.
 void GameUser::noteQuestion()
 {
@@ -296,7 +313,7 @@ void GameUser::endStage(const Phase& next)
 {
     noteQuestion();
     const std::optional<Moment> asked = std::exchange(asked_, {});
-    if (asked && !(*asked == Moment{next, round}))
+    if (asked && !areSame(*asked, {next, round}))
         dispatchEvent(TURN_MISSED, {{"stage", asked->phase.kind}});
 }
 
@@ -485,7 +502,7 @@ void GameUser::say(const std::string& text)
 void GameUser::sayAgain()
 {
     PlayerInfo* me = getPlayerInfo(playerId);
-    const bool isSameTurn = said_.moment == moment();
+    const bool isSameTurn = isNow(said_.moment);
     if (isSameTurn && isReconnection && mayWrite() && said_.word == word)
         say(std::string(said_.text));
     if (!isSameTurn && me && phase.kind == Phase::Describing && (hasFollowed_ || isTurnNew()))

@@ -37,6 +37,8 @@ public:
     /// The word of the civilians, once a spy has guessed it.
     std::string guessed;
     Moment moment() const { return {phase, round}; }
+    /// The same stage. Some of those it was for may have left since.
+    bool isNow(const Moment& then) const { return areSame(then, moment()); }
     /// How the last game has ended, until the next one begins.
     std::optional<Result> result;
 
@@ -91,7 +93,7 @@ private:
         receive<Message>([=](const Message& message) {
             playNews<Message>(message, [=](const Message& message) {
                 const Phase next = phaseOf(message);
-                if (next == phase && !isReconnection)
+                if (isToldAgain(next) && !isReconnection)
                     return false;
                 endStage(next);
                 takeIn(message);
@@ -103,6 +105,8 @@ private:
             catchUp();
         });
     }
+    bool areSame(const Moment& then, const Moment& now) const;
+    bool isToldAgain(const Phase& next) const;
     void catchUp();
     void sayAgain();
     bool isTurnNew() const;

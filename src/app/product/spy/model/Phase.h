@@ -27,8 +27,6 @@ struct Phase {
 struct Moment {
     Phase phase;
     int round = 0;
-
-    bool operator==(const Moment& other) const { return phase == other.phase && round == other.round; }
 };
 
 } // namespace spy

@@ -193,7 +193,7 @@ void SpyGameScene::awaitStage(const Done& done)
 
 bool SpyGameScene::isStillAsked() const
 {
-    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && asked_ == room_->moment();
+    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && room_->isNow(asked_);
 }
 
 void SpyGameScene::vibrate() const

@@ -45,7 +45,7 @@ void Judge::say(const std::string& key, const std::string& value, const std::str
 
 bool Judge::sayStage(const std::string& key, const std::string& value)
 {
-    const bool isKnown = announced_ == room_.moment();
+    const bool isKnown = room_.isNow(announced_);
     if (room_.isReconnection && isKnown)
         return false;
     announced_ = room_.moment();
