@@ -257,6 +257,7 @@ LOOK(spy_result, "spy/match/result")
 {
     open(SixWriters);
     hear(makeResult(Civilian, 6, false));
+    hear(party::Begin{party::Begin::Soon, 10});
     play(1);
 }
 LOOK(spy_result_8, "spy/match/result-lost")

@@ -8,6 +8,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/PlayerSlot.h"
 #include "engine/base/Errors.h"
@@ -114,8 +115,9 @@ void RoundPicture::showGuessers()
     }
     if (const PlayerInfo* player = room_.getPlayerInfo(first))
         guessers.insert(guessers.begin() + long(guessers.size() / 2), player);
+    const float onward = UserData::isArLanguage() ? -kBetween : kBetween;
     for (size_t i = 0; i < guessers.size(); ++i)
-        addGuesser(*guessers[i], kMiddle + kBetween * (float(i) - float(guessers.size() - 1) / 2));
+        addGuesser(*guessers[i], kMiddle + onward * (float(i) - float(guessers.size() - 1) / 2));
 }
 
 void RoundPicture::addGuesser(const PlayerInfo& player, float x)

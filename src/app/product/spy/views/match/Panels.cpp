@@ -8,6 +8,7 @@
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/BasePlayer.h"
+#include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
@@ -123,11 +124,12 @@ Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, On
         place->setPosition(plate->size().width / 2, plate->size().height / 2 + kAboveShadow);
         addFace(*place, players[i], 73);
         place->add<Sprite>("#spy_hat_" + seat + ".png")->setPosition(0, 32);
-        const bool isLeft = i % 2 == 0;
-        const float y = middle.y + kPitch * float((players.size() - 1) / 2 - i / 2);
-        plate->setPosition(screen.width * (isLeft ? 0.1f : 0.9f), y);
+        const size_t slot = i + players.size() % 2; // of three, the first stands above the scales
+        const float side = slot == 1 && i == 0 ? 0 : (slot % 2 == 0) == UserData::isArLanguage() ? 1 : -1;
+        const float y = middle.y + kPitch * float((players.size() - 1) / 2 - slot / 2);
+        plate->setPosition(middle.x + side * screen.width * 0.4f, y);
         plate->setScale(1.5f);
-        plate->run(sequence(ease(Ease::ElasticOut, moveTo(kCome, {screen.width * (isLeft ? 0.25f : 0.75f), y})),
+        plate->run(sequence(ease(Ease::ElasticOut, moveTo(kCome, {middle.x + side * screen.width * 0.25f, y})),
                             wait(kStay), together(moveTo(kGo, middle), scaleTo(kGo, 0))));
     }
     auto* sign = tie->add<Sprite>("#spy_game_new_big_pk.png");
