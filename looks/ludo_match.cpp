@@ -260,6 +260,14 @@ LOOK(match_lost, "ludo/match/lost")
 {
     end(FourPlayers, makeResult(false));
 }
+LOOK(match_deserted, "ludo/match/deserted")
+{
+    open(makeMiddle(FourPlayers, Classic));
+    hear(PlayerLeft{7003, true});
+    hear(PlayerLeft{7004, true});
+    hear(makeResult(true));
+    play(3);
+}
 LOOK(match_team_won, "ludo/match/team-won")
 {
     end(TeamUp, makeTeamResult(true));

@@ -164,6 +164,8 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
     row.find("count")->setVisible(coins && (hasWon || hasLeft)); // that may be why the match is over
     showText(row, "count", hasWon ? NumberFormatInternational(double(player.count)) : LudoConfigHelp::getTip("LEFT"),
              kCountWidth);
+    if (!hasWon)
+        row.find("count")->setPosition(row.find("gold")->position());
     row.find("kill_ttf")->setVisible(captures);
     if (nothingCounted_ && !result_.isTeam)
         addPiece(*row.find("piece"), pieceColour(room_, player.player_id),
