@@ -49,7 +49,11 @@ std::string cutToFit(const std::string& text, const std::function<bool(const std
     std::vector<size_t> ends{0}; // of the characters
     while (ends.back() < text.size())
         ends.push_back(endOfCharacter(text, ends.back()));
-    const auto cut = [&](size_t end) { return text.substr(0, end) + "..."; };
+    const auto cut = [&](size_t end) {
+        while (end > 0 && text[end - 1] == ' ')
+            --end;
+        return text.substr(0, end) + "...";
+    };
     const auto tooLong = std::partition_point(ends.begin() + 1, ends.end(), [&](size_t end) { return fits(cut(end)); });
     return cut(tooLong[-1]);
 }
