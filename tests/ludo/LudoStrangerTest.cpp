@@ -147,6 +147,14 @@ TEST_F(LudoStrangerTest, ARefusedUndoGivesThePiecesBack)
     EXPECT_TRUE(match().search([](const Node& node) { return dynamic_cast<const PopUpLudoAlert*>(&node); }));
 }
 
+TEST_F(LudoStrangerTest, FewerUndosThanNoneAreNone)
+{
+    open();
+    hearRoom();
+    hear(8, "[0,-1,100]");
+    EXPECT_EQ(match().find("refresh_cont")->find<Label>("ttf_price")->text(), "2");
+}
+
 TEST_F(LudoStrangerTest, WhoComesBackAfterHisRollSaysAgainThatHeHasNoChoice)
 {
     open();

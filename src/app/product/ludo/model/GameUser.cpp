@@ -464,7 +464,7 @@ void GameUser::takeUndo(const UndoResult& result)
     if (result.state != UndoResult::Done)
         asked_ = 0;
     else if (PlayerInfo* me = getMyInfo())
-        me->undos = result.undos;
+        me->undos = std::max(result.undos, 0);
 }
 
 void GameUser::setUndosWanted(bool wanted)
