@@ -212,4 +212,14 @@ TEST_F(StoreTest, WithoutAnOfferTheChestWaitsForItsTime)
     EXPECT_FALSE(chest);
 }
 
+TEST_F(StoreTest, WhoLeavesTheChestBeforeItHasAnsweredSeesHisGoldAllTheSame)
+{
+    const long long before = app->userData->getGold();
+    auto* chest = hall().add(std::make_unique<ludo::Chest>(), LobbyPopup::kZ);
+    advance(3);
+    tap(chest->find("Node_")->children().at(0));
+    chest->remove();
+    EXPECT_TRUE(wait([&] { return app->userData->getGold() > before; }));
+}
+
 } // namespace

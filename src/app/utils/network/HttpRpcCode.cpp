@@ -413,7 +413,12 @@ void HttpRpcCode::addPlayerLog(int optId)
 
 void HttpRpcCode::rpcLudoGetOnlineAward(Result callback)
 {
-    Request request{ACT_GET_AWARD_ONLLINE_CODE, json::object(), handOver(std::move(callback))};
+    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
+        account.setGold(toInteger(result, "gold"));
+        account.online_gift_time = toInteger(result, "online_gift_time");
+        notify(callback, result);
+    };
+    Request request{ACT_GET_AWARD_ONLLINE_CODE, json::object(), done};
     request.showLoading = false;
     request.isAwaited = true;
     request.post();

@@ -88,18 +88,17 @@ void Chest::claim()
     if (!getIsCanClick())
         return;
     setIsCanClick(false);
-    HttpRpcCode::rpcLudoGetOnlineAward(whileAlive(this, [this](const json& reply) { open(reply); }));
+    HttpRpcCode::rpcLudoGetOnlineAward(
+        whileAlive(this, [this](const json& reply) { playOpening(toText(reply, "add_gold")); }));
 }
 
-void Chest::open(const json& reply)
+void Chest::playOpening(const std::string& gold)
 {
-    app->userData->setGold(toInteger(reply, "gold"));
-    app->userData->online_gift_time = toInteger(reply, "online_gift_time");
     for (const char* name : {"open_text", "coins_text", "top_text", "circlesmall_circle"})
         part(name).setVisible(false);
     chest_->isTouched = false;
     chest_->play(1);
-    delayCallBack(this, kOpening, [this, gold = toText(reply, "add_gold")] { showGold(gold); });
+    delayCallBack(this, kOpening, [this, gold] { showGold(gold); });
 }
 
 /// A tap anywhere leads back to the next chest.

@@ -16,7 +16,7 @@ private:
     void countDown();
     void land();
     void claim();
-    void open(const nlohmann::json& reply);
+    void playOpening(const std::string& gold);
     void showGold(const std::string& amount);
 
     Ref<Node> rays_;
