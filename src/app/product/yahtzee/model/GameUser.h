@@ -40,6 +40,8 @@ public:
     PlayerInfo* getMyInfo() const { return getPlayerInfo(playerId); }
     /// Whether this is who plays here, or who watches a record of himself.
     bool isMe(const BasePlayer& player) const { return player.playerId == playerId; }
+    /// Of the campaign: it plays for itself.
+    bool isPet(const BasePlayer& player) const { return getKind() == RoomKind::Stage && !isMe(player); }
     /// Nothing while the player is alone.
     PlayerInfo* getOpponent() const;
     /// Who has scored more in a category. Nobody unless both have scored it, nor on a draw.

@@ -4,6 +4,7 @@
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
+#include "app/product/yahtzee/views/match/Face.h"
 #include "app/product/yahtzee/views/match/SkillCard.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -99,11 +100,9 @@ void Seat::markSkill(bool tells)
 
 void Seat::show()
 {
-    const PetConfig* pet = YahtzeeConfigHelp::getPetConfig(player->petId);
-    const bool isPet = room_.getKind() == RoomKind::Stage && !isMine_ && pet;
     auto& name = dynamic_cast<Label&>(part("text_name"));
-    if (isPet) { // who has no long one
-        name.setText(player->nickname = YahtzeeConfigHelp::getTip(pet->name));
+    if (room_.isPet(*player)) { // who has no long one
+        name.setText(playerName(room_, *player));
         fitText(name, kNameWidth);
     } else {
         showFitting(name, player->nickname, kNameWidth);
@@ -121,7 +120,7 @@ void Seat::countTotal()
         return;
     markSkill(true);
     auto* label = dynamic_cast<Label*>(&part("text_score"));
-    if (toInteger(json(label->text())) == player->sheet.total)
+    if (toInteger(label->text()) == player->sheet.total)
         return;
     numChangeEffect(label, player->sheet.total, [=] {
         label->run(sequence(scaleTo(0.2f, 1.4f), scaleTo(0.2f, 1), call([=] {

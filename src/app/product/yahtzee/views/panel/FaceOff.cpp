@@ -31,7 +31,7 @@ void FaceOff::onEnter()
 
 void FaceOff::show(Node& side, const PlayerInfo& player)
 {
-    showFitting(*side.find<Label>("label_name"), player.nickname, kFaceOffName);
+    showFitting(*side.find<Label>("label_name"), playerName(room_, player), kFaceOffName);
     Node& head = *side.find("head");
     showFace(head, room_, player, kFaceOffFace);
     auto shape = std::make_unique<Sprite>("#ya_head_bg.png");

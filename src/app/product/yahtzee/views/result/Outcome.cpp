@@ -72,7 +72,7 @@ bool hasGivenUp(const GameUser& room, const PlayerInfo& player)
 
 void showPlayer(Node& side, const GameUser& room, const PlayerInfo& player, bool isHidden, bool counts)
 {
-    showFitting(*side.find<Label>("label_name"), player.nickname, kName);
+    showFitting(*side.find<Label>("label_name"), playerName(room, player), kName);
     showFace(*side.find("head"), room, player, kFace);
     auto* points = side.find<Label>("label_score_num");
     if (Node* unknown = side.find("icon_wenhao")) {
