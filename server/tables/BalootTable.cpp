@@ -627,7 +627,6 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
         send(*player, baloot::OnlineState{player->id(), on});
 }
 
-/// Who gives it has seen it fly.
 /// In a game that runs, the table plays on for him, and nobody else hears of it.
 void BalootTable::onLeave(Player& player)
 {

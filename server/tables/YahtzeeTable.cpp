@@ -213,7 +213,6 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
     }
 }
 
-/// Who gives it has seen it fly.
 /// False when the rules forbid it.
 bool YahtzeeTable::onTurnCommand(const Player& player, int command, const nlohmann::json& data)
 {

@@ -58,7 +58,6 @@ public:
     void silence();
 
     Seat* seatOf(long long playerId) const;
-    /// A node of the layout.
     const TurnButtons& buttons() const { return *buttons_; }
     const DiceRow& dice() const { return *dice_; }
     const SheetView& sheet() const { return *sheet_; }
