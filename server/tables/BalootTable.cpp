@@ -27,12 +27,6 @@ constexpr int kRounds = 4;
 
 } // namespace
 
-int BalootTable::seatAt(int place) const
-{
-    constexpr int kSeats[] = {1, 3, 2, 4};
-    return place <= 4 ? kSeats[place - 1] : place;
-}
-
 bool BalootTable::isPrivate() const
 {
     const Hall* hall = findHall(terms.hid);
@@ -101,7 +95,7 @@ void BalootTable::awaitPlayers()
             return;
         // Until a tournament begins, the last seat is for whoever has signed up.
         const bool isEarly = isTournament() && lobby().now() < lobby().beginOf(terms.tournament);
-        if (int(players().size()) < seats() - isEarly && addStranger())
+        if (int(players().size()) < seats() - isEarly && (isPrivate() ? addOpponent() : addRobot()))
             tellPlayers();
         if (int(players().size()) == seats())
             start();
@@ -109,15 +103,6 @@ void BalootTable::awaitPlayers()
             awaitPlayers();
     };
     isPrivate() ? awaitFriend(next) : after(kNextAtBaloot, next);
-}
-
-/// Among friends he leaves the place of the host's partner to whoever is still typing the table's code.
-bool BalootTable::addStranger()
-{
-    const Player* stranger = addRobot();
-    if (stranger && isPrivate() && !takeSeat(stranger->id(), 2))
-        takeSeat(stranger->id(), 4);
-    return stranger;
 }
 
 void BalootTable::start()

@@ -16,7 +16,7 @@ public:
 
     int seats() const override { return 4; }
     /// The first friend at a private table is the host's partner.
-    int seatAt(int place) const override;
+    int seatAt(int place) const override { return seatInTeams(place); }
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
     void onLeave(Player& player) override;
@@ -51,7 +51,6 @@ private:
     // ---- Before the game
     void tellPlayers();
     void awaitPlayers();
-    bool addStranger();
     void start();
 
     // ---- What the players hear

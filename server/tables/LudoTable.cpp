@@ -44,12 +44,6 @@ ludo::Mode LudoTable::mode() const
                                                                               : ludo::Classic;
 }
 
-int LudoTable::seatAt(int place) const
-{
-    constexpr int kSeats[] = {1, 3, 2, 4};
-    return place <= 4 ? kSeats[place - 1] : place;
-}
-
 Manners LudoTable::manners() const
 {
     using namespace ludo;
@@ -101,16 +95,12 @@ void LudoTable::awaitPlayers()
     friends ? awaitFriend(next) : after(kNextAtLudo, next);
 }
 
-/// The partner's seat is the last one that a made-up player takes, since a friend may be on his way to it.
 void LudoTable::addGuest()
 {
-    const Player* robot = addRobot();
-    if (!robot)
-        return;
-    if (type() != ludo::TeamUp)
+    if (type() == ludo::TeamUp)
+        addOpponent();
+    else if (addRobot())
         sendAll(room());
-    else if (!takeSeat(robot->id(), 2))
-        takeSeat(robot->id(), 4);
 }
 
 void LudoTable::start()

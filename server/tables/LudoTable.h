@@ -16,7 +16,7 @@ public:
 
     int seats() const override { return type() == ludo::TwoPlayers ? 2 : 4; }
     /// Who comes second sits opposite: the partner, in teams.
-    int seatAt(int place) const override;
+    int seatAt(int place) const override { return seatInTeams(place); }
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
     void onLeave(Player& player) override;

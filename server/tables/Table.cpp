@@ -111,6 +111,14 @@ Table::Player* Table::addRobot()
     return choice.empty() ? nullptr : sitDown(*Random::oneOf(choice));
 }
 
+Table::Player* Table::addOpponent()
+{
+    Player* robot = addRobot();
+    if (robot && !takeSeat(robot->id(), 2))
+        takeSeat(robot->id(), 4);
+    return robot;
+}
+
 Table::Player* Table::find(long long playerId)
 {
     auto found =

@@ -147,6 +147,10 @@ protected:
     void awaitFriend(std::function<void()> callback);
     /// A made-up player sits down, if there is a seat.
     Player* addRobot();
+    /// The same among friends who play in teams: he leaves the partner's seat to one who may be on his way there.
+    Player* addOpponent();
+    /// `seatAt` where who comes second sits opposite, as the partner.
+    static int seatInTeams(int place) { return place == 2 ? 3 : place == 3 ? 2 : place; }
     virtual bool isFree(const Account& robot) const { return true; }
     /// For who comes next. 0 when all are taken, or the match has begun.
     int freeSeat() const;
