@@ -68,15 +68,13 @@ void BidQuestion::onEnter()
 /// What he has said is hidden below, and it matters whether he is the partner.
 void BidQuestion::showCaller(Sprite& frame) const
 {
-    constexpr float kFace = 89;
     const PlayerInfo* caller = room_.getHokomCaller();
     frame.setVisible(caller && !caller->isMine());
     if (!frame.visible())
         return;
     const bool isPartner = (caller->seatId - room_.getMyInfo()->seatId) % 2 == 0;
     frame.setPicture(isPartner ? "#baloot_gh_us.png" : "#baloot_gh_them.png");
-    Node* face = showRoundFace(frame, caller->playerId, caller->getIcon(), kFace);
-    face->setPosition(frame.size().width / 2, frame.size().height / 2 + 3);
+    showFaceInRing(frame, *caller);
 }
 
 bool BidQuestion::mayBid(int bid) const

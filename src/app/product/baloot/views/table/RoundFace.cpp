@@ -11,4 +11,12 @@ Node* showRoundFace(Node& node, long long playerId, const std::string& icon, flo
     return face;
 }
 
+Node* showFaceInRing(Node& ring, const PlayerInfo& player)
+{
+    constexpr float kFace = 89;
+    Node* face = showRoundFace(ring, player.playerId, player.getIcon(), kFace);
+    face->setPosition(ring.size().width / 2, ring.size().height / 2 + 3);
+    return face;
+}
+
 } // namespace baloot

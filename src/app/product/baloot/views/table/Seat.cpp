@@ -72,22 +72,15 @@ void Seat::show(PlayerInfo& info)
 {
     const bool isNew = player != &info;
     player = &info;
-    if (isNew)
-        showFace();
+    if (isNew) {
+        KW::remove(face_);
+        face_ = showFaceInRing(part("head"), info);
+    }
     part("bg").setVisible(true);
     showFitting(part<Label>("ttf_name"), info.nickname, part("bg").size().width - kNameMargin);
     part("sp_gift").setVisible(!info.isMine());
     hand.show(info.hand_cards);
     pile.show(info.tricks);
-}
-
-void Seat::showFace()
-{
-    constexpr float kFace = 89;
-    Node& frame = part("head");
-    KW::remove(face_);
-    face_ = showRoundFace(frame, player->playerId, player->getIcon(), kFace);
-    face_->setPosition(frame.size().width / 2, frame.size().height / 2 + 3);
 }
 
 void Seat::clear()

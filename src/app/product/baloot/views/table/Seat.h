@@ -46,8 +46,6 @@ public:
     Vec2 getHeadPosition() const;
 
 private:
-    void showFace();
-
     Node& table_;
     TurnRing* ring_;
     std::unique_ptr<ChatBubble> bubble_;
