@@ -119,7 +119,8 @@ bool LudoGuide::onPress(GuideOverlay& overlay, bool inside)
 {
     const int point = currentStep;
     if (point == 13 || point == 22) {
-        wakeOpponent(overlay, point);
+        overlay.rest();
+        wakeOpponent(point);
         return false;
     }
     if (point == 42 || (point == 40 && inside)) {
@@ -129,12 +130,13 @@ bool LudoGuide::onPress(GuideOverlay& overlay, bool inside)
     return !inside || point == kWarning;
 }
 
-void LudoGuide::wakeOpponent(GuideOverlay& overlay, int point)
+void LudoGuide::wakeOpponent(int point)
 {
-    overlay.rest();
+    if (!current() || current()->currentStep != point)
+        return;
     const char* sign = point == 13 ? "guide_state_13" : "guide_state_21";
     GameEvent::dispatchEvent(GameEvent::LUDO_GUIDE_STATE_13, {{sign, true}});
-    stepManage({point});
+    current()->stepManage({point});
 }
 
 void LudoGuide::onRelease(GuideOverlay& overlay, bool inside)

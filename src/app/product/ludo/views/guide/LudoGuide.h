@@ -16,6 +16,8 @@ public:
     void stageManage(int stage) override;
     /// Who was called away from the tutorial hears its first question once more, unless he has had the award already.
     void askAgain();
+    /// Twice the opponent waits until the player has read enough: this ends such a point, unless it is over already.
+    static void wakeOpponent(int point);
 
 private:
     static bool hasSeen(int stage);
@@ -28,7 +30,6 @@ private:
     void showControl(const GuideStep& row);
     bool onPress(GuideOverlay& overlay, bool inside);
     void onRelease(GuideOverlay& overlay, bool inside);
-    void wakeOpponent(GuideOverlay& overlay, int point);
 
     void showHint(const GuideStep& row);
     void goOn();

@@ -1,8 +1,8 @@
 #include "app/product/ludo/views/match/GuidedSeat.h"
 
+#include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/views/common/GuideController.h"
 
 #include <algorithm>
 
@@ -45,8 +45,7 @@ void GuidedSeat::onEnter()
             touch(piece);
     };
     if (seatId != 1)
-        GameEvent::addEventListener(GameEvent::LUDO_GUIDE_STATE_13, *this,
-                                    [this](const Event&) { rollDice(); });
+        GameEvent::addEventListener(GameEvent::LUDO_GUIDE_STATE_13, *this, [this](const Event&) { rollDice(); });
 }
 
 void GuidedSeat::onMoment(Moment moment)
@@ -107,9 +106,9 @@ void GuidedSeat::onPieceMoved()
         return;
     }
     if (awaits({12}))
-        wakeOpponent(13, "guide_state_13");
+        wakeOpponentLater(13);
     if (awaits({21}))
-        wakeOpponent(22, "guide_state_21");
+        wakeOpponentLater(22);
     complete({5, 6, 12, 20, 21, 30, 31, 32, 47, 48, 49, 50, 51});
 }
 
@@ -119,14 +118,9 @@ void GuidedSeat::completeLater(float seconds, int point)
 }
 
 /// Unless the player has done so with a touch.
-void GuidedSeat::wakeOpponent(int point, const char* sign)
+void GuidedSeat::wakeOpponentLater(int point)
 {
-    delayCallBack(this, kToRead, [point, sign] {
-        if (!awaits({point}))
-            return;
-        GameEvent::dispatchEvent(GameEvent::LUDO_GUIDE_STATE_13, {{sign, true}});
-        complete({point});
-    });
+    delayCallBack(this, kToRead, [point] { LudoGuide::wakeOpponent(point); });
 }
 
 } // namespace ludo

@@ -20,7 +20,7 @@ private:
     void onDieLanded();
     void onPieceMoved();
     void completeLater(float seconds, int point);
-    void wakeOpponent(int point, const char* sign);
+    void wakeOpponentLater(int point);
 };
 
 } // namespace ludo
