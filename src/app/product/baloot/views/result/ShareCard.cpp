@@ -1,10 +1,10 @@
 #include "app/product/baloot/views/result/ShareCard.h"
 
-#include "app/Globals.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/SideBySide.h"
 #include "app/utils/views/common/HeadUrl0.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
@@ -97,7 +97,7 @@ void ShareCard::showFigure(const std::string& name, const std::string& key, cons
     showText(plate, "ttf", BalootConfigHelp::getTip(key) + ":", room - shown.size().width * shown.scale());
 }
 
-/// Caption, coin and amount side by side, in the order in which one reads.
+/// Caption, coin and amount.
 void ShareCard::showGold(long long gold)
 {
     constexpr float kGap = 12, kWidth = 310;
@@ -105,18 +105,7 @@ void ShareCard::showGold(long long gold)
     showText(*this, "gold_nums", NumberFormatInternational(double(gold)), kWidth / 2);
     if (gold < 0)
         part("gold_nums").setColor(Color(255, 157, 146));
-    std::vector<Node*> row{&part("get_ttf"), &part("gold_icon"), &part("gold_nums")};
-    if (LANGUAGE == "ar")
-        std::reverse(row.begin(), row.end());
-    float width = -kGap;
-    for (const Node* node : row)
-        width += node->size().width * node->scale() + kGap;
-    float left = -width / 2;
-    for (Node* node : row) {
-        node->setAnchor({0, 0.5f});
-        node->setPosition(left, node->position().y);
-        left += node->size().width * node->scale() + kGap;
-    }
+    placeSideBySide({&part("get_ttf"), &part("gold_icon"), &part("gold_nums")}, kGap);
     const Node& coin = part("gold_icon");
     part("light").setPosition(coin.position() + Vec2{coin.size().width / 2, 0});
 }

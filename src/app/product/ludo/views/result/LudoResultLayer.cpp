@@ -15,6 +15,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/SideBySide.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/base/Errors.h"

@@ -4,6 +4,7 @@
 #include "app/product/ludo/views/result/Podium.h"
 #include "app/product/ludo/views/result/ResultHead.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/SideBySide.h"
 #include "engine/nodes/Label.h"
 
 #include <algorithm>

@@ -1,6 +1,5 @@
 #include "app/product/ludo/views/result/ResultHead.h"
 
-#include "app/Globals.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/ShowText.h"
@@ -32,21 +31,6 @@ void showResultName(Label& label, const std::string& name, float width)
     label.setText(name);
     fitText(label, std::max(width, label.size().width * kSmallest));
     showFitting(label, name, width);
-}
-
-void placeSideBySide(std::vector<Node*> nodes, float gap)
-{
-    if (LANGUAGE == "ar")
-        std::reverse(nodes.begin(), nodes.end());
-    float width = -gap;
-    for (const Node* node : nodes)
-        width += node->size().width * node->scale() + gap;
-    float left = (nodes.front()->parent()->size().width - width) / 2;
-    for (Node* node : nodes) {
-        node->setAnchor({0, node->anchor().y});
-        node->setPosition(left, node->position().y);
-        left += node->size().width * node->scale() + gap;
-    }
 }
 
 } // namespace ludo

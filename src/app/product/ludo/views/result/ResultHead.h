@@ -4,7 +4,6 @@
 #include "engine/nodes/Label.h"
 
 #include <string>
-#include <vector>
 
 namespace ludo {
 
@@ -18,8 +17,5 @@ void showResultHead(Node& row, const GameUser& room, long long playerId, float s
 /// Shows a player's name, smaller where there is little room. A long one is cut, but not so short that one cannot tell
 /// "Player 1" from "Player 2".
 void showResultName(Label& label, const std::string& name, float width);
-
-/// Places nodes side by side, in the order in which one reads, in the middle of their parent.
-void placeSideBySide(std::vector<Node*> nodes, float gap);
 
 } // namespace ludo
