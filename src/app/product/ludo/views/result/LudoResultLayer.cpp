@@ -149,24 +149,9 @@ void LudoResultLayer::showTeam(const std::vector<ResultRow>& players, const std:
 void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins, bool captures)
 {
     showResultName(*row.find<Label>("name"), player.playerName, captures ? kNameWidth : kNameAlone);
-    if (player.player_id == room_.playerId) {
-        row.find("own")->setVisible(true);
-        row.find("count")->setColor(kOnGold);
-        if (!result_.isTeam) // a team's letter is white
-            row.find("ttf_1")->setColor(kOnGold);
-        row.setScale(kOwnSize);
-        row.setZ(1);
-        part("time_nums").setVisible(!nothingCounted_);
-        showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
-    }
-    const PlayerInfo* seat = room_.getPlayerInfo(player.player_id);
-    const bool hasWon = player.count > 0, hasLeft = seat && seat->isOffLine;
-    row.find("gold")->setVisible(coins && hasWon);
-    row.find("count")->setVisible(coins && (hasWon || hasLeft)); // that may be why the match is over
-    showText(row, "count", hasWon ? NumberFormatInternational(double(player.count)) : LudoConfigHelp::getTip("LEFT"),
-             kCountWidth);
-    if (!hasWon)
-        row.find("count")->setPosition(row.find("gold")->position());
+    if (player.player_id == room_.playerId)
+        markOwn(row, player);
+    showCoins(row, player, coins);
     row.find("kill_ttf")->setVisible(captures);
     if (nothingCounted_ && !result_.isTeam)
         addPiece(*row.find("piece"), pieceColour(room_, player.player_id),
@@ -176,6 +161,31 @@ void LudoResultLayer::showPlayer(Node& row, const ResultRow& player, bool coins,
     const int second = isFromRight ? player.kill : player.killed;
     row.find<Label>("kill_ttf")->setText(std::to_string(first) + "/" + std::to_string(second));
     showResultHead(row, room_, player.player_id, kHeadSize);
+}
+
+void LudoResultLayer::markOwn(Node& row, const ResultRow& player)
+{
+    row.find("own")->setVisible(true);
+    row.find("count")->setColor(kOnGold);
+    if (!result_.isTeam) // a team's letter is white
+        row.find("ttf_1")->setColor(kOnGold);
+    row.setScale(kOwnSize);
+    row.setZ(1);
+    part("time_nums").setVisible(!nothingCounted_);
+    showText(*this, "time_nums", LudoConfigHelp::getTip("LUDO_TIME") + " " + serverFormatNumber1(player.time));
+}
+
+/// Or that he has left: that may be why the match is over.
+void LudoResultLayer::showCoins(Node& row, const ResultRow& player, bool shown) const
+{
+    const PlayerInfo* seat = room_.getPlayerInfo(player.player_id);
+    const bool hasWon = player.count > 0, hasLeft = seat && seat->isOffLine;
+    row.find("gold")->setVisible(shown && hasWon);
+    row.find("count")->setVisible(shown && (hasWon || hasLeft));
+    showText(row, "count", hasWon ? NumberFormatInternational(double(player.count)) : LudoConfigHelp::getTip("LEFT"),
+             kCountWidth);
+    if (!hasWon)
+        row.find("count")->setPosition(row.find("gold")->position());
 }
 
 /// The player's own team is always "A".

@@ -27,6 +27,8 @@ private:
     void showTeams();
     void showTeam(const std::vector<ResultRow>& players, const std::string& row, bool coins);
     void showPlayer(Node& row, const ResultRow& player, bool coins, bool captures);
+    void markOwn(Node& row, const ResultRow& player);
+    void showCoins(Node& row, const ResultRow& player, bool shown) const;
     std::string teamLetter(long long playerId) const;
 
     void share();
