@@ -279,14 +279,14 @@ void LudoHallScene::openCard(const UserData::HallRow& row)
     if (row.hid == PassAndPlay)
         offerSavedGame();
     else
-        createLayer_ = add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
+        add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
 }
 
 void LudoHallScene::openHall(RoomKind kind)
 {
     for (const UserData::HallRow& row : halls())
         if (row.hid == kind)
-            createLayer_ = add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
+            add(std::make_unique<LudoCreateLayer>(row), kSetupZ);
 }
 
 /// The match on this device that was put away comes first.

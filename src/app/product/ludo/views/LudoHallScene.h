@@ -53,7 +53,6 @@ private:
     void explainLevels();
 
     Node* dots_ = nullptr;
-    Ref<Node> createLayer_;
     Ref<Node> alertExit_;
     Ref<Node> speedTip_;
 };

@@ -9,7 +9,6 @@ class RotateChooseView;
 
 namespace yahtzee {
 
-class BattleSearch;
 class ModeLayer;
 class PetStage;
 class YahtzeeGuide;

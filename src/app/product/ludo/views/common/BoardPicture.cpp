@@ -2,9 +2,7 @@
 
 #include "app/product/ludo/model/RoadType.h"
 
-#include <algorithm>
 #include <array>
-#include <set>
 
 namespace ludo {
 
@@ -115,25 +113,6 @@ const BoardPicture::Art& BoardPicture::getArt(int seat)
                                         makeArt("blue", "gem", "ludo_lanqi"), makeArt("red", "star", "ludo_hongqi"),
                                         makeArt("green", "rect", "ludo_lvqi")};
     return art.at(size_t(seat - 1));
-}
-
-BoardPicture::Cartoon BoardPicture::getCartoon(const std::string& name)
-{
-    static const std::set<std::string> effects{"ludo_jiesuan",
-                                               "ludo_victory",
-                                               "ludo_chi",
-                                               "ludo_baoxiangkai",
-                                               "ludo_baoxiang",
-                                               "animation_ludo_loding",
-                                               "ludo_luoxin",
-                                               "ludo_anim_kill_qizi",
-                                               "ludo_anim_firework",
-                                               "ludo_texiao_zuanshi",
-                                               "baloot_jinbi_1",
-                                               "ludo_anim_firework_12",
-                                               "ludo_anim_Firstcharge_gift_1",
-                                               "ludo_anim_Firstcharge_open"};
-    return effects.count(name) ? Cartoon{name, 1} : Cartoon();
 }
 
 } // namespace ludo

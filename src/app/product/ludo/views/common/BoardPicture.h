@@ -47,13 +47,6 @@ public:
         std::string quarter;     // a quarter of the centre
     };
     static const Art& getArt(int seat);
-
-    /// An effect: its armature, and the movement to play. Without a name for an effect that does not exist.
-    struct Cartoon {
-        std::string name;
-        int play = 0;
-    };
-    static Cartoon getCartoon(const std::string& name);
 };
 
 } // namespace ludo

@@ -62,8 +62,6 @@ std::string GameAnimation::fileOf(const std::string& name)
 void GameAnimation::cartoon(const Ref<Node>& node, const std::string& name, Callback onLoaded, Callback onComplete,
                             int movement)
 {
-    if (name.empty())
-        return;
     Puppet::loadInBackground(fileOf(name), [=](bool) {
         if (!node)
             return;

@@ -20,9 +20,8 @@ public:
     /// Tumbles until it is given a value or stopped: the server has not answered yet.
     static void shaiziAuto(Sprite& die);
 
-    /// Plays an effect of BoardPicture::getCartoon once it has been loaded, in the place of the one that the node
-    /// showed. `onComplete` is called also when its file is missing, so that what follows never waits for a picture.
-    /// Without a name nothing happens.
+    /// Plays an effect once it has been loaded, in the place of the one that the node showed. `onComplete` is called
+    /// also when its file is missing, so that what follows never waits for a picture.
     using Callback = std::function<void(Puppet& armature)>;
     static void cartoon(const Ref<Node>& node, const std::string& name, Callback onLoaded = nullptr,
                         Callback onComplete = nullptr, int movement = 1);

@@ -468,8 +468,7 @@ void PlayerNode::playEffect(const std::string& name, Vec2 place, std::function<v
 {
     auto* effect = add<Node>();
     effect->setPosition(place);
-    GameAnimation::cartoon(effect, BoardPicture::getCartoon(name).name, nullptr,
-                           [effect, onComplete](Puppet&) { onComplete(*effect); });
+    GameAnimation::cartoon(effect, name, nullptr, [effect, onComplete](Puppet&) { onComplete(*effect); });
 }
 
 /// The experience flies to the head of who has won it.

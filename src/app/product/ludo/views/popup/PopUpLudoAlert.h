@@ -4,8 +4,6 @@
 
 #include <string>
 
-class Label;
-
 /// Ludo's questions and notices, by kind: "ExitRoom" asks whether to leave the match.
 class PopUpLudoAlert : public PopUpBaseMask {
 public:

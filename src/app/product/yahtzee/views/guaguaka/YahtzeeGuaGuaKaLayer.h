@@ -6,7 +6,6 @@ namespace yahtzee {
 
 /// The player's scratch cards of both kinds: to scratch, to buy, and to look up what they can hold.
 class YahtzeeGuaGuaKaLayer : public ModeLayer {
-public:
 protected:
     void onEnter() override;
     void onExit() override;

@@ -15,7 +15,7 @@ constexpr float kStagger = 0.05f;
 } // namespace
 
 DiceRow::DiceRow(Node& layout)
-    : layout_(layout), flights_(layout.add(std::make_unique<Node>(), kFlightZ)), other_(*layout.find("challenge_bg"))
+    : flights_(layout.add(std::make_unique<Node>(), kFlightZ)), other_(*layout.find("challenge_bg"))
 {
     for (int die = 0; die < kDice; ++die) {
         const std::string number = std::to_string(die + 1);

@@ -36,7 +36,6 @@ public:
 private:
     static void showFace(Sprite& sprite, int skin, int face);
 
-    Node& layout_;
     Node* flights_;
     Node& other_;
     std::vector<Node*> boxes_;

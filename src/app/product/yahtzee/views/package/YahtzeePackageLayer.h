@@ -8,7 +8,6 @@ namespace yahtzee {
 
 /// The backpack: all pets, and the dice and scratch cards that the player has.
 class YahtzeePackageLayer : public ModeLayer {
-public:
 protected:
     void onEnter() override;
 

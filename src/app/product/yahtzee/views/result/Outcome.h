@@ -2,8 +2,6 @@
 
 #include "app/product/yahtzee/model/GameUser.h"
 
-class Label;
-
 namespace yahtzee {
 
 // What a match's result and the card to share have in common.

@@ -8,7 +8,6 @@ namespace yahtzee {
 
 /// The stall on the beach: pets and dice for gold or diamonds.
 class YahtzeeShopBigLayer : public ModeLayer {
-public:
 protected:
     void onEnter() override;
 
