@@ -239,7 +239,7 @@ void TutorialScene::showBottle()
 
 void TutorialScene::showThreat()
 {
-    say("6", int(room_->getOpponent()->petId));
+    say("6", room_->getOpponent()->petId);
     awaitTouch([this] { flee(); });
 }
 

@@ -40,7 +40,7 @@ private:
     void showResult();
 
     // ---- What the player sees of it
-    void say(const std::string& key, int petId = 0);
+    void say(const std::string& number, int petId = 0);
     void point(Node& target, bool fromAbove);
     void draw(Node& target);
     void removeHints();

@@ -149,7 +149,7 @@ void YahtzeePvpLayer::play()
     Node* light = button.add(YahtzeeAnimation::annAnimation());
     light->setPosition(button.size().width / 2, button.size().height / 2);
     light->run(sequence(wait(kPlayLock), removeSelf()));
-    lock(part("btn_match"), kPlayLock);
+    lock(button, kPlayLock);
     app->userData->currentAnte = stake_->step();
     if (app->userData->getGold() < stake_->ante())
         return AppBase::getRunningScene()->onNotEnoughCoinsHandle();
