@@ -562,6 +562,22 @@ TEST_F(GuessStrangerTest, WhoComesBackToAnotherTurnOfHisDoesNotSendTheOldPicture
     EXPECT_FALSE(room->pencil.hasNews());
 }
 
+TEST_F(GuessStrangerTest, WhoHasDrawnSeesWhatTheNextOneDraws)
+{
+    for (const char* next : {"[[],[]]", "[[[[0,1,1],[200,200]]],[]]"}) {
+        takeRoom();
+        open();
+        hearRoom(7001, Phase::Drawing);
+        drag(middleOf(part("draw_bg")), middleOf(part("draw_bg")) + Vec2{100, 0});
+        room->resync();
+        hear(30, "0");
+        hear(33, next); // whose it is comes later
+        hearRoom(7002, Phase::Drawing);
+        hear(30, "1");
+        EXPECT_TRUE(room->picture == Picture::read(json::parse(next))) << next;
+    }
+}
+
 TEST_F(GuessStrangerTest, ALineLostWhileTheRoomWasBeingToldIsForgotten)
 {
     open();

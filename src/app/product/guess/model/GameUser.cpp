@@ -94,7 +94,8 @@ void GameUser::setReconnection(bool reconnection)
         return;
     isBack_ = true;
     away_ = {playerId}; // others may be back before he is
-    hasChosen_ = replaying_ = hasHistory_ = false;
+    hasChosen_ = replaying_ = false;
+    history_.reset();
 }
 
 // ---- The room
@@ -152,7 +153,7 @@ void GameUser::reset()
     PartyRoom::reset();
     haveDrawn_.clear();
     shownStage_ = operatorState;
-    hasHistory_ = false;
+    history_.reset();
     startTurn();
 }
 
@@ -171,8 +172,10 @@ bool GameUser::sitDown(int seat)
 
 void GameUser::startTurn()
 {
-    if (!hasHistory_) { // else the server has begun to tell of this turn
-        pencil.reset();
+    pencil.reset();
+    if (history_) { // the server has begun to tell of this turn
+        picture.replace(*history_);
+    } else {
         hints_.clear();
         answer = "";
     }
@@ -192,7 +195,7 @@ void GameUser::takeDrawer(long long id)
         missedBy = operatorId;
     if (missedBy == playerId)
         offer = {}; // nobody chooses from it any more
-    hasHistory_ = false;
+    history_.reset();
     startTurn();
     shownStage_.reset();
     if (haveDrawn_.count(id))
@@ -232,10 +235,10 @@ void GameUser::takeReplay(const Replay& replay)
 {
     if (replay.value == 0) {
         replaying_ = isReconnection = true;
-        hasHistory_ = false;
+        history_.reset();
         return;
     }
-    if (replaying_ && !hasHistory_)
+    if (replaying_ && !history_)
         takeHistory(json::array());
     replaying_ = false;
     if (isReconnection)
@@ -244,7 +247,7 @@ void GameUser::takeReplay(const Replay& replay)
 
 void GameUser::showStage()
 {
-    hasHistory_ = false;
+    history_.reset();
     shownStage_ = operatorState;
     if (getPhase() != Phase::Choosing)
         offer = {};
@@ -324,9 +327,8 @@ std::string GameUser::getHint() const
 
 void GameUser::takeHistory(const json& operations)
 {
-    hasHistory_ = true;
+    const Picture& told = history_.emplace(Picture::read(operations));
     const bool isBack = std::exchange(isBack_, false) || picture.operations().empty();
-    const Picture told = Picture::read(operations);
     if (isDrawer() && isBack) // while he is here, nobody knows better than he does
         pencil.catchUp(told);
     else if (!isDrawer() && !(told == picture))

@@ -110,9 +110,9 @@ private:
     std::set<long long> haveDrawn_; // in this round
     std::optional<int> shownStage_; // of this turn
     bool replaying_ = false;
-    bool hasHistory_ = false; // of the turn that the room's state is about to tell
-    bool isBack_ = false;     // and the drawer has not heard yet what the server has
-    int asked_ = 0;           // for a seat
+    std::optional<Picture> history_; // of the turn that the room's state is about to tell
+    bool isBack_ = false;            // and the drawer has not heard yet what the server has
+    int asked_ = 0;                  // for a seat
     double mayAskAgain_ = 0;
     double changeSent_ = 0; // an undo or redo, by then
 };
