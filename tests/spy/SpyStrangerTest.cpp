@@ -518,6 +518,17 @@ TEST_F(SpyStrangerTest, WhoComesBackHearsWhoIsOut)
     }
 }
 
+TEST_F(SpyStrangerTest, WhoComesBackToAnotherGameHearsOnceWhoIsOut)
+{
+    begin();
+    for (int time = 1; time <= 2; ++time) {
+        room->resync();
+        hearRoom(true, 7002);
+        hear({{10, R"(["Sun"])"}, {12, "[2]"}, {44, "[30,[7003,7004]]"}});
+        EXPECT_EQ(count("is out, and was a civilian"), 1);
+    }
+}
+
 TEST_F(SpyStrangerTest, WhoComesBackToAVoteHasHeardOfIt)
 {
     begin();

@@ -138,6 +138,9 @@ void Judge::tellResult(const Result& result)
 void Judge::tellEndMissed()
 {
     toldOut_.clear();
+    for (const auto& [id, person] : room_.roomPlayers)
+        if (room_.getPlayerInfo(id)->isOut) // of the next game, and he has just read it
+            toldOut_.insert(id);
     say("SPY_END_MISSED");
 }
 
