@@ -19,7 +19,7 @@ constexpr int kCrayons[] = {4, 7, 5, 1};
 /// How far they lie from the page, and the one that draws.
 constexpr float kAway = 58, kAtHand = 36;
 constexpr int kPickerZ = 60;
-constexpr float kPanelShadow = 14;
+constexpr float kPanelShadow = 25;
 
 template <class Rows> std::vector<ToolPicker::Choice> colorsOf(const Rows& rows)
 {

@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
@@ -60,7 +61,9 @@ Vec2 ToolPicker::placeOf(size_t index) const
 {
     const Size panel = node_bg->size();
     const size_t rows = choices_.size() > kMostInRow ? 2 : 1, inRow = choices_.size() / rows;
-    const float x = kMargin + (panel.width - 2 * kMargin) * (float(index % inRow) + 0.5f) / float(inRow);
+    float x = kMargin + (panel.width - 2 * kMargin) * (float(index % inRow) + 0.5f) / float(inRow);
+    if (UserData::isArLanguage())
+        x = panel.width - x;
     return {x, panel.height * (rows == 1 ? 0.6f : index < inRow ? 0.7f : 0.36f)};
 }
 
