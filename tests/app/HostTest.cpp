@@ -387,6 +387,8 @@ TEST_F(HostNewsTest, TheServersClockGoesOnWhileThePlayerIsAway)
     qelGlobalfunctionOnPause();
     SERVERTIME = 1200; // a reply has come
     EXPECT_EQ(comeBack(), 1200);
+    stage.advance(600); // the system had frozen the program
+    EXPECT_EQ(SERVERTIME, 1200) << "those seconds have been counted";
 }
 
 TEST_F(HostNewsTest, WhatAnAdvertBringsShowsAlsoWhenTheFirstAnswerIsLost)

@@ -133,13 +133,17 @@ TEST_F(ActionTest, RepeatsTakeOverTheTimeThatIsLeft)
 
 TEST_F(ActionTest, AfterAStandstillOnlyWhatRanBeforeIsOver)
 {
-    node->run(sequence(wait(15), note('o')));
+    Timer late;
+    node->run(sequence(wait(15), note('o'), call([&] { late = stage.scheduler().schedule([&] { log += 't'; }, 10); })));
     Timer news = stage.scheduler().schedule([&] { node->run(sequence(wait(5), note('n'))); }, 20);
     stage.advance(20);
     news.stop();
     EXPECT_EQ(log, "o");
     advance(5.1f);
     EXPECT_EQ(log, "on");
+    advance(5);
+    EXPECT_EQ(log, "ont");
+    late.stop();
 }
 
 } // namespace

@@ -264,6 +264,7 @@ TEST_F(SceneTest, TimersKeepTheirPaceWhateverTheFrameRate)
     stage.setPaused(true);
     advance(5);
     stage.setPaused(false);
+    stage.advance(600); // the system had frozen the program
     advance(1);
     EXPECT_EQ(fast, 60);
     EXPECT_EQ(slow, 2) << "a pause is not made up for";

@@ -97,17 +97,26 @@ void Stage::bury(std::unique_ptr<Node> node)
 void Stage::advance(float seconds)
 {
     constexpr float kStandstill = 1;
-    const bool hasStoodStill = seconds > kStandstill && !paused_;
+    if (std::exchange(wasPaused_, paused_))
+        seconds = 0; // the system may have frozen the program meanwhile, which makes for a long frame
+    const bool hasStoodStill = seconds > kStandstill;
+    const size_t timers = scheduler_.size(); // those that tasks and actions start begin with the next frame
+    time_ += seconds;
     switchScene();
     if (hasStoodStill)
         runActions(seconds); // what the player is told from now on has not been on the screen meanwhile
     runTasks();
     if (!paused_) {
-        time_ += seconds;
-        scheduler_.advance(seconds);
+        scheduler_.advance(seconds, timers);
         runActions(hasStoodStill ? 0 : seconds);
     }
     tidyUp();
+}
+
+void Stage::setPaused(bool paused)
+{
+    paused_ = paused;
+    wasPaused_ |= paused;
 }
 
 void Stage::later(std::function<void()> task)

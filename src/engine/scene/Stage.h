@@ -57,7 +57,7 @@ public:
     /// Runs at the start of the next frame. The only call here that other threads may make.
     void later(std::function<void()> task);
     /// While paused, no action and no timer runs; tasks and input still arrive, and nothing is made up for afterwards.
-    void setPaused(bool paused) { paused_ = paused; }
+    void setPaused(bool paused);
     bool paused() const { return paused_; }
     /// The program ends after this frame.
     void end() { ended_ = true; }
@@ -119,6 +119,7 @@ private:
 
     double time_ = 0;
     bool paused_ = false;
+    bool wasPaused_ = false; // since the last frame
     bool ended_ = false;
     bool needsDrawing_ = true;
 

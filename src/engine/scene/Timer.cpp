@@ -56,10 +56,10 @@ Timer Scheduler::schedule(std::function<void()> callback, float interval, bool p
     return timer;
 }
 
-void Scheduler::advance(float seconds)
+void Scheduler::advance(float seconds, size_t count)
 {
     // Timers that are started by these calls begin with the next frame.
-    const auto due = timers_;
+    const std::vector due(timers_.begin(), timers_.begin() + std::ptrdiff_t(std::min(count, timers_.size())));
     for (const auto& timer : due)
         if (!timer->stopped && !timer->paused)
             timer->advance(seconds);

@@ -23,7 +23,9 @@ class Scheduler {
 public:
     /// An interval of 0 means every frame.
     Timer schedule(std::function<void()> callback, float interval, bool paused = false);
-    void advance(float seconds);
+    /// Only the `count` oldest, of those that size() tells.
+    void advance(float seconds, size_t count);
+    void advance(float seconds) { advance(seconds, size()); }
     size_t size() const { return timers_.size(); }
     void clear();
 
