@@ -285,6 +285,10 @@ TEST_F(LeagueTest, TellsWhenTheWeekEnds)
                                                        {-5, "Ends in: 0h 00m"}};
     for (const auto& [left, told] : cases)
         EXPECT_EQ(text(openLeague(page(1, left)), "time_text"), told);
+    const League& league = openLeague(page(1, 900));
+    SERVERTIME += 600; // he was away
+    advance(1.1f);
+    EXPECT_EQ(text(league, "time_text"), "Ends in: 0h 04m");
 }
 
 TEST_F(LeagueTest, TheOwnRowStaysInSight)

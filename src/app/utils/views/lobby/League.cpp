@@ -24,6 +24,8 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/ListView.h"
 
+#include <utility>
+
 namespace {
 
 constexpr int kGranted = 200;
@@ -208,7 +210,8 @@ void League::showTerms(const json& page)
 {
     if (!hasField(page, "next_award_time"))
         return;
-    left_ = toInteger(page, "next_award_time") - SERVERTIME;
+    end_ = toInteger(page, "next_award_time");
+    left_ = end_ - SERVERTIME;
     part("time_bg").setVisible(true);
     showTime();
     clock_.stop();
@@ -290,11 +293,11 @@ void League::openProfile(long long playerId)
 
 void League::countDown()
 {
-    if (left_ == 0) {
+    const long long before = std::exchange(left_, end_ - SERVERTIME);
+    if (before >= 0 && left_ < 0) {
         clock_.stop();
         return refresh();
     }
-    --left_;
     showTime();
 }
 

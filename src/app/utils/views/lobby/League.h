@@ -54,6 +54,7 @@ private:
     Board board_ = Earnings;
     int league_ = 0;
     bool hasPoints_ = true;
+    long long end_ = 0;   // by the server's clock
     long long left_ = -1; // seconds
     Timer clock_;
     std::vector<WaitingFace> faces_;
