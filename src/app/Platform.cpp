@@ -16,6 +16,8 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <memory>
+#include <utility>
 
 json Platform::extra = "";
 
@@ -266,8 +268,10 @@ void Platform::clearMailMessage()
 void Platform::startPay(const json& productId, std::function<void(bool)> callback, Reply received)
 {
     auto answered = [purchase = Claims::begin(toInteger(productId)), callback = std::move(callback),
-                     received = std::move(received)](const json& reply) {
+                     received = std::move(received), isOver = std::make_shared<bool>()](const json& reply) {
         const bool paid = hasPaid(reply);
+        if (std::exchange(*isOver, *isOver || paid))
+            return; // some hosts say it twice
         Claims::end(purchase, paid, received);
         if (callback)
             callback(paid);

@@ -108,6 +108,20 @@ TEST_F(ClaimsTest, WhoWasNotThereWhenTheHostWasPaidAsksAfterTheNextLogin)
     phone.answer({{"result", 0}}, "callback");
     startAnew(7001);
     EXPECT_EQ(asked(0), Requests()) << "he has changed his mind";
+
+    answer({{{"code", 300}, {"msg", "There is no such order."}}});
+    Platform::startPay(7, nullptr);
+    startAnew(7001);
+    EXPECT_EQ(asked(2), (Requests{1048, 1001}));
+    EXPECT_TRUE(messages().empty()) << "he would read it after each login";
+}
+
+TEST_F(ClaimsTest, AHostThatSaysPaidTwiceWasPaidOnce)
+{
+    server.answer(kPath, {credited});
+    pay(14);
+    phone.answer({{"result", 1}}, "callback");
+    EXPECT_EQ(asked(1), Requests{1060});
 }
 
 TEST_F(ClaimsTest, NobodyClaimsWhatAnotherAccountHasPaidFor)

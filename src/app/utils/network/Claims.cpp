@@ -91,7 +91,7 @@ void claim(int request, bool isFirst, const HttpRpcCode::Result& received)
             claimAgainLater();
     };
     if (request == ACT_RECHARGE_CALLBACK_CODE)
-        HttpRpcCode::rcpRechargeCallback(answered);
+        HttpRpcCode::rcpRechargeCallback(answered, isFirst); // later he has not asked for anything
     else if (request == ACT_CORBAN_PAY_CODE)
         HttpRpcCode::onCorbanPayHandle(received, answered);
     else if (request == ACT_BIGPACKAGE_PAY_CODE)

@@ -454,9 +454,10 @@ void HttpRpcCode::rcpGetFristRechargeAward(Result callback)
     Request{ACT_GET_FIRST_RECHARGE_GIFT_CODE, json::object(), done}.post();
 }
 
-void HttpRpcCode::rcpRechargeCallback(Answered answered)
+void HttpRpcCode::rcpRechargeCallback(Answered answered, bool showRefusal)
 {
     Request request{ACT_RECHARGE_CALLBACK_CODE};
+    request.showRefusal = showRefusal;
     request.answered = std::move(answered);
     request.showLoading = false;
     request.done = [](const json& result, UserData& account) {

@@ -141,7 +141,7 @@ public:
                                    bool noUpdate = false);
     static void rcpGetFristRechargeAward(Result callback);
     /// These credit what was paid through the host. Claims sees to it that they arrive.
-    static void rcpRechargeCallback(Answered answered = nullptr);
+    static void rcpRechargeCallback(Answered answered = nullptr, bool showRefusal = true);
     static void onCorbanPayHandle(Result callback = nullptr, Answered answered = nullptr);
     static void onBigPackagePayHandle(Result callback = nullptr, Answered answered = nullptr);
     static void rcpGetMailAwards(long long mailId, Result callback = nullptr, Callback failed = nullptr);
