@@ -145,10 +145,10 @@ void Platform::sendMsg(MessageType type, const std::string& members, long long r
 
 void Platform::startRecordAudio(long long roomId, const std::string& members, Reply callback)
 {
-    call(HostCall("startRecordAudio")
-             .record("roomId", roomId)
-             .text("members", members)
-             .callback(reading(std::move(callback))));
+    callForPlayer(HostCall("startRecordAudio")
+                      .record("roomId", roomId)
+                      .text("members", members)
+                      .callback(reading(std::move(callback))));
 }
 
 void Platform::stopRecord()
@@ -158,7 +158,7 @@ void Platform::stopRecord()
 
 void Platform::startPlayAudio(const std::string& taskId)
 {
-    call(HostCall("startPlayAudio").text("taskId", taskId).callback(nullptr));
+    callForPlayer(HostCall("startPlayAudio").text("taskId", taskId).callback(nullptr));
 }
 
 void Platform::getMessageList(long long roomId, int count, int desc, Reply callback)
@@ -240,7 +240,8 @@ void Platform::makeFriends(long long aid, const std::string& content, Reply call
 
 void Platform::getUserMailList(int start, Reply callback)
 {
-    call(HostCall("getUserMailList").number("start", start).callback(reading(std::move(callback))));
+    if (!callForPlayer(HostCall("getUserMailList").number("start", start).callback(reading(callback))))
+        notify(callback, json());
 }
 
 void Platform::clearUserMailList(Reply callback)
@@ -276,12 +277,12 @@ void Platform::startPay(const json& productId, std::function<void(bool)> callbac
         if (callback)
             callback(paid);
     };
-    if (!call(HostCall("startPay")
-                  .onAndroid()
-                  .number("product_id", toInteger(productId))
-                  .onIos()
-                  .record("product_id", productId)
-                  .callback(reading(answered), "callback")))
+    if (!callForPlayer(HostCall("startPay")
+                           .onAndroid()
+                           .number("product_id", toInteger(productId))
+                           .onIos()
+                           .record("product_id", productId)
+                           .callback(reading(answered), "callback")))
         answered(nullptr);
 }
 
@@ -389,7 +390,8 @@ void Platform::showInput(const std::string& text, std::function<void(const std::
         if (!text.empty())
             callback(text);
     };
-    call(HostCall("showInput").text("params", text).callback(reading(answered)).onDesktop().text("title", title));
+    callForPlayer(
+        HostCall("showInput").text("params", text).callback(reading(answered)).onDesktop().text("title", title));
 }
 
 void Platform::hideInput()

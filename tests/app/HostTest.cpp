@@ -205,13 +205,18 @@ TEST_P(HostAnswers, WhatAPlayerHasTappedForDoesNotFailWithoutAWord)
         [this] { Platform::shareChats(share, 9); },
         [this] { Platform::shareToMoments(share, [this](int result) { heard.push_back(std::to_string(result)); }); },
         [this] { Platform::makeFriends(8, "", [this](const json& reply) { heard.push_back(reply.dump()); }); },
+        [this] { Platform::getUserMailList(0, [this](const json& reply) { heard.push_back(reply.dump()); }); },
+        [] { Platform::startPay(7, nullptr); },
+        [] { Platform::startRecordAudio(77, "[5]", nullptr); },
+        [] { Platform::startPlayAudio("m1"); },
+        [] { Platform::showInput("", nullptr); },
     };
     for (const auto& wish : wishes) {
         wish();
         EXPECT_EQ(messages(), Lines{clientTexts.get("AN_UNKNOW_ERROR")});
         AlertView::clear();
     }
-    EXPECT_EQ(heard, (Lines{"0", "null"})) << "nobody waits for an answer";
+    EXPECT_EQ(heard, (Lines{"0", "null", "null"})) << "nobody waits for an answer";
 }
 
 TEST_P(HostAnswers, AGameServerIsReachedAtTheAddressThatTheHostMaps)
