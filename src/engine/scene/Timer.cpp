@@ -67,9 +67,11 @@ void Scheduler::advance(float seconds, size_t count)
                   timers_.end());
 }
 
+/// Lets go of the callbacks, too: one may hold who holds its timer.
 void Scheduler::clear()
 {
-    for (const auto& timer : timers_)
+    for (const auto& timer : std::exchange(timers_, {})) {
         timer->stopped = true;
-    timers_.clear();
+        timer->callback = nullptr;
+    }
 }
