@@ -13,52 +13,31 @@ class BalootPlayer {
 public:
     BalootPlayer(GameUser& room, Node& scene) : room_(room)
     {
-        room.listen<BidMenu>(scene, [this](const BidMenu& menu) {
-            if (isMine(menu.playerId))
-                answer(AskBid{choose(menu.offers)});
-        });
-        room.listen<SuitMenu>(scene, [this](const SuitMenu& menu) {
-            if (isMine(menu.playerId))
-                answer(AskSuit{choose(menu.suits)});
-        });
+        room.listen<BidMenu>(scene, [this](const BidMenu& menu) { room_.answer(AskBid{choose(menu.offers)}); });
+        room.listen<SuitMenu>(scene, [this](const SuitMenu& menu) { room_.answer(AskSuit{choose(menu.suits)}); });
         room.listen<DoubleMenu>(scene, [this](const DoubleMenu& menu) {
             const bool hasModes = !room_.isSun() && menu.level % 2 == 0;
-            answer(Random::whole(0, 2) ? AskDouble{} : AskDouble{menu.level, hasModes ? Random::whole(1, 2) : 0});
+            room_.answer(Random::whole(0, 2) ? AskDouble{} : AskDouble{menu.level, hasModes ? Random::whole(1, 2) : 0});
         });
         room.listen<ProjectMenu>(
             scene, [this](const ProjectMenu& menu) { room_.ask(AskProjects{bestOf(menu.projects, room_.isSun())}); });
         room.listen<PlayTurn>(scene, [this](const PlayTurn& turn) {
-            if (waits)
-                return;
             const Cards cards = turn.playable.of(room_.getMyInfo()->hand_cards);
             ASSERT_FALSE(cards.empty());
             notify(onOwnTurn);
-            answer(AskCard{cards[size_t(Random::whole(0, int(cards.size()) - 1))]});
+            room_.answer(AskCard{cards[size_t(Random::whole(0, int(cards.size()) - 1))]});
         });
-        // The answer, or what has come of it.
-        room.listen<BidMade>(scene, [this](const BidMade& made) { waits &= !isMine(made.playerId); });
-        room.listen<ContractMade>(scene, [this](const ContractMade&) { waits &= room_.room_state > ChoosingSuit; });
-        room.listen<Doubled>(scene, [this](const Doubled& doubled) { waits &= !isMine(doubled.playerId); });
-        room.listen<CardPlayed>(scene, [this](const CardPlayed& play) { waits &= !isMine(play.playerId); });
     }
 
-    /// For the answer to what he has said: what is asked twice is answered once.
-    bool waits = false;
     std::function<void()> onOwnTurn;
 
 private:
-    bool isMine(long long id) const { return id == room_.playerId; }
     /// The number of an entry that is offered, from 1 on.
     static int choose(const std::vector<int>& flags)
     {
         for (;;)
             if (const int choice = Random::whole(0, int(flags.size()) - 1); flags[size_t(choice)])
                 return choice + 1;
-    }
-    template <class Question> void answer(const Question& question)
-    {
-        if (!std::exchange(waits, true))
-            room_.ask(question);
     }
 
     GameUser& room_;
@@ -82,7 +61,6 @@ protected:
         room->setRoomInfo(fieldOf(reply, "room"));
         room->line->onConnected([this] {
             room->stopPlaying();
-            notify(onComeBack);
             room->line->send(1, {room->sessionId, room->room_id, room->playerId, room->aid, 0});
         });
         room->line->connect("127.0.0.1", int(toInteger(fieldOf(reply, "gameServer"), "port")));
@@ -113,7 +91,6 @@ protected:
         }
     }
 
-    std::function<void()> onComeBack;
     std::shared_ptr<GameUser> room;
     std::shared_ptr<server::BalootTable> table;
 };
@@ -127,7 +104,6 @@ TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
         ASSERT_NO_FATAL_FAILURE(join());
         BalootPlayer player(*room, *stage.show(std::make_unique<Scene>("match")));
         player.onOwnTurn = [this] { compare(); };
-        onComeBack = [&] { player.waits = false; };
         const long long gold = account().gold;
         ASSERT_TRUE(playUntil([&] {
             dev->trouble.breakAfterSent = Random::whole(1, 400) == 1 ? 0 : server::Trouble::kNever;
@@ -140,7 +116,6 @@ TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
         EXPECT_EQ(account().gold - gold, result.win == GameResult::Won ? 500 : -500);
         EXPECT_EQ(table->refusals(), 0);
         room->line->close();
-        onComeBack = nullptr;
     }
 }
 

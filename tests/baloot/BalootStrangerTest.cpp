@@ -75,6 +75,7 @@ TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
     ASSERT_EQ(lit(), (Cards{311, 312}));
     play(312);
     hearRoom(Playing);
+    hear(13, "[7001,2]"); // how he has doubled, as in all that is told again
     ask();
     advance(1);
     EXPECT_EQ(lit(), Cards()) << "the server has not heard it yet";

@@ -68,8 +68,7 @@ void GameUser::hearOfAuction()
     });
     receive<BidMenu>([this](const BidMenu& menu) { askPlayer(menu, AskBid::command); });
     inTurn<BidMade>([this](const BidMade& made) {
-        if (made.playerId == this->playerId)
-            takeAnswered();
+        takeAnswered(made.playerId, AskBid::command);
         if (PlayerInfo* player = getPlayerInfo(made.playerId))
             player->bid = made.bid;
     });
@@ -82,8 +81,7 @@ void GameUser::hearOfAuction()
     });
     receive<DoubleMenu>([this](const DoubleMenu& menu) { askPlayer(menu, AskDouble::command); });
     inTurn<Doubled>([this](const Doubled& doubled) {
-        if (doubled.playerId == this->playerId)
-            takeAnswered();
+        takeAnswered(doubled.playerId, AskDouble::command);
         level = std::max(level, doubled.level); // 0 is a pass
     });
     inTurn<ProjectMenu>([this](const ProjectMenu&) { takeAnswered(); });
@@ -162,6 +160,13 @@ void GameUser::takeAnswered()
 {
     answered_ = 0;
     refusal_.stop();
+}
+
+/// What he has said earlier can be told again, and says nothing about his last answer.
+void GameUser::takeAnswered(long long speaker, int answer)
+{
+    if (speaker == playerId && answered_ == answer)
+        takeAnswered();
 }
 
 // ---- The room
@@ -373,8 +378,7 @@ void GameUser::takeCards(const CardsDealt& dealt)
 /// Who wants no suit changes nothing.
 void GameUser::takeContract(const ContractMade& made)
 {
-    if (made.playerId == playerId && answered_ == AskSuit::command)
-        takeAnswered();
+    takeAnswered(made.playerId, AskSuit::command);
     if (made.isPass())
         return;
     contract = made;

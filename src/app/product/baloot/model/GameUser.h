@@ -115,6 +115,7 @@ private:
     template <class Question>
     void askPlayer(const Question& question, int answer, std::function<void()> takeIn = nullptr);
     void takeAnswered();
+    void takeAnswered(long long speaker, int answer);
 
     void takeLogin(const json& data);
     void takeRoom(const RoomInfo& info);
