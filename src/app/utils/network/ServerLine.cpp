@@ -108,7 +108,7 @@ void ServerLine::onStanding()
 {
     Scheduler& scheduler = Stage::get().scheduler();
     lastStep_ = Stage::get().time();
-    step_ = scheduler.schedule([this] { step(); }, tempo_.step);
+    step_ = scheduler.schedule([this] { pump(); }, tempo_.step);
     heartbeat_ = scheduler.schedule([this] { onHeartbeat(); }, tempo_.heartbeat);
     lastHeard_ = Stage::get().time();
     if (std::exchange(isDown_, false))
@@ -129,7 +129,7 @@ void ServerLine::onStanding()
 }
 
 /// What has arrived during a standstill may be old, and the seconds that it names are over. The server tells them anew.
-void ServerLine::step()
+void ServerLine::pump()
 {
     const double now = Stage::get().time();
     if (now - std::exchange(lastStep_, now) < kStandstill)

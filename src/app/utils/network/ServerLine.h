@@ -73,7 +73,7 @@ private:
     void stop();
     void receive(const TcpFrame& frame);
     void onStanding();
-    void step();
+    void pump();
     void onLost();
 
     std::optional<Server> server_;

@@ -178,6 +178,8 @@ void MatchPanels::toggleChat()
     Platform::getMessageList(room_.room_id, kHistory, 1, whileAlive(&scene_, [this](const json& messages) {
                                  for (json message : toList(decodedJson(messages))) {
                                      message = decodedJson(message);
+                                     if (!message.is_object())
+                                         continue;
                                      message["from"] = room_.aid;
                                      room_.insertMessageHandle(message);
                                  }
