@@ -296,7 +296,8 @@ TEST_F(SpyStrangerTest, WhereverTheLineBreaksHeReadsEverythingOnce)
 TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)
 {
     constexpr const char *kVote = "[20,[7001,7002,7003,7004]]", *kMissedVote = "You did not vote",
-                         *kMissedTurn = "You did not describe";
+                         *kMissedTurn = "You did not describe",
+                         *kEnd = R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])";
     enum { Lose = -1, Vote = -2 };
     const struct {
         News news;
@@ -310,6 +311,7 @@ TEST_F(SpyStrangerTest, WhoHasMissedHisTurnReadsSo)
         {{{46, kVote}, {12, "[2]"}}, ""}, // who was accused has left
         {{{Lose, ""}, {12, "[2]"}}, kMissedVote},
         {{{Lose, ""}, {10, R"(["Sun"])"}, {12, "[0]"}, {12, "[1]"}}, ""}, // another game, and no round yet
+        {{{12, "[2]"}, {58, kEnd}, {Lose, ""}, {12, "[2]"}}, ""},         // it was the last one
         {{{46, kVote}, {Vote, ""}, {Lose, ""}, {12, "[2]"}}, ""},
         {{{52, "[7002,1]"}, {46, kVote}, {64, "[]"}, {Lose, ""}}, kMissedVote},
         {{{44, "[30,[7001,7003]]"}, {Lose, ""}, {46, kVote}}, kMissedTurn},

@@ -354,7 +354,7 @@ bool GameUser::takeRound(const Round& next)
         dispatchEvent(CHANGED);
         return false;
     }
-    const bool isLater = round > 0 && next.number > round; // in the same game
+    const bool isLater = round > 0 && next.number > round && !result; // in the same game
     if (isLater && isReconnection && hasFollowed_ && ballot.candidates.empty() && !asked_ && isIn(playerId) &&
         !getPlayerInfo(playerId)->isTied)
         asked_ = Moment{{Phase::Voting, {}}, round}; // each round has a vote, and he has not heard of this one
