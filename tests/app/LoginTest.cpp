@@ -177,6 +177,22 @@ TEST_F(PhoneLoginTest, TradesTheHostsSessionForAnAccountAndGoesOn)
     EXPECT_EQ(Preferences::text("playerId"), "7001");
 }
 
+TEST_F(PhoneLoginTest, WhoseMatchIsOverWhenHeLogsInAnewStillGetsToHisFriend)
+{
+    constexpr int kJoin = 1006;
+    Platform::gameId = GAME_LUDO_ID;
+    Platform::extra = {{"roomId", 88}};
+    answer({accountReply(roomOf(GAME_YAHTZEE_ID)), accountReply()});
+    app->enterLoginScene();
+    ASSERT_TRUE(wait([&] { return !entered.empty(); }));
+    app->enterLoginScene();
+    EXPECT_EQ(sent(1)["requestData"]["gameId"], GAME_LUDO_ID);
+    const json join = sent(2);
+    EXPECT_EQ(join["protocolNo"], kJoin);
+    EXPECT_EQ(join["requestData"]["roomId"], 88);
+    EXPECT_FALSE(LoginLaunch::next);
+}
+
 TEST_F(PhoneLoginTest, WhoIsAskedTwiceLogsInOnce)
 {
     answer({accountReply(roomOf(GAME_YAHTZEE_ID))});

@@ -108,14 +108,19 @@ void LoginLaunch::follow() const
     app->userData->isWarWithFriends = isWarWithFriends;
     if (roomId && isInHall && (desktop || !findsRoom))
         return joinRoom();
-    Platform::gameId = gameId;
-    Platform::isWarWithFriends = isWarWithFriends;
-    Platform::extra = roomId ? json{{"roomId", roomId}} : json("");
+    restore();
     if (!findsRoom)
         return app->enterHall(entry());
     app->enterLoginScene();
     if (desktop && roomId) // where that only asks who he is
         joinRoom();
+}
+
+void LoginLaunch::restore() const
+{
+    Platform::gameId = gameId;
+    Platform::isWarWithFriends = isWarWithFriends;
+    Platform::extra = teamId ? json{{"teamId", teamId}} : roomId ? json{{"roomId", roomId}} : json("");
 }
 
 void LoginLaunch::joinRoom() const

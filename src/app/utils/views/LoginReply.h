@@ -33,6 +33,8 @@ struct LoginLaunch {
     /// What the hall is told of the team or private room.
     GameEntryArgs entry() const;
     void follow() const;
+    /// Makes it the launch record again, which the match under way has changed.
+    void restore() const;
 
     /// Waits for the end of the match under way.
     static std::unique_ptr<const LoginLaunch> next;

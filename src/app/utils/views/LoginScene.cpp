@@ -25,6 +25,14 @@ bool isTold()
 
 } // namespace
 
+/// The match that came first may be over by now.
+void LoginScene::logIn()
+{
+    if (LoginLaunch::next)
+        LoginLaunch::next->restore();
+    logIn(LoginLaunch::current());
+}
+
 void LoginScene::logIn(const LoginLaunch& launch)
 {
     // A second login would end the session of the first.

@@ -8,7 +8,7 @@ class LoginScene {
 public:
     /// Trades the host's session for an account and goes where the server's answer leads. While the server is busy it
     /// asks again every three seconds.
-    static void logIn() { logIn(LoginLaunch::current()); }
+    static void logIn();
 
 private:
     static void logIn(const LoginLaunch& launch);
