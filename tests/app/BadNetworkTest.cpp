@@ -1,4 +1,6 @@
 #include "app/HostNews.h"
+#include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/MatchScene.h"
@@ -60,10 +62,18 @@ protected:
 private:
     void search()
     {
+        if (GetParam().gameId == GAME_LUDO_ID)
+            return joinTeam();
         if (GetParam().gameId != GAME_YAHTZEE_ID)
             return press("ck_1");
         dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
         yahtzee::BattleSearch::begin(200);
+    }
+    /// It waits for its match.
+    void joinTeam()
+    {
+        const server::Terms team{GAME_LUDO_ID, ludo::TeamUp, 100, 1, false, true};
+        ludo::TeamLobby::join(dev->lobby.sitDown(*dev->lobby.logIn("omar"), team)->roomId, nullptr, nullptr);
     }
     /// At a friend's table.
     void sitDown()
@@ -78,18 +88,17 @@ private:
     }
 };
 
-INSTANTIATE_TEST_SUITE_P(Places, BadNetworkTest,
-                         testing::Values(Place{Place::Hall, GAME_LUDO_ID}, Place{Place::Hall, GAME_YAHTZEE_ID},
-                                         Place{Place::Hall, GAME_BALOOT_ID}, Place{Place::Hall, GAME_SPY_ID},
-                                         Place{Place::Search, GAME_YAHTZEE_ID, 0, true},
-                                         Place{Place::Search, GAME_BALOOT_ID, 0, true},
-                                         Place{Place::Match, GAME_LUDO_ID, 4},
-                                         Place{Place::Match, GAME_YAHTZEE_ID, 11, true},
-                                         Place{Place::Match, GAME_BALOOT_ID, 25},
-                                         Place{Place::Match, GAME_GUESS_ID, server::kGuessHall, true},
-                                         Place{Place::Match, GAME_SPY_ID, 28}));
+INSTANTIATE_TEST_SUITE_P(
+    Places, BadNetworkTest,
+    testing::Values(Place{Place::Hall, GAME_LUDO_ID}, Place{Place::Hall, GAME_YAHTZEE_ID},
+                    Place{Place::Hall, GAME_BALOOT_ID}, Place{Place::Hall, GAME_SPY_ID},
+                    Place{Place::Search, GAME_LUDO_ID}, Place{Place::Search, GAME_YAHTZEE_ID, 0, true},
+                    Place{Place::Search, GAME_BALOOT_ID, 0, true}, Place{Place::Match, GAME_LUDO_ID, 4},
+                    Place{Place::Match, GAME_YAHTZEE_ID, 11, true}, Place{Place::Match, GAME_BALOOT_ID, 25},
+                    Place{Place::Match, GAME_GUESS_ID, server::kGuessHall, true},
+                    Place{Place::Match, GAME_SPY_ID, 28}));
 
-TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLogin)
+TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLoginAndBack)
 {
     ASSERT_NO_FATAL_FAILURE(go());
     qelGlobalOnSessionExpired();
@@ -140,7 +149,7 @@ TEST_P(BadNetworkTest, AnotherNetworkTakesAnotherLine)
     advance(4);
     EXPECT_TRUE(wait([this] { return isThere(); }));
     EXPECT_EQ(line() != old, GetParam().heedsHost);
-    if (line() != old || GetParam().kind != Place::Match)
+    if (line() != old || GetParam().kind == Place::Hall)
         return;
     dev->trouble.late = 1000; // it is dead, but does not say so
     tellNetwork(1);

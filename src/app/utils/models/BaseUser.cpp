@@ -9,7 +9,6 @@
 #include "engine/base/Log.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Url.h"
-#include "engine/scene/Stage.h"
 
 #include <algorithm>
 #include <utility>
@@ -22,11 +21,7 @@ constexpr long long kLongestVoice = 60;
 } // namespace
 
 BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line)
-    : playerId(playerId),
-      aid(aid),
-      sessionId(std::move(sessionId)),
-      tickTime(Stage::get().time()),
-      line(std::move(line))
+    : playerId(playerId), aid(aid), sessionId(std::move(sessionId)), line(std::move(line))
 {
     this->line->onMessage(whileAlive(this, [this](int command, const json& data) { dataDispatch(command, data); }));
     this->line->onTakingPart(whileAlive(this, [this] {
@@ -57,7 +52,6 @@ void BaseUser::registerViewCallback(int command, Callback callback)
 void BaseUser::dataDispatch(int command, const json& data)
 {
     const std::shared_ptr<BaseUser> self = weak_from_this().lock(); // a handler may leave the room
-    tickTime = Stage::get().time();
     if (config.SHOW_FPS)
         logLine("[receve : \t%d\t]->\t%s", command, TrafficLog::textOf({command, data}).c_str());
     if (command != TcpFrame::Batch)

@@ -67,9 +67,6 @@ public:
     /// Takes in a message, or a batch of them.
     virtual void dataDispatch(int command, const json& data);
 
-    /// When the last message came, by the time of the stage.
-    double tickTime;
-
     // ---- What the player asks of it
 
     /// Never empty. It ends with the room.

@@ -41,6 +41,9 @@ public:
     /// Connects anew to the same server, to get back in step with it. What has arrived but not reached the room is
     /// dropped. False when there is no server to come back to.
     virtual bool reconnect() = 0;
+    /// The connection may have gone without a word: with the network, or while the client was away. Asks the server
+    /// whether it is still there.
+    virtual void check(std::function<void()> isGone) {}
     /// Closes while the client is in the background. reconnect() leads back.
     virtual void pause() = 0;
     /// The end: nobody comes back to this server.

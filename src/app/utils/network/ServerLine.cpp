@@ -68,7 +68,7 @@ void ServerLine::call(const std::string& host)
 void ServerLine::stop()
 {
     ++attempt_;
-    for (Timer* timer : {&step_, &heartbeat_, &retry_})
+    for (Timer* timer : {&step_, &heartbeat_, &retry_, &check_})
         timer->stop();
     socket_.close();
     waiting_.erase(std::remove_if(waiting_.begin(), waiting_.end(),
@@ -80,6 +80,22 @@ bool ServerLine::reconnect()
 {
     open();
     return server_.has_value();
+}
+
+void ServerLine::check(std::function<void()> isGone)
+{
+    constexpr float kPatience = 3;
+    if (!isConnected())
+        return; // it is on its way back already
+    send(TcpFrame::Heartbeat, json::object());
+    check_.stop();
+    check_ = Stage::get().scheduler().schedule(
+        [this, asked = Stage::get().time(), isGone = std::move(isGone)] {
+            check_.stop();
+            if (lastHeard_ <= asked)
+                notify(isGone);
+        },
+        kPatience);
 }
 
 void ServerLine::pause()

@@ -18,6 +18,7 @@ public:
     void hold(std::set<int> butFor = {TcpFrame::Login}) override { heard_ = std::move(butFor); }
     void release() override { heard_.reset(); }
     bool reconnect() override;
+    void check(std::function<void()> isGone) override;
     void pause() override;
     void close() override;
     void closeWith(const TcpFrame& farewell) override;
@@ -82,6 +83,7 @@ private:
     double lastStep_ = 0; // by the time of the stage
     Timer heartbeat_;
     Timer retry_;
+    Timer check_;
     int attempt_ = 0;
     std::deque<TcpFrame> received_;
     size_t backlog_ = 0; // since `received_` was last empty

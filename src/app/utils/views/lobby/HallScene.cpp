@@ -117,8 +117,11 @@ void HallScene::qelGlobalfunctionOnPause()
 /// Who was waiting for others goes on waiting.
 void HallScene::qelGlobalfunctionOnResume()
 {
-    if (keepsLine())
+    if (keepsLine()) {
+        if (app->gameUser)
+            app->gameUser->line->check([room = app->gameUser.get()] { room->line->reconnect(); });
         return;
+    }
     NetworkNotice::hide();
     HttpRpcCode::updatePlayerInfo();
     if (auto* league = dynamic_cast<League*>(child(League::kTag)))

@@ -2,7 +2,6 @@
 
 #include "app/Game.h"
 #include "app/Platform.h"
-#include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNotice.h"
@@ -11,7 +10,6 @@
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
-#include "engine/scene/Stage.h"
 
 namespace {
 
@@ -23,19 +21,6 @@ void findFontsOfNames()
 {
     for (const char* font : {"", "fonts/bold.ttf"})
         Label("A \u0623 \u4e2d \u0905", 20, font).size();
-}
-
-/// The line may have gone with the network before, and would not say so for a while.
-void checkLine(MatchScene& scene)
-{
-    constexpr float kPatience = 3;
-    if (!scene.room().line->isConnected())
-        return; // it is on its way back already
-    scene.room().line->send(TcpFrame::Heartbeat, json::object());
-    delayCallBack(&scene, kPatience, [&room = scene.room(), asked = Stage::get().time()] {
-        if (room.tickTime < asked)
-            room.resync();
-    });
 }
 
 } // namespace
@@ -105,7 +90,7 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
     if (Game::current().line.heedsHost)
         qelGlobalfunctionOnResume();
     else
-        checkLine(*this);
+        room().line->check([this] { room().resync(); });
 }
 
 // ---- The way out
