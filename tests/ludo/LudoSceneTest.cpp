@@ -10,6 +10,7 @@
 #include "app/utils/views/common/GuideController.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/SendGiftTipBase.h"
+#include "app/utils/views/lobby/LanguageChoice.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/match/GiftFloat.h"
 #include "engine/base/Random.h"
@@ -134,6 +135,22 @@ TEST_F(LudoSceneTest, TheButtonsAroundTheBoardOpenOnePanelInEachRow)
     tap(scene.find("btn_emoji"));
     EXPECT_FALSE(scene.find("item_18"));
     EXPECT_EQ(caption("btn_emoji"), "EMOJI");
+}
+
+TEST_F(LudoSceneTest, TheTopButtonsKeepTheirOrderInALanguageReadFromTheRight)
+{
+    ASSERT_NO_FATAL_FAILURE(enter({TwoPlayers, Classic}));
+    ASSERT_TRUE(wait([] { return match()->find("btn_menu"); }));
+    const auto x = [](const char* button) { return match()->find(button)->position().x; };
+    EXPECT_LT(x("btn_menu"), x("btn_info"));
+    EXPECT_LT(x("btn_info"), x("btn_win"));
+    Node* choice = LanguageChoice::open(*match());
+    advance(0.5f);
+    tap(choice->find("ar"));
+    tap(choice->find("btn_confirm"));
+    ASSERT_EQ(LANGUAGE, "ar");
+    EXPECT_GT(x("btn_menu"), x("btn_info"));
+    EXPECT_GT(x("btn_info"), x("btn_win"));
 }
 
 /// What the server says, without its doing.

@@ -40,7 +40,7 @@ MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
     : scene_(scene),
       room_(room),
       layout_(layout),
-      infoPlace_(button("btn_info").position() - button("btn_win").position()),
+      infoGap_(std::abs(button("btn_info").position().x - button("btn_win").position().x)),
       infoSize_(button("btn_info").size())
 {
     addClickEventListener(&button("btn_menu"), [this] { openMenu(); });
@@ -87,12 +87,13 @@ void MatchPanels::refreshInfoButton()
     const Node& prizes = button("btn_win");
     const Node& menu = button("btn_menu");
     Node& info = button("btn_info");
-    const Vec2 place = prizes.position() + (prizes.visible() ? infoPlace_ : Vec2{});
+    const float towardsMenu = std::copysign(1.0f, menu.position().x - prizes.position().x);
+    const Vec2 place = prizes.position() + Vec2{prizes.visible() ? towardsMenu * infoGap_ : 0, 0};
     const float room = std::abs(menu.position().x - place.x) - (menu.size().width + infoSize_.width) / 2;
     const float more = wide ? std::clamp(room, 0.0f, kTeamWidth) : 0;
     info.setSize({infoSize_.width + more, infoSize_.height});
     LayoutFile::fit(info);
-    info.setPosition(place + Vec2{std::copysign(more / 2, infoPlace_.x), 0});
+    info.setPosition(place + Vec2{towardsMenu * more / 2, 0});
     showText(info, "ttf", LudoConfigHelp::getTip(wide ? "TEAM_UP" : "INFO_S"), info.size().width - 20);
 }
 

@@ -44,8 +44,8 @@ private:
     ViewBase& scene_;
     GameUser& room_;
     const Node& layout_;
-    /// Seen from the prizes.
-    const Vec2 infoPlace_;
+    /// Between the info button and the prizes.
+    const float infoGap_;
     const Size infoSize_;
     Ref<Node> above_;
     Ref<Node> chat_;
