@@ -25,7 +25,6 @@ public:
     Timer schedule(std::function<void()> callback, float interval, bool paused = false);
     /// Only the `count` oldest, of those that size() tells.
     void advance(float seconds, size_t count);
-    void advance(float seconds) { advance(seconds, size()); }
     size_t size() const { return timers_.size(); }
     void clear();
 
