@@ -160,7 +160,7 @@ LOOK(dice_battle_search, "yahtzee/battle/search")
     static RoomEntry way; // it holds the search
     logIn();
     app->gameUser = std::make_shared<GameUser>(ludo::kFaces[0].id, 42, "session");
-    BattleSearch::attend(way);
+    BattleSearch::attend(way, false);
     openHall(std::make_unique<YahtzeePvpLayer>());
 }
 LOOK(dice_friends, "yahtzee/friends")

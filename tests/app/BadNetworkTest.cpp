@@ -107,6 +107,14 @@ TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLoginAndBack)
     tap(running().httpNetErrorAlert->find("btn_sure"));
     advance(1);
     EXPECT_TRUE(isIn("LoginSceneWin"));
+
+    const LoginReply login(
+        ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GetParam().gameId}}),
+        LoginLaunch::current());
+    login.takeAccount();
+    hideNews();
+    login.follow(login.route());
+    EXPECT_TRUE(wait([this] { return !isIn("LoginSceneWin") && isThere(); })) << "he is back where he was";
 }
 
 TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
@@ -122,8 +130,33 @@ TEST_P(BadNetworkTest, WhoWasAwayGoesOn)
     cutLines();
     advance(2);
     qelGlobalfunctionOnResume();
+    stage.advance(600); // the system had frozen the program
     advance(0.5f);
     EXPECT_TRUE(wait([this] { return isThere(); })) << "after a trip to the background";
+}
+
+/// The system freezes the program, and what he was waiting for has ended meanwhile.
+TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
+{
+    constexpr double kStep = 0.25;
+    ASSERT_NO_FATAL_FAILURE(go());
+    qelGlobalfunctionOnPause();
+    for (double passed = 0; passed < 600; passed += kStep)
+        dev->advance(kStep);
+    qelGlobalfunctionOnResume();
+    stage.advance(600);
+    advance(1);
+    const auto readMessage = [this] {
+        if (Node* button = stage.scene()->find("btn_sure"))
+            tap(button);
+    };
+    EXPECT_TRUE(wait([&] {
+        readMessage();
+        return isThere() || (!dynamic_cast<MatchScene*>(&running()) && !running().network_loading);
+    }));
+    // The next login tells who has no hall.
+    EXPECT_TRUE(wait([this] { return isIn("LoginSceneWin") || app->userData->getGold() == account().gold; }))
+        << app->userData->getGold() << " of " << account().gold;
 }
 
 /// The match's scene has not built itself by then, and the next time it may still be loading.

@@ -22,6 +22,7 @@ using nlohmann::json;
 namespace {
 
 constexpr int kTeamHall = 2;
+constexpr const char* kTeam = "ludo_team"; // in which he waits already
 
 LoginRoute hall(GameEntryArgs args = {})
 {
@@ -160,8 +161,6 @@ void LoginReply::takeAccount() const
     app->userData = std::make_unique<UserData>(playerId, toInteger(account, "aid"), toText(reply_, "sessionId"));
     app->userData->updateInfo(account, player);
     app->userData->isWarWithFriends = launch_.isWarWithFriends;
-    if (app->gameUser)
-        app->gameUser->farewell.reset(); // the reply may lead back to the team that waits
     takeOptionalParts();
 
     LANGUAGE = app->userData->getLanguage();
@@ -231,7 +230,7 @@ LoginRoute LoginReply::routeToTeam() const
     const json& team = fieldOf(reply_, "teamInfo");
     if (!hasField(team, "gameServer") || !hasField(team, "teamId") || !hasField(team, "team_players"))
         return hall();
-    LoginRoute route = hallWithServer("ludo_team", fieldOf(team, "gameServer"), kTeamHall);
+    LoginRoute route = hallWithServer(kTeam, fieldOf(team, "gameServer"), kTeamHall);
     route.args.teamId = toInteger(reply_, "teamId");
     return route;
 }
@@ -267,9 +266,20 @@ void LoginReply::postponeLaunch() const
     Platform::extra = "";
 }
 
+/// The room of the session before ends, without a farewell when he comes back to it.
+void LoginReply::leaveOldRoom(const LoginRoute& route) const
+{
+    if (!app->gameUser)
+        return;
+    if (route.way == LoginRoute::Match || route.rejoins || route.args.etype == kTeam)
+        app->gameUser->farewell.reset();
+    app->gameUser->giveWay();
+}
+
 void LoginReply::follow(const LoginRoute& route) const
 {
     const json& room = fieldOf(reply_, "room");
+    leaveOldRoom(route);
     if (route.way == LoginRoute::Match || route.rejoins)
         postponeLaunch();
     else

@@ -84,6 +84,7 @@ private:
     void takeOptionalParts() const;
     bool isCalledTo(const json& room) const;
     void postponeLaunch() const;
+    void leaveOldRoom(const LoginRoute& route) const;
 
     json reply_;
     LoginLaunch launch_;

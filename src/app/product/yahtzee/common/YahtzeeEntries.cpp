@@ -38,7 +38,7 @@ void enterRoom(const GameEntryArgs& args)
     RoomEntry entry = makeEntry();
     entry.isReady = isToldOfPlayer;
     if (args.hid == RankedHall && app->gameUser)
-        BattleSearch::attend(entry);
+        BattleSearch::attend(entry, args.isLogin);
     entry.enter(args);
 }
 

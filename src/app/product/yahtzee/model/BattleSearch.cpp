@@ -124,10 +124,12 @@ void BattleSearch::end()
 
 // ---- In the room
 
-void BattleSearch::attend(RoomEntry& entry)
+void BattleSearch::attend(RoomEntry& entry, bool isLogin)
 {
     std::shared_ptr<BattleSearch> search = current();
-    if (!search) {
+    if (isLogin && search)
+        search->end();
+    if (isLogin || !search) {
         search = start();
         search->ante_ = app->gameUser->room_ante;
     }

@@ -26,7 +26,7 @@ public:
 
     /// Lets the way into a ranked match wait for an opponent. A player who has logged in while he waited gets a new
     /// search, which the hall shows.
-    static void attend(RoomEntry& entry);
+    static void attend(RoomEntry& entry, bool isLogin);
 
 private:
     static std::shared_ptr<BattleSearch> start();

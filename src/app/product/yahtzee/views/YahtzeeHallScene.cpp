@@ -65,6 +65,8 @@ enum Link { BattleLink = 2, CampaignLink = 3, FriendsLink = 4, ScratchLink = 5 }
 YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
     : HallScene("YahtzeeHallScene", args), guide_(GuideController::begin<YahtzeeGuide>())
 {
+    if (const auto search = BattleSearch::current(); search && args.isLogin)
+        search->cancel(); // it was that of the session before
 }
 
 // ---- Building
