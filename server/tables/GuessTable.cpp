@@ -302,9 +302,8 @@ void GuessTable::choose(int word)
 
 void GuessTable::showPicture()
 {
-    const bool everybody = int(right_.size()) == guessers();
     Scores& scores = scores_[drawer_];
-    scores.round = everybody ? 0 : 2 * int(right_.size());
+    scores.round = countGuessing() ? 2 * int(right_.size()) : 0;
     scores.sum += scores.round;
     for (const Player& player : players())
         tellAnswer(player);
@@ -344,6 +343,16 @@ void GuessTable::onGone(long long playerId)
         return finish();
     if (playerId == drawer_ && stage_ != guess::Phase::Showing)
         nextTurn();
+    else if (stage_ == guess::Phase::Drawing && !countGuessing())
+        showPicture();
+}
+
+int GuessTable::countGuessing() const
+{
+    return int(std::count_if(players().begin(), players().end(), [this](const Player& player) {
+        return player.seat && player.id() != drawer_ &&
+               std::find(right_.begin(), right_.end(), player.id()) == right_.end();
+    }));
 }
 
 int GuessTable::guessers() const
@@ -476,9 +485,9 @@ void GuessTable::takeGuess(const Player& player, const std::string& text)
     scores.round = std::max(1, guessers() + (place == 1 ? 2 : 2 - place));
     scores.sum += scores.round;
     sendAll(Answer{player.id(), 1, place == 1 ? "1" : "0", scores.round, scores.sum});
-    if (place == guessers())
+    if (!countGuessing())
         return showPicture();
-    if (place == guessers() - 1 && stageEnd_ - lobby().now() > kHurry) {
+    if (countGuessing() == 1 && stageEnd_ - lobby().now() > kHurry) {
         stageEnd_ = lobby().now() + (long long)(kHurry);
         sendAll(StageTime{int(kHurry), int(kHurry)});
         inStage(kHurry, [this] { showPicture(); });

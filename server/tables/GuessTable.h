@@ -65,6 +65,8 @@ private:
     void tellAnswer(const Player& to);
     bool saysWord(const std::string& text) const;
     int guessers() const;
+    /// Of those who are here.
+    int countGuessing() const;
     std::string languageOf(const Player& player) const { return player.account.language; }
 
     std::set<long long> here_; // their lines stand

@@ -134,6 +134,34 @@ TEST_F(GuessMatchTest, WhoComesLateHearsWhoIsAway)
     EXPECT_FALSE(late->room->isAway(layla->room->playerId));
 }
 
+/// The page of rules, counted once more. Who has guessed a word may leave.
+TEST_F(GuessMatchTest, ThePointsAreThoseOfTheRules)
+{
+    const auto layla = join("layla");
+    const auto omar = join("omar");
+    GameUser &room = *layla->room, &guest = *omar->room;
+    int answers = 0;
+    room.registerViewCallback(Answer::command, [&](const json& data) {
+        const auto answer = Entries::read<Answer>(data);
+        if (!answer.isRight)
+            return;
+        const int right = int(room.rightPlayerList.size()), guessers = int(room.roomPlayers.size()) - 1;
+        const int drawers = room.getGuessers() == Guessers::All ? 0 : 2 * right;
+        const int guesses = right == 1 ? guessers + 2 : guessers + 2 - right;
+        EXPECT_EQ(answer.cur_score, answer.playerId == room.operatorId ? drawers : guesses) << data;
+        ++answers;
+    });
+    playUntil([&] {
+        if (guest.getPhase() == Phase::Drawing && !guest.isDrawer() && !guest.hasGuessed(guest.playerId) &&
+            Random::onceIn(50))
+            guest.ask(Guess{table->wordFor(guest.playerId)});
+        else if (guest.getPhase() == Phase::Drawing && guest.hasGuessed(guest.playerId) && Random::onceIn(50))
+            guest.ask(AskLeave());
+        return table->gamesPlayed() > 0;
+    });
+    EXPECT_GT(answers, 0);
+}
+
 /// Half of them against a server with a stranger's manners, and all over a line that breaks now and then. MATCHES says
 /// how many.
 TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
