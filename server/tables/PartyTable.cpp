@@ -128,18 +128,23 @@ void PartyTable::start()
 {
     if (dismissIdle())
         return; // the others are counted anew
-    for (const Player& player : players()) {
-        if (!player.seat)
-            takeSeat(player.id(), freeSeat());
+    seatOnlookers();
+    for (const Player& player : players())
         if (!player.robot())
             idle_.insert(player.id());
-    }
     countedFor_ = wanted_ = 0;
     begin();
     tellRoom();
     playing_ = true;
     tellBegin({party::Begin::Now, 0});
     onBegin();
+}
+
+void PartyTable::seatOnlookers()
+{
+    for (const Player& player : players())
+        if (!player.seat)
+            takeSeat(player.id(), freeSeat());
 }
 
 /// Who has slept through a whole game does not pay for another one.
@@ -169,12 +174,16 @@ void PartyTable::endGame()
 /// For those who look on.
 void PartyTable::makeRoom()
 {
+    if (lookingOn() == 0)
+        return;
     std::vector<long long> guests;
     for (const Player& player : players())
         if (player.robot())
             guests.push_back(player.id());
     for (int i = 0; i < std::min(lookingOn(), int(guests.size())); ++i)
         leave(*find(guests[size_t(i)]));
+    seatOnlookers();
+    tellRoom();
 }
 
 } // namespace server

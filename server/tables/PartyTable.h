@@ -71,6 +71,7 @@ private:
     void prepare();
     void start();
     void makeRoom();
+    void seatOnlookers();
     bool dismissIdle();
 
     bool playing_ = false;
