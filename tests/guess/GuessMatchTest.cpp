@@ -96,6 +96,17 @@ protected:
     std::shared_ptr<server::GuessTable> table;
 };
 
+TEST_F(GuessMatchTest, WhoLooksOnHasASeatOnceTheGameIsOver)
+{
+    const auto mia = join("mia");
+    playUntil([&] { return table->stage() != Phase::Waiting; });
+    const auto omar = join("omar");
+    playUntil([&] { return omar->room->getViewerInfo(omar->room->playerId) != nullptr; });
+    EXPECT_FALSE(omar->room->getSeatedMe());
+    playUntil([&] { return table->gamesPlayed() == 1; });
+    playUntil([&] { return omar->room->getSeatedMe() != nullptr; }, 2);
+}
+
 TEST_F(GuessMatchTest, NobodyHearsTheWordFromWhoHasGuessedIt)
 {
     std::vector<std::unique_ptr<GuessPlayer>> players;
