@@ -2,8 +2,10 @@
 
 #include "engine/text/TextMesh.h"
 
+#include <cmath>
+
 Label::Label(const std::string& text, float textSize, const std::string& font)
-    : text_(text), font_(font), textSize_(textSize), mesh_(std::make_unique<TextMesh>())
+    : text_(text), font_(font), textSize_(textSize), fullSize_(textSize), mesh_(std::make_unique<TextMesh>())
 {
     setAnchor({0.5f, 0.5f});
     invalidateSize();
@@ -29,8 +31,18 @@ void Label::setFont(const std::string& font)
 
 void Label::setTextSize(float size)
 {
-    textSize_ = size;
+    textSize_ = fullSize_ = size;
     invalidateSize();
+}
+
+void Label::fit(float width)
+{
+    const float full = fullSize_;
+    if (textSize_ < full)
+        setTextSize(full);
+    if (const float wide = size().width; wide > width)
+        setTextSize(std::floor(full * width / wide));
+    fullSize_ = full;
 }
 
 void Label::setBold(bool bold)

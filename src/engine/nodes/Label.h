@@ -26,6 +26,8 @@ public:
     void setFont(const std::string& font);
     float textSize() const { return textSize_; }
     void setTextSize(float size);
+    /// Makes the text smaller where it is wider than its place. A shorter one that follows may be as large as before.
+    void fit(float width);
     void setBold(bool bold);
 
     /// The text wraps at the width; lines that do not fit into the height are cut. 0 is "as much as it takes".
@@ -72,6 +74,7 @@ private:
     std::string text_;
     std::string font_;
     float textSize_;
+    float fullSize_; // where there is room
     bool bold_ = false;
     Size box_;
     HAlign hAlign_ = HAlign::Start;

@@ -5,8 +5,6 @@
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
 
-#include <cmath>
-
 void showText(const Node& view, const std::string& name, const std::string& text, float width)
 {
     Node* node = view.find(name);
@@ -14,13 +12,7 @@ void showText(const Node& view, const std::string& name, const std::string& text
     auto* button = dynamic_cast<Button*>(node);
     Label* label = button ? &button->title() : dynamic_cast<Label*>(node);
     if (label && width > 0)
-        fitText(*label, width);
-}
-
-void fitText(Label& label, float width)
-{
-    if (const float wide = label.size().width; wide > width)
-        label.setTextSize(std::floor(label.textSize() * width / wide));
+        label->fit(width);
 }
 
 void showFitting(Label& label, const std::string& text, float width)

@@ -9,7 +9,5 @@ class Label;
 /// Sets the text of the label or button with this name, in the font of the language, and smaller where it is wider than
 /// there is room for. A view without such a node stays as it is.
 void showText(const Node& view, const std::string& name, const std::string& text, float width = 0);
-/// Makes a text smaller where it is wider than its place.
-void fitText(Label& label, float width);
 /// Cuts the text where it is wider than its place.
 void showFitting(Label& label, const std::string& text, float width);

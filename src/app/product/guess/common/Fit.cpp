@@ -1,6 +1,5 @@
 #include "app/product/guess/common/Fit.h"
 
-#include "app/utils/common/ShowText.h"
 #include "engine/nodes/Label.h"
 
 namespace guess {
@@ -10,7 +9,7 @@ void fitInTwoLines(Label& label, float width, TextSizes sizes)
     label.setBox({});
     label.setTextSize(sizes.full);
     if (label.size().width * sizes.inTwoLines <= width * sizes.full)
-        return fitText(label, width);
+        return label.fit(width);
     label.setTextSize(sizes.inTwoLines);
     label.setAlign(HAlign::Centre);
     label.setBox({width, 0});

@@ -103,7 +103,7 @@ void AlertView::letScroll(Label& content)
 void AlertView::addButton(Node& panel, const std::string& name, std::function<void()> onClick)
 {
     auto* button = panel.find<Button>(name);
-    fitText(button->title(), kCaptionWidth);
+    button->title().fit(kCaptionWidth);
     addClickEventListener(button, std::move(onClick));
 }
 

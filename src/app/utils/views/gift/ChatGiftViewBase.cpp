@@ -83,7 +83,7 @@ void ChatGiftViewBase::initHead()
     const BasePlayer* receiver = app->gameUser ? app->gameUser->getPlayerInfo(playerId_) : nullptr;
     showPlayerInSlot(*panel_->find("icon_bg"), playerId_, receiver ? receiver->getIcon() : "");
     show("name_ttf", receiver ? receiver->nickname : "");
-    fitText(*panel_->find<Label>("name_ttf"), kChatNameWidth);
+    panel_->find<Label>("name_ttf")->fit(kChatNameWidth);
 }
 
 void ChatGiftViewBase::initNumbers()

@@ -1,7 +1,6 @@
 #include "app/utils/views/gift/GiftCell.h"
 
 #include "app/utils/common/Ink.h"
-#include "app/utils/common/ShowText.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
@@ -30,7 +29,7 @@ void GiftCell::fill()
     auto* name = add<Label>(style_.text(gift.desc), 22);
     name->setColor(kInk);
     name->setPosition(middle, 62);
-    fitText(*name, size().width - 12);
+    name->fit(size().width - 12);
     if (gift.gold == 0)
         addPrice(true);
     else if (gift.price == 0)

@@ -49,7 +49,7 @@ void SendGiftTipBase::onEnter()
     const std::string count = std::to_string(giftNum_);
     auto* number = panel->find<Label>("text_gift");
     number->setText(LANGUAGE == "ar" ? count + " x" : "x" + count);
-    fitText(*number, kNumberWidth);
+    number->fit(kNumberWidth);
     if (LANGUAGE == "ar")
         GlobalViewFlipping(panel);
 

@@ -2,7 +2,6 @@
 
 #include "app/utils/common/Ink.h"
 #include "app/utils/common/LanguageHandles.h"
-#include "app/utils/common/ShowText.h"
 #include "app/utils/views/lobby/TextTabs.h"
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
@@ -110,7 +109,7 @@ std::unique_ptr<Node> Rules::makeTable(const RulesStyle::Row& row) const
         draw({kIndent, y - kLine}, {width, 2});
         for (size_t i = 0; i < cells.size(); ++i) {
             auto label = makeLabel(isHead ? LobbyStyle::text(cells[i]) : cells[i], kCellSize, isHead ? kHeading : kInk);
-            fitText(*label, column - kIndent);
+            label->fit(column - kIndent);
             label->setPosition(kIndent + column * (float(i) + 0.5f), y - kLine / 2);
             table->add(std::move(label));
             if (i > 0)

@@ -1,7 +1,6 @@
 #include "app/utils/views/lobby/TextTabs.h"
 
 #include "app/utils/common/LanguageHandles.h"
-#include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -33,7 +32,7 @@ void TextTabs::addTab(const Tab& tab, Size size)
 {
     auto button = std::make_unique<CheckBoxButton>("", 0, size, "#lobby_tab_off.png", "#lobby_tab_on.png");
     auto* caption = button->add(std::make_unique<Label>(tab.caption, kMostTextSize, GlobalGetFont()), 10);
-    fitText(*caption, size.width - kMargin);
+    caption->fit(size.width - kMargin);
     caption->setPosition(size.width / 2, size.height - kCaptionBelowTop);
     caption->setColor(kOther);
     if (!tab.picture.empty())

@@ -138,7 +138,7 @@ void GameResultView::showGold(const Node& head, long long gold)
         money->setPosition(place + Vec2{isFromRight ? gained : -gained, 0});
         room += gained;
     }
-    fitText(*money, room);
+    money->fit(room);
 }
 
 bool GameResultView::hasLeft(long long playerId) const

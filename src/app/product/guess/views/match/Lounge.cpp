@@ -25,8 +25,8 @@ constexpr float kWidest = 620, kFoxScale = 0.9f;
 /// Seconds in which the next step begins to glow, and dims.
 constexpr float kPulse = 0.9f;
 /// On the ways out: the words, and the signs beside them.
-constexpr float kInviteSize = 44, kInviteSign = 170;
-constexpr float kRulesSize = 36, kRulesSign = 122;
+constexpr float kInviteSign = 170;
+constexpr float kRulesSign = 122;
 /// Of the bubble: its shadow and its corner, and the air above and below what it says.
 constexpr Size kAroundBubble{60, 60};
 constexpr float kSpeechAir = 68;
@@ -64,10 +64,8 @@ void Lounge::onEnter()
 void Lounge::showTexts()
 {
     auto* invite = layout_.find<Button>("btn_invite");
-    invite->title().setTextSize(kInviteSize);
     showText(layout_, "btn_invite", GuessConfigHelp::getTip("GUESS_INVITE"), invite->size().width - kInviteSign);
     auto* rules = layout_.find<Label>("text_rule");
-    rules->setTextSize(kRulesSize);
     showText(layout_, "text_rule", GuessConfigHelp::getTip("RULE"), rules->parent()->size().width - kRulesSign);
     counted_ = 0;
     speak();

@@ -17,7 +17,6 @@ namespace {
 
 constexpr int kWords = 4;
 constexpr int kLongestDrawer = 10; // bytes
-constexpr float kWordSize = 46;
 /// Of a word's label, within its margins.
 constexpr float kWordShare = 0.36f;
 
@@ -63,9 +62,8 @@ void WordPanel::showOffer()
             continue;
         auto* text = word.find<Label>("text_ci");
         text->setFont(GlobalGetFont());
-        text->setTextSize(kWordSize);
         text->setText(room_.offer.words[size_t(i)].text);
-        fitText(*text, word.size().width * kWordShare);
+        text->fit(word.size().width * kWordShare);
     }
     own().find("free_bg")->setVisible(room_.offer.refresh_num == 0);
     own().find("node_cost")->setVisible(room_.offer.refresh_num > 0);

@@ -29,7 +29,7 @@ void showResultName(Label& label, const std::string& name, float width)
 {
     constexpr float kSmallest = 0.8f; // of its size
     label.setText(name);
-    fitText(label, std::max(width, label.size().width * kSmallest));
+    label.fit(std::max(width, label.size().width * kSmallest));
     showFitting(label, name, width);
 }
 

@@ -147,7 +147,7 @@ Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, On
     auto* caption = ribbon->add<Label>(text, 34, "fonts/bold.ttf");
     caption->setOutline({163, 20, 44}, 4);
     caption->setPosition(ribbon->size().width / 2, ribbon->size().height / 2 + kAboveShadow);
-    fitText(*caption, kRibbonWidth);
+    caption->fit(kRibbonWidth);
     tie->run(sequence(wait(kCome + kStay + kGo), call([tie, onGone = std::move(onGone)] {
                           tie->remove();
                           onGone();

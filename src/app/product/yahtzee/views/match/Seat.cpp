@@ -103,7 +103,7 @@ void Seat::show()
     auto& name = dynamic_cast<Label&>(part("text_name"));
     if (room_.isPet(*player)) { // who has no long one
         name.setText(playerName(room_, *player));
-        fitText(name, kNameWidth);
+        name.fit(kNameWidth);
     } else {
         showFitting(name, player->nickname, kNameWidth);
     }
