@@ -7,6 +7,7 @@
 #include "engine/scene/TouchDispatcher.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <stdexcept>
 
 namespace {
@@ -100,7 +101,7 @@ void Stage::advance(float seconds)
     if (std::exchange(wasPaused_, paused_))
         seconds = 0; // the system may have frozen the program meanwhile, which makes for a long frame
     const bool hasStoodStill = seconds > kStandstill;
-    const size_t timers = scheduler_.size(); // those that tasks and actions start begin with the next frame
+    const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX; // those that begin on the way have not
     time_ += seconds;
     switchScene();
     if (hasStoodStill)
