@@ -206,6 +206,7 @@ void SpyTable::onBegin()
     round_ = 0;
     isDecided_ = false;
     said_.clear();
+    turn_.clear();
     sendAll(party::JudgeLine{kGameStarts, {}});
     for (const Player& player : players())
         send(player, spy::Word{wordOf(player)});
@@ -218,6 +219,7 @@ void SpyTable::nextRound()
     ties_ = 0;
     sendAll(spy::Round{++round_});
     turn_ = rules_->remaining();
+    due_ = {turn_.begin(), turn_.end()};
     pause(kBanner, &SpyTable::describe);
 }
 
@@ -292,6 +294,7 @@ void SpyTable::countVotes()
         return voteOut(accused[0]);
     sendAll(spy::EqualVotes());
     turn_ = accused;
+    due_ = {turn_.begin(), turn_.end()};
     pause(kBanner, ++ties_ == kMostTies ? &SpyTable::nextRound : &SpyTable::describe);
 }
 

@@ -510,6 +510,10 @@ void GameUser::sayAgain()
     if (!isSameTurn)
         said_ = me && me->hasDescribed ? Said{moment(), "", ""} : Said();
     hasFollowed_ = true;
+    // The others are shown to write until all can be read.
+    if (phase.kind == Phase::Describing)
+        for (PlayerInfo* player : seated())
+            player->hasDescribed &= player == me;
 }
 
 /// A turn that was under way is told at once, and somebody has still to describe in it.

@@ -299,8 +299,8 @@ void SpyGameScene::halt()
     voice_.close();
     if (textBox_.use() == WritingBox::Chat)
         textBox_.close();
-    KW::remove(opening_);
-    KW::remove(voteCall_);
+    for (const Ref<Node>& announcement : {opening_, tie_, banner_})
+        KW::remove(announcement);
     if (result_)
         result_->stay();
     refresh();

@@ -116,7 +116,7 @@ private:
     Ref<GuessPanel> guessPanel_;
     Ref<Node> opening_; // the player sees his word for the first time
     Ref<Node> tie_;     // and who is tied
-    Ref<Node> voteCall_;
+    Ref<Node> banner_;  // any other announcement
     Ref<SpyGameResult> result_;
     Ref<Node> profile_;
     Ref<Node> leaving_; // asks whether he means it

@@ -83,7 +83,7 @@ void SpyGameScene::listenToRoom()
         judge_->tellVotes();
         judge_->sayStage("SPY_EQUAL_VOTES");
         if (!room_->queue.isHurrying())
-            announceEqualVotes(*this, done);
+            banner_ = announceEqualVotes(*this, done);
     });
     room_->listen<TieBreak>(*this, play(&SpyGameScene::showTie));
     room_->listen<VotedOut>(*this, play(&SpyGameScene::showOut));
@@ -283,7 +283,7 @@ void SpyGameScene::showRound(const Round& round, Done done)
     if (round.number == 1)
         done();
     else
-        announceRound(*this, round.number, done);
+        banner_ = announceRound(*this, round.number, done);
 }
 
 void SpyGameScene::showSpeaker(const Speaking& turn, bool isAnnounced)
@@ -311,7 +311,7 @@ void SpyGameScene::showVoting(const Voting& vote)
         return;
     const Size screen = Stage::get().size();
     auto* box = add(std::make_unique<Puppet>("spy/animate/begin_voting/begin_voting.skel"), kAnimationZ);
-    voteCall_ = box;
+    banner_ = box;
     box->setPosition(screen.width / 2, screen.height / 2 + kAboveMiddle);
     box->setHandler([](Puppet& puppet, Puppet::Moment moment, const std::string&) {
         if (moment == Puppet::Moment::Completed)
@@ -353,7 +353,7 @@ void SpyGameScene::showOut(const VotedOut& out, Done done)
     judge_->tellVotes();
     judge_->tellOut(room_->whoPlayed(out.playerId), out.role);
     if (!room_->queue.isHurrying())
-        announceOut(*this, room_->whoPlayed(out.playerId), out.role, done);
+        banner_ = announceOut(*this, room_->whoPlayed(out.playerId), out.role, done);
 }
 
 void SpyGameScene::showGuessing(const Guessing& guess)
@@ -374,7 +374,7 @@ void SpyGameScene::showGuess(const Guess& guess, Done done)
     beginStage();
     judge_->say(line, guess.word);
     if (!room_->queue.isHurrying())
-        announceGuess(*this, banner, guess.word, done);
+        banner_ = announceGuess(*this, banner, guess.word, done);
 }
 
 /// The gold that he has then, the server knows best.

@@ -70,16 +70,17 @@ Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone
     return word;
 }
 
-void announceRound(Node& scene, int round, OnGone onGone)
+Node* announceRound(Node& scene, int round, OnGone onGone)
 {
     Node* notice = scene.add(std::make_unique<Node>(), kPanelZ);
     Node* banner = addBanner(*notice, "layout/spy/Layer_Spy_Description.csb");
     showText(*banner, "title_ttf", fill("SPY_LOUND", std::to_string(round)), kBannerWidth);
     showText(*banner, "ttf", SpyConfigHelp::getTip("SPY_PLAYER_DESCRIPT"), kBannerWidth);
     announce(*notice, *banner, 1.3f, std::move(onGone));
+    return notice;
 }
 
-void announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone)
+Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone)
 {
     const bool isCivilian = role == Civilian;
     Node* notice = scene.add(Layout::loadPopup(isCivilian ? "layout/spy/Layer_Spy_Description_Civilians.csb"
@@ -89,22 +90,25 @@ void announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone)
     showText(*notice, "ttf", fill(isCivilian ? "SPY_HAO_PLAYER_CIVILINE" : "SPY_HAO_PLAYER_SPY", seatOf(player)),
              kRibbonWidth);
     announce(*notice, *notice->find("bg"), 1.8f, std::move(onGone));
+    return notice;
 }
 
-void announceEqualVotes(Node& scene, OnGone onGone)
+Node* announceEqualVotes(Node& scene, OnGone onGone)
 {
     const Size screen = Stage::get().size();
     auto* picture = scene.add(std::make_unique<Sprite>("#spy_nums_samevote.png"), kPanelZ);
     picture->setPosition(screen.width / 2, screen.height * 0.6f);
     announce(*picture, *picture, 1, std::move(onGone));
+    return picture;
 }
 
-void announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone)
+Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone)
 {
     constexpr float kRead = 2;
-    const Node* notice =
+    Node* notice =
         announceWord(scene, ("layout/spy/Node_Spy_Guessing_" + banner + ".csb").c_str(), kRead, std::move(onGone));
     showText(*notice, "said", word, kBannerWidth);
+    return notice;
 }
 
 /// They come from both sides, look at each other, and are gone.

@@ -17,12 +17,12 @@ using OnGone = std::function<void()>;
 
 /// The layout of a large word in the player's language.
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone = nullptr);
-void announceRound(Node& scene, int round, OnGone onGone);
+Node* announceRound(Node& scene, int round, OnGone onGone);
 /// Who is out, and what he was. He may have left by now.
-void announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
-void announceEqualVotes(Node& scene, OnGone onGone);
+Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone);
+Node* announceEqualVotes(Node& scene, OnGone onGone);
 /// What a spy has taken for the civilians' word, and whether he was right: the name of a layout, such as "Win".
-void announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
+Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone);
 /// All who are tied, face to face.
 Node* announceTie(Node& scene, const std::vector<const BasePlayer*>& players, OnGone onGone);
 
