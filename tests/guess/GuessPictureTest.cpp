@@ -74,6 +74,13 @@ TEST_F(GuessPictureTest, NobodyDrawsAtTheEdgesAndWhereTheToolsAre)
     EXPECT_TRUE(own.operations().empty()) << "there is nothing to erase";
 }
 
+TEST_F(GuessPictureTest, ALineThatLeavesThePageEndsThere)
+{
+    for (const Vec2 place : {Vec2{500, 300}, {560, 300}, {900, 300}, {900, 500}, {560, 500}, {500, 500}})
+        pencil.moveTo(place);
+    ASSERT_EQ(own.operations().size(), 2u) << "where the finger comes back, another one begins";
+}
+
 TEST_F(GuessPictureTest, FiveStepsCanBeUndoneLessThoseThatAreUndone)
 {
     for (int i = 0; i < 7; ++i)

@@ -39,7 +39,9 @@ float Pencil::interval() const
 
 void Pencil::moveTo(Vec2 point)
 {
-    if (!mayDraw(point) || (isErasing && !picture_.hasPenStroke()))
+    if (!mayDraw(point))
+        return lift(); // where the finger comes back, another line begins
+    if (isErasing && !picture_.hasPenStroke())
         return;
     if (!isDrawing_)
         begin(isErasing ? Picture::Operation{Picture::Operation::Eraser, eraser, picture_.page(), {}}

@@ -69,9 +69,9 @@ void DrawerTools::setShown(bool shown)
     layout_.find("btn_node")->setVisible(shown);
     layout_.find("btn_pen_shortcut")->setVisible(shown);
     if (shown)
-        refresh();
-    else
-        KW::remove(picker_);
+        return refresh();
+    KW::remove(picker_);
+    KW::remove(question_);
 }
 
 void DrawerTools::open(std::vector<ToolPicker::Choice> choices, int chosen, std::function<void(int)> onChosen)
@@ -129,14 +129,13 @@ void DrawerTools::takePen(int color)
 void DrawerTools::askToClear()
 {
     const auto clear = whileAlive(this, [this] {
-        if (!layout_.find("btn_node")->visible()) // his time has run out meanwhile
-            return;
         room_.pencil.clear();
         room_.pencil.isErasing = false;
         refresh();
     });
-    AlertView::show({GuessConfigHelp::getTip("ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_DRAW_CLEAR"), clear},
-                    AlertView::Question);
+    question_ = AlertView::show(
+        {GuessConfigHelp::getTip("ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_DRAW_CLEAR"), clear},
+        AlertView::Question);
 }
 
 void DrawerTools::refresh()

@@ -32,6 +32,7 @@ private:
     GameUser& room_;
     Node& layout_;
     Ref<Node> picker_;
+    Ref<Node> question_; // whether he means to clear the page
     int undoable_ = -1;
     int redoable_ = -1;
 };
