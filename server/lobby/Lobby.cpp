@@ -1,6 +1,7 @@
 #include "server/lobby/Lobby.h"
 
 #include "app/GameIds.h"
+#include "app/Globals.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
@@ -64,7 +65,7 @@ void Lobby::advance(double seconds)
 
 // ---- Accounts
 
-Account* Lobby::logIn(const std::string& name)
+Account* Lobby::logIn(const std::string& name, const std::string& language)
 {
     const std::string username = name.substr(0, kLongestName);
     Account* account = findAccount(
@@ -73,6 +74,8 @@ Account* Lobby::logIn(const std::string& name)
         if (accounts_.size() >= kMostAccounts)
             return nullptr;
         account = &accounts_.emplace_back(makeAccount(username));
+        if (std::find(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), language) != LANGUAGE_LIST.end())
+            account->language = language;
         addPlayedChallenge(*findPlayer(account->friends[1]), *account);
     }
     account->sessionId = newSession();

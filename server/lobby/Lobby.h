@@ -28,9 +28,9 @@ public:
 
     std::deque<Account>& accounts() { return accounts_; }
     const std::deque<Account>& accounts() const { return accounts_; }
-    /// Begins a session, which ends any other of the same name. A new name gets an account. Null when there are too
-    /// many.
-    Account* logIn(const std::string& name);
+    /// Begins a session, which ends any other of the same name. A new name gets an account, in the language of the
+    /// login. Null when there are too many.
+    Account* logIn(const std::string& name, const std::string& language = "en");
     /// Null for what nobody has.
     Account* findSession(const std::string& sessionId);
     Account* findPlayer(long long playerId);

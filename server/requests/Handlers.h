@@ -7,7 +7,7 @@
 namespace server {
 
 // Login.cpp. These two come from anybody.
-json logIn(Lobby& lobby, const json& fields);
+json logIn(Lobby& lobby, const json& fields, const std::string& language);
 json collectError(Lobby& lobby, const json& fields);
 
 // Profile.cpp

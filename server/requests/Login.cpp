@@ -70,14 +70,14 @@ json partsOfGame(Lobby& lobby, const Account& account, int gameId)
 
 } // namespace
 
-json logIn(Lobby& lobby, const json& fields)
+json logIn(Lobby& lobby, const json& fields, const std::string& language)
 {
     // On phones the host knows the player. Here any name will do, and any password.
     const std::string typed = toText(fields, "accName");
     const std::string name = typed.empty() ? toText(fields, "uid") : typed;
     if (name.empty())
         return {{"code", kNobody}};
-    Account* account = lobby.logIn(name);
+    Account* account = lobby.logIn(name, language);
     if (!account)
         return refusal("Too many players have been here. Start the server again.");
 
