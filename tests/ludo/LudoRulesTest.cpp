@@ -309,6 +309,20 @@ TEST(LudoRefereeTest, TheMatchGoesOnWhileMoreThanOneIsLeft)
     EXPECT_TRUE(referee.isOver());
 }
 
+TEST(LudoRefereeTest, NobodyPlaysOnWhoHasStillToCaptureSomebodyAndIsTheLastOne)
+{
+    for (const int captures : {0, 1}) {
+        Referee referee(Quick, false);
+        for (int seat = 1; seat <= 3; ++seat)
+            referee.addPlayer(seat, seat);
+        referee.addPlayer(1, 1).isFinish = true;
+        referee.addPlayer(3, 3).captures = captures;
+        referee.begin(2);
+        referee.leave(2);
+        EXPECT_EQ(referee.isOver(), captures == 0);
+    }
+}
+
 } // namespace
 
 } // namespace ludo

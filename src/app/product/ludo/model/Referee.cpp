@@ -217,16 +217,20 @@ void Referee::checkEnd()
     }
 }
 
-/// While two are left, the match goes on, be it that one of them has finished.
+/// While two are left, the match goes on, be it that one of them has finished. But whoever has still to capture somebody
+/// needs another one who plays.
 void Referee::checkDesertion()
 {
-    auto isHere = [](const auto& each) { return !each.second.hasLeft; };
-    auto isPlaying = [this](const auto& each) { return plays(each.second); };
     if (isTeam)
-        checkEnd();
-    else
-        over_ = std::count_if(players_.begin(), players_.end(), isHere) < 2 ||
-                std::none_of(players_.begin(), players_.end(), isPlaying);
+        return checkEnd();
+    int here = 0, playing = 0;
+    bool mayGoHome = false;
+    for (const auto& [seat, player] : players_) {
+        here += !player.hasLeft;
+        playing += plays(player);
+        mayGoHome |= plays(player) && board_.mayGoHome(seat);
+    }
+    over_ = here < 2 || (playing < 2 && !mayGoHome);
 }
 
 std::vector<std::vector<const Referee::Player*>> Referee::getStandings() const
