@@ -217,8 +217,8 @@ void Referee::checkEnd()
     }
 }
 
-/// While two are left, the match goes on, be it that one of them has finished. But whoever has still to capture somebody
-/// needs another one who plays.
+/// While two are left, the match goes on, be it that one of them has finished. But whoever has still to capture
+/// somebody needs another one who plays.
 void Referee::checkDesertion()
 {
     if (isTeam)

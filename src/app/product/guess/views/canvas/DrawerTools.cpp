@@ -133,9 +133,9 @@ void DrawerTools::askToClear()
         room_.pencil.isErasing = false;
         refresh();
     });
-    question_ = AlertView::show(
-        {GuessConfigHelp::getTip("ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_DRAW_CLEAR"), clear},
-        AlertView::Question);
+    question_ =
+        AlertView::show({GuessConfigHelp::getTip("ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_DRAW_CLEAR"), clear},
+                        AlertView::Question);
 }
 
 void DrawerTools::refresh()
