@@ -48,6 +48,17 @@ protected:
         tap(cards->child(std::to_string(kind)));
         advance(0.5f);
     }
+    /// Logs in once more, which leads to the team that waits.
+    void comeBackToTeam()
+    {
+        const LoginReply login(
+            ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
+            LoginLaunch::current());
+        login.takeAccount();
+        hideNews();
+        login.follow(login.route());
+        ASSERT_TRUE(wait([] { return running().find("btn_give_up") != nullptr; }));
+    }
 };
 
 TEST_F(LudoHallTest, EachCardLeadsIntoItsMatch)
@@ -431,12 +442,7 @@ TEST_F(LudoHallTest, WhoHasJoinedATeamCanLeaveIt)
 TEST_F(LudoHallTest, WhoStartsTheClientAnewComesBackToHisTeam)
 {
     dev->lobby.sitDown(account(), {GAME_LUDO_ID, TeamUp, 100, Classic, false, true});
-    const LoginReply login(ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
-                           LoginLaunch::current());
-    login.takeAccount();
-    hideNews();
-    login.follow(login.route());
-    ASSERT_TRUE(wait([] { return running().find("btn_give_up") != nullptr; }));
+    ASSERT_NO_FATAL_FAILURE(comeBackToTeam());
     advance(0.5f);
     press("btn_give_up");
     EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
@@ -449,12 +455,7 @@ TEST_F(LudoHallTest, WhoLogsInAnewWhileHisTeamWaitsStaysInIt)
     press("btn_play");
     ASSERT_TRUE(wait([] { return app->gameUser && app->gameUser->farewell; }));
     const auto team = account().table.lock();
-    const LoginReply login(ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
-                           LoginLaunch::current());
-    login.takeAccount();
-    hideNews();
-    login.follow(login.route());
-    ASSERT_TRUE(wait([] { return running().find("btn_give_up") != nullptr; }));
+    ASSERT_NO_FATAL_FAILURE(comeBackToTeam());
     advance(1);
     EXPECT_EQ(account().table.lock(), team);
 }

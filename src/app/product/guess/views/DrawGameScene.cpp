@@ -438,6 +438,8 @@ void DrawGameScene::showHint()
 
 void DrawGameScene::openPage()
 {
+    if (page_)
+        page_->setUse(SketchPage::Use::Finished); // closes what the drawer has opened
     KW::remove(page_);
     page_ = part("bg_center")
                 .add<SketchPage>(*room_, WatcherButtons::Actions{
