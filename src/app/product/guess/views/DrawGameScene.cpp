@@ -522,8 +522,7 @@ void DrawGameScene::showEgg(const Gift& egg)
 void DrawGameScene::showCard(long long playerId)
 {
     KW::remove(card_);
-    Profile::openOf(
-        *this, playerId, [this, playerId] { presents_.choose(playerId); }, [this](Profile& card) { card_ = &card; });
+    card_ = Profile::openOf(*this, playerId, [this, playerId] { presents_.choose(playerId); });
 }
 
 void DrawGameScene::keepPicture(bool share)

@@ -37,7 +37,7 @@ public:
     void qelGlobalfunctionOnPause() override;
     void qelGlobalfunctionOnResume() override;
     void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override;
-    bool onEndToQelFunc(const std::function<Node*()>&) override { return false; }
+    bool onEndToQelFunc() override { return false; }
 
 protected:
     void onEnter() override;

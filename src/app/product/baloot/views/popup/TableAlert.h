@@ -23,6 +23,8 @@ public:
 
     explicit TableAlert(std::string kind, long long seconds = 0);
 
+    void onBack() override { onClickHandle(Cancel); }
+
 protected:
     void onEnter() override;
 
