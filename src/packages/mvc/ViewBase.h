@@ -24,6 +24,8 @@ public:
     virtual bool isOnline() const { return true; }
     /// Nothing may lie over the board but what the player has opened.
     virtual bool isMatch() const { return false; }
+    /// It is the player's turn: what comes by itself has to wait.
+    virtual bool isAsked() const { return false; }
 
     // ---- What others hang onto the running scene
 

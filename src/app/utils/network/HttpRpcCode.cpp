@@ -395,7 +395,9 @@ void HttpRpcCode::rpcLudoGetPlayerInfo(long long playerId, Result callback, Call
 
 void HttpRpcCode::rpcLudoChangeLanguage(const std::string& language, Result callback)
 {
-    Request{ACT_LUDO_LANGUAGE_SETTING, {{"language", language}}, handOver(std::move(callback))}.post();
+    Request request{ACT_LUDO_LANGUAGE_SETTING, {{"language", language}}, handOver(std::move(callback))};
+    request.showLoading = false; // the client speaks it already
+    request.post();
 }
 
 void HttpRpcCode::rpcLudoGuideGetAwards()

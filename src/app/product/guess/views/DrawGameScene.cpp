@@ -450,6 +450,12 @@ void DrawGameScene::openPage()
                                          });
 }
 
+bool DrawGameScene::isAsked() const
+{
+    const Phase phase = room_->getPhase();
+    return phase == Phase::Drawing || (phase == Phase::Choosing && room_->isDrawer());
+}
+
 // ---- The talk
 
 bool DrawGameScene::mayTalk() const

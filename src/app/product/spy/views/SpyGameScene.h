@@ -34,6 +34,8 @@ public:
 
     // ---- News from outside
 
+    bool isAsked() const override { return room_->mayWrite() || room_->maySpeak() || room_->mayVote(); }
+
     void qelGlobalfunctionOnPause() override;
     void qelGlobalfunctionOnResume() override;
     void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override;
