@@ -55,6 +55,6 @@ inline void tap(const Node& node)
 /// The line has been lost for a while, and the player may leave.
 inline void cutLine()
 {
-    NetworkNotice::show([] {});
+    NetworkNotice::show();
     play(9);
 }

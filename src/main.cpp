@@ -77,6 +77,8 @@ int main(int count, char** words)
         DesktopHost::answersAll = called.answersAsHost;
         DesktopExchange exchange;
         window.run(stage);
+        if (app)
+            app->end();
         qelGlobalfunctionOnPause(); // as on a phone that leaves the client: a match on this device is put away
         app.reset();
         return 0;

@@ -9,21 +9,27 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/LastWord.h"
 #include "app/utils/network/NetworkNotice.h"
 #include "app/utils/network/RoomReply.h"
 #include "app/utils/views/LoginScene.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GuideController.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/scene/Stage.h"
+
+#include <chrono>
+#include <thread>
 
 std::unique_ptr<MyApp> app;
 
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 {
     LoginLaunch::next.reset(); // on iOS the process may have run a client before
+    LastWord::onLate = findMatchUnderWay;
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;
     Stage::get().events().listen(GameEvent::NETWORK_ERROR, [](const Event& event) {
@@ -36,6 +42,7 @@ MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 MyApp::~MyApp()
 {
     serverClock_.stop();
+    LastWord::forgetAll();
 }
 
 void MyApp::run()
@@ -79,6 +86,18 @@ void MyApp::enterMatch(int gameId, const GameEntryArgs& args)
         game->match(args);
     else
         sayMissing("the match of game " + std::to_string(gameId));
+}
+
+void MyApp::end() const
+{
+    constexpr double kLongest = 2;
+    constexpr float kFrame = 1 / 30.0f;
+    if (gameUser)
+        gameUser->giveWay();
+    for (const double end = Clock::monotonic() + kLongest; LastWord::isUnderWay() && Clock::monotonic() < end;) {
+        Stage::get().advance(kFrame);
+        std::this_thread::sleep_for(std::chrono::duration<float>(kFrame));
+    }
 }
 
 void MyApp::sayMissing(const std::string& what)

@@ -36,6 +36,8 @@ public:
     /// Into a match of a game, whose room model the caller has made. The scene stays until the game server has let the
     /// player in.
     void enterMatch(int gameId, const GameEntryArgs& args);
+    /// The client ends. Where others still wait with him for a match, their server hears that he has gone.
+    void end() const;
     /// Tells the player that the client lacks what was to open.
     static void sayMissing(const std::string& what);
 

@@ -122,6 +122,7 @@ TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
     const std::string code = std::to_string(app->gameUser->room_id);
     EXPECT_EQ(app->gameUser->getAnte(), 2000);
 
+    app->gameUser.reset(); // she stays there
     logInAs("omar", GAME_BALOOT_ID);
     enterHall();
     press("ck_5");
@@ -236,7 +237,7 @@ protected:
     template <class Condition> bool playUntil(double seconds, Condition condition)
     {
         for (const double end = stage.time() + seconds; stage.time() < end && !condition();)
-            wait([&, next = stage.time() + 0.5] { return stage.time() >= next; });
+            wait([&, next = stage.time() + 0.5] { return stage.time() >= next || condition(); });
         return condition();
     }
     void play(double seconds)
@@ -317,10 +318,13 @@ TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
 /// What it covers is his table, and he pays for leaving that.
 TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
 {
-    enterHallBefore(40);
+    enterHallBefore(100);
     ASSERT_NO_FATAL_FAILURE(enrol());
     ASSERT_NO_FATAL_FAILURE(findTable());
-    ASSERT_TRUE(playUntil(40, [] { return shown<TableAlert>(); }));
+    ASSERT_TRUE(playUntil(60, [] { return AppBase::getRunningScene()->isAsked(); }));
+    ASSERT_TRUE(playUntil(60, [] { return !AppBase::getRunningScene()->isAsked(); })) << "his turn is over";
+    SERVERTIME += app->userData->getBalootMathTime() - 11;
+    ASSERT_TRUE(playUntil(3, [] { return shown<TableAlert>(); }));
     const auto pressPlay = [this] { tap(running().find("btn_sure")); };
     pressPlay();
     EXPECT_TRUE(shown<TableAlert>());

@@ -84,12 +84,12 @@ TEST_F(DirectLineTest, ComesBackWithTheLoginAndWhatIsStillMeant)
         advance(4.5f);
         EXPECT_FALSE(peer.called());
         meet();
-        EXPECT_FALSE(noticed());
         advance(0.2f);
         EXPECT_EQ(peer.heard(2), (Lines{kLogin[0], "55 [[35,\"a gift\"],[41,\"leave\"]]"}));
         peer.say(6, {2});
         advance(0.1f);
         EXPECT_EQ(news(), Lines{"6 [2]"});
+        EXPECT_FALSE(noticed());
     }
 }
 
@@ -109,6 +109,7 @@ TEST_F(DirectLineTest, ALoginCanGoTogetherWithWhatFollowsIt)
 TEST_F(DirectLineTest, SilenceIsADeadLine)
 {
     logIn();
+    greet();
     const auto beatsIn = [&](float seconds) {
         advance(seconds);
         return peer.heard().size();

@@ -80,6 +80,7 @@ TEST_F(PacedLineTest, TheGateLetsOnlyTheLoginThrough)
 TEST_F(PacedLineTest, SilenceIsAskedAndThenTakenForADeadLine)
 {
     logIn();
+    greet();
     std::vector<int> beats;
     double roundTrip = -1;
     GameEvent::addEventListener("register_request_100", *stage.scene(),
@@ -138,7 +139,7 @@ TEST_F(PacedLineTest, ComesBackWhereverTheLineBreaks)
         line().send(9, "a roll");
         line().send(35, "a gift that has been paid for", RoomLine::Keep);
         meet();
-        EXPECT_FALSE(noticed());
+        EXPECT_TRUE(noticed()) << "until the server has answered";
         line().send(15, {1});
         advance(0.7f);
         EXPECT_EQ(peer.heard(3), (Lines{"1 [\"session\"]", "35 \"a gift that has been paid for\"", "15 [1]"}))
@@ -147,7 +148,24 @@ TEST_F(PacedLineTest, ComesBackWhereverTheLineBreaks)
         peer.write(move);
         advance(0.1f);
         EXPECT_EQ(news(), Lines{"6 [1,2]"});
+        EXPECT_FALSE(noticed());
     }
+}
+
+TEST_F(PacedLineTest, AServerThatTakesTheLineAndSaysNothingIsNoServer)
+{
+    logIn();
+    advance(2);
+    EXPECT_FALSE(noticed());
+    advance(2);
+    EXPECT_TRUE(noticed());
+    meet();
+    advance(4);
+    EXPECT_TRUE(noticed());
+    greet();
+    EXPECT_FALSE(noticed());
+    advance(20);
+    EXPECT_FALSE(peer.called());
 }
 
 TEST_F(PacedLineTest, ComesBackToAServerThatWasAway)
@@ -161,6 +179,7 @@ TEST_F(PacedLineTest, ComesBackToAServerThatWasAway)
     meet();
     advance(0.3f);
     EXPECT_EQ(peer.heard(1), kLogin);
+    greet();
     EXPECT_FALSE(noticed());
 }
 

@@ -125,6 +125,7 @@ TEST_F(LudoEntryTest, WhoeverGoesElsewhereWhileHisTeamWaitsTellsItSo)
         goElsewhere();
         advance(0.5f);
         EXPECT_EQ(peer.heard(1), Lines{"103 []"}) << "else the match begins without him, and takes his stake";
+        hear(104, {0});
     }
     enter(ludo::enterTeam);
     hear(102, {0});

@@ -169,18 +169,19 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
     useTable(GAME_YAHTZEE_ID);
     Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
     Platform::uid = "layla";
-    server::Account& friendly = *dev->lobby.logIn("Omar");
     struct Case {
+        const char* friendly;
         int gameId, hid, isBattle;
     };
-    for (const Case& c : {Case{GAME_LUDO_ID, PrivateRoom, 0}, Case{GAME_LUDO_ID, PrivateRoom, 1},
-                          Case{GAME_YAHTZEE_ID, 11, 0}, Case{GAME_YAHTZEE_ID, 11, 1}}) {
+    for (const Case& c : {Case{"Omar", GAME_LUDO_ID, PrivateRoom, 0}, Case{"Huda", GAME_LUDO_ID, PrivateRoom, 1},
+                          Case{"Sara", GAME_YAHTZEE_ID, 11, 0}, Case{"Zain", GAME_YAHTZEE_ID, 11, 1}}) {
         Platform::gameId = GAME_LUDO_ID;
         enterHall();
         HttpRpcCode::rpcJoinRoom(FourPlayers, 100, Classic, false);
         ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
         const long long unfinished = app->gameUser->room_id;
-        const long long table = dev->lobby.sitDown(friendly, {c.gameId, c.hid, 100, 1, false, true})->roomId;
+        const long long table =
+            dev->lobby.sitDown(*dev->lobby.logIn(c.friendly), {c.gameId, c.hid, 100, 1, false, true})->roomId;
 
         Platform::gameId = c.gameId;
         Platform::isWarWithFriends = c.isBattle;
@@ -453,7 +454,7 @@ TEST_F(LudoHallTest, WhoLogsInAnewWhileHisTeamWaitsStaysInIt)
     enterHall();
     openCard(TeamUp);
     press("btn_play");
-    ASSERT_TRUE(wait([] { return app->gameUser && app->gameUser->farewell; }));
+    ASSERT_TRUE(wait([] { return app->gameUser && app->gameUser->getFarewell().has_value(); }));
     const auto team = account().table.lock();
     ASSERT_NO_FATAL_FAILURE(comeBackToTeam());
     advance(1);

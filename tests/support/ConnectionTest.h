@@ -41,6 +41,13 @@ protected:
         ASSERT_TRUE(wait([&] { return peer.called(); }));
         peer.accept();
     }
+    /// The server has something to say to whoever has logged in, or the client takes it for dead.
+    void greet()
+    {
+        peer.say(99, nullptr);
+        advance(0.2f);
+        news();
+    }
     /// Whether the player is told that the line is down.
     static bool noticed() { return bool(AppBase::getRunningScene()->network_loading); }
 

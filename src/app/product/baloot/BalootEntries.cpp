@@ -53,14 +53,30 @@ bool isSearching()
 void endSearch(GameUser& model)
 {
     constexpr float kSecondTouch = 0.5f;
+    model.giveWay();
     model.isSearching = false;
-    model.line->close();
     if (const auto next = std::exchange(model.onSearchLeft, nullptr)) {
         RoomEntry::hideWaiting();
         notify(next);
     } else if (isWaiting()) {
         delayCallBack(AppBase::getRunningScene()->network_loading, kSecondTouch, RoomEntry::hideWaiting);
     }
+}
+
+/// The server may say that the table is full. If it says nothing, it hears of him later.
+void giveUpSearch()
+{
+    constexpr float kPatience = 3;
+    const std::shared_ptr<GameUser> model = room();
+    if (!model || model->roomPlayers.size() == 4)
+        return;
+    if (!model->line->isStanding())
+        return endSearch(*model);
+    model->ask(AskLeave{});
+    delayCallBack(AppBase::getRunningScene()->network_loading, kPatience, whileAlive(model.get(), [&model = *model] {
+                      if (isSearching())
+                          endSearch(model);
+                  }));
 }
 
 /// The server has let him in to the tournament, and has no seat for him yet.
@@ -120,14 +136,13 @@ void enterRoom(const GameEntryArgs& args)
     const std::shared_ptr<GameUser> model = room();
     if (model) {
         model->isSearching = true;
-        model->farewell = {AskLeave::command, Entries::write(AskLeave{})};
         if (args.ante > 0)
             model->setAnte(args.ante);
         model->registerViewCallback(LeaveAnswer::command, [&model = *model](const json& data) {
-            if (toInteger(data, 0) == 1)
-                endSearch(model);
-            else
-                model.onSearchLeft = nullptr;
+            if (toInteger(data, 0) != 1)
+                return void(model.onSearchLeft = nullptr);
+            model.line->close(); // it has heard him
+            endSearch(model);
         });
     }
     entry.isReady = [hid = args.hid] {
@@ -138,10 +153,8 @@ void enterRoom(const GameEntryArgs& args)
         }
         return isReady;
     };
-    entry.giveUp = [] {
-        if (room() && room()->roomPlayers.size() < 4)
-            room()->ask(AskLeave{});
-    };
+    entry.giveUp = giveUpSearch;
+    entry.waitsAtOnce = args.hid != kPrivateHall && !args.isLogin;
     entry.heard = {LeaveAnswer::command};
     // Who comes back to a game, or to a friend's table, wants that one.
     if (!args.isLogin && args.roomId == 0 && args.hid != kPrivateHall)
@@ -198,8 +211,8 @@ void leaveSearch(std::function<void()> next)
     if (!isSearching())
         return notify(next);
     const bool isAsked = std::exchange(room()->onSearchLeft, std::move(next)) != nullptr;
-    if (!isAsked && room()->roomPlayers.size() < 4)
-        room()->ask(AskLeave{});
+    if (!isAsked)
+        giveUpSearch();
 }
 
 } // namespace baloot

@@ -3,6 +3,7 @@
 #include "app/Game.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/network/LastWord.h"
 #include "app/utils/network/TrafficLog.h"
 #include "config/Config.h"
 #include "engine/base/Errors.h"
@@ -70,8 +71,10 @@ void BaseUser::runCallbacks(int command, const json& data)
 
 void BaseUser::giveWay()
 {
-    if (const auto lastWord = std::exchange(farewell, std::nullopt))
-        line->closeWith(*lastWord);
+    if (line->isAbandoned)
+        return;
+    if (const std::optional<TcpFrame> word = getFarewell())
+        LastWord::say(line, *word);
     else
         line->close();
 }

@@ -71,16 +71,21 @@ public:
 
     /// Never empty. It ends with the room.
     const std::shared_ptr<RoomLine> line;
-    /// What the server hears from whoever goes elsewhere while he still waits here for others. Else the match would
-    /// begin without him, and take his stake.
-    std::optional<TcpFrame> farewell;
-    /// He goes elsewhere.
+    /// What the server has to hear from whoever goes away while others are still waited for. Else the match would begin
+    /// without him, and take his stake. Once it has begun there is nothing to say: he can come back.
+    virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
+    /// He goes elsewhere, for good.
     void giveWay();
     /// Each thing that can be asked for has a record, like the messages. One that is still meant after a lost
     /// connection says so with `static constexpr auto afterLoss = RoomLine::Keep`, and one that cannot wait for others
     /// with `haste = RoomLine::AtOnce`.
     ///
     ///     room->ask(ludo::AskRoll{});
+    /// A question as a message, for later.
+    template <class Question> static TcpFrame frameOf(const Question& question)
+    {
+        return {Question::command, Entries::write(question)};
+    }
     template <class Question> void ask(const Question& question)
     {
         line->send(Question::command, Entries::write(question), afterLossOf<Question>(0), hasteOf<Question>(0));

@@ -338,6 +338,9 @@ void HttpRpcCode::onSearchRequestHandle(Playing callback, Answered none)
             return; // he has entered another room since
         const json& server = fieldOf(result, "gameServer");
         const json& room = fieldOf(result, "room");
+        const long long gameId = toInteger(hasField(room, "game_id") ? room : server, "game_id");
+        if (gameId && gameId != Game::current().id)
+            return; // he has a seat in another game, which is none of this one's business
         BaseUser* model = server.is_null() ? nullptr : createPlayerObj(Game::current().id);
         if (!model)
             return;

@@ -3,6 +3,7 @@
 #include "app/utils/network/TcpFrame.h"
 
 #include <functional>
+#include <optional>
 #include <set>
 #include <string>
 
@@ -23,6 +24,12 @@ public:
 
     virtual void connect(const std::string& host, int port) = 0;
     virtual bool isConnected() const = 0;
+    /// The server has answered on this connection. One that only takes it may never let him in.
+    virtual bool isStanding() const { return isConnected(); }
+    /// What the player has logged in with, the last time. Nothing before that.
+    virtual std::optional<TcpFrame> login() const { return std::nullopt; }
+    /// Nobody waits for it any more: what becomes of it is not told.
+    bool isAbandoned = false;
 
     /// What becomes of a message that has not gone out when the connection is lost, or that comes up before it is back.
     enum AfterLoss {
@@ -48,8 +55,6 @@ public:
     virtual void pause() = 0;
     /// The end: nobody comes back to this server.
     virtual void close() = 0;
-    /// The same, after a last word that does not wait.
-    virtual void closeWith(const TcpFrame& farewell) { close(); }
 
 protected:
     std::function<void(int command, const json& data)> hear_;

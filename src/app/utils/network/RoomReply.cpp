@@ -1,12 +1,15 @@
 #include "app/utils/network/RoomReply.h"
 
+#include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/HallScene.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 
@@ -50,6 +53,21 @@ void enterNamedRoom(const json& reply, Game::Kind kind, GameEntryArgs args, cons
     args.cameFrom = std::exchange(Platform::gameId, game->id);
     notify(before);
     app->enterMatch(game->id, args);
+}
+
+void findMatchUnderWay()
+{
+    const auto* hall = dynamic_cast<HallScene*>(AppBase::getRunningScene());
+    if (!hall || Game::current().kind() != Game::HallGame || (app->gameUser && app->gameUser->line->isConnected()))
+        return;
+    HttpRpcCode::onSearchRequestHandle([](const std::string& url, int port, int hid) {
+        GameEntryArgs args;
+        args.url = url;
+        args.port = port;
+        args.hid = hid;
+        args.isLogin = true; // he wants that one and no other
+        app->enterMatch(Game::current().id, args);
+    });
 }
 
 void sayNoRoom()

@@ -11,5 +11,9 @@
 void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs args = {},
                     const std::function<void()>& before = nullptr);
 
+/// Into the match of the game that runs which the server still has for the player, if he is in its hall and waits in no
+/// room.
+void findMatchUnderWay();
+
 /// Tells the player that there is no room for him.
 void sayNoRoom();

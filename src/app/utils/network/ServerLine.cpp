@@ -17,6 +17,10 @@ namespace {
 constexpr size_t kLongestBacklog = 4 << 20;
 /// For the host, to say at which address this device reaches the server.
 constexpr float kHostPatience = 3;
+/// Seconds without a word from a server that has taken the connection: then the player hears of it, and after so many
+/// times the client tries another connection.
+constexpr float kSilence = 3;
+constexpr int kMostSilences = 3;
 /// In one frame: the program has stood still, which no host has said.
 constexpr double kStandstill = 3;
 
@@ -24,7 +28,7 @@ constexpr double kStandstill = 3;
 
 ServerLine::ServerLine(Tempo tempo) : tempo_(tempo), socket_([this](const TcpFrame& frame) { receive(frame); })
 {
-    socket_.addEventListener(SocketBase::EVENT_CONNECTED, [this](const Event&) { onStanding(); });
+    socket_.addEventListener(SocketBase::EVENT_CONNECTED, [this](const Event&) { onConnected(); });
     for (const char* event : {SocketBase::EVENT_CLOSED, SocketBase::EVENT_CONNECT_FAILURE})
         socket_.addEventListener(event, [this](const Event&) { onLost(); });
 }
@@ -68,8 +72,9 @@ void ServerLine::call(const std::string& host)
 void ServerLine::stop()
 {
     ++attempt_;
-    for (Timer* timer : {&step_, &heartbeat_, &retry_, &check_})
+    for (Timer* timer : {&step_, &heartbeat_, &retry_, &check_, &silence_})
         timer->stop();
+    isStanding_ = false;
     socket_.close();
     waiting_.erase(std::remove_if(waiting_.begin(), waiting_.end(),
                                   [](const Outgoing& message) { return message.afterLoss == Drop; }),
@@ -106,6 +111,7 @@ void ServerLine::pause()
 void ServerLine::close()
 {
     server_.reset();
+    login_.reset();
     stop();
     waiting_.clear();
     received_.clear();
@@ -113,22 +119,16 @@ void ServerLine::close()
         NetworkNotice::hide();
 }
 
-void ServerLine::closeWith(const TcpFrame& farewell)
-{
-    if (isConnected())
-        sendOut(farewell, true);
-    close();
-}
-
-void ServerLine::onStanding()
+void ServerLine::onConnected()
 {
     Scheduler& scheduler = Stage::get().scheduler();
     lastStep_ = Stage::get().time();
     step_ = scheduler.schedule([this] { pump(); }, tempo_.step);
     heartbeat_ = scheduler.schedule([this] { onHeartbeat(); }, tempo_.heartbeat);
+    silence_ = scheduler.schedule([this] { onSilence(); }, kSilence);
+    silences_ = 0;
+    isLoginSent_ = false;
     lastHeard_ = Stage::get().time();
-    if (std::exchange(isDown_, false))
-        NetworkNotice::hide();
 
     // The server listens to nobody who has not logged in.
     const Ref<ServerLine> self(this);
@@ -142,6 +142,30 @@ void ServerLine::onStanding()
         message.isLogin = true;
         waiting_.push_back(std::move(message));
     }
+}
+
+/// A hung server takes connections, too.
+void ServerLine::onSilence()
+{
+    sayDown();
+    if (++silences_ == kMostSilences)
+        drop();
+}
+
+void ServerLine::onStanding()
+{
+    silence_.stop();
+    isStanding_ = true;
+    if (std::exchange(isDown_, false))
+        NetworkNotice::hide();
+}
+
+void ServerLine::sayDown()
+{
+    if (isAbandoned)
+        return;
+    isDown_ = true;
+    NetworkNotice::show();
 }
 
 /// What has arrived during a standstill may be old, and the seconds that it names are over. The server tells them anew.
@@ -160,9 +184,8 @@ void ServerLine::pump()
 void ServerLine::onLost()
 {
     stop();
-    isDown_ = true;
-    NetworkNotice::show(whileAlive(this, [this] { close(); }));
-    if (ViewBase* scene = AppBase::getRunningScene())
+    sayDown();
+    if (ViewBase* scene = isAbandoned ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();
     const Ref<ServerLine> self(this);
     deliverAll();
@@ -184,6 +207,8 @@ void ServerLine::sendOut(const TcpFrame& frame, bool isLogin)
     lastSent_ = Stage::get().time();
     if (frame.command == TcpFrame::Heartbeat)
         heartbeatSent_ = Clock::monotonic();
+    if (!std::exchange(isLoginSent_, true))
+        login_ = frame;
     socket_.send(frame);
     if (!isLogin)
         notify(takePart_);
@@ -195,6 +220,8 @@ void ServerLine::receive(const TcpFrame& frame)
 {
     TrafficLog::add(" [封包 receve : ", frame);
     lastHeard_ = Stage::get().time();
+    if (!isStanding_ && frame.command != TcpFrame::Heartbeat)
+        onStanding();
     if (frame.command != TcpFrame::Batch)
         received_.push_back(frame);
     else

@@ -7,13 +7,16 @@
 #include <optional>
 
 /// What the lines to game servers have in common: how they come and go, and what waits at either end. When messages
-/// leave and reach the room, and how silence is noticed, is up to each. While a line is down, the player sees a notice.
+/// leave and reach the room, and how silence is noticed, is up to each. While a line is down, the player sees a notice:
+/// until the server has answered his login, be it with a no.
 class ServerLine : public RoomLine, public Trackable {
 public:
     ~ServerLine() override;
 
     void connect(const std::string& host, int port) override;
     bool isConnected() const override { return socket_.isConnected(); }
+    bool isStanding() const override { return isConnected() && isStanding_; }
+    std::optional<TcpFrame> login() const override { return login_; }
     void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
     void hold(std::set<int> butFor = {TcpFrame::Login}) override { heard_ = std::move(butFor); }
     void release() override { heard_.reset(); }
@@ -21,7 +24,6 @@ public:
     void check(std::function<void()> isGone) override;
     void pause() override;
     void close() override;
-    void closeWith(const TcpFrame& farewell) override;
 
 protected:
     /// In seconds. The steps and heartbeats come round while the connection stands.
@@ -73,7 +75,10 @@ private:
     void call(const std::string& host);
     void stop();
     void receive(const TcpFrame& frame);
+    void onConnected();
+    void onSilence();
     void onStanding();
+    void sayDown();
     void pump();
     void onLost();
 
@@ -84,6 +89,8 @@ private:
     Timer heartbeat_;
     Timer retry_;
     Timer check_;
+    Timer silence_; // since it is connected
+    int silences_ = 0;
     int attempt_ = 0;
     std::deque<TcpFrame> received_;
     size_t backlog_ = 0; // since `received_` was last empty
@@ -91,4 +98,7 @@ private:
     double heartbeatSent_ = 0; // by the machine's clock
     bool isLoggingIn_ = false;
     bool isDown_ = false;
+    bool isStanding_ = false;
+    std::optional<TcpFrame> login_;
+    bool isLoginSent_ = false; // on this connection
 };

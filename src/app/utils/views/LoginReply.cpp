@@ -195,7 +195,7 @@ void LoginReply::takeOptionalParts() const
 
 LoginRoute LoginReply::route() const
 {
-    if (hasField(reply_, "room"))
+    if (hasField(reply_, "room") && !isForgotten(reply_["room"]))
         return routeToRoom();
     if (launch_.teamId || (launch_.roomId && !launch_.isWarWithFriends))
         return hall(launch_.entry());
@@ -204,6 +204,20 @@ LoginRoute LoginReply::route() const
     if (hasField(fieldOf(reply_, "matchInfo"), "gameServer"))
         return routeToTournament();
     return hall();
+}
+
+void LoginReply::forgetRoom(const BaseUser& room)
+{
+    Preferences::setNumber("forgotten_" + std::to_string(room.playerId), room.room_id);
+    Preferences::save();
+}
+
+/// Where the login itself finds the room, it can name no other one.
+bool LoginReply::isForgotten(const json& room) const
+{
+    const std::string player = toText(fieldOf(reply_, "player"), "playerId");
+    return gameOf(room) != &launch_.game() && !launch_.game().login.findsRoom &&
+           toInteger(room, "room_id") == Preferences::number("forgotten_" + player, -1);
 }
 
 /// A match that is still under way.
@@ -272,8 +286,9 @@ void LoginReply::leaveOldRoom(const LoginRoute& route) const
     if (!app->gameUser)
         return;
     if (route.way == LoginRoute::Match || route.rejoins || route.args.etype == kTeam)
-        app->gameUser->farewell.reset();
-    app->gameUser->giveWay();
+        app->gameUser->line->close();
+    else
+        app->gameUser->giveWay();
 }
 
 void LoginReply::follow(const LoginRoute& route) const

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
+class BaseUser;
 struct Game;
 
 /// What the client was opened for. Both logins ask with it, and it decides where the player goes: at once, or when he
@@ -74,6 +75,9 @@ public:
     /// Goes there.
     void follow(const LoginRoute& route) const;
 
+    /// He has left a match for good, and its server keeps his seat: a login for another game does not lead back there.
+    static void forgetRoom(const BaseUser& room);
+
     /// Tells the player why he is not logged in. `onOk` runs when he has read it.
     void showRefusal(const std::function<void()>& onOk = nullptr) const;
 
@@ -83,6 +87,7 @@ private:
     LoginRoute routeToTournament() const;
     void takeOptionalParts() const;
     bool isCalledTo(const json& room) const;
+    bool isForgotten(const json& room) const;
     void postponeLaunch() const;
     void leaveOldRoom(const LoginRoute& route) const;
 

@@ -190,6 +190,12 @@ void GameUser::setAnte(long long ante)
     GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
 }
 
+std::optional<TcpFrame> GameUser::getFarewell() const
+{
+    const bool waits = isSearching ? !isReconnection : isPrivateRoom() && !hasBegun_ && !isOver();
+    return waits ? std::optional(frameOf(AskLeave{})) : std::nullopt;
+}
+
 /// All that still holds follows. The hands are seen until the room is told.
 void GameUser::takeLogin(const json& data)
 {
@@ -309,7 +315,7 @@ void GameUser::roomClear()
     resetTable();
     scores = scoresBefore = {};
     getResultData.reset();
-    isMatchOver = false;
+    isMatchOver = hasBegun_ = isSearching = false;
 }
 
 // ---- Players
@@ -329,6 +335,7 @@ void GameUser::enterPhase(int phase)
 {
     isSecondRound = phase == SecondBids || (isSecondRound && phase == Confirming);
     room_state = phase;
+    hasBegun_ |= phase > Waiting;
 }
 
 const PlayerInfo* GameUser::getHokomCaller() const

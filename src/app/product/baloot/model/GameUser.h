@@ -35,6 +35,7 @@ public:
     std::optional<GameResult> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
     bool isOver() const override { return getResultData || isMatchOver; }
+    std::optional<TcpFrame> getFarewell() const override;
 
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // EVENT_ROOM_TYPE
@@ -132,8 +133,9 @@ private:
     void resetPlayers();
     void addCard(PlayerInfo& player, int card) const;
 
-    int answered_ = 0; // the command that the server has not heard yet
-    Timer refusal_;    // it has asked the same again
+    bool hasBegun_ = false; // the game, which is as it was before between two deals
+    int answered_ = 0;      // the command that the server has not heard yet
+    Timer refusal_;         // it has asked the same again
     Standing standing_ = Told;
     bool takesPart_ = false;
 };

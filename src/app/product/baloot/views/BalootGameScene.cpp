@@ -153,7 +153,7 @@ void BalootGameScene::askWhetherToLeave()
 /// The server's answer leads to the hall.
 void BalootGameScene::leaveTable()
 {
-    room_->ask(AskLeave{});
+    leave(AskLeave{});
 }
 
 void BalootGameScene::leaveForTournament()

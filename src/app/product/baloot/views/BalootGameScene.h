@@ -29,7 +29,7 @@ public:
     explicit BalootGameScene(const GameEntryArgs& args, std::string name = "BalootGameScene");
     ~BalootGameScene() override;
 
-    bool isAsked() const override { return menu_ || (room_->room_state > Waiting && room_->isMyTurn()); }
+    bool isAsked() const override { return !offline_ && (menu_ || (room_->room_state > Waiting && room_->isMyTurn())); }
 
     /// Nothing for somebody who has no seat.
     Seat* seatOf(long long playerId) const;

@@ -172,13 +172,13 @@ void BalootGameScene::showNotice(const std::string& key)
 void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 {
     if (answer.state == 1 && room_->isPrivNoStart())
-        enterHall();
+        goOut();
 }
 
 void BalootGameScene::showDeparture(const PlayerLeft& departure)
 {
     if (departure.playerId == room_->playerId)
-        enterHall(departure.wasRemoved);
+        goOut(departure.wasRemoved);
     else if (Seat* seat = seatOf(departure.playerId))
         seat->clear();
 }

@@ -228,18 +228,6 @@ bool BalootHallScene::needsNetwork() const
     return Platform::name() == "android";
 }
 
-void BalootHallScene::findMatch()
-{
-    HttpRpcCode::onSearchRequestHandle(whileAlive(this, [](const std::string& url, int port, int hid) {
-        GameEntryArgs args;
-        args.url = url;
-        args.port = port;
-        args.hid = hid;
-        args.isLogin = true; // he wants that one and no other
-        app->enterMatch(GAME_BALOOT_ID, args);
-    }));
-}
-
 /// Also while others are being looked for.
 bool BalootHallScene::isAtTable()
 {

@@ -16,7 +16,6 @@ protected:
     void openBattle() override;
     std::map<int, std::function<void()>> links() override;
     bool needsNetwork() const override;
-    void findMatch() override;
 
 private:
     void connectButtons();

@@ -24,6 +24,9 @@ public:
     long long getMyGold() const;
     static constexpr long long kReserve = 500;
 
+    /// While a game runs, his seat waits for him.
+    std::optional<TcpFrame> getFarewell() const override;
+
     // ---- The turn
 
     Phase getPhase() const { return Phase(operatorState); }

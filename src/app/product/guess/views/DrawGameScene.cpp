@@ -50,7 +50,6 @@ constexpr const char* kEffects[] = {"click",         "guess_answer_right", "gues
 constexpr double kWait = 15, kWaitFull = 5, kWaitFullAgain = 3;
 constexpr float kLastStrokes = 1.2f; // until those have arrived that were on their way
 constexpr float kSettlement = 12;
-constexpr float kFarewell = 2;
 constexpr double kChoiceIsOver = 2; // or nearly: messages take a while
 
 void toast(const char* key)
@@ -268,23 +267,19 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
 {
     if (left.playerId != room_->playerId)
         return showRoom();
-    if (isLeaving_)
+    room_->line->close(); // before the server does, and a waiting view covers it
+    if (isLeaving())
         return leaveGame();
     // He reads it here, since there is no hall.
-    room_->line->close(); // before the server does, and a waiting view covers it
     const char* reason = left.reason ? "GUESS_TIP24" : "GUESS_REMOVED";
     AlertView::show({"", GuessConfigHelp::getTip(reason), leaveGame}, AlertView::Message);
 }
 
 void DrawGameScene::leave()
 {
-    if (!room_->line->isConnected())
-        return leaveGame();
     const std::function<void()> sayGoodbye = whileAlive(this, [this] {
         part("btn_close").isTouched = false; // he has said it
-        isLeaving_ = true;
-        room_->ask(AskLeave());
-        delayCallBack(this, kFarewell, leaveGame);
+        MatchScene::leave(AskLeave{});
     });
     if (room_->room_state == 0 || !room_->getSeatedMe())
         return sayGoodbye();

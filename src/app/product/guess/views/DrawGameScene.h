@@ -89,7 +89,6 @@ private:
     Invitations invitations_;
     bool hasShaken_ = false; // for the words to choose from, since the last game
     bool hasJudged_ = false;
-    bool isLeaving_ = false;      // as he wishes
     std::string toldAnswer_;      // in this turn
     bool hasToldRanking_ = false; // of the last game
     bool hasChallenged_ = false;

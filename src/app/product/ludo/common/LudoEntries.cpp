@@ -3,6 +3,8 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/TallLayout.h"
 #include "app/utils/common/Effects.h"
@@ -45,6 +47,13 @@ void sayClosed()
     RoomEntry::Refusal refusal = makeEntry().refusal;
     refusal.alert = AlertView::Toast;
     refusal.tell(kRoomIsGone, [] { app->enterHall(); });
+}
+
+void refuseTeam(const TeamEntry& team)
+{
+    app->gameUser->line->close();
+    AlertView::show({"", LudoConfigHelp::getTip("LOGIN_FAULT_NOT_ROOM")}, AlertView::Toast);
+    notify(team.refused);
 }
 
 /// A match that has begun without him, though with his stake.
@@ -96,6 +105,7 @@ void enterTeam(const GameEntryArgs& args)
             findMatch();
         return login;
     };
+    entry.onRefused = args.get<TeamEntry>().refused;
     entry.heard = {TeamEntered::command, TeamLeft::command};
     if (const std::shared_ptr<BaseUser> room = app->gameUser) {
         room->registerViewCallback(TeamLeft::command, [line = room->line](const json& data) {
@@ -105,15 +115,15 @@ void enterTeam(const GameEntryArgs& args)
         room->registerViewCallback(
             TeamEntered::command, [team = args.get<TeamEntry>(), wasIn = std::make_shared<bool>()](const json& data) {
                 const bool isIn = toInteger(data, 0) == 0;
-                app->gameUser->farewell.reset();
-                if (isIn)
-                    app->gameUser->farewell = {AskToLeaveTeam::command, Entries::write(AskToLeaveTeam{})};
+                dynamic_cast<GameUser&>(*app->gameUser).isInTeam = isIn;
                 if (!isIn || !team.isJoin) // who has joined a team waits for the match
                     RoomEntry::hideWaiting();
                 if (isIn)
                     notify(team.callback);
                 else if (*wasIn) // his line was lost, and meanwhile the team has gone to its match
                     findMatch();
+                else
+                    refuseTeam(team);
                 *wasIn = isIn;
             });
     }

@@ -12,6 +12,7 @@ namespace ludo {
 struct TeamEntry {
     bool isJoin = false;            // into a team that exists
     std::function<void()> callback; // the team's server has let the player in
+    std::function<void()> refused;  // or not: he has read why
 };
 
 /// A match on one device.

@@ -14,7 +14,11 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     : RoomOf(playerId, aid, sessionId, std::move(line))
 {
     queue.mostWaiting = 10;
-    registerDataCallback(TcpFrame::Login, [this](const json& data) { login_state = int(toInteger(data, 0)); });
+    registerDataCallback(TcpFrame::Login, [this](const json& data) {
+        login_state = int(toInteger(data, 0));
+        if (login_state == 0 && std::exchange(isInTeam, false))
+            isTeam = true; // its match begins
+    });
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
     inTurn<GameStart>([this](const GameStart& start) { takeStart(start); });
     inTurn<UndoResult>([this](const UndoResult& result) { takeUndo(result); });
@@ -83,6 +87,16 @@ void GameUser::dataDispatch(int command, const json& data)
 }
 
 // ---- The room
+
+/// Who comes back to a match does not know yet how far it is.
+std::optional<TcpFrame> GameUser::getFarewell() const
+{
+    if (isInTeam)
+        return frameOf(AskToLeaveTeam{});
+    const bool waits = room_state == 0 && !isOver() && !isOffline() && (isPrivateRoom() || !isTeam) &&
+                       (!isReconnection || !roomPlayers.empty());
+    return waits && room_id ? std::optional(frameOf(AskLeave{})) : std::nullopt;
+}
 
 void GameUser::setRoomInfo(const json& room)
 {

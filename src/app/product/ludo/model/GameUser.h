@@ -38,6 +38,9 @@ public:
     /// The first turn begins.
     static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
+    /// In its lobby, where the team waits for its match.
+    bool isInTeam = false;
+    std::optional<TcpFrame> getFarewell() const override;
     /// After a login, a server may speak of the match before it has told the room.
     void dataDispatch(int command, const json& data) override;
     /// The hall has resumed this match: the chat has to be fetched from the host.

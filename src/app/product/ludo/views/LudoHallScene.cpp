@@ -351,6 +351,15 @@ HallScene::Bound LudoHallScene::sendOn()
     return Bound::Table;
 }
 
+/// His team with it.
+void LudoHallScene::onConnectionGivenUp()
+{
+    for (Node* child : children())
+        if (const auto* setup = dynamic_cast<const LudoCreateLayer*>(child); setup && setup->hasTeam())
+            child->remove();
+    HallScene::onConnectionGivenUp();
+}
+
 std::map<int, std::function<void()>> LudoHallScene::links()
 {
     return {{kTeamLink, [this] { openHall(TeamUp); }}};

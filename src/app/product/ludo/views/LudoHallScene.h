@@ -13,6 +13,8 @@ class LudoHallScene : public HallScene {
 public:
     explicit LudoHallScene(const GameEntryArgs& args);
 
+    void onConnectionGivenUp() override;
+
 protected:
     void onEnter() override;
 

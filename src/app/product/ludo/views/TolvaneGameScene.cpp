@@ -263,8 +263,7 @@ void TolvaneGameScene::askWhetherToLeave()
 /// The server's answer leads to the hall.
 void TolvaneGameScene::leaveRoom()
 {
-    isLeaving_ = true;
-    room_->ask(AskLeave{});
+    leave(AskLeave{});
 }
 
 void TolvaneGameScene::onNotEnoughDiamondsHandle(bool)

@@ -108,8 +108,7 @@ private:
     Invitations invitations_;
     Ref<Node> ludoPopUpGameView_;
     Ref<Node> profile_;
-    bool isFirst_ = true; // the prizes have not been shown
-    bool isLeaving_ = false;
+    bool isFirst_ = true;               // the prizes have not been shown
     std::optional<long long> diamonds_; // as the counter shows them
     std::array<Ref<PlayerNode>, 4> seats_;
     Ref<Node> node_select_card_;

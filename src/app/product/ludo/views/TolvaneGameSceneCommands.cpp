@@ -173,8 +173,8 @@ void TolvaneGameScene::refreshPrivateRoom()
 void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 {
     if (departure.playerId == room_->playerId) {
-        if (isLeaving_ || !room_->getMyInfo() || room_->getMyInfo()->ranking <= 0)
-            enterHall(departure.isLeft == 1);
+        if (isLeaving() || !room_->getMyInfo() || room_->getMyInfo()->ranking <= 0)
+            goOut(departure.isLeft == 1);
         return;
     }
     refreshPrivateRoom();

@@ -241,6 +241,7 @@ void GameUser::takeBegin(const party::Begin& begin)
         return;
     gone_.clear();
     result.reset();
+    isDecided_ = false;
     for (PlayerInfo* player : seated())
         player->resetInfo();
     room_state = 1;
@@ -269,7 +270,6 @@ void GameUser::reset()
     word.clear();
     guessed.clear();
     toldOut_.clear();
-    isDecided_ = false;
     round = 1;
     breakOff();
     ballot = {};
@@ -484,6 +484,13 @@ bool GameUser::maySay(const std::string& text) const
 bool GameUser::mayVote() const
 {
     return phase.kind == Phase::Voting && isIn(playerId) && ballot.isFor(playerId) && !hasVoted_;
+}
+
+/// Who comes back does not know yet how far the game is.
+std::optional<TcpFrame> GameUser::getFarewell() const
+{
+    const bool isTold = !roomPlayers.empty() || !viewerInfo.empty();
+    return isTold && mayLeave() ? std::optional(frameOf(party::AskLeave{})) : std::nullopt;
 }
 
 void GameUser::say(const std::string& text)

@@ -62,6 +62,7 @@ public:
 
     /// He can leave without losing his stake: nothing runs, or it is decided, or he looks on.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
+    std::optional<TcpFrame> getFarewell() const override;
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }
 

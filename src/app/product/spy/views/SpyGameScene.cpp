@@ -14,6 +14,7 @@
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
@@ -40,7 +41,6 @@ constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 /// By which its desk is shorter, and the talk below it higher.
 constexpr float kShorter = 100;
 
-constexpr float kAfterLeaving = 2;
 constexpr int kLongestLine = 50;
 constexpr long long kReserve = 200; // gold that is not for gifts
 
@@ -394,7 +394,7 @@ void SpyGameScene::onHead(long long playerId)
 /// Who plays loses his stake, and is asked first.
 void SpyGameScene::onExitClick()
 {
-    if (room_->mayLeave() || !room_->line->isConnected())
+    if (room_->mayLeave())
         return leaveRoom();
     const auto stay = [this] {
         leaving_ = nullptr;
@@ -409,15 +409,11 @@ void SpyGameScene::leaveRoom()
 {
     voice_.leave();
     textBox_.close();
-    if (!room_->line->isConnected())
-        return enterHall();
     part("btn_back").isTouched = false;
-    isLeaving_ = true;
     if (room_->mayLeave())
-        room_->ask(party::AskLeave());
-    else
-        room_->line->close();
-    delayCallBack(this, kAfterLeaving, [this] { enterHall(); });
+        return leave(party::AskLeave{});
+    LoginReply::forgetRoom(*room_);
+    enterHall();
 }
 
 MatchGifts::Manner SpyGameScene::giftManner()

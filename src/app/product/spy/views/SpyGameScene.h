@@ -128,7 +128,6 @@ private:
     Moment asked_; // when the writing box was opened
     long long giftFor_ = 0;
     std::set<long long> present_;
-    bool isLeaving_ = false;   // he has said so
     bool isBeginning_ = false; // the clock counts the seconds until the next game
     double pausedAt_ = 0;
 };

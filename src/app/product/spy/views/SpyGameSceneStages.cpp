@@ -128,7 +128,8 @@ void SpyGameScene::showDeparture(const party::PersonLeft& departure)
         const bool isTooPoor = app->userData->getGold() < kLeastGold;
         GameEntryArgs args = hallEntry();
         args.own = HallEntry{isTooPoor};
-        args.isLeft = !isTooPoor && !isLeaving_; // then he reads that it was not his doing
+        args.isLeft = !isTooPoor && !isLeaving(); // then he reads that it was not his doing
+        room_->line->close();
         return app->enterHall(args);
     }
     present_.erase(departure.playerId);

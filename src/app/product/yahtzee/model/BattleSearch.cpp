@@ -67,7 +67,7 @@ void BattleSearch::join()
         false,
         [self = shared_from_this()] {
             if (self->isAsking_)
-                self->end();
+                self->giveUp(); // the server may have given him a seat
         });
 }
 
@@ -118,7 +118,7 @@ void BattleSearch::end()
         return;
     pause_.stop();
     if (const auto room = room_.lock())
-        room->line->close();
+        room->giveWay();
     GameEvent::dispatchEvent(CHANGED);
 }
 
@@ -165,11 +165,14 @@ void BattleSearch::await()
 
 void BattleSearch::cancel()
 {
+    constexpr float kPatience = 3;
     const auto room = room_.lock();
-    if (!room || !room->line->isConnected())
+    if (!room || !room->line->isStanding())
         return giveUp();
     isUnwanted_ = true;
     room->ask(AskSearchEnd{});
+    pause_.stop();
+    pause_ = Stage::get().scheduler().schedule([self = shared_from_this()] { self->giveUp(); }, kPatience);
 }
 
 void BattleSearch::giveUp()

@@ -104,6 +104,15 @@ void GameUser::takeResult(const Result& end)
     play(end);
 }
 
+std::optional<TcpFrame> GameUser::getFarewell() const
+{
+    if (room_state != 0 || isOver() || (isReconnection && roomPlayers.empty()))
+        return std::nullopt;
+    if (getKind() == RoomKind::Friends)
+        return frameOf(AskLeave{});
+    return getKind() == RoomKind::Ranked && !getOpponent() ? std::optional(frameOf(AskSearchEnd{})) : std::nullopt;
+}
+
 /// Who leaves a match keeps his place until its result has been shown. Before the match, others may take it.
 void GameUser::takeDeparture(PlayerLeft departure)
 {

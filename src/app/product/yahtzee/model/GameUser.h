@@ -32,6 +32,7 @@ public:
     /// The player has left, and a ranked match still brings him its result.
     bool hasLeft = false;
     bool isOver() const override { return result || hasLeft; }
+    std::optional<TcpFrame> getFarewell() const override;
 
     int getRoomState() const override { return room_state; }
 

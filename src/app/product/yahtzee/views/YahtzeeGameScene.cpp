@@ -90,7 +90,7 @@ void YahtzeeGameScene::listenToRoom()
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
     room_->listen<Result>(*this, [this](const Result&) {
         const float pause = room_->getKind() == RoomKind::Challenge ? kBeforeChallengeResult : kBeforeResult;
-        delayCallBack(this, isLeaving_ ? 0 : pause, [this] { showResult(); });
+        delayCallBack(this, isLeaving() ? 0 : pause, [this] { showResult(); });
     });
     GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event& event) {
         const auto message = event.get<ChatMessage>("data");
@@ -179,6 +179,7 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
+    stay();
     if (room_->getKind() == RoomKind::Ranked) // its result is on the way
         delayCallBack(this, kResultComes, [this] {
             if (!room_->result)
@@ -218,8 +219,7 @@ void YahtzeeGameScene::onBack()
 void YahtzeeGameScene::leave()
 {
     Platform::isWarWithFriends = 0;
-    isLeaving_ = true;
-    room_->ask(AskLeave{});
+    MatchScene::leave(AskLeave{});
 }
 
 void YahtzeeGameScene::onSeatTouched(const Seat& seat)

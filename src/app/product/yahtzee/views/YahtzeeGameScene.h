@@ -61,7 +61,6 @@ private:
     Ref<Node> question_;
     bool hasMet_ = false;
     bool hasBegun_ = false;
-    bool isLeaving_ = false;
 };
 
 } // namespace yahtzee

@@ -11,6 +11,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNotice.h"
+#include "app/utils/network/RoomReply.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/League.h"
@@ -40,7 +41,7 @@ HallScene::HallScene(std::string name, GameEntryArgs args)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
-    if (app->gameUser && app->gameUser->farewell)
+    if (app->gameUser && app->gameUser->getFarewell())
         app->gameUser->giveWay(); // the view in which he waited has gone
 }
 
@@ -127,8 +128,8 @@ void HallScene::qelGlobalfunctionOnResume()
     HttpRpcCode::updatePlayerInfo();
     if (auto* league = dynamic_cast<League*>(child(League::kTag)))
         league->refresh();
-    if (!app->gameUser || !app->gameUser->line->reconnect())
-        findMatch();
+    if (!app->gameUser || app->gameUser->line->isAbandoned || !app->gameUser->line->reconnect())
+        findMatchUnderWay();
 }
 
 void HallScene::qelGlobalOnNetworkStateChanged(int state)
@@ -136,10 +137,7 @@ void HallScene::qelGlobalOnNetworkStateChanged(int state)
     if (state == 1)
         qelGlobalfunctionOnResume();
     else if (needsNetwork())
-        NetworkNotice::show([] {
-            if (app->gameUser)
-                app->gameUser->line->close();
-        });
+        NetworkNotice::show();
 }
 
 // ---- Money

@@ -54,8 +54,6 @@ protected:
     virtual bool keepsLine() const { return false; }
     /// A notice covers the hall while there is no network.
     virtual bool needsNetwork() const { return false; }
-    /// He is back and waits in no room. There may be a match that he plays already.
-    virtual void findMatch() {}
 
     // ---- What it has for that
 

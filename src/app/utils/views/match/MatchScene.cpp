@@ -2,8 +2,10 @@
 
 #include "app/Game.h"
 #include "app/Platform.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/LastWord.h"
 #include "app/utils/network/NetworkNotice.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
@@ -83,7 +85,7 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
     if (!isOnline())
         return;
     if (state == 0 && !room().isOver())
-        NetworkNotice::show([line = room().line] { line->close(); });
+        NetworkNotice::show();
     if (state != 1)
         return;
     NetworkNotice::hide();
@@ -95,11 +97,32 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
 
 // ---- The way out
 
+void MatchScene::leaveWith(TcpFrame word)
+{
+    constexpr float kPatience = 3;
+    if (std::exchange(isLeaving_, true))
+        return;
+    const auto goUnheard = [this, word] {
+        unheard_ = word;
+        leadOut();
+    };
+    if (!room().line->isStanding())
+        return goUnheard();
+    room().line->send(word.command, word.data, RoomLine::Keep, RoomLine::AtOnce);
+    patience_ = delayCallBack(this, kPatience, goUnheard);
+}
+
 GameEntryArgs MatchScene::hallEntry() const
 {
     GameEntryArgs args;
     args.isInGame = true;
     return args;
+}
+
+void MatchScene::goOut(bool isLeft) const
+{
+    room().line->close();
+    enterHall(isLeft);
 }
 
 void MatchScene::enterHall(bool isLeft) const
@@ -115,7 +138,12 @@ void MatchScene::onExit()
     // The launch has led here. Only where the login finds the room, it has to lead back to it.
     if (Platform::extra.is_object() && !Game::current().login.findsRoom)
         Platform::extra.erase("roomId");
-    room().line->close();
+    if (unheard_)
+        LastWord::say(room().line, *unheard_);
+    else if (room().getFarewell() && !room().line->isAbandoned)
+        return room().line->pause(); // whoever has to log in anew comes back to where he was waiting
+    else if (!room().line->isAbandoned)
+        room().line->close();
     room().roomClear();
 }
 

@@ -46,7 +46,7 @@ protected:
     virtual void showRoom() = 0;
     /// Out of step: stop what moves, and let nobody act.
     virtual void halt() {}
-    /// The player cannot go on here.
+    /// The player cannot go on here, or has left.
     virtual void leadOut() { enterHall(); }
     /// What the hall is told when he comes back to it.
     virtual GameEntryArgs hallEntry() const;
@@ -58,7 +58,20 @@ protected:
     /// The scene can play. It takes over the line on which the room's entry has logged in, and all messages that came
     /// meanwhile follow.
     void joinRoom();
-    /// `isLeft` says that others have removed the player.
+    /// The one way to leave for good: the player says so to the server, and is out with its answer, which the scene
+    /// hears as his departure, or after some seconds. What the server has not heard by then it still hears: see
+    /// LastWord.
+    ///
+    ///     leave(AskLeave{});
+    template <class Question> void leave(const Question& question)
+    {
+        leaveWith({Question::command, Entries::write(question)});
+    }
+    bool isLeaving() const { return isLeaving_; }
+    /// The server has answered, and there is still something to see here.
+    void stay() { patience_.stop(); }
+    /// The server has said that he is out. `isLeft`: others have removed him.
+    void goOut(bool isLeft = false) const;
     void enterHall(bool isLeft = false) const;
     /// The player has left the room, and its connection ends.
     void onExit() override;
@@ -66,12 +79,16 @@ protected:
     const GameEntryArgs args_;
 
 private:
+    void leaveWith(TcpFrame word);
     void logIn();
     void checkLoginState(const json& data);
 
     /// How he comes back to the room.
     const std::shared_ptr<const RoomEntry> entry_;
     Ref<Node> refusal_;
+    bool isLeaving_ = false;
+    ActionRun patience_;
+    std::optional<TcpFrame> unheard_; // that he has left
 };
 
 /// For the room that the player has entered last, which is one of this game.

@@ -6,6 +6,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/NetworkNotice.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/match/PartnerSearch.h"
 #include "engine/base/Errors.h"
@@ -48,7 +49,6 @@ void refuse(const Way& way, BaseUser& room, int status)
 
 void open(const WayPtr& way, BaseUser& room)
 {
-    room.farewell.reset();
     room.line->hold({way->entry.answer});
     room.viewCallbackList.erase(kRoom);
     // While the scene loads, a lost line comes back and logs in once more.
@@ -103,7 +103,9 @@ void connect(const WayPtr& way, BaseUser& room)
         if (json data = way->entry.data(false); !data.is_null())
             room.line->send(way->entry.login, std::move(data));
     });
-    if (!entry.onWaiting) // else the scene shows by itself that he waits
+    if (entry.giveUp && entry.waitsAtOnce)
+        PartnerSearch::show(entry.giveUp);
+    else if (!entry.onWaiting) // else the scene shows by itself that he waits
         RoomEntry::showWaiting();
     room.line->connect(way->args.url, way->args.port);
 }
@@ -147,13 +149,12 @@ Node* RoomEntry::Refusal::tell(int status, std::function<void()> onRead) const
 
 void RoomEntry::showWaiting()
 {
-    ViewBase* scene = AppBase::getRunningScene();
-    if (scene && !scene->network_loading)
-        scene->network_loading = Loading::show();
+    NetworkNotice::await();
 }
 
 void RoomEntry::hideWaiting()
 {
+    NetworkNotice::hide();
     if (ViewBase* scene = AppBase::getRunningScene())
         KW::remove(scene->network_loading);
 }

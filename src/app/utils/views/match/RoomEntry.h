@@ -42,8 +42,9 @@ struct RoomEntry {
     std::function<bool()> isReady;
     /// Not yet, each time.
     std::function<void()> onWaiting;
-    /// Lets him give up, as long as he waits.
+    /// Lets him give up, as long as he waits. Where nobody can be there yet, from the beginning.
     std::function<void()> giveUp;
+    bool waitsAtOnce = false;
     /// What else the room hears meanwhile.
     std::set<int> heard;
 

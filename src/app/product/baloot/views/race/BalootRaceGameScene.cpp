@@ -121,9 +121,9 @@ void BalootRaceGameScene::listenToRoom()
         showMyPlace();
         openRanking([] { app->enterHall(); });
     });
-    room().listen<TournamentLeft>(*this, [](const TournamentLeft&) {
+    room().listen<TournamentLeft>(*this, [this](const TournamentLeft&) {
         app->userData->setMatchInfo(json::object());
-        app->enterHall();
+        goOut();
     });
 }
 

@@ -20,7 +20,7 @@ protected:
     void listenToRoom() override;
     std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen) override;
     const char* leaveQuestion() const override { return "ExitRoomRace"; }
-    void leaveTable() override { room().ask(AskLeaveTournament{}); }
+    void leaveTable() override { leave(AskLeaveTournament{}); }
 
 private:
     void addBar();

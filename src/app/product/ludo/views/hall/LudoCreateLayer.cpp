@@ -172,7 +172,7 @@ void LudoCreateLayer::showTeam(const GameEntryArgs& args)
         click(name, [this] { invite(); });
     showOwnSeat();
     slideToTeam();
-    TeamLobby::wait(args);
+    TeamLobby::wait(args, whileAlive(this, [this] { remove(); }));
 }
 
 void LudoCreateLayer::slideToTeam()

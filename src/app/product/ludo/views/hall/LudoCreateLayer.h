@@ -14,6 +14,9 @@ class LudoCreateLayer : public SetupPopup {
 public:
     explicit LudoCreateLayer(const UserData::HallRow& hall);
 
+    /// His team waits here.
+    bool hasTeam() const { return teamId_ != 0; }
+
 protected:
     void onEnter() override;
     void onCross() override;

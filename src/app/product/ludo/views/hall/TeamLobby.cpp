@@ -47,15 +47,15 @@ void TeamLobby::comeBack(const GameEntryArgs& team)
         enter(team, {true, offerWayOut});
 }
 
-void TeamLobby::wait(const GameEntryArgs& team)
+void TeamLobby::wait(const GameEntryArgs& team, std::function<void()> refused)
 {
-    enter(team, {});
+    enter(team, {false, nullptr, std::move(refused)});
 }
 
 void TeamLobby::leave()
 {
     if (app->gameUser)
-        app->gameUser->ask(AskToLeaveTeam{});
+        app->gameUser->giveWay();
 }
 
 } // namespace ludo

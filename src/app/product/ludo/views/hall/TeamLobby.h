@@ -14,8 +14,8 @@ public:
     static void join(long long teamId, std::function<void()> refused, std::function<void()> shortage);
     /// To the team that he was in when the client ended: its match begins with him, and takes his stake.
     static void comeBack(const GameEntryArgs& team);
-    /// In the team that the player has founded.
-    static void wait(const GameEntryArgs& team);
+    /// In the team that the player has founded. `refused`: its server does not let him in.
+    static void wait(const GameEntryArgs& team, std::function<void()> refused);
     static void leave();
 };
 
