@@ -68,9 +68,17 @@ void MyApp::open(const std::string& viewName, const GameEntryArgs& args)
         sayMissing(viewName);
 }
 
+const Game& MyApp::home() const
+{
+    const Game* game = userData ? Game::find(userData->gameId) : nullptr;
+    return game && !game->login.findsRoom ? *game : Game::current();
+}
+
+/// A hall that is told what to do leads on to a room of its own game.
 void MyApp::enterHall(const GameEntryArgs& args)
 {
-    const Game& game = Game::current();
+    const Game& game = args.etype.empty() ? home() : Game::current();
+    Platform::gameId = game.id;
     if (game.login.findsRoom)
         sayNoRoom();
     else if (game.hall.empty())

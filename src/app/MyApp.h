@@ -8,6 +8,7 @@
 
 class BaseUser;
 class GuideController;
+struct Game;
 class UserData;
 
 /// The application object: starts the login, keeps the account and the room, and opens every scene and match of the
@@ -31,7 +32,9 @@ public:
 
     /// Opens a scene by its view name.
     void open(const std::string& viewName, const GameEntryArgs& args = {});
-    /// Opens the hall of the game that runs.
+    /// The game whose hall the player comes from, also while he sits at a friend's table of another one.
+    const Game& home() const;
+    /// Opens the hall of that game.
     void enterHall(const GameEntryArgs& args = {});
     /// Into a match of a game, whose room model the caller has made. The scene stays until the game server has let the
     /// player in.

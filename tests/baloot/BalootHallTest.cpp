@@ -437,6 +437,18 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
     }
 }
 
+/// The server plays for him, and his stake is in.
+TEST_F(TournamentTest, WhoHasGivenUpALostLineComesBackWhenTheServerAnswers)
+{
+    enterHallBefore(5);
+    ASSERT_NO_FATAL_FAILURE(enrol());
+    ASSERT_TRUE(playUntil(50, [] { return isIn("BalootRaceGameScene"); }));
+    app->gameUser->line->close();
+    running().onConnectionGivenUp();
+    ASSERT_TRUE(wait([] { return isIn("BalootHallScene"); }));
+    EXPECT_TRUE(playUntil(20, [] { return isIn("BalootRaceGameScene"); }));
+}
+
 TEST_F(TournamentTest, WhoIsRefusedReadsItOnce)
 {
     enterHallBefore(5);

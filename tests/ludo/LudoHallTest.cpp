@@ -175,7 +175,7 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
     };
     for (const Case& c : {Case{"Omar", GAME_LUDO_ID, PrivateRoom, 0}, Case{"Huda", GAME_LUDO_ID, PrivateRoom, 1},
                           Case{"Sara", GAME_YAHTZEE_ID, 11, 0}, Case{"Zain", GAME_YAHTZEE_ID, 11, 1}}) {
-        Platform::gameId = GAME_LUDO_ID;
+        app->userData->gameId = GAME_LUDO_ID;
         enterHall();
         HttpRpcCode::rpcJoinRoom(FourPlayers, 100, Classic, false);
         ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
@@ -208,7 +208,7 @@ TEST_F(LudoHallTest, AfterTheUnfinishedMatchComesTheGameThatWasChosen)
     useTable(GAME_GUESS_ID);
     for (const auto& [chosen, scene] :
          {std::pair{GAME_BALOOT_ID, "BalootHallScene"}, {GAME_GUESS_ID, "DrawGameScene"}}) {
-        Platform::gameId = GAME_LUDO_ID;
+        app->userData->gameId = GAME_LUDO_ID;
         enterHall();
         HttpRpcCode::rpcJoinRoom(FourPlayers, 100, Classic, false);
         ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));

@@ -31,6 +31,8 @@ Appointment appointment()
 
 /// Where he has been led, whatever has come of it.
 Appointment followed;
+/// He has given up a line that was lost there, and the server plays for him.
+bool isCutOff = false;
 
 std::shared_ptr<GameUser> room()
 {
@@ -194,9 +196,9 @@ void followTournament()
     constexpr long long kPause = 5; // seconds
     const UserData& user = *app->userData;
     const bool isDue = user.getMatchInfo("is_enroll") == 1 && user.getBalootMathTime() == 0;
-    if (!isDue || followed == appointment())
+    if (!isDue || (followed == appointment() && !isCutOff))
         return;
-    if (!hasField(user.getMatchInfo(), "gameServer")) { // some servers name it only now
+    if (isCutOff || !hasField(user.getMatchInfo(), "gameServer")) { // some servers name it only now
         if (SERVERTIME % kPause == 0)
             HttpRpcCode::updatePlayerInfo();
     } else if (isSearching()) {
@@ -204,6 +206,17 @@ void followTournament()
     } else if (!isWaiting() && !isWaitingForSeat()) {
         enterTournament();
     }
+}
+
+void awaitTournament()
+{
+    isCutOff = true;
+}
+
+void resumeTournament()
+{
+    if (std::exchange(isCutOff, false))
+        followed = {};
 }
 
 void leaveSearch(std::function<void()> next)

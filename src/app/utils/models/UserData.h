@@ -41,6 +41,8 @@ public:
     /// The account at the host.
     const long long aid;
     const std::string sessionId;
+    /// The game that the login was for: the account tells of its hall and its tournaments.
+    int gameId = 0;
     std::string nickname;
     std::string accountIcon; // a file on the avatar server
     int sex = 0;             // 1 is male

@@ -110,8 +110,10 @@ void LoginLaunch::follow() const
     if (roomId && isInHall && (desktop || !findsRoom))
         return joinRoom();
     restore();
-    if (!findsRoom)
+    if (!findsRoom) {
+        app->userData->gameId = gameId;
         return app->enterHall(entry());
+    }
     app->enterLoginScene();
     if (desktop && roomId) // where that only asks who he is
         joinRoom();
@@ -159,6 +161,7 @@ void LoginReply::takeAccount() const
         Preferences::setText("playerId", std::to_string(playerId));
 
     app->userData = std::make_unique<UserData>(playerId, toInteger(account, "aid"), toText(reply_, "sessionId"));
+    app->userData->gameId = launch_.gameId;
     app->userData->updateInfo(account, player);
     app->userData->isWarWithFriends = launch_.isWarWithFriends;
     takeOptionalParts();

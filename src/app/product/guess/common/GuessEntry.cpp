@@ -42,7 +42,7 @@ void leaveGame()
 {
     if (LoginLaunch::followNext())
         return;
-    if (!Game::current().login.findsRoom)
+    if (!app->home().login.findsRoom)
         app->enterHall();
     else
         exitGame();

@@ -1,5 +1,6 @@
 #include "app/product/baloot/views/race/BalootRaceGameScene.h"
 
+#include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/race/Standings.h"
@@ -49,6 +50,12 @@ void BalootRaceGameScene::onEnter()
 {
     BalootGameScene::onEnter();
     addBar();
+}
+
+void BalootRaceGameScene::onConnectionGivenUp()
+{
+    awaitTournament();
+    BalootGameScene::onConnectionGivenUp();
 }
 
 /// What lies at the bottom makes room for it.

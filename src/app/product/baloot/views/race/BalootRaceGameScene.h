@@ -14,6 +14,7 @@ public:
     explicit BalootRaceGameScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootRaceGameScene") {}
 
     bool onEndToQelFunc() override { return false; }
+    void onConnectionGivenUp() override;
 
 protected:
     void onEnter() override;

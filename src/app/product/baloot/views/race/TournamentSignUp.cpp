@@ -87,7 +87,9 @@ void TournamentSignUp::showButton()
     caption->setPosition(button.size().width / 2 + (asksFee ? kFeeX : 0), caption->position().y);
     std::string text = asksFee ? std::to_string(fee) : BalootConfigHelp::getTip("MATCH_SIGN_UP");
     if (isEnrolled())
-        text = BalootConfigHelp::getTip(left_ < kLastMinute ? "MATCH_WILL_BEGIN" : "MATCH_HAD_SIGN_UP");
+        text = BalootConfigHelp::getTip(hasBegun()            ? "PLAY_MATCH"
+                                        : left_ < kLastMinute ? "MATCH_WILL_BEGIN"
+                                                              : "MATCH_HAD_SIGN_UP");
     showText(button, "ttf", text, kWidth);
 }
 
@@ -98,6 +100,7 @@ void TournamentSignUp::onSecond()
     showTime();
     if (left_-- == kTableOpens && isEnrolled())
         enterTournament();
+    showButton();
 }
 
 void TournamentSignUp::signUp()
@@ -105,7 +108,7 @@ void TournamentSignUp::signUp()
     if (!isOpen_)
         return say("MATCH_WILL_BEGINNING");
     if (isEnrolled())
-        return left_ < 0 ? enterTournament() : say(left_ < kLastMinute ? "MATCH_WILL_BEGIN" : "MATCH_HAD_SIGN_UP");
+        return hasBegun() ? enterTournament() : say(left_ < kLastMinute ? "MATCH_WILL_BEGIN" : "MATCH_HAD_SIGN_UP");
     if (app->userData->getGold() < app->userData->getMatchInfo("enroll_gold"))
         Shortage::open(*this, Shortage::Gold, kPopupZ);
     else

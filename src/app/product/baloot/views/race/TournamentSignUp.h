@@ -24,6 +24,7 @@ private:
     void onSecond();
     void signUp();
     static bool isEnrolled();
+    bool hasBegun() const { return left_ <= 0; }
 
     Node* panel_ = nullptr;
     long long left_; // seconds
