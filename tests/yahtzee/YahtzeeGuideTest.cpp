@@ -98,6 +98,27 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
     EXPECT_FALSE(app->userData->isGuide());
 }
 
+TEST_F(YahtzeeGuideTest, TheFirstMatchPointsAtTheDiceInAnotherWindow)
+{
+    GameEntryArgs args;
+    args.isGuide = true;
+    app->open("yahtzee/views/YahtzeeGameScene", args);
+    advance(2);
+    const Board& board = *shown<Board>();
+    tap(&board.buttons().getRoll());
+    advance(4);
+    stage.setWindow({1536, 2048});
+    advance(0.1f);
+    std::set<long> arrows;
+    for (const Node* child : running().children())
+        if (dynamic_cast<const Sprite*>(child))
+            arrows.insert(std::lround(child->position().x));
+    std::set<long> dice;
+    for (int fives : {0, 3})
+        dice.insert(std::lround(middleOf(board.dice().getBox(fives)).x));
+    EXPECT_EQ(arrows, dice);
+}
+
 TEST_F(YahtzeeGuideTest, WhoComesBackGoesOnWhereHeWas)
 {
     struct Case {
