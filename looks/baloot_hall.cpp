@@ -10,6 +10,7 @@
 #include "app/product/baloot/views/race/TournamentSignUp.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/product/baloot/views/rank/WeeklyRanking.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/models/UserData.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -150,7 +151,9 @@ LOOK(baloot_guide, "baloot/hall/tutorial")
 {
     openHall();
     app->userData->setGuide(0);
-    BalootGuide::start();
-    for (int point = 2; point <= 5; ++point)
-        GuideController::current()->stepManage({point});
+    constexpr float kBegun = 0.5f; // by itself
+    delayCallBack(AppBase::getRunningScene(), kBegun, [] {
+        for (int point = 2; point <= 5; ++point)
+            GuideController::current()->stepManage({point});
+    });
 }

@@ -70,6 +70,8 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
     for (auto [key, value] : {std::pair("username", json("ليلى")), {"lv", 6}, {"total_earning", 99}, {"sum_num", 5}})
         EXPECT_EQ(profile[key], value) << key;
 
+    account().updateInfo(nullptr, {{"stage_list", {70}}});
+    EXPECT_TRUE(account().isGuideNoForce(71)) << "the server has yet to hear that he has seen it";
     account().updateInfo(nullptr, json::object());
     EXPECT_EQ(account().getLevel(), 0) << "always told, so that a missing one is 0";
     EXPECT_EQ(account().getPetList(), (Ids{5001, 5002})) << "told only when it changes";

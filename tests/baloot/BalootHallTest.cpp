@@ -12,15 +12,15 @@
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
-#include "support/HallTest.h"
+#include "support/LessonTest.h"
 
 namespace baloot {
 
 namespace {
 
-class BalootHallTest : public HallTest {
+class BalootHallTest : public LessonTest<HallTest> {
 protected:
-    BalootHallTest() : HallTest(GAME_BALOOT_ID) {}
+    BalootHallTest() : LessonTest(GAME_BALOOT_ID) {}
 
     void enterHall(GameEntryArgs args = {})
     {
@@ -158,30 +158,36 @@ TEST_F(BalootHallTest, ABattleBeginsWithATable)
     EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
 }
 
+/// Whatever comes between.
 TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
 {
+    using Guide = BalootGuide;
     app->userData->setGuide(4); // he left in the middle
     enterHall();
-    const auto touch = [this] {
-        tap({40, 40}); // anywhere
-        advance(0.7f);
+    const auto follow = [this](int point) {
+        ASSERT_TRUE(wait([&] { return awaited().first == point + 1 && wanted(); })) << point;
+        advance(1);
+        ASSERT_NO_FATAL_FAILURE(disturb());
+        advance(1);
+        if (awaited().first == point + 1)
+            tap(wanted().value());
+        advance(1);
     };
-    for (int point = 1; point <= 4; ++point) {
-        EXPECT_EQ(GuideController::current()->currentStep, point + 1);
-        touch();
-    }
-    touch();
-    EXPECT_FALSE(shown<Settings>()) << "only the way to the settings can be touched";
-    press("btn_setting");
-    advance(1);
-    tap(running().search([](const Node& node) { return node.tag() == BalootGuide::RulesEntry; }));
-    advance(0.7f);
+    constexpr int kToSettings = 5;
+    for (int point = Guide::Welcome; point < kToSettings; ++point)
+        ASSERT_NO_FATAL_FAILURE(follow(point));
+    press("head_win");
+    EXPECT_FALSE(Cover::isAnyOpen()) << "only the way to the settings can be touched";
+    ASSERT_NO_FATAL_FAILURE(follow(kToSettings));
+    ASSERT_NO_FATAL_FAILURE(follow(Guide::InSettings));
     ASSERT_TRUE(shown<Rules>());
     tap(shown<Rules>()->find("btn_back"));
     advance(0.7f);
+    press("btn_language");
+    press("ar");
+    press("btn_confirm");
     tap(shown<Settings>()->find("btn_back"));
-    advance(0.7f);
-    press("ck_1");
+    ASSERT_NO_FATAL_FAILURE(follow(Guide::BackInHall));
     EXPECT_FALSE(app->userData->isGuide());
     EXPECT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     constexpr int kLearned = 10;

@@ -380,7 +380,7 @@ TEST_F(BalootStrangerTest, TheFirstBidsHintCoversNeitherCardsNorBids)
     hear(22, "[409]");
     hear(5, "[7001,[1,0,1,1]]");
     advance(0.5f);
-    const Node* hint = table().child(GuideController::kLayerTag);
+    const Node* hint = GuideController::shown();
     ASSERT_TRUE(hint);
     const Node& card = *menu<BidQuestion>()->find("card_3");
     EXPECT_GT(hint->find("fox")->toScreen({0, 0}).y, card.toScreen({0, 0}).y);
@@ -392,7 +392,7 @@ TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
     GuideController::begin<BalootGuide>();
     tap(table().find("node_player_2")->find("sp_gift"));
     const Node* picker = menu<ChatGiftViewBase>();
-    ASSERT_TRUE(picker && table().child(GuideController::kLayerTag));
+    ASSERT_TRUE(picker && GuideController::shown());
     advance(3.1f);
     tap(picker->find("gift_nums_04"));
     const auto* count = picker->find("send_bg")->find<Label>("gift_nums");

@@ -15,6 +15,7 @@
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/layout/LayoutFile.h"
@@ -517,6 +518,25 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     tap(Vec2{360, 640});
     advance(0.5f);
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
+}
+
+TEST_F(LudoHallTest, AHintWaitsBelowWhatThePlayerHasOpened)
+{
+    app->userData->guide_no_force.clear();
+    GameEntryArgs args;
+    args.isLogin = true;
+    app->enterHall(args);
+    advance(1);
+    tap(Vec2{360, 640});
+    advance(0.33f);
+    press("btn_help1"); // before the hint comes
+    ASSERT_TRUE(shown<Rules>());
+    ASSERT_TRUE(GuideController::shown());
+    EXPECT_FALSE(GuideController::shown()->visible());
+    tap(shown<Rules>()->find("btn_back"));
+    advance(0.5f);
+    EXPECT_FALSE(shown<Rules>());
+    EXPECT_TRUE(GuideController::shown()->visible());
 }
 
 TEST_F(LudoHallTest, ADragIsTaughtUntilThePlayerHasTriedIt)

@@ -270,9 +270,7 @@ TEST_F(LudoOfflineTest, ANewPlayerIsLedFromTheFirstQuestionToTheAward)
     ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->name() == "TolvaneOfflineScene"; }));
     for (const char* button : {"btn_menu", "btn_info"})
         EXPECT_FALSE(AppBase::getRunningScene()->find(button)->visible()) << button << " answers no touch here";
-    const auto overlay = [] {
-        return dynamic_cast<GuideOverlay*>(AppBase::getRunningScene()->child(GuideController::kLayerTag));
-    };
+    const auto overlay = [] { return dynamic_cast<GuideOverlay*>(GuideController::shown()); };
     for (const double start = stage.time(); app->userData->isGuide() && stage.time() < start + 400; advance(0.5f))
         if (const GuideOverlay* shown = overlay())
             tap(Vec2{shown->hole().x + shown->hole().width / 2, shown->hole().y + shown->hole().height / 2});

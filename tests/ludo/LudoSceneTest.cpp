@@ -216,11 +216,11 @@ TEST_F(LudoSceneTest, AHintIsGoneWhenThePlayerCanRoll)
     app->userData->setGuide(52);
     LudoGuide guide;
     guide.stageManage(HeadHint);
-    ASSERT_TRUE(match()->child(GuideController::kLayerTag));
+    ASSERT_TRUE(GuideController::shown());
     match()->seatAt(2)->beginTurn();
-    EXPECT_TRUE(match()->child(GuideController::kLayerTag));
+    EXPECT_TRUE(GuideController::shown());
     match()->seatAt(1)->beginTurn();
-    EXPECT_FALSE(match()->child(GuideController::kLayerTag));
+    EXPECT_FALSE(GuideController::shown());
 }
 
 TEST_F(LudoSceneTest, WhatSomebodySaysStandsBesideHisSeat)

@@ -4,16 +4,16 @@
 #include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/openingAnimation/YahtzeeOpeningAnimation.h"
 #include "app/utils/views/common/RotateChooseView.h"
-#include "app/utils/views/lobby/GuideOverlay.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "support/DiceHallTest.h"
+#include "support/LessonTest.h"
 #include "support/YahtzeeFinger.h"
 
 namespace yahtzee {
 
 namespace {
 
-class YahtzeeGuideTest : public DiceHallTest {
+class YahtzeeGuideTest : public LessonTest<DiceHallTest> {
 protected:
     static constexpr int kMegaTicket = 1002;
 
@@ -25,29 +25,32 @@ protected:
         enterHall();
     }
     static int point() { return app->userData->getGuide(); }
-    static bool isShown(int wanted) { return point() == wanted && running().child(GuideController::kLayerTag); }
+    bool isShown(int step) const { return point() == step && wanted(); }
+    /// In the first match there are words that go with any touch.
+    std::optional<Vec2> wanted() const override
+    {
+        return isIn("YahtzeeGameScene") ? YahtzeeFinger::next(running()).value_or(Vec2{5, 5}) : LessonTest::wanted();
+    }
     int reported() { return account().guide[GAME_YAHTZEE_ID]; }
 
     /// Touches what the tutorial speaks of, once it does. Nothing else can be touched.
-    void follow(int wanted)
+    void follow(int step)
     {
-        ASSERT_TRUE(wait([=] { return isShown(wanted); })) << wanted << " does not come after " << point();
+        ASSERT_TRUE(wait([=] { return isShown(step); })) << step << " does not come after " << point();
         advance(1);
-        const auto* overlay = shown<GuideOverlay>();
-        if (!overlay)
-            return tap(Vec2{360, 640});
-        const std::vector<float>& finger = YahtzeeConfigHelp::getGuideById(wanted)->fingerPos;
-        const Rect& hole = overlay->hole();
-        ASSERT_GT(hole.width, 0) << wanted;
-        tap({hole.x + hole.width * (finger.empty() ? 0.5f : finger[0]),
-             hole.y + hole.height * (finger.empty() ? 0.5f : finger[1])});
+        ASSERT_NO_FATAL_FAILURE(disturb());
+        advance(1);
+        if (const std::optional<Vec2> place = wanted(); place && point() == step)
+            tap(*place);
         stage.advance(0.7f); // a slow device shows the next screen only when it has come in
     }
     void playFirstMatch()
     {
         ASSERT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
         for (int step = 0; step < 6000 && !running().find("sp_confirm"); ++step) {
-            tap(YahtzeeFinger::next(running()).value_or(Vec2{5, 5})); // so one reads on
+            if (step % 20 == 0)
+                ASSERT_NO_FATAL_FAILURE(disturb());
+            tap(wanted().value());
             stage.advance(0.1f);
         }
         ASSERT_TRUE(running().find("sp_confirm"));
@@ -57,17 +60,19 @@ protected:
     }
     void scratch()
     {
-        ASSERT_TRUE(wait([] { return isShown(YahtzeeGuide::Scratch); }));
+        ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::Scratch); }));
         advance(1);
+        ASSERT_NO_FATAL_FAILURE(disturb());
         const Node& area = *shown<Foil>();
         for (float height = 20; height < area.size().height; height += 40)
-            drag(area.toScreen({0, height}), area.toScreen({area.size().width, height}));
+            drag(area.toScreen({10, height}), area.toScreen({area.size().width - 10, height}));
         ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
         advance(1);
         press("btn_confirm");
     }
 };
 
+/// Whatever comes between.
 TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
 {
     using Guide = YahtzeeGuide;
@@ -91,6 +96,27 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
     EXPECT_TRUE(shown<RotateChooseView>()->canTurn);
     logInAs("layla", GAME_YAHTZEE_ID);
     EXPECT_FALSE(app->userData->isGuide());
+}
+
+TEST_F(YahtzeeGuideTest, TheFirstMatchPointsAtTheDiceInAnotherWindow)
+{
+    GameEntryArgs args;
+    args.isGuide = true;
+    app->open("yahtzee/views/YahtzeeGameScene", args);
+    advance(2);
+    const Board& board = *shown<Board>();
+    tap(&board.buttons().getRoll());
+    advance(4);
+    stage.setWindow({1536, 2048});
+    advance(0.1f);
+    std::set<long> arrows;
+    for (const Node* child : running().children())
+        if (dynamic_cast<const Sprite*>(child))
+            arrows.insert(std::lround(child->position().x));
+    std::set<long> dice;
+    for (int fives : {0, 3})
+        dice.insert(std::lround(middleOf(board.dice().getBox(fives)).x));
+    EXPECT_EQ(arrows, dice);
 }
 
 TEST_F(YahtzeeGuideTest, WhoComesBackGoesOnWhereHeWas)
@@ -132,7 +158,7 @@ TEST_F(YahtzeeGuideTest, ALessonThatTheServerHasBrokenOffIsOverInTheHall)
 TEST_F(YahtzeeGuideTest, NobodyIsLedToWhatHeCannotDo)
 {
     const auto isOver = [this] {
-        return !app->userData->isGuide() && !running().child(GuideController::kLayerTag) &&
+        return !app->userData->isGuide() && !GuideController::shown() &&
                wait([this] { return reported() == YahtzeeGuide::Farewell; });
     };
     account().items.erase(kMegaTicket);

@@ -101,6 +101,13 @@ void takeCards(UserData& account, const json& rows)
     GameEvent::dispatchEvent(GameEvent::EVENT_NEW_CARD);
 }
 
+/// The server may not have heard of the last ones yet.
+void takeSeenHints(UserData& account, const json& stages)
+{
+    for (int stage : toIntegers(stages))
+        account.insertGuideNoForce(stage);
+}
+
 /// Events are raised in this order.
 const std::vector<Field>& playerFields()
 {
@@ -153,7 +160,7 @@ const std::vector<Field>& playerFields()
         ifGiven("player_friends", &UserData::friends),
         {"guide", true, [](UserData& account, const json& step) { account.setGuide(as<int>(step), false); }},
         ifGiven("new_item_sign", &UserData::setNewItemSign),
-        ifGiven("stage_list", &UserData::guide_no_force),
+        {"stage_list", true, takeSeenHints},
         always("zsj_gift", &UserData::setIsGetCorbanGift),
     };
     return fields;

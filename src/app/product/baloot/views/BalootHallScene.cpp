@@ -213,11 +213,13 @@ void BalootHallScene::openTournament()
 /// The tutorial leads through them, to the rules.
 void BalootHallScene::openSettings()
 {
-    GuideController::removeGuideLayer();
     Settings* settings = Settings::open(*this);
     if (!GuideController::isLearning())
         return;
-    settings->find("list")->children().back()->setTag(BalootGuide::RulesEntry);
+    Node* rules = settings->find("list")->children().back();
+    rules->setTag(BalootGuide::RulesEntry);
+    addClickEventListener(
+        rules, [] { BalootGuide::reach(BalootGuide::InRules); }, "");
     delayCallBack(settings, kPopIn, [] { BalootGuide::reach(BalootGuide::InSettings); });
     settings->whenLeft([this] { delayCallBack(this, 0, [] { BalootGuide::reach(BalootGuide::BackInHall); }); });
 }

@@ -370,8 +370,8 @@ bool LudoHallScene::knowsHall()
     return !GuideController::isLearning() && app->userData->isGuideNoForce(PlayHint);
 }
 
-/// Who is new is asked whether he would like to practise, and after that led to the first card. That keeps him from all
-/// else, so it waits until nothing is open, makes room for what opens by itself, and comes again afterwards.
+/// Who is new is asked whether he would like to practise, and after that led to the first card. That waits until
+/// nothing is open, makes room for what opens by itself, and comes again afterwards, when the card is back in front.
 void LudoHallScene::guide()
 {
     constexpr int kFirstPoint = 0;

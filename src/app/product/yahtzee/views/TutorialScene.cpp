@@ -22,6 +22,7 @@
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 
@@ -87,6 +88,13 @@ ScoredTurn scoreOf(ScoreSheet sheet, int category, const Dice& dice)
     sheet.addUp();
     const int extra = sheet.getExtra(category);
     return {category, sheet.getScore(category) - extra, sheet.total, sheet.bonus, extra, dice};
+}
+
+/// Also in another window, once the board is placed there.
+void keepPlaced(Node& node, const std::function<void()>& place)
+{
+    place();
+    node.whenScreenChanges([=, &node] { Stage::get().later(whileAlive(&node, place)); });
 }
 
 } // namespace
@@ -224,12 +232,14 @@ void TutorialScene::playOpponent()
 void TutorialScene::showBottle()
 {
     constexpr float kDim = 150, kAround = 30;
-    const Node& row = board_->part("line7"); // they fill its left half
-    auto window = std::make_unique<NineSlice>("#ya_guide_box.png");
-    window->setSize({row.size().width / 2, row.size().height + kAround});
-    window->setPosition(row.toScreen({row.size().width / 4, row.size().height / 2}));
-    Node* dim = add(std::make_unique<Clip>(std::move(window), 0.5f, true), kHintZ);
-    dim->add<ColorLayer>(duskOfGame(), kDim);
+    Node* dim = add(std::make_unique<Node>(), kHintZ);
+    keepPlaced(*dim, [=, &row = board_->part("line7")] { // they fill its left half
+        auto window = std::make_unique<NineSlice>("#ya_guide_box.png");
+        window->setSize({row.size().width / 2, row.size().height + kAround});
+        window->setPosition(row.toScreen({row.size().width / 4, row.size().height / 2}));
+        dim->removeChildren();
+        dim->add<Clip>(std::move(window), 0.5f, true)->add<ColorLayer>(duskOfGame(), kDim);
+    });
     say("5");
     awaitTouch([this, dim = Ref<Node>(dim)] {
         KW::remove(dim);
@@ -295,10 +305,12 @@ void TutorialScene::point(Node& target, bool fromAbove)
     constexpr float kScale = 0.75f, kAbove = 36, kBelow = 28, kBob = 10;
     auto* arrow = add(std::make_unique<Sprite>("#ya_guide_arrow.png"), kHintZ);
     arrow->setScale(kScale);
-    const Size size = target.size();
     arrow->setFlip(false, fromAbove);
-    arrow->setPosition(target.toScreen({size.width / 2, fromAbove ? size.height : 0}) +
-                       Vec2{0, fromAbove ? kAbove : -kBelow});
+    keepPlaced(*arrow, [=, &target] {
+        const Vec2 middle = middleOf(target);
+        const float half = middle.distance(target.toScreen({target.size().width / 2, 0})); // it may shake
+        arrow->setPosition(middle + Vec2{0, fromAbove ? half + kAbove : -half - kBelow});
+    });
     arrow->run(forever(sequence(moveBy(0.5f, {0, -kBob}), moveBy(0.5f, {0, kBob}))));
     arrows_.push_back(arrow);
 }

@@ -313,7 +313,8 @@ void YahtzeeHallScene::showSigns() const
 /// Who learns the game sees it afterwards.
 void YahtzeeHallScene::celebrateLevel()
 {
-    if (!YahtzeeGuide::isLearning() && std::exchange(app->userData->isLevelUp, false))
+    const bool isLesson = YahtzeeGuide::isLearning() || YahtzeeGuide::shown();
+    if (!isLesson && std::exchange(app->userData->isLevelUp, false))
         LevelUp::open(*this, levelBefore_);
 }
 

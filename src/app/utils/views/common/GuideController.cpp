@@ -2,26 +2,17 @@
 
 #include "app/Game.h"
 #include "app/MyApp.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/lobby/GuideDialog.h"
-#include "app/utils/views/lobby/GuideOverlay.h"
 #include "packages/mvc/ViewBase.h"
-
-#include <algorithm>
 
 namespace {
 
 constexpr int kGuideZ = 121;
 constexpr float kGuideDim = 0.6f;
-
-GuideOverlay& addOverlay(const GuideStep& row, GuideOverlay::Manner manner)
-{
-    return *AppBase::getRunningScene()->add(std::make_unique<GuideOverlay>(row, manner),
-                                            row.target_tag > 0 ? row.target_tag : kGuideZ, GuideController::kLayerTag);
-}
 
 void click()
 {
@@ -38,6 +29,7 @@ GuideController::GuideController() : playerId_(app->userData->playerId)
 
 GuideController::~GuideController()
 {
+    KW::remove(shown_); // it calls back
     if (current_ == this)
         current_ = nullptr;
 }
@@ -71,8 +63,7 @@ void GuideController::endStage(int stage)
 
 void GuideController::postponeStage(int stage)
 {
-    const ViewBase* scene = AppBase::getRunningScene();
-    if (!current_ || current_->currentStage != stage || !scene || !scene->child(kLayerTag))
+    if (!shown() || current_->currentStage != stage)
         return;
     removeGuideLayer();
     current_->currentStage = kNoStage;
@@ -80,14 +71,12 @@ void GuideController::postponeStage(int stage)
 
 void GuideController::removeGuideLayer()
 {
-    if (ViewBase* scene = AppBase::getRunningScene())
-        scene->removeChild(kLayerTag);
+    KW::remove(shown());
 }
 
 void GuideController::removeFinger()
 {
-    const ViewBase* scene = AppBase::getRunningScene();
-    if (auto* overlay = scene ? dynamic_cast<GuideOverlay*>(scene->child(kLayerTag)) : nullptr)
+    if (auto* overlay = dynamic_cast<GuideOverlay*>(shown()))
         overlay->removeFinger();
 }
 
@@ -99,20 +88,56 @@ void GuideController::report(int step, int stage)
     Http::tell(ACT_GUIDE_NEXT_CODE, progress);
 }
 
+/// What the player was to touch there has gone, with the view that had it, say. The nearest control before it that he
+/// can see leads there again. A hint just ends.
+void GuideController::leadBackFrom(int point)
+{
+    removeGuideLayer();
+    if (point != currentStep - 1) {
+        currentStage = kNoStage;
+        return;
+    }
+    const GuideStep* step = nullptr;
+    do
+        step = stepAt(--point);
+    while (step && !GuideOverlay::findControl(*AppBase::getRunningScene(), *step));
+    if (!step)
+        return;
+    app->userData->setGuide(app->userData->getGuide() - (currentStep - point));
+    currentStep = point;
+    stepManage({point});
+}
+
 // ---- What it may show
+
+void GuideController::lay(std::unique_ptr<Node> view, int z)
+{
+    KW::remove(shown_);
+    shown_ = AppBase::getRunningScene()->add(std::move(view), z);
+}
+
+GuideOverlay& GuideController::uncover(const GuideStep& row, GuideOverlay::Manner manner, int z)
+{
+    auto view = std::make_unique<GuideOverlay>(row, manner);
+    GuideOverlay& overlay = *view;
+    overlay.onLost = [this, point = row.step] { leadBackFrom(point); };
+    lay(std::move(view), row.target_tag > 0 ? row.target_tag : z);
+    return overlay;
+}
 
 void GuideController::tell(const GuideStep& row)
 {
-    auto* dialog = AppBase::getRunningScene()->add(std::make_unique<GuideDialog>(row.text), kGuideZ, kLayerTag);
+    auto dialog = std::make_unique<GuideDialog>(row.text);
     dialog->onRead = [this] {
         click();
         stepManage({currentStep});
     };
+    lay(std::move(dialog), kGuideZ);
 }
 
 void GuideController::explain(const GuideStep& row)
 {
-    GuideOverlay& overlay = addOverlay(row, {kGuideDim, false, true});
+    GuideOverlay& overlay = uncover(row, {kGuideDim, false, true}, kGuideZ);
     if (!overlay.hasControl())
         return stepManage({currentStep});
     overlay.onRelease = [this](bool) {
@@ -123,7 +148,7 @@ void GuideController::explain(const GuideStep& row)
 
 GuideOverlay& GuideController::pointAt(const GuideStep& row, float lasts)
 {
-    GuideOverlay& overlay = addOverlay(row, {kGuideDim, true, false, lasts});
+    GuideOverlay& overlay = uncover(row, {kGuideDim, true, false, lasts}, kGuideZ);
     overlay.onPress = [&overlay](bool inside) {
         if (inside)
             overlay.removeFinger(); // he has found it

@@ -1,12 +1,10 @@
 #pragma once
 
 #include "app/Platform.h"
+#include "app/utils/views/lobby/GuideOverlay.h"
 
 #include <memory>
 #include <vector>
-
-class GuideOverlay;
-struct GuideStep;
 
 /// The tutorial of the game that runs, as the other views speak to it: they tell it what has happened, and it decides
 /// what to show. Each game derives its own, which is `current()` as long as it exists. Without one nobody is guided.
@@ -43,6 +41,8 @@ public:
     virtual bool hintsMeanwhile() const { return false; }
     /// What points at a control is in the way now.
     static void removeFinger();
+    /// What it lays over the running scene, also while that sleeps. Nothing most of the time.
+    static Node* shown() { return current_ ? current_->shown_.get() : nullptr; }
 
     // ---- For views, whether somebody guides or not
 
@@ -55,26 +55,32 @@ public:
     /// Takes away what is shown on the running scene.
     static void removeGuideLayer();
 
-    static constexpr int kLayerTag = 999;
-
 protected:
+    /// What a point of the tutorial shows, or a hint.
+    virtual const GuideStep* stepAt(int point) const { return nullptr; }
+
     /// So that the server knows where to go on at the next login.
     static void report(int step, int stage = 0);
 
-    // ---- What it may show over the running scene
+    // ---- What it may show over the running scene, one at a time
 
+    void lay(std::unique_ptr<Node> view, int z);
+    /// The player is led back when the control has gone and nothing has come of it.
+    GuideOverlay& uncover(const GuideStep& row, GuideOverlay::Manner manner, int z);
     /// The mascot tells something, and then the next point begins.
     void tell(const GuideStep& row);
     /// Shows a control and says something about it. A touch anywhere leads on.
     void explain(const GuideStep& row);
     /// A finger points at a control, and nothing else can be touched; for so many seconds, where that is not 0.
-    static GuideOverlay& pointAt(const GuideStep& row, float lasts = 0);
+    GuideOverlay& pointAt(const GuideStep& row, float lasts = 0);
 
 private:
     static void take(std::unique_ptr<GuideController> guide);
     bool knowsPlayer() const;
+    void leadBackFrom(int point);
 
     static inline GuideController* current_ = nullptr;
 
     const long long playerId_;
+    Ref<Node> shown_;
 };

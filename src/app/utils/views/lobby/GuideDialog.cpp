@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/views/lobby/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/base/Errors.h"
@@ -12,12 +13,22 @@ void GuideDialog::onEnter()
     sayNext();
     GlobalPopViewAction(box_);
     delayCallBack(this, kAppears, [this] { isReady_ = true; });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { say(); });
+    const auto sleep = [this] { setVisible(!Cover::isAnyOpen()); };
+    sleep();
+    every(0, sleep);
 }
 
 void GuideDialog::sayNext()
 {
+    ++said_;
+    say();
+}
+
+void GuideDialog::say()
+{
     KW::remove(box_);
-    box_ = addGuideText(*this, LobbyStyle::text(texts_.at(said_++)));
+    box_ = addGuideText(*this, LobbyStyle::text(texts_.at(said_ - 1)));
     box_->setPosition(size().width / 2, size().height / 2);
     addTapSign(*box_);
 }

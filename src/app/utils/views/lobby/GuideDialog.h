@@ -8,7 +8,7 @@
 #include <vector>
 
 /// The tutorial's mascot tells something, one text after the other, each touch the next one. Lies over the running
-/// scene.
+/// scene, and is hidden as long as anything else does.
 class GuideDialog : public PopUpBaseMask {
 public:
     /// The texts, by their keys.
@@ -26,6 +26,7 @@ protected:
 
 private:
     void sayNext();
+    void say();
 
     const std::vector<std::string> texts_;
     size_t said_ = 0;

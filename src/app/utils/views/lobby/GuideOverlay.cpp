@@ -10,6 +10,7 @@
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -19,71 +20,103 @@ namespace {
 constexpr float kSmallFrame = 100;
 constexpr float kWithoutText = 0.3f; // seconds until touches count
 
+/// Nobody can touch what a list has scrolled off the screen.
+bool isInSight(const Node& control)
+{
+    const auto [width, height] = Stage::get().size();
+    return control.visibleOnStage() && Rect{0, 0, width, height}.contains(middleOf(control));
+}
+
 } // namespace
 
 void GuideOverlay::onEnter()
 {
     Sheets::use(*this, "resources_sd/ludo_guide");
-    uncover();
-    if (!hasControl())
-        return;
+    seen_ = Stage::get().time();
     listen();
-    if (manner_.lasts > 0)
-        delayCallBack(this, manner_.lasts, [this] { expire(); });
-    whenScreenChanges([this] {
-        Stage::get().later(whileAlive(this, [this] {
-            removeChildren();
-            uncover();
-        }));
-    });
-}
-
-/// A finger that is on its way to the text must not fall on what lies below.
-void GuideOverlay::expire()
-{
-    constexpr float kLateFinger = 0.5f;
-    removeChildren();
-    delayCallBack(this, kLateFinger, [this] { remove(); });
-}
-
-/// Builds all around the place where the control is now.
-void GuideOverlay::uncover()
-{
-    const Node* control = findControl();
-    if (!control) {
+    follow();
+    if (!control_)
         logLine("the tutorial has nothing to point at: no control %d", step_.tag);
-        return;
-    }
-    const float scale = step_.scale > 0 ? step_.scale / control->scale() : 1;
-    const Vec2 low = control->toScreen({0, 0});
-    const Vec2 high = control->toScreen({control->size().width, control->size().height});
-    const Vec2 middle = (low + high) * 0.5f;
-    const float width = std::abs(high.x - low.x) * scale + float(step_.extend_left + step_.extend_right);
-    const float height =
-        std::abs(high.y - low.y) * scale + float(std::max(step_.extend_up, 0) + std::max(step_.extend_down, 0));
-    hole_ = {middle.x - width / 2, middle.y - height / 2, width, height};
-    addMask();
-    addFrame();
-    addText(manner_.points ? hole_ | addFinger() : hole_);
-}
-
-/// Only what shows can be meant.
-Node* GuideOverlay::findControl() const
-{
-    return parent()->search([this](const Node& node) { return node.tag() == step_.tag && node.visibleOnStage(); });
+    follow_ = every(0, [this] { follow(); });
+    whenScreenChanges([this] { control_ = nullptr; }); // it has yet to be placed
 }
 
 void GuideOverlay::listen()
 {
     TouchListener listener;
     listener.began = [this](const Touch& touch) {
-        return !isReady_ || !onPress || onPress(hole_.contains(touch.position));
+        return visible() && (!isReady_ || !onPress || onPress(hole_.contains(touch.position)));
     };
     listener.ended = [this](const Touch& touch) {
         if (isReady_ && onRelease)
             onRelease(hole_.contains(touch.position));
     };
     listenTouch(std::move(listener));
+}
+
+// ---- The control
+
+Node* GuideOverlay::findControl(const Node& scene, const GuideStep& step)
+{
+    return scene.search([&](const Node& node) { return step.tag && node.tag() == step.tag && isInSight(node); });
+}
+
+/// A view may have built it anew.
+void GuideOverlay::follow()
+{
+    constexpr double kLongestWay = 6; // Ludo's pieces take up to 5 seconds
+    const Ref<Node> before = control_;
+    if (!control_ || !isInSight(*control_))
+        control_ = findControl(*parent(), step_);
+    const bool isOnTop = control_ && !Cover::over(*control_);
+    const bool isNew = isOnTop && !(visible() && before == control_);
+    setVisible(isOnTop);
+    if (isNew)
+        appear();
+    else if (!isOnTop)
+        expire_.stop();
+    const double now = Stage::get().time();
+    if (control_)
+        seen_ = now;
+    else if (now - seen_ > kLongestWay)
+        notify(onLost);
+}
+
+/// Builds all around the place where the control is now.
+void GuideOverlay::appear()
+{
+    removeChildren();
+    isReady_ = manner_.isReady;
+    addHole();
+    addMask();
+    addFrame();
+    addText(manner_.points ? hole_ | addFinger() : hole_);
+    expire_.stop();
+    if (manner_.lasts > 0)
+        expire_ = delayCallBack(this, manner_.lasts, [this] { expire(); });
+}
+
+/// A finger that is on its way to the text must not fall on what lies below.
+void GuideOverlay::expire()
+{
+    constexpr float kLateFinger = 0.5f;
+    follow_.stop();
+    removeChildren();
+    delayCallBack(this, kLateFinger, [this] { remove(); });
+}
+
+// ---- What shows
+
+void GuideOverlay::addHole()
+{
+    const float scale = step_.scale > 0 ? step_.scale / control_->scale() : 1;
+    const Vec2 low = control_->toScreen({0, 0});
+    const Vec2 high = control_->toScreen({control_->size().width, control_->size().height});
+    const Vec2 middle = (low + high) * 0.5f;
+    const float width = std::abs(high.x - low.x) * scale + float(step_.extend_left + step_.extend_right);
+    const float height =
+        std::abs(high.y - low.y) * scale + float(std::max(step_.extend_up, 0) + std::max(step_.extend_down, 0));
+    hole_ = {middle.x - width / 2, middle.y - height / 2, width, height};
 }
 
 void GuideOverlay::addMask()

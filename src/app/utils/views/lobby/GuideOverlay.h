@@ -8,7 +8,10 @@
 #include <functional>
 
 /// What a tutorial lays over a scene: it shows a control through a hole, points at it and says something about it. The
-/// game's guide decides which touches reach the scene. Where the control is missing, all of them do.
+/// game's guide decides which touches reach the scene.
+///
+/// It shows only while the control lies on top. Below a popup, or while the control is not there, it sleeps: it is
+/// hidden, takes no touch, and comes back by itself.
 class GuideOverlay : public Node, public Cover {
 public:
     void onBack() override { endToQelHandle(); }
@@ -21,31 +24,37 @@ public:
         bool points = true;
         /// Touches count at once. Otherwise all are kept until the text stands.
         bool isReady = false;
-        /// Seconds until it goes by itself; 0 is never.
+        /// Seconds that it shows until it goes by itself; 0 is never.
         float lasts = 0;
     };
-    GuideOverlay(const GuideStep& step, Manner manner) : step_(step), manner_(manner), isReady_(manner.isReady) {}
+    GuideOverlay(const GuideStep& step, Manner manner) : step_(step), manner_(manner) {}
+
+    /// What a step explains: the first node with its tag that shows.
+    static Node* findControl(const Node& scene, const GuideStep& step);
 
     /// A finger goes down, inside the hole or not. True keeps the touch from the scene.
     std::function<bool(bool inside)> onPress;
     /// A touch that was kept has ended.
     std::function<void(bool inside)> onRelease;
+    /// The control has gone, and has not come back within the time that everything may take that follows a touch on it.
+    std::function<void()> onLost;
 
     /// From now on all touches are kept, unless they have counted from the beginning.
     void rest() { isReady_ = manner_.isReady; }
     void removeFinger();
     /// On the screen.
     const Rect& hole() const { return hole_; }
-    bool hasControl() const { return hole_.width > 0; }
+    bool hasControl() const { return bool(control_); }
 
 protected:
     void onEnter() override;
 
 private:
-    void expire();
-    void uncover();
-    Node* findControl() const;
     void listen();
+    void follow();
+    void appear();
+    void expire();
+    void addHole();
     void addMask();
     void addFrame();
     void addText(const Rect& about);
@@ -53,7 +62,10 @@ private:
 
     const GuideStep step_;
     const Manner manner_;
-    bool isReady_;
+    bool isReady_ = false;
+    double seen_ = 0; // when the control was there
+    Timer follow_;
+    ActionRun expire_;
     Rect hole_;
-    Ref<Node> frame_, finger_;
+    Ref<Node> control_, frame_, finger_;
 };

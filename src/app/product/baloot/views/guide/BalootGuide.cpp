@@ -3,7 +3,6 @@
 #include "app/MyApp.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/lobby/GuideOverlay.h"
 
 #include <algorithm>
 
@@ -14,7 +13,6 @@ namespace {
 /// What a row of the table shows.
 enum Type { Dialog = 1, Finger = 2, Explanation = 3 };
 
-constexpr int kNoHint = 1;
 constexpr float kHintLasts = 3;
 
 } // namespace
@@ -41,17 +39,22 @@ void BalootGuide::stepManage(const std::vector<int>& steps)
     app->userData->setGuide(currentStep);
     report(app->userData->getGuide());
     removeGuideLayer();
-    currentStage = kNoHint;
-    const GuideStep* row = BalootConfigHelp::getGuideById(currentStep);
+    currentStage = kNoStage;
+    const GuideStep* row = stepAt(currentStep);
     ++currentStep;
     app->userData->setNextGuide();
     if (row)
         show(*row);
 }
 
+const GuideStep* BalootGuide::stepAt(int point) const
+{
+    return BalootConfigHelp::getGuideById(point);
+}
+
 void BalootGuide::stageManage(int stage)
 {
-    const GuideStep* row = BalootConfigHelp::getGuideById(stage);
+    const GuideStep* row = stepAt(stage);
     if (app->userData->isGuideNoForce(stage) || stage == currentStage || !row)
         return;
     currentStage = stage;
@@ -72,16 +75,12 @@ void BalootGuide::show(const GuideStep& row)
     }
 }
 
-/// A hint goes with a touch beside the control. Who touches the way to the rules reads them.
+/// A hint goes with a touch beside the control.
 void BalootGuide::showControl(const GuideStep& row)
 {
-    const bool isHint = currentStage != kNoHint;
+    const bool isHint = currentStage != kNoStage;
     GuideOverlay& overlay = pointAt(row, isHint ? kHintLasts : 0);
-    overlay.onPress = [this, tag = row.tag](bool inside) {
-        if (inside && tag == RulesEntry)
-            stepManage({InRules});
-        return !inside;
-    };
+    overlay.onPress = [](bool inside) { return !inside; };
     overlay.onRelease = [isHint](bool inside) {
         if (isHint && !inside)
             removeGuideLayer();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/utils/config/GuideStep.h"
 #include "app/utils/views/common/GuideController.h"
 
 namespace baloot {
@@ -23,6 +22,9 @@ public:
     void stageManage(int stage) override;
     /// Its points lie in the hall, and its hints at the table.
     bool hintsMeanwhile() const override { return true; }
+
+protected:
+    const GuideStep* stepAt(int point) const override;
 
 private:
     void show(const GuideStep& row);

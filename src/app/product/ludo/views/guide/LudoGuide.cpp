@@ -60,11 +60,16 @@ void LudoGuide::stepManage(const std::vector<int>& steps)
     if (currentStep == kAwardPoint)
         HttpRpcCode::rpcLudoGuideGetAwards();
     removeGuideLayer();
-    const GuideStep* row = LudoConfigHelp::getGuideById(currentStep);
+    const GuideStep* row = stepAt(currentStep);
     ++currentStep;
     app->userData->setNextGuide();
     if (row)
         show(*row);
+}
+
+const GuideStep* LudoGuide::stepAt(int point) const
+{
+    return LudoConfigHelp::getGuideById(point);
 }
 
 void LudoGuide::show(const GuideStep& row)
@@ -73,7 +78,7 @@ void LudoGuide::show(const GuideStep& row)
     case Question: return askToPractise();
     case Finger: return showControl(row);
     case Explanation: return showHint(row);
-    case Pause: AppBase::getRunningScene()->add(std::make_unique<Rest>(), kPointZ, kLayerTag);
+    case Pause: lay(std::make_unique<Rest>(), kPointZ);
     }
 }
 
@@ -117,9 +122,9 @@ void LudoGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage >= FirstCardHint;
     GuideOverlay::Manner manner{isHint ? kDim : 0, true, isHint, currentStage >= kFirstShort ? kShort : 0};
-    auto* view = AppBase::getRunningScene()->add(std::make_unique<GuideOverlay>(row, manner), kPointZ, kLayerTag);
-    view->onPress = [this, view](bool inside) { return onPress(*view, inside); };
-    view->onRelease = [this, view](bool inside) { onRelease(*view, inside); };
+    GuideOverlay& view = uncover(row, manner, kPointZ);
+    view.onPress = [this, &view](bool inside) { return onPress(view, inside); };
+    view.onRelease = [this, &view](bool inside) { onRelease(view, inside); };
 }
 
 /// What lies in the hole gets its touches. Some points are over with a touch anywhere.
@@ -131,7 +136,7 @@ bool LudoGuide::onPress(GuideOverlay& overlay, bool inside)
         wakeOpponent(point);
         return false;
     }
-    if (point == 42 || (point == 40 && inside)) {
+    if (point == 42) {
         overlay.rest();
         stepManage({point});
     }
@@ -169,7 +174,7 @@ bool LudoGuide::hasSeen(int stage)
 
 void LudoGuide::stageManage(int stage)
 {
-    const GuideStep* row = LudoConfigHelp::getGuideById(stage);
+    const GuideStep* row = stepAt(stage);
     if (hasSeen(stage) || stage == currentStage || !row)
         return;
     currentStage = stage;
@@ -184,9 +189,9 @@ void LudoGuide::stageManage(int stage)
 void LudoGuide::showHint(const GuideStep& row)
 {
     GuideOverlay::Manner manner{kDim, false, true};
-    auto* view = AppBase::getRunningScene()->add(std::make_unique<GuideOverlay>(row, manner), kExplainZ, kLayerTag);
-    view->onPress = [](bool) { return true; };
-    view->onRelease = [this](bool) { goOn(); };
+    GuideOverlay& view = uncover(row, manner, kExplainZ);
+    view.onPress = [](bool) { return true; };
+    view.onRelease = [this](bool) { goOn(); };
 }
 
 void LudoGuide::goOn()

@@ -1,9 +1,6 @@
 #pragma once
 
-#include "app/utils/config/GuideStep.h"
 #include "app/utils/views/common/GuideController.h"
-
-class GuideOverlay;
 
 namespace ludo {
 
@@ -18,6 +15,9 @@ public:
     void askAgain();
     /// Twice the opponent waits until the player has read enough: this ends such a point, unless it is over already.
     static void wakeOpponent(int point);
+
+protected:
+    const GuideStep* stepAt(int point) const override;
 
 private:
     static bool hasSeen(int stage);

@@ -63,7 +63,7 @@ void GuidedSeat::onMoment(Moment moment)
     case Moment::MoveSent:
         if (awaits({6, 12, 20, 30, 31, 32, 47, 48, 49, 50, 51}))
             removeFinger();
-        return complete({4, 19});
+        return complete({4, 19, 40});
     case Moment::PieceMoved: return onPieceMoved();
     case Moment::PieceCaptured:
         if (awaits({41})) {

@@ -65,7 +65,7 @@ Vec2 LudoSelectView::placeOf(size_t index) const
 void LudoSelectView::onTouchEndedHandle(bool inside, std::optional<Vec2> point)
 {
     if (!inside)
-        return remove();
+        return PopUpBase::onTouchEndedHandle(inside, point);
     for (size_t i = 0; point && i < throw_list_.size(); ++i) {
         const Vec2 away = *point - placeOf(i);
         if (std::max(std::fabs(away.x), std::fabs(away.y)) <= kButton / 2)

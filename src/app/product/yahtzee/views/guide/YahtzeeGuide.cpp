@@ -49,7 +49,7 @@ void YahtzeeGuide::resume()
     if (!account.isGuide())
         return;
     currentStep = account.getGuide() + 1;
-    const GuideStep* row = YahtzeeConfigHelp::getGuideById(currentStep);
+    const GuideStep* row = stepAt(currentStep);
     if (row && row->backStep > 0) {
         currentStep = row->backStep;
         account.setGuide(currentStep - 1);
@@ -73,11 +73,16 @@ void YahtzeeGuide::stepManage(const std::vector<int>& steps)
         return finish();
     report(app->userData->getGuide());
     removeGuideLayer();
-    const GuideStep* row = YahtzeeConfigHelp::getGuideById(currentStep);
+    const GuideStep* row = stepAt(currentStep);
     ++currentStep;
     app->userData->setNextGuide();
     if (row)
         show(*row);
+}
+
+const GuideStep* YahtzeeGuide::stepAt(int point) const
+{
+    return YahtzeeConfigHelp::getGuideById(point);
 }
 
 /// Nobody is led to what he can't do, since he could touch nothing else.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/utils/config/GuideStep.h"
 #include "app/utils/views/common/GuideController.h"
 
 #include <functional>
@@ -45,6 +44,9 @@ public:
 
     /// He has learned it all.
     std::function<void()> onOver;
+
+protected:
+    const GuideStep* stepAt(int point) const override;
 
 private:
     static bool isPossible(int point);

@@ -46,12 +46,27 @@ void PetStage::onEnter()
 {
     layout_ = parent();
     addRow();
-    GameEvent::addEventListener(GameEvent::EVENT_YAHTZEE_SET_PETLIST, *this, [this](const Event&) { addRow(); });
+    followAccount();
+    GameEvent::addEventListener(GameEvent::EVENT_YAHTZEE_SET_PETLIST, *this, [this](const Event&) { followAccount(); });
     connectArrow("btn_left", -1);
     connectArrow("btn_rigth", 1);
     listen();
     part("btn_pet_display").setTag(kTakeTag);
     addClickEventListener(&part("btn_pet_display"), [this] { takeAlong(); });
+}
+
+/// The pet that the player looks at stays, until he takes along another one in the backpack.
+void PetStage::followAccount()
+{
+    const bool isOtherUsed = used_ != app->userData->petId, isRowNew = pets_ != app->userData->getPetList();
+    if (isRowNew)
+        addRow();
+    if (isOtherUsed || !heads_.count(shown_))
+        show(app->userData->petId);
+    mark();
+    // The tutorial speaks of the new one, and then nothing else can be touched.
+    if (isOtherUsed || isRowNew)
+        scrollTo(YahtzeeGuide::isLearning() && heads_.count(kPebble) ? kPebble : shown_, 0);
 }
 
 // ---- The row
@@ -61,18 +76,15 @@ void PetStage::addRow()
     auto& row = part<ScrollView>("center_play_cw_ListView");
     row.removeChildren();
     heads_.clear();
-    const std::vector<int>& pets = app->userData->getPetList();
-    const float width = 2 * kMargin + kPitch * float(pets.size());
+    pets_ = app->userData->getPetList();
+    const float width = 2 * kMargin + kPitch * float(pets_.size());
     row.setInnerSize({width, 0});
-    for (size_t i = 0; i < pets.size(); ++i)
-        addHead(pets[i], kMargin + kPitch * (float(i) + 0.5f));
+    for (size_t i = 0; i < pets_.size(); ++i)
+        addHead(pets_[i], kMargin + kPitch * (float(i) + 0.5f));
     const bool scrolls = width > row.size().width;
     row.setTouchEnabled(scrolls);
     for (const char* arrow : {"btn_left", "btn_rigth"})
         allowClick(part(arrow), scrolls);
-    show(app->userData->petId);
-    // The tutorial speaks of it, and then nothing else can be touched.
-    scrollTo(YahtzeeGuide::isLearning() && heads_.count(kPebble) ? kPebble : shown_, 0);
 }
 
 void PetStage::addHead(int petId, float x)
@@ -136,8 +148,9 @@ void PetStage::show(int petId)
     showTexts();
 }
 
-void PetStage::mark() const
+void PetStage::mark()
 {
+    used_ = app->userData->petId;
     for (const auto& [petId, head] : heads_) {
         head->find("chosen")->setVisible(petId == shown_);
         head->find("used")->setVisible(petId == app->userData->petId);

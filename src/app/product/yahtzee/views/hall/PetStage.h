@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 
 #include <map>
+#include <vector>
 
 namespace yahtzee {
 
@@ -22,13 +23,14 @@ protected:
     void onEnter() override;
 
 private:
+    void followAccount();
     void addRow();
     void addHead(int petId, float x);
     void scrollTo(int petId, float seconds) const;
     void connectArrow(const char* name, float way);
 
     void show(int petId);
-    void mark() const;
+    void mark();
     void listen();
     void follow(const Touch& touch);
     void step(int way);
@@ -36,8 +38,10 @@ private:
     void speak();
     void takeAlong();
 
+    std::vector<int> pets_;
     std::map<int, Node*> heads_;
     int shown_ = 0;
+    int used_ = 0; // in matches
     Ref<Node> pet_;
     bool hasSwiped_ = false; // under this finger
     bool isTalking_ = false;

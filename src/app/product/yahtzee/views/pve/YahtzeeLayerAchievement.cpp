@@ -79,7 +79,6 @@ std::string pictureOf(int page)
 
 void YahtzeeLayerAchievement::onEnter()
 {
-    GuideController::removeGuideLayer();
     open("layout/yahtzee/Layer_Yahtzee_Achievement.csb", "btn_close");
     spread("rank", kWidest);
     say("ttf_title_1", "YA_CHENGJIU_SAVE", size().width - kBesideTitle);

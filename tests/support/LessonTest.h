@@ -1,0 +1,86 @@
+#pragma once
+
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/GuideController.h"
+#include "engine/layout/Puppet.h"
+#include "tests/support/HallTest.h"
+
+#include <functional>
+#include <optional>
+
+/// A new player who does what the tutorial shows him. `Test` is a HallTest. Where it says `disturb`, everything happens
+/// that may come between.
+template <class Test> class LessonTest : public Test {
+protected:
+    using Test::Test;
+
+    /// Where the tutorial wants to be touched now. Nothing while it sleeps, and while others play.
+    virtual std::optional<Vec2> wanted() const
+    {
+        const Node* hint = GuideController::shown();
+        if (!hint || !hint->visible())
+            return std::nullopt;
+        const auto* overlay = dynamic_cast<const GuideOverlay*>(hint);
+        if (!overlay)
+            return middleOf(*hint);
+        const Node* finger = hint->search([](const Node& node) { return dynamic_cast<const Puppet*>(&node); });
+        const Rect& hole = overlay->hole();
+        return finger ? finger->position() : Vec2{hole.x + hole.width / 2, hole.y + hole.height / 2};
+    }
+    /// The point that comes next, and the last hint.
+    static std::pair<int, int> awaited()
+    {
+        const GuideController& guide = *GuideController::current();
+        return {guide.currentStep, guide.currentStage};
+    }
+
+    /// One after the other, until one of them leads on. After each the lesson must go on from here.
+    void disturb()
+    {
+        const std::pair<const char*, void (LessonTest::*)()> disturbances[] = {
+            {"the back key, and NO", &LessonTest::pressBack}, {"the account is read anew", &LessonTest::readAccount},
+            {"another window", &LessonTest::changeWindow},    {"a press that slides off", &LessonTest::slideOff},
+            {"a tap beside", &LessonTest::tapBeside},
+        };
+        for (const auto& [name, happen] : disturbances) {
+            const std::pair<int, int> before = awaited();
+            const auto hasLedOn = [this, before] {
+                return awaited() != before || !(app->userData->isGuide() || wanted());
+            };
+            (this->*happen)();
+            if (hasLedOn())
+                return;
+            ASSERT_TRUE(this->wait([&] { return wanted() || hasLedOn(); })) << name << " at " << before.first;
+        }
+    }
+
+private:
+    void pressBack()
+    {
+        this->stage.keyReleased(Key::Back);
+        this->advance(0.5f);
+        if (const auto* question = dynamic_cast<const AlertView*>(Cover::top()))
+            this->tap(question->find("btn_cancel"));
+    }
+    void readAccount()
+    {
+        const auto isRead = std::make_shared<bool>(false);
+        HttpRpcCode::updatePlayerInfo(nullptr, [=](long long) { *isRead = true; });
+        EXPECT_TRUE(this->wait([=] { return *isRead; }));
+    }
+    void changeWindow()
+    {
+        constexpr Size kWindows[] = {{720, 1280}, {1080, 2400}, {1536, 2048}};
+        this->stage.setWindow(kWindows[++window_ % std::size(kWindows)]);
+        this->advance(0.5f);
+    }
+    void slideOff()
+    {
+        if (const std::optional<Vec2> place = wanted())
+            this->drag(*place, {5, 5});
+    }
+    void tapBeside() { this->tap(Vec2{5, 5}); }
+
+    size_t window_ = 0;
+};
