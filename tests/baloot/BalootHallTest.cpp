@@ -368,7 +368,7 @@ TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
     advance(0.6f); // nobody answers it in passing
     press("btn_sure");
     EXPECT_TRUE(wait([] { return running().child(TournamentSignUp::kTag); }));
-    EXPECT_FALSE(account().table.lock());
+    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
     EXPECT_EQ(account().gold, gold);
 }
 

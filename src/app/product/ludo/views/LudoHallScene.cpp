@@ -377,7 +377,8 @@ void LudoHallScene::guide()
     constexpr int kFirstPoint = 0;
     if (knowsHall())
         return;
-    if (Cover::isAnyOpen())
+    const bool isLeaving = !GuideController::current(); // for a friend's table of another game
+    if (isLeaving || Cover::isAnyOpen())
         GuideController::postponeStage(FirstCardHint);
     else if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});

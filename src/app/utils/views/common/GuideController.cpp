@@ -46,18 +46,18 @@ bool GuideController::knowsPlayer() const
 
 bool GuideController::isLearning()
 {
-    return current_ && app->userData->isGuide();
+    return current() && app->userData->isGuide();
 }
 
 void GuideController::offerStage(int stage)
 {
-    if (current_ && (current_->hintsMeanwhile() || !app->userData->isGuide()))
+    if (current() && (current_->hintsMeanwhile() || !app->userData->isGuide()))
         current_->stageManage(stage);
 }
 
 void GuideController::endStage(int stage)
 {
-    if (current_ && current_->currentStage == stage)
+    if (current() && current_->currentStage == stage)
         removeGuideLayer();
 }
 

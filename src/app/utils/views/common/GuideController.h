@@ -7,7 +7,8 @@
 #include <vector>
 
 /// The tutorial of the game that runs, as the other views speak to it: they tell it what has happened, and it decides
-/// what to show. Each game derives its own, which is `current()` as long as it exists. Without one nobody is guided.
+/// what to show. Each game derives its own, which is `current()` as long as it exists, and says nothing at a friend's
+/// table of another game. Without one nobody is guided.
 class GuideController {
 public:
     GuideController();
@@ -21,7 +22,10 @@ public:
             take(std::make_unique<Guide>());
         return dynamic_cast<Guide&>(*current_);
     }
-    static GuideController* current() { return current_; }
+    static GuideController* current()
+    {
+        return current_ && current_->gameId == Platform::gameId ? current_ : nullptr;
+    }
     /// It leads the player now. Nobody learns anything before there is somebody who teaches it.
     static bool isLearning();
 
@@ -42,7 +46,7 @@ public:
     /// What points at a control is in the way now.
     static void removeFinger();
     /// What it lays over the running scene, also while that sleeps. Nothing most of the time.
-    static Node* shown() { return current_ ? current_->shown_.get() : nullptr; }
+    static Node* shown() { return current() ? current_->shown_.get() : nullptr; }
 
     // ---- For views, whether somebody guides or not
 
