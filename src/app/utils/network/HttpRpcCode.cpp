@@ -157,7 +157,7 @@ void Request::post() const
             requestsUnderWay.erase(request);
             notify(request->whenOver);
         },
-        whenAnswered());
+        whenAnswered(), showRefusal);
 }
 
 void Request::handle(const json& result) const
