@@ -134,10 +134,10 @@ json takeFirstPurchaseGift(const Call& call)
     return reply;
 }
 
+// Whoever asks for a pack gets it. The client asks once for each payment.
+
 json takeFestivalPack(const Call& call)
 {
-    if (call.account.festivalGift)
-        return refusal("You have had this pack.");
     call.account.festivalGift = true;
     call.account.gold += 50000;
     call.account.diamonds += 1000;
@@ -149,8 +149,6 @@ json takeFestivalPack(const Call& call)
 json takeGiftPack(const Call& call)
 {
     Account& account = call.account;
-    if (account.giftPack)
-        return refusal("You have had this pack.");
     account.giftPack = true;
     const json awards = giftPack(call.gameId);
     for (const json& award : awards)

@@ -96,11 +96,10 @@ void qelGlobalOnSessionExpired()
 {
     static Timer delay; // the scene may be on its way out
     delay.stop();
-    const auto session = [] { return app && app->userData ? app->userData->sessionId : ""; };
     delay = Stage::get().scheduler().schedule(
-        [session, ended = session()] {
+        [ended = Http::session()] {
             delay.stop();
-            if (session() != ended)
+            if (Http::session() != ended)
                 return; // he has just logged in anew
             tellScene([](ViewBase& scene) {
                 scene.qelGlobalfunctionOnPause();

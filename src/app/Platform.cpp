@@ -7,6 +7,7 @@
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
+#include "app/utils/network/Http.h"
 #include "app/utils/views/common/AlertView.h"
 #include "config/Config.h"
 #include "engine/base/Errors.h"
@@ -17,6 +18,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <optional>
 #include <utility>
 
 json Platform::extra = "";
@@ -62,12 +64,18 @@ bool callForPlayer(const HostCall& wanted)
     return called;
 }
 
-/// Callers get a record, whether the host answers with one or with its text.
+/// Callers get a record, whether the host answers with one or with its text. Some hosts say the same twice.
 HostReply reading(Platform::Reply callback)
 {
     if (!callback)
         return nullptr;
-    return [callback = std::move(callback)](const json& reply) { callback(decodedJson(reply)); };
+    return [callback = std::move(callback), last = std::make_shared<std::optional<json>>()](const json& reply) {
+        const json record = decodedJson(reply);
+        const bool isRepeated = *last && **last == record;
+        *last = record;
+        if (!isRepeated)
+            callback(record);
+    };
 }
 
 /// The part of a share that the chat and the timeline have in common.
@@ -97,6 +105,17 @@ bool hasPaid(const json& reply)
 {
     const json& result = fieldOf(reply, "result");
     return result.is_boolean() ? result.get<bool>() : toInteger(result) == 1;
+}
+
+/// Whatever a host says after its "yes", nothing is paid for twice.
+Platform::Reply untilPaid(std::function<void(bool isPaid, const json& reply)> callback)
+{
+    return [callback = std::move(callback), isOver = std::make_shared<bool>()](const json& reply) {
+        if (*isOver)
+            return;
+        *isOver = hasPaid(reply);
+        callback(*isOver, reply);
+    };
 }
 
 } // namespace
@@ -268,15 +287,12 @@ void Platform::clearMailMessage()
 
 void Platform::startPay(const json& productId, std::function<void(bool)> callback, Reply received)
 {
-    auto answered = [purchase = Claims::begin(toInteger(productId)), callback = std::move(callback),
-                     received = std::move(received), isOver = std::make_shared<bool>()](const json& reply) {
-        const bool paid = hasPaid(reply);
-        if (std::exchange(*isOver, *isOver || paid))
-            return; // some hosts say it twice
-        Claims::end(purchase, paid, received);
+    const Reply answered = untilPaid([order = Claims::begin(toInteger(productId)), callback = std::move(callback),
+                                      received = std::move(received)](bool isPaid, const json&) {
+        Claims::end(order, isPaid, received);
         if (callback)
-            callback(paid);
-    };
+            callback(isPaid);
+    });
     if (!callForPlayer(HostCall("startPay")
                            .onAndroid()
                            .number("product_id", toInteger(productId))
@@ -288,22 +304,23 @@ void Platform::startPay(const json& productId, std::function<void(bool)> callbac
 
 void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback)
 {
-    auto answered = [callback = std::move(callback)](const json& reply) {
-        const json paid = decodedJson(fieldOf(reply, "params"));
-        if (!hasPaid(paid)) {
-            Claims::readAccount(); // the client may have taken the price off already
-            AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
-            return;
-        }
-        takeBalances(paid);
-        if (callback)
-            callback();
-    };
+    const Reply answered =
+        untilPaid([callback = std::move(callback), session = Http::session()](bool isPaid, const json& paid) {
+            if (isPaid && session == Http::session())
+                takeBalances(paid);
+            else
+                Claims::readAccount(); // the client may have taken the price off already; a later login knows better
+            if (!isPaid)
+                AlertView::show({"", clientTexts.get("GIFT_NOT_GIVEN")}, AlertView::Toast);
+            else if (callback)
+                callback();
+        });
+    const auto read = [answered](const json& reply) { answered(decodedJson(fieldOf(reply, "params"))); };
     if (!call(HostCall("giveUserItem")
                   .number("aid", aid)
                   .number("giftId", giftId)
                   .number("giftNum", giftNum)
-                  .callback(reading(answered))))
+                  .callback(reading(read))))
         answered(nullptr);
 }
 
@@ -354,7 +371,7 @@ void Platform::saveToAlbum(const std::string& sourcePath, std::function<void()> 
                       .text("", "")
                       .onAndroid()
                       .number("", 1)
-                      .callback(saved));
+                      .callback(reading(saved)));
 }
 
 void Platform::getipv6host(const std::string& host, int port, std::function<void(const std::string&)> callback)

@@ -25,28 +25,62 @@ void PrintTo(const Wish& wish, std::ostream* out)
     *out << wish.what;
 }
 
-/// Gives nothing for anybody while the server has a bad day.
+/// Agrees to all payments. For a gift it takes 100 gold, unless the server has a bad day.
 class BusyHost : public DesktopHost {
 public:
-    explicit BusyHost(const server::Trouble& trouble) : trouble_(trouble) {}
+    explicit BusyHost(server::DevServer& server) : server_(server) {}
+
+    /// What it has taken money for.
+    int payments = 0;
+    /// How often it says so.
+    int repeats = 1;
+    /// Then it waits with that for speak().
+    bool isSlow = false;
+    void speak()
+    {
+        for (const auto& answer : std::exchange(answers_, {}))
+            for (int i = 0; i < repeats; ++i)
+                answer();
+    }
 
     bool call(const HostCall& call) override
     {
-        if (call.method() != "giveUserItem" || trouble_.answers == server::Trouble::Right)
+        if (call.method() == "startPay")
+            return DesktopHost::call(
+                HostCall("startPay").record("product_id", call.arguments().front().value).callback(answering(call)));
+        if (call.method() != "giveUserItem")
             return DesktopHost::call(call);
-        call.arguments().back().callback({{"params", {{"result", 0}}}});
+        answering(call)(server_.trouble.answers == server::Trouble::Right ? give() : refusal_);
         return true;
     }
 
 private:
-    const server::Trouble& trouble_;
+    HostReply answering(const HostCall& call)
+    {
+        return [this, callback = call.arguments().back().callback](const json& reply) {
+            payments += reply != refusal_;
+            answers_.push_back([=] { callback(reply); });
+            if (!isSlow)
+                speak();
+        };
+    }
+    json give()
+    {
+        server::Account& giver = *server_.lobby.findSession(app->userData->sessionId);
+        giver.gold -= 100;
+        return {{"params", {{"result", 1}, {"gold", giver.gold}, {"diamond", giver.diamonds}}}};
+    }
+
+    const json refusal_{{"params", {{"result", 0}}}};
+    server::DevServer& server_;
+    std::vector<std::function<void()>> answers_;
 };
 
 class BadDaysTest : public HallTest, public testing::WithParamInterface<Wish> {
 public:
     BadDaysTest() : HallTest(GetParam().game)
     {
-        Host::set(std::make_unique<BusyHost>(dev->trouble));
+        Host::set(std::make_unique<BusyHost>(*dev));
         DesktopHost::answersAll = true;
     }
     ~BadDaysTest() override
@@ -67,29 +101,23 @@ public:
                 dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GetParam().game, hid, 100, 1, false, true})->roomId;
         return friendsTable_;
     }
-    /// For 100 of his gold, which the host takes when it agrees.
     void give()
     {
         app->userData->reduceGold(100);
-        Platform::sendPlayerGift(42, 1, 1, [this] {
-            account().gold -= 100;
-            hasGiven = true;
-        });
+        Platform::sendPlayerGift(42, 1, 1, [this] { ++gifts; });
     }
-    bool hasGiven = false;
-    void buyFestivalPack()
-    {
-        constexpr int kPack = 14;
-        Platform::startPay(kPack, [this](bool paid) { hasPaidPack_ |= paid; });
-    }
+    int gifts = 0;
     /// What he sees is what he has, and nothing that was paid for waits.
     bool isSettled()
     {
-        const bool hasAll = hasPaidPack_ || account().paidProducts.empty();
-        return app->userData->getGold() == account().gold && hasAll && account().festivalGift == hasPaidPack_;
+        const bool waits = Claims::isWaiting(ACT_RECHARGE_CALLBACK_CODE) || Claims::isWaiting(ACT_CORBAN_PAY_CODE) ||
+                           Claims::isWaiting(ACT_BIGPACKAGE_PAY_CODE);
+        return !waits && app->userData->getGold() == account().gold &&
+               app->userData->getDiamonds() == account().diamonds;
     }
 
 protected:
+    static BusyHost& host() { return static_cast<BusyHost&>(Host::get()); }
     void enterHall()
     {
         GameEntryArgs args;
@@ -119,7 +147,6 @@ protected:
 private:
     DesktopExchange host_;
     long long friendsTable_ = 0;
-    bool hasPaidPack_ = false;
 };
 
 struct BadDay {
@@ -188,14 +215,6 @@ const Wish kWishes[] = {
      [](BadDaysTest& player) { return app->userData->getLeftBuffTime() > 0; }},
     {"a tournament", GAME_BALOOT_ID, [](BadDaysTest&) { HttpRpcCode::rpcBalootMatchSignUp(); },
      [](BadDaysTest&) { return toInteger(app->userData->getMatchInfo(), "is_enroll") == 1; }},
-    {"a payment", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("1", nullptr); },
-     [](BadDaysTest& player) { return player.isSettled(); }},
-    {"a festival's pack", GAME_LUDO_ID, [](BadDaysTest& player) { player.buyFestivalPack(); },
-     [](BadDaysTest& player) { return player.isSettled(); }},
-    {"a gift", GAME_LUDO_ID, [](BadDaysTest& player) { player.give(); },
-     [](BadDaysTest& player) { return player.hasGiven && player.isSettled(); }},
-    {"a mail's reward", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rcpGetMailAwards(1, nullptr); },
-     [](BadDaysTest& player) { return player.account().rewarded.count("mail 1") && player.isSettled(); }},
     {"a friend's code", GAME_LUDO_ID,
      [](BadDaysTest& player) { HttpRpcCode::rpcJoinPrivateRoom(player.friendsTable(4)); },
      [](BadDaysTest& player) { return player.isIn("TolvaneGameScene"); }},
@@ -205,6 +224,169 @@ const Wish kWishes[] = {
 };
 
 INSTANTIATE_TEST_SUITE_P(Wishes, BadDaysTest, testing::ValuesIn(kWishes));
+
+// ---- What is to be his once, whatever happens on the way
+
+bool isSettled(BadDaysTest& player)
+{
+    return player.isSettled();
+}
+
+// A row for each thing that he pays for or has earned.
+const Wish kOrders[] = {
+    {"gold", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("1", nullptr); }, isSettled},
+    {"gems", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay("7", nullptr); }, isSettled},
+    {"a festival's pack", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay(14, nullptr); }, isSettled},
+    {"the pack on offer", GAME_LUDO_ID, [](BadDaysTest&) { Platform::startPay(13, nullptr); }, isSettled},
+    {"the first purchase's gift", GAME_LUDO_ID,
+     [](BadDaysTest& player) {
+         player.account().firstPurchase = 1;
+         HttpRpcCode::rcpGetFristRechargeAward(nullptr);
+     },
+     [](BadDaysTest& player) { return player.account().firstPurchase == 2 && player.isSettled(); }},
+    {"a gift", GAME_LUDO_ID, [](BadDaysTest& player) { player.give(); },
+     [](BadDaysTest& player) { return player.gifts > 0 && player.isSettled(); }},
+    {"a mail's reward", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rcpGetMailAwards(1, nullptr); },
+     [](BadDaysTest& player) { return player.account().rewarded.count("mail 1") && player.isSettled(); }},
+    {"a league's prize", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcLudoGetRankingDiamonds(nullptr); },
+     [](BadDaysTest& player) { return !player.account().leaguePrize && player.isSettled(); }},
+    {"a chest", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcLudoGetOnlineAward(nullptr); },
+     [](BadDaysTest& player) { return player.account().onlineGiftTime > 0 && player.isSettled(); }},
+};
+
+INSTANTIATE_TEST_SUITE_P(Orders, BadDaysTest, testing::ValuesIn(kOrders));
+
+class OrdersTest : public BadDaysTest {
+public:
+    using BadDaysTest::dev;
+    using BadDaysTest::host;
+
+    void order()
+    {
+        GetParam().ask(*this);
+        for (int step = 0; step < 3; ++step) // the host is paid, the server hears of it, and the client claims
+            waitForAnswers();
+    }
+    void orderOn(server::Trouble::Answers day)
+    {
+        dev->trouble.answers = day;
+        order();
+    }
+    /// The host takes its time, and somebody logs in before it answers.
+    void orderAndLogIn(const std::string& name)
+    {
+        host().isSlow = true;
+        order();
+        logInAs(name);
+        host().speak();
+        EXPECT_TRUE(wait([this] { return isSettled(); })) << name;
+    }
+    /// The client has been ended, and knows what it has saved.
+    void startAnew()
+    {
+        Preferences::load();
+        dev->trouble = {};
+        logInAs(name_);
+    }
+    /// Frames of a second are enough for that.
+    void rest(int seconds)
+    {
+        for (; seconds > 0; --seconds)
+            stage.advance(1);
+    }
+    const std::string& name() const { return name_; }
+
+protected:
+    ~OrdersTest() override { watch_.stop(); }
+
+    /// Somebody who has nothing yet.
+    void meet(const std::string& name)
+    {
+        name_ = name;
+        startAnew();
+        host().payments = changes_ = gifts = 0;
+        host().repeats = 1;
+        host().isSlow = false;
+        const auto count = [this, &me = account(), before = account().gold + account().diamonds]() mutable {
+            const long long now = me.gold + me.diamonds;
+            changes_ += std::exchange(before, now) != now;
+        };
+        watch_.stop();
+        watch_ = stage.scheduler().schedule(count, 0);
+    }
+    /// How often his balances on the server have changed since.
+    int changes_ = 0;
+
+private:
+    std::string name_;
+    Timer watch_;
+};
+
+/// What comes between an order and its end.
+struct Turn {
+    const char* what;
+    void (*takes)(OrdersTest& player);
+};
+
+const Turn kTurns[] = {
+    {"nothing", [](OrdersTest& player) { player.order(); }},
+    {"a slow server",
+     [](OrdersTest& player) {
+         player.dev->trouble.late = 3;
+         player.order();
+     }},
+    {"a lost answer", [](OrdersTest& player) { player.orderOn(server::Trouble::Lost); }},
+    {"two refusals",
+     [](OrdersTest& player) {
+         player.orderOn(server::Trouble::Refused);
+         player.rest(31);
+     }},
+    {"a lost answer and a new start",
+     [](OrdersTest& player) {
+         player.orderOn(server::Trouble::Lost);
+         player.startAnew();
+     }},
+    {"a refusal and a new start",
+     [](OrdersTest& player) {
+         player.orderOn(server::Trouble::Refused);
+         player.startAnew();
+     }},
+    {"a host that says it twice",
+     [](OrdersTest& player) {
+         player.host().repeats = 2;
+         player.order();
+     }},
+    {"another login", [](OrdersTest& player) { player.orderAndLogIn(player.name()); }},
+    {"somebody else",
+     [](OrdersTest& player) {
+         player.orderAndLogIn("omar");
+         player.startAnew();
+     }},
+};
+
+TEST_P(OrdersTest, AreCarriedOutOnceWhateverComesBetween)
+{
+    for (const Turn& turn : kTurns) {
+        SCOPED_TRACE(turn.what);
+        meet(turn.what);
+        turn.takes(*this);
+        waitForAnswers();
+        dev->trouble = {};
+        rest(61);
+        ASSERT_TRUE(wait([this] { return isSettled(); }));
+        if (!host().payments && !changes_)
+            order(); // nothing has come of it, and he can try again
+        EXPECT_TRUE(wait([this] { return GetParam().isDone(*this); }));
+        rest(31);
+        startAnew();
+        waitForAnswers();
+        EXPECT_EQ(changes_, 1);
+        EXPECT_LE(gifts, 1);
+        EXPECT_TRUE(isSettled());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Orders, OrdersTest, testing::ValuesIn(kOrders));
 
 // ---- On a phone, where nothing lies behind the first message
 

@@ -170,8 +170,10 @@ TEST_P(HostAnswers, OnlyAPaidGiftIsGiven)
     };
     for (const auto& [reply, expected] : cases) {
         std::string given;
-        Platform::sendPlayerGift(1, 2, 3, [&] { given = " given"; });
+        Platform::sendPlayerGift(1, 2, 3, [&] { given += " given"; });
         host.answer(reply);
+        if (!given.empty())
+            host.answer({{"params", R"({"result":1,"gold":5})"}}); // some hosts say it twice
         const UserData& account = *app->userData;
         EXPECT_EQ(std::to_string(account.getGold()) + " " + std::to_string(account.getDiamonds()) + given, expected)
             << reply;
@@ -188,6 +190,7 @@ TEST_P(HostAnswers, SharesAndInputsTellTheirResult)
     host.answer(json::object());
     Platform::shareToMoments(share, [this](int result) { heard.push_back(std::to_string(result)); });
     host.answer({{"result", 1}});
+    host.answer({{"result", 1}}); // some hosts say it twice
     Platform::showInput("", [this](const std::string& text) { heard.push_back(text); });
     host.answer({{"text", "a cat"}});
     host.answer(json::object());

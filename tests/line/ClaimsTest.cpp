@@ -25,10 +25,11 @@ protected:
         phone.answer({{"result", 1}}, "callback");
     }
     /// The client was killed, and somebody logs in.
-    void startAnew(long long playerId)
+    void startAnew(long long playerId, int giftId = 0)
     {
         Preferences::load();
         app->userData = std::make_unique<UserData>(playerId, 42, "another session");
+        app->userData->gift_id = giftId;
         Claims::claimAfterLogin();
     }
     /// Requests that have come since the last call, once there are so many and their answers have been read.
@@ -112,7 +113,7 @@ TEST_F(ClaimsTest, WhoWasNotThereWhenTheHostWasPaidAsksAfterTheNextLogin)
     answer({{{"code", 300}, {"msg", "There is no such order."}}});
     Platform::startPay(7, nullptr);
     startAnew(7001);
-    EXPECT_EQ(asked(2), (Requests{1048, 1001}));
+    EXPECT_EQ(asked(1), Requests{1048});
     EXPECT_TRUE(messages().empty()) << "he would read it after each login";
 }
 
@@ -137,27 +138,116 @@ TEST_F(ClaimsTest, NobodyClaimsWhatAnotherAccountHasPaidFor)
     EXPECT_EQ(asked(2), (Requests{1048, 1048})) << "one for each payment";
 }
 
-TEST_F(ClaimsTest, ARefusedClaimMayHaveArrivedBefore)
+TEST_F(ClaimsTest, WhatIsRefusedIsClaimedAgainAndAgainWithoutAWord)
 {
-    for (int refusal : {500, 705, 1000}) {
-        server.answer(kPath, {{500, ""}, answerOf({{"responseData", {{"code", refusal}}}}), credited});
-        pay(14);
-        EXPECT_EQ(asked(1), Requests{1060});
+    struct Case {
+        int product, request, refusal;
+    };
+    for (const auto& [product, request, refusal] : {Case{7, 1048, 500}, Case{14, 1060, 705}, Case{13, 2010, 1000}}) {
+        app->userData->gift_id = 13;
+        answer({{{"code", refusal}, {"msg", "Not yet."}}});
+        pay(product);
+        EXPECT_EQ(asked(1), Requests{request});
+        EXPECT_EQ(messages().size(), 1u) << "he has just paid";
+        AlertView::clear();
+        for (float pause : {30, 60, 120}) {
+            advance(pause - 5);
+            EXPECT_EQ(asked(0), Requests()) << pause;
+            advance(5.5f);
+            EXPECT_EQ(asked(1), Requests{request}) << pause;
+        }
+        EXPECT_TRUE(Claims::isWaiting(request)) << "nobody buys it twice";
+        startAnew(7001);
+        EXPECT_EQ(asked(1), Requests{request});
+        EXPECT_TRUE(messages().empty());
+        server.answer(kPath, {credited});
         advance(31);
-        EXPECT_EQ(asked(2), (Requests{1060, 1001})) << refusal;
-        EXPECT_FALSE(Claims::isWaiting(ACT_CORBAN_PAY_CODE)) << refusal;
+        EXPECT_EQ(asked(1), Requests{request});
+        EXPECT_FALSE(Claims::isWaiting(request));
     }
 }
 
-TEST_F(ClaimsTest, APackThatIsRefusedAtOnceIsClaimedAgainAfterTheNextLogin)
+TEST_F(ClaimsTest, WithoutAnAnswerTheAccountTellsWhetherAPackHasArrived)
 {
-    server.answer(kPath, {answerOf({{"responseData", {{"code", 1000}}}}), credited});
-    pay(14);
-    EXPECT_EQ(asked(2), (Requests{1060, 1001}));
-    EXPECT_TRUE(Claims::isWaiting(ACT_CORBAN_PAY_CODE)) << "nobody buys it twice";
+    struct Case {
+        int product;
+        json player;
+        Requests then;
+    };
+    const Case cases[] = {
+        {14, {{"zsj_gift", 1}, {"gift_id", 16}}, {1001}},
+        {15, {{"zsj_gift", 0}, {"gift_id", 16}}, {1001, 1060}},
+        {13, {{"gift_id", 16}}, {1001}},
+        {13, json::object(), {1001}},
+        {13, {{"zsj_gift", 1}, {"gift_id", 13}}, {1001, 2010}},
+    };
+    for (const Case& c : cases)
+        for (bool isEnded : {false, true}) {
+            app->userData->gift_id = 13;
+            const json account{{"code", 200}, {"player", c.player}};
+            server.answer(kPath, {{500, ""}, {500, ""}, answerOf({{"responseData", account}}), credited});
+            pay(c.product);
+            asked(1);
+            advance(31);
+            EXPECT_EQ(asked(1), Requests{1001}) << "which is lost, too";
+            if (isEnded)
+                startAnew(7001);
+            else
+                advance(61);
+            EXPECT_EQ(asked(c.then.size()), c.then) << c.product << c.player;
+            startAnew(7001);
+            advance(100);
+            EXPECT_EQ(asked(0), Requests()) << c.product << c.player;
+        }
+}
+
+TEST_F(ClaimsTest, AnotherPackCanBeBoughtWhileTheLastOneIsOnItsWay)
+{
+    app->userData->gift_id = 13;
+    answer({{{"code", 500}}});
+    pay(13);
+    asked(1);
+    EXPECT_TRUE(Claims::isWaiting(ACT_BIGPACKAGE_PAY_CODE));
+    app->userData->gift_id = 16;
+    EXPECT_FALSE(Claims::isWaiting(ACT_BIGPACKAGE_PAY_CODE));
+    server.answer(kPath, {credited});
+    advance(31);
+    EXPECT_EQ(asked(1), Requests{2010}) << "what was refused has not arrived";
+}
+
+TEST_F(ClaimsTest, WhatEarlierVersionsHaveNotedIsClaimed)
+{
+    struct Case {
+        const char* paid;
+        int ordered;
+        Requests requests;
+    };
+    const Case cases[] = {
+        {"[1048,1048]", 0, {1048, 1048}}, {"[]", 2, {1048}},           {"", 1, {1048}},
+        {"[1060]", 0, {1001, 1060}},      {"[2010]", 0, {1001, 2010}}, {"[1001]", 0, {1001}},
+    };
+    for (const Case& c : cases) {
+        Preferences::setText("paid_7001", c.paid);
+        Preferences::setNumber("ordered_7001", c.ordered);
+        Preferences::save();
+        server.answer(kPath, {credited});
+        startAnew(7001, 13);
+        EXPECT_EQ(asked(c.requests.size()), c.requests) << c.paid << c.ordered;
+        startAnew(7001);
+        EXPECT_EQ(asked(0), Requests()) << c.paid << c.ordered;
+    }
+}
+
+TEST_F(ClaimsTest, AHostThatSaysNoTwiceEndsOneOrder)
+{
+    server.answer(kPath, {credited});
+    Platform::startPay(7, nullptr);
+    const HostReply first = phone.later("callback");
+    Platform::startPay(8, nullptr);
+    first({{"result", 0}});
+    first({{"result", "no"}});
     startAnew(7001);
-    EXPECT_EQ(asked(1), Requests{1060});
-    EXPECT_FALSE(Claims::isWaiting(ACT_CORBAN_PAY_CODE));
+    EXPECT_EQ(asked(1), Requests{1048}) << "the other one may have been paid";
 }
 
 TEST_F(ClaimsTest, WithoutASessionTheNextLoginClaims)

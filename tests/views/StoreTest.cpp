@@ -154,7 +154,7 @@ TEST_F(StoreTest, TheGiftPackIsBoughtOnce)
     press(*shown<Offer>(), "btn_sure");
     EXPECT_TRUE(wait([&] { return app->userData->getDiamonds() == before + 300; }));
     EXPECT_FALSE(shown<Offer>());
-    EXPECT_EQ(ask(ACT_BIGPACKAGE_PAY_CODE)["code"], 500) << "a second one";
+    EXPECT_FALSE(Offer::isDue());
 }
 
 TEST_F(StoreTest, APackThatHasBeenPaidForIsNotOfferedWhileItWaits)

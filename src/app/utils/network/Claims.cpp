@@ -10,181 +10,235 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <map>
+#include <optional>
 #include <set>
 
 using nlohmann::json;
 
 namespace {
 
-constexpr float kBetweenClaims = 30;
+struct Claim {
+    int request = 0;
+    int product = 0;
+    int asked = 0; // how often, since the last answer
 
-/// Requests by their numbers. One that is there twice credits two purchases.
-std::vector<int> claimsOf(long long playerId)
+    std::vector<int> fields() const { return {request, product, asked}; }
+    bool operator==(const Claim& other) const { return fields() == other.fields(); }
+};
+
+// ---- What is noted
+
+/// Earlier versions noted the request alone, and sold no pack but the one on offer while it waited.
+Claim claimOf(const json& noted)
 {
-    return toIntegers(decodedJson(Preferences::text("paid_" + std::to_string(playerId))));
+    if (noted.is_number())
+        return {int(toInteger(noted)), app->userData->gift_id, 1};
+    return {int(toInteger(noted, 0)), int(toInteger(noted, 1)), int(toInteger(noted, 2))};
 }
 
-/// Payments that the host has not answered for.
-int ordersOf(long long playerId)
+std::vector<Claim> claimsOf(long long playerId)
 {
-    return int(Preferences::number("ordered_" + std::to_string(playerId)));
+    std::vector<Claim> claims;
+    for (const json& noted : toList(decodedJson(Preferences::text("paid_" + std::to_string(playerId)))))
+        claims.push_back(claimOf(noted));
+    return claims;
 }
 
-void noteOrders(long long playerId, int orders)
+void note(long long playerId, const std::vector<Claim>& claims)
 {
-    Preferences::setNumber("ordered_" + std::to_string(playerId), std::max(0, orders));
-    Preferences::save();
-}
-
-void note(long long playerId, const std::vector<int>& claims)
-{
-    Preferences::setText("paid_" + std::to_string(playerId), Json::encode(claims));
+    json noted = json::array();
+    for (const Claim& claim : claims)
+        noted.push_back(claim.fields());
+    Preferences::setText("paid_" + std::to_string(playerId), Json::encode(noted));
     Preferences::save(); // the client may be ended at any moment
     GameEvent::dispatchEvent(GameEvent::GAME_BIG_GIFT_STATE);
 }
 
-void claimAgainLater()
+/// False when it is no longer as it was.
+bool change(long long playerId, const Claim& claim, const std::optional<Claim>& into)
 {
-    static Timer pause;
-    pause.stop();
-    pause = Stage::get().scheduler().schedule(
+    std::vector<Claim> claims = claimsOf(playerId);
+    const auto found = std::find(claims.begin(), claims.end(), claim);
+    if (found == claims.end())
+        return false;
+    if (into)
+        *found = *into;
+    else
+        claims.erase(found);
+    note(playerId, claims);
+    return true;
+}
+
+/// Numbers of the orders that the host has not answered, by player. Whoever logs in asks what became of his.
+std::map<long long, std::set<int>> openOrders;
+
+void noteOrders(long long playerId)
+{
+    Preferences::setNumber("ordered_" + std::to_string(playerId), int64_t(openOrders[playerId].size()));
+    Preferences::save();
+}
+
+// ---- Until it has arrived
+
+constexpr float kFirstPause = 30;
+float nextPause = kFirstPause;
+
+void claimLater()
+{
+    static Timer timer;
+    timer.stop();
+    timer = Stage::get().scheduler().schedule(
         [] {
-            pause.stop();
+            timer.stop();
+            nextPause *= 2;
             Claims::claimAll();
         },
-        kBetweenClaims);
+        nextPause);
 }
 
-void claim(int request, bool isFirst = false, const HttpRpcCode::Result& received = nullptr);
-
-/// A refusal may say that an earlier claim, whose reply was lost, has arrived. Where the server knows by itself what
-/// has been paid, it is asked once more after the next login.
-void settle(long long playerId, int request, long long code)
+/// Without a session, the next login claims.
+void claimLaterUnlessDone(long long code)
 {
-    std::vector<int> claims = claimsOf(playerId);
-    if (const auto settled = std::find(claims.begin(), claims.end(), request); settled != claims.end())
-        claims.erase(settled);
-    note(playerId, claims);
-    if (code != HttpRpcCode::kSuccess && request == ACT_RECHARGE_CALLBACK_CODE)
-        noteOrders(playerId, ordersOf(playerId) + 1);
-    if (code != HttpRpcCode::kSuccess)
-        Claims::readAccount();
-    if (Claims::isWaiting(request))
-        claim(request);
+    if (code != HttpRpcCode::kSuccess && code != Http::kSessionEnded)
+        claimLater();
 }
 
-bool isPack(int request)
+/// `isFirst`: the player has just paid for it, and reads why it is refused.
+void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
 {
-    return request == ACT_CORBAN_PAY_CODE || request == ACT_BIGPACKAGE_PAY_CODE;
-}
-
-/// `isFirst`: none has been on its way before.
-void claim(int request, bool isFirst, const HttpRpcCode::Result& received)
-{
-    const auto answered = [request, isFirst, playerId = app->userData->playerId](long long code) {
-        const bool isRefused = code > 0 && code != HttpRpcCode::kSuccess;
-        if (isRefused && isFirst && isPack(request))
-            return Claims::readAccount(); // it cannot have arrived, and waits for the next chance
-        if (code == HttpRpcCode::kSuccess || (code > 0 && request != ACT_UPDATE_PLAYER_BASE_CODE))
-            settle(playerId, request, code);
-        else if (code != Http::kSessionEnded)
-            claimAgainLater();
+    const long long playerId = app->userData->playerId;
+    const Claim asked{claim.request, claim.product, claim.asked + 1};
+    if (!change(playerId, claim, asked))
+        return;
+    const auto answered = [playerId, asked](long long code) {
+        if (code == HttpRpcCode::kSuccess && change(playerId, asked, std::nullopt))
+            Claims::claimAll(); // he may have paid for another one meanwhile
+        else if (code != HttpRpcCode::kSuccess && code != 0)
+            change(playerId, asked, Claim{asked.request, asked.product});
+        claimLaterUnlessDone(code);
     };
-    if (request == ACT_RECHARGE_CALLBACK_CODE)
-        HttpRpcCode::rcpRechargeCallback(answered, isFirst); // later he has not asked for anything
-    else if (request == ACT_CORBAN_PAY_CODE)
-        HttpRpcCode::onCorbanPayHandle(received, answered);
-    else if (request == ACT_BIGPACKAGE_PAY_CODE)
-        HttpRpcCode::onBigPackagePayHandle(received, answered);
-    else if (request == ACT_UPDATE_PLAYER_BASE_CODE)
+    if (claim.request == ACT_RECHARGE_CALLBACK_CODE)
+        HttpRpcCode::rcpRechargeCallback(answered, isFirst);
+    else if (claim.request == ACT_CORBAN_PAY_CODE)
+        HttpRpcCode::onCorbanPayHandle(received, answered, isFirst);
+    else if (claim.request == ACT_BIGPACKAGE_PAY_CODE)
+        HttpRpcCode::onBigPackagePayHandle(received, answered, isFirst);
+    else if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
         HttpRpcCode::updatePlayerInfo(nullptr, answered);
 }
 
-void add(const Claims::Purchase& purchase, const HttpRpcCode::Result& received = nullptr)
+bool isPack(const Claim& claim)
 {
-    std::vector<int> claims = claimsOf(purchase.playerId);
-    claims.insert(claims.end(), purchase.requests.begin(), purchase.requests.end());
-    note(purchase.playerId, claims);
-    if (app->userData && app->userData->playerId == purchase.playerId)
-        for (int request : purchase.requests)
-            claim(request, true, received);
+    return claim.request == ACT_CORBAN_PAY_CODE || claim.request == ACT_BIGPACKAGE_PAY_CODE;
 }
 
-Claims::Purchase purchaseOf(long long productId)
+/// As far as the account tells: of all that is paid for, it names only packs.
+bool hasArrived(const Claim& claim)
 {
-    constexpr int kFirstPack = 13, kLudoFestival = 14, kBalootFestival = 15;
-    Claims::Purchase purchase{app->userData->playerId, {}};
-    if (productId < kFirstPack || productId > kBalootFestival)
-        purchase.requests.push_back(ACT_RECHARGE_CALLBACK_CODE);
-    if (productId == app->userData->gift_id)
-        purchase.requests.push_back(ACT_BIGPACKAGE_PAY_CODE);
-    else if (productId == kLudoFestival || productId == kBalootFestival)
-        purchase.requests.push_back(ACT_CORBAN_PAY_CODE);
-    return purchase;
+    const UserData& account = *app->userData;
+    if (claim.request == ACT_BIGPACKAGE_PAY_CODE)
+        return !account.gift_id || account.gift_id != claim.product;
+    return claim.request == ACT_CORBAN_PAY_CODE && account.getIsGetCorbanGift();
 }
 
-/// The usual request names no product: the server knows from the host what has been paid. One for a pack may credit it
-/// to whoever asks, so it has to wait until the host has said "paid".
-bool isSafeToAsk(const Claims::Purchase& purchase)
+void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result& received = nullptr)
 {
-    return !purchase.requests.empty() && purchase.requests.front() == ACT_RECHARGE_CALLBACK_CODE;
+    if (HttpRpcCode::isCrediting(waiting.request))
+        return; // the answer leads on
+    if (!waiting.asked || !isPack(waiting))
+        return ask(waiting, isFirst, received);
+    const auto read = [waiting] {
+        if (hasArrived(waiting))
+            change(app->userData->playerId, waiting, std::nullopt);
+        else
+            ask(waiting, false, nullptr);
+    };
+    HttpRpcCode::updatePlayerInfo(read, claimLaterUnlessDone);
+}
+
+void add(const Claims::Order& order, const HttpRpcCode::Result& received = nullptr)
+{
+    std::vector<Claim> claims = claimsOf(order.playerId);
+    for (int request : order.requests)
+        claims.push_back({request, order.product});
+    note(order.playerId, claims);
+    nextPause = kFirstPause;
+    if (app->userData && app->userData->playerId == order.playerId)
+        for (int request : order.requests)
+            claim({request, order.product}, true, received);
 }
 
 } // namespace
 
-Claims::Purchase Claims::begin(long long productId)
+Claims::Order Claims::begin(long long productId)
 {
+    constexpr int kFirstPack = 13, kLudoFestival = 14, kBalootFestival = 15;
     if (!app || !app->userData)
         return {};
-    const Purchase purchase = purchaseOf(productId);
-    if (isSafeToAsk(purchase))
-        noteOrders(purchase.playerId, ordersOf(purchase.playerId) + 1);
-    return purchase;
+    Order order{app->userData->playerId, int(productId), {}};
+    if (productId < kFirstPack || productId > kBalootFestival) {
+        // This request names no product: the server knows from the host what has been paid. One for a pack may credit
+        // it to whoever asks, so it has to wait until the host has said "paid".
+        static int lastNumber = 0;
+        order.number = ++lastNumber;
+        order.requests.push_back(ACT_RECHARGE_CALLBACK_CODE);
+        openOrders[order.playerId].insert(order.number);
+        noteOrders(order.playerId);
+    }
+    if (productId == app->userData->gift_id)
+        order.requests.push_back(ACT_BIGPACKAGE_PAY_CODE);
+    else if (productId == kLudoFestival || productId == kBalootFestival)
+        order.requests.push_back(ACT_CORBAN_PAY_CODE);
+    return order;
 }
 
-void Claims::end(const Purchase& purchase, bool isPaid, const HttpRpcCode::Result& received)
+void Claims::end(const Order& order, bool isPaid, const HttpRpcCode::Result& received)
 {
-    if (!purchase.playerId)
+    if (!order.playerId)
         return;
     if (isPaid)
-        add(purchase, received);
-    if (isSafeToAsk(purchase))
-        noteOrders(purchase.playerId, ordersOf(purchase.playerId) - 1);
+        add(order, received);
+    openOrders[order.playerId].erase(order.number);
+    noteOrders(order.playerId);
 }
 
 void Claims::readAccount()
 {
     if (!app || !app->userData)
         return;
-    if (isWaiting(ACT_UPDATE_PLAYER_BASE_CODE))
-        claim(ACT_UPDATE_PLAYER_BASE_CODE);
-    else
-        add({app->userData->playerId, {ACT_UPDATE_PLAYER_BASE_CODE}});
+    for (const Claim& claim : claimsOf(app->userData->playerId))
+        if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
+            return ask(claim, false, nullptr);
+    add({app->userData->playerId, 0, {ACT_UPDATE_PLAYER_BASE_CODE}});
 }
 
 void Claims::claimAll()
 {
     if (!app || !app->userData)
         return;
-    const std::vector<int> claims = claimsOf(app->userData->playerId);
-    for (int request : std::set<int>(claims.begin(), claims.end()))
-        claim(request);
+    for (const Claim& waiting : claimsOf(app->userData->playerId))
+        claim(waiting);
 }
 
 void Claims::claimAfterLogin()
 {
     const long long playerId = app->userData->playerId;
-    std::vector<int> claims = claimsOf(playerId);
-    if (ordersOf(playerId) > 0) {
-        claims.push_back(ACT_RECHARGE_CALLBACK_CODE);
+    std::vector<Claim> claims = claimsOf(playerId);
+    const bool hasOrdered = Preferences::number("ordered_" + std::to_string(playerId)) > 0;
+    if (hasOrdered && !isWaiting(ACT_RECHARGE_CALLBACK_CODE))
+        claims.push_back({ACT_RECHARGE_CALLBACK_CODE});
+    if (!claims.empty())
         note(playerId, claims);
-        noteOrders(playerId, 0);
-    }
+    openOrders.erase(playerId);
+    noteOrders(playerId);
+    nextPause = kFirstPause;
     claimAll();
 }
 
 bool Claims::isWaiting(int request)
 {
-    const std::vector<int> claims = app->userData ? claimsOf(app->userData->playerId) : std::vector<int>();
-    return std::find(claims.begin(), claims.end(), request) != claims.end();
+    const std::vector<Claim> claims = app->userData ? claimsOf(app->userData->playerId) : std::vector<Claim>();
+    return std::any_of(claims.begin(), claims.end(),
+                       [request](const Claim& claim) { return claim.request == request && !hasArrived(claim); });
 }

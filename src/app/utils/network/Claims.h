@@ -5,20 +5,23 @@
 #include <vector>
 
 /// What the player has paid for through the host and not received yet. It is noted on this device, and claimed from the
-/// server until that has answered: at once, after a pause, when the network is back and after each login. The account
-/// itself is claimed so, too, when nobody has said what has become of it.
+/// server until it has arrived: at once, after pauses that grow, when the network is back and after each login. What
+/// was refused has not arrived. Where no answer came, the account is read first, since some servers would credit it
+/// again. The account itself is claimed so, too, when nobody has said what has become of it.
 class Claims {
 public:
-    /// Who pays, and the requests that credit what he pays for. The account may change while the host takes the money.
-    struct Purchase {
+    /// Who pays for what, and the requests that credit it. The account may change while the host takes the money.
+    struct Order {
         long long playerId = 0;
+        int product = 0;
         std::vector<int> requests;
+        int number = 0; // 0 when the server cannot tell whether it was paid
     };
     /// Before the host is asked to take the money.
-    static Purchase begin(long long productId);
+    static Order begin(long long productId);
     /// The host has answered. `received` gets the server's reply for a pack, but not when that took more than one try:
     /// the player does something else by then.
-    static void end(const Purchase& purchase, bool isPaid, const HttpRpcCode::Result& received = nullptr);
+    static void end(const Order& order, bool isPaid, const HttpRpcCode::Result& received = nullptr);
 
     /// Reads the balances, which may have changed without a word, until the server has told them.
     static void readAccount();

@@ -63,18 +63,13 @@ std::string envelope(int protocolNo, const json& requestData)
     return Json::encode({{"parameter", parameter}});
 }
 
-std::string currentSession()
-{
-    return app && app->userData ? app->userData->sessionId : "";
-}
-
 void showMessage(const std::string& text)
 {
     if (!text.empty())
         AlertView::show({"", text}, AlertView::Toast, kAlertZ);
 }
 
-void handleReply(const json& reply, const Http::Callback& callback, const Http::Failure& errorback)
+void handleReply(const json& reply, const Http::Callback& callback, const Http::Failure& errorback, bool showRefusal)
 {
     if (hasField(reply, "serverTtime"))
         SERVERTIME = toInteger(reply, "serverTtime");
@@ -87,17 +82,20 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
     const json& message = fieldOf(result, "msg");
     const std::string text = message.is_string() ? message.get<std::string>() : "";
     if (code == kRefused) {
-        showMessage(text);
+        if (showRefusal)
+            showMessage(text);
         notify(errorback, false);
     } else if (code != kRefusedWithMessage) {
         notify(callback, reply);
     } else if (!text.empty()) {
         notify(errorback, false);
-        showMessage(text);
+        if (showRefusal)
+            showMessage(text);
     }
 }
 
-void handle(const HttpReply& answer, const Http::Callback& callback, const Http::Failure& errorback, bool isAwaited)
+void handle(const HttpReply& answer, const Http::Callback& callback, const Http::Failure& errorback, bool isAwaited,
+            bool showRefusal)
 {
     if (!answer.ok()) {
         GameEvent::dispatchEvent(GameEvent::NETWORK_ERROR, {{"isUntold", isAwaited && !errorback}});
@@ -105,13 +103,13 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
         return;
     }
     if (std::optional<json> reply = Http::decode(answer.body)) {
-        handleReply(*reply, callback, errorback);
+        handleReply(*reply, callback, errorback, showRefusal);
         return;
     }
     notify(errorback, false);
     // Before a hotel's login page, every request ends here.
     static Ref<Node> alert;
-    if (!alert)
+    if (showRefusal && !alert)
         alert = AlertView::tell("", texts().NETWORK_ERROR);
 }
 
@@ -125,22 +123,22 @@ long long codeOf(const HttpReply& answer)
 } // namespace
 
 void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading,
-                WhenOver whenOver, Answered answered)
+                WhenOver whenOver, Answered answered, bool showRefusal)
 {
     const auto wait = showLoading ? std::make_shared<Wait>() : nullptr;
     HttpLimits limits;
     limits.bytes = kLongestReply;
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
-        [protocolNo, session = currentSession(), callback = std::move(callback), errorback = std::move(errorback),
-         whenOver = std::move(whenOver), answered = std::move(answered), wait](const HttpReply& answer) {
+        [protocolNo, session = session(), callback = std::move(callback), errorback = std::move(errorback),
+         whenOver = std::move(whenOver), answered = std::move(answered), wait, showRefusal](const HttpReply& answer) {
             if (!answer.ok())
                 logLine("request %d has failed: %s", protocolNo, answer.fault().c_str());
             if (wait)
                 wait->end();
-            const bool isCurrent = session == currentSession();
+            const bool isCurrent = session == Http::session();
             if (isCurrent)
-                guarded(handle, answer, callback, errorback, wait != nullptr);
+                guarded(handle, answer, callback, errorback, wait != nullptr, showRefusal);
             notify(whenOver);
             if (answered)
                 notify(answered, isCurrent ? codeOf(answer) : 0); // else it was for an earlier login
@@ -151,6 +149,11 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
 void Http::tell(int protocolNo, const json& requestData)
 {
     post(protocolNo, requestData, nullptr, nullptr, false);
+}
+
+std::string Http::session()
+{
+    return app && app->userData ? app->userData->sessionId : "";
 }
 
 void Http::askForLogin()

@@ -3,6 +3,7 @@
 #include <functional>
 #include <nlohmann/json.hpp>
 #include <optional>
+#include <string>
 #include <string_view>
 
 /// The one way to the game's web server. Every request travels in the same envelope. What all replies have in common is
@@ -25,13 +26,17 @@ public:
     /// `requestData` is a record, or null where a request has no fields. The player sees that he waits until it is over
     /// (see Wait). When the session has ended, or another one has begun since, neither callback
     /// comes. `whenOver` comes in any case, once and last: what was locked for the request is free again. So does
-    /// `answered`, for who has to know whether the server has heard him.
+    /// `answered`, for who has to know whether the server has heard him. Without `showRefusal` the player reads nothing
+    /// but that his session has ended.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
                      Failure errorback = nullptr, bool showLoading = true, WhenOver whenOver = nullptr,
-                     Answered answered = nullptr);
+                     Answered answered = nullptr, bool showRefusal = true);
 
     /// Nobody waits for the answer.
     static void tell(int protocolNo, const json& requestData = json::object());
+
+    /// The session that requests are made in; "" before the first login.
+    static std::string session();
 
     /// The session has ended. The player reads why, and logs in anew.
     static void askForLogin();

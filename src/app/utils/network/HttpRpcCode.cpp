@@ -157,7 +157,7 @@ void Request::post() const
             requestsUnderWay.erase(request);
             notify(request->whenOver);
         },
-        whenAnswered());
+        whenAnswered(), showRefusal);
 }
 
 void Request::handle(const json& result) const
@@ -478,9 +478,10 @@ void HttpRpcCode::rcpRechargeCallback(Answered answered, bool showRefusal)
     request.post();
 }
 
-void HttpRpcCode::onCorbanPayHandle(Result callback, Answered answered)
+void HttpRpcCode::onCorbanPayHandle(Result callback, Answered answered, bool showRefusal)
 {
     Request request{ACT_CORBAN_PAY_CODE};
+    request.showRefusal = showRefusal;
     request.answered = std::move(answered);
     request.showLoading = false;
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
@@ -492,9 +493,10 @@ void HttpRpcCode::onCorbanPayHandle(Result callback, Answered answered)
     request.post();
 }
 
-void HttpRpcCode::onBigPackagePayHandle(Result callback, Answered answered)
+void HttpRpcCode::onBigPackagePayHandle(Result callback, Answered answered, bool showRefusal)
 {
     Request request{ACT_BIGPACKAGE_PAY_CODE};
+    request.showRefusal = showRefusal;
     request.answered = std::move(answered);
     request.showLoading = false;
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
@@ -503,6 +505,11 @@ void HttpRpcCode::onBigPackagePayHandle(Result callback, Answered answered)
         notify(callback, result);
     };
     request.post();
+}
+
+bool HttpRpcCode::isCrediting(int request)
+{
+    return Request{request}.isLocked();
 }
 
 void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback, Callback failed)

@@ -143,8 +143,10 @@ public:
     static void rcpGetFristRechargeAward(Result callback);
     /// These credit what was paid through the host. Claims sees to it that they arrive.
     static void rcpRechargeCallback(Answered answered = nullptr, bool showRefusal = true);
-    static void onCorbanPayHandle(Result callback = nullptr, Answered answered = nullptr);
-    static void onBigPackagePayHandle(Result callback = nullptr, Answered answered = nullptr);
+    static void onCorbanPayHandle(Result callback = nullptr, Answered answered = nullptr, bool showRefusal = true);
+    static void onBigPackagePayHandle(Result callback = nullptr, Answered answered = nullptr, bool showRefusal = true);
+    /// One of these is under way, by its number.
+    static bool isCrediting(int request);
     static void rcpGetMailAwards(long long mailId, Result callback = nullptr, Callback failed = nullptr);
 
     // ---- The dice game. A challenge, the answer to one, and a stage of the campaign lead into a match.
