@@ -273,9 +273,13 @@ protected:
         press("ck_1");
         ASSERT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     }
+    /// A finger that comes just when his turn begins counts for nothing.
     void leaveTable()
     {
-        press("btn_home");
+        ASSERT_TRUE(playUntil(5, [this] {
+            tap(running().find("btn_home"));
+            return running().find("btn_sure");
+        }));
         press("btn_sure");
         ASSERT_TRUE(wait([] { return isIn("BalootHallScene"); }));
     }
