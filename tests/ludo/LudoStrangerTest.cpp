@@ -44,6 +44,18 @@ protected:
     static bool canTouch(int piece) { return match().seatAt(1)->pieces.find(piece)->canBeTouched(); }
 };
 
+TEST_F(LudoStrangerTest, APieceWalksNoFurtherThanTheBoardIsLong)
+{
+    open();
+    room->room_wanfa = 7;
+    hearRoom();
+    hear(6, "[0,[[7001,[0],9,{},[],0,0,0,200000000]],[],7001]");
+    const double before = Clock::monotonic();
+    advance(1);
+    EXPECT_LT(Clock::monotonic() - before, 5);
+    EXPECT_EQ(room->getPlayerInfo(7001)->pieceSteps[0], 9);
+}
+
 TEST_F(LudoStrangerTest, TheRoomToldAgainTakesNoTurnAway)
 {
     open();

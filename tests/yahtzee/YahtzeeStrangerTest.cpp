@@ -40,6 +40,16 @@ TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
     EXPECT_TRUE(canRoll()) << "also when the room is told without its players";
 }
 
+TEST_F(YahtzeeStrangerTest, ItsFiguresStayWithinTheGame)
+{
+    hear(11, "7001");
+    for (const char* rolls : {"-1", "4", "-2147483648", "99999999999"}) {
+        hear(4, std::string("[0,[1,2,3,4,5],") + rolls + ",0,0,0,0]");
+        advance(2);
+    }
+    EXPECT_TRUE(AppBase::getRunningScene());
+}
+
 TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldHisTurnCanBePlayed)
 {
     const std::string me = R"([7001,42,"me",1,1])", other = R"([5001,0,"b",1,2])", both = me + "," + other;

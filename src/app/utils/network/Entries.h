@@ -27,6 +27,19 @@
 /// read() and write().
 class Entries {
 public:
+    /// A number that means nothing outside its bounds: there, the nearest one counts.
+    template <int Least, int Most> class Within {
+    public:
+        Within(int value = Least) : value_(std::clamp(value, Least, Most)) {}
+        operator int() const { return value_; }
+
+        static Within read(const json& from) { return int(std::clamp<long long>(toInteger(from), Least, Most)); }
+        json write() const { return value_; }
+
+    private:
+        int value_;
+    };
+
     template <class Record> static Record read(const json& data)
     {
         if constexpr (HasOwnForm<Record>::value) {

@@ -228,7 +228,7 @@ void ServerLine::receive(const TcpFrame& frame)
         for (TcpFrame& message : TcpFrame::unpackBatch(frame.data))
             received_.push_back(std::move(message));
 
-    backlog_ += frame.size;
+    backlog_ += sizeof frame + frame.size;
     if (backlog_ > kLongestBacklog) {
         received_.clear();
         return drop();

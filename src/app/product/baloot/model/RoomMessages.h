@@ -100,7 +100,7 @@ struct ContractMade {
     static constexpr int command = 10;
     long long playerId = 0;
     int name = 0;
-    int suit = 0;
+    Entries::Within<0, kNoSuit> suit;
 
     /// A Sun has no suit either.
     bool isPass() const { return suit == kNoSuit && name != SunName && name != AshkalName; }

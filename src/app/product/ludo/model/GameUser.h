@@ -59,7 +59,7 @@ public:
     void forgetStart();
     /// Played on one device, without a server.
     virtual bool isOffline() const { return false; }
-    Mode getMode() const { return Mode(room_wanfa); }
+    Mode getMode() const { return room_wanfa == Master || room_wanfa == Quick ? Mode(room_wanfa) : Classic; }
     std::vector<long long> getPrizes() const;
 
     // ---- Players

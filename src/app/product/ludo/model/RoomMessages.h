@@ -86,8 +86,8 @@ struct MoveRow {
     std::vector<Pieces> pairs;            // the player's pairs from now on
     bool isFinish = false;
     int exp = 0;
-    int captures = 0; // the player's captures by now
-    int value = 0;    // the value used
+    int captures = 0;                             // the player's captures by now
+    Entries::Within<0, RoadType::MAX_STEP> value; // the value used
 
     /// Some servers name also those who have lost nothing.
     bool hasCaptured() const;

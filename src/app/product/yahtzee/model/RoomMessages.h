@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/yahtzee/model/ScoreSheet.h"
+#include "app/product/yahtzee/model/Side.h"
 #include "app/utils/models/GivenGift.h"
 #include "app/utils/models/SharedQuestions.h"
 
@@ -16,6 +17,8 @@ namespace yahtzee {
 /// An entry that a server may leave out. Then it is as it was before.
 template <class Value> using Told = std::optional<Value>;
 
+using FreeRolls = Entries::Within<0, Side::kFreeRolls>;
+
 /// How a player stands, in RoomInfo.
 struct PlayerRow {
     long long playerId = 0; // of the campaign's opponents, their pet
@@ -26,7 +29,7 @@ struct PlayerRow {
     int state = 0;
     Told<Dice> dice;
     Told<std::vector<int>> held;
-    Told<int> freeRolls;
+    Told<FreeRolls> freeRolls;
     Told<int> boughtRolls;
     Told<int> petId;
     ScoreSheet::Boxes extras{};
@@ -73,7 +76,7 @@ struct Roll {
     enum Answer { Done = 0, NoDiamonds = 1, OutOfStep = 3 };
     int result = Done; // others are refusals, too
     Dice dice = kNoDice;
-    int freeRolls = 0; // used by now
+    FreeRolls freeRolls; // used by now
     int boughtRolls = 0;
     int boughtInMatch = 0;
     bool isLast = false;
