@@ -1,6 +1,5 @@
 #include "engine/io/HttpClient.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Files.h"
 #include "engine/scene/Stage.h"
@@ -25,7 +24,7 @@ public:
     void setBody(std::string body);
     void setFile(const std::string& file) { file_ = file; }
     CURL* handle() const { return handle_; }
-    /// A frame has come so many seconds after the last.
+    /// The stage has played so many seconds more.
     void grow(double seconds);
     void finish(CURLcode result);
 
@@ -142,7 +141,7 @@ private:
 
     CURLM* handle_ = curl_multi_init();
     std::vector<std::unique_ptr<Transfer>> transfers_;
-    double lastFrame_ = Clock::monotonic();
+    double lastFrame_ = Stage::get().time();
 };
 
 Transfers& Transfers::get()
@@ -181,7 +180,7 @@ void Transfers::add(std::unique_ptr<Transfer> transfer)
 void Transfers::advance()
 {
     constexpr double kLongestFrame = 1; // after a longer pause, the program was away
-    const double now = Clock::monotonic();
+    const double now = Stage::get().time();
     const double passed = std::min(now - std::exchange(lastFrame_, now), kLongestFrame);
     int running = 0;
     if (transfers_.empty())
