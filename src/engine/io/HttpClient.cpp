@@ -2,9 +2,11 @@
 
 #include "engine/base/Errors.h"
 #include "engine/io/Files.h"
+#include "engine/io/Wire.h"
 #include "engine/scene/Stage.h"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
 
 #include <algorithm>
 #include <memory>
@@ -45,6 +47,19 @@ private:
     double age_ = 0;
 };
 
+void useWire(CURL* handle)
+{
+    constexpr auto open = [](void*, curlsocktype, curl_sockaddr* address) -> curl_socket_t {
+        const Wire::Address local = Wire::at(ntohs(reinterpret_cast<const sockaddr_in&>(address->addr).sin_port));
+        address->family = local.value.sa_family;
+        address->protocol = 0;
+        address->addr = local.value;
+        address->addrlen = local.size;
+        return socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    };
+    curl_easy_setopt(handle, CURLOPT_OPENSOCKETFUNCTION, +open);
+}
+
 Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLimits limits)
     : callback_(std::move(callback)), limits_(limits)
 {
@@ -62,6 +77,8 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
     curl_easy_setopt(handle_, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(handle_, CURLOPT_XFERINFOFUNCTION, watch);
     curl_easy_setopt(handle_, CURLOPT_XFERINFODATA, this);
+    if (Wire::isLocal)
+        useWire(handle_);
 }
 
 void Transfer::setBody(std::string body)
