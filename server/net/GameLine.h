@@ -14,7 +14,10 @@ class Table;
 /// The connection of a player to his table.
 class GameLine : public std::enable_shared_from_this<GameLine> {
 public:
-    GameLine(int socket, const Trouble& trouble, Lobby& lobby) : line_(socket, trouble), lobby_(lobby) {}
+    GameLine(int socket, const Trouble& trouble, Lobby& lobby)
+        : line_(socket, trouble, &Trouble::matchesLate), lobby_(lobby)
+    {
+    }
 
     void advance(double seconds);
     void send(int command, const json& data);
