@@ -1,0 +1,190 @@
+#include "tests/robot/Demands.h"
+
+#include "app/MyApp.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/Loading.h"
+#include "app/utils/views/lobby/GuideOverlay.h"
+#include "app/utils/views/lobby/HallScene.h"
+#include "app/utils/views/match/MatchScene.h"
+#include "engine/scene/TouchDispatcher.h"
+#include "tests/robot/Games.h"
+
+#include <algorithm>
+#include <set>
+
+namespace robot {
+
+namespace {
+
+// Seconds
+constexpr double kRecovery = 25; // after a disturbance; a request ends after 20
+constexpr double kQuiet = 8;
+constexpr double kLight = 6; // Ludo's pieces walk for up to 5
+constexpr double kCover = 1;
+constexpr double kHint = 12;
+constexpr double kPurse = 35;
+constexpr double kBetweenLooks = 0.2;
+
+/// What joins, orders or claims, and must not do so twice.
+const std::set<int> kOrders{ACT_GET_PLAYER_BASE_CODE,
+                            ACT_JOIN_PRIVATE_ROOM_CODE,
+                            ACT_CREATE_TEAM_UP_CODE,
+                            ACT_JOIN_TEAM_UP_CODE,
+                            ADD_TO_ROOM_CODE,
+                            ACT_GET_AWARD_ONLLINE_CODE,
+                            ACT_LUDO_GET_LOGIN_REWARD,
+                            ACT_YAHTZEE_MAIL_GET_AWARDS_CODE,
+                            ACT_YAHTZEE_GUAGUAKA_GET_AWARDS_CODE,
+                            ACT_YAHTZEE_GUAGUAKA_RECEIVE_AWARDS_CODE,
+                            ACT_LUDO_SHOPPING_PAY_DATA,
+                            ACT_YAHTZEE_SHOP_BUY_CODE,
+                            ACT_GET_FIRST_RECHARGE_GIFT_CODE,
+                            ACT_BALOOT_MATCH_SIGN_UP_CODE,
+                            ACT_YAHTZEE_PVE_CODE,
+                            ACT_YAHTZEE_PVE_CLEANCOST_CODE,
+                            ACT_YAHTZEE_CHALLENGE_CODE,
+                            ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE};
+
+/// The player can have opened it himself, or it goes soon.
+bool mayCover(const Node& cover, double seconds)
+{
+    if (dynamic_cast<const Loading*>(&cover))
+        return AppBase::getRunningScene()->network_loading.get() == &cover;
+    return !dynamic_cast<const GuideOverlay*>(&cover) || seconds < kHint;
+}
+
+} // namespace
+
+Demands::Demands(World& world, const Troubles& troubles) : world_(world), troubles_(troubles)
+{
+    world_.dev.whenAsked = [this](const json& parameter) { hear(parameter); };
+}
+
+void Demands::begin()
+{
+    changed_ = lit_ = settled_ = world_.time();
+    screen_.clear();
+    requests_.clear();
+}
+
+void Demands::check()
+{
+    if (!world_.errors.empty())
+        throw Fault("an error: " + world_.errors.front().message + "\n" + world_.errors.front().stack);
+    if (!doubled_.empty())
+        throw Fault(doubled_);
+    if (world_.time() - looked_ < kBetweenLooks)
+        return;
+    looked_ = world_.time();
+    checkLife();
+    checkTable();
+    checkTurn();
+    checkPurse();
+}
+
+// ---- No screen is dead
+
+void Demands::noteTouch(const std::vector<Target>& targets)
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    std::string screen = scene ? scene->sceneName : "";
+    screen += world_.stage().textTarget() ? " writing" : "";
+    for (const Target& target : targets)
+        screen += " " + nameOf(*target.node);
+    const size_t asked = std::exchange(asked_, world_.dev.lobby.commands);
+    if (std::exchange(screen_, screen) != screen || asked_ != asked) {
+        changed_ = world_.time();
+        touches_ = 0;
+    }
+    ++touches_;
+}
+
+bool Demands::isQuiet() const
+{
+    return world_.time() - changed_ > kQuiet;
+}
+
+void Demands::checkLife() const
+{
+    constexpr int kLeastTouches = 10;
+    if (std::min(world_.time() - changed_, troubles_.calm()) > kRecovery && touches_ > kLeastTouches)
+        throw Fault("no touch changes anything: " + screen_);
+}
+
+// ---- His turn
+
+void Demands::checkTurn()
+{
+    const double now = world_.time();
+    const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    const server::Account* player = world_.account();
+    const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
+    if (!match || !match->onStage() || !table || !table->awaits(player->playerId) || match->network_loading ||
+        troubles_.calm() < kRecovery) {
+        lit_ = now;
+        cover_ = nullptr;
+        return;
+    }
+    std::vector<const Node*> needed = TouchDispatcher::buttonsIn(*Stage::get().scene());
+    const auto isOther = [](const Node* button) { return !PlayedGame::current().isForTurn(*button); };
+    needed.erase(std::remove_if(needed.begin(), needed.end(), isOther), needed.end());
+    if (needed.empty()) {
+        cover_ = nullptr;
+        if (now - lit_ > kLight)
+            throw Fault("it is his turn, and nothing lights up");
+        return;
+    }
+    lit_ = now;
+    const std::vector<Target> targets = findTargets();
+    const bool isFree = std::any_of(targets.begin(), targets.end(), [&](const Target& target) {
+        return std::find(needed.begin(), needed.end(), target.node) != needed.end();
+    });
+    const Node* cover = isFree ? nullptr : findCover(needed.front());
+    if (cover_.get() != cover)
+        covered_ = now;
+    cover_ = cover;
+    if (cover && now - covered_ > kCover && !mayCover(*cover, now - covered_))
+        throw Fault("his turn is covered by " + nameOf(*cover));
+}
+
+// ---- What the server knows
+
+void Demands::checkPurse()
+{
+    const double now = world_.time();
+    const server::Account* player = world_.account();
+    const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
+    if (!player || !isInHall || troubles_.calm() < kPurse ||
+        (app->userData->getGold() == player->gold && app->userData->getDiamonds() == player->diamonds))
+        settled_ = now;
+    else if (now - settled_ > kPurse)
+        throw Fault("he sees " + std::to_string(app->userData->getGold()) + " gold and " +
+                    std::to_string(app->userData->getDiamonds()) + " gems, and has " + std::to_string(player->gold) +
+                    " and " + std::to_string(player->diamonds));
+}
+
+void Demands::checkTable()
+{
+    const server::Account* player = world_.account();
+    const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
+    if (table && table->refusals())
+        throw Fault("the table has refused what he asked");
+}
+
+/// The client waits for an answer before it asks once more.
+void Demands::hear(const json& parameter)
+{
+    constexpr double kGivenUp = 20;
+    const int number = int(toInteger(parameter, "protocolNo"));
+    const std::string fields = toText(parameter, "requestData");
+    const double now = world_.time(), late = std::min(world_.dev.trouble.answersLate, kGivenUp);
+    const auto before = requests_.find(number);
+    if (kOrders.count(number) && before != requests_.end() && before->second.fields == fields &&
+        now < before->second.answered)
+        doubled_ = "request " + std::to_string(number) + " comes twice: " + fields;
+    requests_[number] = {fields, now, now + late};
+}
+
+} // namespace robot

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "tests/robot/Finger.h"
+#include "tests/robot/Troubles.h"
+
+#include <stdexcept>
+
+namespace robot {
+
+/// Something that must never be.
+struct Fault : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+/// What holds at any time, whatever the player does and whatever goes wrong. Whoever breaks it ends the run with a
+/// Fault.
+class Demands {
+public:
+    Demands(World& world, const Troubles& troubles);
+
+    /// Once in each frame.
+    void check();
+    /// Before each touch: this is what can be pressed now.
+    void noteTouch(const std::vector<Target>& targets);
+    /// Touches have changed nothing for a while: it is time to try whether any does.
+    bool isQuiet() const;
+    /// The program has started anew.
+    void begin();
+
+private:
+    struct Request {
+        std::string fields;
+        double time, answered;
+    };
+
+    void checkLife() const;
+    void checkTurn();
+    void checkPurse();
+    void checkTable();
+    void hear(const nlohmann::json& parameter);
+
+    World& world_;
+    const Troubles& troubles_;
+    std::string screen_;    // what could be pressed at the last touch
+    size_t asked_ = 0;      // of his table, by then
+    double changed_ = 0;    // when either was something else
+    int touches_ = 0;       // since then
+    double lit_ = 0;        // the last time that his turn had what it needs, or there was none
+    Ref<const Node> cover_; // what lies over it
+    double covered_ = 0;    // since when
+    double settled_ = 0;    // his gold was the server's
+    double looked_ = 0;
+    std::map<int, Request> requests_; // the last ones, by number
+    std::string doubled_;
+};
+
+} // namespace robot

@@ -1,0 +1,58 @@
+#include "tests/robot/Games.h"
+
+#include "app/GameIds.h"
+#include "app/Platform.h"
+#include "app/product/baloot/views/table/CardNode.h"
+#include "app/product/ludo/views/match/CardsNode.h"
+
+#include "server/tables/GuessTable.h"
+
+#include <algorithm>
+
+namespace robot {
+
+namespace {
+
+/// Some are numbered, as in "score_3x".
+bool isCalled(const Node& button, std::initializer_list<const char*> names)
+{
+    return std::any_of(names.begin(), names.end(), [&](const char* name) { return button.name().rfind(name, 0) == 0; });
+}
+
+const PlayedGame kGames[] = {
+    {GAME_LUDO_ID,
+     [](const Node& button) {
+         return isCalled(button, {"btn_shaizi_bg"}) || dynamic_cast<const ludo::CardsNode*>(button.parent());
+     }},
+    {GAME_YAHTZEE_ID,
+     [](const Node& button) {
+         return isCalled(button, {"btn_roll", "btn_play", "icon_box", "score_"});
+     }},
+    {GAME_BALOOT_ID,
+     [](const Node& button) {
+         const auto* card = dynamic_cast<const baloot::CardNode*>(&button);
+         return card ? card->isLit() : isCalled(button, {"item_", "btn_pass"});
+     }},
+    {GAME_GUESS_ID,
+     [](const Node& button) {
+         return isCalled(button, {"ci_bg", "draw_bg"}) || (button.parent() && isCalled(*button.parent(), {"input_bg"}));
+     },
+     [](server::Table& table, long long playerId) {
+         return dynamic_cast<server::GuessTable&>(table).wordFor(playerId);
+     }},
+    {GAME_SPY_ID,
+     [](const Node& button) {
+         return isCalled(button, {"vote", "btn_descript", "btn_over", "btn_noGuess"});
+     }},
+};
+
+} // namespace
+
+const PlayedGame& PlayedGame::current()
+{
+    const auto found = std::find_if(std::begin(kGames), std::end(kGames),
+                                    [](const PlayedGame& game) { return game.id == Platform::gameId; });
+    return found == std::end(kGames) ? kGames[0] : *found;
+}
+
+} // namespace robot

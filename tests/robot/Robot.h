@@ -1,0 +1,47 @@
+#pragma once
+
+#include "tests/robot/Demands.h"
+
+#include <deque>
+#include <string>
+
+namespace robot {
+
+/// A player who taps anywhere. He comes again and again, plays matches to their end because what lights up draws him,
+/// and tries everything else besides.
+class Robot {
+public:
+    /// `isNew`: he has never played before, and is taught.
+    Robot(World& world, int gameId, bool isNew);
+
+    /// For so many seconds. Throws a Fault when something is not as it must be.
+    void play(double seconds);
+    /// What he did last.
+    std::string story() const;
+
+private:
+    void come();
+    void act();
+    void logIn();
+    void pressBack();
+    void write();
+    /// Where a lesson leads.
+    void follow(Vec2 from, Vec2 to);
+    void touch(const Target& target);
+    void touchAnything();
+    void note(const std::string& what);
+
+    World& world_;
+    const int gameId_;
+    Troubles troubles_{world_};
+    Demands demands_{world_, troubles_};
+    Finger finger_;
+    std::string player_;
+    /// Touches of a hundred that go elsewhere than to his turn.
+    int restlessness_ = 0;
+    double leaves_ = 0;
+    double next_ = 0;
+    std::deque<std::string> story_;
+};
+
+} // namespace robot
