@@ -64,7 +64,7 @@ Demands::Demands(World& world, const Troubles& troubles) : world_(world), troubl
 
 void Demands::begin()
 {
-    changed_ = lit_ = settled_ = world_.time();
+    changed_ = pressed_ = lit_ = settled_ = world_.time();
     screen_.clear();
     requests_.clear();
 }
@@ -94,11 +94,10 @@ void Demands::noteTouch(const std::vector<Target>& targets)
     for (const Target& target : targets)
         screen += " " + nameOf(*target.node);
     const size_t asked = std::exchange(asked_, world_.dev.lobby.commands);
-    if (std::exchange(screen_, screen) != screen || asked_ != asked) {
+    if (std::exchange(screen_, screen) != screen || asked_ != asked)
         changed_ = world_.time();
-        touches_ = 0;
-    }
-    ++touches_;
+    if (!targets.empty() || findHint())
+        pressed_ = world_.time();
 }
 
 bool Demands::isQuiet() const
@@ -106,10 +105,13 @@ bool Demands::isQuiet() const
     return world_.time() - changed_ > kQuiet;
 }
 
+/// Where there is something to press, he may need some time to find out what leads on.
 void Demands::checkLife() const
 {
-    constexpr int kLeastTouches = 10;
-    if (std::min(world_.time() - changed_, troubles_.calm()) > kRecovery && touches_ > kLeastTouches)
+    const auto isOver = [this](double since, double patience) {
+        return std::min(world_.time() - since, troubles_.calm()) > patience;
+    };
+    if (isOver(pressed_, kRecovery) || isOver(changed_, 4 * kRecovery))
         throw Fault("no touch changes anything: " + screen_);
 }
 
@@ -122,7 +124,7 @@ void Demands::checkTurn()
     const server::Account* player = world_.account();
     const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
     if (!match || !match->onStage() || !table || !table->awaits(player->playerId) || match->network_loading ||
-        troubles_.calm() < kRecovery) {
+        troubles_.order() < kRecovery) {
         lit_ = now;
         cover_ = nullptr;
         return;
@@ -156,7 +158,7 @@ void Demands::checkPurse()
     const double now = world_.time();
     const server::Account* player = world_.account();
     const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
-    if (!player || !isInHall || troubles_.calm() < kPurse ||
+    if (!player || !isInHall || troubles_.order() < kPurse ||
         (app->userData->getGold() == player->gold && app->userData->getDiamonds() == player->diamonds))
         settled_ = now;
     else if (now - settled_ > kPurse)

@@ -44,7 +44,7 @@ private:
     std::string screen_;    // what could be pressed at the last touch
     size_t asked_ = 0;      // of his table, by then
     double changed_ = 0;    // when either was something else
-    int touches_ = 0;       // since then
+    double pressed_ = 0;    // when there was anything to press
     double lit_ = 0;        // the last time that his turn had what it needs, or there was none
     Ref<const Node> cover_; // what lies over it
     double covered_ = 0;    // since when

@@ -65,20 +65,17 @@ const Node* findCover(const Node* node)
     return cover;
 }
 
-std::optional<std::pair<Vec2, Vec2>> findHint()
+std::optional<Hint> findHint()
 {
     const Node* cover = findCover();
-    if (const auto* overlay = dynamic_cast<const GuideOverlay*>(cover); overlay && overlay->hasControl()) {
-        const Rect& hole = overlay->hole();
-        const Vec2 middle{hole.x + hole.width / 2, hole.y + hole.height / 2};
-        return std::pair(middle, middle);
-    }
-    std::vector<Vec2> frames;
+    if (const auto* overlay = dynamic_cast<const GuideOverlay*>(cover); overlay && overlay->hasControl())
+        return Hint{overlay->hole(), overlay->hole()};
+    std::vector<Rect> frames;
     if (isOf<GuideSlide>(cover))
         for (const Node* child : cover->children())
             if (isOf<NineSlice>(child))
-                frames.push_back(middleOf(*child));
-    return frames.size() < 2 ? std::nullopt : std::optional(std::pair(frames[0], frames[1]));
+                frames.push_back(child->screenTransform().bounds({0, 0, child->size().width, child->size().height}));
+    return frames.size() < 2 ? std::nullopt : std::optional(Hint{frames[0], frames[1]});
 }
 
 std::optional<Vec2> findSomething(const Node& node)
@@ -106,25 +103,27 @@ std::string nameOf(const Node& node)
     return name;
 }
 
-void Finger::press(Vec2 from, Vec2 to, double seconds)
+void Finger::press(std::vector<Vec2> way, double seconds)
 {
-    Stage& stage = Stage::get();
-    stage.touchBegan(0, from);
-    way_ = Way{from, to, stage.time(), seconds};
+    Stage::get().touchBegan(0, way.front());
+    way_ = std::move(way);
+    begin_ = Stage::get().time();
+    seconds_ = seconds;
 }
 
 void Finger::move()
 {
-    if (!way_)
+    if (way_.empty())
         return;
     Stage& stage = Stage::get();
-    const double share = way_->seconds > 0 ? (stage.time() - way_->begin) / way_->seconds : 1;
-    stage.touchMoved(0, way_->from + (way_->to - way_->from) * float(std::min(share, 1.0)));
+    const float share = float(std::min((stage.time() - begin_) / seconds_, 1.0)), at = share * float(way_.size() - 1);
+    const size_t last = std::min(size_t(at), way_.size() - 1), next = std::min(last + 1, way_.size() - 1);
+    const Vec2 place = way_[last] + (way_[next] - way_[last]) * (at - float(last));
+    stage.touchMoved(0, place);
     if (share < 1)
         return;
-    const Vec2 end = way_->to;
-    way_.reset();
-    stage.touchEnded(0, end);
+    way_.clear();
+    stage.touchEnded(0, place);
 }
 
 } // namespace robot

@@ -35,7 +35,8 @@ const PlayedGame kGames[] = {
      }},
     {GAME_GUESS_ID,
      [](const Node& button) {
-         return isCalled(button, {"ci_bg", "draw_bg"}) || (button.parent() && isCalled(*button.parent(), {"input_bg"}));
+         return isCalled(button, {"ci_bg", "draw_bg", "img_word_bg"}) ||
+                (button.parent() && isCalled(*button.parent(), {"input_bg"}));
      },
      [](server::Table& table, long long playerId) {
          return dynamic_cast<server::GuessTable&>(table).wordFor(playerId);

@@ -10,15 +10,31 @@
 #include "tests/robot/Games.h"
 
 #include <algorithm>
+#include <array>
 
 namespace robot {
 
 namespace {
 
+constexpr double kTap = 0.08; // seconds
+
+Vec2 placeIn(const Rect& area)
+{
+    return {Random::real(area.x, area.right()), Random::real(area.y, area.top())};
+}
+
 Vec2 anyPlace()
 {
-    const Size screen = Stage::get().size();
-    return {Random::real(0, screen.width), Random::real(0, screen.height)};
+    return placeIn({0, 0, Stage::get().size().width, Stage::get().size().height});
+}
+
+/// What has been found and not mended yet: the fault's text, or a part of it.
+constexpr std::array<const char*, 0> kKnown{};
+
+bool isKnown(const std::string& fault)
+{
+    return std::any_of(kKnown.begin(), kKnown.end(),
+                       [&](const char* known) { return fault.find(known) != std::string::npos; });
 }
 
 bool isAtLogin()
@@ -46,7 +62,14 @@ void Robot::play(double seconds)
         if (!finger_.isDown() && world_.time() >= next_)
             act();
         world_.frame();
-        demands_.check();
+        try {
+            demands_.check();
+        } catch (const Fault& fault) {
+            if (!isKnown(fault.what()))
+                throw;
+            logLine("robot: known: %s", fault.what());
+            come();
+        }
     }
 }
 
@@ -104,7 +127,7 @@ void Robot::act()
     if (world_.stage().textTarget() && Random::onceIn(2))
         write();
     else if (hint && !Random::onceIn(4))
-        follow(hint->first, hint->second);
+        follow(*hint);
     else if (!forTurn.empty() && !isRestless)
         touch(Random::oneOf(forTurn));
     else if (isAtLogin() && Random::onceIn(3))
@@ -145,10 +168,28 @@ void Robot::write()
     field.submitText();
 }
 
-void Robot::follow(Vec2 from, Vec2 to)
+/// Does what a lesson asks for.
+void Robot::follow(const Hint& hint)
 {
+    const Vec2 from = placeIn(hint.from), to = placeIn(hint.to);
+    if (hint.from.contains(to) && Random::onceIn(3))
+        return rub(hint.from);
     note("follows the lesson");
-    finger_.press(from, to, from == to ? 0.08 : 0.5);
+    const bool isTap = hint.from.contains(to);
+    finger_.press({from, isTap ? from : to}, isTap ? kTap : 0.5);
+}
+
+/// All of it, from side to side.
+void Robot::rub(const Rect& area)
+{
+    constexpr float kWidth = 40;
+    note("rubs");
+    std::vector<Vec2> way;
+    for (float y = area.y; y < area.top(); y += 2 * kWidth)
+        for (const Vec2 place :
+             {Vec2{area.x, y}, Vec2{area.right(), y}, Vec2{area.right(), y + kWidth}, Vec2{area.x, y + kWidth}})
+            way.push_back(place);
+    finger_.press(way, 1.5);
 }
 
 /// Most often he taps. Now and then he is beside it, holds it, or slides off.
@@ -157,10 +198,10 @@ void Robot::touch(const Target& target)
     const std::string name = nameOf(*target.node);
     const Vec2 aside{Random::real(-80, 80), Random::real(-80, 80)};
     switch (Random::whole(1, 20)) {
-    case 1: note("taps beside " + name); return finger_.press(target.place + aside, target.place + aside, 0.1);
-    case 2: note("holds " + name); return finger_.press(target.place, target.place, Random::real(0.5f, 2));
-    case 3: note("slides off " + name); return finger_.press(target.place, target.place + aside * 3, 0.4);
-    default: note("taps " + name); return finger_.press(target.place, target.place, 0.08);
+    case 1: note("taps beside " + name); return finger_.press({target.place + aside}, kTap);
+    case 2: note("holds " + name); return finger_.press({target.place}, Random::real(0.5f, 2));
+    case 3: note("slides off " + name); return finger_.press({target.place, target.place + aside * 3}, 0.4);
+    default: note("taps " + name); return finger_.press({target.place}, kTap);
     }
 }
 
@@ -169,9 +210,12 @@ void Robot::touchAnything()
 {
     const Node* cover = findCover();
     const std::optional<Vec2> part = cover && Random::onceIn(2) ? findSomething(*cover) : std::nullopt;
+    const Size screen = world_.stage().size();
+    if (Random::onceIn(20))
+        return rub({0, 0, screen.width, screen.height});
     const Vec2 from = part.value_or(anyPlace()), to = Random::onceIn(4) ? anyPlace() : from;
     note("touches " + std::to_string(int(from.x)) + ", " + std::to_string(int(from.y)));
-    finger_.press(from, to, from == to ? 0.08 : 0.5);
+    finger_.press({from, to}, from == to ? kTap : 0.5);
 }
 
 } // namespace robot

@@ -25,8 +25,8 @@ private:
     void logIn();
     void pressBack();
     void write();
-    /// Where a lesson leads.
-    void follow(Vec2 from, Vec2 to);
+    void follow(const Hint& hint);
+    void rub(const Rect& area);
     void touch(const Target& target);
     void touchAnything();
     void note(const std::string& what);

@@ -13,6 +13,8 @@ namespace {
 using server::Trouble;
 
 constexpr double kNever = 1e6;
+/// Seconds until the client takes a silent line for dead.
+constexpr double kHeartbeats = 65;
 
 void tellNetwork(const World& world, int state)
 {
@@ -51,8 +53,8 @@ const std::vector<Troubles::Kind>& Troubles::kinds()
         {"a hotel's page answers", 1, 20, answerSo<Trouble::WebPage>, answerAll},
         {"the session has ended", 1, 5, answerSo<Trouble::SessionEnded>, answerAll},
         {"the lines are cut", 0, 0, cutLines, answerAll},
-        {"the game server falls silent", 1, 30, [](World& world) { world.dev.trouble.matchesLate = kNever; },
-         answerAll},
+        {"the game server falls silent", 1, 30, [](World& world) { world.dev.trouble.matchesLate = kNever; }, answerAll,
+         true},
         {"a moment in the background", 0, 0, [](World& world) { world.sleep(Random::real(1, 10)); }, answerAll},
         {"minutes in the background", 0, 0, [](World& world) { world.sleep(Random::real(30, 600)); }, answerAll},
         {"the network is gone", 1, 60,
@@ -68,7 +70,8 @@ const std::vector<Troubles::Kind>& Troubles::kinds()
          [](World& world) {
              answerAll(world);
              tellNetwork(world, 1);
-         }},
+         },
+         true},
         {"another window", 0, 0,
          [](World& world) {
              constexpr Size kWindows[] = {{720, 1280}, {576, 1280}, {1080, 2400}, {768, 1024}, {1280, 720}};
@@ -84,7 +87,9 @@ void Troubles::advance()
     constexpr float kLeastCalm = 30, kMostCalm = 240;
     if (current_ && world_.time() >= next_) {
         current_->end(world_);
-        over_ = world_.time();
+        found_ = over_ = world_.time();
+        if (current_->killsLines)
+            found_ += kHeartbeats;
         logLine("robot: it is over: %s", current_->name);
         current_ = nullptr;
         next_ = over_ + Random::real(kLeastCalm, kMostCalm);
@@ -102,7 +107,7 @@ void Troubles::end()
     if (current_)
         current_->end(world_);
     current_ = nullptr;
-    over_ = world_.time();
+    found_ = over_ = world_.time();
     next_ = over_ + 10;
 }
 

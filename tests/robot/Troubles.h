@@ -14,8 +14,10 @@ public:
     /// The program starts anew: what happened before is forgotten.
     void end();
 
-    /// For how many seconds nothing has gone wrong. Requests of that time may go unanswered for a while.
+    /// For how many seconds nothing has gone wrong.
     double calm() const { return current_ ? 0 : world_.time() - over_; }
+    /// The same, once the client has found out which lines are dead.
+    double order() const { return current_ ? 0 : world_.time() - found_; }
     /// The last one, for who wants to know what has led to a fault.
     const char* last() const { return last_; }
 
@@ -26,6 +28,8 @@ private:
         double least, most;
         void (*begin)(World& world);
         void (*end)(World& world);
+        /// It leaves lines behind that are dead, and do not say so.
+        bool killsLines = false;
     };
     static const std::vector<Kind>& kinds();
 
@@ -34,6 +38,7 @@ private:
     const char* last_ = "nothing";
     double next_ = 0;
     double over_ = 0;
+    double found_ = 0;
 };
 
 } // namespace robot
