@@ -159,6 +159,11 @@ const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
     {"lobby/rules", [](Scene& scene) { Rules::open(scene); }},
     {"lobby/profile", [](Scene& scene) { Profile::open(scene); }},
     {"lobby/profile/other", [](Scene& scene) { scene.add<Profile>(stranger(), [] {}); }},
+    {"lobby/profile/waiting",
+     [](Scene& scene) {
+         scene.add<Profile>(
+             json{{"playerId", 7}, {"username", "Layla"}}, [] {}, false);
+     }},
     {"lobby/mail", openMail},
     {"lobby/mail/letter", [](Scene& scene) { openLetter(scene, "You were among the first ten. Well played!", {}); }},
     {"lobby/mail/letter/long",

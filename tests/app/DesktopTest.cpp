@@ -45,11 +45,19 @@ protected:
         ASSERT_TRUE(wait([&] { return match()->room().roomPlayers.size() == 4; }));
     }
     /// A friend invites him, and he says yes.
-    void callFrom(const server::Account& friendly, int gameId, const json& room)
+    void invite(const server::Account& friendly, int gameId, const json& room)
     {
         dev->host.exchange({{"aid", friendly.aid},
                             {"news", "invitation"},
                             {"record", {{"name", friendly.username}, {"gameId", gameId}, {"room", room}}}});
+    }
+    void callFrom(const server::Account& friendly, int gameId, const json& room)
+    {
+        invite(friendly, gameId, room);
+        accept();
+    }
+    void accept()
+    {
         ASSERT_TRUE(wait([this] { return !messages().empty(); }));
         advance(1);
         tap(find("btn_sure"));
@@ -154,7 +162,7 @@ TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
     EXPECT_EQ(messages(), Lines{});
 }
 
-TEST_F(DesktopTest, WhoIsInvitedDuringAMatchGoesThereAfterwards)
+TEST_F(DesktopTest, WhoIsInvitedDuringHisTurnIsAskedAfterwards)
 {
     const DesktopExchange exchange;
     useTable(GAME_YAHTZEE_ID);
@@ -168,11 +176,13 @@ TEST_F(DesktopTest, WhoIsInvitedDuringAMatchGoesThereAfterwards)
     const long long first = room();
     server::Account& omar = *dev->lobby.logIn("omar");
     const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
-    callFrom(omar, GAME_LUDO_ID, {{"roomId", table}});
+    ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->isAsked(); })) << "in a challenge, always";
+    invite(omar, GAME_LUDO_ID, {{"roomId", table}});
     advance(3);
-    EXPECT_EQ(room(), first);
-    EXPECT_EQ(account().table.lock()->roomId, first) << "he still sits there";
+    EXPECT_EQ(messages(), Lines{});
+    EXPECT_EQ(account().table.lock()->roomId, first);
     app->enterHall();
+    accept();
     EXPECT_TRUE(wait([=] { return room() == table; }));
 }
 

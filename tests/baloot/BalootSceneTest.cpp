@@ -119,7 +119,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     tap(game()->find("bg_2"));
     ASSERT_TRUE(wait([&] { return ranking() != nullptr; }));
     const auto place = [] { return game()->find("bg_2")->find<Label>("ttf")->text(); };
-    EXPECT_NE(place(), "-") << "the bar knows his place as well";
+    EXPECT_TRUE(wait([&] { return place() != "-"; })) << "the bar knows his place as well";
     advance(0.5f);
     tap(ranking()->find("btn_close"));
     advance(0.5f);

@@ -248,16 +248,11 @@ TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForThePictureAndTheRanking)
 
 TEST_F(GuessSceneTest, ACardThatTheServerTellsLateStaysAwayFromTheOwnTurn)
 {
-    Profile::openOf(scene(), room->playerId);
+    const Ref<Profile> card = Profile::openOf(scene(), room->playerId);
+    EXPECT_TRUE(card->visibleOnStage()) << "it waits for the server in sight";
     hear(Drawer{room->playerId});
     hear(StageChange{int(Phase::Choosing), 10});
-    bool isTold = false;
-    Profile::openOf(scene(), room->playerId, nullptr, [&](Profile& next) {
-        isTold = true;
-        next.remove();
-    });
-    playUntil([&] { return isTold; });
-    EXPECT_FALSE(shown<Profile>());
+    EXPECT_FALSE(card);
 }
 
 TEST_F(GuessSceneTest, TheGameGoesOnInANewLanguage)

@@ -127,7 +127,7 @@ TEST_F(HttpTest, EveryReplySetsTheServersClock)
     }
 }
 
-TEST_F(HttpTest, OneWaitingViewServesAllRequests)
+TEST_F(HttpTest, OneWaitingViewServesAllRequestsAndStaysForTheLast)
 {
     HttpServer::Answer late = answerOf(json::object());
     late.delay = 0.2;
@@ -138,8 +138,9 @@ TEST_F(HttpTest, OneWaitingViewServesAllRequests)
     post();
     EXPECT_EQ(stage.scene()->childCount(), 1u);
     ASSERT_TRUE(wait([&] { return heard.size() >= 2; }));
-    EXPECT_FALSE(waiting()) << "the first reply ends the waiting";
+    EXPECT_TRUE(waiting()) << "another one is still under way";
     ASSERT_TRUE(wait([&] { return heard.size() == 6; }));
+    EXPECT_FALSE(waiting());
 
     post();
     stage.show(std::make_unique<Scene>());

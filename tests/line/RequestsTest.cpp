@@ -183,7 +183,7 @@ TEST_F(RequestsTest, ASecondTapAsksNothingUntilTheRequestIsOver)
     auto joinFriends = [] { HttpRpcCode::rpcJoinPrivateRoom(55); };
     auto buy = [] { HttpRpcCode::rpcBuyItem(7, true, {}, nullptr); };
     auto buyOther = [] { HttpRpcCode::rpcBuyItem(8, true, {}, nullptr); };
-    auto read = [] { HttpRpcCode::rpcLudoGetPlayerInfo(5, nullptr); };
+    auto read = [] { HttpRpcCode::rpcLudoGetPlayerInfo(5, nullptr, nullptr); };
     struct Case {
         const char* what;
         std::function<void()> first, second;

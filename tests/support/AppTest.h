@@ -8,6 +8,7 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Toast.h"
 #include "config/Config.h"
 #include "engine/io/Deflate.h"
 #include "engine/io/Files.h"
@@ -75,7 +76,7 @@ protected:
     {
         std::vector<std::string> texts;
         for (Node* node : stage.scene()->children())
-            if (dynamic_cast<AlertView*>(node))
+            if (dynamic_cast<AlertView*>(node) || dynamic_cast<Toast*>(node))
                 collectTexts(*node, texts);
         return texts;
     }

@@ -8,6 +8,7 @@
 #include "app/utils/views/chat/ChatGameSoundView.h"
 #include "app/utils/views/common/AutoScrollView.h"
 #include "app/utils/views/common/Loading.h"
+#include "app/utils/views/common/Toast.h"
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
 #include "support/TemporaryFiles.h"
@@ -64,7 +65,7 @@ TEST_F(CommonViewsTest, AnAlertIsAnsweredByItsButtonsAndByNothingElse)
     }
 }
 
-TEST_F(CommonViewsTest, AToastGoesByItselfAndLetsTouchesThroughAsItRises)
+TEST_F(CommonViewsTest, AToastGoesByItselfAndTakesNoTouch)
 {
     Node* below = scene->add<Node>();
     below->setSize({720, 1280});
@@ -79,10 +80,10 @@ TEST_F(CommonViewsTest, AToastGoesByItselfAndLetsTouchesThroughAsItRises)
         advance(seconds);
         tap({360, 640});
     }
-    EXPECT_EQ(heard, (Lines{"below", "below"}));
+    EXPECT_EQ(heard, (Lines{"below", "below", "below"}));
     advance(0.2f);
     EXPECT_EQ(heard.back(), "gone");
-    EXPECT_FALSE(shown<AlertView>());
+    EXPECT_FALSE(shown<Toast>());
 }
 
 TEST_F(CommonViewsTest, AllAlertsOfASceneCanBeCleared)
@@ -90,7 +91,7 @@ TEST_F(CommonViewsTest, AllAlertsOfASceneCanBeCleared)
     for (auto type : {AlertView::Message, AlertView::Toast, AlertView::Question})
         AlertView::show({}, type);
     AlertView::clear();
-    EXPECT_FALSE(shown<AlertView>());
+    EXPECT_FALSE(shown<AlertView>() || shown<Toast>());
 }
 
 TEST_F(CommonViewsTest, ALongTextScrollsFromItsBeginning)
@@ -151,14 +152,8 @@ TEST_F(CommonViewsTest, EveryGameHasAToyThatPlaysMeanwhile)
 class SomeScene : public ViewBase {
 public:
     bool decides = false;
-    bool asks = false;
 
-    bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) override
-    {
-        if (asks)
-            showLeaveAlert();
-        return decides;
-    }
+    bool onEndToQelFunc() override { return decides; }
 };
 
 class ExitFlowTest : public CommonViewsTest {
@@ -177,17 +172,12 @@ TEST_F(ExitFlowTest, TheBackKeyAsksAndClosesTheQuestion)
 {
     struct Case {
         std::string name;
-        bool decides, asks, question;
+        bool decides, question;
     };
-    const Case cases[] = {
-        {"hall", false, false, true},
-        {"match", true, false, false},
-        {"scene with a question of its own", true, true, true},
-    };
+    const Case cases[] = {{"hall", false, true}, {"match", true, false}};
     for (const Case& c : cases) {
         SomeScene& scene = open();
         scene.decides = c.decides;
-        scene.asks = c.asks;
         for (bool open : {true, false, true}) {
             stage.keyReleased(Key::Back);
             advance(0);

@@ -118,9 +118,11 @@ void DesktopExchange::takeInvitation(const json& invitation)
         KW::remove(question_);
 }
 
-/// One at a time, and again in the next scene when the last one has gone without an answer.
+/// One at a time, and again when the last one has gone without an answer: with its scene, or since it is his turn.
 void DesktopExchange::showInvitation()
 {
+    if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked())
+        return KW::remove(question_);
     if (invitations_.empty() || question_)
         return;
     const json invitation = invitations_.front();

@@ -2,21 +2,18 @@
 
 #include "app/utils/common/ExitFlow.h"
 #include "engine/scene/Stage.h"
+#include "packages/mvc/Cover.h"
 
 ViewBase::ViewBase(std::string name)
 {
     setName(std::move(name));
     setSize(Stage::get().size());
-    listenKey([this](Key key) {
-        if (key == Key::Back)
-            overGame();
+    listenKey([](Key key) {
+        if (key != Key::Back)
+            return;
+        if (Cover* top = Cover::top())
+            top->onBack();
+        else
+            endToQelHandle();
     });
-}
-
-void ViewBase::overGame()
-{
-    if (alert)
-        alert->remove();
-    else
-        alert = endToQelHandle();
 }

@@ -10,8 +10,9 @@ class AutoScrollView;
 
 /// Base of every scene that AppBase::enterScene shows.
 ///
-/// The back key closes the alert that is open and otherwise asks whether to leave. News from the host, the network and
-/// the error reporter reach whichever scene runs through the hooks below, which do nothing unless a scene cares.
+/// The back key closes what lies on top (see Cover), and otherwise asks whether to leave. News from the host, the
+/// network and the error reporter reach whichever scene runs through the hooks below, which do nothing unless a scene
+/// cares.
 class ViewBase : public Node {
 public:
     /// The exit flow recognises scenes by their name.
@@ -21,11 +22,13 @@ public:
     std::string sceneName;
     /// A server plays along. What is played on one device alone goes on without a session.
     virtual bool isOnline() const { return true; }
+    /// Nothing may lie over the board but what the player has opened.
+    virtual bool isMatch() const { return false; }
+    /// It is the player's turn: what comes by itself has to wait.
+    virtual bool isAsked() const { return false; }
 
     // ---- What others hang onto the running scene
 
-    Ref<Node> alert;                // what the exit flow showed last
-    Ref<Node> alertDialog;          // the leave-game question of scenes with an exit of their own
     Ref<Node> httpNetErrorAlert;    // the session has expired
     Ref<Node> network_loading;      // the waiting view while the connection comes back
     Ref<AutoScrollView> autoScroll; // the log on the screen
@@ -50,8 +53,8 @@ public:
     virtual void onNetWorkError() {}
     /// The player does not want to wait any longer until it is back.
     virtual void onConnectionGivenUp() {}
-    /// Scenes with an exit of their own decide here whether to ask, and return true.
-    virtual bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) { return false; }
+    /// The back key, when nothing is open. Scenes with an exit of their own take it, and return true.
+    virtual bool onEndToQelFunc() { return false; }
     /// The player has switched the music on.
     virtual void playMusicBg() {}
     virtual void onMenuItemClick(const std::string& item) {}
@@ -59,7 +62,4 @@ public:
     virtual void onChargeClickHandle() {}
     virtual void onNotEnoughCoinsHandle() {}
     virtual void onNotEnoughDiamondsHandle(bool gift) {}
-
-private:
-    void overGame();
 };

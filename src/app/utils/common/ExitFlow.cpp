@@ -14,13 +14,6 @@
 
 namespace {
 
-constexpr int kQuestionZ = 1500;
-
-Node* askWhetherToLeave()
-{
-    return AlertView::show({}, AlertView::LeaveGame, kQuestionZ);
-}
-
 void appendWithTime(const std::string& file, const std::string& text)
 {
     const std::tm now = Clock::local(Clock::wall());
@@ -36,22 +29,12 @@ bool onDesktop()
 
 } // namespace
 
-Node* endToQelHandle()
+void endToQelHandle()
 {
+    constexpr int kQuestionZ = 1500;
     ViewBase* scene = AppBase::getRunningScene();
-    if (!scene || NOT_ALERT_EXIT != 0)
-        return nullptr;
-    if (scene->alertDialog) {
-        scene->alertDialog->remove();
-        return nullptr;
-    }
-    const bool decidesItself = scene->onEndToQelFunc([scene = Ref<ViewBase>(scene)] {
-        Node* question = askWhetherToLeave();
-        if (scene)
-            scene->alertDialog = question;
-        return question;
-    });
-    return decidesItself ? nullptr : askWhetherToLeave();
+    if (scene && NOT_ALERT_EXIT == 0 && !scene->onEndToQelFunc())
+        AlertView::show({}, AlertView::LeaveGame, kQuestionZ);
 }
 
 void endToQelHallHandle()

@@ -3,11 +3,9 @@
 #include <functional>
 #include <string>
 
-class Node;
-
-/// The back key: does nothing, runs the running scene's own way out, or asks whether to leave the game. Returns the
-/// question that it showed by itself.
-Node* endToQelHandle();
+/// The back key where nothing is open, or only a hint: the running scene's own way out, or the question whether to
+/// leave the game.
+void endToQelHandle();
 
 /// Leaves the client: on iOS when the host lets it go, elsewhere at once.
 void endToQelHallHandle();

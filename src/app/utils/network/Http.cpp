@@ -112,7 +112,7 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
     // Before a hotel's login page, every request ends here.
     static Ref<Node> alert;
     if (!alert)
-        alert = AlertView::show({"", texts().NETWORK_ERROR}, AlertView::Message, kAlertZ);
+        alert = AlertView::tell("", texts().NETWORK_ERROR);
 }
 
 long long codeOf(const HttpReply& answer)
@@ -127,21 +127,20 @@ long long codeOf(const HttpReply& answer)
 void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading,
                 WhenOver whenOver, Answered answered)
 {
-    if (showLoading)
-        showWaiting();
+    const auto wait = showLoading ? std::make_shared<Wait>() : nullptr;
     HttpLimits limits;
     limits.bytes = kLongestReply;
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
         [protocolNo, session = currentSession(), callback = std::move(callback), errorback = std::move(errorback),
-         whenOver = std::move(whenOver), answered = std::move(answered), showLoading](const HttpReply& answer) {
+         whenOver = std::move(whenOver), answered = std::move(answered), wait](const HttpReply& answer) {
             if (!answer.ok())
                 logLine("request %d has failed: %s", protocolNo, answer.fault().c_str());
-            KW::remove(loadingView_);
-            loadingView_ = nullptr;
+            if (wait)
+                wait->end();
             const bool isCurrent = session == currentSession();
             if (isCurrent)
-                guarded(handle, answer, callback, errorback, showLoading);
+                guarded(handle, answer, callback, errorback, wait != nullptr);
             notify(whenOver);
             if (answered)
                 notify(answered, isCurrent ? codeOf(answer) : 0); // else it was for an earlier login
@@ -152,12 +151,6 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
 void Http::tell(int protocolNo, const json& requestData)
 {
     post(protocolNo, requestData, nullptr, nullptr, false);
-}
-
-void Http::showWaiting()
-{
-    if (!loadingView_)
-        loadingView_ = Loading::show();
 }
 
 void Http::askForLogin()

@@ -1,13 +1,9 @@
 #pragma once
 
-#include "engine/scene/Ref.h"
-
 #include <functional>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string_view>
-
-class Loading;
 
 /// The one way to the game's web server. Every request travels in the same envelope. What all replies have in common is
 /// dealt with here, and the player told where there is something to tell: the server's clock, a session that has ended,
@@ -26,8 +22,8 @@ public:
     using Answered = std::function<void(long long code)>;
     static constexpr int kSessionEnded = -3;
 
-    /// `requestData` is a record, or null where a request has no fields. The waiting view stays until the next reply,
-    /// whichever request that answers. When the session has ended, or another one has begun since, neither callback
+    /// `requestData` is a record, or null where a request has no fields. The player sees that he waits until it is over
+    /// (see Wait). When the session has ended, or another one has begun since, neither callback
     /// comes. `whenOver` comes in any case, once and last: what was locked for the request is free again. So does
     /// `answered`, for who has to know whether the server has heard him.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
@@ -37,14 +33,9 @@ public:
     /// Nobody waits for the answer.
     static void tell(int protocolNo, const json& requestData = json::object());
 
-    /// Covers the scene until the next reply.
-    static void showWaiting();
     /// The session has ended. The player reads why, and logs in anew.
     static void askForLogin();
 
     /// What the body of an answer says. Nothing when that is no reply, or more than any reply holds.
     static std::optional<json> decode(std::string_view body);
-
-private:
-    static inline Ref<Loading> loadingView_;
 };

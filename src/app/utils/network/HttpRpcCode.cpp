@@ -142,11 +142,8 @@ Http::Answered Request::whenAnswered() const
 
 void Request::post() const
 {
-    if (isLocked()) {
-        if (showLoading)
-            Http::showWaiting(); // the reply to another request may have taken it away
+    if (isLocked())
         return notify(whenOver);
-    }
     auto request = std::make_shared<const Request>(*this);
     requestsUnderWay.insert(request);
     Http::post(
@@ -387,14 +384,20 @@ void HttpRpcCode::updatePlayerInfo(Callback callback, Answered answered)
     request.post();
 }
 
-void HttpRpcCode::rpcLudoGetPlayerInfo(long long playerId, Result callback)
+void HttpRpcCode::rpcLudoGetPlayerInfo(long long playerId, Result callback, Callback failed)
 {
-    Request{ACT_GET_MYINFO_CODE, {{"playerId", playerId}}, handOver(std::move(callback))}.post();
+    Request request{ACT_GET_MYINFO_CODE, {{"playerId", playerId}}, handOver(std::move(callback))};
+    request.otherwise(std::move(failed));
+    request.showLoading = false;
+    request.isAwaited = true;
+    request.post();
 }
 
 void HttpRpcCode::rpcLudoChangeLanguage(const std::string& language, Result callback)
 {
-    Request{ACT_LUDO_LANGUAGE_SETTING, {{"language", language}}, handOver(std::move(callback))}.post();
+    Request request{ACT_LUDO_LANGUAGE_SETTING, {{"language", language}}, handOver(std::move(callback))};
+    request.showLoading = false; // the client speaks it already
+    request.post();
 }
 
 void HttpRpcCode::rpcLudoGuideGetAwards()
@@ -426,7 +429,12 @@ void HttpRpcCode::rpcLudoGetOnlineAward(Result callback)
 
 void HttpRpcCode::rpcLudoGetRankingDiamonds(Result callback)
 {
-    Request{ACT_RANKING_DICE_CODE, json::object(), handOver(std::move(callback))}.post();
+    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
+        if (hasField(result, "diamonds"))
+            account.setDiamonds(toInteger(result, "diamonds"));
+        notify(callback, result);
+    };
+    Request{ACT_RANKING_DICE_CODE, json::object(), done}.post();
 }
 
 void HttpRpcCode::rpcLudoShoppingPay(const std::string& shopType, const std::string& itemId, Result callback,
@@ -627,10 +635,14 @@ void HttpRpcCode::rpcBalootMatchSignUp(Callback callback)
     Request{ACT_BALOOT_MATCH_SIGN_UP_CODE, json::object(), updateParts(std::move(callback))}.post();
 }
 
-void HttpRpcCode::getBalootMatchRanking(long long matchId, std::function<void(const json&, const json&)> callback)
+void HttpRpcCode::getBalootMatchRanking(long long matchId, std::function<void(const json&, const json&)> callback,
+                                        Callback whenOver)
 {
     auto done = [callback = std::move(callback)](const json& result, UserData&) {
         notify(callback, fieldOf(result, "ranking"), fieldOf(result, "lastRanking"));
     };
-    Request{ACT_BALOOT_MATCH_RANKING_CODE, {{"matchId", matchId}}, done}.post();
+    Request request{ACT_BALOOT_MATCH_RANKING_CODE, {{"matchId", matchId}}, done};
+    request.whenOver = std::move(whenOver);
+    request.showLoading = false;
+    request.post();
 }

@@ -126,7 +126,8 @@ public:
 
     /// Reads the account anew, but for the tutorial's step. Fails silently.
     static void updatePlayerInfo(Callback callback = nullptr, Answered answered = nullptr);
-    static void rpcLudoGetPlayerInfo(long long playerId, Result callback);
+    /// `failed` also when no answer has come.
+    static void rpcLudoGetPlayerInfo(long long playerId, Result callback, Callback failed);
     static void rpcLudoChangeLanguage(const std::string& language, Result callback = nullptr);
     static void rpcLudoGuideGetAwards();
     /// Notes that the player has done something.
@@ -176,5 +177,6 @@ public:
 
     static void rpcBalootMatchSignUp(Callback callback = nullptr);
     static void getBalootMatchRanking(long long matchId,
-                                      std::function<void(const json& ranking, const json& lastRanking)> callback);
+                                      std::function<void(const json& ranking, const json& lastRanking)> callback,
+                                      Callback whenOver = nullptr);
 };

@@ -13,7 +13,6 @@
 namespace {
 
 constexpr float kPatience = 8;
-constexpr int kMessageZ = 1001;
 
 Ref<Loading> networkNotice;
 
@@ -72,6 +71,5 @@ void NetworkNotice::sayUnreachable()
 {
     static Ref<Node> message;
     if (!message)
-        message = AlertView::show({clientTexts.get("LUDO_UH_ON"), clientTexts.get("NOT_ABLE_TO_CONNECT")},
-                                  AlertView::Message, kMessageZ);
+        message = AlertView::tell(clientTexts.get("LUDO_UH_ON"), clientTexts.get("NOT_ABLE_TO_CONNECT"));
 }

@@ -11,6 +11,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Toast.h"
 #include "engine/scene/Stage.h"
 
 using nlohmann::json;
@@ -20,7 +21,8 @@ namespace {
 /// Some message stands already, and leads on.
 bool isTold()
 {
-    return Stage::get().scene()->search([](const Node& node) { return dynamic_cast<const AlertView*>(&node); });
+    return Stage::get().scene()->search(
+        [](const Node& node) { return dynamic_cast<const AlertView*>(&node) || dynamic_cast<const Toast*>(&node); });
 }
 
 } // namespace
@@ -37,7 +39,7 @@ void LoginScene::logIn(const LoginLaunch& launch)
 {
     // A second login would end the session of the first.
     if (!underWay_.expired())
-        return Http::showWaiting();
+        return;
     // At the start nothing may show yet, and messages need something to lie on.
     if (!Stage::get().scene())
         Stage::get().show(std::make_unique<Scene>("LoginScene"));

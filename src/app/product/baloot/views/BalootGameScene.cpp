@@ -198,12 +198,10 @@ void BalootGameScene::onHead(const PlayerInfo& player)
     endHint(HeadHint);
     if (player.isMine())
         return void(Profile::open(*this, kProfileZ));
-    const auto explain = [this](Profile& profile) {
-        profile.onOpened = [this] { offerHint(FriendHint); };
-        profile.onFriendAsked = [this] { endHint(FriendHint); };
-    };
-    Profile::openOf(
-        *this, player.playerId, [this, id = player.playerId] { chooseGift(id); }, explain, kProfileZ);
+    Profile* profile = Profile::openOf(
+        *this, player.playerId, [this, id = player.playerId] { chooseGift(id); }, kProfileZ);
+    profile->onOpened = [this] { offerHint(FriendHint); };
+    profile->onFriendAsked = [this] { endHint(FriendHint); };
 }
 
 void BalootGameScene::chooseGift(long long receiver)

@@ -29,6 +29,8 @@ public:
     explicit BalootGameScene(const GameEntryArgs& args, std::string name = "BalootGameScene");
     ~BalootGameScene() override;
 
+    bool isAsked() const override { return menu_ || (room_->room_state > Waiting && room_->isMyTurn()); }
+
     /// Nothing for somebody who has no seat.
     Seat* seatOf(long long playerId) const;
     Seat& seatAt(int viewSeat) const { return *seats_[size_t(viewSeat - 1)]; }

@@ -450,6 +450,12 @@ void DrawGameScene::openPage()
                                          });
 }
 
+bool DrawGameScene::isAsked() const
+{
+    const Phase phase = room_->getPhase();
+    return phase == Phase::Drawing || (phase == Phase::Choosing && room_->isDrawer());
+}
+
 // ---- The talk
 
 bool DrawGameScene::mayTalk() const
@@ -522,8 +528,7 @@ void DrawGameScene::showEgg(const Gift& egg)
 void DrawGameScene::showCard(long long playerId)
 {
     KW::remove(card_);
-    Profile::openOf(
-        *this, playerId, [this, playerId] { presents_.choose(playerId); }, [this](Profile& card) { card_ = &card; });
+    card_ = Profile::openOf(*this, playerId, [this, playerId] { presents_.choose(playerId); });
 }
 
 void DrawGameScene::keepPicture(bool share)

@@ -25,6 +25,9 @@ public:
     explicit DrawGameScene(const GameEntryArgs& args);
     ~DrawGameScene() override;
 
+    /// To choose a word, to draw it, or to guess it.
+    bool isAsked() const override;
+
 protected:
     void onEnter() override;
     void leadOut() override;

@@ -40,6 +40,7 @@
 #include "engine/base/Clock.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
+#include "packages/mvc/Cover.h"
 
 #include <algorithm>
 
@@ -367,7 +368,7 @@ void LudoHallScene::guide()
     constexpr int kFirstPoint = 0;
     if (knowsHall())
         return;
-    if (GuideController::isPlayerBusy())
+    if (Cover::isAnyOpen())
         GuideController::postponeStage(FirstCardHint);
     else if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});

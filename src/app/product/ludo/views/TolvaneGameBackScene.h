@@ -10,7 +10,7 @@ class TolvaneGameBackScene : public TolvaneGameScene {
 public:
     explicit TolvaneGameBackScene(const GameEntryArgs& args) : TolvaneGameBackScene(args, MatchRecord()) {}
 
-    bool onEndToQelFunc(const std::function<Node*()>&) override
+    bool onEndToQelFunc() override
     {
         onMenuItemClick("exit");
         return true;

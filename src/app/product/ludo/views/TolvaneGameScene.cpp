@@ -27,6 +27,7 @@
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/scene/Stage.h"
+#include "packages/mvc/Cover.h"
 
 #include <stdexcept>
 
@@ -198,14 +199,12 @@ void TolvaneGameScene::openProfile(const PlayerInfo& player)
     constexpr int kOpposite = 3;
     const PlayerNode* seat = seatOf(player.playerId);
     const auto give = [this, receiver = player.playerId] { gifts_.choose(receiver); };
-    Profile::openOf(*this, player.playerId, give,
-                    [this, isHinted = seat && seat->seatId == kOpposite](Profile& profile) {
-                        profile_ = &profile;
-                        if (!isHinted)
-                            return;
-                        profile.onOpened = [] { GuideController::offerStage(FriendHint); };
-                        profile.onFriendAsked = [] { GuideController::endStage(FriendHint); };
-                    });
+    Profile* profile = Profile::openOf(*this, player.playerId, give);
+    profile_ = profile;
+    if (!seat || seat->seatId != kOpposite)
+        return;
+    profile->onOpened = [] { GuideController::offerStage(FriendHint); };
+    profile->onFriendAsked = [] { GuideController::endStage(FriendHint); };
 }
 
 /// The undo is offered for a moment only: a profile makes room for that hint.
@@ -213,7 +212,7 @@ void TolvaneGameScene::offerHint(int hint)
 {
     if (hint == UndoHint && !GuideController::isLearning() && !app->userData->isGuideNoForce(hint))
         KW::remove(profile_);
-    if (!panels_->isOpen() && !GuideController::isPlayerBusy())
+    if (!Cover::isAnyOpen())
         GuideController::offerStage(hint);
 }
 

@@ -28,6 +28,8 @@ public:
     explicit TolvaneGameScene(const GameEntryArgs& args, std::string name = "TolvaneGameScene");
     ~TolvaneGameScene() override;
 
+    bool isAsked() const override { return room_->room_state != 0 && room_->isOwnTurn() && !room_->isOver(); }
+
     // ---- For the seats
 
     Grids grids;

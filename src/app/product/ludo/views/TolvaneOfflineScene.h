@@ -13,7 +13,7 @@ public:
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }
-    bool onEndToQelFunc(const std::function<Node*()>&) override
+    bool onEndToQelFunc() override
     {
         onMenuItemClick("exit");
         return true;

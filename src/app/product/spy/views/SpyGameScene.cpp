@@ -385,13 +385,10 @@ void SpyGameScene::onTalk(TouchPhase phase)
 void SpyGameScene::onHead(long long playerId)
 {
     KW::remove(profile_);
-    Profile::openOf(
-        *this, playerId,
-        [this, playerId] {
-            giftFor_ = playerId;
-            gifts_.choose(playerId);
-        },
-        whileAlive(this, [this](Profile& profile) { profile_ = &profile; }));
+    profile_ = Profile::openOf(*this, playerId, [this, playerId] {
+        giftFor_ = playerId;
+        gifts_.choose(playerId);
+    });
 }
 
 /// Who plays loses his stake, and is asked first.

@@ -34,10 +34,12 @@ public:
 
     // ---- News from outside
 
+    bool isAsked() const override { return room_->mayWrite() || room_->maySpeak() || room_->mayVote(); }
+
     void qelGlobalfunctionOnPause() override;
     void qelGlobalfunctionOnResume() override;
     void qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes) override;
-    bool onEndToQelFunc(const std::function<Node*()>&) override { return false; }
+    bool onEndToQelFunc() override { return false; }
 
 protected:
     void onEnter() override;

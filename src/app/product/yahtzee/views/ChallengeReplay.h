@@ -23,6 +23,8 @@ public:
     /// The room has both players, and nothing that has been scored.
     ChallengeReplay(std::shared_ptr<GameUser> room, Turns turns, long long winner);
 
+    void onBack() override { remove(); }
+
 protected:
     void onEnter() override;
 

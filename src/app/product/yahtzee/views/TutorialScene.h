@@ -14,7 +14,8 @@ public:
     TutorialScene();
 
     bool isOnline() const override { return false; }
-    bool onEndToQelFunc(const std::function<Node*()>&) override { return true; }
+    bool isMatch() const override { return true; }
+    bool onEndToQelFunc() override { return true; }
 
 protected:
     void onEnter() override;

@@ -231,7 +231,7 @@ void YahtzeeGameScene::onSeatTouched(const Seat& seat)
         Profile::open(*this, kPopUpZ);
     else if (room_->getKind() != RoomKind::Stage)
         Profile::openOf(
-            *this, id, [this, id] { gifts_.choose(id); }, nullptr, kPopUpZ);
+            *this, id, [this, id] { gifts_.choose(id); }, kPopUpZ);
 }
 
 void YahtzeeGameScene::openChat()

@@ -23,6 +23,7 @@ public:
     explicit YahtzeeGameScene(const GameEntryArgs& args);
 
     Board& board() const { return *board_; }
+    bool isAsked() const override { return room_->isMyTurn() && !room_->isOver(); }
 
     void onMenuItemClick(const std::string& item) override;
 

@@ -3,14 +3,18 @@
 #include "app/utils/models/ChatMessage.h"
 #include "app/utils/views/chat/VoiceIcons.h"
 #include "engine/scene/Node.h"
+#include "packages/mvc/Cover.h"
 
 class ScrollView;
 
 /// Base of the chat panels in matches. The panel brings its layout, its field and its sending; this shows the chat of
 /// the room that the player is in.
-class ChatViewBase : public Node {
+class ChatViewBase : public Node, public Cover {
 public:
     ChatViewBase();
+
+    void onBack() override { remove(); }
+    bool isPastime() const override { return true; }
 
 protected:
     /// Shows the chat in a list of the panel, the newest message at the bottom, and follows it from then on.

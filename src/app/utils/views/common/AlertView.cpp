@@ -7,10 +7,12 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/views/common/AutoScrollView.h"
+#include "app/utils/views/common/Toast.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
+#include "packages/mvc/AppBase.h"
 
 namespace {
 
@@ -20,17 +22,36 @@ constexpr float kCaptionWidth = 180;
 
 } // namespace
 
-AlertView* AlertView::show(Args args, Type type, int zOrder)
+Node* AlertView::show(Args args, Type type, int zOrder)
 {
     Scene* scene = Stage::get().scene();
-    return scene ? scene->add(std::make_unique<AlertView>(std::move(args), type), zOrder) : nullptr;
+    if (!scene)
+        return nullptr;
+    if (type == Toast)
+        return scene->add(std::make_unique<::Toast>(args.content, args.callback), zOrder);
+    return scene->add(std::make_unique<AlertView>(std::move(args), type), zOrder);
+}
+
+Node* AlertView::ask(Node& owner, Args args, Type type)
+{
+    Node* question = show(std::move(args), type);
+    if (question)
+        dynamic_cast<AlertView&>(*question).belongTo(owner);
+    return question;
+}
+
+Node* AlertView::tell(const std::string& title, const std::string& content)
+{
+    constexpr int kOverWaits = 1001;
+    const ViewBase* scene = AppBase::getRunningScene();
+    return show({title, content}, scene && scene->isMatch() ? Toast : Message, kOverWaits);
 }
 
 void AlertView::clear()
 {
     Scene* scene = Stage::get().scene();
     for (Node* node : scene ? scene->children() : std::vector<Node*>())
-        if (dynamic_cast<AlertView*>(node))
+        if (dynamic_cast<AlertView*>(node) || dynamic_cast<::Toast*>(node))
             node->remove();
 }
 
@@ -38,8 +59,6 @@ AlertView::AlertView(Args args, Type type) : args_(std::move(args)), type_(type)
 
 void AlertView::onEnter()
 {
-    if (type_ == Toast)
-        return addToast();
     const Game::Alerts& alerts = Game::current().alerts;
     Node* layout = add(Layout::loadPopup(type_ == LeaveGame ? alerts.leaving : alerts.layout));
     Node* panel = layout->find("btn_sure")->parent();
@@ -121,23 +140,4 @@ void AlertView::leaveGame()
 {
     notify(args_.callback);
     delayCallBack(this, args_.callback ? 0.1f : 0, endToQelHallHandle);
-}
-
-void AlertView::addToast()
-{
-    setOpacity(0);
-    Node* panel = add(Layout::loadLayer("layout/ludo/Layer_Alert_Action.csb"))->find("bg");
-    auto* text = panel->find<Label>("ttf_content");
-    text->setText(args_.content);
-    if (const float widest = size().width * 0.85f; text->size().width > widest)
-        text->setBox({widest, 0});
-    panel->setSize({text->size().width + 60, text->size().height + 36});
-    text->setPosition(panel->size().width / 2, panel->size().height / 2);
-
-    panel->setCascadesOpacity(true);
-    panel->setOpacity(0);
-    panel->setScale(0.1f);
-    panel->run(sequence(ease(Ease::BounceInOut, together(scaleTo(0.1f, 1), fadeIn(0.1f))), wait(0.7f),
-                        call([this] { isTouched = false; }), together(moveBy(0.6f, {0, 200}), fadeOut(0.5f)),
-                        call(answer(args_.callback))));
 }

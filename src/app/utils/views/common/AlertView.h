@@ -13,7 +13,7 @@ class AlertView : public PopUpBaseMask {
 public:
     enum Type {
         Message = 1,        // one button
-        Toast = 2,          // goes by itself; lets touches through once it rises
+        Toast = 2,          // goes by itself, and takes no touch
         LeaveGame = 3,      // "yes" leaves the client
         Question = 4,       // "yes" and "no"
         CustomQuestion = 6, // the same with other captions
@@ -34,17 +34,23 @@ public:
     };
 
     /// Nothing when no scene runs.
-    static AlertView* show(Args args, Type type, int zOrder = 300);
+    static Node* show(Args args, Type type, int zOrder = 300);
+    /// A question of this view, with which it goes.
+    static Node* ask(Node& owner, Args args, Type type = Question);
+    /// What the player has not asked for: in a match it goes by itself, since nothing may lie over the board.
+    static Node* tell(const std::string& title, const std::string& content);
     /// Removes every alert of the running scene.
     static void clear();
 
     AlertView(Args args, Type type);
 
+    /// NO, or the only button that there is.
+    void onBack() override { onClickHandle(0); }
+
 protected:
     void onEnter() override;
 
 private:
-    void addToast();
     void fill(Node& panel);
     void showTexts(Node& panel);
     void letScroll(Label& content);

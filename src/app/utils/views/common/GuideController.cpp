@@ -78,18 +78,6 @@ void GuideController::postponeStage(int stage)
     current_->currentStage = kNoStage;
 }
 
-bool GuideController::isPlayerBusy()
-{
-    const ViewBase* scene = AppBase::getRunningScene();
-    const auto hasPopup = [](const Node* node) {
-        const std::vector<Node*> all = node ? node->children() : std::vector<Node*>();
-        return std::any_of(all.begin(), all.end(), [](const Node* child) {
-            return dynamic_cast<const PopUpBase*>(child) && child->tag() != kLayerTag;
-        });
-    };
-    return scene && (hasPopup(scene) || hasPopup(scene->parent())); // alerts and waits lie beside it
-}
-
 void GuideController::removeGuideLayer()
 {
     if (ViewBase* scene = AppBase::getRunningScene())

@@ -52,8 +52,6 @@ public:
     static void endStage(int stage);
     /// Something else needs the player: a hint that is still shown goes, and can be offered again.
     static void postponeStage(int stage);
-    /// He has something open or waits: hints would lie over it.
-    static bool isPlayerBusy();
     /// Takes away what is shown on the running scene.
     static void removeGuideLayer();
 

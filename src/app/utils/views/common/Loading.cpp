@@ -7,9 +7,11 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
+#include "engine/base/Errors.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
+#include "packages/mvc/AppBase.h"
 
 namespace {
 
@@ -70,8 +72,14 @@ void Loading::callOut()
         toy->play("calls", Puppet::Loop::Forever, kBesideThePlay);
 }
 
+void Loading::onBack()
+{
+    notify(onOffer_);
+}
+
 void Loading::offer(const std::string& text, std::function<void()> onClick)
 {
+    onOffer_ = onClick;
     Node* button = find("btn_give_up");
     showText(*this, "btn_give_up", text, kOfferWidth);
     addClickEventListener(button, std::move(onClick));
@@ -100,4 +108,54 @@ void Loading::addJumpingLetters()
         row[next]->run(jumpBy(kJumpSeconds, {}, kJumpHeight));
         next = (next + 1) % row.size();
     });
+}
+
+// ---- Whoever waits
+
+namespace {
+
+Node* showWait()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    if (!scene || !scene->isMatch())
+        return Loading::show();
+    Cover* opened = Cover::top();
+    return opened && !opened->isHint() ? WaitingSign::addTo(&opened->node()) : nullptr;
+}
+
+/// One view for all. It goes with the scene, too.
+struct ShownWait {
+    const Ref<Node> view = showWait();
+    ~ShownWait() { KW::remove(view); }
+};
+std::weak_ptr<ShownWait> shownWait_;
+
+} // namespace
+
+Wait::Wait()
+{
+    std::shared_ptr<ShownWait> shown = shownWait_.lock();
+    if (!shown || !shown->view)
+        shownWait_ = shown = std::make_shared<ShownWait>();
+    view_ = shown;
+}
+
+Node* WaitingSign::addTo(const Ref<Node>& view)
+{
+    if (!view)
+        return nullptr;
+    Node* sign = view->add<WaitingSign>();
+    sign->setPosition(view->size().width / 2, view->size().height / 2);
+    return sign;
+}
+
+void WaitingSign::onEnter()
+{
+    constexpr float kScale = 0.5f;
+    setCascadesOpacity(true);
+    setOpacity(0);
+    run(sequence(wait(kPatience), fadeIn(kFade)));
+    auto* toy = add<Puppet>(Game::current().waiting.toy);
+    toy->setScale(kScale);
+    toy->play("1", Puppet::Loop::Forever);
 }

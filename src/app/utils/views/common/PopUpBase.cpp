@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Effects.h"
 #include "app/utils/views/common/Dusk.h"
+#include "engine/scene/Stage.h"
 #include "engine/scene/TouchDispatcher.h"
 
 namespace {
@@ -33,6 +34,13 @@ PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0
     listenTouch(std::move(listener));
     TouchDispatcher::viewChanged();
     whenLeft(&TouchDispatcher::viewChanged);
+    Stage::get().setTextTarget(nullptr, nullptr); // nobody writes into what lies below
+}
+
+void PopUpBase::onBack()
+{
+    if (node_bg)
+        onClose();
 }
 
 void PopUpBase::onTouchEndedHandle(bool inside, std::optional<Vec2>)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/nodes/ColorLayer.h"
+#include "packages/mvc/Cover.h"
 
 #include <functional>
 #include <optional>
@@ -11,7 +12,7 @@
 /// panel closes the popup. Without a panel it stays.
 ///
 ///     class SpeedTip : public PopUpBase { ... node_bg = panel->find("bg"); ... };
-class PopUpBase : public ColorLayer {
+class PopUpBase : public ColorLayer, public Cover {
 public:
     /// How dark it makes what lies below, from 0 to 1.
     explicit PopUpBase(float dim = 0);
@@ -23,6 +24,9 @@ public:
     /// For buttons that wait for a reply: false turns back to true after 10 seconds.
     void setIsCanClick(bool canClick);
     bool getIsCanClick() const { return isCanClick_; }
+
+    /// The same as a tap beside the panel. A popup with a cross or a NO says so itself.
+    void onBack() override;
 
     /// For what comes by itself: a touch beside the panel closes it, and still does what it was meant for.
     void letTouchesThrough() { letsThrough_ = true; }

@@ -19,6 +19,8 @@ public:
 
     ChatGiftViewBase(long long playerId, Callback callback, const GiftStyle& style = GiftStyle::current());
 
+    bool isPastime() const override { return true; }
+
 protected:
     void onEnter() override;
 

@@ -30,6 +30,8 @@ public:
     {
     }
 
+    bool isPastime() const override { return true; }
+
 protected:
     void onEnter() override;
 

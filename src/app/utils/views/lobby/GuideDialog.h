@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/common/ExitFlow.h"
 #include "app/utils/views/common/PopUpBase.h"
 
 #include <functional>
@@ -12,6 +13,9 @@ class GuideDialog : public PopUpBaseMask {
 public:
     /// The texts, by their keys.
     explicit GuideDialog(std::vector<std::string> texts) : PopUpBaseMask(0.6f), texts_(std::move(texts)) {}
+
+    void onBack() override { endToQelHandle(); }
+    bool isHint() const override { return true; }
 
     /// The player has read them all. The dialog has gone.
     std::function<void()> onRead;

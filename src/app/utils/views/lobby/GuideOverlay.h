@@ -1,14 +1,19 @@
 #pragma once
 
+#include "app/utils/common/ExitFlow.h"
 #include "app/utils/config/GuideStep.h"
 #include "engine/scene/Node.h"
+#include "packages/mvc/Cover.h"
 
 #include <functional>
 
 /// What a tutorial lays over a scene: it shows a control through a hole, points at it and says something about it. The
 /// game's guide decides which touches reach the scene. Where the control is missing, all of them do.
-class GuideOverlay : public Node {
+class GuideOverlay : public Node, public Cover {
 public:
+    void onBack() override { endToQelHandle(); }
+    bool isHint() const override { return true; }
+
     struct Manner {
         /// How dark the rest of the screen is, from 0 to 1.
         float dim = 0;

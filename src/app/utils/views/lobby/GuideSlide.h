@@ -1,6 +1,8 @@
 #pragma once
 
+#include "app/utils/common/ExitFlow.h"
 #include "engine/scene/Node.h"
+#include "packages/mvc/Cover.h"
 
 #include <functional>
 #include <string>
@@ -8,8 +10,11 @@
 
 /// Teaches a drag: it darkens the scene but for a control and the place where that belongs, and a finger shows the way
 /// again and again. The view that is dragged tells how the player gets on. Lies over the running scene.
-class GuideSlide : public Node {
+class GuideSlide : public Node, public Cover {
 public:
+    void onBack() override { endToQelHandle(); }
+    bool isHint() const override { return true; }
+
     /// `goal` is where the control belongs, on the screen. The texts go by their keys.
     GuideSlide(const Node& control, Rect goal, std::vector<std::string> texts);
 

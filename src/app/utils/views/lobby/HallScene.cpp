@@ -20,6 +20,7 @@
 #include "app/utils/views/lobby/Store.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
+#include "packages/mvc/Cover.h"
 
 #include <algorithm>
 
@@ -153,34 +154,6 @@ void HallScene::onNotEnoughCoinsHandle()
     Shortage::open(*this);
 }
 
-bool HallScene::onEndToQelFunc(const std::function<Node*()>&)
-{
-    AlertView* question = nullptr; // alerts lie over all popups
-    for (Node* node : parent()->children())
-        if (auto* alert = dynamic_cast<AlertView*>(node); alert && alert->find("btn_sure"))
-            question = alert;
-    if (question) {
-        question->onClickHandle(0);
-        return true;
-    }
-    PopUpBaseMask* top = nullptr;
-    const std::function<void(const Node&)> look = [&](const Node& node) {
-        for (Node* child : node.children()) {
-            if (child->tag() == GuideController::kLayerTag || !child->visible())
-                continue;
-            if (auto* popup = dynamic_cast<PopUpBaseMask*>(child))
-                top = popup;
-            look(*child);
-        }
-    };
-    look(*this);
-    if (auto* popup = dynamic_cast<LobbyPopup*>(top))
-        popup->onCross();
-    else
-        KW::remove(top);
-    return top;
-}
-
 /// He stays here, also when the match would have been one of another game, unless somebody waits for him.
 void HallScene::onConnectionGivenUp()
 {
@@ -220,7 +193,7 @@ void HallScene::refreshAccount()
 /// One thing after the other, each when nothing else is open: so he misses none.
 void HallScene::tellNews()
 {
-    if (GuideController::isPlayerBusy())
+    if (Cover::isAnyOpen())
         return;
     if (args_.isInGame && std::exchange(app->userData->isLevelUp, false))
         LevelUp::open(*this, levelBefore_);

@@ -28,8 +28,6 @@ public:
     void onChargeClickHandle() override;
     void onNotEnoughCoinsHandle() override;
     void onConnectionGivenUp() override;
-    /// The back key closes what is open, as its cross does, before it asks whether to leave.
-    bool onEndToQelFunc(const std::function<Node*()>& showLeaveAlert) override;
 
 protected:
     HallScene(std::string name, GameEntryArgs args);

@@ -6,6 +6,7 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
@@ -13,6 +14,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/LeaguePages.h"
 #include "app/utils/views/lobby/LeaguePrize.h"
 #include "app/utils/views/lobby/PinnedRow.h"
@@ -59,11 +61,7 @@ void League::open(Node& over, int z)
         return;
     }
     note(LobbyStyle::current().league.logs.opened);
-    const auto show = [&over, z](const json& reply) {
-        over.add(std::make_unique<League>(fieldOf(reply, "responseData")), z, kTag);
-    };
-    Http::post(ACT_GET_RANKING_CODE, {{"type", Earnings}, {"rankingIndex", app->userData->gold_ranking_index}},
-               whileAlive(&over, show));
+    over.add(std::make_unique<League>(), z, kTag);
 }
 
 void League::onEnter()
@@ -154,10 +152,14 @@ void League::request()
             keep(board_, fieldOf(reply, "responseData"));
     };
     const auto show = [=] {
-        if (isWanted())
-            fill(pages_[board_]);
+        if (!isWanted())
+            return;
+        KW::remove(wait_);
+        fill(pages_[board_]);
     };
-    Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take), nullptr, true, whileAlive(this, show));
+    KW::remove(wait_);
+    wait_ = WaitingSign::addTo(&panel());
+    Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take), nullptr, false, whileAlive(this, show));
 }
 
 /// A refusal is no page: the tab asks again when it is next chosen.
@@ -318,13 +320,8 @@ void League::showTime() const
 
 void League::claim()
 {
-    HttpRpcCode::rpcLudoGetRankingDiamonds(whileAlive(this, [this](const json& reply) {
-        auto* prize = add<LeaguePrize>(reply);
-        prize->setClickHandle([this, diamonds = toInteger(reply, "diamonds")](int) {
-            app->userData->setDiamonds(diamonds);
-            refresh();
-        });
-    }));
+    HttpRpcCode::rpcLudoGetRankingDiamonds(whileAlive(
+        this, [this](const json& reply) { add<LeaguePrize>(reply)->setClickHandle([this](int) { refresh(); }); }));
 }
 
 // ---- Below the first level

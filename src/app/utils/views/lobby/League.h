@@ -19,6 +19,7 @@ public:
     /// What it knows is out of date.
     void refresh();
 
+    League() = default;
     /// Begins with the earnings in the player's own league.
     explicit League(const json& earnings) { keep(Earnings, earnings); }
 
@@ -58,6 +59,7 @@ private:
     long long left_ = -1; // seconds
     Timer clock_;
     std::vector<WaitingFace> faces_;
+    Ref<Node> wait_;
 };
 
 /// For players who have not reached the level at which leagues begin.

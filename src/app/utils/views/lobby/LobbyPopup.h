@@ -21,6 +21,8 @@ public:
 
     /// The player wants it to go.
     virtual void onCross() { remove(); }
+    void onBack() override { onCross(); }
+    bool isPastime() const override { return true; }
 
 protected:
     /// Of the ribbon's text.
@@ -39,6 +41,3 @@ protected:
     void say(const std::string& name, const std::string& key, float width = 0) const;
     void click(const std::string& name, std::function<void()> onClick) const;
 };
-
-/// In the place of a popup for which the server is still asked. Whoever removes it no longer wants the popup.
-class AwaitedPopup : public Node {};

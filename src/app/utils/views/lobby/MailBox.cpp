@@ -147,7 +147,7 @@ void MailBox::showNone(bool isEmpty) const
 void MailBox::fetch()
 {
     KW::remove(waiting_);
-    waiting_ = Loading::show();
+    waiting_ = WaitingSign::addTo(&panel());
     delayCallBack(waiting_, kLongestWait, [this] { KW::remove(waiting_); });
     Platform::getUserMailList(0, whileAlive(this, [this](const json& reply) { take(reply); }));
 }

@@ -29,6 +29,8 @@ public:
     /// Without `moves` the box is open from the beginning.
     explicit PrizeBox(Prize prize, bool moves = true) : prize_(std::move(prize)), moves_(moves) {}
 
+    void onBack() override { onConfirm(); }
+
 protected:
     /// From now on the prize is out.
     static constexpr float kOpened = 1.3f;

@@ -5,12 +5,14 @@
 #include "app/Platform.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/Face.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Preferences.h"
@@ -80,21 +82,32 @@ Profile* Profile::open(Node& over, int z)
     return over.add(std::make_unique<Profile>(own ? own() : app->userData->getMyInfo()), z);
 }
 
-void Profile::openOf(Node& over, long long playerId, std::function<void()> give, std::function<void(Profile&)> opened,
-                     int z)
+Profile* Profile::openOf(Node& over, long long playerId, std::function<void()> give, int z)
 {
-    auto* awaited = over.add<AwaitedPopup>();
-    HttpRpcCode::rpcLudoGetPlayerInfo(playerId, whileAlive(awaited, [=, &over](const json& reply) {
-                                          awaited->remove();
-                                          json player = fieldOf(reply, "baseInfo");
-                                          if (!player.is_object())
-                                              return;
-                                          if (toInteger(player, "playerId") == 0)
-                                              player["playerId"] = playerId;
-                                          Profile* card = over.add(std::make_unique<Profile>(player, give), z);
-                                          if (opened)
-                                              opened(*card);
-                                      }));
+    json known{{"playerId", playerId}};
+    if (const BasePlayer* player = app->gameUser ? app->gameUser->getRoomPlayerInfo(playerId) : nullptr) {
+        known["username"] = player->nickname;
+        known["icon"] = player->getIcon();
+    }
+    auto* card = over.add(std::make_unique<Profile>(known, std::move(give), false), z);
+    HttpRpcCode::rpcLudoGetPlayerInfo(playerId, whileAlive(card, [card](const json& reply) { card->take(reply); }),
+                                      whileAlive(card, [card] { card->remove(); }));
+    return card;
+}
+
+void Profile::take(const json& reply)
+{
+    const json& player = fieldOf(reply, "baseInfo");
+    if (!player.is_object())
+        return remove();
+    const long long playerId = id();
+    player_ = player;
+    if (id() == 0)
+        player_["playerId"] = playerId;
+    isKnown_ = true;
+    KW::remove(wait_);
+    fillIn();
+    offerFriendship();
 }
 
 // ---- What it tells
@@ -104,16 +117,36 @@ void Profile::onEnter()
     LobbyPopup::open(LobbyStyle::layout("Profile"), "bg", "btn_back", [this] {
         if (style_.closesBeside == ProfileStyle::Everybodys || (style_.closesBeside == ProfileStyle::Own && isMine()))
             node_bg = &panel();
-        if (whyNoFriendship_.empty())
-            notify(onOpened);
+        hasPoppedIn_ = true;
+        offerFriendship();
     });
+    closeGaps();
+    nameAt_ = part("ttf_name").position();
+    if (isKnown_)
+        return fillIn();
+    showPlayer();
+    wait_ = WaitingSign::addTo(&panel());
+    for (const Section& section : sections())
+        part(section.name).setVisible(false);
+    for (const char* unknown : {"btn_shield", "btn_gift", "btn_add_friend", "level_sign", "ttf_level", "league_sign"})
+        part(unknown).setVisible(false);
+}
+
+void Profile::fillIn()
+{
+    showSections();
     showPlayer();
     fill(panel(), kFacts, style_.facts, player_);
     showFigures();
     showGames();
     showMedals();
     connectButtons();
-    closeGaps();
+}
+
+void Profile::offerFriendship() const
+{
+    if (isKnown_ && hasPoppedIn_ && whyNoFriendship_.empty())
+        notify(onOpened);
 }
 
 void Profile::showPlayer() const
@@ -137,7 +170,7 @@ void Profile::showName() const
     auto& name = part<Label>("ttf_name");
     showFitting(name, toText(player_, "username"), kRoom);
     const float further = std::max(name.size().width - kInTheMiddle, 0.0f) / 2;
-    name.setPosition(name.position() + Vec2{UserData::isArLanguage() ? -further : further, 0});
+    name.setPosition(nameAt_ + Vec2{UserData::isArLanguage() ? -further : further, 0});
 }
 
 void Profile::showGames() const
@@ -195,20 +228,26 @@ void Profile::showMedals() const
     }
 }
 
+std::vector<Profile::Section> Profile::sections() const
+{
+    const size_t rows = (figures().size() + 1) / 2;
+    return {{"facts", 98, style_.facts.empty() ? 0.f : 98},
+            {"games", 252, style_.games ? 252.f : 0},
+            {"figures", 224, 112 * float(rows)},
+            {"medals", 186, style_.hasLeague ? 186.f : 0}};
+}
+
+void Profile::showSections() const
+{
+    for (const Section& section : sections())
+        part(section.name).setVisible(section.needed > 0);
+}
+
 /// What a game does not tell takes no room, and neither do buttons that nobody needs.
 void Profile::closeGaps() const
 {
-    struct Section {
-        const char* name;
-        float room, needed;
-    };
-    const size_t rows = (figures().size() + 1) / 2;
-    const Section sections[] = {{"facts", 98, style_.facts.empty() ? 0.f : 98},
-                                {"games", 252, style_.games ? 252.f : 0},
-                                {"figures", 224, 112 * float(rows)},
-                                {"medals", 186, style_.hasLeague ? 186.f : 0}};
     float gap = 0;
-    for (const Section& section : sections)
+    for (const Section& section : sections())
         gap += section.room - section.needed;
     Node& paper = part("paper");
     const Size size = panel().size(), sheet = paper.size();
@@ -217,9 +256,8 @@ void Profile::closeGaps() const
     paper.setSize({sheet.width, sheet.height - gap});
 
     float rise = 0;
-    for (const Section& section : sections) {
+    for (const Section& section : sections()) {
         Node& place = part(section.name);
-        place.setVisible(section.needed > 0);
         place.setPosition(place.position() + Vec2{0, rise});
         rise += section.room - section.needed;
     }

@@ -3,6 +3,7 @@
 #include "app/utils/views/lobby/LobbyPopup.h"
 
 #include <nlohmann/json.hpp>
+#include <vector>
 
 /// A player: how far he has come, what he has won, and what there is to do about him.
 class Profile : public LobbyPopup {
@@ -11,16 +12,16 @@ public:
 
     /// The player's own.
     static Profile* open(Node& over, int z = kZ);
-    /// Asks the server who it is first. At a table he can be muted, and `give` lets the player choose a gift for him.
-    static void openOf(Node& over, long long playerId, std::function<void()> give = nullptr,
-                       std::function<void(Profile&)> opened = nullptr, int z = kZ);
+    /// Somebody else's, which waits for the server to tell about him. At a table he can be muted, and `give` lets the
+    /// player choose a gift for him.
+    static Profile* openOf(Node& over, long long playerId, std::function<void()> give = nullptr, int z = kZ);
 
-    explicit Profile(json player, std::function<void()> give = nullptr)
-        : player_(std::move(player)), give_(std::move(give))
+    explicit Profile(json player, std::function<void()> give = nullptr, bool isKnown = true)
+        : player_(std::move(player)), give_(std::move(give)), isKnown_(isKnown)
     {
     }
 
-    /// The card has popped in, and offers friendship.
+    /// The card offers friendship.
     std::function<void()> onOpened;
     /// The player has asked for the friendship.
     std::function<void()> onFriendAsked;
@@ -29,6 +30,9 @@ protected:
     void onEnter() override;
 
 private:
+    void fillIn();
+    void take(const json& reply);
+    void offerFriendship() const;
     void showPlayer() const;
     void showName() const;
     void showGames() const;
@@ -36,7 +40,13 @@ private:
     void showFigures() const;
     std::vector<ProfileStyle::Figure> figures() const;
     void showMedals() const;
+    struct Section {
+        const char* name;
+        float room, needed;
+    };
+    std::vector<Section> sections() const;
     void closeGaps() const;
+    void showSections() const;
     void connectButtons();
     void showMute() const;
     void toggleMute() const;
@@ -49,7 +59,12 @@ private:
     std::string muteKey() const;
 
     const ProfileStyle& style_ = LobbyStyle::current().profile;
-    const json player_;
+    json player_;
     const std::function<void()> give_;
+    /// The server has told about him.
+    bool isKnown_;
+    bool hasPoppedIn_ = false;
+    Ref<Node> wait_;
+    Vec2 nameAt_; // of a short one
     std::string whyNoFriendship_;
 };

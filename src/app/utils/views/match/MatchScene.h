@@ -19,6 +19,7 @@
 class MatchScene : public ViewBase, public LayoutParts {
 public:
     virtual BaseUser& room() const = 0;
+    bool isMatch() const override { return true; }
 
     // ---- News from outside: see ViewBase
 
@@ -28,7 +29,7 @@ public:
     void qelGlobalOnNetworkStateChanged(int state) override;
     void onConnectionGivenUp() override { leadOut(); }
     /// The back key does nothing here: a match has its own way out.
-    bool onEndToQelFunc(const std::function<Node*()>&) override { return true; }
+    bool onEndToQelFunc() override { return true; }
 
     // ---- Money: where there is some, over everything else
 

@@ -46,6 +46,12 @@ void PartnerSearch::onEnter()
             this, nullptr, [this](float left) { showButton(int(left)); }, float(locked));
 }
 
+void PartnerSearch::onBack()
+{
+    if (find("btn_give_up")->isTouched)
+        notify(giveUp_);
+}
+
 void PartnerSearch::addOwnLayout()
 {
     const Game::Search& style = Game::current().search;

@@ -12,6 +12,9 @@ public:
 
     explicit PartnerSearch(std::function<void()> giveUp);
 
+    /// Once he may.
+    void onBack() override;
+
 protected:
     void onEnter() override;
 

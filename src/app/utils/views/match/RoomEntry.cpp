@@ -135,7 +135,7 @@ void RoomEntry::enter(GameEntryArgs args) const
     connect(std::make_shared<Way>(Way{*this, std::move(args)}), *app->gameUser);
 }
 
-AlertView* RoomEntry::Refusal::tell(int status, std::function<void()> onRead) const
+Node* RoomEntry::Refusal::tell(int status, std::function<void()> onRead) const
 {
     const auto text = texts.find(status);
     if (text == texts.end() && title.empty())

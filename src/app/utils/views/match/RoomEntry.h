@@ -59,7 +59,7 @@ struct RoomEntry {
         AlertView::Type alert = AlertView::Message;
 
         /// `onRead` runs when he has read it. Nothing when there is nothing to tell.
-        AlertView* tell(int status, std::function<void()> onRead) const;
+        Node* tell(int status, std::function<void()> onRead) const;
     };
     Refusal refusal;
     std::function<void()> onRefused;

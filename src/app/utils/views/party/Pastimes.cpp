@@ -1,18 +1,7 @@
 #include "app/utils/views/party/Pastimes.h"
 
-#include "app/utils/views/chat/ChatPanel.h"
-#include "app/utils/views/gift/ChatGiftViewBase.h"
-#include "app/utils/views/lobby/LobbyPopup.h"
-
-namespace {
-
-bool isPastime(const Node* node)
-{
-    return dynamic_cast<const LobbyPopup*>(node) || dynamic_cast<const AwaitedPopup*>(node) ||
-           dynamic_cast<const ChatPanel*>(node) || dynamic_cast<const ChatGiftViewBase*>(node);
-}
-
-} // namespace
+#include "engine/scene/Node.h"
+#include "packages/mvc/Cover.h"
 
 void catchLateFinger(Node& scene)
 {
@@ -27,12 +16,6 @@ void catchLateFinger(Node& scene)
 
 void closePastimes(Node& scene)
 {
-    bool wasOpen = false;
-    for (Node* child : scene.children())
-        if (isPastime(child)) {
-            child->remove();
-            wasOpen = true;
-        }
-    if (wasOpen)
+    if (Cover::closePastimes())
         catchLateFinger(scene);
 }

@@ -10,6 +10,9 @@ namespace baloot {
 
 /// The keys for the code of a friend's table, which leads there with its last digit.
 class CodePad : public PopUpBaseMask {
+public:
+    void onBack() override { remove(); }
+
 protected:
     void onEnter() override;
 

@@ -61,6 +61,11 @@ void TableAlert::onEnter()
                                     [this](const Event&) { left_ = app->userData->getBalootMathTime(); });
 }
 
+bool TableAlert::isPastime() const
+{
+    return wordsOf(kind_).isReminder;
+}
+
 /// One button alone stands in the middle.
 void TableAlert::showButtons(const Words& words)
 {

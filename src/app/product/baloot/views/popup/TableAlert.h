@@ -23,6 +23,10 @@ public:
 
     explicit TableAlert(std::string kind, long long seconds = 0);
 
+    void onBack() override { onClickHandle(Cancel); }
+    /// A reminder makes room for the player's turn.
+    bool isPastime() const override;
+
 protected:
     void onEnter() override;
 

@@ -65,10 +65,11 @@ void BalootRaceGameScene::addBar()
         raised->setPosition(raised->position() + Vec2{0, back->size().height});
     }
     addClickEventListener(bar_->find("bg_2"), [this] {
+        openRanking();
         if (room().match_ranking)
-            openRanking();
-        else
-            fetchRanking([this] { openRanking(); });
+            return;
+        ranking_->await();
+        fetchRanking();
     });
     showMyPlace();
 }
@@ -111,7 +112,6 @@ void BalootRaceGameScene::listenToRoom()
     room().listen<RoundResult>(*this, [this](const RoundResult& result) {
         if (result.match_score > 0)
             showMyScore(result.match_score);
-        fetchRanking(); // the others have played on, too
     });
     room().listen<TournamentWaiting>(*this,
                                      [this](const TournamentWaiting& waiting) { showWaitingFor(waiting.count); });
@@ -167,19 +167,26 @@ void BalootRaceGameScene::showWaitingFor(int players)
 
 // ---- The ranking
 
-void BalootRaceGameScene::fetchRanking(std::function<void()> callback)
+void BalootRaceGameScene::fetchRanking()
 {
+    const auto showRows = whileAlive(this, [this] {
+        if (ranking_)
+            ranking_->showRows();
+    });
     HttpRpcCode::getBalootMatchRanking(
-        room().match_id, whileAlive(this, [this, callback](const json& ranking, const json&) {
-            if (room().isMatchOver)
-                return; // the final one has come meanwhile
-            std::vector<RankingRow> rows;
-            for (const json& row : toList(ranking))
-                rows.push_back({toInteger(row, "playerId"), toText(row, "username"), toInteger(row, "matchScore")});
-            room().setMatchRanking(std::move(rows));
-            showMyPlace();
-            notify(callback);
-        }));
+        room().match_id,
+        whileAlive(
+            this,
+            [this](const json& ranking, const json&) {
+                if (room().isMatchOver)
+                    return; // the final one has come meanwhile
+                std::vector<RankingRow> rows;
+                for (const json& row : toList(ranking))
+                    rows.push_back({toInteger(row, "playerId"), toText(row, "username"), toInteger(row, "matchScore")});
+                room().setMatchRanking(std::move(rows));
+                showMyPlace();
+            }),
+        showRows);
 }
 
 void BalootRaceGameScene::openRanking(std::function<void()> onClosed)

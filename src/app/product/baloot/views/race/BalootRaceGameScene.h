@@ -5,13 +5,15 @@
 
 namespace baloot {
 
+class Standings;
+
 /// The table of a tournament: rounds follow each other, with other players each time. A bar at the bottom says how many
 /// points the player has, and his place among all.
 class BalootRaceGameScene : public BalootGameScene {
 public:
     explicit BalootRaceGameScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootRaceGameScene") {}
 
-    bool onEndToQelFunc(const std::function<Node*()>&) override { return false; }
+    bool onEndToQelFunc() override { return false; }
 
 protected:
     void onEnter() override;
@@ -27,11 +29,11 @@ private:
     void showRoundStart(int round);
     void showBanner(std::unique_ptr<Node> banner);
     void showWaitingFor(int players);
-    void fetchRanking(std::function<void()> callback = nullptr);
+    void fetchRanking();
     void openRanking(std::function<void()> onClosed = nullptr);
 
     Node* bar_ = nullptr;
-    Ref<Node> ranking_;
+    Ref<Standings> ranking_;
     int shownRound_ = 0;
 };
 

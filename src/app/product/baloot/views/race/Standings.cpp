@@ -1,9 +1,11 @@
 #include "app/product/baloot/views/race/Standings.h"
 
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/PinnedRow.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
@@ -78,12 +80,20 @@ void Standings::showPrizes()
     }
 }
 
+void Standings::await()
+{
+    showText(part("players"), "ttf_empty", "");
+    wait_ = WaitingSign::addTo(&panel());
+}
+
 void Standings::showRows()
 {
+    KW::remove(wait_);
+    KW::remove(ownRow_);
     const std::vector<RankingRow> rows = room_.match_ranking.value_or(std::vector<RankingRow>());
-    if (rows.empty())
-        showText(part("players"), "ttf_empty", BalootConfigHelp::getTip("MATCH_MSG_EMPTY"));
+    showText(part("players"), "ttf_empty", rows.empty() ? BalootConfigHelp::getTip("MATCH_MSG_EMPTY") : "");
     auto& list = part<ListView>("list");
+    list.removeChildren();
     Node *own = nullptr, *copy = nullptr;
     for (const RankingRow& player : rows) {
         Node* row = list.add(makeRow(player));
@@ -92,6 +102,7 @@ void Standings::showRows()
         own = row;
         copy = part("players").add(makeRow(player));
         copy->setPosition(part("own").position());
+        ownRow_ = copy;
     }
     list.scrollToTop();
     if (own)

@@ -13,18 +13,22 @@ public:
     {
     }
 
+    /// While the server is asked for the ranking.
+    void await();
+    void showRows();
+
 protected:
     void onEnter() override;
     void onCross() override;
 
 private:
     void showPrizes();
-    void showRows();
     std::unique_ptr<Node> makeRow(const RankingRow& player) const;
     void choose(bool prizes);
 
     const GameUser& room_;
     const std::function<void()> onClosed_;
+    Ref<Node> wait_, ownRow_;
 };
 
 } // namespace baloot

@@ -46,8 +46,8 @@ void TournamentReminder::updateMatchInfoHandle(const nlohmann::json& tournament)
 
 void TournamentReminder::onBetweenViewToControllPopupAlertHandle()
 {
-    if (isEnrolled() && left() <= kSoon)
-        remind();
+    isDue_ = isEnrolled() && left() <= kSoon;
+    remind();
 }
 
 long long TournamentReminder::left() const
@@ -66,7 +66,8 @@ void TournamentReminder::onSecond()
     const long long before = std::exchange(lastLeft_, left());
     const bool isTime = std::any_of(std::begin(kMarks), std::end(kMarks),
                                     [&](long long mark) { return before > mark && lastLeft_ <= mark; });
-    if (isTime && isEnrolled())
+    isDue_ = (isDue_ || isTime) && isEnrolled();
+    if (isTime || !reminder_)
         remind();
     if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->name() == kHall)
         followTournament();
@@ -75,6 +76,8 @@ void TournamentReminder::onSecond()
 void TournamentReminder::remind()
 {
     ViewBase* scene = AppBase::getRunningScene();
+    if (!isDue_ || (scene && scene->isAsked()))
+        return;
     const bool isTable = scene && scene->name() == "BalootGameScene";
     if (left() == 0 || !scene || (!isTable && scene->name() != kHall) || scene->child(TournamentSignUp::kTag))
         return;
@@ -88,6 +91,7 @@ void TournamentReminder::remind()
 void TournamentReminder::answer(int answer)
 {
     KW::remove(reminder_);
+    isDue_ = false;
     if (answer != TableAlert::Sure)
         return;
     if (auto* table = dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()))

@@ -30,6 +30,8 @@ private:
     nlohmann::json tournament_;
     /// Seconds, when it was last looked at.
     long long lastLeft_ = 0;
+    /// He has yet to answer it. It makes room for his turn, and comes again.
+    bool isDue_ = false;
     Ref<Node> reminder_;
 };
 

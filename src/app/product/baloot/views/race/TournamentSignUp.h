@@ -13,6 +13,8 @@ public:
 
     TournamentSignUp();
 
+    void onBack() override { remove(); }
+
 protected:
     void onEnter() override;
 

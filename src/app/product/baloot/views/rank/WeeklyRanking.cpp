@@ -3,11 +3,13 @@
 #include "app/MyApp.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "engine/io/Json.h"
 #include "engine/layout/LayoutFile.h"
@@ -34,8 +36,10 @@ void WeeklyRanking::onEnter()
     say("ttf_title", "RANKING_LIST", kTitleWidth);
     click("btn_explain", [this] { add<TournamentRules>(); });
     constexpr long long kThisWeek = 0;
+    const Ref<Node> wait = WaitingSign::addTo(&panel());
     HttpRpcCode::getBalootMatchRanking(
-        kThisWeek, whileAlive(this, [this](const json& ranking, const json& last) { show(ranking, last); }));
+        kThisWeek, whileAlive(this, [this](const json& ranking, const json& last) { show(ranking, last); }),
+        [wait] { KW::remove(wait); });
 }
 
 void WeeklyRanking::show(const json& ranking, const json& lastRanking)

@@ -8,6 +8,7 @@
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/ExitFlow.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -40,6 +41,13 @@ constexpr float kAfterWarning = 3;
 /// For two on one device, quick, and with the dice that the tutorial needs.
 constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false})";
 
+/// Nothing can be touched while the opponent plays.
+class Rest : public PopUpBase {
+public:
+    void onBack() override { endToQelHandle(); }
+    bool isHint() const override { return true; }
+};
+
 } // namespace
 
 // ---- The tutorial
@@ -65,7 +73,7 @@ void LudoGuide::show(const GuideStep& row)
     case Question: return askToPractise();
     case Finger: return showControl(row);
     case Explanation: return showHint(row);
-    case Pause: AppBase::getRunningScene()->add(std::make_unique<PopUpBase>(), kPointZ, kLayerTag);
+    case Pause: AppBase::getRunningScene()->add(std::make_unique<Rest>(), kPointZ, kLayerTag);
     }
 }
 

@@ -27,8 +27,6 @@ public:
     void closeChat();
     /// Tells the player that his turns play by themselves: once in each kind of room.
     void explainAutoPlay();
-    /// Hints wait until the player has closed what he reads.
-    bool isOpen() const { return above_ || chat_ || faces_; }
     void changeLanguage();
 
 private:

@@ -15,6 +15,8 @@ public:
     /// `subject` stands above the text: whom it is about, say.
     explicit PopUpLudoAlert(std::string kind, std::string subject = {});
 
+    void onBack() override { onClickHandle(0); }
+
 protected:
     void onEnter() override;
 

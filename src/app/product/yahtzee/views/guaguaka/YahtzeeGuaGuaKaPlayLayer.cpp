@@ -90,17 +90,18 @@ void YahtzeeGuaGuaKaPlayLayer::onEnter()
              kPlayTitleWidth);
     showText(*this, "icon_title0", YahtzeeConfigHelp::getTip("YOU_WILL_GET_THE"), kPlayTitleWidth);
     addClickEventListener(
-        find("btn_close"),
-        [this] {
-            if (!isClaiming_)
-                remove();
-        },
-        "cancel-click");
+        find("btn_close"), [this] { onBack(); }, "cancel-click");
     area_ = find("item_bg");
     fillFields();
     listen();
     followCards();
     GlobalPopViewAction(find("bg"), [] { YahtzeeGuide::reach({YahtzeeGuide::Scratch}); });
+}
+
+void YahtzeeGuaGuaKaPlayLayer::onBack()
+{
+    if (!isClaiming_)
+        remove();
 }
 
 void YahtzeeGuaGuaKaPlayLayer::onExit()

@@ -23,6 +23,9 @@ public:
     };
     YahtzeeGuaGuaKaPlayLayer(int card, Prize prize, const std::vector<Prize>& others);
 
+    /// A prize that is on its way comes first.
+    void onBack() override;
+
 protected:
     void onEnter() override;
     void onExit() override;

@@ -34,11 +34,13 @@ void ModeLayer::open(const std::string& layout, const std::string& back)
 {
     layout_ = add(Layout::loadLayer(layout));
     addClickEventListener(
-        layout_->find(back),
-        [this] {
-            run(sequence(moveBy(kSlide, {size().width, 0}), call([this] { notify(onClosed); }), removeSelf()));
-        },
-        "cancel-click");
+        layout_->find(back), [this] { onBack(); }, "cancel-click");
+}
+
+void ModeLayer::onBack()
+{
+    if (!std::exchange(isLeaving_, true))
+        run(sequence(moveBy(kSlide, {size().width, 0}), call([this] { notify(onClosed); }), removeSelf()));
 }
 
 void ModeLayer::slideIn()

@@ -15,6 +15,8 @@ namespace yahtzee {
 class ModeLayer : public PopUpBase, public LayoutParts {
 public:
     void slideIn();
+    /// Back to the hall.
+    void onBack() override;
 
     /// The player has left it.
     std::function<void()> onClosed;
@@ -38,6 +40,9 @@ protected:
 
     /// Lets the player choose among the stakes of a hall, in the panel that shows them.
     AnteStepper* addStakes(const std::string& panel, Hall hall, int step) const;
+
+private:
+    bool isLeaving_ = false;
 };
 
 } // namespace yahtzee

@@ -9,6 +9,8 @@ class YahtzeePVEHelpNode : public PopUpBaseMask {
 public:
     YahtzeePVEHelpNode() : PopUpBaseMask(kDark) {}
 
+    void onBack() override { remove(); }
+
 protected:
     void onEnter() override;
 

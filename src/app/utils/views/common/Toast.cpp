@@ -1,0 +1,27 @@
+#include "app/utils/views/common/Toast.h"
+
+#include "app/utils/common/Layout.h"
+#include "engine/base/Errors.h"
+#include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
+
+void Toast::onEnter()
+{
+    constexpr float kWidest = 0.85f; // of the screen
+    Node* panel = add(Layout::loadLayer("layout/ludo/Layer_Alert_Action.csb"))->find("bg");
+    auto* text = panel->find<Label>("ttf_content");
+    text->setText(text_);
+    if (const float widest = Stage::get().size().width * kWidest; text->size().width > widest)
+        text->setBox({widest, 0});
+    panel->setSize({text->size().width + 60, text->size().height + 36});
+    text->setPosition(panel->size().width / 2, panel->size().height / 2);
+
+    panel->setCascadesOpacity(true);
+    panel->setOpacity(0);
+    panel->setScale(0.1f);
+    panel->run(sequence(ease(Ease::BounceInOut, together(scaleTo(0.1f, 1), fadeIn(0.1f))), wait(0.7f),
+                        together(moveBy(0.6f, {0, 200}), fadeOut(0.5f)), call([this] {
+                            notify(onGone_);
+                            remove();
+                        })));
+}
