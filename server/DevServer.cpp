@@ -2,6 +2,7 @@
 
 #include "app/utils/common/Numbers.h"
 #include "app/utils/network/Http.h"
+#include "engine/base/Errors.h"
 #include "engine/io/Deflate.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
@@ -65,7 +66,7 @@ void DevServer::advance(double seconds)
 void DevServer::acceptCalls()
 {
     while (web_ && web_->called() && webLines_.size() < kMostLines)
-        webLines_.emplace_back(web_->accept(), trouble);
+        webLines_.emplace_back(web_->accept(), trouble, &Trouble::answersLate);
     while (game_ && game_->called() && gameLines_.size() < kMostLines)
         gameLines_.push_back(std::make_shared<GameLine>(game_->accept(), trouble, lobby));
 }
@@ -95,6 +96,7 @@ std::string DevServer::answerClient(const HttpRequest& request)
     const json parameter = fieldOf(Http::decode(request.body).value_or(json()), "parameter");
     if (parameter.is_null())
         return httpAnswer(404, "");
+    notify(whenAsked, parameter);
     const bool isMeant = !trouble.answersTo || trouble.answersTo == toInteger(parameter, "protocolNo");
     const auto answer = [](const json& reply) { return httpAnswer(200, Deflate::pack(Json::encode(reply))); };
     switch (isMeant ? trouble.answers : Trouble::Right) {

@@ -9,6 +9,7 @@
 #include "server/net/Listener.h"
 #include "server/net/Trouble.h"
 
+#include <functional>
 #include <list>
 #include <memory>
 #include <string>
@@ -36,6 +37,9 @@ public:
     /// Cuts all lines and refuses new ones, until start() opens the same ports again.
     void stop();
     void start();
+
+    /// Hears of each request of the game before it is answered.
+    std::function<void(const nlohmann::json& parameter)> whenAsked;
 
     /// What the client's update finds.
     UpdateFiles update;

@@ -51,6 +51,7 @@ std::vector<Option> optionsFor(Wanted& wanted)
         {"--break", "BYTES", "each connection breaks when so many bytes have come from the server",
          into(trouble.breakAfterSent)},
         {"--damage", "BYTE", "this byte of each connection arrives wrong", into(trouble.damage)},
+        {"--late-answers", "SECONDS", "requests are answered late, and matches go on", into(trouble.answersLate)},
         {"--answers", "KIND",
          "to all requests: lost (though all has been done), refused, wordless, expired (the session)\nor page",
          [&](const std::string& kind) { trouble.answers = kAnswers.at(kind); }},

@@ -14,7 +14,10 @@ class Table;
 /// The connection of a player to his table.
 class GameLine : public std::enable_shared_from_this<GameLine> {
 public:
-    GameLine(int socket, const Trouble& trouble, Lobby& lobby) : line_(socket, trouble), lobby_(lobby) {}
+    GameLine(int socket, const Trouble& trouble, Lobby& lobby)
+        : line_(socket, trouble, &Trouble::matchesLate), lobby_(lobby)
+    {
+    }
 
     void advance(double seconds);
     void send(int command, const json& data);
@@ -22,6 +25,7 @@ public:
     bool ended() const { return line_.ended(); }
 
 private:
+    void note(const char* what, int command, const json& data) const;
     void handle(const TcpFrame& message);
     bool logIn(const TcpFrame& message);
     void enter(int answer, const Account* account, long long roomId);

@@ -39,7 +39,7 @@ void Line::send(std::string bytes)
     if (ended_)
         return;
     waiting_ += bytes.size();
-    messages_.push_back({time_ + trouble_.late, std::move(bytes)});
+    messages_.push_back({time_ + trouble_.late + trouble_.*late_, std::move(bytes)});
 }
 
 void Line::sendDue()

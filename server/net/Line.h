@@ -11,7 +11,8 @@ namespace server {
 /// A client's connection, with all the trouble that there is on the way.
 class Line {
 public:
-    Line(int socket, const Trouble& trouble) : socket_(socket), trouble_(trouble) {}
+    /// `late` is the delay of such lines, beside that of all.
+    Line(int socket, const Trouble& trouble, double Trouble::*late) : socket_(socket), trouble_(trouble), late_(late) {}
 
     /// Moves what has come and what goes out. Nobody waits for anybody.
     void advance(double seconds);
@@ -37,6 +38,7 @@ private:
 
     TcpSocket socket_;
     const Trouble& trouble_;
+    double Trouble::*const late_;
     double time_ = 0;
     std::deque<Message> messages_;
     std::string ready_;

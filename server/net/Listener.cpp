@@ -1,5 +1,7 @@
 #include "server/net/Listener.h"
 
+#include "engine/io/Wire.h"
+
 #include <cerrno>
 #include <netinet/in.h>
 #include <poll.h>
@@ -7,8 +9,35 @@
 #include <system_error>
 #include <unistd.h>
 
-Listener::Listener(int port, bool ipv6) : socket_(::socket(ipv6 ? AF_INET6 : AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
+namespace {
+
+constexpr int kMostWaiting = 128;
+
+[[noreturn]] void fail(int port)
 {
+    throw std::system_error(errno, std::generic_category(), "cannot listen at port " + std::to_string(port));
+}
+
+int listenWithin(int port)
+{
+    const int file = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const Wire::Address address = Wire::at(port);
+    if (bind(file, &address.value, address.size) != 0 || listen(file, kMostWaiting) != 0)
+        fail(port);
+    return file;
+}
+
+} // namespace
+
+Listener::Listener(int port, bool ipv6)
+{
+    if (Wire::isLocal) {
+        static int lastPort = 0;
+        port_ = port ? port : ++lastPort;
+        socket_ = listenWithin(port_);
+        return;
+    }
+    socket_ = ::socket(ipv6 ? AF_INET6 : AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     sockaddr_in6 address{};
     if (ipv6) {
         address.sin6_family = AF_INET6;
@@ -23,8 +52,8 @@ Listener::Listener(int port, bool ipv6) : socket_(::socket(ipv6 ? AF_INET6 : AF_
     socklen_t size = ipv6 ? sizeof(sockaddr_in6) : sizeof(sockaddr_in);
     const int yes = 1;
     setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    if (bind(socket_, any, size) != 0 || listen(socket_, 16) != 0 || getsockname(socket_, any, &size) != 0)
-        throw std::system_error(errno, std::generic_category(), "cannot listen at port " + std::to_string(port));
+    if (bind(socket_, any, size) != 0 || listen(socket_, kMostWaiting) != 0 || getsockname(socket_, any, &size) != 0)
+        fail(port);
     port_ = ntohs(address.sin6_port);
 }
 

@@ -15,6 +15,6 @@ public:
     int accept() const;
 
 private:
-    int socket_;
+    int socket_ = -1;
     int port_ = 0;
 };

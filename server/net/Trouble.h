@@ -10,6 +10,9 @@ struct Trouble {
 
     /// Seconds that everything is late. What piles up meanwhile arrives in one piece.
     double late = 0;
+    /// The same only for what the web server answers, or for what matches say.
+    double answersLate = 0;
+    double matchesLate = 0;
     /// How many bytes go out at a time, so that messages arrive split.
     size_t piece = kNever;
     /// A line breaks once so many bytes have come in over it, or gone out.

@@ -314,6 +314,12 @@ void BalootTable::tellTurn(double seen)
     awaitAction(seen);
 }
 
+bool BalootTable::awaits(long long playerId) const
+{
+    const auto guest = guests_.find(playerId);
+    return guest != guests_.end() && isTurn() && referee_.getTurn() == guest->second.seat && !guest->second.isAway();
+}
+
 bool BalootTable::isTurn() const
 {
     const baloot::Phase phase = referee_.getPhase();

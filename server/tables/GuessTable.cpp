@@ -347,6 +347,14 @@ void GuessTable::onGone(long long playerId)
         showPicture();
 }
 
+bool GuessTable::awaits(long long playerId) const
+{
+    if (playerId == drawer_)
+        return stage_ == guess::Phase::Choosing || stage_ == guess::Phase::Drawing;
+    const bool hasGuessed = std::find(right_.begin(), right_.end(), playerId) != right_.end();
+    return stage_ == guess::Phase::Drawing && !hasGuessed && scores_.count(playerId);
+}
+
 int GuessTable::countGuessing() const
 {
     return int(std::count_if(players().begin(), players().end(), [this](const Player& player) {

@@ -13,6 +13,7 @@ public:
     GuessTable(Lobby& lobby, long long roomId, const Terms& terms);
 
     int seats() const override { return 6; }
+    bool awaits(long long playerId) const override;
     Manners manners() const override;
     void onArrive(Player& player) override;
     void onLeave(Player& player) override;

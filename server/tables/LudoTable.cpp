@@ -285,6 +285,13 @@ void LudoTable::refuse(const Player& player, int command, const nlohmann::json& 
     }
 }
 
+bool LudoTable::awaits(long long playerId) const
+{
+    if (!playing_ || referee_->isOver() || referee_->getThrower().playerId != playerId)
+        return false;
+    return !guests_.at(playerId).autoPlay && (referee_->mayRoll() || referee_->getChoices().size() > 1);
+}
+
 bool LudoTable::isHisTurn(const Player& player) const
 {
     return playing_ && referee_->getThrower().playerId == player.id();

@@ -20,6 +20,7 @@ public:
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
     void onLeave(Player& player) override;
+    bool awaits(long long playerId) const override;
     Manners manners() const override;
 
     /// Null before the match.

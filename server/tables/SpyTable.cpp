@@ -55,6 +55,14 @@ std::vector<long long> SpyTable::voices() const
     return voices;
 }
 
+bool SpyTable::awaits(long long playerId) const
+{
+    using spy::Phase;
+    const bool isForAll = phase_.kind == Phase::Describing || phase_.kind == Phase::Voting;
+    return isForAll ? due_.count(playerId) > 0
+                    : phase_.isFor(Phase::Speaking, playerId) || phase_.isFor(Phase::Guessing, playerId);
+}
+
 // ---- Who is here
 
 const std::string& SpyTable::wordOf(const Player& player) const

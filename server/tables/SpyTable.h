@@ -21,6 +21,7 @@ public:
     int seats() const override { return spy::getSeats(terms.hid); }
     void onLeave(Player& player) override;
     std::vector<long long> voices() const override;
+    bool awaits(long long playerId) const override;
     Manners manners() const override;
 
     /// Of the game that is being played, or was played last.

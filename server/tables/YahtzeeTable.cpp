@@ -246,6 +246,12 @@ void YahtzeeTable::refuse(const Player& player, int command, const nlohmann::jso
     }
 }
 
+bool YahtzeeTable::awaits(long long playerId) const
+{
+    return playing_ && !referee_->isOver() && referee_->getHolder().playerId == playerId &&
+           !guests_.at(playerId).autoPlay;
+}
+
 bool YahtzeeTable::playsHimself(const Guest& guest)
 {
     const Player* player = find(guest.id);

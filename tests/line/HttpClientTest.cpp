@@ -4,9 +4,7 @@
 #include "support/HttpServer.h"
 #include "support/StageTest.h"
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 namespace {
 
@@ -127,27 +125,31 @@ TEST_F(HttpClientTest, GivesUpAServerThatDoesNotAnswer)
 {
     server.answer("/", {{200, "late", "", 30}});
     HttpLimits silence, total;
-    silence.silence = total.total = 0.2f;
+    total.silence = 60;
+    total.total = 20;
     for (const HttpLimits& limits : {silence, total}) {
-        HttpReply reply = get(server.url("/"), limits);
-        EXPECT_EQ(reply.readyState, 1);
-        EXPECT_NE(reply.error, "");
+        std::vector<HttpReply> replies;
+        HttpClient::get(server.url("/"), keep(replies), limits);
+        advance(19);
+        EXPECT_TRUE(replies.empty());
+        advance(2);
+        ASSERT_TRUE(arrive(replies));
+        EXPECT_EQ(replies[0].readyState, 1);
+        EXPECT_NE(replies[0].error, "");
     }
 }
 
 TEST_F(HttpClientTest, WhoWasAwayFindsTheAnswer)
 {
     server.answer("/", {{200, "here"}});
-    HttpLimits limits;
-    limits.silence = limits.total = 1.5f;
     std::vector<HttpReply> replies;
-    HttpClient::get(server.url("/"), keep(replies), limits);
+    HttpClient::get(server.url("/"), keep(replies));
     ASSERT_TRUE(eventually([&] {
         if (server.requests().empty())
             stage.advance(0);
         return !server.requests().empty();
     }));
-    std::this_thread::sleep_for(std::chrono::seconds(2));
+    stage.advance(600);
     ASSERT_TRUE(arrive(replies));
     EXPECT_EQ(replies[0].body, "here");
 }

@@ -2,8 +2,9 @@
 
 #include "app/host/AndroidHost.h"
 #include "app/host/IosHost.h"
+#include "engine/scene/Stage.h"
 
-/// Stands in for the host app of a phone: writes down how it is called, and answers as the test says.
+/// Stands in for the host app of a phone: writes down how it is called, and answers as the test says, or by itself.
 class StandInHost {
 public:
     enum Phone { Android, Ios };
@@ -23,12 +24,15 @@ public:
     std::string lastCall;
     /// Whether methods can be called.
     bool reachable = true;
+    /// Answers by itself, a frame later, unless it gives null: gets the method and its values, by position on Android,
+    /// by key on iOS.
+    std::function<nlohmann::json(const std::string& method, const nlohmann::json& values)> serve;
 
     /// Answers the last call's callback. Android sends the text of a record, iOS the record.
     void answer(const nlohmann::json& reply, const std::string& key = "scriptHandler")
     {
         if (android_)
-            android_->answer(lastCallback_, reply.is_string() ? reply.get<std::string>() : reply.dump());
+            answerAndroid(lastCallback_, reply);
         else
             callbacks_.at(key)(reply);
     }
@@ -37,6 +41,18 @@ public:
     HostReply later(const std::string& key = "scriptHandler") const { return callbacks_.at(key); }
 
 private:
+    void answerAndroid(int callback, const nlohmann::json& reply)
+    {
+        android_->answer(callback, reply.is_string() ? reply.get<std::string>() : reply.dump());
+    }
+    /// Whoever stands in for the host answers, unless he has gone by then.
+    void answerLater(std::function<void()> answer)
+    {
+        Stage::get().later([alive = std::weak_ptr<int>(alive_), answer = std::move(answer)] {
+            if (!alive.expired())
+                answer();
+        });
+    }
     void installAndroid()
     {
         auto host = std::make_unique<AndroidHost>([this](auto&&... call) { return calledAndroid(call...); });
@@ -50,6 +66,8 @@ private:
         lastCall = method + " " + nlohmann::json(positions).dump() + " " + signature;
         // The callback is always the last.
         lastCallback_ = !positions.empty() && positions.back().is_number() ? positions.back().get<int>() : 0;
+        if (const nlohmann::json reply = serve ? serve(method, positions) : nlohmann::json(); !reply.is_null())
+            answerLater([this, callback = lastCallback_, reply] { answerAndroid(callback, reply); });
         return reachable;
     }
     bool calledIos(const std::string&, const std::string& method, const nlohmann::json& values,
@@ -59,10 +77,15 @@ private:
         for (const auto& [key, callback] : callbacks)
             lastCall += " " + key;
         callbacks_ = callbacks;
+        const nlohmann::json reply = serve ? serve(method, values) : nlohmann::json();
+        const auto callback = callbacks.find(method == "startPay" ? "callback" : "scriptHandler");
+        if (!reply.is_null() && callback != callbacks.end())
+            answerLater([reply, callback = callback->second] { callback(reply); });
         return reachable;
     }
 
     AndroidHost* android_ = nullptr;
     int lastCallback_ = 0;
     std::map<std::string, HostReply> callbacks_;
+    const std::shared_ptr<int> alive_ = std::make_shared<int>();
 };

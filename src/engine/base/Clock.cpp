@@ -1,5 +1,6 @@
 #include "engine/base/Clock.h"
 
+#include <atomic>
 #include <chrono>
 #include <cmath>
 
@@ -11,10 +12,19 @@ constexpr clockid_t kSteady = CLOCK_BOOTTIME; // on Linux and Android, the monot
 constexpr clockid_t kSteady = CLOCK_MONOTONIC;
 #endif
 
+std::atomic<double> shown_{0}; // unless they run
+
 } // namespace
+
+void Clock::set(double wall)
+{
+    shown_ = wall;
+}
 
 double Clock::monotonic()
 {
+    if (shown_ > 0)
+        return shown_;
     timespec now{};
     clock_gettime(kSteady, &now);
     return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
@@ -22,6 +32,8 @@ double Clock::monotonic()
 
 double Clock::wall()
 {
+    if (shown_ > 0)
+        return shown_;
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 

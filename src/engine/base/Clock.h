@@ -13,4 +13,8 @@ public:
 
     /// The date and the time of day, where the player is, of a moment of the wall clock.
     static std::tm local(double wall);
+
+    /// For who plays hours in minutes: both clocks show this time of the wall clock until they are set anew. 0 lets
+    /// them run again.
+    static void set(double wall);
 };

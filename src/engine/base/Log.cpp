@@ -1,17 +1,15 @@
 #include "engine/base/Log.h"
 
-#include <chrono>
+#include "engine/base/Clock.h"
+
+#include <cmath>
 #include <cstdio>
-#include <ctime>
 
 void logLine(const char* format, ...)
 {
-    using namespace std::chrono;
-    auto now = system_clock::now();
-    time_t seconds = system_clock::to_time_t(now);
-    int milliseconds = int(duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count() % 1000);
-    tm local{};
-    localtime_r(&seconds, &local);
+    const double now = Clock::wall();
+    const tm local = Clock::local(now);
+    const int milliseconds = int((now - std::floor(now)) * 1000);
 
     char text[2048];
     va_list arguments;

@@ -1,11 +1,12 @@
 #include "engine/io/HttpClient.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
 #include "engine/io/Files.h"
+#include "engine/io/Wire.h"
 #include "engine/scene/Stage.h"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
 
 #include <algorithm>
 #include <memory>
@@ -25,7 +26,7 @@ public:
     void setBody(std::string body);
     void setFile(const std::string& file) { file_ = file; }
     CURL* handle() const { return handle_; }
-    /// A frame has come so many seconds after the last.
+    /// The stage has played so many seconds more.
     void grow(double seconds);
     void finish(CURLcode result);
 
@@ -46,6 +47,19 @@ private:
     double age_ = 0;
 };
 
+void useWire(CURL* handle)
+{
+    constexpr auto open = [](void*, curlsocktype, curl_sockaddr* address) -> curl_socket_t {
+        const Wire::Address local = Wire::at(ntohs(reinterpret_cast<const sockaddr_in&>(address->addr).sin_port));
+        address->family = local.value.sa_family;
+        address->protocol = 0;
+        address->addr = local.value;
+        address->addrlen = local.size;
+        return socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    };
+    curl_easy_setopt(handle, CURLOPT_OPENSOCKETFUNCTION, +open);
+}
+
 Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLimits limits)
     : callback_(std::move(callback)), limits_(limits)
 {
@@ -63,6 +77,8 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
     curl_easy_setopt(handle_, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(handle_, CURLOPT_XFERINFOFUNCTION, watch);
     curl_easy_setopt(handle_, CURLOPT_XFERINFODATA, this);
+    if (Wire::isLocal)
+        useWire(handle_);
 }
 
 void Transfer::setBody(std::string body)
@@ -142,7 +158,7 @@ private:
 
     CURLM* handle_ = curl_multi_init();
     std::vector<std::unique_ptr<Transfer>> transfers_;
-    double lastFrame_ = Clock::monotonic();
+    double lastFrame_ = Stage::get().time();
 };
 
 Transfers& Transfers::get()
@@ -181,7 +197,7 @@ void Transfers::add(std::unique_ptr<Transfer> transfer)
 void Transfers::advance()
 {
     constexpr double kLongestFrame = 1; // after a longer pause, the program was away
-    const double now = Clock::monotonic();
+    const double now = Stage::get().time();
     const double passed = std::min(now - std::exchange(lastFrame_, now), kLongestFrame);
     int running = 0;
     if (transfers_.empty())

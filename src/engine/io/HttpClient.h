@@ -19,8 +19,8 @@ struct HttpReply {
     std::string fault() const { return error.empty() ? "the server says " + std::to_string(status) : error; }
 };
 
-/// When a request is given up. That counts as a failure of the line. Time counts only while frames run: who was away
-/// finds the answer that came meanwhile.
+/// When a request is given up. That counts as a failure of the line. The time is the stage's, and no frame counts for
+/// more than a second: who was away finds the answer that came meanwhile.
 struct HttpLimits {
     /// Seconds in which not a byte moves, in either direction.
     float silence = 20;

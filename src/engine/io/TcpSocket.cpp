@@ -1,5 +1,7 @@
 #include "engine/io/TcpSocket.h"
 
+#include "engine/io/Wire.h"
+
 #include <algorithm>
 #include <arpa/inet.h>
 #include <cerrno>
@@ -23,8 +25,19 @@ struct Address {
 
 using Addresses = std::vector<Address>;
 
+Address localAddress(int port)
+{
+    const Wire::Address local = Wire::at(port);
+    Address address;
+    memcpy(&address.value, &local.value, local.size);
+    address.size = local.size;
+    return address;
+}
+
 Addresses addressesOf(const std::string& host, int port, int family)
 {
+    if (Wire::isLocal)
+        return {localAddress(port)};
     addrinfo wanted{};
     wanted.ai_family = family;
     wanted.ai_socktype = SOCK_STREAM;

@@ -55,3 +55,9 @@ bool SheetLoader::isReading()
 {
     return !readings_.empty();
 }
+
+void SheetLoader::finishReading()
+{
+    for (const auto& [sheet, reading] : readings_)
+        reading.wait();
+}

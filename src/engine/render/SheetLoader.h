@@ -11,4 +11,6 @@ public:
     static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
     /// Whether pictures are on their way.
     static bool isReading();
+    /// Waits until they have been read, so that they are there in the next frame, however fast the machine is.
+    static void finishReading();
 };

@@ -76,6 +76,24 @@ const Node* TouchDispatcher::buttonAt(Node& root, Vec2 position)
     return buttonAt(asked, position);
 }
 
+std::vector<const Node*> TouchDispatcher::buttonsIn(const Node& root)
+{
+    std::vector<const Node*> buttons;
+    const auto isPressable = [](const TouchListenerPtr& listener) {
+        return !listener->removed_ && listener->canPress && listener->canPress();
+    };
+    const std::function<void(const Node&)> look = [&](const Node& node) {
+        if (!node.visible())
+            return;
+        if (node.extras_ && std::any_of(node.extras_->touches.begin(), node.extras_->touches.end(), isPressable))
+            buttons.push_back(&node);
+        for (const auto& child : node.children_)
+            look(*child);
+    };
+    look(root);
+    return buttons;
+}
+
 const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 position)
 {
     const Node* nearest = nullptr;

@@ -21,6 +21,8 @@ public:
 
     /// What a finger would press there: the topmost button that it meets, else a small one beside it.
     static const Node* buttonAt(Node& root, Vec2 position);
+    /// All that can be pressed now, whether or not something lies over it.
+    static std::vector<const Node*> buttonsIn(const Node& root);
 
     /// A view has come or gone. Who taps twice means what the first tap met: the second one does not reach what it
     /// meets now.

@@ -1,0 +1,199 @@
+#include "tests/robot/Demands.h"
+
+#include "app/MyApp.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/common/Loading.h"
+#include "app/utils/views/lobby/HallScene.h"
+#include "app/utils/views/match/MatchScene.h"
+#include "engine/scene/TouchDispatcher.h"
+#include "packages/mvc/Cover.h"
+#include "tests/robot/Games.h"
+
+#include <algorithm>
+#include <set>
+
+namespace robot {
+
+namespace {
+
+// Seconds
+constexpr double kRecovery = 25; // after a disturbance; a request ends after 20
+constexpr double kQuiet = 8;
+constexpr double kLight = 6; // Ludo's pieces walk for up to 5
+constexpr double kCover = 1;
+constexpr double kPurse = 35;
+constexpr double kBetweenLooks = 0.2;
+
+/// What joins, orders or claims, and must not do so twice.
+const std::set<int> kOrders{ACT_GET_PLAYER_BASE_CODE,
+                            ACT_JOIN_PRIVATE_ROOM_CODE,
+                            ACT_CREATE_TEAM_UP_CODE,
+                            ACT_JOIN_TEAM_UP_CODE,
+                            ADD_TO_ROOM_CODE,
+                            ACT_GET_AWARD_ONLLINE_CODE,
+                            ACT_LUDO_GET_LOGIN_REWARD,
+                            ACT_YAHTZEE_MAIL_GET_AWARDS_CODE,
+                            ACT_YAHTZEE_GUAGUAKA_GET_AWARDS_CODE,
+                            ACT_YAHTZEE_GUAGUAKA_RECEIVE_AWARDS_CODE,
+                            ACT_LUDO_SHOPPING_PAY_DATA,
+                            ACT_YAHTZEE_SHOP_BUY_CODE,
+                            ACT_GET_FIRST_RECHARGE_GIFT_CODE,
+                            ACT_BALOOT_MATCH_SIGN_UP_CODE,
+                            ACT_YAHTZEE_PVE_CODE,
+                            ACT_YAHTZEE_PVE_CLEANCOST_CODE,
+                            ACT_YAHTZEE_CHALLENGE_CODE,
+                            ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE};
+
+} // namespace
+
+Demands::Demands(World& world, const Troubles& troubles) : world_(world), troubles_(troubles)
+{
+    world_.dev.whenAsked = [this](const json& parameter) { hear(parameter); };
+}
+
+void Demands::begin()
+{
+    changed_ = pressed_ = lit_ = turn_ = settled_ = world_.time();
+    screen_.clear();
+    requests_.clear();
+}
+
+void Demands::check()
+{
+    if (!world_.errors.empty())
+        throw Fault("an error: " + world_.errors.front().message + "\n" + world_.errors.front().stack);
+    if (!doubled_.empty())
+        throw Fault(doubled_);
+    if (world_.time() - looked_ < kBetweenLooks)
+        return;
+    looked_ = world_.time();
+    checkLife();
+    checkTable();
+    checkTurn();
+    checkPurse();
+}
+
+// ---- No screen is dead
+
+void Demands::noteTouch(const std::vector<Target>& targets)
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    std::string screen = scene ? scene->sceneName : "";
+    screen += world_.stage().textTarget() ? " writing" : "";
+    for (const Target& target : targets)
+        screen += " " + nameOf(*target.node);
+    const size_t asked = std::exchange(asked_, world_.dev.lobby.commands);
+    if (std::exchange(screen_, screen) != screen || asked_ != asked)
+        changed_ = world_.time();
+    if (!targets.empty() || findHint())
+        pressed_ = world_.time();
+}
+
+bool Demands::isQuiet() const
+{
+    return world_.time() - changed_ > kQuiet;
+}
+
+/// Where there is something to press, he may need some time to find out what leads on.
+void Demands::checkLife() const
+{
+    const auto isOver = [this](double since, double patience) {
+        return std::min(world_.time() - since, troubles_.calm()) > patience;
+    };
+    if (isOver(pressed_, kRecovery) || isOver(changed_, 4 * kRecovery))
+        throw Fault("no touch changes anything" + std::string(troubles_.order() < 0 ? ", since a line is dead," : "") +
+                    " under \"" + nameOfTop() + "\" in " + screen_);
+}
+
+// ---- His turn
+
+void Demands::checkTurn()
+{
+    const double now = world_.time();
+    const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    const server::Account* player = world_.account();
+    const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
+    if (!match || !match->onStage() || !table || !table->awaits(player->playerId) || match->network_loading ||
+        troubles_.order() < kRecovery) {
+        lit_ = turn_ = now;
+        cover_ = nullptr;
+        return;
+    }
+    std::vector<const Node*> needed = TouchDispatcher::buttonsIn(*Stage::get().scene());
+    const auto isOther = [](const Node* button) { return !PlayedGame::current().isForTurn(*button); };
+    needed.erase(std::remove_if(needed.begin(), needed.end(), isOther), needed.end());
+    if (!needed.empty()) {
+        lit_ = now;
+        checkCover(*needed.front());
+    } else if (now - lit_ > kLight) {
+        throw Fault("it is his turn, and nothing lights up under \"" + nameOfTop() + "\"");
+    } else {
+        turn_ = now;
+    }
+}
+
+/// What his turn needs is there: he must be able to touch it, unless he has opened something since.
+void Demands::checkCover(const Node& needed)
+{
+    const double now = world_.time();
+    Cover* cover = Cover::over(needed);
+    if (!cover) {
+        cover_ = nullptr;
+        return;
+    }
+    if (cover_.get() != &cover->node())
+        covered_ = now;
+    cover_ = &cover->node();
+    const bool isWait = dynamic_cast<Loading*>(cover) && AppBase::getRunningScene()->network_loading != cover_;
+    const bool hasStayed = cover->isPastime() && covered_ <= turn_ + kBetweenLooks;
+    if ((isWait || hasStayed) && now - std::max(covered_, turn_) > kCover)
+        throw Fault("his turn is covered by " + nameOfTop());
+}
+
+// ---- What the server knows
+
+/// In a hall. What a table has paid since he has left it, he hears with the next answer.
+void Demands::checkPurse()
+{
+    const server::Account* player = world_.account();
+    const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
+    const Purse has = player ? Purse{player->gold, player->diamonds} : Purse();
+    const bool hasAsked = std::exchange(counted_, asks_) != asks_;
+    isUntold_ = !hasAsked && (isUntold_ || has != purse_);
+    purse_ = has;
+    const Purse sees = player ? Purse{app->userData->getGold(), app->userData->getDiamonds()} : Purse();
+    if (!isInHall || isUntold_ || sees == has || troubles_.order() < kPurse)
+        settled_ = world_.time();
+    else if (world_.time() - settled_ > kPurse)
+        throw Fault("he sees " + std::to_string(sees.first) + " gold and " + std::to_string(sees.second) +
+                    " gems, and has " + std::to_string(has.first) + " and " + std::to_string(has.second));
+}
+
+/// Who has not heard for a while how things stand may ask for what is over.
+void Demands::checkTable()
+{
+    const server::Account* player = world_.account();
+    const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
+    const int refusals = table ? table->refusals() : 0;
+    if (refusals > std::exchange(refusals_, refusals) && troubles_.order() > kRecovery)
+        throw Fault("the table has refused what he asked");
+}
+
+/// The client waits for an answer before it asks once more.
+void Demands::hear(const json& parameter)
+{
+    constexpr double kGivenUp = 20;
+    ++asks_;
+    const int number = int(toInteger(parameter, "protocolNo"));
+    const std::string fields = toText(parameter, "requestData");
+    const double now = world_.time(), late = std::min(world_.dev.trouble.answersLate, kGivenUp);
+    const auto before = requests_.find(number);
+    if (kOrders.count(number) && before != requests_.end() && before->second.fields == fields &&
+        now < before->second.answered)
+        doubled_ = "request " + std::to_string(number) + " comes twice: " + fields;
+    requests_[number] = {fields, now, now + late};
+}
+
+} // namespace robot

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <optional>
+#include <vector>
+
+namespace robot {
+
+/// Something that can be pressed, and where.
+struct Target {
+    const Node* node;
+    Vec2 place;
+};
+
+/// All that a finger would press now, each at some place where nothing lies over it.
+std::vector<Target> findTargets();
+/// What a lesson points at: to be tapped, or to be dragged from the one place to the other.
+struct Hint {
+    Rect from, to;
+};
+std::optional<Hint> findHint();
+/// The middle of anything that shows on the node.
+std::optional<Vec2> findSomething(const Node& node);
+/// For a log: "seat_1/btn_gift".
+std::string nameOf(const Node& node);
+/// The class of what lies on top: "Loading", or nothing.
+std::string nameOfTop();
+
+/// One finger that goes down, moves and is lifted, in its time.
+class Finger {
+public:
+    /// Touches these places one after the other.
+    void press(std::vector<Vec2> way, double seconds);
+    bool isDown() const { return !way_.empty(); }
+    /// Once in each frame.
+    void move();
+
+private:
+    std::vector<Vec2> way_;
+    double begin_ = 0;
+    double seconds_ = 0;
+};
+
+} // namespace robot

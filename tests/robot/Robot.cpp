@@ -1,0 +1,256 @@
+#include "tests/robot/Robot.h"
+
+#include "app/Game.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/views/match/MatchScene.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Places.h"
+#include "packages/mvc/Cover.h"
+#include "tests/robot/Games.h"
+
+#include <algorithm>
+#include <array>
+
+namespace robot {
+
+namespace {
+
+constexpr double kTap = 0.08; // seconds
+
+Vec2 placeIn(const Rect& area)
+{
+    return {Random::real(area.x, area.right()), Random::real(area.y, area.top())};
+}
+
+Vec2 anyPlace()
+{
+    return placeIn({0, 0, Stage::get().size().width, Stage::get().size().height});
+}
+
+/// What has been found and not mended yet: the fault's text, or a part of it.
+constexpr std::array kKnown{
+    "since a line is dead, under \"Loading\"", // a room that says nothing is waited for until the heartbeats fail
+    "under \"GuideOverlay\"",                  // lessons that cannot be followed
+};
+
+bool isKnown(const std::string& fault)
+{
+    return std::any_of(kKnown.begin(), kKnown.end(),
+                       [&](const char* known) { return fault.find(known) != std::string::npos; });
+}
+
+bool isAtLogin()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    return scene && scene->sceneName == "LoginSceneWin";
+}
+
+} // namespace
+
+Robot::Robot(World& world, int gameId, bool isNew) : world_(world), gameId_(gameId), player_("robot")
+{
+    if (!isNew)
+        world_.letKnow(player_, gameId_);
+}
+
+void Robot::play(double seconds)
+{
+    const double end = world_.time() + seconds;
+    while (world_.time() < end) {
+        if (world_.time() >= leaves_ || world_.stage().ended())
+            come();
+        troubles_.advance();
+        finger_.move();
+        if (!finger_.isDown() && world_.time() >= next_)
+            act();
+        world_.frame();
+        noteScene();
+        try {
+            demands_.check();
+        } catch (const Fault& fault) {
+            if (!isKnown(fault.what()))
+                throw;
+            logLine("robot: known: %s", fault.what());
+            come();
+        }
+    }
+}
+
+std::string Robot::story() const
+{
+    std::string story;
+    for (const std::string& line : story_)
+        story += line + "\n";
+    return story;
+}
+
+std::string Robot::record() const
+{
+    std::string record;
+    for (const server::Account& account : world_.dev.lobby.accounts())
+        if (account.username == player_)
+            for (const auto& [what, count] : account.counts)
+                record += " " + what + " " + std::to_string(count);
+    return record;
+}
+
+void Robot::note(const std::string& what)
+{
+    constexpr size_t kKept = 12;
+    char time[32];
+    snprintf(time, sizeof time, "%.2f ", world_.time());
+    story_.push_back(time + what);
+    logLine("robot: %s", what.c_str());
+    if (story_.size() > kKept)
+        story_.pop_front();
+}
+
+void Robot::come()
+{
+    constexpr float kShortest = 120, kLongest = 2400;
+    constexpr int kRestlessness[] = {2, 10, 50};
+    troubles_.end();
+    finger_ = {};
+    Visit visit{gameId_, player_, Visit::Device(Random::whole(Visit::Desktop, Visit::Ios))};
+    if (Random::onceIn(4))
+        visit.language = Random::oneOf(LANGUAGE_LIST);
+    restlessness_ = Random::oneOf(kRestlessness);
+    leaves_ = world_.time() + Random::real(kShortest, kLongest);
+    next_ = world_.time();
+    world_.open(visit);
+    demands_.begin();
+    note("comes with device " + std::to_string(visit.device) + " in " + visit.language);
+}
+
+void Robot::noteScene()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    const std::string name = scene ? scene->sceneName : "no scene";
+    if (std::exchange(scene_, name) != name)
+        note("is in " + name);
+}
+
+// ---- What he does
+
+void Robot::act()
+{
+    next_ = world_.time() + Random::real(0.1f, Random::onceIn(10) ? 6 : 1.2f);
+    const std::vector<Target> targets = findTargets();
+    const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    std::vector<Target> inviting;
+    std::copy_if(targets.begin(), targets.end(), std::back_inserter(inviting), [=](const Target& target) {
+        const PlayedGame& game = PlayedGame::current();
+        return isInMatch ? game.isForTurn(*target.node) : game.leadsOn(*target.node);
+    });
+    const auto hint = findHint();
+    const bool isRestless = Random::whole(1, 100) <= restlessness_;
+    if (isInMatch && inviting.empty() && !hint && !isRestless && !demands_.isQuiet())
+        return; // it is not his turn
+    demands_.noteTouch(targets);
+    if (world_.stage().textTarget() && Random::onceIn(2))
+        write();
+    else if (hint && !Random::onceIn(4))
+        follow(*hint);
+    else if (!inviting.empty() && !isRestless)
+        touch(Random::oneOf(inviting));
+    else if (isAtLogin() && !Random::onceIn(8))
+        logIn();
+    else if (Random::onceIn(isRestless || !Cover::isAnyOpen() ? 30 : isInMatch ? 2 : 6))
+        pressBack(); // to what he has come for
+    else if (targets.empty() || Random::onceIn(8))
+        touchAnything();
+    else
+        touch(chooseNew(targets));
+}
+
+/// Rather what he has not tried as often.
+const Target& Robot::chooseNew(const std::vector<Target>& targets)
+{
+    const Target &one = Random::oneOf(targets), &other = Random::oneOf(targets);
+    const Target& chosen = tried_[nameOf(*one.node)] <= tried_[nameOf(*other.node)] ? one : other;
+    ++tried_[nameOf(*chosen.node)];
+    return chosen;
+}
+
+void Robot::logIn()
+{
+    const Node& scene = *AppBase::getRunningScene();
+    const std::string room = "ck_" + std::to_string(Game::find(gameId_)->button.place);
+    if (const Node* button = scene.find(Platform::gameId == gameId_ ? "start_game" : room))
+        touch({button, middleOf(*button)});
+}
+
+void Robot::pressBack()
+{
+    note("the back key");
+    world_.stage().keyReleased(Key::Back);
+}
+
+void Robot::write()
+{
+    const server::Account* player = world_.account();
+    const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
+    const auto words = PlayedGame::current().words;
+    std::string text = Random::onceIn(2) ? std::to_string(Random::whole(0, 999)) : "a tree";
+    if (table && words && Random::onceIn(4))
+        text = words(*table, player->playerId);
+    note("writes " + text);
+    TextTarget& field = *world_.stage().textTarget();
+    field.typeText(text);
+    field.submitText();
+}
+
+/// Does what a lesson asks for.
+void Robot::follow(const Hint& hint)
+{
+    const Vec2 from = placeIn(hint.from), to = placeIn(hint.to);
+    if (hint.from.contains(to) && Random::onceIn(3))
+        return rub(hint.from);
+    note("follows the lesson");
+    const bool isTap = hint.from.contains(to);
+    finger_.press({from, isTap ? from : to}, isTap ? kTap : 0.5);
+}
+
+/// All of it, from side to side.
+void Robot::rub(const Rect& area)
+{
+    constexpr float kWidth = 40;
+    note("rubs");
+    std::vector<Vec2> way;
+    for (float y = area.y; y < area.top(); y += 2 * kWidth)
+        for (const Vec2 place :
+             {Vec2{area.x, y}, Vec2{area.right(), y}, Vec2{area.right(), y + kWidth}, Vec2{area.x, y + kWidth}})
+            way.push_back(place);
+    finger_.press(way, 1.5);
+}
+
+/// Most often he taps. Now and then he is beside it, holds it, or slides off.
+void Robot::touch(const Target& target)
+{
+    const std::string name = nameOf(*target.node);
+    const Vec2 aside{Random::real(-80, 80), Random::real(-80, 80)};
+    switch (Random::whole(1, 20)) {
+    case 1: note("taps beside " + name); return finger_.press({target.place + aside}, kTap);
+    case 2: note("holds " + name); return finger_.press({target.place}, Random::real(0.5f, 2));
+    case 3: note("slides off " + name); return finger_.press({target.place, target.place + aside * 3}, 0.4);
+    default: note("taps " + name); return finger_.press({target.place}, kTap);
+    }
+}
+
+/// On what lies on top, or just anywhere.
+void Robot::touchAnything()
+{
+    Cover* cover = Cover::top();
+    const std::optional<Vec2> part = cover && Random::onceIn(2) ? findSomething(cover->node()) : std::nullopt;
+    const Size screen = world_.stage().size();
+    if (Random::onceIn(20))
+        return rub({0, 0, screen.width, screen.height});
+    const Vec2 from = part.value_or(anyPlace()), to = Random::onceIn(4) ? anyPlace() : from;
+    note("touches " + std::to_string(int(from.x)) + ", " + std::to_string(int(from.y)));
+    finger_.press({from, to}, from == to ? kTap : 0.5);
+}
+
+} // namespace robot

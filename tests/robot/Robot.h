@@ -1,0 +1,54 @@
+#pragma once
+
+#include "tests/robot/Demands.h"
+
+#include <deque>
+#include <map>
+#include <string>
+
+namespace robot {
+
+/// A player who taps anywhere. He comes again and again, plays matches to their end because what lights up draws him,
+/// and tries everything else besides.
+class Robot {
+public:
+    /// `isNew`: he has never played before, and is taught.
+    Robot(World& world, int gameId, bool isNew);
+
+    /// For so many seconds. Throws a Fault when something is not as it must be.
+    void play(double seconds);
+    /// What he did last.
+    std::string story() const;
+    /// What the server has counted: games won and lost, say.
+    std::string record() const;
+
+private:
+    void come();
+    void act();
+    const Target& chooseNew(const std::vector<Target>& targets);
+    void logIn();
+    void pressBack();
+    void write();
+    void follow(const Hint& hint);
+    void rub(const Rect& area);
+    void touch(const Target& target);
+    void touchAnything();
+    void note(const std::string& what);
+    void noteScene();
+
+    World& world_;
+    const int gameId_;
+    Troubles troubles_{world_};
+    Demands demands_{world_, troubles_};
+    Finger finger_;
+    std::string player_;
+    /// Touches of a hundred that go elsewhere than to his turn.
+    int restlessness_ = 0;
+    double leaves_ = 0;
+    double next_ = 0;
+    std::map<std::string, int> tried_; // buttons, by their names
+    std::string scene_;
+    std::deque<std::string> story_;
+};
+
+} // namespace robot

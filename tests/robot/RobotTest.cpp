@@ -1,0 +1,69 @@
+#include "tests/robot/Robot.h"
+
+#include "app/Game.h"
+#include "app/GameIds.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "tests/support/Screen.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+namespace {
+
+/// Who plays what, and with which dice.
+struct Play {
+    int gameId;
+    bool isNew;
+    unsigned seed = 1;
+
+    std::string name() const { return Game::find(gameId)->name + (isNew ? "New" : "Old"); }
+};
+
+std::string savePicture(Stage& stage, const Play& run)
+{
+    const std::string path =
+        std::filesystem::temp_directory_path() / ("robot-" + run.name() + "-" + std::to_string(run.seed) + ".png");
+    screen().picture(stage).savePng(path);
+    return path;
+}
+
+double wanted(const char* variable, double otherwise)
+{
+    const char* value = getenv(variable);
+    return value ? atof(value) : otherwise;
+}
+
+class RobotTest : public testing::TestWithParam<Play> {};
+
+/// ROBOT_SEED=17 ROBOT_HOURS=0.5 plays another one, and longer; with ROBOT_TALK=1 the log has what server and client
+/// say at the tables. `tools/robot` plays for hours.
+TEST_P(RobotTest, WhoTapsAnywhereCanPlay)
+{
+    constexpr double kHour = 3600;
+    Play run = GetParam();
+    run.seed = unsigned(wanted("ROBOT_SEED", run.seed));
+    Random::seed(run.seed * 100 + unsigned(run.gameId) * 2 + run.isNew); // each game has its own luck
+    robot::World world;
+    world.dev.lobby.logsTables = getenv("ROBOT_TALK");
+    robot::Robot player(world, run.gameId, run.isNew);
+    try {
+        player.play(wanted("ROBOT_HOURS", 2 / 60.0) * kHour);
+        logLine("robot: %s has played:%s", run.name().c_str(), player.record().c_str());
+    } catch (const robot::Fault& fault) {
+        FAIL() << "ROBOT_SEED=" << run.seed << " " << run.name() << " after " << world.time() << " s: " << fault.what()
+               << "\n"
+               << player.story() << savePicture(world.stage(), run);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Games, RobotTest,
+                         testing::Values(Play{GAME_LUDO_ID, true}, Play{GAME_LUDO_ID, false},
+                                         Play{GAME_YAHTZEE_ID, true}, Play{GAME_YAHTZEE_ID, false},
+                                         Play{GAME_BALOOT_ID, true}, Play{GAME_BALOOT_ID, false},
+                                         Play{GAME_GUESS_ID, false}, Play{GAME_SPY_ID, false}),
+                         [](const auto& run) { return run.param.name(); });
+
+} // namespace

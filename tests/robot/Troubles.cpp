@@ -1,0 +1,114 @@
+#include "tests/robot/Troubles.h"
+
+#include "app/Globals.h"
+#include "app/HostNews.h"
+#include "app/utils/views/lobby/LanguageChoice.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+
+namespace robot {
+
+namespace {
+
+using server::Trouble;
+
+constexpr double kNever = 1e6;
+/// Seconds until the client takes a silent line for dead.
+constexpr double kHeartbeats = 65;
+
+void tellNetwork(const World& world, int state)
+{
+    if (world.visit().device != Visit::Desktop)
+        HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", state}});
+}
+
+void cutLines(World& world)
+{
+    world.dev.stop();
+    world.dev.start();
+}
+
+void answerAll(World& world)
+{
+    world.dev.trouble = {};
+}
+
+template <Trouble::Answers answers> void answerSo(World& world)
+{
+    world.dev.trouble.answers = answers;
+}
+
+} // namespace
+
+const std::vector<Troubles::Kind>& Troubles::kinds()
+{
+    static const std::vector<Kind> kinds{
+        {"the web server takes its time", 5, 40,
+         [](World& world) { world.dev.trouble.answersLate = Random::real(0.5f, 15); }, answerAll},
+        {"the web server does not answer", 1, 30, [](World& world) { world.dev.trouble.answersLate = kNever; },
+         answerAll},
+        {"answers are lost", 1, 20, answerSo<Trouble::Lost>, answerAll},
+        {"all is refused", 1, 20, answerSo<Trouble::Refused>, answerAll},
+        {"all is refused without a word", 1, 20, answerSo<Trouble::Wordless>, answerAll},
+        {"a hotel's page answers", 1, 20, answerSo<Trouble::WebPage>, answerAll},
+        {"the session has ended", 1, 5, answerSo<Trouble::SessionEnded>, answerAll},
+        {"the lines are cut", 0, 0, cutLines, answerAll},
+        {"the game server falls silent", 1, 30, [](World& world) { world.dev.trouble.matchesLate = kNever; }, answerAll,
+         true},
+        {"a moment in the background", 0, 0, [](World& world) { world.sleep(Random::real(1, 10)); }, answerAll},
+        {"minutes in the background", 0, 0, [](World& world) { world.sleep(Random::real(30, 600)); }, answerAll},
+        {"the network is gone", 1, 60,
+         [](World& world) {
+             world.dev.stop();
+             tellNetwork(world, 0);
+         },
+         [](World& world) {
+             world.dev.start();
+             tellNetwork(world, 1);
+         }},
+        {"another network", 0, 2, [](World& world) { world.dev.trouble.matchesLate = kNever; },
+         [](World& world) {
+             answerAll(world);
+             tellNetwork(world, 1);
+         },
+         true},
+        {"another window", 0, 0,
+         [](World& world) {
+             constexpr Size kWindows[] = {{720, 1280}, {576, 1280}, {1080, 2400}, {768, 1024}, {1280, 720}};
+             world.stage().setWindow(Random::oneOf(kWindows));
+         },
+         answerAll},
+    };
+    return kinds;
+}
+
+void Troubles::advance()
+{
+    constexpr float kLeastCalm = 30, kMostCalm = 240;
+    if (current_ && world_.time() >= next_) {
+        current_->end(world_);
+        found_ = over_ = world_.time();
+        if (current_->killsLines)
+            found_ += kHeartbeats;
+        logLine("robot: it is over: %s", current_->name);
+        current_ = nullptr;
+        next_ = over_ + Random::real(kLeastCalm, kMostCalm);
+    } else if (!current_ && world_.time() >= next_) {
+        current_ = &Random::oneOf(kinds());
+        last_ = current_->name;
+        logLine("robot: %s", last_);
+        current_->begin(world_);
+        next_ = world_.time() + Random::real(float(current_->least), float(current_->most));
+    }
+}
+
+void Troubles::end()
+{
+    if (current_)
+        current_->end(world_);
+    current_ = nullptr;
+    found_ = over_ = world_.time();
+    next_ = over_ + 10;
+}
+
+} // namespace robot
