@@ -41,8 +41,7 @@ void open(const json& start)
         showUpdateScene();
         return;
     }
-    app = std::make_unique<MyApp>();
-    app->run();
+    startApplication();
 }
 
 } // namespace
@@ -51,7 +50,13 @@ void findFiles(const std::string& writableFolder)
 {
     Files::setWritableFolder(writableFolder);
     Files::setRoots({"res", "build/assets"});
+}
+
+void startApplication()
+{
     AssetUpdate::useDownloaded(kShippedManifest);
+    app = std::make_unique<MyApp>();
+    app->run();
 }
 
 void chooseDesign(int orientation)

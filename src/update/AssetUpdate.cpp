@@ -4,6 +4,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Hash.h"
 #include "engine/scene/Stage.h"
+#include "engine/text/Fonts.h"
 
 #include <filesystem>
 #include <set>
@@ -14,6 +15,8 @@ namespace {
 
 constexpr size_t kAtOnce = 4;
 constexpr float kPauseAfterFailure = 3;
+/// What leads to the next update. None brings these.
+constexpr const char* kClientsOwn[] = {"config/client.json", "project.manifest", "version.manifest"};
 
 std::string folder()
 {
@@ -51,10 +54,9 @@ std::optional<Manifest> read(const std::string& file)
 }
 
 /// What the last update has brought. Nothing when the client itself has been replaced since: its own files are newer.
-std::optional<Manifest> downloaded(const std::string& shippedManifest)
+std::optional<Manifest> downloaded(const std::optional<Manifest>& shipped)
 {
     auto manifest = read(manifestFile());
-    const auto shipped = read(shippedManifest);
     return manifest && shipped && manifest->over == shipped->version ? manifest : std::nullopt;
 }
 
@@ -75,18 +77,21 @@ void removeOthers(const Manifest& manifest)
 void AssetUpdate::useDownloaded(const std::string& shippedManifest)
 {
     std::map<std::string, std::string> replacements;
-    if (auto manifest = downloaded(shippedManifest))
+    if (auto manifest = downloaded(read(shippedManifest)))
         for (const auto& [name, asset] : manifest->assets)
             if (isKept(asset))
                 replacements[name] = keptAs(asset);
+    const bool bringsFonts = replacements.count("fonts/fonts.json");
     Files::setReplacements(std::move(replacements));
+    if (bringsFonts)
+        Fonts::readAgain();
 }
 
 AssetUpdate::AssetUpdate(const std::string& shippedManifest, std::function<void(const Report&)> listener)
-    : shippedManifest_(shippedManifest), listener_(std::move(listener)), local_(downloaded(shippedManifest))
+    : listener_(std::move(listener)), shipped_(read(shippedManifest)), local_(downloaded(shipped_))
 {
     if (!local_)
-        local_ = read(shippedManifest);
+        local_ = shipped_;
 }
 
 void AssetUpdate::report(News news, const std::string& asset, float percent)
@@ -96,9 +101,9 @@ void AssetUpdate::report(News news, const std::string& asset, float percent)
 
 void AssetUpdate::start()
 {
-    if (!local_)
+    if (!shipped_)
         return report(News::NoLocalManifest);
-    HttpClient::get(local_->url + "version.manifest",
+    HttpClient::get(shipped_->url + "version.manifest",
                     whileAlive(this, [this](const HttpReply& reply) { compareVersions(reply); }));
 }
 
@@ -121,7 +126,7 @@ void AssetUpdate::compareVersions(const HttpReply& reply)
     report(News::Progress, kVersionId);
     if (remote->version == local_->version)
         return report(News::AlreadyUpToDate);
-    HttpClient::get(local_->url + "project.manifest",
+    HttpClient::get(shipped_->url + "project.manifest",
                     whileAlive(this, [this](const HttpReply& reply) { takeManifest(reply); }));
 }
 
@@ -132,7 +137,9 @@ void AssetUpdate::takeManifest(const HttpReply& reply)
         return;
     remote_ = *remote;
     if (remote_.url.empty())
-        remote_.url = local_->url;
+        remote_.url = shipped_->url;
+    for (const char* name : kClientsOwn)
+        remote_.assets.erase(name);
     report(News::Progress, kManifestId);
     findChanged();
     downloadMore();
@@ -202,12 +209,10 @@ void AssetUpdate::downloadFailed()
 
 void AssetUpdate::finish()
 {
-    if (auto shipped = read(shippedManifest_))
-        remote_.over = shipped->version;
+    remote_.over = shipped_->version;
     if (!Files::write(manifestFile(), remote_.text()))
         return report(News::UpdateFailed);
     local_ = remote_;
     removeOthers(remote_);
-    useDownloaded(shippedManifest_);
     report(News::Finished);
 }

@@ -12,7 +12,9 @@
 /// The version that the client came with.
 constexpr const char* kShippedManifest = "res/project.manifest";
 
-/// Brings the client's files to the version that the server has.
+/// Brings the client's files to the version that the server has. Whatever an update has brought, the next one must be
+/// able to mend it. So its files are in use only from useDownloaded() on, and what leads to the next update, the
+/// settings and the client's manifest, is never part of one.
 ///
 /// Each file that has arrived whole and with the right hash is kept in the writable folder under its hash. Only when
 /// all are there does the new manifest, one small file, take the place of the old one. So the client may be killed at
@@ -43,8 +45,7 @@ public:
     void start();
     void downloadFailed();
 
-    /// Makes the client read the files that earlier updates have brought, unless it has become newer than they are. At
-    /// every start, before anything is loaded.
+    /// Makes the client read the files that updates have brought, unless it has become newer than they are.
     static void useDownloaded(const std::string& shippedManifest);
 
 private:
@@ -57,8 +58,9 @@ private:
     void finish();
     void report(News news, const std::string& asset = {}, float percent = 0);
 
-    std::string shippedManifest_;
     std::function<void(const Report&)> listener_;
+    /// What the client came with. It alone says where there are updates.
+    std::optional<Manifest> shipped_;
     std::optional<Manifest> local_;
     Manifest remote_;
     std::vector<std::string> waiting_;

@@ -17,12 +17,14 @@ struct Manifest {
     };
 
     std::string version;
+    /// Ends with a slash, or is empty.
     std::string url;
     std::map<std::string, Asset> assets;
     /// Of what has been downloaded: the version of the client's own files that it was made to lie over.
     std::string over;
 
-    /// Nothing when the text is no manifest, or names a file outside the client's own folders.
+    /// Nothing when the text is no manifest, names a file outside the client's own folders, or a place that others
+    /// could answer for: updates come over https, or from this machine.
     static std::optional<Manifest> parse(const std::string& text);
     std::string text() const;
 };

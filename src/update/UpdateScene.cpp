@@ -1,8 +1,8 @@
 #include "update/UpdateScene.h"
 
 #include "app/Globals.h"
-#include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/StartUp.h"
 #include "config/Config.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Stage.h"
@@ -104,8 +104,7 @@ void UpdateScene::handOver()
     tellDeveloper(texts_.UPDATE_INIT_FINISH);
     if (Platform::name() == "windows")
         return;
-    app = std::make_unique<MyApp>();
-    app->run();
+    startApplication();
 }
 
 void UpdateScene::onBack()

@@ -76,10 +76,8 @@ TEST_F(AssetUpdateTest, BringsNewFilesAndKeepsThemForTheNextStart)
     offer("2", {"sound/a.mp3", "b.txt"});
     auto first = update();
     EXPECT_EQ(run(first, over), News::Finished);
-    EXPECT_EQ(Files::read("res/sound/a.mp3"), "sound/a.mp3 of 2");
-
-    Files::setReplacements({});
     AssetUpdate::useDownloaded("shipped.manifest");
+    EXPECT_EQ(Files::read("res/sound/a.mp3"), "sound/a.mp3 of 2");
     EXPECT_EQ(Files::read("b.txt"), "b.txt of 2");
     auto second = update();
     EXPECT_EQ(run(second, over), News::AlreadyUpToDate);
@@ -105,6 +103,7 @@ TEST_F(AssetUpdateTest, GoesOnWhereItWasWhenTheServerDiesHalfWay)
 
     auto afterRestart = update();
     EXPECT_EQ(run(afterRestart, over), News::Finished);
+    AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_EQ(Files::read("b"), "b of 2");
     EXPECT_EQ(requestsFor("/a"), 1u);
 }
@@ -130,6 +129,7 @@ TEST_F(AssetUpdateTest, FollowsAServerThatGetsANewerVersionMeanwhile)
     offer("3", {"a"});
     attempt.downloadFailed();
     EXPECT_EQ(await({News::Finished}), News::Finished);
+    AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_EQ(Files::read("a"), "a of 3");
 }
 
@@ -142,6 +142,11 @@ TEST_F(AssetUpdateTest, ManifestsThatReachOutsideOrMakeNoSenseAreRefused)
     }
     EXPECT_TRUE(Manifest::parse(Manifest{"2", "", {{"a..b/c", {hash, 1}}}}.text()));
     EXPECT_FALSE(Manifest::parse(R"({"version":"2","assets":{"a":{"sha256":"../../x","size":1}}})"));
+    for (std::string url : {"http://files.example/", "http://127.0.0.1.example/", "http://localhost:80@files.example/",
+                            "ftp://127.0.0.1/", "files"})
+        EXPECT_FALSE(Manifest::parse(Manifest{"2", url, {}}.text())) << url;
+    for (std::string url : {"https://files.example/a", "http://127.0.0.1:80/a", "http://localhost"})
+        EXPECT_EQ(Manifest::parse(Manifest{"2", url, {}}.text())->url, url + "/");
 
     server.answer("/version.manifest", {{200, "<html>log in to the hotel's network</html>"}});
     auto attempt = update();

@@ -371,6 +371,7 @@ TEST_F(DevServerTest, OffersFilesToTheUpdate)
     dev->update.offer(Files::writableFolder() + "offered");
     update.start();
     ASSERT_TRUE(wait([&] { return !news.empty() && news.back() == AssetUpdate::News::Finished; }));
+    AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_EQ(Files::read("sound/click.mp3"), "click");
     Files::setReplacements({});
 }

@@ -106,16 +106,17 @@ TEST_F(StartUpTest, TheDesktopOpensTheUpdateOrTheLoginAtOnce)
     EXPECT_EQ(stage.scene()->name(), "update");
 }
 
-TEST_F(StartUpTest, TheClientStartsWithWhatTheLastUpdateHasBrought)
+TEST_F(StartUpTest, TheApplicationFindsWhatTheLastUpdateHasBrought)
 {
-    const std::string folder = Files::writableFolder(), text = "a newer hint";
+    const std::string text = "a newer hint";
     const std::string own = Manifest::parse(*Files::read("res/project.manifest"))->version;
     Files::write("update/files/" + sha256(text), text);
     Files::write("update/project.manifest", Manifest{"9", "", {{"hint.txt", {sha256(text), text.size()}}}, own}.text());
-    findFiles(folder);
+    EXPECT_FALSE(Files::exists("hint.txt"));
+    startApplication();
     EXPECT_EQ(Files::read("res/hint.txt"), text);
     Files::remove("update/project.manifest");
-    findFiles(folder);
+    startApplication();
     EXPECT_FALSE(Files::exists("hint.txt"));
 }
 
