@@ -118,13 +118,19 @@ std::optional<Manifest> AssetUpdate::manifestIn(const HttpReply& reply)
     return manifest;
 }
 
+/// A server may also have the version that the client came with: it takes back its updates.
+bool AssetUpdate::isForThisClient(const Manifest& manifest) const
+{
+    return manifest.over == shipped_->version || manifest.version == shipped_->version;
+}
+
 void AssetUpdate::compareVersions(const HttpReply& reply)
 {
     const auto remote = manifestIn(reply);
     if (!remote)
         return;
     report(News::Progress, kVersionId);
-    if (remote->version == local_->version)
+    if (!isForThisClient(*remote) || remote->version == local_->version)
         return report(News::AlreadyUpToDate);
     HttpClient::get(shipped_->url + "project.manifest",
                     whileAlive(this, [this](const HttpReply& reply) { takeManifest(reply); }));
@@ -135,6 +141,8 @@ void AssetUpdate::takeManifest(const HttpReply& reply)
     const auto remote = manifestIn(reply);
     if (!remote)
         return;
+    if (!isForThisClient(*remote))
+        return report(News::AlreadyUpToDate);
     remote_ = *remote;
     if (remote_.url.empty())
         remote_.url = shipped_->url;

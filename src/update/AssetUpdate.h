@@ -50,6 +50,7 @@ public:
 
 private:
     std::optional<Manifest> manifestIn(const HttpReply& reply);
+    bool isForThisClient(const Manifest& manifest) const;
     void compareVersions(const HttpReply& reply);
     void takeManifest(const HttpReply& reply);
     void findChanged();

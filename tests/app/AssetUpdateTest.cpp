@@ -23,14 +23,14 @@ protected:
     /// Offers a version whose files hold their own name and the version.
     void offer(const std::string& version, const std::vector<std::string>& names)
     {
-        Manifest manifest{version, server.url("/"), {}};
+        Manifest manifest{version, server.url("/"), {}, "1"};
         for (const std::string& name : names) {
             std::string content = name + " of " + version;
             manifest.assets[name] = {sha256(content), content.size()};
             server.answer("/" + name, {{200, content}});
         }
         server.answer("/project.manifest", {{200, manifest.text()}});
-        server.answer("/version.manifest", {{200, Manifest{version, "", {}}.text()}});
+        server.answer("/version.manifest", {{200, Manifest{version, "", {}, "1"}.text()}});
     }
 
     /// Runs an update until it reports one of these.
@@ -82,8 +82,27 @@ TEST_F(AssetUpdateTest, BringsNewFilesAndKeepsThemForTheNextStart)
     auto second = update();
     EXPECT_EQ(run(second, over), News::AlreadyUpToDate);
 
-    // A new client has files of its own, and what was downloaded for the old one must not lie over them.
+    // A new client has files of its own. Neither what was downloaded for the old one nor what there still is for it
+    // must lie over them.
     Files::write("shipped.manifest", Manifest{"3", server.url("/"), {}}.text());
+    AssetUpdate::useDownloaded("shipped.manifest");
+    EXPECT_FALSE(Files::exists("b.txt"));
+    auto ofNewClient = update();
+    EXPECT_EQ(run(ofNewClient, over), News::AlreadyUpToDate);
+    AssetUpdate::useDownloaded("shipped.manifest");
+    EXPECT_FALSE(Files::exists("b.txt"));
+}
+
+TEST_F(AssetUpdateTest, AServerThatHasWhatTheClientCameWithTakesBackItsUpdates)
+{
+    offer("2", {"b.txt"});
+    auto there = update();
+    EXPECT_EQ(run(there, over), News::Finished);
+    const std::string shipped = *Files::read("shipped.manifest");
+    server.answer("/version.manifest", {{200, shipped}});
+    server.answer("/project.manifest", {{200, shipped}});
+    auto back = update();
+    EXPECT_EQ(run(back, over), News::Finished);
     AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_FALSE(Files::exists("b.txt"));
 }

@@ -109,9 +109,10 @@ TEST_F(StartUpTest, TheDesktopOpensTheUpdateOrTheLoginAtOnce)
 TEST_F(StartUpTest, TheApplicationFindsWhatTheLastUpdateHasBrought)
 {
     const std::string text = "a newer hint";
-    const std::string own = Manifest::parse(*Files::read("res/project.manifest"))->version;
+    Files::write("res/project.manifest", Manifest{"own"}.text());
     Files::write("update/files/" + sha256(text), text);
-    Files::write("update/project.manifest", Manifest{"9", "", {{"hint.txt", {sha256(text), text.size()}}}, own}.text());
+    Files::write("update/project.manifest",
+                 Manifest{"9", "", {{"hint.txt", {sha256(text), text.size()}}}, "own"}.text());
     EXPECT_FALSE(Files::exists("hint.txt"));
     startApplication();
     EXPECT_EQ(Files::read("res/hint.txt"), text);
