@@ -23,11 +23,12 @@ class AssetUpdate : public Trackable {
 public:
     enum class News {
         NoLocalManifest,
-        Progress, // `asset` has arrived; `percent` of all files are there
+        Progress, // `asset` has arrived; `percent` of the update's files are there
         ManifestDownloadFailed,
         ManifestParseFailed,
         AssetFailed,
         UpdateFailed, // all others are there; downloadFailed() tries again
+        CannotStore,  // there is no room, or nothing can be written; the update is over
         AlreadyUpToDate,
         Finished,
     };
@@ -40,6 +41,7 @@ public:
     static constexpr const char* kVersionId = "@version";
     static constexpr const char* kManifestId = "@manifest";
 
+    /// The client reads its own files again.
     AssetUpdate(const std::string& shippedManifest, std::function<void(const Report&)> listener);
 
     void start();
@@ -52,10 +54,13 @@ private:
     std::optional<Manifest> manifestIn(const HttpReply& reply);
     bool isForThisClient(const Manifest& manifest) const;
     void compareVersions(const HttpReply& reply);
+    void stay();
     void takeManifest(const HttpReply& reply);
     void findChanged();
+    bool hasRoom() const;
     void downloadMore();
     void take(const std::string& name, const HttpReply& reply);
+    void cannotStore();
     void finish();
     void report(News news, const std::string& asset = {}, float percent = 0);
 
@@ -66,8 +71,8 @@ private:
     Manifest remote_;
     std::vector<std::string> waiting_;
     std::vector<std::string> failed_;
+    bool hasEnded_ = false;
     size_t underWay_ = 0;
-    size_t wanted_ = 0;
     size_t arrived_ = 0;
     size_t arrivedBefore_ = 0;
     Timer retry_;

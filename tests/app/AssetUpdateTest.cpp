@@ -50,8 +50,11 @@ protected:
     }
     AssetUpdate update()
     {
-        return AssetUpdate("shipped.manifest",
-                           [this](const AssetUpdate::Report& report) { news.push_back(report.news); });
+        return AssetUpdate("shipped.manifest", [this](const AssetUpdate::Report& report) {
+            news.push_back(report.news);
+            if (report.percent > 0)
+                EXPECT_GE(report.percent, std::exchange(percent, report.percent)) << "it goes back";
+        });
     }
     size_t requestsFor(const std::string& path)
     {
@@ -63,6 +66,7 @@ protected:
 
     HttpServer server;
     std::vector<News> news;
+    float percent = 0;
     const std::vector<News> over{News::Finished,
                                  News::AlreadyUpToDate,
                                  News::UpdateFailed,
@@ -107,10 +111,43 @@ TEST_F(AssetUpdateTest, AServerThatHasWhatTheClientCameWithTakesBackItsUpdates)
     EXPECT_FALSE(Files::exists("b.txt"));
 }
 
+TEST_F(AssetUpdateTest, DownloadsOnlyWhatTheClientHasNot)
+{
+    const std::string name = "fonts/fonts.json", own = *Files::read(name);
+    Manifest manifest{"2", server.url("/"), {{name, {sha256(own), own.size()}}}, "1"};
+    server.answer("/version.manifest", {{200, manifest.text()}});
+    server.answer("/project.manifest", {{200, manifest.text()}});
+    auto attempt = update();
+    EXPECT_EQ(run(attempt, over), News::Finished);
+    EXPECT_EQ(requestsFor("/" + name), 0u);
+}
+
+TEST_F(AssetUpdateTest, WhatIsLostOrDamagedLaterIsFetchedAgain)
+{
+    const std::string table = "config/ludo/tip/en.json";
+    offer("2", {"a", table});
+    auto first = update();
+    EXPECT_EQ(run(first, over), News::Finished);
+    AssetUpdate::useDownloaded("shipped.manifest");
+    const std::string kept = Files::find("a"), keptTable = Files::find(table);
+    Files::write(kept, "a of 3");
+    Files::remove(keptTable);
+    EXPECT_TRUE(Files::exists(table)) << "there is still the client's own";
+    AssetUpdate::useDownloaded("shipped.manifest");
+    EXPECT_FALSE(Files::exists("a"));
+
+    percent = 0;
+    auto second = update();
+    EXPECT_EQ(run(second, over), News::Finished);
+    EXPECT_EQ(Files::read(kept), "a of 2");
+    EXPECT_TRUE(Files::exists(keptTable));
+}
+
 TEST_F(AssetUpdateTest, GoesOnWhereItWasWhenTheServerDiesHalfWay)
 {
-    offer("2", {"a", "b", "c"});
-    server.answer("/b", {{200, "b of 2", "", 0, 60}, {200, "b of 2"}});
+    offer("2", {"a", "b", "c", "d", "e"});
+    for (std::string name : {"b", "c"})
+        server.answer("/" + name, {{200, name + " of 2", "", 0, 60}, {200, name + " of 2"}});
     auto first = update();
     EXPECT_EQ(run(first, over), News::UpdateFailed);
     EXPECT_TRUE(Files::find("a").empty()) << "nothing is used before everything is there";
@@ -125,6 +162,7 @@ TEST_F(AssetUpdateTest, GoesOnWhereItWasWhenTheServerDiesHalfWay)
     AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_EQ(Files::read("b"), "b of 2");
     EXPECT_EQ(requestsFor("/a"), 1u);
+    EXPECT_EQ(percent, 100);
 }
 
 TEST_F(AssetUpdateTest, UsesNoFileThatIsNotWhatTheManifestSays)

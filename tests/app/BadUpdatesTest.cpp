@@ -164,4 +164,16 @@ TEST_F(BadUpdatesTest, TheNextStartWithAGoodServerRunsUpToDate)
     }
 }
 
+TEST_F(BadUpdatesTest, WhoseStorageIsFullPlaysWithWhatHeHas)
+{
+    Contents contents;
+    for (char name = 'a'; name <= 'z'; ++name)
+        contents[{name}] = "an update";
+    offer("2", contents);
+    fillStorage();
+    EXPECT_TRUE(start());
+    EXPECT_EQ(Files::read("hint.txt"), "the client's own hint");
+    EXPECT_LT(server.requests().size(), 10u) << "the rest would be downloaded for nothing";
+}
+
 } // namespace

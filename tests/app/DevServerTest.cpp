@@ -364,7 +364,7 @@ TEST_F(DevServerTest, HandsOutAvatarsAndNothingElse)
 TEST_F(DevServerTest, OffersFilesToTheUpdate)
 {
     TemporaryFiles files;
-    const std::string name = "sound/click.mp3";
+    const std::string name = "sound/50% off + #1.mp3";
     files.write("offered/" + name, "click");
     files.write("offered/project.manifest", "where somebody has built a client");
     files.write("project.manifest", Manifest{"1", dev->url() + "update/", {}}.text());
