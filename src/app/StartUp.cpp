@@ -4,6 +4,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/host/Host.h"
+#include "app/utils/common/Avatars.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/views/common/FrameFigures.h"
 #include "config/Config.h"
@@ -54,6 +55,7 @@ void findFiles(const std::string& writableFolder)
 
 void startApplication()
 {
+    removeOldHeadIcons();
     AssetUpdate::useDownloaded(kShippedManifest);
     app = std::make_unique<MyApp>();
     app->run();

@@ -121,6 +121,15 @@ TEST_F(StartUpTest, TheApplicationFindsWhatTheLastUpdateHasBrought)
     EXPECT_FALSE(Files::exists("hint.txt"));
 }
 
+TEST_F(StartUpTest, FacesOfEarlierRunsAreGone)
+{
+    for (const char* name : {"7001.png", "share7.png", "7001.json"})
+        Files::write(name, "kept");
+    startApplication();
+    EXPECT_FALSE(Files::exists("7001.png"));
+    EXPECT_TRUE(Files::exists("share7.png") && Files::exists("7001.json"));
+}
+
 class ErrorReporterTest : public AppTest {
 protected:
     /// A button whose click throws.
