@@ -36,7 +36,9 @@ std::optional<std::string> UpdateFiles::read(const std::string& name) const
 {
     if (folder_.empty())
         return isManifest(name) ? Files::read("project.manifest") : std::nullopt;
-    if (isManifest(name))
+    if (name == "version.manifest")
+        return Manifest{manifest_.version, "", {}, manifest_.over}.text();
+    if (name == "project.manifest")
         return manifest_.text();
     return manifest_.assets.count(name) ? Files::read(folder_ + "/" + name) : std::nullopt;
 }
