@@ -11,3 +11,8 @@ LOOK(update, "update")
     splash->setStatus(texts.UPDATE_INIT);
     splash->showTip(texts.UPDATE_EXIT);
 }
+
+LOOK(update_full, "update/full")
+{
+    scene.add<UpdateSplash>(cur_gameId)->setStatus(UpdateTexts::in(PLATFORM_LANGUAGE).UPDATE_NOT_SAVED);
+}

@@ -10,7 +10,7 @@ namespace server {
 /// What the client's update finds: the version that it has, unless somebody offers another.
 class UpdateFiles {
 public:
-    /// The files below a folder, by the names that the client gives them.
+    /// The files below a folder, by the names that the client gives them, to the client that has been built here.
     void offer(const std::string& folder);
     /// A manifest or one of the files.
     std::optional<std::string> read(const std::string& name) const;

@@ -4,6 +4,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/host/Host.h"
+#include "app/utils/common/Avatars.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/views/common/FrameFigures.h"
 #include "config/Config.h"
@@ -41,8 +42,7 @@ void open(const json& start)
         showUpdateScene();
         return;
     }
-    app = std::make_unique<MyApp>();
-    app->run();
+    startApplication();
 }
 
 } // namespace
@@ -51,7 +51,14 @@ void findFiles(const std::string& writableFolder)
 {
     Files::setWritableFolder(writableFolder);
     Files::setRoots({"res", "build/assets"});
+}
+
+void startApplication()
+{
+    removeOldHeadIcons();
     AssetUpdate::useDownloaded(kShippedManifest);
+    app = std::make_unique<MyApp>();
+    app->run();
 }
 
 void chooseDesign(int orientation)

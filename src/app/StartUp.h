@@ -2,9 +2,12 @@
 
 #include <string>
 
-/// Says where the client writes, and where it reads: what updates have brought, then what it came with. Before all
-/// else.
+/// Says where the client writes, and where it reads what it came with. Before all else.
 void findFiles(const std::string& writableFolder);
+
+/// Makes the application object and runs it. Only now do files that updates have brought stand in for the client's own:
+/// whatever is wrong with them, the next start still reaches the next update.
+void startApplication();
 
 /// Takes the client from nothing to its first scene: asks the host what to open, chooses the design size, and shows the
 /// asset update in production mode or else starts the application. The stage and `config` must be there.

@@ -26,6 +26,22 @@ bool isHash(const std::string& text)
     return text.size() == 64 && text.find_first_not_of("0123456789abcdef") == std::string::npos;
 }
 
+bool startsWith(const std::string& text, const std::string& start)
+{
+    return text.compare(0, start.size(), start) == 0;
+}
+
+/// Whoever can change what comes from there could change the client.
+bool isSafe(const std::string& url)
+{
+    for (const std::string machine : {"http://127.0.0.1", "http://localhost"})
+        if (startsWith(url, machine)) {
+            const size_t port = machine.size(), end = url.find_first_not_of("0123456789", port + 1);
+            return url[port] == '/' || (url[port] == ':' && end != std::string::npos && url[end] == '/');
+        }
+    return startsWith(url, "https://");
+}
+
 } // namespace
 
 std::optional<Manifest> Manifest::parse(const std::string& text)
@@ -37,6 +53,10 @@ std::optional<Manifest> Manifest::parse(const std::string& text)
         Manifest manifest;
         manifest.version = record->at("version");
         manifest.url = record->value("url", "");
+        if (!manifest.url.empty() && manifest.url.back() != '/')
+            manifest.url += '/';
+        if (!manifest.url.empty() && !isSafe(manifest.url))
+            return std::nullopt;
         manifest.over = record->value("over", "");
         const json assets = record->value("assets", json::object());
         for (const auto& [name, asset] : assets.items()) {

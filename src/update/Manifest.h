@@ -9,7 +9,7 @@
 ///
 ///     {"version": "1.0.1", "url": "http://…/", "assets": {"sound/ludo/click.mp3": {"sha256": "…", "size": 4711}}}
 ///
-/// The files lie below `url`, together with "project.manifest" and "version.manifest", which holds the version alone.
+/// The files lie below `url`. The server has it as "project.manifest", and without the assets as "version.manifest".
 struct Manifest {
     struct Asset {
         std::string sha256;
@@ -17,12 +17,14 @@ struct Manifest {
     };
 
     std::string version;
+    /// Ends with a slash, or is empty.
     std::string url;
     std::map<std::string, Asset> assets;
-    /// Of what has been downloaded: the version of the client's own files that it was made to lie over.
+    /// Of an update: the client that it is for, by the version of the files that it came with. They lie below these.
     std::string over;
 
-    /// Nothing when the text is no manifest, or names a file outside the client's own folders.
+    /// Nothing when the text is no manifest, names a file outside the client's own folders, or a place that others
+    /// could answer for: updates come over https, or from this machine.
     static std::optional<Manifest> parse(const std::string& text);
     std::string text() const;
 };

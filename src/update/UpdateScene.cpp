@@ -1,8 +1,8 @@
 #include "update/UpdateScene.h"
 
 #include "app/Globals.h"
-#include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/StartUp.h"
 #include "config/Config.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Stage.h"
@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float kRetry = 3;
+constexpr float kNotice = 3;
 
 class UpdateScene : public Scene {
 public:
@@ -31,6 +32,7 @@ private:
     const UpdateTexts texts_;
     std::unique_ptr<AssetUpdate> update_;
     Ref<UpdateSplash> splash_;
+    float percent_ = 0;
     double lastBack_ = -10;
 };
 
@@ -72,8 +74,8 @@ void UpdateScene::hear(const AssetUpdate::Report& report)
         break;
     case News::Progress:
         if (report.asset != AssetUpdate::kVersionId && report.asset != AssetUpdate::kManifestId)
-            splash_->setPercent(report.percent);
-        splash_->setStatus(texts_.UPDATE_INIT);
+            percent_ = std::max(percent_, report.percent); // a newer version may begin with less
+        show(percent_, texts_.UPDATE_INIT);
         break;
     case News::ManifestDownloadFailed:
     case News::ManifestParseFailed:
@@ -83,6 +85,10 @@ void UpdateScene::hear(const AssetUpdate::Report& report)
         break;
     case News::AssetFailed: break;
     case News::UpdateFailed: update_->downloadFailed(); break;
+    case News::CannotStore:
+        splash_->setStatus(texts_.UPDATE_NOT_SAVED);
+        run(sequence(wait(kNotice), call([this] { handOver(); }))); // he plays with what he has
+        break;
     case News::AlreadyUpToDate:
     case News::Finished:
         show(100, texts_.UPDATE_INIT_FINISH);
@@ -104,8 +110,7 @@ void UpdateScene::handOver()
     tellDeveloper(texts_.UPDATE_INIT_FINISH);
     if (Platform::name() == "windows")
         return;
-    app = std::make_unique<MyApp>();
-    app->run();
+    startApplication();
 }
 
 void UpdateScene::onBack()

@@ -10,6 +10,7 @@ struct UpdateTexts {
     std::string UPDATE_INIT_FAILE = " Initialization failed";
     std::string UPDATE_INIT_FINISH = "Initialization completed";
     std::string UPDATE_SERVER_ERROR = "Server data error.";
+    std::string UPDATE_NOT_SAVED = "The update can't be saved. Is the storage full?";
 
     /// English for a language that has none.
     static UpdateTexts in(const std::string& language);

@@ -364,14 +364,17 @@ TEST_F(DevServerTest, HandsOutAvatarsAndNothingElse)
 TEST_F(DevServerTest, OffersFilesToTheUpdate)
 {
     TemporaryFiles files;
-    files.write("offered/sound/click.mp3", "click");
-    files.write("shipped.manifest", Manifest{"1", dev->url() + "update/", {}}.text());
+    const std::string name = "sound/50% off + #1.mp3";
+    files.write("offered/" + name, "click");
+    files.write("offered/project.manifest", "where somebody has built a client");
+    files.write("project.manifest", Manifest{"1", dev->url() + "update/", {}}.text());
     std::vector<AssetUpdate::News> news;
-    AssetUpdate update("shipped.manifest", [&](const AssetUpdate::Report& report) { news.push_back(report.news); });
+    AssetUpdate update("project.manifest", [&](const AssetUpdate::Report& report) { news.push_back(report.news); });
     dev->update.offer(Files::writableFolder() + "offered");
     update.start();
     ASSERT_TRUE(wait([&] { return !news.empty() && news.back() == AssetUpdate::News::Finished; }));
-    EXPECT_EQ(Files::read("sound/click.mp3"), "click");
+    AssetUpdate::useDownloaded("project.manifest");
+    EXPECT_EQ(Files::read(name), "click");
     Files::setReplacements({});
 }
 

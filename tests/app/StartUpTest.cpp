@@ -106,17 +106,28 @@ TEST_F(StartUpTest, TheDesktopOpensTheUpdateOrTheLoginAtOnce)
     EXPECT_EQ(stage.scene()->name(), "update");
 }
 
-TEST_F(StartUpTest, TheClientStartsWithWhatTheLastUpdateHasBrought)
+TEST_F(StartUpTest, TheApplicationFindsWhatTheLastUpdateHasBrought)
 {
-    const std::string folder = Files::writableFolder(), text = "a newer hint";
-    const std::string own = Manifest::parse(*Files::read("res/project.manifest"))->version;
+    const std::string text = "a newer hint";
+    Files::write("res/project.manifest", Manifest{"own"}.text());
     Files::write("update/files/" + sha256(text), text);
-    Files::write("update/project.manifest", Manifest{"9", "", {{"hint.txt", {sha256(text), text.size()}}}, own}.text());
-    findFiles(folder);
+    Files::write("update/project.manifest",
+                 Manifest{"9", "", {{"hint.txt", {sha256(text), text.size()}}}, "own"}.text());
+    EXPECT_FALSE(Files::exists("hint.txt"));
+    startApplication();
     EXPECT_EQ(Files::read("res/hint.txt"), text);
     Files::remove("update/project.manifest");
-    findFiles(folder);
+    startApplication();
     EXPECT_FALSE(Files::exists("hint.txt"));
+}
+
+TEST_F(StartUpTest, FacesOfEarlierRunsAreGone)
+{
+    for (const char* name : {"7001.png", "share7.png", "7001.json"})
+        Files::write(name, "kept");
+    startApplication();
+    EXPECT_FALSE(Files::exists("7001.png"));
+    EXPECT_TRUE(Files::exists("share7.png") && Files::exists("7001.json"));
 }
 
 class ErrorReporterTest : public AppTest {

@@ -37,6 +37,17 @@ TEST_F(ImageTest, FilesAreReadByWhatTheyHoldNotByTheirName)
     EXPECT_EQ(jpeg.at(5, 15)[3], 255);
 }
 
+TEST_F(ImageTest, ShrinksToTheMeanOfItsPixels)
+{
+    const Image image = sample(), small = image.shrunk(8); // squares of 5 x 5
+    ASSERT_EQ(small.width, 8);
+    ASSERT_EQ(small.height, 6);
+    EXPECT_EQ(small.at(3, 0)[3], 128);
+    EXPECT_EQ(small.at(4, 5)[1], 27 * 8);
+    EXPECT_EQ(image.shrunk(7).height, 5) << "the last squares lack a part";
+    EXPECT_EQ(image.shrunk(40).pixels, image.pixels);
+}
+
 TEST_F(ImageTest, WhatIsDamagedOrAbsurdIsRefused)
 {
     sample().savePng("a.png");

@@ -90,12 +90,13 @@ TEST_F(SnapshotTest, TheScreenIsCapturedWithAllThatIsOnItWhenItIsDrawnNext)
     advance(0.1f);
     EXPECT_TRUE(saved.empty());
     picture();
-    for (int frame = 0; frame < 500 && saved.empty(); ++frame) {
+    for (int frame = 0; frame < 500 && saved.size() < 2; ++frame) {
         advance(1 / 30.0f);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
-    ASSERT_EQ(saved, std::vector<std::string>{Files::writableFolder() + "share/card.png"});
-    const Image image = Image::load(saved[0]);
+    std::sort(saved.begin(), saved.end());
+    ASSERT_EQ(saved, (std::vector<std::string>{"", Files::writableFolder() + "share/card.png"}));
+    const Image image = Image::load(saved[1]);
     EXPECT_EQ(at(image, 50, 10), kGreen);
     EXPECT_EQ(at(image, 50, 90), kBlack);
 }

@@ -248,6 +248,31 @@ TEST_F(AvatarTest, KnowsWhenThereIsNothingToDownload)
     EXPECT_FALSE(Files::exists("6.png"));
 }
 
+TEST_F(AvatarTest, ALargePictureIsKeptSmall)
+{
+    server.answer("/face_128x128.png", {{200, png(1000, 500)}});
+    GlobalLoadHeadHandle(head, 5, server.url("/face.png"), 80);
+    ASSERT_TRUE(wait([&] { return across() != 10; }));
+    EXPECT_EQ(across(), 250);
+    EXPECT_EQ(Image::load(playerHeadIcon(5)).height, 125);
+}
+
+TEST_F(AvatarTest, PicturesOfOtherKindsAreAskedForOnce)
+{
+    for (std::string kind : {"GIF89a", "RIFF1234WEBPVP8 "}) {
+        const size_t before = server.requests().size();
+        server.answer("/" + kind.substr(0, 3) + "_128x128.png", {{200, kind}});
+        int closed = 0;
+        for (int sight = 1; sight <= 3; ++sight) {
+            HeadUrl0(5, server.url("/" + kind.substr(0, 3) + ".png"), nullptr, [&](const auto&) {
+                ++closed;
+            }).getHeadImgPath();
+            EXPECT_TRUE(wait([&] { return closed == sight; }));
+        }
+        EXPECT_EQ(server.requests().size(), before + 1) << kind;
+    }
+}
+
 TEST_F(AvatarTest, FacesThatAreKnownDoNotWaitForThoseBeforeThem)
 {
     PLAYER_ICON_UPDATE_LIST = {6};

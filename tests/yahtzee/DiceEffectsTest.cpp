@@ -242,4 +242,19 @@ TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsHeLikes)
     }
 }
 
+TEST_F(AwardTest, WhoHasNoRoomForThePictureIsToldAndCanTryAgain)
+{
+    StandInHost host(StandInHost::Android);
+    const std::string inTheWay = Files::writableFolder() + "ludoshare.png.new";
+    std::filesystem::create_directory(inTheWay);
+    stage.scene()->add<YahtzeeAwardAlert>("gold", 5);
+    press("btn_share");
+    EXPECT_TRUE(waitAndDraw([&] { return !messages().empty(); }));
+    std::filesystem::remove(inTheWay);
+    advance(0.5f);
+    EXPECT_TRUE(waitAndDraw([&] { return stage.scene()->find("btn_share")->isTouched; }));
+    press("btn_share");
+    EXPECT_TRUE(waitAndDraw([&] { return host.lastCall.find("shareToMoments") == 0; }));
+}
+
 } // namespace

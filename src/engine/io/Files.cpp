@@ -90,7 +90,7 @@ std::string Files::find(const std::string& name)
     if (fs::path(name).is_absolute())
         return isFile(name) ? name : std::string();
     const std::string plain = name.rfind("res/", 0) == 0 ? name.substr(4) : name;
-    if (auto replacement = replacements_.find(plain); replacement != replacements_.end())
+    if (auto replacement = replacements_.find(plain); replacement != replacements_.end() && isFile(replacement->second))
         return replacement->second;
     for (const std::string& root : roots_)
         if (std::string path = withSlash(root) + plain; isFile(path))
@@ -141,4 +141,13 @@ bool Files::remove(const std::string& name)
 {
     std::error_code error;
     return fs::remove(writablePath(name), error);
+}
+
+void Files::clear(const std::string& folder, const std::function<bool(const std::string& name)>& isNeeded)
+{
+    std::error_code error, ignored;
+    const fs::directory_iterator end;
+    for (fs::directory_iterator file(writablePath(folder), error); !error && file != end; file.increment(error))
+        if (file->is_regular_file(ignored) && !isNeeded(file->path().filename().string()))
+            fs::remove(file->path(), ignored);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -14,7 +15,8 @@ public:
     /// Looked at before all others.
     static void addRootInFront(const std::string& folder);
     static const std::vector<std::string>& roots();
-    /// Full paths of files that stand in for those of the same name in any root: what the asset update has brought.
+    /// Full paths of files that stand in for those of the same name in any root, as long as they are there: what the
+    /// asset update has brought.
     static void setReplacements(std::map<std::string, std::string> files);
     static void setWritableFolder(const std::string& folder);
     /// Ends with "/".
@@ -29,4 +31,6 @@ public:
     static bool write(const std::string& name, const std::string& content);
     static bool append(const std::string& name, const std::string& content);
     static bool remove(const std::string& name);
+    /// Removes the files that lie in a folder itself, as far as that can be done, unless `isNeeded` knows their names.
+    static void clear(const std::string& folder, const std::function<bool(const std::string& name)>& isNeeded);
 };

@@ -67,7 +67,9 @@ Transfer::Transfer(const std::string& url, HttpClient::Callback callback, HttpLi
         throw std::runtime_error("no request can be made");
     curl_easy_setopt(handle_, CURLOPT_URL, url.c_str());
     curl_easy_setopt(handle_, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle_, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // What nobody else was to read or change is not fetched where they can.
+    const bool isSecure = url.compare(0, 6, "https:") == 0;
+    curl_easy_setopt(handle_, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle_, CURLOPT_MAXREDIRS, 5L);
     // Else a name that is still being looked up holds up the frame in which its request is given up.

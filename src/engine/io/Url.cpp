@@ -27,6 +27,14 @@ std::string Url::encode(std::string_view text)
     return encoded;
 }
 
+std::string Url::encodePath(std::string_view path)
+{
+    std::string encoded;
+    for (char c : path)
+        encoded += c == '/' ? "/" : c == ' ' ? "%20" : encode({&c, 1});
+    return encoded;
+}
+
 std::string Url::decode(std::string_view text)
 {
     std::string decoded;

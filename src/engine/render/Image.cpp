@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
 
+#include <algorithm>
 #include <csetjmp>
 #include <cstdio>
 #include <cstdlib>
@@ -43,6 +44,20 @@ void divideByAlpha(Image& image)
             for (int channel = 0; channel < 3; ++channel)
                 pixel[channel] = uint8_t(std::min((pixel[channel] * 255 + alpha / 2) / alpha, 255));
     }
+}
+
+/// The mean of a square, of which the last ones lack a part.
+void mix(const Image& image, int left, int top, int side, uint8_t* mean)
+{
+    const int right = std::min(left + side, image.width), bottom = std::min(top + side, image.height);
+    const int count = (right - left) * (bottom - top);
+    unsigned sums[4]{};
+    for (int y = top; y < bottom; ++y)
+        for (int x = left; x < right; ++x)
+            for (int channel = 0; channel < 4; ++channel)
+                sums[channel] += image.at(x, y)[channel];
+    for (int channel = 0; channel < 4; ++channel)
+        mean[channel] = uint8_t(sums[channel] / count);
 }
 
 Image decodePng(const std::string& bytes, std::string& problem)
@@ -197,6 +212,18 @@ Image Image::decode(const std::string& bytes)
 {
     std::string ignored;
     return ::decode(bytes, ignored);
+}
+
+Image Image::shrunk(int longestSide) const
+{
+    const int step = (std::max(width, height) + longestSide - 1) / longestSide;
+    if (step <= 1)
+        return *this;
+    Image small((width + step - 1) / step, (height + step - 1) / step);
+    for (int y = 0; y < small.height; ++y)
+        for (int x = 0; x < small.width; ++x)
+            mix(*this, x * step, y * step, step, small.at(x, y));
+    return small;
 }
 
 bool Image::savePng(const std::string& path) const

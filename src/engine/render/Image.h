@@ -21,6 +21,9 @@ struct Image {
     const uint8_t* at(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
     uint8_t* at(int x, int y) { return &pixels[(size_t(y) * width + x) * 4]; }
 
+    /// As it is, or so much smaller that neither side is longer than this.
+    Image shrunk(int longestSide) const;
+
     /// PNG or JPEG, told apart by what the file holds. An empty image, and a line in the log, when it is missing,
     /// damaged or absurdly large.
     static Image load(const std::string& path);

@@ -21,13 +21,13 @@ int pixels(float length, float density)
 
 /// Packing a whole screen takes as long as several frames, so that happens beside the game. A stage that ends in the
 /// meantime waits for it.
-void callWhenWritten(const std::shared_ptr<std::future<bool>>& written, const std::function<void()>& callback)
+void callWhenWritten(const std::shared_ptr<std::future<bool>>& written, const std::function<void(bool)>& callback)
 {
     Stage::get().later([=] {
         if (written->wait_for(std::chrono::seconds(0)) != std::future_status::ready)
             callWhenWritten(written, callback);
-        else if (written->get())
-            callback();
+        else
+            callback(written->get());
     });
 }
 
@@ -90,6 +90,6 @@ void captureScreen(const std::string& name, std::function<void(const std::string
     Stage::get().whenDrawn([=](Renderer& renderer) {
         auto save = [path, image = renderer.readScreen()] { return image.savePng(path); };
         callWhenWritten(std::make_shared<std::future<bool>>(std::async(std::launch::async, save)),
-                        [=] { saved(path); });
+                        [=](bool isWritten) { saved(isWritten ? path : ""); });
     });
 }

@@ -34,5 +34,5 @@ private:
 };
 
 /// Writes all that the screen shows at the next frame into a PNG in the writable folder and then calls back with its
-/// full path. Nothing is called when that fails.
+/// full path, or with "" when it cannot be written.
 void captureScreen(const std::string& name, std::function<void(const std::string& path)> saved);

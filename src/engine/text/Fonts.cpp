@@ -6,6 +6,7 @@
 #include <fontconfig/fontconfig.h>
 #include <nlohmann/json.hpp>
 
+#include <list>
 #include <map>
 
 using nlohmann::json;
@@ -81,6 +82,13 @@ std::map<std::string, Font> readFonts()
     return fonts;
 }
 
+/// All that have been read, the latest last: texts still refer to the others.
+std::list<std::map<std::string, Font>>& editions()
+{
+    static std::list<std::map<std::string, Font>> all{readFonts()};
+    return all;
+}
+
 } // namespace
 
 void Fonts::prepare()
@@ -88,9 +96,14 @@ void Fonts::prepare()
     FcInit();
 }
 
+void Fonts::readAgain()
+{
+    editions().push_back(readFonts());
+}
+
 const Font& Fonts::find(const std::string& name)
 {
-    static const std::map<std::string, Font> fonts = readFonts();
+    const std::map<std::string, Font>& fonts = editions().back();
     auto found = fonts.find(name);
     return found != fonts.end() ? found->second : fonts.at("");
 }

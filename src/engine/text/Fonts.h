@@ -31,6 +31,8 @@ class Fonts {
 public:
     /// Reads what is installed. The first text would do so too, but a thread can have it done while the window opens.
     static void prepare();
+    /// Once there may be another fonts/fonts.json.
+    static void readAgain();
     /// A name that is not described looks like "", the default font.
     static const Font& find(const std::string& name);
     /// In which language the player reads, like "zh-tw": Chinese letters are written differently from place to place.

@@ -54,6 +54,14 @@ void removePlayerHeadIcon(long long playerId)
     Pictures::releaseFile(playerHeadIcon(playerId));
 }
 
+void removeOldHeadIcons()
+{
+    Files::clear(Files::writableFolder(), [](const std::string& name) {
+        const size_t id = name.find_first_not_of("0123456789");
+        return id == 0 || id == std::string::npos || name.substr(id) != ".png";
+    });
+}
+
 void GlobalLoadCountryHandle(const Ref<Sprite>& sprite, const std::string& countryCode)
 {
     if (sprite)

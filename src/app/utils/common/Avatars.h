@@ -17,6 +17,8 @@ std::string headIconX128(const std::string& address);
 /// The file in which a player's avatar is kept.
 std::string playerHeadIcon(long long playerId);
 void removePlayerHeadIcon(long long playerId);
+/// Those of earlier runs, which are never shown again.
+void removeOldHeadIcons();
 
 /// Shows the flag of a country, by its code of two letters. There is none for a country that is unknown.
 void GlobalLoadCountryHandle(const Ref<Sprite>& sprite, const std::string& countryCode);

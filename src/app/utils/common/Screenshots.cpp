@@ -1,5 +1,7 @@
 #include "app/utils/common/Screenshots.h"
 
+#include "app/utils/config/ClientTexts.h"
+#include "app/utils/views/common/AlertView.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
@@ -18,6 +20,11 @@ void sceneScreenshot(std::function<void(const std::string&)> onSaved)
     removeSceneScreenShotHad();
     Preferences::setText(kList, Json::encode(json::array({kFile})));
     captureScreen(kFile, std::move(onSaved));
+}
+
+void sayNotSaved()
+{
+    AlertView::show({"", clientTexts.get("SHARE_NOT_SAVED")}, AlertView::Toast);
 }
 
 void removeSceneScreenShotHad()

@@ -34,7 +34,7 @@ void ResultShare::share(std::unique_ptr<Node> card, Node& button)
 void ResultShare::take(Node& button)
 {
     button.isTouched = false;
-    limit_ = delayCallBack(&result_, kLongestCapture, [this, &button] { // nobody says when it has failed
+    limit_ = delayCallBack(&result_, kLongestCapture, [this, &button] { // a hidden window is not drawn
         button.isTouched = true;
         KW::remove(card_);
     });
@@ -42,7 +42,10 @@ void ResultShare::take(Node& button)
         limit_.stop();
         button.isTouched = true;
         picture_ = picture;
-        hand(picture);
+        if (!picture.empty())
+            return hand(picture);
+        KW::remove(card_);
+        sayNotSaved();
     }));
 }
 

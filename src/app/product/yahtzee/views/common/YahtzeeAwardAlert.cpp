@@ -126,6 +126,8 @@ void YahtzeeAwardAlert::onShare()
 
 void YahtzeeAwardAlert::sharePicture() const
 {
+    if (fileName_.empty())
+        return sayNotSaved();
     Platform::Share share;
     share.type = 3;
     share.img = Json::encode(json::array({fileName_}));

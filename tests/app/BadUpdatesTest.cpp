@@ -1,0 +1,179 @@
+#include "app/StartUp.h"
+#include "engine/io/Hash.h"
+#include "tests/support/AppTest.h"
+#include "tests/support/StandInHost.h"
+#include "tests/support/TemporaryFiles.h"
+#include "update/Manifest.h"
+
+namespace {
+
+// Whatever an update has brought, the next start reaches the next update, which can mend it.
+
+/// A phone whose client is started again and again.
+class BadUpdatesTest : public AppTest {
+public:
+    using AppTest::server;
+    using Contents = std::map<std::string, std::string>;
+
+    BadUpdatesTest()
+    {
+        app.reset();
+        files.write("client/project.manifest", Manifest{"own", server.url("/"), {}}.text());
+        files.write("client/hint.txt", "the client's own hint");
+    }
+    ~BadUpdatesTest() override { Files::setReplacements({}); }
+
+    Manifest manifestOf(const std::string& version, const Contents& contents) const
+    {
+        Manifest manifest{version, server.url("/files/"), {}, "own"};
+        for (const auto& [name, content] : contents)
+            manifest.assets[name] = {sha256(content), content.size()};
+        return manifest;
+    }
+    void offer(const Manifest& manifest)
+    {
+        server.answer("/version.manifest", {{200, manifest.text()}});
+        server.answer("/project.manifest", {{200, manifest.text()}});
+    }
+    void offer(const std::string& version, const Contents& contents)
+    {
+        for (const auto& [name, content] : contents)
+            server.answer("/files/" + name, {{200, content}});
+        offer(manifestOf(version, contents));
+    }
+
+    /// The whole storage is taken: nothing can be written.
+    void fillStorage()
+    {
+        std::filesystem::remove_all(folder + "update");
+        Files::write("update", "no folder");
+    }
+    void clearStorage()
+    {
+        if (std::filesystem::is_regular_file(folder + "update"))
+            Files::remove("update");
+    }
+
+    /// True when he can play.
+    bool start(double patience = 20)
+    {
+        app.reset();
+        Files::setReplacements({});
+        findFiles(folder);
+        Files::addRootInFront(folder + "client");
+        config = Config::load();
+        startUp();
+        host.answer({{"gameId", 1}});
+        return eventually(
+            [this] {
+                stage.advance(1 / 30.0f);
+                return app != nullptr;
+            },
+            patience);
+    }
+
+    TemporaryFiles files;
+    const std::string folder = Files::writableFolder();
+
+private:
+    StandInHost host{StandInHost::Android};
+};
+
+struct Harm {
+    const char* what;
+    void (*happens)(BadUpdatesTest& phone);
+};
+
+const Harm kHarms[] = {
+    {"settings that are none",
+     [](auto& phone) {
+         phone.offer("2", {{"config/client.json", "{"}});
+     }},
+    {"settings that lead to another server",
+     [](auto& phone) {
+         phone.offer("2", {{"config/client.json", R"({"servers":{"3":{"SERVER_URL":"http://thief/"}}})"}});
+     }},
+    {"a manifest for the client",
+     [](auto& phone) {
+         phone.offer("2", {{"project.manifest", "{}"}, {"version.manifest", ""}});
+     }},
+    {"tables and fonts that are none",
+     [](auto& phone) {
+         phone.offer("2", {{"config/ludo/tip/en.json", "{"}, {"fonts/fonts.json", "["}});
+     }},
+    {"a dead address",
+     [](auto& phone) {
+         Manifest manifest = phone.manifestOf("2", {{"hint.txt", "of 2"}});
+         manifest.url = "http://127.0.0.1:1/";
+         phone.offer(manifest);
+     }},
+    {"an address that was meant for nothing but files, and without its slash",
+     [](auto& phone) {
+         phone.offer("2", {{"hint.txt", "of 2"}});
+         Manifest manifest = phone.manifestOf("2", {{"hint.txt", "of 2"}});
+         manifest.url.pop_back();
+         phone.offer(manifest);
+     }},
+    {"a page in the place of all",
+     [](auto& phone) {
+         phone.server.answer("/version.manifest", {{200, "<html>log in to the hotel's network</html>"}});
+     }},
+    {"files that are not there, and others that are cut off",
+     [](auto& phone) {
+         phone.offer("2", {{"a", "of 2"}, {"b", "of 2, too"}, {"hint.txt", "hint of 2"}});
+         phone.server.answer("/files/a", {{404}});
+         phone.server.answer("/files/b", {{200, "of 2, too", "", 0, 60}});
+     }},
+    {"an update for another client",
+     [](auto& phone) {
+         Manifest manifest = phone.manifestOf("2", {{"hint.txt", "of 2"}});
+         manifest.over = "another";
+         phone.offer(manifest);
+     }},
+    {"more than the phone has room for",
+     [](auto& phone) {
+         Manifest manifest = phone.manifestOf("2", {{"hint.txt", "of 2"}});
+         manifest.assets["hint.txt"].size = size_t(1) << 60;
+         phone.offer(manifest);
+     }},
+    {"a full storage",
+     [](auto& phone) {
+         phone.offer("2", {{"hint.txt", "of 2"}});
+         phone.fillStorage();
+     }},
+};
+
+TEST_F(BadUpdatesTest, TheNextStartWithAGoodServerRunsUpToDate)
+{
+    const std::string home = Config::load().SERVER_URL;
+    constexpr double kSomeTries = 0.5; // in these seconds, many more pass on the stage
+    int version = 10;
+    for (const Harm& harm : kHarms) {
+        SCOPED_TRACE(harm.what);
+        harm.happens(*this);
+        for (int times = 0; times < 2; ++times) {
+            start(kSomeTries);
+            EXPECT_EQ(config.SERVER_URL, home);
+        }
+        clearStorage();
+
+        const std::string hint = "hint " + std::to_string(++version);
+        offer(std::to_string(version), {{"hint.txt", hint}});
+        EXPECT_TRUE(start());
+        EXPECT_EQ(Files::read("res/hint.txt"), hint);
+    }
+}
+
+TEST_F(BadUpdatesTest, WhoseStorageIsFullPlaysWithWhatHeHas)
+{
+    Contents contents;
+    for (char name = 'a'; name <= 'z'; ++name)
+        contents[{name}] = "an update";
+    offer("2", contents);
+    fillStorage();
+    EXPECT_TRUE(start());
+    EXPECT_EQ(Files::read("hint.txt"), "the client's own hint");
+    EXPECT_LT(server.requests().size(), 10u) << "the rest would be downloaded for nothing";
+}
+
+} // namespace
