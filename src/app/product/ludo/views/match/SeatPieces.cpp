@@ -113,7 +113,7 @@ void SeatPieces::move(const MoveRow& move, Done done)
     const int from = steps_[size_t(moving[0]->id)];
     if (from == move.step)
         return done();
-    const int distance = moving.size() == 2 ? move.value / 2 : move.value;
+    const int distance = move.value / (moving.size() == 2 ? 2 : 1);
     const std::vector<int> steps = wayTo(move.step, from, distance);
     for (CardsNode* piece : moving) {
         steps_[size_t(piece->id)] = move.step;
