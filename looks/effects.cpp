@@ -131,13 +131,16 @@ LOOK(dice_creatures, "effects/creatures")
     using Y = YahtzeeAnimation;
     addSky(scene);
     int i = 0;
-    for (auto make : {Y::openingHuhu, Y::openingHuhuq, Y::openingDragon, Y::pveAchSadAnimation, Y::move_CAnimation,
+    for (auto make : {Y::openingHuhu, Y::openingHuhuq, Y::openingBurn, Y::pveAchSadAnimation, Y::move_CAnimation,
                       Y::move_HAnimation, Y::pveAchLizardAnimation, Y::pveAchVergenceAnimation,
                       Y::pveAchRaiseEyebrowAnimation, Y::pveAchTwinklebrowAnimation, Y::pveAchGuangtuanAnimation}) {
         scene.add(make())->setPosition(130 + 230 * float(i % 3), 1130 - 300 * float(i / 3));
         ++i;
     }
     scene.add(Y::openingPrincess())->setPosition(590, 230);
+    Puppet* dragon = scene.add(Y::openingDragon());
+    dragon->setPosition(360, 230);
+    dragon->setScale(0.3f);
 }
 
 /// What happens once, at three moments each.

@@ -2,6 +2,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/common/LudoEntries.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/model/RoadType.h"
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
@@ -9,6 +10,7 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/base/Random.h"
 #include "looks/Look.h"
+#include "looks/Room.h"
 
 #include <algorithm>
 
@@ -67,6 +69,19 @@ LOOK(offline_middle, "ludo/offline/middle")
 LOOK(offline_end, "ludo/offline/end")
 {
     open(R"({"person_config": [{"name": "Layla", "diceData": [57, 57, 57, 56]}, {"name": "Omar"}]})", {1});
+}
+/// The third comes home, and everybody celebrates.
+LOOK(offline_result, "ludo/result/offline")
+{
+    open(R"({"stepPlayerId": 3, "person_config": [
+        {"playerId": 7001, "seatId": 1, "name": "Layla", "diceData": [57, 57, 57, 57], "ranking": 1, "isFinish": 1},
+        {"playerId": 2, "seatId": 2, "name": "سلمان", "diceData": [57, 57, 57, 57], "ranking": 2, "isFinish": 1},
+        {"playerId": 3, "seatId": 3, "name": "小明", "diceData": [57, 57, 57, 56]},
+        {"playerId": 4, "seatId": 4, "name": "Sir Reginald 🦄"}]})",
+         {1});
+    play(1);
+    app->gameUser->ask(ludo::AskRoll{});
+    play(6);
 }
 LOOK(offline_team_end, "ludo/offline/team-end")
 {

@@ -1,5 +1,3 @@
-#include "app/product/ludo/model/GameUserOffline.h"
-#include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/product/ludo/views/result/LudoShareTeamView.h"
 #include "app/product/ludo/views/result/LudoShareView.h"
 #include "engine/nodes/Sheets.h"
@@ -12,9 +10,9 @@ using namespace ludo;
 namespace {
 
 /// A room with four players, the own one in the first seat.
-template <class Room = GameUser> Room& enterRoom(Scene& scene, RoomKind kind = FourPlayers)
+GameUser& enterRoom(Scene& scene, RoomKind kind = FourPlayers)
 {
-    Room& room = openRoom<Room>();
+    GameUser& room = openRoom<GameUser>();
     hear(makeRoomInfo(kind));
     Sheets::use(scene, "resources_sd/ludo_common resources_sd/ludo_game resources_sd/ludo_game_head");
     addSky(scene);
@@ -22,15 +20,6 @@ template <class Room = GameUser> Room& enterRoom(Scene& scene, RoomKind kind = F
 }
 
 } // namespace
-
-LOOK(ludo_result_offline, "ludo/result/offline")
-{
-    Result end = makeResult(true);
-    end.isOffline = Result::Removal;
-    for (ResultRow& row : end.ranking[0])
-        row.idx = row.kill = row.killed = row.time = row.exp = row.count = 0;
-    scene.add<LudoResultLayer>(enterRoom<GameUserOffline>(scene, PassAndPlay), end);
-}
 
 LOOK(ludo_share, "ludo/share/solo")
 {

@@ -12,7 +12,6 @@
 #include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievement.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementGushipu.h"
-#include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementRanking.h"
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementReceived.h"
 #include "app/product/yahtzee/views/pve/YahtzeePVEHelpNode.h"
 #include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
@@ -95,6 +94,7 @@ json person(int face, bool isChallenged = false)
 {
     static constexpr const char* kCountries[] = {"AE", "SA", "MY", "IN"};
     return {{"playerId", ludo::kFaces[face].id},
+            {"aid", ludo::kFaces[face].id},
             {"username", ludo::kFaces[face].name},
             {"icon", std::string(ludo::kFaces[face].picture) + ".png"},
             {"country_id", kCountries[face]},
@@ -121,10 +121,10 @@ std::vector<RoadPlayer> peopleOnRoad()
     return rankPlayers(players);
 }
 
-/// On the page whose prize waits for the player.
-void openRoad()
+/// On a page of the road, counted from 0; at first on that whose prize waits for the player.
+void openRoad(size_t step = 2, int score = 1480)
 {
-    auto road = std::make_unique<YahtzeeLayerAchievement>(2);
+    auto road = std::make_unique<YahtzeeLayerAchievement>(step);
     Ref<YahtzeeLayerAchievement> shown = road.get();
     openHall(std::move(road));
     shown->setPlayers(peopleOnRoad());
@@ -133,7 +133,8 @@ void openRoad()
     app->userData = std::make_unique<UserData>(ludo::kFaces[0].id, 42, "another session");
     fillAccount();
     startCampaign();
-    play(2.5f); // up to the player's page
+    app->userData->pve_score = score;
+    play(2.5f); // up to the page
 }
 
 void openRealm(int realm)
@@ -278,6 +279,24 @@ LOOK(dice_road, "yahtzee/road")
     startCampaign();
     openRoad();
 }
+LOOK(dice_road_tower, "yahtzee/road/tower")
+{
+    logIn();
+    startCampaign();
+    openRoad(4, 2640);
+}
+LOOK(dice_road_dragon, "yahtzee/road/dragon")
+{
+    logIn();
+    startCampaign();
+    openRoad(5, 4720);
+}
+LOOK(dice_road_home, "yahtzee/road/home")
+{
+    logIn();
+    startCampaign();
+    openRoad(6, 6180);
+}
 LOOK(dice_road_gift, "yahtzee/road/gift")
 {
     logIn();
@@ -297,7 +316,7 @@ LOOK(dice_road_friends, "yahtzee/road/friends")
     logIn();
     startCampaign();
     openRoad();
-    AppBase::getRunningScene()->add(std::make_unique<YahtzeeLayerAchievementRanking>(peopleOnRoad()), 101);
+    tap(*AppBase::getRunningScene()->find("btn_rank"));
 }
 
 // ---- Scratch cards

@@ -183,6 +183,14 @@ void GuessTable::tellAnswer(const Player& to)
                  {inLanguage(wordRow(word_), languageOf(to)), right_.size(), drawer_, scores_[drawer_].round}});
 }
 
+/// Made-up players speak as those do whom they play with.
+std::string GuessTable::languageOf(const Player& player) const
+{
+    const auto person =
+        std::find_if(players().begin(), players().end(), [](const Player& other) { return !other.robot(); });
+    return player.robot() && person != players().end() ? person->account.language : player.account.language;
+}
+
 std::string GuessTable::wordFor(long long playerId)
 {
     const Player* player = find(playerId);
@@ -453,8 +461,7 @@ void GuessTable::drawSketch()
 bool GuessTable::saysWord(const std::string& text) const
 {
     return std::any_of(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), [&](const std::string& language) {
-        const std::string word = inLanguage(wordRow(word_), language);
-        return plain(word) == plain(text) || isWordIn(text, word);
+        return isWordIn(text, inLanguage(wordRow(word_), language));
     });
 }
 

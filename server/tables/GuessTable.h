@@ -68,7 +68,7 @@ private:
     int guessers() const;
     /// Of those who are here.
     int countGuessing() const;
-    std::string languageOf(const Player& player) const { return player.account.language; }
+    std::string languageOf(const Player& player) const;
 
     std::set<long long> here_; // their lines stand
     guess::Phase stage_ = guess::Phase::Waiting;

@@ -71,6 +71,8 @@ TEST(Speech, SaysAWordAloneOrAmongOthers)
         {"下雨用的伞", "伞", Within},
         {"anything", "", Nothing},
         {"", "cat", Nothing},
+        {"icecream", "ice cream", Alone},
+        {"ايسكريم", "آيس كريم", Alone},
     };
     for (const auto& [text, word, says] : cases) {
         EXPECT_EQ(isWord(text, word), says == Alone) << text;

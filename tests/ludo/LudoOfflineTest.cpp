@@ -181,6 +181,7 @@ TEST_F(LudoOfflineTest, WhoeverIsRemovedHasNoMoreTurns)
     ASSERT_TRUE(game().getResultData);
     EXPECT_EQ(game().getResultData->isOffline, Result::Removal);
     EXPECT_EQ(game().getResultData->ranking[0][0].player_id, 2);
+    EXPECT_EQ(game().getResultData->resultType, 1) << "whoever has won sits here, too";
 }
 
 TEST_F(LudoOfflineTest, NeedsNoNetwork)

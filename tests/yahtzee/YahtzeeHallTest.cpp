@@ -36,6 +36,20 @@ TEST_F(DiceHallTest, EachWayToPlayOpensAlsoFromTheSide)
     EXPECT_TRUE(shown<YahtzeePvpLayer>()) << "the player comes back to what he has played";
 }
 
+TEST_F(DiceHallTest, TheWaysToPlayBeginWhereReadingDoes)
+{
+    for (const char* language : {"en", "ar"}) {
+        app->userData->setLanguage(language);
+        enterHall();
+        const bool isFromRight = UserData::isArLanguage();
+        const Node &first = *running().find("mode_11"), &last = *running().find("mode_10");
+        EXPECT_EQ(first.position().x > last.position().x, isFromRight);
+        shown<RotateChooseView>()->turn(true);
+        advance(0.5f);
+        EXPECT_EQ(shown<RotateChooseView>()->front().name(), isFromRight ? "mode_10" : "mode_11");
+    }
+}
+
 TEST_F(DiceHallTest, ThePlusBesideABalanceLeadsToTheStore)
 {
     enterHall();

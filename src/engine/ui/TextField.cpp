@@ -1,6 +1,7 @@
 #include "engine/ui/TextField.h"
 
 #include "engine/base/Errors.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Stage.h"
 
@@ -266,7 +267,8 @@ float TextField::room() const
 float TextField::aligned(const Label& label) const
 {
     float spare = std::max(room() - label.size().width, 0.0f);
-    bool right = align_ == HAlign::Right || (align_ == HAlign::Start && readsFromRight(label));
+    const bool fromRight = label.text().empty() ? LayoutFile::isFromRight() : readsFromRight(label);
+    bool right = align_ == HAlign::Right || (align_ == HAlign::Start && fromRight);
     return align_ == HAlign::Centre ? spare / 2 : right ? spare : 0;
 }
 

@@ -1,5 +1,6 @@
 #include "app/utils/common/Speech.h"
 
+#include <algorithm>
 #include <cctype>
 #include <string_view>
 
@@ -33,6 +34,14 @@ std::string plain(std::string text)
     return words;
 }
 
+/// Not everybody writes "ice cream" in two words.
+std::string joined(std::string text)
+{
+    text = plain(std::move(text));
+    text.erase(std::remove(text.begin(), text.end(), ' '), text.end());
+    return text;
+}
+
 /// Chinese has no blanks between its words.
 bool isChinese(const std::string& word)
 {
@@ -44,7 +53,7 @@ bool isChinese(const std::string& word)
 
 bool isWord(const std::string& text, const std::string& word)
 {
-    return plain(text) == plain(word);
+    return joined(text) == joined(word);
 }
 
 bool isWordIn(const std::string& text, const std::string& word)
@@ -54,6 +63,8 @@ bool isWordIn(const std::string& text, const std::string& word)
     const std::string said = plain(text), bounded = plain(word);
     if (bounded == " ")
         return false;
+    if (isWord(text, word))
+        return true;
     const std::string own = bounded.substr(1, bounded.size() - 2);
     for (const char* before : kBefore)
         for (const char* behind : kBehind)

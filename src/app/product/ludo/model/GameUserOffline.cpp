@@ -278,6 +278,7 @@ void GameUserOffline::finish(Result::Local end)
     forgetSaved(playerId);
     Result result;
     result.isTeam = isTeam;
+    result.resultType = !isTeam; // whoever has won sits here
     result.isOffline = end;
     for (const auto& side : referee->getStandings()) {
         const bool isWinner = result.isTeam && result.ranking.empty();

@@ -38,6 +38,7 @@
 #include "app/utils/views/lobby/SpeedTip.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Clock.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 #include "packages/mvc/Cover.h"
@@ -238,11 +239,12 @@ void LudoHallScene::addDots(size_t count)
     constexpr Size kTouched{kDotPitch, 2 * kDotPitch};
     dots_ = layout_->add<Node>();
     dots_->setName("dots");
+    const float pitch = LayoutFile::isFromRight() ? -kDotPitch : kDotPitch;
     for (size_t i = 0; i < count; ++i) {
         auto* dot = dots_->add<Node>();
         dot->setSize(kTouched);
         dot->setAnchor({0.5f, 0.5f});
-        dot->setPosition((float(i) - float(count - 1) / 2) * kDotPitch, 0);
+        dot->setPosition((float(i) - float(count - 1) / 2) * pitch, 0);
         dot->add<Sprite>()->setPosition(kTouched.width / 2, kTouched.height / 2);
         addClickEventListener(dot, [this, i] { turnCarousel(carousel(), i); });
     }

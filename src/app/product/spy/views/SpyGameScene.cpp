@@ -262,8 +262,9 @@ void SpyGameScene::refreshPanels()
         KW::remove(guessPanel_);
     else if (!guessPanel_)
         guessPanel_ = add(std::make_unique<GuessPanel>([this] { room_->say(""); }), kPanelZ);
-    if (wordPanel_)
-        wordPanel_->show(room_->word);
+    for (const Node* panel : {static_cast<Node*>(wordPanel_.get()), opening_.get()})
+        if (const auto* word = dynamic_cast<const WordPanel*>(panel))
+            word->show(room_->word);
     showTimeOnPanels(int(std::ceil(clock_->left())));
 }
 

@@ -1,54 +1,39 @@
 #include "app/utils/views/chat/ChatGameSoundView.h"
 
+#include "app/Game.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
-#include "app/utils/common/KW.h"
+#include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
-#include "engine/nodes/NineSlice.h"
-#include "engine/nodes/Sheets.h"
+#include "engine/nodes/Progress.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
 
 namespace {
 
-constexpr float kSide = 282;
 constexpr float kLongest = 60;
-
-std::string sign(int number)
-{
-    return "#com_chat_volume_" + std::to_string(number) + ".png";
-}
-
-Sprite* addSign(Node& parent, int number, Vec2 position)
-{
-    auto* sprite = parent.add<Sprite>(sign(number));
-    sprite->setPosition(position);
-    return sprite;
-}
 
 } // namespace
 
 void ChatGameSoundView::onEnter()
 {
-    Sheets::use(*this, "common/com_chat common/kit");
     const Size screen = Stage::get().size();
-    auto* square = add<NineSlice>("#kit_plate.png");
-    square->setSize({kSide, kSide});
+    auto* square = add<Puppet>("animate/common/Recording.ExportJson");
     square->setPosition(screen.width / 2, screen.height / 2);
+    square->find<Sprite>("panel")->setPicture("common/voice/" + Game::current().name + ".png");
+    square->play("listen");
 
-    auto* seconds = square->add<Label>("0\"", 30);
-    seconds->setPosition(90, 40);
-    Ref<Sprite> recording = addSign(*square, 6, {85, 160});
-    Ref<Sprite> volume = addSign(*square, 1, {210, 100});
-    volume->setAnchor({0.5f, 0});
-    volume->run(forever(showFrames({sign(1), sign(2), sign(3), sign(4), sign(5)}, 0.25f)));
-
-    auto count = [seconds](float left) { seconds->setText(std::to_string(int(kLongest - left)) + "\""); };
-    auto stop = [square, recording, volume] {
-        Platform::stopRecord();
-        KW::remove(recording);
-        KW::remove(volume);
-        addSign(*square, 7, {135, 160});
+    auto* seconds = square->find<Label>("seconds");
+    auto* time = square->find<Progress>("time");
+    const auto show = [=](int passed) {
+        seconds->setText(std::to_string(passed) + "\"");
+        time->setPercent(100 * float(passed) / kLongest);
     };
-    setTimeOut(square, stop, count, kLongest, 1);
+    show(0);
+    const auto stop = [=] {
+        Platform::stopRecord();
+        square->play("over");
+    };
+    setTimeOut(
+        square, stop, [=](float left) { show(int(kLongest - left)); }, kLongest, 1);
 }

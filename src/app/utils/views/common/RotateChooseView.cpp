@@ -17,11 +17,12 @@ constexpr float kTap = 10, kSwipe = 50;
 
 void RotateChooseView::onEnter()
 {
+    const float pitch = isFromRight_ ? -kPitch : kPitch;
     for (size_t i = 0; i < cards_.size(); ++i) {
         Node& card = *cards_[i].view;
         card.moveTo(*this, i == front_);
         card.setTag(kFirstTag + int(i));
-        card.setPosition((float(i) - 1) * kPitch, 0);
+        card.setPosition((float(i) - 1) * pitch, 0);
         card.setScale(i == front_ ? 1 : kAside);
         tint(card, 0, i == front_);
     }
@@ -74,7 +75,7 @@ void RotateChooseView::turn(bool fromLeft, std::function<void()> onDone)
     if (isTurning_ || !canTurn)
         return;
     isTurning_ = true;
-    const size_t next = (front_ + (fromLeft ? 2 : 1)) % 3;
+    const size_t next = (front_ + (fromLeft != isFromRight_ ? 2 : 1)) % 3;
     const float way = fromLeft ? kPitch : -kPitch;
     for (size_t i = 0; i < cards_.size(); ++i) {
         Node& card = *cards_[i].view;
@@ -102,7 +103,7 @@ void RotateChooseView::spin()
 void RotateChooseView::turnOn(int turns)
 {
     if (turns > 0)
-        turn(false, [this, turns] { turnOn(turns - 1); });
+        turn(isFromRight_, [this, turns] { turnOn(turns - 1); });
 }
 
 void RotateChooseView::tint(Node& card, float seconds, bool isInFront)

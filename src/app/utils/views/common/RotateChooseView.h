@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/layout/LayoutFile.h"
 #include "engine/scene/Node.h"
 
 #include <array>
@@ -13,7 +14,7 @@ public:
         Ref<Node> view;
         std::function<void()> onChoose;
     };
-    /// The left one, that in front and the right one, which move here from where they are.
+    /// One beside that in front, this one, and the other, as one reads. They move here from where they are.
     explicit RotateChooseView(std::array<Card, 3> cards) : cards_(std::move(cards)) {}
 
     /// The next card comes from the left, or else from the right. Nothing happens while one is on its way.
@@ -39,6 +40,7 @@ private:
     static void tint(Node& card, float seconds, bool isInFront);
 
     const std::array<Card, 3> cards_;
+    const bool isFromRight_ = LayoutFile::isFromRight(); // also when the language changes meanwhile
     size_t front_ = 1;
     bool isTurning_ = false;
     bool hasTurned_ = false; // under this finger

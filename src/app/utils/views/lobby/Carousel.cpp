@@ -1,6 +1,7 @@
 #include "app/utils/views/lobby/Carousel.h"
 
 #include "engine/base/Errors.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -17,8 +18,10 @@ void place(ScrollView& view, float pitch)
     const float width = Stage::get().size().width;
     const std::vector<Node*> cards = view.children();
     view.setInnerSize({pitch * (float(cards.size()) - 1) + width, 0});
-    for (size_t i = 0; i < cards.size(); ++i)
-        cards[i]->setPosition(width / 2 + pitch * float(i), view.size().height * kHeight);
+    for (size_t i = 0; i < cards.size(); ++i) {
+        const size_t fromLeft = LayoutFile::isFromRight() ? cards.size() - 1 - i : i;
+        cards[i]->setPosition(width / 2 + pitch * float(fromLeft), view.size().height * kHeight);
+    }
 }
 
 float fromMiddle(const ScrollView& view, const Node& card)
@@ -80,12 +83,14 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onM
 
 void turnCarousel(ScrollView& view, size_t card, float seconds)
 {
-    const size_t last = view.childCount() - 1;
-    view.scrollTo({last ? 100 * float(std::min(card, last)) / float(last) : 0, 0}, seconds);
+    const std::vector<Node*> cards = view.children();
+    const float first = cards.front()->position().x, last = cards.back()->position().x;
+    const float way = cards[std::min(card, cards.size() - 1)]->position().x - std::min(first, last);
+    view.scrollTo({first == last ? 0 : 100 * way / std::fabs(last - first), 0}, seconds);
 }
 
 void rollCarousel(ScrollView& view, size_t card, float seconds)
 {
-    view.scrollToRight();
+    turnCarousel(view, view.childCount() - 1, 0);
     turnCarousel(view, card, seconds);
 }

@@ -4,10 +4,10 @@
 
 #include <vector>
 
-/// Turns the cards in a scroll view into a carousel: side by side, `pitch` apart, each of them can be scrolled into the
-/// middle of the screen. There it is large and bright, and the more it moves away the smaller it gets; all others have
-/// the tint `aside`. Wherever a finger leaves them, the nearest one comes into the middle. `onMiddle` hears which one
-/// has come there, from 0.
+/// Turns the cards in a scroll view into a carousel: side by side as one reads, `pitch` apart, each of them can be
+/// scrolled into the middle of the screen. There it is large and bright, and the more it moves away the smaller it
+/// gets; all others have the tint `aside`. Wherever a finger leaves them, the nearest one comes into the middle.
+/// `onMiddle` hears which one has come there, from 0.
 void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t card)> onMiddle = nullptr,
                   Color aside = {127, 127, 127});
 

@@ -57,7 +57,7 @@ void RoundResultView::makeRoom()
 void RoundResultView::showTexts()
 {
     const auto& tip = BalootConfigHelp::getTip;
-    constexpr const char* kRows[] = {"ROUND_SCORE", "FLOOR", "PROJECTS", "POINTS", "SCORE"};
+    constexpr const char* kRows[] = {"ROUND_SCORE", "FLOOR", "PROJECTS", "ROUND_POINTS", "SCORE"};
     for (size_t i = 0; i < std::size(kRows); ++i)
         showText(*panel_, "ttf_desc_" + std::to_string(i + 1), tip(kRows[i]), 210);
     showText(*panel_, "title", tip("RESULT"), 350);

@@ -5,13 +5,16 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
 
 namespace ludo {
 
 void LudoGameAutoTip::onEnter()
 {
     Node* panel = add(Layout::loadNode("layout/ludo/Node_Ludo_Auto_Tip.csb"));
-    showText(*panel, "ttf", LudoConfigHelp::getTip("PLAYER_TO_BOT_MSG"));
+    const auto explain = [panel] { showText(*panel, "ttf", LudoConfigHelp::getTip("PLAYER_TO_BOT_MSG")); };
+    explain();
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [=](const Event&) { explain(); });
     addClickEventListener(panel->find("btn_back"), [this] { remove(); });
     Function_FadeOutIn(this);
     delayCallBack(this, 10, [this] { remove(); });

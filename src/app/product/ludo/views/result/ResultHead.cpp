@@ -5,8 +5,6 @@
 #include "app/utils/common/ShowText.h"
 #include "engine/nodes/Sprite.h"
 
-#include <algorithm>
-
 namespace ludo {
 
 std::string pieceColour(const GameUser& room, long long playerId)
@@ -22,15 +20,21 @@ void showResultHead(Node& row, const GameUser& room, long long playerId, float s
     Node* head = row.find("head");
     head->add<Sprite>("#ludo_result_head.png")->setSize({size, size});
     const PlayerInfo* player = room.getPlayerInfo(playerId);
-    GlobalLoadHeadHandle(head, playerId, player ? player->getIcon() : "", size);
+    const std::string icon = player ? player->getIcon() : "";
+    if (room.isOffline() && icon.empty())
+        head->add<Sprite>("#ludo_result_face_" + pieceColour(room, playerId) + ".png")->setSize({size, size});
+    else
+        GlobalLoadHeadHandle(head, playerId, icon, size);
 }
 
 void showResultName(Label& label, const std::string& name, float width)
 {
     constexpr float kSmallest = 0.8f; // of its size
     label.setText(name);
-    label.fit(std::max(width, label.size().width * kSmallest));
-    showFitting(label, name, width);
+    if (label.size().width * kSmallest <= width)
+        label.fit(width);
+    else
+        showFitting(label, name, width);
 }
 
 } // namespace ludo

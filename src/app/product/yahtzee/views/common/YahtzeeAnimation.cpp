@@ -153,6 +153,13 @@ YahtzeeAnimation::Effect YahtzeeAnimation::openingPrincess(const std::string& ac
     return action.empty() ? skeleton("princess", "happy") : skeleton("princess", action, Puppet::Loop::Once);
 }
 
+YahtzeeAnimation::Effect YahtzeeAnimation::openingBurn()
+{
+    Effect fire = skeleton("burn", "open", Puppet::Loop::Once);
+    fire->play("sway", Puppet::Loop::Forever, 1);
+    return fire;
+}
+
 YahtzeeAnimation::Effect YahtzeeAnimation::pveAchCamelAnimation()
 {
     Effect camel = skeleton("camel", "walk");

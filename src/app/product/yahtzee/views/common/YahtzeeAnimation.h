@@ -67,6 +67,8 @@ public:
     /// Once; without an action she is happy for good.
     static Effect openingPrincess(const std::string& action = {});
     static Effect openingDragon() { return skeleton("Dragon", "flying"); }
+    /// Bursts, and burns on.
+    static Effect openingBurn();
     static Effect beeAnimation() { return skeleton("bee", "flies"); }
     static Effect move_CAnimation() { return skeleton("Move_C", "move_C"); }
     static Effect move_HAnimation() { return skeleton("Move_H", "move"); }

@@ -17,6 +17,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CheckBoxEx.h"
 #include "engine/base/Random.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
@@ -79,8 +80,10 @@ void PetStage::addRow()
     pets_ = app->userData->getPetList();
     const float width = 2 * kMargin + kPitch * float(pets_.size());
     row.setInnerSize({width, 0});
-    for (size_t i = 0; i < pets_.size(); ++i)
-        addHead(pets_[i], kMargin + kPitch * (float(i) + 0.5f));
+    for (size_t i = 0; i < pets_.size(); ++i) {
+        const float way = kMargin + kPitch * (float(i) + 0.5f);
+        addHead(pets_[i], LayoutFile::isFromRight() ? std::max(width, row.size().width) - way : way);
+    }
     const bool scrolls = width > row.size().width;
     row.setTouchEnabled(scrolls);
     for (const char* arrow : {"btn_left", "btn_rigth"})

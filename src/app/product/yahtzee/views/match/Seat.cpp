@@ -13,6 +13,7 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Vibration.h"
+#include "app/utils/models/UserData.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 
@@ -48,6 +49,8 @@ void Seat::onEnter()
     Node& stand = part("pet_wt");
     pet_ = stand.add<PetAnimation>(player->petId);
     pet_->setPosition(stand.size().width / 2, kPetHeight);
+    if (isMine_ && UserData::isArLanguage())
+        pet_->setScale(-1, 1); // its tail would cover the points
     pet_->standByAnimation();
     // The place stays for somebody else.
     const auto untilHeLeaves = [this](const TouchListenerPtr& tap) { whenLeft([tap] { tap->remove(); }); };

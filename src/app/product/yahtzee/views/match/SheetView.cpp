@@ -5,6 +5,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Progress.h"
@@ -132,7 +133,9 @@ void SheetView::showExtra(Node& box, int extra, bool counts)
         return;
     Node* seal = box.add(Layout::loadNode("layout/yahtzee/Extra.csb"));
     seal->setName(kExtraName);
-    seal->setPosition(box.size().width + kExtraOut, box.size().height);
+    const bool isFromRight = UserData::isArLanguage();
+    seal->setAnchor({isFromRight ? 0.0f : 1.0f, 0.5f});
+    seal->setPosition(isFromRight ? -kExtraOut : box.size().width + kExtraOut, box.size().height);
     auto* label = seal->find<Label>("ttf");
     const auto finish = [=] { label->setText("+" + std::to_string(extra)); };
     if (counts)
@@ -197,7 +200,8 @@ void SheetView::markLatest(int category)
     KW::remove(latest_);
     const Label& label = otherLabel(category);
     latest_ = label.parent()->add<Sprite>("#ya_origin.png");
-    latest_->setPosition(label.position() + Vec2{label.size().width / 2 - 4, label.size().height / 2 - 4});
+    const float side = UserData::isArLanguage() ? -1 : 1;
+    latest_->setPosition(label.position() + Vec2{side * (label.size().width / 2 - 4), label.size().height / 2 - 4});
 }
 
 void SheetView::celebrateBottle()

@@ -3,6 +3,7 @@
 #include "app/product/yahtzee/model/PetSkill.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 
@@ -23,6 +24,8 @@ SkillCard::SkillCard(const PlayerInfo& player, int skill) : player_(player), ski
 void SkillCard::onEnter()
 {
     Node* card = add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Skill.csb"));
+    if (UserData::isArLanguage())
+        card->setAnchor({1, 1});
     const SkillConfig* skill = YahtzeeConfigHelp::getSkillConfig(skill_);
     if (!skill)
         return remove();

@@ -19,12 +19,12 @@ namespace yahtzee {
 
 namespace {
 
-// Of the row, which is as wide as the design
-constexpr float kLeft = 4, kRight = 716;
+// Of the row, which is as wide as the design, as one reads
+constexpr float kWidth = 720, kLeft = 4, kRight = 716;
 constexpr float kChatRight = 124;
 constexpr float kPlayLeft = 454;
 
-constexpr float kRollFace = 262, kBesideCaption = 16;
+constexpr float kBesideFace = 68, kBesideCaption = 16;
 constexpr float kSweep = 0.5f, kBurst = 1;
 constexpr float kShadow = 23;
 
@@ -37,12 +37,12 @@ std::function<void()> withClick(const std::function<void()>& callback)
 }
 
 /// A caption and what stands beside it, in the middle of a button.
-void lay(const Node& group, const std::string& text)
+void lay(const Node& group, const std::string& text, float width)
 {
     auto& caption = *group.find<Label>("ttf");
     Node& beside = *group.find("beside");
     const float other = beside.size().width + kBesideCaption;
-    showText(group, "ttf", text, kRollFace - other);
+    showText(group, "ttf", text, width - other);
     const float side = UserData::isArLanguage() ? -1 : 1;
     caption.setPosition(-side * other / 2, 0);
     beside.setPosition(side * (caption.size().width + kBesideCaption) / 2, 0);
@@ -64,8 +64,9 @@ TurnButtons::TurnButtons(Node& layout, bool hasChat)
 void TurnButtons::showTexts()
 {
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
-    lay(*roll_.find("rolls"), tip("YA_ROLL"));
-    lay(*roll_.find("more"), tip("YA_MORE_ROLL"));
+    const float face = roll_.size().width - kBesideFace;
+    lay(*roll_.find("rolls"), tip("YA_ROLL"), face);
+    lay(*roll_.find("more"), tip("YA_MORE_ROLL"), face);
     play_.title().setText(tip("YA_TITLE_MATCH"));
 }
 
@@ -74,7 +75,7 @@ void TurnButtons::showRolls(const Side& side)
     const bool isFree = side.leftFreeRolls() > 0;
     const int shownBefore = std::exchange(shownRolls_, side.leftFreeRolls());
     if (isFree && roll_.visible() && shownBefore == side.leftFreeRolls() + 1)
-        burst(*roll_.find("roll" + std::to_string(side.leftFreeRolls() + 1)));
+        burst();
     roll_.find("rolls")->setVisible(isFree);
     roll_.find("more")->setVisible(!isFree);
     for (int number = 1; number <= Side::kFreeRolls; ++number) {
@@ -86,11 +87,11 @@ void TurnButtons::showRolls(const Side& side)
 }
 
 /// One roll less. The stars lie beside the button, which is grey meanwhile.
-void TurnButtons::burst(const Node& number)
+void TurnButtons::burst()
 {
     Node& row = *roll_.parent();
     Node* stars = row.add(YahtzeeAnimation::playRollButtonBombAnimation());
-    stars->setPosition(row.toLocal(middleOf(number)));
+    stars->setPosition(row.toLocal(middleOf(roll_)));
     stars->run(sequence(wait(kBurst), removeSelf()));
 }
 
@@ -113,7 +114,9 @@ void TurnButtons::arrange(bool withPlay)
     play_.setVisible(withPlay);
     roll_.setSize({right - left, roll_.size().height});
     LayoutFile::fit(roll_);
-    roll_.setPosition((left + right) / 2, roll_.position().y);
+    const float middle = (left + right) / 2;
+    roll_.setPosition(UserData::isArLanguage() ? kWidth - middle : middle, roll_.position().y);
+    showTexts();
 }
 
 void TurnButtons::hide()

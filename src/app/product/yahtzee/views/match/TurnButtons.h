@@ -31,7 +31,7 @@ public:
 
 private:
     void sweep();
-    void burst(const Node& number);
+    void burst();
 
     Button& roll_;
     Button& play_;

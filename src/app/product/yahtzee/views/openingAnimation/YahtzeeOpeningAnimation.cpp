@@ -15,6 +15,17 @@ namespace {
 constexpr Size kDesign{720, 1280};
 constexpr float kLength = 13.3f;
 
+/// When the story lets a ball of fire leave the dragon's mouth and land, and where it bursts.
+struct Fireball {
+    float leaves;
+    float lands;
+    const char* burst;
+};
+constexpr Fireball kFireballs[] = {{4.2f, 4.8f, "burst 1"}, {4.95f, 5.5f, "burst 2"}, {5.55f, 6, "burst 3"}};
+/// He draws breath before, while he flies on.
+constexpr float kBreath = 0.35f;
+constexpr int kHeadTrack = 1;
+
 /// An actor stands where the story moves him.
 Puppet* cast(const Puppet& story, const char* place, YahtzeeAnimation::Effect actor)
 {
@@ -32,14 +43,19 @@ void YahtzeeOpeningAnimation::onEnter()
     story->setScale(std::max(size().width / kDesign.width, size().height / kDesign.height));
     Puppet* vexo = cast(*story, "huhu", YahtzeeAnimation::openingHuhu());
     Puppet* princess = cast(*story, "princess", YahtzeeAnimation::openingPrincess());
-    cast(*story, "dragon", YahtzeeAnimation::openingDragon());
+    Puppet* dragon = cast(*story, "dragon", YahtzeeAnimation::openingDragon());
     story->play(1);
 
     delayCallBack(this, 2, YahtzeeSound::opHuoqiu);
     delayCallBack(this, 3, [=] {
-        princess->play("scare", Puppet::Loop::Once);
+        princess->play("scare", Puppet::Loop::Forever);
         vexo->play("jump", Puppet::Loop::Once);
     });
+    delayCallBack(this, 3.9f, [=] { vexo->play("shield"); });
+    for (const Fireball& ball : kFireballs) {
+        delayCallBack(this, ball.leaves - kBreath, [=] { dragon->play("spit", Puppet::Loop::Once, kHeadTrack); });
+        delayCallBack(this, ball.lands, [=] { cast(*story, ball.burst, YahtzeeAnimation::openingBurn()); });
+    }
     delayCallBack(this, 8.5f, [=] {
         vexo->play("scare", Puppet::Loop::Once);
         YahtzeeSound::opLongziluodi();
@@ -54,7 +70,7 @@ void YahtzeeOpeningAnimation::onEnter()
 
 void YahtzeeOpeningAnimation::onExit()
 {
-    for (const char* figure : {"Dragon", "princess", "huhu"})
+    for (const char* figure : {"Dragon", "princess", "huhu", "burn"})
         YahtzeeAnimation::removePngAnimation(figure);
 }
 

@@ -50,8 +50,9 @@ void addCreatures(Node& picture, int number)
     };
     using Animation = YahtzeeAnimation;
     static const Creature kCreatures[] = {
-        {1, Animation::pveAchGuangtuanAnimation, {480, 870}, 0.8f},
-        {2, Animation::pveAchSadAnimation, {462, 560}, 1.1f},
+        {1, Animation::pveAchGuangtuanAnimation, {480, 948}, 0.5f},
+        {2, Animation::pveAchSadAnimation, {454, 520}, 1.18f},
+        {3, Animation::openingHuhu, {667, 504}, 0.86f},
         {5, [] { return Animation::pveAchDesertfoxAnimation(3); }, {270, 814}, 0.3f},
         {5, [] { return Animation::pveAchDesertfoxAnimation(2); }, {244, 641}, 0.42f},
         {5, Animation::pveAchCamelAnimation, {456, 618}, 1},
@@ -183,6 +184,7 @@ void YahtzeeLayerAchievement::showStep()
     buildPagesNear(page);
     part<Label>("ttf_title_1").setOutline(kRims[page], kRim);
     showGift();
+    showPhotos();
     showFriends();
     if (std::exchange(shownPage_, page) != page)
         YahtzeeSound::achievement(int(step()) + 1);
@@ -240,8 +242,25 @@ void YahtzeeLayerAchievement::setPlayers(std::vector<RoadPlayer> players)
 {
     players_ = std::move(players);
     showFriends();
-    addClickEventListener(&part("btn_rank"),
-                          [this] { add(std::make_unique<YahtzeeLayerAchievementRanking>(players_), LobbyPopup::kZ); });
+    addClickEventListener(&part("btn_rank"), [this] {
+        Node* ranking = add(std::make_unique<YahtzeeLayerAchievementRanking>(players_), LobbyPopup::kZ);
+        part("rank").setVisible(false); // its rows would show below
+        ranking->whenLeft(whileAlive(&part("rank"), [this] { part("rank").setVisible(true); }));
+    });
+}
+
+/// On the last page, where nobody else is listed: what the way there was like, and the points that it took.
+void YahtzeeLayerAchievement::showPhotos() const
+{
+    constexpr size_t kSteps[] = {2, 4, 5};
+    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    part("photos").setVisible(step() == kAchievementPages - 1);
+    for (size_t i = 0; i < std::size(kSteps); ++i) {
+        Node& photo = part("photo_" + std::to_string(i + 1));
+        photo.setVisible(kSteps[i] < steps.size());
+        if (kSteps[i] < steps.size())
+            photo.find<Label>("points")->setText(std::to_string(steps[kSteps[i]].score));
+    }
 }
 
 /// Up to three who are on their way to this prize; and the player, unless he is one of them.

@@ -31,6 +31,7 @@ private:
 
     void showStep();
     void showGift() const;
+    void showPhotos() const;
     void showFriends();
     bool hasComeAsFar(const RoadPlayer& player) const;
     void makeNoise(int second) const;
