@@ -29,7 +29,7 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
             setReconnection(false);
     }));
     // When the line is lost, all that has arrived comes at once, and the new login follows anyway.
-    queue.onBacklog = [this] {
+    queue.onBacklog = questions_.onSilence = [this] {
         if (this->line->isConnected())
             resync();
     };
@@ -68,6 +68,13 @@ void BaseUser::runCallbacks(int command, const json& data)
             notify(found->second, data);
 }
 
+/// The model takes it in once all before has been played, whatever it makes of it.
+void BaseUser::hearAnswer(int command)
+{
+    if (const int question = questions_.hear(command))
+        queue.push([=](const EventQueue::Done&) { questions_.close(question); });
+}
+
 void BaseUser::giveWay()
 {
     if (const auto lastWord = std::exchange(farewell, std::nullopt))
@@ -90,6 +97,7 @@ void BaseUser::stopPlaying()
 {
     setReconnection(true);
     queue.restart();
+    questions_.clear();
     dispatchEvent(OUT_OF_STEP);
 }
 
@@ -105,6 +113,7 @@ void BaseUser::setRoomInfo(const json& room)
 void BaseUser::roomClear()
 {
     queue.restart();
+    questions_.clear();
     roomPlayers.clear();
     viewerInfo.clear();
     chatList.clear();
