@@ -88,6 +88,31 @@ TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
     EXPECT_EQ(asked, (Lines{"18 [312]", "18 [311]"}));
 }
 
+TEST_F(BalootStrangerTest, ACardWithoutAnAnswerIsNotTheEnd)
+{
+    ask();
+    play(312);
+    advance(9);
+    EXPECT_EQ(asked, (Lines{"18 [312]", kLogin})) << "how do things stand?";
+    hearRoom(Playing);
+    hear(4, "[7002]");
+    ask();
+    EXPECT_EQ(lit(), (Cards{311, 312}));
+}
+
+TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanSayAgainThatHeIsBack)
+{
+    hear(36, "[7001,1]");
+    tap(menu<AwayNotice>()->find("btn"));
+    EXPECT_FALSE(menu<AwayNotice>());
+    advance(4);
+    hear(11, "[7002,10]"); // the game goes on
+    advance(5);
+    EXPECT_EQ(asked, (Lines{"37 [0]", kLogin}));
+    hear(36, "[7001,1]");
+    EXPECT_TRUE(menu<AwayNotice>());
+}
+
 TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
 {
     const Cards all{113, 311, 312}, hearts{311, 312};

@@ -32,7 +32,7 @@ protected:
         watcher.take(news);
     }
     /// The drawer asks, and the answer comes later.
-    void ask() { send(), own.await(); }
+    void ask(Picture::Change change = Picture::Change::Undo) { send(), own.await(change); }
     void answer(void (Picture::*change)())
     {
         for (Picture* picture : {&own, &server, &watcher})
@@ -105,7 +105,8 @@ TEST_F(GuessPictureTest, WhatIsDrawnWhileAnUndoIsOnItsWayIsLater)
     stroke(100);
     stroke(200);
     ask();
-    EXPECT_EQ(own.undoable(), 0) << "one at a time";
+    EXPECT_EQ(own.undoable(), 1) << "the other one";
+    EXPECT_EQ(own.redoable(), 1);
     stroke(300);
     answer(&Picture::undo);
     EXPECT_EQ(own.operations().size(), 2u);
@@ -114,7 +115,7 @@ TEST_F(GuessPictureTest, WhatIsDrawnWhileAnUndoIsOnItsWayIsLater)
 
     ask();
     answer(&Picture::undo);
-    ask();
+    ask(Picture::Change::Redo);
     stroke(400);
     answer(&Picture::redo);
     EXPECT_EQ(own.operations().size(), 3u);
@@ -170,40 +171,48 @@ TEST_F(GuessPictureTest, WhoTakesTheServersStateOnlyDoesSoWhereHisOwnDoesNotGoOn
     EXPECT_TRUE(own == other);
 }
 
-/// Anything may be cut off at any moment: strokes, the question for an undo, and its answer.
+/// Anything may be cut off at any moment: strokes, the questions for an undo, and their answers.
 TEST_F(GuessPictureTest, AllPicturesAgreeOverCutLines)
 {
+    struct Asked {
+        json before; // the strokes
+        Picture::Change change;
+    };
+    const auto make = [](Picture& picture, Picture::Change change) {
+        change == Picture::Change::Undo ? picture.undo() : picture.redo();
+    };
+    const auto some = [](size_t most) { return size_t(Random::whole(0, int(most))); };
     Random::seed(7);
     for (int step = 0; step < 4000; ++step) {
         const int chance = Random::whole(1, 12);
         if (chance <= 6)
             stroke(float(Random::whole(50, 500)), Random::whole(1, 9));
-        else if (chance == 7)
-            pencil.changePage(Random::whole(1, 10));
-        else if (chance == 8)
-            Random::whole(1, 4) == 1 ? pencil.clear() : pencil.changePage(Random::whole(1, 10));
-        bool isAskingLost = false;
-        const bool redo = Random::whole(0, 2) == 0 && own.redoable() > 0;
-        if (chance > 8 && (redo || own.undoable() > 0)) {
-            const auto change = redo ? &Picture::redo : &Picture::undo;
-            ask();
-            if (Random::whole(0, 1))
+        else if (chance <= 8)
+            Random::whole(1, 8) == 1 ? pencil.clear() : pencil.changePage(Random::whole(1, 10));
+        std::vector<Asked> asked;
+        for (int taps = chance > 8 ? Random::whole(1, 4) : 0; taps > 0; --taps) {
+            const bool redo = Random::whole(0, 2) == 0 && own.redoable() > 0;
+            if (!redo && own.undoable() == 0)
+                continue;
+            asked.push_back({pencil.takeNews(), redo ? Picture::Change::Redo : Picture::Change::Undo});
+            own.await(asked.back().change);
+            if (Random::whole(0, 2) == 0)
                 stroke(float(Random::whole(50, 500)));
-            const int cut = Random::whole(1, 6);
-            isAskingLost = cut == 1;
-            if (!isAskingLost) {
-                (server.*change)();
-                (watcher.*change)();
-            }
-            if (cut > 2) // the answer arrives, too
-                (own.*change)();
         }
+        const size_t heard = Random::whole(1, 4) == 1 ? some(asked.size()) : asked.size();
+        const size_t answered = Random::whole(1, 4) == 1 ? some(heard) : heard;
+        for (size_t i = 0; i < heard; ++i)
+            for (Picture* picture : {&server, &watcher}) {
+                picture->take(asked[i].before);
+                make(*picture, asked[i].change);
+            }
+        for (size_t i = 0; i < answered; ++i)
+            make(own, asked[i].change);
         if (own.isAwaiting() || Random::whole(1, 20) == 1) { // the line was cut
-            const json onItsWay = pencil.takeNews();
-            const auto arrived = onItsWay.begin() + Random::whole(0, isAskingLost ? 0 : int(onItsWay.size()));
-            const json heard(json::array_t(onItsWay.begin(), arrived));
-            server.take(heard);
-            watcher.take(heard);
+            const json onItsWay = heard < asked.size() ? asked[heard].before : pencil.takeNews();
+            const json arrived(json::array_t(onItsWay.begin(), onItsWay.begin() + long(some(onItsWay.size()))));
+            server.take(arrived);
+            watcher.take(arrived);
             pencil.catchUp(Picture::read(server.write()));
         }
         send();

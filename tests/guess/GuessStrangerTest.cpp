@@ -51,6 +51,20 @@ protected:
             tap(&part(word));
         return !news().empty();
     }
+    void drawLines(int count)
+    {
+        for (int i = 1; i <= count; ++i)
+            drag(middleOf(part("draw_bg")), middleOf(part("draw_bg")) + Vec2{30.0f * float(i), 50});
+    }
+    /// What he has undone and redone since the last call.
+    Lines changes()
+    {
+        Lines all = news();
+        all.erase(std::remove_if(all.begin(), all.end(),
+                                 [](const std::string& line) { return line.rfind("17 ", 0) && line.rfind("19 ", 0); }),
+                  all.end());
+        return all;
+    }
     static constexpr const char* kOffer = R"([0,0,[[1,"cat"],[2,"dog"],[3,"sun"],[4,"car"]]])";
 };
 
@@ -520,6 +534,23 @@ TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)
     EXPECT_EQ(news().size(), 1u);
 }
 
+TEST_F(GuessStrangerTest, WhoHasNoAnswerToHisChoiceCanChooseAgain)
+{
+    for (const char* choice : {"ci_bg1", "btn_refresh"}) {
+        takeRoom();
+        open();
+        hearRoom(7001, Phase::Choosing);
+        hear(10, kOffer);
+        EXPECT_TRUE(choose(choice));
+        EXPECT_FALSE(choose("ci_bg2")) << "the answer is due";
+        advance(8);
+        EXPECT_EQ(news(), Lines{kLogin});
+        hearRoom(7001, Phase::Choosing);
+        hear(10, kOffer);
+        EXPECT_TRUE(choose("ci_bg2"));
+    }
+}
+
 TEST_F(GuessStrangerTest, AShortWordIsAsLargeAfterALongOne)
 {
     open();
@@ -546,6 +577,40 @@ TEST_F(GuessStrangerTest, WhoChangesTheLanguageWhileHeDrawsReadsHisWordInIt)
     EXPECT_EQ(text("ttf_tishi"), "cat") << "the server may say nothing";
     hear(32, R"([["kucing"],1])");
     EXPECT_EQ(text("ttf_tishi"), "kucing");
+}
+
+TEST_F(GuessStrangerTest, EachTapOnUndoTakesBackAStep)
+{
+    open();
+    hearRoom(7001, Phase::Drawing);
+    drawLines(4);
+    const Lines three(3, "17 {}");
+    for (size_t i = 0; i < three.size(); ++i)
+        tap(&part("btn_rewoke"));
+    EXPECT_EQ(changes(), three);
+    drawLines(1); // it is later than all of them
+    for (size_t i = 0; i < three.size(); ++i)
+        hear(18, "{}");
+    EXPECT_EQ(room->picture.operations().size(), 2u);
+}
+
+TEST_F(GuessStrangerTest, AnUndoWithoutAnAnswerIsNotTheEnd)
+{
+    open();
+    hearRoom(7001, Phase::Drawing);
+    drawLines(2);
+    tap(&part("btn_rewoke"));
+    const json drawn = room->picture.write();
+    news();
+    advance(9);
+    EXPECT_EQ(news(), Lines{kLogin}) << "how do things stand?";
+    hear(30, "0");
+    hear(33, drawn.dump());
+    hearRoom(7001, Phase::Drawing);
+    hear(30, "1");
+    advance(0.1f);
+    tap(&part("btn_rewoke"));
+    EXPECT_EQ(changes(), Lines{"17 {}"});
 }
 
 TEST_F(GuessStrangerTest, WhoComesBackToAnotherTurnOfHisDoesNotSendTheOldPicture)

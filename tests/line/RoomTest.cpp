@@ -54,6 +54,12 @@ struct Gift {
     auto entries() { return std::tie(number); }
 };
 
+struct AskTurn {
+    static constexpr int command = 5;
+    static constexpr int answers[] = {Turn::command};
+    auto entries() { return std::tie(); }
+};
+
 class Match : public BaseUser {
 public:
     Match() : BaseUser(7001, 42, "session")
@@ -90,6 +96,36 @@ TEST_F(RoomTest, TheModelIsAsFarAsWhatThePlayersSee)
     EXPECT_EQ(match->player, 3) << "what waited is old";
     hear(11, {5});
     EXPECT_EQ(match->player, 5);
+}
+
+TEST_F(RoomTest, AQuestionIsOpenUntilItsAnswerIsPlayedAndNobodyWaitsForEver)
+{
+    const auto match = std::make_shared<Match>();
+    room = match;
+    match->line->onConnected([] {});
+    match->line->connect("127.0.0.1", peer.port());
+    meet();
+    ASSERT_TRUE(wait([&] { return match->line->isConnected(); }));
+    int logins = 0;
+    match->addEventListener(BaseUser::OUT_OF_STEP, *stage.scene(), [&](const Event&) { ++logins; });
+    std::vector<EventQueue::Done> ends;
+    match->listen<Turn>(*stage.scene(), [&](const Turn&, EventQueue::Done done) { ends.push_back(std::move(done)); });
+    hear(11, {1});
+    for (int i = 0; i < 2; ++i)
+        match->ask(AskTurn{});
+    for (int turn : {2, 3})
+        hear(11, {turn});
+    advance(9);
+    EXPECT_EQ(logins, 0) << "both answers are there";
+    ends[0]();
+    EXPECT_TRUE(match->awaits<AskTurn>()) << "the second one";
+    ends[1]();
+    EXPECT_FALSE(match->awaits<AskTurn>());
+
+    match->ask(AskTurn{});
+    advance(9);
+    EXPECT_EQ(logins, 1);
+    EXPECT_FALSE(match->awaitsAnswer());
 }
 
 TEST_F(RoomTest, AHandlerMayLeaveTheRoom)

@@ -25,7 +25,7 @@ public:
         room.listen<Roll>(scene, [this](const Roll& roll) {
             const bool wantsUndo = !roll.replacesLast && !room_.hasNoUndosLeft() && Random::whole(1, 30) == 1;
             if (wantsUndo && room_.isTurnOf(room_.playerId))
-                room_.askInTurn(AskUndo{});
+                room_.ask(AskUndo{});
             act();
         });
         room.listen<UndoResult>(scene, [this](const UndoResult&) { act(); });
@@ -44,7 +44,8 @@ public:
 private:
     void startPrivateMatch()
     {
-        if (room_.isPrivateRoom() && room_.room_state == 0 && room_.roomPlayers.size() == (room_.isTeam ? 4 : 3))
+        const bool isReady = room_.roomPlayers.size() == (room_.isTeam ? 4 : 3) && !room_.awaitsAnswer();
+        if (room_.isPrivateRoom() && room_.room_state == 0 && isReady)
             room_.ask(AskStart{});
     }
     void act()
@@ -52,14 +53,14 @@ private:
         if (!room_.isTurnOf(room_.playerId) || room_.awaitsAnswer())
             return;
         if (room_.mayRoll)
-            return room_.askInTurn(AskRoll{});
+            return room_.ask(AskRoll{});
         if (room_.isStuck())
-            return room_.askInTurn(NoChoice{room_.playerId});
+            return room_.ask(NoChoice{room_.playerId});
         const PlayerInfo& mover = *room_.getMover();
         const std::vector<Move> moves = room_.getBoard().getAllMoves(mover.seatId, room_.getMyInfo()->hand);
         ASSERT_FALSE(moves.empty());
         const Move& move = moves[size_t(Random::whole(0, int(moves.size()) - 1))];
-        room_.askInTurn(AskMove{mover.playerId, move.pieces, move.value});
+        room_.ask(AskMove{mover.playerId, move.pieces, move.value});
     }
 
     GameUser& room_;

@@ -84,6 +84,33 @@ TEST_F(LudoStrangerTest, ARollIsAskedForOnce)
     EXPECT_EQ(news(), Lines());
 }
 
+TEST_F(LudoStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
+{
+    open();
+    hearRoom();
+    hear(11, "[7001,1]");
+    tap(match().find("head_1")->find("btn_shaizi_bg"));
+    advance(9);
+    EXPECT_EQ(news(), (Lines{"3 []", kLogin})) << "how do things stand?";
+    hearRoom();
+    hear(11, "[7001,1]");
+    EXPECT_TRUE(canRoll());
+}
+
+TEST_F(LudoStrangerTest, AfterASixThatMovesNothingTheNextTurnMayBeHis)
+{
+    open();
+    hearRoom("[-1,-1,-1,-1]");
+    hear(11, "[7001,1]");
+    roll("6,[],1,7001,0,0,0");
+    advance(3);
+    EXPECT_EQ(news(), Lines{"30 [7001]"});
+    hear(11, "[7001,1]");
+    EXPECT_TRUE(canRoll());
+    EXPECT_TRUE(room->getMyInfo()->hand.empty());
+    EXPECT_TRUE(room->isRollDue());
+}
+
 TEST_F(LudoStrangerTest, ARoomThatWasThereBeforeTheSceneShowsAtOnce)
 {
     hearRoom();
@@ -481,6 +508,14 @@ TEST_P(LudoMomentTest, HeCanGoOn)
              say({"14 [7001,1]"});
              logInAgain({now()});
          }},
+        {"no answer to what he has asked",
+         [this] {
+             if (!room->isOver())
+                 touch();
+             advance(9);
+             say({now()});
+             say(GetParam().back);
+         }},
         {"a refused roll",
          [this] {
              hear(4, "[1,7001,0,[],1,7001,0,0,0]");
@@ -533,8 +568,10 @@ TEST_F(LudoStrangerTest, ARefusedStartCanBeAskedForAgain)
     EXPECT_EQ(start(), Lines()) << "the answer is still due";
     hear(20, "[1]");
     EXPECT_EQ(start(), Lines{"17 []"});
-    advance(6);
-    EXPECT_EQ(start(), Lines{"17 []"}) << "there was no answer";
+    advance(9);
+    EXPECT_EQ(news(), Lines{kLogin}) << "there was no answer";
+    hearPlayers("");
+    EXPECT_EQ(start(), Lines{"17 []"});
     hear(11, "[7001,1]");
     EXPECT_TRUE(canRoll()) << "though nobody has said that it begins";
     EXPECT_FALSE(match().find("btn_start"));

@@ -19,12 +19,12 @@ protected:
     void act()
     {
         if (room.mayRoll)
-            return room.askInTurn(AskRoll{});
+            return room.ask(AskRoll{});
         const PlayerInfo& mover = *room.getMover();
         const std::vector<Move> moves = room.getBoard().getAllMoves(mover.seatId, room.getThrower()->hand);
         ASSERT_FALSE(moves.empty()) << "nobody can go on";
         const Move& move = moves[size_t(Random::whole(0, int(moves.size()) - 1))];
-        room.askInTurn(AskMove{mover.playerId, move.pieces, move.value});
+        room.ask(AskMove{mover.playerId, move.pieces, move.value});
     }
     void compare() const
     {
@@ -63,7 +63,7 @@ TEST_F(LudoTableTest, PassesOverWhatTheRulesForbid)
 {
     ASSERT_TRUE(room.begin("{}"));
     room.tellTurn();
-    room.askInTurn(AskMove{7001, {0}, 6});
+    room.ask(AskMove{7001, {0}, 6});
     EXPECT_FALSE(room.awaitsAnswer());
     EXPECT_TRUE(room.mayRoll);
     compare();

@@ -153,6 +153,22 @@ TEST_F(SpyRoomTest, AVoteThatWasLostCanBeCastAgain)
     }
 }
 
+TEST_F(SpyRoomTest, WhoVotesAsSoonAsHeIsBackHasVoted)
+{
+    hear(Voting{20, {1, 2, 3, 4, 5}});
+    room->stopPlaying();
+    tellRoom(1);
+    hear(party::Replay{1});
+    hear(Voting{12, {1, 2, 3, 4, 5}});
+    ASSERT_TRUE(room->mayVote());
+    room->vote(3);
+    hear(Votes{{{3, {4}}}}); // the server had not heard of his
+    advance(1.1f);
+    EXPECT_FALSE(room->mayVote());
+    hear(Votes{{{3, {4, 1}}}});
+    EXPECT_FALSE(room->mayVote());
+}
+
 TEST_F(SpyRoomTest, WhoHasJustComeHasANameWhateverIsBeingPlayed)
 {
     EventQueue::Done done;

@@ -345,6 +345,25 @@ TEST_F(SpyStrangerTest, WhoHasMissedTheEndHearsThatThereWasOne)
     }
 }
 
+TEST_F(SpyStrangerTest, OnlyAVoteIsAnsweredBeforeTheNextStage)
+{
+    for (const bool isVote : {true, false}) {
+        begin();
+        isVote ? hear(46, "[30,[7001,7002,7003]]") : hear(44, "[30,[7001,7002]]");
+        isVote ? room->vote(7002) : room->say("It purrs");
+        asked.clear();
+        advance(9);
+        EXPECT_EQ(!asked.empty(), isVote) << "he asks how things stand";
+        EXPECT_FALSE(room->mayVote() || room->mayWrite());
+        if (!isVote)
+            continue;
+        hearRoom();
+        hear(46, "[20,[7001,7002,7003]]");
+        advance(1.1f);
+        EXPECT_TRUE(room->mayVote()) << "it has not arrived";
+    }
+}
+
 TEST_F(SpyStrangerTest, WhatHasHappenedCanBeReadAfterwards)
 {
     begin();

@@ -26,6 +26,8 @@ protected:
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
 
+    /// What the server hears from who wants to know how things stand.
+    static constexpr const char* kLogin = R"(1 ["session",100,7001,42])";
     Lines asked;
     std::shared_ptr<Room> room;
 };

@@ -33,7 +33,7 @@ TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
     hear(11, "7001");
     EXPECT_FALSE(canRoll()) << "it is on its way";
     advance(9);
-    EXPECT_EQ(asked, (Lines{"3 {}", R"(1 ["session",100,7001,42])"})) << "how do things stand?";
+    EXPECT_EQ(asked, (Lines{"3 {}", kLogin})) << "how do things stand?";
     for (const auto& [command, data] :
          {std::pair(2, "[5,100,10,0,200,1,0,0,7001,[]]"), std::pair(30, "[]"), std::pair(11, "7001")})
         hear(command, data);
@@ -48,6 +48,18 @@ TEST_F(YahtzeeStrangerTest, ItsFiguresStayWithinTheGame)
         advance(2);
     }
     EXPECT_TRUE(AppBase::getRunningScene());
+}
+
+TEST_F(YahtzeeStrangerTest, AHoldWithoutAnAnswerIsAsTheServerHasIt)
+{
+    hear(11, "7001");
+    hear(4, "[0,[1,2,3,4,6],1,0,0]");
+    advance(3);
+    board().onHold(1);
+    advance(9);
+    EXPECT_EQ(asked, (Lines{"5 [1]", kLogin}));
+    hear(2, R"([5,100,10,0,200,1,0,0,7001,[[7001,42,"me",1,1,0,[1,2,3,4,6],[],1]]])");
+    EXPECT_EQ(room->getMyInfo()->held, std::vector<int>());
 }
 
 TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldHisTurnCanBePlayed)
@@ -163,6 +175,23 @@ TEST_F(YahtzeeStrangerTest, WhoComesBackToAFriendsTableStillWaitsThere)
     hear(30, "[]");
     EXPECT_TRUE(AppBase::getRunningScene()->find("btn_invite"));
     EXPECT_FALSE(canRoll());
+}
+
+TEST_F(YahtzeeStrangerTest, AMatchThatDoesNotStartCanBeStartedAgain)
+{
+    const std::string friends = R"([5,100,11,1,200,0,-1,7001,0,[[7001,42,"me",1,1],[7003,43,"c",1,2]]])";
+    takeRoom();
+    hear(2, friends);
+    app->enterScene("yahtzee/views/YahtzeeGameScene", {});
+    advance(0);
+    for (int time = 1; time <= 2; ++time) {
+        tap(AppBase::getRunningScene()->find("btn_start"));
+        hear(2, friends);
+        tap(AppBase::getRunningScene()->find("btn_start"));
+        advance(9);
+        EXPECT_EQ(std::exchange(asked, {}), (Lines{"26 {}", kLogin}));
+        hear(2, friends);
+    }
 }
 
 TEST_F(YahtzeeStrangerTest, OnlyTheOwnAutoPlayCanBeEnded)

@@ -30,7 +30,7 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
             setReconnection(false);
     }));
     // When the line is lost, all that has arrived comes at once, and the new login follows anyway.
-    queue.onBacklog = [this] {
+    queue.onBacklog = questions_.onSilence = [this] {
         if (this->line->isConnected())
             resync();
     };
@@ -69,6 +69,13 @@ void BaseUser::runCallbacks(int command, const json& data)
             notify(found->second, data);
 }
 
+/// The model takes it in once all before has been played, whatever it makes of it.
+void BaseUser::hearAnswer(int command)
+{
+    if (const int question = questions_.hear(command))
+        queue.push([=](const EventQueue::Done&) { questions_.close(question); });
+}
+
 void BaseUser::giveWay()
 {
     if (line->isAbandoned)
@@ -93,6 +100,7 @@ void BaseUser::stopPlaying()
 {
     setReconnection(true);
     queue.restart();
+    questions_.clear();
     dispatchEvent(OUT_OF_STEP);
 }
 
@@ -108,6 +116,7 @@ void BaseUser::setRoomInfo(const json& room)
 void BaseUser::roomClear()
 {
     queue.restart();
+    questions_.clear();
     roomPlayers.clear();
     viewerInfo.clear();
     chatList.clear();

@@ -5,6 +5,7 @@
 #include "app/utils/models/BasePlayer.h"
 #include "app/utils/models/ChatMessage.h"
 #include "app/utils/models/EventQueue.h"
+#include "app/utils/models/OpenQuestions.h"
 #include "app/utils/network/Entries.h"
 #include "app/utils/network/PacedLine.h"
 
@@ -76,9 +77,11 @@ public:
     virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
     /// He goes elsewhere, for good.
     void giveWay();
-    /// Each thing that can be asked for has a record, like the messages. One that is still meant after a lost
-    /// connection says so with `static constexpr auto afterLoss = RoomLine::Keep`, and one that cannot wait for others
-    /// with `haste = RoomLine::AtOnce`.
+    /// Each thing that can be asked for has a record, like the messages, which says what is special about it:
+    ///
+    ///     static constexpr auto afterLoss = RoomLine::Keep;   // it is still meant after a lost connection
+    ///     static constexpr auto haste = RoomLine::AtOnce;     // it cannot wait for others
+    ///     static constexpr int answers[] = {Roll::command};   // the player waits for one of these messages
     ///
     ///     room->ask(ludo::AskRoll{});
     /// A question as a message, for later.
@@ -88,8 +91,16 @@ public:
     }
     template <class Question> void ask(const Question& question)
     {
-        line->send(Question::command, Entries::write(question), afterLossOf<Question>(0), hasteOf<Question>(0));
+        constexpr RoomLine::AfterLoss afterLoss = afterLossOf<Question>(0);
+        questions_.add(Question::command, answersOf<Question>(0), afterLoss == RoomLine::Keep);
+        line->send(Question::command, Entries::write(question), afterLoss, hasteOf<Question>(0));
     }
+    /// One of these questions is open: the model has not taken in its answer yet, and the match has not gone on
+    /// without. When none comes for some seconds, the player logs in again and sees how things stand. Nothing is asked
+    /// twice: the server may have heard it.
+    template <class... Questions> bool awaits() const { return (questions_.has(Questions::command) || ...); }
+    /// Any question is.
+    bool awaitsAnswer() const { return !questions_.empty(); }
 
     // ---- Out of step
 
@@ -177,7 +188,12 @@ protected:
     /// neither when nobody is to hear of it.
     template <class Message> void receive(std::function<void(const Message& message)> callback)
     {
-        registerDataCallback(Message::command, [=](const json& data) { callback(Entries::read<Message>(data)); });
+        registerDataCallback(Message::command, [=](const json& data) {
+            const auto message = Entries::read<Message>(data);
+            if (isForHim(message, 0))
+                hearAnswer(Message::command);
+            callback(message);
+        });
     }
     template <class Message>
     void play(const Message& message, std::function<void(const Message& message)> takeIn = nullptr)
@@ -194,6 +210,8 @@ protected:
     {
         dispatchEvent(GameEvent::register_request_(Message::command), {{"data", message}, {"done", done}});
     }
+    /// The match has gone on without an answer. What is still meant after a lost connection stays open.
+    void forgetQuestions() { questions_.forgetTurn(); }
 
 private:
     template <class Question> static constexpr auto afterLossOf(int) -> decltype(Question::afterLoss)
@@ -206,10 +224,28 @@ private:
         return Question::haste;
     }
     template <class> static constexpr RoomLine::Haste hasteOf(long) { return RoomLine::Soon; }
+    template <class Question> static auto answersOf(int) -> decltype(Question::answers[0], std::vector<int>())
+    {
+        return {std::begin(Question::answers), std::end(Question::answers)};
+    }
+    template <class> static std::vector<int> answersOf(long) { return {}; }
+    /// What is told of somebody else does not answer the player. Some messages know it better.
+    template <class Message> auto isForHim(const Message& message, int) const -> decltype(message.isAnswerTo(playerId))
+    {
+        return message.isAnswerTo(playerId);
+    }
+    template <class Message> auto isForHim(const Message& message, long) const -> decltype(message.playerId == playerId)
+    {
+        return message.playerId == playerId;
+    }
+    template <class Message> bool isForHim(const Message&, ...) const { return true; }
 
+    void hearAnswer(int command);
     void runCallbacks(int command, const json& data);
     ChatMessage readMessage(const json& hostMessage, bool encoded) const;
     bool acceptsMessage(const ChatMessage& message) const;
+
+    OpenQuestions questions_;
 };
 
 /// A room that takes in nobody but the players of its game.

@@ -33,7 +33,7 @@ void GameUser::hearOfRoom()
                 endStanding();
         }
         if (state.state != room_state)
-            takeAnswered(); // what was asked before is over
+            forgetQuestions(); // what was asked before is over
         enterPhase(state.state);
         cur_count = state.count;
     });
@@ -64,36 +64,33 @@ void GameUser::hearOfAuction()
         if (isMyTurn())
             return; // what he may play can have come before
         playable.reset();
-        takeAnswered();
+        forgetQuestions();
     });
-    receive<BidMenu>([this](const BidMenu& menu) { askPlayer(menu, AskBid::command); });
+    receive<BidMenu>([this](const BidMenu& menu) { askPlayer<AskBid>(menu); });
     inTurn<BidMade>([this](const BidMade& made) {
-        takeAnswered(made.playerId, AskBid::command);
         if (PlayerInfo* player = getPlayerInfo(made.playerId))
             player->bid = made.bid;
     });
-    receive<SuitMenu>([this](const SuitMenu& menu) { askPlayer(menu, AskSuit::command); });
+    receive<SuitMenu>([this](const SuitMenu& menu) { askPlayer<AskSuit>(menu); });
     inTurn<ContractMade>([this](const ContractMade& made) { takeContract(made); });
     inTurn<CardTaken>([this](const CardTaken& taken) {
         openCard = 0;
         if (PlayerInfo* player = getPlayerInfo(taken.playerId))
             addCard(*player, taken.card);
     });
-    receive<DoubleMenu>([this](const DoubleMenu& menu) { askPlayer(menu, AskDouble::command); });
+    receive<DoubleMenu>([this](const DoubleMenu& menu) { askPlayer<AskDouble>(menu); });
     inTurn<Doubled>([this](const Doubled& doubled) {
-        takeAnswered(doubled.playerId, AskDouble::command);
         level = std::max(level, doubled.level); // 0 is a pass
     });
-    inTurn<ProjectMenu>([this](const ProjectMenu&) { takeAnswered(); });
+    inTurn<ProjectMenu>([this](const ProjectMenu&) { forgetQuestions(); });
     inTurn<ProjectsDeclared>();
     inTurn<ProjectsShown>();
 }
 
 void GameUser::hearOfTricks()
 {
-    receive<PlayTurn>([this](const PlayTurn& turn) {
-        askPlayer(turn, AskCard::command, [this, turn] { playable = turn.playable; });
-    });
+    receive<PlayTurn>(
+        [this](const PlayTurn& turn) { askPlayer<AskCard>(turn, [this, turn] { playable = turn.playable; }); });
     inTurn<CardPlayed>([this](const CardPlayed& play) { takePlay(play); });
     inTurn<TrickWon>([this](const TrickWon& trick) {
         tableCards.clear();
@@ -136,37 +133,27 @@ void GameUser::hearOfTournament()
 
 /// Others are asked, too, and that changes nothing here. While the player's answer is on its way the server may ask
 /// again; only when nothing comes of the answer, it has refused it.
-template <class Question> void GameUser::askPlayer(const Question& question, int answer, std::function<void()> takeIn)
+template <class Answer, class Question> void GameUser::askPlayer(const Question& question, std::function<void()> takeIn)
 {
     constexpr float kPatience = 3;
     if (question.playerId != playerId)
         return;
+    const auto askAgain = whileAlive(this, [=] {
+        refusal_.stop();
+        if (!awaits<Answer>())
+            return;
+        forgetQuestions();
+        askPlayer<Answer>(question, takeIn);
+    });
     queue.push([=](const EventQueue::Done& done) {
-        if (answered_ != answer) {
+        if (!awaits<Answer>()) {
             if (takeIn)
                 takeIn();
             tell(question, done);
         } else if (!refusal_.running()) {
-            const auto askAgain = whileAlive(this, [=] {
-                takeAnswered();
-                askPlayer(question, answer, takeIn);
-            });
             refusal_ = Stage::get().scheduler().schedule(askAgain, kPatience);
         }
     });
-}
-
-void GameUser::takeAnswered()
-{
-    answered_ = 0;
-    refusal_.stop();
-}
-
-/// What he has said earlier can be told again, and says nothing about his last answer.
-void GameUser::takeAnswered(long long speaker, int answer)
-{
-    if (speaker == playerId && answered_ == answer)
-        takeAnswered();
 }
 
 // ---- The room
@@ -258,10 +245,8 @@ void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 void GameUser::setReconnection(bool reconnection)
 {
     takesPart_ = !reconnection;
-    if (reconnection) {
+    if (reconnection)
         standing_ = Expected;
-        takeAnswered();
-    }
     if (reconnection || standing_ == Told)
         BaseUser::setReconnection(reconnection);
 }
@@ -292,7 +277,7 @@ void GameUser::reset()
 
 void GameUser::resetTable()
 {
-    takeAnswered();
+    forgetQuestions();
     operatorId = dealerId = 0;
     openCard = 0;
     contract = {};
@@ -385,7 +370,6 @@ void GameUser::takeCards(const CardsDealt& dealt)
 /// Who wants no suit changes nothing.
 void GameUser::takeContract(const ContractMade& made)
 {
-    takeAnswered(made.playerId, AskSuit::command);
     if (made.isPass())
         return;
     contract = made;
@@ -405,10 +389,8 @@ void GameUser::takePlay(const CardPlayed& play)
     if (card != hand.end())
         hand.erase(card);
     tableCards.push_back(play);
-    if (player->isMine()) {
+    if (player->isMine())
         playable.reset();
-        takeAnswered();
-    }
 }
 
 std::string GameUser::getRuleAgainst(int card) const

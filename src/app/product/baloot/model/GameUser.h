@@ -83,7 +83,7 @@ public:
     /// Answers what the server asks in the player's turn. Until it has heard that, he can do nothing else.
     template <class Answer> void answer(const Answer& answer)
     {
-        answered_ = Answer::command;
+        refusal_.stop();
         playable.reset();
         ask(answer);
     }
@@ -113,10 +113,8 @@ private:
     void hearOfTricks();
     void hearOfTournament();
 
-    template <class Question>
-    void askPlayer(const Question& question, int answer, std::function<void()> takeIn = nullptr);
-    void takeAnswered();
-    void takeAnswered(long long speaker, int answer);
+    template <class Answer, class Question>
+    void askPlayer(const Question& question, std::function<void()> takeIn = nullptr);
 
     void takeLogin(const json& data);
     void takeRoom(const RoomInfo& info);
@@ -134,8 +132,7 @@ private:
     void addCard(PlayerInfo& player, int card) const;
 
     bool hasBegun_ = false; // the game, which is as it was before between two deals
-    int answered_ = 0;      // the command that the server has not heard yet
-    Timer refusal_;         // it has asked the same again
+    Timer refusal_; // the server has asked again what he has answered
     Standing standing_ = Told;
     bool takesPart_ = false;
 };

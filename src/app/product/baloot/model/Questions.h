@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/baloot/model/Projects.h"
+#include "app/product/baloot/model/RoomMessages.h"
 #include "app/utils/models/SharedQuestions.h"
 
 /// What the player asks of the server: `room->ask(baloot::AskBid{baloot::Sun})`.
@@ -8,6 +8,7 @@ namespace baloot {
 
 struct AskBid {
     static constexpr int command = 6;
+    static constexpr int answers[] = {BidMade::command};
     int bid = 0;
 
     auto entries() { return std::tie(bid); }
@@ -15,6 +16,7 @@ struct AskBid {
 
 struct AskSuit {
     static constexpr int command = 9;
+    static constexpr int answers[] = {ContractMade::command};
     int suit = 0;
 
     auto entries() { return std::tie(suit); }
@@ -22,6 +24,7 @@ struct AskSuit {
 
 struct AskDouble {
     static constexpr int command = 12;
+    static constexpr int answers[] = {Doubled::command};
     int level = 0;
     int mode = 0;
 
@@ -39,6 +42,7 @@ struct AskProjects {
 
 struct AskCard {
     static constexpr int command = 18;
+    static constexpr int answers[] = {CardPlayed::command};
     int card = 0;
 
     auto entries() { return std::tie(card); }
@@ -50,7 +54,9 @@ struct AskLeave : PlainMessage<21> {
 };
 
 using AskGift = GiftQuestion<33>;
-using AskAutoPlay = AutoPlayQuestion<37>;
+struct AskAutoPlay : AutoPlayQuestion<37> {
+    static constexpr int answers[] = {OnlineState::command};
+};
 
 /// To the table of a tournament: which, and who. The answer has the same number.
 constexpr int kTournamentLogin = 110;

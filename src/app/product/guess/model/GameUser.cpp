@@ -12,6 +12,9 @@ namespace guess {
 
 namespace {
 
+/// Seconds that something stays in a batch, at most.
+constexpr double kInBatch = 0.3;
+
 /// Where a text wraps, this part of it doesn't.
 std::string inOneLine(const std::string& text)
 {
@@ -51,7 +54,8 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
             app->userData->setGold(*told.gold);
         if (told.result)
             return;
-        hasChosen_ &= told.words == offer.words;
+        if (told.words != offer.words)
+            forgetQuestions(); // he has chosen none of these
         offer = told;
         if (PlayerInfo* me = getSeatedMe())
             me->refresh_num = told.refresh_num;
@@ -100,7 +104,7 @@ void GameUser::setReconnection(bool reconnection)
         return;
     isBack_ = true;
     away_ = {playerId}; // others may be back before he is
-    hasChosen_ = replaying_ = false;
+    replaying_ = false;
     history_.reset();
 }
 
@@ -187,7 +191,7 @@ void GameUser::startTurn()
     }
     rightPlayerList.clear();
     word_ = "";
-    isBack_ = hasChosen_ = isWordForeign_ = false;
+    isBack_ = isWordForeign_ = false;
 }
 
 void GameUser::takeDrawer(long long id)
@@ -254,6 +258,7 @@ void GameUser::takeReplay(const Replay& replay)
 void GameUser::showStage()
 {
     history_.reset();
+    forgetQuestions(); // of the stage before
     shownStage_ = operatorState;
     if (getPhase() != Phase::Choosing)
         offer = {};
@@ -297,7 +302,6 @@ void GameUser::chooseWord(const Word& word)
 {
     if (!mayChoose())
         return;
-    hasChosen_ = true;
     word_ = word.text;
     ask(ChooseWord{word.id});
 }
@@ -345,33 +349,35 @@ void GameUser::sendStrokes()
 {
     if (!isDrawer() || isReconnection || !line->isConnected() || !pencil.hasNews())
         return;
-    const bool isChanging = Stage::get().time() < changeSent_; // they stay behind it
+    const double now = Stage::get().time();
+    const bool isChanging = now < batchSent_; // they stay behind it, and what follows stays behind them
+    if (isChanging)
+        batchSent_ = now + kInBatch;
     line->send(Draw::command, pencil.takeNews(), RoomLine::Drop, isChanging ? RoomLine::Soon : RoomLine::AtOnce);
 }
 
 void GameUser::undo()
 {
     if (picture.undoable() > 0)
-        change(Undo::command);
+        change<Undo>(Picture::Change::Undo);
 }
 
 void GameUser::redo()
 {
     if (picture.redoable() > 0)
-        change(Redo::command);
+        change<Redo>(Picture::Change::Redo);
 }
 
 /// Behind all that has been drawn before, and ahead of what follows.
-void GameUser::change(int command)
+template <class Question> void GameUser::change(Picture::Change change)
 {
-    constexpr double kInBatch = 0.3; // seconds, at most
     if (!isDrawer() || isReconnection || !line->isConnected())
         return;
     pencil.lift();
     sendStrokes();
-    line->send(command, json::object());
-    changeSent_ = Stage::get().time() + kInBatch;
-    picture.await();
+    ask(Question());
+    batchSent_ = Stage::get().time() + kInBatch;
+    picture.await(change);
 }
 
 } // namespace guess

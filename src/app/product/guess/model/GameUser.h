@@ -47,7 +47,7 @@ public:
     /// What the one who draws can choose from.
     WordOffer offer;
     void chooseWord(const Word& word);
-    bool mayChoose() const { return !hasChosen_ && !isReconnection; }
+    bool mayChoose() const { return !awaits<ChooseWord, OtherWords>() && !isReconnection; }
     /// The drawer has chosen it, whether or not the server has heard so.
     bool hasWord() const { return !word_.empty(); }
     /// The drawer reads his word; the others what is known of it, or nothing new ("").
@@ -102,14 +102,13 @@ private:
     bool isShown(int stage) const;
     void startTurn();
     void showStage();
-    void change(int command);
+    template <class Question> void change(Picture::Change change);
 
     std::set<long long> greeted_; // the judge has told of them
     std::set<long long> away_;
     std::vector<std::string> hints_;
     std::string word_;              // the own one
     bool isWordForeign_ = false;    // it was chosen in another language
-    bool hasChosen_ = false;        // and the server has not said yet that he draws
     std::set<long long> haveDrawn_; // in this round
     std::optional<int> shownStage_; // of this turn
     bool replaying_ = false;
@@ -117,7 +116,7 @@ private:
     bool isBack_ = false;            // and the drawer has not heard yet what the server has
     int asked_ = 0;                  // for a seat
     double mayAskAgain_ = 0;
-    double changeSent_ = 0; // an undo or redo, by then
+    double batchSent_ = 0; // by then, with an undo or redo in it
 };
 
 } // namespace guess

@@ -54,15 +54,15 @@ void Picture::begin(Operation operation)
     version_ += operation.kind == Operation::Clear;
     operations_.push_back(std::move(operation));
     if (!isAwaiting())
-        settle();
+        settle(operations_.size());
 }
 
-/// Something new is the last of all. What has been undone before it is gone.
-void Picture::settle()
+/// Something new is the last of all, up to `end`. What has been undone before it is gone.
+void Picture::settle(size_t end)
 {
     undone_.clear();
-    if (operations_.size() > kSteps)
-        settled_ = std::max(settled_, operations_.size() - kSteps);
+    if (end > kSteps)
+        settled_ = std::max(settled_, end - kSteps);
 }
 
 void Picture::add(const Mark& mark)
@@ -98,17 +98,19 @@ void Picture::take(const json& records)
 
 int Picture::undoable() const
 {
-    return isAwaiting() ? 0 : std::min(int(operations_.size() - settled_), kSteps - int(undone_.size()));
+    if (isAwaiting())
+        return foreseen().undoable();
+    return std::min(int(operations_.size() - settled_), kSteps - int(undone_.size()));
 }
 
 int Picture::redoable() const
 {
-    return isAwaiting() ? 0 : int(undone_.size());
+    return isAwaiting() ? foreseen().redoable() : int(undone_.size());
 }
 
 void Picture::undo()
 {
-    size_t end = std::min(later_, operations_.size());
+    size_t end = known();
     if (end > 0) {
         const auto last = operations_.begin() + long(--end);
         undone_.push_back(std::move(*last));
@@ -120,7 +122,7 @@ void Picture::undo()
 
 void Picture::redo()
 {
-    size_t end = std::min(later_, operations_.size());
+    size_t end = known();
     if (!undone_.empty()) {
         operations_.insert(operations_.begin() + long(end++), std::move(undone_.back()));
         undone_.pop_back();
@@ -131,11 +133,34 @@ void Picture::redo()
 /// `end`: behind it stands what is later than the answer.
 void Picture::endAwaiting(size_t end)
 {
-    later_ = kNone;
-    if (operations_.size() > end)
-        settle();
+    if (isAwaiting()) {
+        const size_t before = known();
+        awaited_.erase(awaited_.begin());
+        for (Awaited& next : awaited_)
+            next.end = next.end - before + end;
+    }
+    if (known() > end)
+        settle(known());
     ++version_;
     ++changes_;
+}
+
+void Picture::makeNextChange()
+{
+    awaited_.front().change == Change::Undo ? undo() : redo();
+}
+
+/// How many operations there will be, without what they show.
+Picture Picture::foreseen() const
+{
+    Picture outline;
+    outline.operations_.resize(operations_.size());
+    outline.undone_.resize(undone_.size());
+    outline.settled_ = settled_;
+    outline.awaited_ = awaited_;
+    while (outline.isAwaiting())
+        outline.makeNextChange();
+    return outline;
 }
 
 // ---- What it shows
@@ -202,19 +227,20 @@ json Picture::since(const Picture& earlier) const
     return agree ? records : json();
 }
 
+/// Of the changes that he has asked for, the server may have heard all, or only the first ones.
 json Picture::catchUp(const Picture& told)
 {
-    std::vector<Picture> possible(3, *this); // the server may have heard what was asked last, or not
-    if (isAwaiting()) {
-        possible[0].undo();
-        possible[2].redo();
-    }
-    possible[1].endAwaiting(std::min(later_, operations_.size()));
-    for (const Picture& own : possible)
+    for (size_t lost = 0; lost <= awaited_.size(); ++lost) {
+        Picture own = *this;
+        while (own.awaited_.size() > lost)
+            own.makeNextChange();
+        own.awaited_.resize(std::min<size_t>(lost, 1)); // what follows a lost one is lost as well
+        own.endAwaiting(own.known());
         if (json records = own.since(told); !records.is_null()) {
             replace(own);
             return records;
         }
+    }
     replace(told);
     return json::array();
 }

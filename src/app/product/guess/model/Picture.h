@@ -58,14 +58,16 @@ public:
     // ---- Undoing. Only the last steps can be undone, but whoever is told to undo one does so.
 
     static constexpr int kSteps = 5;
+    /// Once all that has been asked for has happened.
     int undoable() const;
     int redoable() const;
     /// Have no effect when there is nothing to undo or redo.
     void undo();
     void redo();
-    /// The drawer has asked for an undo or redo and draws on: all that comes now is later than that.
-    void await() { later_ = operations_.size(); }
-    bool isAwaiting() const { return later_ != kNone; }
+    /// The drawer has asked for one, perhaps after others, and draws on: all that comes now is later than that.
+    enum class Change { Undo, Redo };
+    void await(Change change) { awaited_.push_back({change, operations_.size()}); }
+    bool isAwaiting() const { return !awaited_.empty(); }
 
     // ---- What it shows
 
@@ -94,19 +96,25 @@ public:
     void replace(const Picture& told);
 
 private:
-    static constexpr size_t kNone = size_t(-1);
+    struct Awaited {
+        Change change;
+        size_t end; // what is drawn behind it is later
+    };
 
     json since(const Picture& earlier) const;
-    void settle();
+    void settle(size_t end);
+    /// The answer that comes next is about the operations up to here.
+    size_t known() const { return awaited_.empty() ? operations_.size() : awaited_.front().end; }
     void endAwaiting(size_t end);
+    void makeNextChange();
+    Picture foreseen() const;
 
     std::vector<Operation> operations_;
     /// The one to redo next comes last.
     std::vector<Operation> undone_;
     /// How many from the beginning can no longer be undone.
     size_t settled_ = 0;
-    /// From here on: drawn since the drawer has asked for an undo or redo.
-    size_t later_ = kNone;
+    std::vector<Awaited> awaited_; // the oldest first
     int version_ = 0;
     int changes_ = 0;
 };

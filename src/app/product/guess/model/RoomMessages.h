@@ -174,7 +174,9 @@ struct Guess {
     auto entries() { return std::tie(text); }
 };
 
-using OtherWords = PlainMessage<9>;
+struct OtherWords : PlainMessage<9> {
+    static constexpr int answers[] = {WordOffer::command};
+};
 using StandUp = PlainMessage<11>;
 
 struct SitDown {
@@ -186,13 +188,18 @@ struct SitDown {
 
 struct ChooseWord {
     static constexpr int command = 15;
+    static constexpr int answers[] = {StageChange::command};
     int id = 0;
 
     auto entries() { return std::tie(id); }
 };
 
-using Undo = PlainMessage<17>;
-using Redo = PlainMessage<19>;
+struct Undo : PlainMessage<17> {
+    static constexpr int answers[] = {Undone::command};
+};
+struct Redo : PlainMessage<19> {
+    static constexpr int answers[] = {Redone::command};
+};
 
 struct ChangeLanguage {
     static constexpr int command = 37;

@@ -361,10 +361,8 @@ void DrawGameScene::clearView()
 
 void DrawGameScene::showOffer(const WordOffer& offer)
 {
-    if (offer.result) {
-        toast("GUESS_BUYSHOP_LACKOFGOLD");
-        return words_->letChoose();
-    }
+    if (offer.result)
+        return toast("GUESS_BUYSHOP_LACKOFGOLD");
     if (!room_->isDrawer() || room_->getPhase() != Phase::Choosing)
         return;
     words_->showOffer();

@@ -211,25 +211,18 @@ void GameUser::freeSeat(int seat, long long newcomer)
 
 void GameUser::takeStart(const GameStart& start)
 {
-    forgetStart();
     if (start.state == 0) {
         playerCount = start.playerCount ? start.playerCount : int(roomPlayers.size());
         setRoomState(1);
     }
 }
 
-void GameUser::forgetStart()
-{
-    if (asked_ == AskStart::command)
-        asked_ = 0;
-}
-
 /// Who plays has begun, whether the server has said so or not.
 void GameUser::beginMatch()
 {
-    forgetStart();
     if (room_state != 0)
         return;
+    forgetQuestions();
     setRoomState(1);
     dispatchEvent(MATCH_BEGINS);
 }
@@ -240,7 +233,7 @@ void GameUser::takeDeparture(const PlayerLeft& departure)
     const bool isMe = departure.playerId == playerId;
     if (player && !isMe && isPrivateRoom() && room_state == 0) {
         removePlayer(departure.playerId);
-        asked_ = 0; // without him the server may have ignored the start
+        forgetQuestions(); // without him the server may have ignored the start
     } else if (player) {
         player->isOffLine = true;
         player->offlineTime = departure.isLeft;
@@ -261,7 +254,7 @@ void GameUser::setReconnection(bool reconnection)
     hasComeBack_ = true;
     early_.clear();
     told_.clear();
-    asked_ = voidSixes_ = 0;
+    voidSixes_ = 0;
     movable = {};
     for (const auto& [id, player] : roomPlayers)
         getPlayerInfo(id)->isAutoPlay = false; // unless the server says so again
@@ -315,20 +308,22 @@ bool GameUser::isDone(const PlayerInfo& player) const
     return player.ranking > 0 && !isTurnOf(player.playerId) && (!partner || partner->ranking > 0);
 }
 
-/// False when nothing is new: the server may tell the same turn twice.
+/// False when nothing is new: the server may tell the same turn twice. But after a six that has moved nothing, without
+/// a further roll, it is the next one.
 bool GameUser::takeTurn(const Turn& turn)
 {
     beginMatch();
     PlayerInfo* player = getPlayerInfo(turn.playerId);
     const bool goesOn = isTurnOf(turn.playerId);
     const bool canRoll = turn.isCanRoll || !(goesOn || hasComeBack_); // only then he can be past his roll
+    const bool isSpent = mayRoll && !isRollDue() && movable.pieces.empty();
     turnSeconds = player ? std::exchange(player->progress_time, 0) : 0;
-    if (goesOn && canRoll == mayRoll)
+    if (goesOn && canRoll == mayRoll && !isSpent)
         return false;
     if (player && goesOn && !hasBonus_)
         player->hand.clear();                     // nobody else plays any more, and it has come around to him
     if (isTurnTold_ || turn.playerId != playerId) // else he has asked it in this turn
-        asked_ = 0;
+        forgetQuestions();
     operatorId = turn.playerId;
     isTurnTold_ = true;
     mayRoll = canRoll;
@@ -363,7 +358,6 @@ bool GameUser::isLate(long long playing) const
 void GameUser::takeRoll(const Roll& roll)
 {
     beginMatch();
-    asked_ = 0;
     furtherRolls_ = roll.furtherRolls;
     mayRoll = roll.value == 6 && !roll.isThirdSix;
     const PlayerInfo* mover = getMover();
@@ -404,7 +398,7 @@ bool GameUser::takeMoves(const MoveResult& result)
         hasBonus_ = hadBonus;
         return fits;
     }
-    asked_ = voidSixes_ = 0;
+    voidSixes_ = 0;
     movable = {};
     if (!result.moves.empty())
         movable = {result.moves.back().playerId, result.pieces};
@@ -466,7 +460,7 @@ void GameUser::takeAutoPlay(const AutoPlay& state)
     const bool wasAutoPlay = std::exchange(player->isAutoPlay, state.status.value_or(player->isAutoPlay));
     if (!isTurnOf(state.playerId) || player->isAutoPlay || !wasAutoPlay)
         return;
-    asked_ = 0; // the server has played on without an answer
+    forgetQuestions(); // the server has played on
     findMovablePieces();
 }
 
@@ -475,9 +469,8 @@ void GameUser::takeAutoPlay(const AutoPlay& state)
 /// After one that has been paid for, the new roll follows.
 void GameUser::takeUndo(const UndoResult& result)
 {
-    if (result.state != UndoResult::Done)
-        asked_ = 0;
-    else if (PlayerInfo* me = getMyInfo())
+    PlayerInfo* me = getMyInfo();
+    if (me && result.state == UndoResult::Done)
         me->undos = std::max(result.undos, 0);
 }
 

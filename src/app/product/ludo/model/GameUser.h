@@ -55,8 +55,6 @@ public:
     bool isPrivateRoom() const { return room_type == PrivateRoom; }
     /// He has left a private room before its start, and nobody has his seat yet.
     bool hasHostLeft = false;
-    /// Some servers say nothing when a private match can't begin: the player may ask again.
-    void forgetStart();
     /// Played on one device, without a server.
     virtual bool isOffline() const { return false; }
     Mode getMode() const { return room_wanfa == Master || room_wanfa == Quick ? Mode(room_wanfa) : Classic; }
@@ -94,14 +92,6 @@ public:
     /// It is the player's turn, and there is nothing that he could choose.
     bool isStuck() const;
 
-    /// Asks for something that belongs to the turn. Until the answer comes, the player can do nothing else.
-    template <class Question> void askInTurn(const Question& question)
-    {
-        asked_ = Question::command;
-        ask(question);
-    }
-    bool awaitsAnswer() const { return asked_ != 0; }
-
     /// The player has used all his undos.
     bool hasNoUndosLeft() const;
     /// He wants to be offered undos, or not.
@@ -112,9 +102,6 @@ public:
 
     /// Leaves the room. The model hears nothing from then on.
     void roomClear() override;
-
-protected:
-    int asked_ = 0; // the command that has no answer yet
 
 private:
     void takeRoom(const RoomInfo& info);

@@ -183,14 +183,14 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
 
 void GameUserOffline::answer(int command, const json& data)
 {
+    forgetQuestions(); // nobody waits for this table
     if (command == AskLeave::command)
         return remove(Entries::read<AskLeave>(data).playerId);
     if (command == AskRoll::command && referee->mayRoll())
         return roll();
     const AskMove wanted = Entries::read<AskMove>(data);
     if (command == AskMove::command && referee->mayMove(wanted.playerId, wanted.pieces, wanted.value))
-        return move({wanted.pieces, wanted.value});
-    asked_ = 0; // refused
+        move({wanted.pieces, wanted.value});
 }
 
 void GameUserOffline::roll()

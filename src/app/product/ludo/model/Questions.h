@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/product/ludo/model/Side.h"
+#include "app/product/ludo/model/RoomMessages.h"
 #include "app/utils/models/SharedQuestions.h"
 
 /// What the players ask of the server in a Ludo room. What happens there it tells in the messages of RoomMessages.h.
@@ -12,12 +12,14 @@ namespace ludo {
 
 struct AskRoll {
     static constexpr int command = 3;
+    static constexpr int answers[] = {Roll::command};
 
     auto entries() { return std::tie(); }
 };
 
 struct AskMove {
     static constexpr int command = 5;
+    static constexpr int answers[] = {MoveResult::command};
     long long playerId = 0; // whose pieces
     Pieces pieces;
     int value = 0;
@@ -25,9 +27,10 @@ struct AskMove {
     auto entries() { return std::tie(playerId, pieces, value); }
 };
 
-/// The last value is to be rolled again, for diamonds.
+/// The last value is to be rolled again, for diamonds. It may be too late for that.
 struct AskUndo {
     static constexpr int command = 7;
+    static constexpr int answers[] = {UndoResult::command, Roll::command, MoveResult::command};
 
     auto entries() { return std::tie(); }
 };
@@ -45,6 +48,7 @@ struct AskForUndos {
 /// The owner of a private room starts its match.
 struct AskStart {
     static constexpr int command = 17;
+    static constexpr int answers[] = {GameStart::command};
 
     auto entries() { return std::tie(); }
 };
@@ -52,6 +56,7 @@ struct AskStart {
 /// The player has nothing to choose: the server need not wait for him.
 struct NoChoice {
     static constexpr int command = 30;
+    static constexpr int answers[] = {MoveResult::command}; // or the next turn
     long long playerId = 0;
 
     auto entries() { return std::tie(playerId); }

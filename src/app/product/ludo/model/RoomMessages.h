@@ -101,6 +101,7 @@ struct MoveResult {
     Pieces pieces;           // may move next
     long long throwerId = 0; // out of whose hand the value came
 
+    bool isAnswerTo(long long player) const { return !throwerId || throwerId == player; }
     auto entries() { return std::tie(result, moves, pieces, throwerId); }
 };
 
@@ -112,6 +113,7 @@ struct UndoResult {
     int undos = 0;
     long long diamonds = 0; // what is left of them
 
+    bool isAnswerTo(long long) const { return state != Done; }
     auto entries() { return std::tie(state, undos, diamonds); }
 };
 

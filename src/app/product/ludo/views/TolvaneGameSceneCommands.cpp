@@ -23,7 +23,6 @@ namespace {
 
 constexpr int kPrivateRoomZ = 50, kResultZ = 101;
 constexpr float kBetweenMoves = 0.2f;
-constexpr float kStartPatience = 5;
 
 } // namespace
 
@@ -158,13 +157,7 @@ void TolvaneGameScene::refreshPrivateRoom()
     if (!privateRoomTip_) {
         privateRoomTip_ =
             add(std::make_unique<PrivateRoomTip>("layout/ludo/Layer_Ludo_Private_Room_Tip.csb"), kPrivateRoomZ);
-        privateRoomTip_->onStart = [this] {
-            room_->askInTurn(AskStart{});
-            delayCallBack(privateRoomTip_.get(), kStartPatience, [this] {
-                room_->forgetStart();
-                refreshPrivateRoom();
-            });
-        };
+        privateRoomTip_->onStart = [this] { room_->ask(AskStart{}); };
     }
     privateRoomTip_->show(waitingRoom(*room_));
 }

@@ -169,6 +169,7 @@ void GameUser::setReconnection(bool reconnection)
     if (!reconnection)
         return;
     tally_.stop();
+    mayHaveVoted_ |= awaits<AskVote>();
     isBallotOld_ = true;
     isRoundTold_ = isDecided_ = false;
     noteQuestion(); // nobody may act before the server has told the stage
@@ -307,11 +308,13 @@ void GameUser::breakOff()
 {
     phase = {};
     asked_.reset();
+    forgetQuestions();
 }
 
 void GameUser::endStage(const Phase& next)
 {
     noteQuestion();
+    forgetQuestions();
     const std::optional<Moment> asked = std::exchange(asked_, {});
     if (asked && !areSame(*asked, {next, round}))
         dispatchEvent(TURN_MISSED, {{"stage", asked->phase.kind}});
@@ -407,7 +410,7 @@ void GameUser::takeVoting(const Voting& vote)
     if (isReconnection && Ballot::areSame(ballot.candidates, vote.candidates))
         return awaitTally();
     ballot = {vote.candidates, {}};
-    hasVoted_ = isBallotOld_ = false;
+    mayHaveVoted_ = isBallotOld_ = false;
 }
 
 /// Others may have voted while the player was away, and his own vote may be lost. The tally follows at once, unless
@@ -429,7 +432,7 @@ void GameUser::forgetOldVotes()
     if (!std::exchange(isBallotOld_, false))
         return;
     ballot.votes.clear();
-    hasVoted_ = false;
+    mayHaveVoted_ = false;
 }
 
 void GameUser::takeVotes(const Votes& votes)
@@ -437,7 +440,6 @@ void GameUser::takeVotes(const Votes& votes)
     forgetOldVotes();
     for (const VoteRow& row : votes.all)
         ballot.votes[row.playerId] = row.voters;
-    hasVoted_ |= ballot.hasVoted(playerId);
 }
 
 bool GameUser::takeOut(const VotedOut& out)
@@ -483,7 +485,8 @@ bool GameUser::maySay(const std::string& text) const
 
 bool GameUser::mayVote() const
 {
-    return phase.kind == Phase::Voting && isIn(playerId) && ballot.isFor(playerId) && !hasVoted_;
+    const bool hasVoted = awaits<AskVote>() || mayHaveVoted_ || ballot.hasVoted(playerId);
+    return phase.kind == Phase::Voting && isIn(playerId) && ballot.isFor(playerId) && !hasVoted;
 }
 
 /// Who comes back does not know yet how far the game is.
@@ -543,7 +546,6 @@ void GameUser::endSpeech()
 
 void GameUser::vote(long long candidate)
 {
-    hasVoted_ = true;
     ask(AskVote{candidate});
     dispatchEvent(CHANGED);
 }

@@ -153,7 +153,7 @@ private:
     } said_;
     std::optional<Moment> asked_; // of the player, before the line broke
     bool isDecided_ = false;      // though the player may not have seen it yet
-    bool hasVoted_ = false;
+    bool mayHaveVoted_ = false;   // the line broke before anybody said so
     bool isBallotOld_ = false;
     Timer tally_;
     std::set<long long> toldOut_; // whoever the server has said so of

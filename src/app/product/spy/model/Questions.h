@@ -1,18 +1,19 @@
 #pragma once
 
-#include "app/utils/network/Entries.h"
-#include "app/utils/network/RoomLine.h"
+#include "app/product/spy/model/RoomMessages.h"
 
 /// What the player asks of the server, besides what PartyMessages.h has: `room->ask(spy::AskVote{playerId})`.
 namespace spy {
 
 struct AskVote {
     static constexpr int command = 5;
+    static constexpr int answers[] = {Votes::command};
     long long playerId = 0;
 
     auto entries() { return std::tie(playerId); }
 };
 
+/// Only the next stage answers a clue, so nobody waits for that.
 struct AskSay {
     static constexpr int command = 7;
     enum Kind {

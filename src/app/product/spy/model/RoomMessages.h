@@ -109,6 +109,12 @@ struct Votes {
 
     static Votes read(const json& data) { return {Entries::read<std::vector<VoteRow>>(data)}; }
     json write() const { return Entries::write(all); }
+    bool isAnswerTo(long long player) const
+    {
+        return std::any_of(all.begin(), all.end(), [=](const VoteRow& row) {
+            return std::count(row.voters.begin(), row.voters.end(), player) > 0;
+        });
+    }
 };
 
 struct EqualVotes {

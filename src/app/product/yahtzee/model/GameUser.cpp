@@ -3,7 +3,6 @@
 #include "app/MyApp.h"
 #include "app/product/yahtzee/model/Questions.h"
 #include "app/utils/models/UserData.h"
-#include "engine/scene/Stage.h"
 
 #include <algorithm>
 #include <utility>
@@ -28,7 +27,6 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         ++scoresToCome_;
         play<OwnScore>(score, [this](const OwnScore& score) {
             --scoresToCome_;
-            answer_.stop();
             if (PlayerInfo* me = getMyInfo())
                 me->takeScore(score.turn);
         });
@@ -87,7 +85,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         if (row.playerId == playerId) {
             isInStep_ = true;
             toldHolds_ = row.held.value_or(toldHolds_);
-            if (holdsAsked_ > 0)
+            if (awaits<AskHold>())
                 row.held = player.held; // the server had not heard of them yet
         }
         player.update(row);
@@ -118,10 +116,12 @@ void GameUser::takeDeparture(PlayerLeft departure)
 {
     if (departure.playerId != PlayerLeft::kOwnPlayer && departure.playerId != playerId)
         return play<PlayerLeft>(departure, [this](const PlayerLeft& departure) {
-            if (room_state == 0)
+            if (room_state == 0) {
                 removePlayer(departure.playerId);
-            else if (PlayerInfo* player = getPlayerInfo(departure.playerId))
+                forgetQuestions(); // without him the match cannot start
+            } else if (PlayerInfo* player = getPlayerInfo(departure.playerId)) {
                 player->hasLeft = true;
+            }
         });
     departure.playerId = playerId;
     hasLeft = true;
@@ -136,7 +136,6 @@ void GameUser::setReconnection(bool reconnection)
     if (reconnection) {
         isInStep_ = false;
         scoresToCome_ = 0;
-        forgetQuestions(); // the answers would have come over the old line
         if (const PlayerInfo* opponent = getOpponent(); opponent && room_state == 0)
             removePlayer(opponent->playerId); // he may leave unheard
     }
@@ -145,7 +144,6 @@ void GameUser::setReconnection(bool reconnection)
 void GameUser::roomClear()
 {
     BaseUser::roomClear();
-    forgetQuestions();
     creatorId = operatorId = 0;
     room_state = 0;
     result.reset();
@@ -203,16 +201,15 @@ void GameUser::takeTurn(const Turn& turn)
 /// The player may have touched further dice since. What the server has refused is taken back.
 void GameUser::takeHolds(const Holds& holds)
 {
-    holdsAsked_ = std::max(holdsAsked_ - 1, 0);
     if (holds.isValid())
         toldHolds_ = holds.held;
-    if (PlayerInfo* me = getMyInfo(); me && holdsAsked_ == 0)
+    if (PlayerInfo* me = getMyInfo(); me && !awaits<AskHold>())
         me->held = toldHolds_;
 }
 
 void GameUser::takeRoll(const Roll& roll)
 {
-    forgetQuestions();
+    forgetQuestions(); // no hold of before has an answer after this
     PlayerInfo* me = getMyInfo();
     if (roll.result != Roll::Done || !me)
         return;
@@ -222,6 +219,11 @@ void GameUser::takeRoll(const Roll& roll)
     me->boughtInMatch = roll.boughtInMatch;
     if (app->userData && roll.diamonds >= 0)
         app->userData->setDiamonds(roll.diamonds);
+}
+
+bool GameUser::mayAct() const
+{
+    return isInStep_ && isMyTurn() && !scoresToCome_ && !awaits<AskRoll, AskScore>() && !isOver();
 }
 
 /// Whoever acts himself is no longer played for. Else the server would refuse it, and go on in his place.
@@ -236,7 +238,6 @@ void GameUser::askRoll()
     if (!mayAct())
         return;
     takeOver();
-    awaitAnswer();
     ask(AskRoll{});
 }
 
@@ -246,22 +247,7 @@ void GameUser::toggle(int die)
         return;
     takeOver();
     getMyInfo()->toggle(die);
-    ++holdsAsked_;
     ask(AskHold{die});
-}
-
-/// A server that has not heard the question, or passes over it, says so by telling how things stand.
-void GameUser::awaitAnswer()
-{
-    constexpr float kPatience = 8;
-    answer_.stop();
-    answer_ = Stage::get().scheduler().schedule(whileAlive(this, [this] { resync(); }), kPatience);
-}
-
-void GameUser::forgetQuestions()
-{
-    answer_.stop();
-    holdsAsked_ = 0;
 }
 
 void GameUser::askScore(int category)
@@ -269,7 +255,6 @@ void GameUser::askScore(int category)
     if (!mayAct())
         return;
     takeOver();
-    awaitAnswer();
     ask(AskScore{category});
 }
 

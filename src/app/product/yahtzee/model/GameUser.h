@@ -4,7 +4,6 @@
 #include "app/product/yahtzee/model/RoomKind.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/network/DirectLine.h"
-#include "engine/scene/Timer.h"
 
 #include <optional>
 
@@ -15,7 +14,6 @@ class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<DirectLine>(DirectLine::Pulse{25, 65}));
-    ~GameUser() override { answer_.stop(); }
 
     // ---- The room
 
@@ -54,7 +52,7 @@ public:
     long long operatorId = 0;
     bool isMyTurn() const { return room_state != 0 && operatorId == playerId; }
     /// It is his turn, and he has had the answer to what he has asked last.
-    bool mayAct() const { return isInStep_ && isMyTurn() && !scoresToCome_ && !answer_.running() && !isOver(); }
+    bool mayAct() const;
 
     // What he asks of the server, while he may
     void askRoll();
@@ -75,14 +73,9 @@ private:
     void takeDeparture(PlayerLeft departure);
 
     void takeOver();
-    void awaitAnswer();
-    void forgetQuestions();
 
     /// The server has told how the player stands since the line was lost.
     bool isInStep_ = false;
-    /// Runs while a roll or a score has no answer.
-    Timer answer_;
-    int holdsAsked_ = 0;
     int scoresToCome_ = 0;       // of turns that the server has ended, and he sees it only when they are played
     std::vector<int> toldHolds_; // as the server has them
 };

@@ -1,28 +1,34 @@
 #pragma once
 
-#include "app/utils/models/SharedQuestions.h"
+#include "app/product/yahtzee/model/RoomMessages.h"
 
 /// What the players ask of the server. What happens in the room it tells in the messages of RoomMessages.h.
 namespace yahtzee {
 
 /// With the dice that are not held. Once the free rolls are used, it costs diamonds.
-using AskRoll = PlainMessage<3>;
+struct AskRoll : PlainMessage<3> {
+    static constexpr int answers[] = {Roll::command, OwnScore::command};
+};
 /// Holds a die, or lets go of it.
 struct AskHold {
     static constexpr int command = 5;
+    static constexpr int answers[] = {Holds::command};
     int die = 0; // from 0
 
     auto entries() { return std::tie(die); }
 };
 struct AskScore {
     static constexpr int command = 7;
+    static constexpr int answers[] = {OwnScore::command};
     int category = 0;
 
     auto entries() { return std::tie(category); }
 };
 using AskAutoPlay = AutoPlayQuestion<13>;
 /// Who has made a friends' room begins its match.
-using AskStart = PlainMessage<26>;
+struct AskStart : PlainMessage<26> {
+    static constexpr int answers[] = {GameStart::command};
+};
 using AskGift = GiftQuestion<35>;
 struct AskLeave : PlainMessage<41> {
     static constexpr auto haste = RoomLine::AtOnce;

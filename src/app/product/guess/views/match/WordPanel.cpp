@@ -31,11 +31,11 @@ void WordPanel::onEnter()
 {
     for (int i = 0; i < kWords; ++i)
         addClickEventListener(own().find(crayon(i + 1)), [this, i = size_t(i)] {
-            if (i < room_.offer.words.size() && room_.mayChoose() && std::exchange(canChoose_, false))
+            if (i < room_.offer.words.size() && room_.mayChoose())
                 room_.chooseWord(room_.offer.words[i]);
         });
     addClickEventListener(own().find("btn_refresh"), [this] {
-        if (room_.mayChoose() && std::exchange(canChoose_, false))
+        if (room_.mayChoose())
             room_.ask(OtherWords());
     });
     const auto showTexts = [this] {
@@ -53,7 +53,6 @@ void WordPanel::showOffer()
 {
     hide();
     own().setVisible(true);
-    canChoose_ = true;
     TouchDispatcher::viewChanged(); // whoever taps twice for other words pays for none
     for (int i = 0; i < kWords; ++i) {
         Node& word = *own().find(crayon(i + 1));

@@ -14,8 +14,6 @@ public:
     void showOffer();
     void showDrawer();
     void hide();
-    /// A word can be chosen again: the server has refused other ones.
-    void letChoose() { canChoose_ = true; }
 
 protected:
     void onEnter() override;
@@ -26,8 +24,6 @@ private:
 
     GameUser& room_;
     Node& layout_;
-    /// One choice for each offer.
-    bool canChoose_ = false;
 };
 
 } // namespace guess

@@ -74,7 +74,7 @@ void PlayerNode::setUpUndo()
 {
     undo_ = std::make_unique<UndoOffer>(room(), part("refresh_cont"), scene_.part("pop_up_refresh"));
     undo_->onBuy = [this] {
-        room().askInTurn(AskUndo{});
+        room().ask(AskUndo{});
         scene_.offerPieces();
     };
     undo_->onTooExpensive = [this] { scene_.onChargeClickHandle(); };
@@ -271,7 +271,7 @@ void PlayerNode::rollDice()
     endUndo();
     showHand();
     dice_.tumble();
-    room().askInTurn(AskRoll{});
+    room().ask(AskRoll{});
     refresh();
 }
 
@@ -333,7 +333,7 @@ void PlayerNode::reportNoChoice()
 {
     if (!isOwn() || !scene_.isOnline() || isAutoPlay() || !room().isStuck())
         return;
-    room().askInTurn(NoChoice{room().playerId});
+    room().ask(NoChoice{room().playerId});
     scene_.offerPieces();
 }
 
@@ -410,7 +410,7 @@ void PlayerNode::movePiece(int piece, int value)
     pieces.setMovable({}); // the server would refuse a second move
     endUndo();             // nor can he take the roll back
     onMoment(Moment::MoveSent);
-    room().askInTurn(AskMove{playerModel->playerId, playerModel->getUnit(piece), value});
+    room().ask(AskMove{playerModel->playerId, playerModel->getUnit(piece), value});
 }
 
 // ---- Moving

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/match/RoomTexts.h"
 
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Questions.h"
 #include "app/utils/common/Placeholders.h"
 
 namespace yahtzee {
@@ -30,7 +31,7 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
     shown.message = isOwner ? "" : tip("YA_GAME_WAIT_TIP");
     shown.invite = isOwner ? tip("YA_INVITE") : "";
     shown.start = isOwner ? tip("YA_FRIENDS_START") : "";
-    shown.isReady = room.getOpponent() != nullptr;
+    shown.isReady = room.getOpponent() && !room.awaits<AskStart>();
     return shown;
 }
 
