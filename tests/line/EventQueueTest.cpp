@@ -65,6 +65,8 @@ TEST_F(EventQueueTest, NoStepHoldsUpTheMatchForEver)
     EXPECT_EQ(played, "abc");
     EXPECT_EQ(errors.size(), 1u);
     push('d');
+    stage.advance(EventQueue::kLongest + 1);
+    EXPECT_EQ(played, "abc") << "the program has stood still";
     advance(EventQueue::kLongest + 1);
     EXPECT_EQ(played, "abcd");
     EXPECT_EQ(errors.size(), 2u);

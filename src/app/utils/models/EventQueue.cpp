@@ -31,8 +31,17 @@ void EventQueue::playNext()
             return;
     }
     isBeginning_ = false;
-    if (current_ && !limit_.running())
-        limit_ = Stage::get().scheduler().schedule(whileAlive(this, [this] { onTooLong(); }), kLongest);
+    if (!current_ || limit_.running())
+        return;
+    seconds_ = 0;
+    limit_ = Stage::get().scheduler().schedule(whileAlive(this, [this] { countSecond(); }), 1);
+}
+
+void EventQueue::countSecond()
+{
+    const double now = Stage::get().time();
+    if (std::exchange(counted_, now) != now && ++seconds_ == kLongest)
+        onTooLong();
 }
 
 void EventQueue::onTooLong()

@@ -13,13 +13,14 @@
 ///     queue.push([=](EventQueue::Done done) { seat->walk(move, done); });
 ///
 /// No step holds up the match for ever. It ends when its Done is called, when nobody has the Done any more (none has
-/// kept it, or the view that was to call it has gone), and after kLongest at the latest.
+/// kept it, or the view that was to call it has gone), and after kLongest at the latest. In that time the program must
+/// have run: what a long frame has skipped may still move.
 class EventQueue : public Trackable {
 public:
     /// Ends the step, however often it is called. From a step that has been dropped it does nothing.
     using Done = std::function<void()>;
     using Step = std::function<void(const Done& done)>;
-    static constexpr float kLongest = 20; // seconds
+    static constexpr int kLongest = 20; // seconds
 
     ~EventQueue() override { limit_.stop(); }
 
@@ -45,6 +46,7 @@ public:
 
 private:
     void playNext();
+    void countSecond();
     void onTooLong();
     Done makeDone();
     void end(int step);
@@ -58,4 +60,6 @@ private:
     bool isHurrying_ = false;
     bool paused_ = false;
     Timer limit_;
+    int seconds_ = 0;     // of this step
+    double counted_ = -1; // the frame of the last one
 };
