@@ -43,6 +43,8 @@ public:
     int gamePort = 0;
     /// So many commands have come from players at their tables.
     size_t commands = 0;
+    /// The log has all that is said there.
+    bool logsTables = false;
     /// The tables have the manners of a server that others have written: they tell things late, twice, in parts and in
     /// another order, leave out what may be left out, and add what no client knows.
     bool isStrange = false;

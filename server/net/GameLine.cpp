@@ -38,7 +38,14 @@ void GameLine::advance(double seconds)
 
 void GameLine::send(int command, const json& data)
 {
+    note("hears", command, data);
     line_.send(TcpFrame{command, data}.pack());
+}
+
+void GameLine::note(const char* what, int command, const json& data) const
+{
+    if (lobby_.logsTables && command != TcpFrame::Heartbeat)
+        logLine("%lld %s %d %s", playerId_, what, command, Json::encode(data).c_str());
 }
 
 void GameLine::handle(const TcpFrame& message)
@@ -48,6 +55,7 @@ void GameLine::handle(const TcpFrame& message)
     } else if (!logIn(message)) {
         const std::shared_ptr<Table> table = table_.lock();
         ++lobby_.commands;
+        note("says", message.command, message.data);
         if (Table::Player* player = table ? table->find(playerId_) : nullptr)
             guarded([&] { table->onCommand(*player, message.command, message.data); });
     }

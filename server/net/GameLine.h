@@ -25,6 +25,7 @@ public:
     bool ended() const { return line_.ended(); }
 
 private:
+    void note(const char* what, int command, const json& data) const;
     void handle(const TcpFrame& message);
     bool logIn(const TcpFrame& message);
     void enter(int answer, const Account* account, long long roomId);
