@@ -5,10 +5,10 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/Loading.h"
-#include "app/utils/views/lobby/GuideOverlay.h"
 #include "app/utils/views/lobby/HallScene.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "engine/scene/TouchDispatcher.h"
+#include "packages/mvc/Cover.h"
 #include "tests/robot/Games.h"
 
 #include <algorithm>
@@ -23,7 +23,6 @@ constexpr double kRecovery = 25; // after a disturbance; a request ends after 20
 constexpr double kQuiet = 8;
 constexpr double kLight = 6; // Ludo's pieces walk for up to 5
 constexpr double kCover = 1;
-constexpr double kHint = 12;
 constexpr double kPurse = 35;
 constexpr double kBetweenLooks = 0.2;
 
@@ -47,14 +46,6 @@ const std::set<int> kOrders{ACT_GET_PLAYER_BASE_CODE,
                             ACT_YAHTZEE_CHALLENGE_CODE,
                             ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE};
 
-/// The player can have opened it himself, or it goes soon.
-bool mayCover(const Node& cover, double seconds)
-{
-    if (dynamic_cast<const Loading*>(&cover))
-        return AppBase::getRunningScene()->network_loading.get() == &cover;
-    return !dynamic_cast<const GuideOverlay*>(&cover) || seconds < kHint;
-}
-
 } // namespace
 
 Demands::Demands(World& world, const Troubles& troubles) : world_(world), troubles_(troubles)
@@ -64,7 +55,7 @@ Demands::Demands(World& world, const Troubles& troubles) : world_(world), troubl
 
 void Demands::begin()
 {
-    changed_ = pressed_ = lit_ = settled_ = world_.time();
+    changed_ = pressed_ = lit_ = turn_ = settled_ = world_.time();
     screen_.clear();
     requests_.clear();
 }
@@ -112,7 +103,8 @@ void Demands::checkLife() const
         return std::min(world_.time() - since, troubles_.calm()) > patience;
     };
     if (isOver(pressed_, kRecovery) || isOver(changed_, 4 * kRecovery))
-        throw Fault("no touch changes anything: " + screen_);
+        throw Fault("no touch changes anything" + std::string(troubles_.order() < 0 ? ", since a line is dead," : "") +
+                    " under \"" + nameOfTop() + "\" in " + screen_);
 }
 
 // ---- His turn
@@ -125,53 +117,67 @@ void Demands::checkTurn()
     const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
     if (!match || !match->onStage() || !table || !table->awaits(player->playerId) || match->network_loading ||
         troubles_.order() < kRecovery) {
-        lit_ = now;
+        lit_ = turn_ = now;
         cover_ = nullptr;
         return;
     }
     std::vector<const Node*> needed = TouchDispatcher::buttonsIn(*Stage::get().scene());
     const auto isOther = [](const Node* button) { return !PlayedGame::current().isForTurn(*button); };
     needed.erase(std::remove_if(needed.begin(), needed.end(), isOther), needed.end());
-    if (needed.empty()) {
+    if (!needed.empty()) {
+        lit_ = now;
+        checkCover(*needed.front());
+    } else if (now - lit_ > kLight) {
+        throw Fault("it is his turn, and nothing lights up under \"" + nameOfTop() + "\"");
+    } else {
+        turn_ = now;
+    }
+}
+
+/// What his turn needs is there: he must be able to touch it, unless he has opened something since.
+void Demands::checkCover(const Node& needed)
+{
+    const double now = world_.time();
+    Cover* cover = Cover::over(needed);
+    if (!cover) {
         cover_ = nullptr;
-        if (now - lit_ > kLight)
-            throw Fault("it is his turn, and nothing lights up");
         return;
     }
-    lit_ = now;
-    const std::vector<Target> targets = findTargets();
-    const bool isFree = std::any_of(targets.begin(), targets.end(), [&](const Target& target) {
-        return std::find(needed.begin(), needed.end(), target.node) != needed.end();
-    });
-    const Node* cover = isFree ? nullptr : findCover(needed.front());
-    if (cover_.get() != cover)
+    if (cover_.get() != &cover->node())
         covered_ = now;
-    cover_ = cover;
-    if (cover && now - covered_ > kCover && !mayCover(*cover, now - covered_))
-        throw Fault("his turn is covered by " + nameOf(*cover));
+    cover_ = &cover->node();
+    const bool isWait = dynamic_cast<Loading*>(cover) && AppBase::getRunningScene()->network_loading != cover_;
+    const bool hasStayed = cover->isPastime() && covered_ <= turn_ + kBetweenLooks;
+    if ((isWait || hasStayed) && now - std::max(covered_, turn_) > kCover)
+        throw Fault("his turn is covered by " + nameOfTop());
 }
 
 // ---- What the server knows
 
+/// In a hall. What a table has paid since he has left it, he hears with the next answer.
 void Demands::checkPurse()
 {
-    const double now = world_.time();
     const server::Account* player = world_.account();
     const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
-    if (!player || !isInHall || troubles_.order() < kPurse ||
-        (app->userData->getGold() == player->gold && app->userData->getDiamonds() == player->diamonds))
-        settled_ = now;
-    else if (now - settled_ > kPurse)
-        throw Fault("he sees " + std::to_string(app->userData->getGold()) + " gold and " +
-                    std::to_string(app->userData->getDiamonds()) + " gems, and has " + std::to_string(player->gold) +
-                    " and " + std::to_string(player->diamonds));
+    const Purse has = player ? Purse{player->gold, player->diamonds} : Purse();
+    const bool hasAsked = std::exchange(counted_, asks_) != asks_;
+    isUntold_ = !hasAsked && (isUntold_ || has != purse_);
+    purse_ = has;
+    const Purse sees = player ? Purse{app->userData->getGold(), app->userData->getDiamonds()} : Purse();
+    if (!isInHall || isUntold_ || sees == has || troubles_.order() < kPurse)
+        settled_ = world_.time();
+    else if (world_.time() - settled_ > kPurse)
+        throw Fault("he sees " + std::to_string(sees.first) + " gold and " + std::to_string(sees.second) +
+                    " gems, and has " + std::to_string(has.first) + " and " + std::to_string(has.second));
 }
 
+/// Who has not heard for a while how things stand may ask for what is over.
 void Demands::checkTable()
 {
     const server::Account* player = world_.account();
     const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
-    if (table && table->refusals())
+    const int refusals = table ? table->refusals() : 0;
+    if (refusals > std::exchange(refusals_, refusals) && troubles_.order() > kRecovery)
         throw Fault("the table has refused what he asked");
 }
 
@@ -179,6 +185,7 @@ void Demands::checkTable()
 void Demands::hear(const json& parameter)
 {
     constexpr double kGivenUp = 20;
+    ++asks_;
     const int number = int(toInteger(parameter, "protocolNo"));
     const std::string fields = toText(parameter, "requestData");
     const double now = world_.time(), late = std::min(world_.dev.trouble.answersLate, kGivenUp);

@@ -35,20 +35,27 @@ private:
 
     void checkLife() const;
     void checkTurn();
+    void checkCover(const Node& needed);
     void checkPurse();
     void checkTable();
     void hear(const nlohmann::json& parameter);
 
     World& world_;
     const Troubles& troubles_;
-    std::string screen_;    // what could be pressed at the last touch
-    size_t asked_ = 0;      // of his table, by then
-    double changed_ = 0;    // when either was something else
-    double pressed_ = 0;    // when there was anything to press
-    double lit_ = 0;        // the last time that his turn had what it needs, or there was none
-    Ref<const Node> cover_; // what lies over it
-    double covered_ = 0;    // since when
-    double settled_ = 0;    // his gold was the server's
+    std::string screen_;                           // what could be pressed at the last touch
+    size_t asked_ = 0;                             // of his table, by then
+    double changed_ = 0;                           // when either was something else
+    double pressed_ = 0;                           // when there was anything to press
+    double lit_ = 0;                               // the last time that his turn had what it needs, or there was none
+    double turn_ = 0;                              // it began, as he sees it
+    Ref<Node> cover_;                              // what lies over what he needs
+    double covered_ = 0;                           // since when
+    double settled_ = 0;                           // his gold was the server's
+    using Purse = std::pair<long long, long long>; // gold and gems
+    Purse purse_;                                  // as the server had it
+    bool isUntold_ = false;                        // it has changed, and he has not asked since
+    int asks_ = 0, counted_ = 0;                   // his requests
+    int refusals_ = 0;                             // of his table
     double looked_ = 0;
     std::map<int, Request> requests_; // the last ones, by number
     std::string doubled_;

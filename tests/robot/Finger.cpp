@@ -1,6 +1,5 @@
 #include "tests/robot/Finger.h"
 
-#include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/lobby/GuideOverlay.h"
 #include "app/utils/views/lobby/GuideSlide.h"
 #include "engine/base/Random.h"
@@ -8,17 +7,15 @@
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TouchDispatcher.h"
+#include "packages/mvc/Cover.h"
 
 #include <algorithm>
+#include <cxxabi.h>
+#include <memory>
 
 namespace robot {
 
 namespace {
-
-template <class Kind> bool isOf(const Node* node)
-{
-    return dynamic_cast<const Kind*>(node);
-}
 
 /// Cards and pieces lie over each other, so not only the middle is tried.
 std::optional<Vec2> findFreePlace(const Node& button, Scene& scene)
@@ -48,32 +45,15 @@ std::vector<Target> findTargets()
     return targets;
 }
 
-const Node* findCover(const Node* node)
-{
-    const Node* cover = nullptr;
-    const std::function<void(const Node&)> look = [&](const Node& other) {
-        if (!other.visible())
-            return;
-        const bool isCover = isOf<PopUpBase>(&other) || isOf<GuideOverlay>(&other) || isOf<GuideSlide>(&other);
-        if (isCover && (!node || other.liesAbove(*node)) && (!cover || other.liesAbove(*cover)))
-            cover = &other;
-        for (const Node* child : other.children())
-            look(*child);
-    };
-    if (const Scene* scene = Stage::get().scene())
-        look(*scene);
-    return cover;
-}
-
 std::optional<Hint> findHint()
 {
-    const Node* cover = findCover();
+    Cover* cover = Cover::top();
     if (const auto* overlay = dynamic_cast<const GuideOverlay*>(cover); overlay && overlay->hasControl())
         return Hint{overlay->hole(), overlay->hole()};
     std::vector<Rect> frames;
-    if (isOf<GuideSlide>(cover))
-        for (const Node* child : cover->children())
-            if (isOf<NineSlice>(child))
+    if (dynamic_cast<const GuideSlide*>(cover))
+        for (const Node* child : cover->node().children())
+            if (dynamic_cast<const NineSlice*>(child))
                 frames.push_back(child->screenTransform().bounds({0, 0, child->size().width, child->size().height}));
     return frames.size() < 2 ? std::nullopt : std::optional(Hint{frames[0], frames[1]});
 }
@@ -101,6 +81,17 @@ std::string nameOf(const Node& node)
         if (!above->name().empty())
             return above->name() + "/" + name;
     return name;
+}
+
+std::string nameOfTop()
+{
+    const Cover* top = Cover::top();
+    if (!top)
+        return "";
+    int status = 0;
+    const std::unique_ptr<char, decltype(&free)> name(
+        abi::__cxa_demangle(typeid(*top).name(), nullptr, nullptr, &status), free);
+    return name ? name.get() : typeid(*top).name();
 }
 
 void Finger::press(std::vector<Vec2> way, double seconds)

@@ -15,8 +15,6 @@ struct Target {
 
 /// All that a finger would press now, each at some place where nothing lies over it.
 std::vector<Target> findTargets();
-/// What lies over this node and takes its touches, or over the whole scene: the topmost, if there is any.
-const Node* findCover(const Node* node = nullptr);
 /// What a lesson points at: to be tapped, or to be dragged from the one place to the other.
 struct Hint {
     Rect from, to;
@@ -26,6 +24,8 @@ std::optional<Hint> findHint();
 std::optional<Vec2> findSomething(const Node& node);
 /// For a log: "seat_1/btn_gift".
 std::string nameOf(const Node& node);
+/// The class of what lies on top: "Loading", or nothing.
+std::string nameOfTop();
 
 /// One finger that goes down, moves and is lifted, in its time.
 class Finger {

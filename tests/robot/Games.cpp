@@ -14,26 +14,30 @@ namespace robot {
 namespace {
 
 /// Some are numbered, as in "score_3x".
-bool isCalled(const Node& button, std::initializer_list<const char*> names)
+bool isCalled(const Node& button, const std::vector<const char*>& names)
 {
     return std::any_of(names.begin(), names.end(), [&](const char* name) { return button.name().rfind(name, 0) == 0; });
 }
 
 const PlayedGame kGames[] = {
     {GAME_LUDO_ID,
+     {"scrollview", "btn_play", "btn_start"},
      [](const Node& button) {
          return isCalled(button, {"btn_shaizi_bg"}) || dynamic_cast<const ludo::CardsNode*>(button.parent());
      }},
     {GAME_YAHTZEE_ID,
+     {"center_play_cw_ListView", "btn_match", "btn_start", "btn_play", "btn_center_add", "btn_enter"},
      [](const Node& button) {
          return isCalled(button, {"btn_roll", "btn_play", "icon_box", "score_"});
      }},
     {GAME_BALOOT_ID,
+     {"ck_", "btn_create"},
      [](const Node& button) {
          const auto* card = dynamic_cast<const baloot::CardNode*>(&button);
          return card ? card->isLit() : isCalled(button, {"item_", "btn_pass"});
      }},
     {GAME_GUESS_ID,
+     {},
      [](const Node& button) {
          return isCalled(button, {"ci_bg", "draw_bg", "img_word_bg"}) ||
                 (button.parent() && isCalled(*button.parent(), {"input_bg"}));
@@ -42,6 +46,7 @@ const PlayedGame kGames[] = {
          return dynamic_cast<server::GuessTable&>(table).wordFor(playerId);
      }},
     {GAME_SPY_ID,
+     {"btn_begin", "character_room", "voice_room"},
      [](const Node& button) {
          return isCalled(button, {"vote", "btn_descript", "btn_over", "btn_noGuess"});
      }},
@@ -54,6 +59,11 @@ const PlayedGame& PlayedGame::current()
     const auto found = std::find_if(std::begin(kGames), std::end(kGames),
                                     [](const PlayedGame& game) { return game.id == Platform::gameId; });
     return found == std::end(kGames) ? kGames[0] : *found;
+}
+
+bool PlayedGame::leadsOn(const Node& button) const
+{
+    return isCalled(button, ways) || (button.parent() && isCalled(*button.parent(), ways));
 }
 
 } // namespace robot

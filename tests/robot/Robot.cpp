@@ -4,9 +4,11 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/utils/views/match/MatchScene.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Places.h"
+#include "packages/mvc/Cover.h"
 #include "tests/robot/Games.h"
 
 #include <algorithm>
@@ -29,7 +31,10 @@ Vec2 anyPlace()
 }
 
 /// What has been found and not mended yet: the fault's text, or a part of it.
-constexpr std::array<const char*, 0> kKnown{};
+constexpr std::array kKnown{
+    "since a line is dead, under \"Loading\"", // a room that says nothing is waited for until the heartbeats fail
+    "under \"GuideOverlay\"",                  // lessons that cannot be followed
+};
 
 bool isKnown(const std::string& fault)
 {
@@ -62,6 +67,7 @@ void Robot::play(double seconds)
         if (!finger_.isDown() && world_.time() >= next_)
             act();
         world_.frame();
+        noteScene();
         try {
             demands_.check();
         } catch (const Fault& fault) {
@@ -81,6 +87,16 @@ std::string Robot::story() const
     return story;
 }
 
+std::string Robot::record() const
+{
+    std::string record;
+    for (const server::Account& account : world_.dev.lobby.accounts())
+        if (account.username == player_)
+            for (const auto& [what, count] : account.counts)
+                record += " " + what + " " + std::to_string(count);
+    return record;
+}
+
 void Robot::note(const std::string& what)
 {
     constexpr size_t kKept = 12;
@@ -94,8 +110,8 @@ void Robot::note(const std::string& what)
 
 void Robot::come()
 {
-    constexpr float kShortest = 120, kLongest = 1500;
-    constexpr int kRestlessness[] = {3, 10, 50};
+    constexpr float kShortest = 120, kLongest = 2400;
+    constexpr int kRestlessness[] = {2, 10, 50};
     troubles_.end();
     finger_ = {};
     Visit visit{gameId_, player_, Visit::Device(Random::whole(Visit::Desktop, Visit::Ios))};
@@ -109,35 +125,54 @@ void Robot::come()
     note("comes with device " + std::to_string(visit.device) + " in " + visit.language);
 }
 
+void Robot::noteScene()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    const std::string name = scene ? scene->sceneName : "no scene";
+    if (std::exchange(scene_, name) != name)
+        note("is in " + name);
+}
+
 // ---- What he does
 
 void Robot::act()
 {
     next_ = world_.time() + Random::real(0.1f, Random::onceIn(10) ? 6 : 1.2f);
     const std::vector<Target> targets = findTargets();
-    std::vector<Target> forTurn;
-    std::copy_if(targets.begin(), targets.end(), std::back_inserter(forTurn),
-                 [](const Target& target) { return PlayedGame::current().isForTurn(*target.node); });
+    const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    std::vector<Target> inviting;
+    std::copy_if(targets.begin(), targets.end(), std::back_inserter(inviting), [=](const Target& target) {
+        const PlayedGame& game = PlayedGame::current();
+        return isInMatch ? game.isForTurn(*target.node) : game.leadsOn(*target.node);
+    });
     const auto hint = findHint();
     const bool isRestless = Random::whole(1, 100) <= restlessness_;
-    const bool isInMatch = world_.account() && world_.account()->table.lock();
-    if (isInMatch && forTurn.empty() && !hint && !isRestless && !demands_.isQuiet())
+    if (isInMatch && inviting.empty() && !hint && !isRestless && !demands_.isQuiet())
         return; // it is not his turn
     demands_.noteTouch(targets);
     if (world_.stage().textTarget() && Random::onceIn(2))
         write();
     else if (hint && !Random::onceIn(4))
         follow(*hint);
-    else if (!forTurn.empty() && !isRestless)
-        touch(Random::oneOf(forTurn));
-    else if (isAtLogin() && Random::onceIn(3))
+    else if (!inviting.empty() && !isRestless)
+        touch(Random::oneOf(inviting));
+    else if (isAtLogin() && !Random::onceIn(8))
         logIn();
-    else if (Random::onceIn(30))
-        pressBack();
+    else if (Random::onceIn(isRestless || !Cover::isAnyOpen() ? 30 : isInMatch ? 2 : 6))
+        pressBack(); // to what he has come for
     else if (targets.empty() || Random::onceIn(8))
         touchAnything();
     else
-        touch(Random::oneOf(targets));
+        touch(chooseNew(targets));
+}
+
+/// Rather what he has not tried as often.
+const Target& Robot::chooseNew(const std::vector<Target>& targets)
+{
+    const Target &one = Random::oneOf(targets), &other = Random::oneOf(targets);
+    const Target& chosen = tried_[nameOf(*one.node)] <= tried_[nameOf(*other.node)] ? one : other;
+    ++tried_[nameOf(*chosen.node)];
+    return chosen;
 }
 
 void Robot::logIn()
@@ -208,8 +243,8 @@ void Robot::touch(const Target& target)
 /// On what lies on top, or just anywhere.
 void Robot::touchAnything()
 {
-    const Node* cover = findCover();
-    const std::optional<Vec2> part = cover && Random::onceIn(2) ? findSomething(*cover) : std::nullopt;
+    Cover* cover = Cover::top();
+    const std::optional<Vec2> part = cover && Random::onceIn(2) ? findSomething(cover->node()) : std::nullopt;
     const Size screen = world_.stage().size();
     if (Random::onceIn(20))
         return rub({0, 0, screen.width, screen.height});

@@ -3,6 +3,7 @@
 #include "tests/robot/Demands.h"
 
 #include <deque>
+#include <map>
 #include <string>
 
 namespace robot {
@@ -18,10 +19,13 @@ public:
     void play(double seconds);
     /// What he did last.
     std::string story() const;
+    /// What the server has counted: games won and lost, say.
+    std::string record() const;
 
 private:
     void come();
     void act();
+    const Target& chooseNew(const std::vector<Target>& targets);
     void logIn();
     void pressBack();
     void write();
@@ -30,6 +34,7 @@ private:
     void touch(const Target& target);
     void touchAnything();
     void note(const std::string& what);
+    void noteScene();
 
     World& world_;
     const int gameId_;
@@ -41,6 +46,8 @@ private:
     int restlessness_ = 0;
     double leaves_ = 0;
     double next_ = 0;
+    std::map<std::string, int> tried_; // buttons, by their names
+    std::string scene_;
     std::deque<std::string> story_;
 };
 

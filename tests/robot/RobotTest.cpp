@@ -2,6 +2,7 @@
 
 #include "app/Game.h"
 #include "app/GameIds.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "tests/support/Screen.h"
 
@@ -37,17 +38,20 @@ double wanted(const char* variable, double otherwise)
 
 class RobotTest : public testing::TestWithParam<Play> {};
 
-/// ROBOT_SEED=17 ROBOT_HOURS=0.5 plays another match, and longer. `tools/robot` plays many.
+/// ROBOT_SEED=17 ROBOT_HOURS=0.5 plays another one, and longer; with ROBOT_TALK=1 the log has what server and client
+/// say at the tables. `tools/robot` plays for hours.
 TEST_P(RobotTest, WhoTapsAnywhereCanPlay)
 {
     constexpr double kHour = 3600;
     Play run = GetParam();
     run.seed = unsigned(wanted("ROBOT_SEED", run.seed));
-    Random::seed(run.seed);
+    Random::seed(run.seed * 100 + unsigned(run.gameId) * 2 + run.isNew); // each game has its own luck
     robot::World world;
+    world.dev.lobby.logsTables = getenv("ROBOT_TALK");
     robot::Robot player(world, run.gameId, run.isNew);
     try {
         player.play(wanted("ROBOT_HOURS", 2 / 60.0) * kHour);
+        logLine("robot: %s has played:%s", run.name().c_str(), player.record().c_str());
     } catch (const robot::Fault& fault) {
         FAIL() << "ROBOT_SEED=" << run.seed << " " << run.name() << " after " << world.time() << " s: " << fault.what()
                << "\n"
