@@ -228,9 +228,9 @@ TEST_F(AwayTest, AMatchThatHasBegunMeanwhileShowsWhatItHasCost)
 {
     constexpr int kTwoPlayers = 1;
     app->enterHall();
+    const long long before = account().gold;
     HttpRpcCode::rpcJoinRoom(kTwoPlayers, 100, 1, false);
     ASSERT_TRUE(wait([] { return dynamic_cast<MatchScene*>(&running()) && !app->gameUser->roomPlayers.empty(); }));
-    const long long before = account().gold;
     beAway(10);
     const double back = stage.time();
     EXPECT_EQ(account().gold, before - 100);
