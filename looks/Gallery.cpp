@@ -83,7 +83,7 @@ void open(Page& page, Headless& screen, const std::string& look)
         Viewer viewer(screen, look);
         viewer.carryOut("--lang", page.language);
         viewer.carryOut("--size", std::to_string(width) + "x" + std::to_string(kPictureHeight));
-        for (const std::string& fault : page.choice->findFaults(*viewer.stage().scene()))
+        for (const std::string& fault : page.choice->findFaults(viewer))
             fprintf(page.notes, "%s: %s\n", look.c_str(), fault.c_str());
         if (page.pixels)
             picture = viewer.picture();

@@ -7,6 +7,7 @@
 #include "app/StartUp.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/AlertView.h"
+#include "engine/base/Random.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/render/Pictures.h"
 #include "looks/Look.h"
@@ -103,15 +104,24 @@ Stage& Viewer::stage()
 {
     if (!opened_) {
         opened_ = true;
-        app = std::make_unique<MyApp>();
         stage_.events().listen(GameEvent::NETWORK_ERROR, [](const Event& event) {
             if (event.get("isUntold", false))
                 AlertView::clear(); // no view has a server here
         });
-        show();
-        play(1);
+        open();
     }
     return stage_;
+}
+
+void Viewer::open()
+{
+    stage_.show(std::make_unique<Scene>());
+    stage_.advance(0);
+    app.reset();
+    app = std::make_unique<MyApp>();
+    Random::seed(1); // all pictures of a view are alike
+    show();
+    play(1);
 }
 
 void Viewer::show()

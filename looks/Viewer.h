@@ -17,14 +17,17 @@ public:
     void save(const std::string& file);
     bool saved() const { return saved_; }
 
+    const std::string& name() const { return name_; }
     /// Opens the view, if nothing has yet.
     Stage& stage();
+    /// Once more, as if for the first time.
+    void open();
+    void play(float seconds);
     Image picture() { return screen_.picture(stage()); }
 
 private:
     void show();
     void measure(float seconds);
-    void play(float seconds);
     void tap(const std::string& target);
     void type(const std::string& text);
     void drag(const std::vector<float>& path);

@@ -2,8 +2,10 @@
 #include "engine/io/Files.h"
 #include "looks/Gallery.h"
 #include "looks/Look.h"
+#include "looks/TextFaults.h"
 #include "looks/TouchFaults.h"
 #include "looks/Viewer.h"
+#include "looks/WindowFaults.h"
 
 #include <cstdio>
 #include <cstring>
@@ -23,6 +25,8 @@ constexpr const char* kHelp = R"(Opens a view without a window and writes a pict
                          the same without pictures
   tools/look --touches [PREFIX]
                          what a finger easily misses, since other things stand too close; pieces on a board have to
+  tools/look --windows [PREFIX]
+                         what does not follow when the window changes its shape
   All may be narrowed down: --lang ar,in --size 540x1280
 
   --sheet ludo/game      loads a sheet of pictures for it
@@ -55,6 +59,7 @@ std::vector<std::string> partsOf(const std::string& list)
 GalleryChoice readChoice(const std::vector<std::string>& words)
 {
     GalleryChoice choice;
+    choice.findFaults = [](Viewer& viewer) { return findTextFaults(*viewer.stage().scene()); };
     for (size_t i = 0; i < words.size(); ++i)
         if (words[i] == "--lang" && i + 1 < words.size())
             choice.languages = partsOf(words[++i]);
@@ -84,7 +89,12 @@ int run(int count, char** words)
         return showGallery(readChoice({words + 2, words + count}), "") > 0;
     if (name == "--touches") {
         GalleryChoice choice = readChoice({words + 2, words + count});
-        choice.findFaults = findTouchFaults;
+        choice.findFaults = [](Viewer& viewer) { return findTouchFaults(*viewer.stage().scene()); };
+        return showGallery(choice, "") > 0;
+    }
+    if (name == "--windows") {
+        GalleryChoice choice = readChoice({words + 2, words + count});
+        choice.findFaults = findWindowFaults;
         return showGallery(choice, "") > 0;
     }
     if (name == "--all" && count == 2)

@@ -84,14 +84,16 @@ std::vector<ChatItem> conversation()
 class ChatList : public ChatViewBase {
     void onEnter() override
     {
-        const Size screen = Stage::get().size();
         auto* paper = add<NineSlice>("#kit_paper.png");
-        paper->setSize({screen.width - 40, 900});
-        paper->setPosition(screen.width / 2, screen.height / 2);
         auto* list = paper->add<ScrollView>();
         list->setBar(false);
-        list->setSize({paper->size().width - 20, paper->size().height - 40});
-        list->setPosition(paper->size().width / 2, paper->size().height / 2);
+        paper->fitToScreen([paper, list] {
+            const Size screen = Stage::get().size();
+            paper->setSize({screen.width - 40, 900});
+            paper->setPosition(screen.width / 2, screen.height / 2);
+            list->setSize({paper->size().width - 20, paper->size().height - 40});
+            list->setPosition(paper->size().width / 2, paper->size().height / 2);
+        });
         showChat(*list);
     }
 };
@@ -103,7 +105,7 @@ void openChatPanel(Scene& scene, const std::map<int, std::string>& layouts)
     for (const ChatItem& item : conversation())
         app->gameUser->chatList.push_back(item);
     auto* button = scene.add<Sprite>("#kit_round_blue.png");
-    button->setPosition(200, 80);
+    button->setPosition(140, 80);
     const auto own = layouts.find(Platform::gameId);
     scene.add<ChatPanel>(*button, own == layouts.end() ? layouts.at(GAME_LUDO_ID) : own->second, nullptr);
 }
@@ -165,10 +167,14 @@ LOOK(chat_list, "chat/list")
 {
     enterRoom(scene);
     auto* paper = scene.add<NineSlice>("#kit_paper.png");
-    paper->setSize({Stage::get().size().width, 440});
-    paper->setPosition(paper->size().width / 2, 220);
-    auto* list = paper->add<ChatView>(paper->size().width - 20, 400);
-    list->setPosition(paper->size().width / 2, 220);
+    auto* list = paper->add<ChatView>(0, 0);
+    paper->fitToScreen([paper, list] {
+        const float width = Stage::get().size().width;
+        paper->setSize({width, 440});
+        paper->setPosition(width / 2, 220);
+        list->setSize({width - 20, 400});
+        list->setPosition(width / 2, 220);
+    });
     ChatItem judge = say(0, ChatMessage::Text, "Layla draws. Get ready!");
     judge.npc = true;
     judge.playerName = "Vexo";

@@ -28,7 +28,7 @@ std::string UpdateSplash::art(const char* part) const
 void UpdateSplash::shrinkToScreen(Node& node) const
 {
     constexpr float kWidth = 720;
-    node.setScale(std::min(1.0f, screen_.width / kWidth));
+    node.fitToScreen([&node] { node.setScale(std::min(1.0f, Stage::get().size().width / kWidth)); });
 }
 
 void UpdateSplash::addArt()

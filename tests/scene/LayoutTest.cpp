@@ -6,6 +6,7 @@
 #include "engine/nodes/Progress.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/ui/CheckBox.h"
+#include "engine/ui/PageView.h"
 #include "engine/ui/TextField.h"
 #include "support/StageTest.h"
 #include "support/TemporaryFiles.h"
@@ -137,6 +138,50 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
     EXPECT_EQ(row->size(), (Size{1000, 90}));
     EXPECT_EQ(picture->size(), frame->size) << "it was as wide as the screen by chance";
     EXPECT_EQ(heard, (Size{1000, 1280}));
+}
+
+TEST_F(LayoutTest, WhatHasBeenPlacedForTheNewWindowIsNotMovedOnceMore)
+{
+    Node* page = show(R"(
+        <Node width="100%" height="100%">
+            <ListView name="list" x="50%" width="100%" height="300"><Node width="400" height="50" anchor="0.5 0.5"/></ListView>
+            <PageView name="pages" x="50%" width="100%" height="300"/>
+            <Button name="button" width="100%" height="100" textX="50%+40" text="OK"/>
+            <Node name="strip" width="100%" height="9"/>
+        </Node>)");
+    auto* pages = page->find<PageView>("pages");
+    for (int i = 0; i < 3; ++i)
+        pages->add<Node>()->setSize(pages->size());
+    pages->scrollToPage(1);
+    Node &strip = *page->child("strip"), *mark = strip.add<Node>(), *half = strip.add<Node>();
+    strip.fitToScreen([&] {
+        mark->setPosition(300, 0); // wherever the strip ends
+        half->setSize({strip.size().width / 2, 9});
+    });
+
+    stage.setWindow({1440, 1280});
+    expectPlace(page->child("list")->children()[0], {200, 275}, {400, 50});
+    expectPlace(pages->children()[1], {1440, 0}, {1440, 300});
+    EXPECT_EQ(pages->page(), 1);
+    expectPlace(&page->find<Button>("button")->title(), {760, 50}, page->find<Button>("button")->title().size());
+    expectPlace(mark, {300, 0}, {0, 0});
+    EXPECT_EQ(half->size().width, 720);
+}
+
+TEST_F(LayoutTest, HoweverOftenTheWindowChangesAllComesBackToItsPlace)
+{
+    Node* page = show(R"(<Node width="100%" height="100%"><Node name="wide" width="100%-60" widest="700"/></Node>)");
+    std::vector<Node*> nodes;
+    for (float x = 0; x <= 720; x += 45) {
+        nodes.push_back(page->add<Node>());
+        nodes.back()->setPosition(x, 0);
+    }
+    for (float width : {700.0f, 650.0f, 500.0f, 560.0f, 900.0f, 2000.0f, 720.0f}) {
+        stage.setWindow({width, 1280});
+        EXPECT_EQ(page->child("wide")->size().width, std::min(width - 60, 700.0f));
+    }
+    for (size_t i = 0; i < nodes.size(); ++i)
+        EXPECT_NEAR(nodes[i]->position().x, 45 * float(i), 0.01f);
 }
 
 TEST_F(LayoutTest, WhatIsMarkedChangesSidesWhereTextsAreReadFromTheRight)

@@ -185,6 +185,46 @@ TEST_F(ScrollViewTest, OfNestedViewsTheOneScrollsThatGoesTheFingersWay)
     EXPECT_EQ(clicks, 0);
 }
 
+TEST_F(ScrollViewTest, TheMouseWheelMovesTheTopmostViewUnderThePointer)
+{
+    const Vec2 pointer{100, 150};
+    const auto turn = [&](Vec2 notches) {
+        stage.wheelTurned(pointer, notches);
+        advance(0.2f);
+    };
+    ScrollView* column = showScroll(Direction::Vertical, {200, 1000});
+    addButton(*column, {100, 850});
+    column->setNotch(100);
+    turn({0, -1});
+    EXPECT_EQ(column->offset().y, -600);
+    stage.wheelTurned(pointer, {0, -1});
+    turn({0, -1});
+    EXPECT_EQ(column->offset().y, -400) << "notches add up";
+    turn({0, 50});
+    EXPECT_EQ(column->offset().y, -700) << "no further than the top";
+    EXPECT_EQ(clicks, 0);
+
+    ScrollView* row = showScroll(Direction::Horizontal, {600, 300});
+    row->setNotch(100);
+    turn({0, -1});
+    turn({1, 0});
+    EXPECT_EQ(row->offset().x, -200);
+    EXPECT_EQ(column->offset().y, -700);
+    row->setInnerSize({});
+    turn({0, -1});
+    EXPECT_EQ(column->offset().y, -700) << "it still lies above";
+    row->remove();
+
+    Node* popup = scene->add<Node>();
+    popup->setSize({200, 300});
+    popup->listenTouch(TouchListener());
+    turn({0, -1});
+    EXPECT_EQ(column->offset().y, -700);
+    popup->setVisible(false);
+    turn({0, -1});
+    EXPECT_EQ(column->offset().y, -600);
+}
+
 TEST_F(ScrollViewTest, AMirroredViewFollowsTheFinger)
 {
     ScrollView* view = showScroll(Direction::Horizontal, {1000, 300});

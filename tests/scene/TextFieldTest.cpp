@@ -111,6 +111,14 @@ TEST_F(TextFieldTest, TheKeyboardGoesFromFieldToFieldAndAwayWithThem)
     EXPECT_TRUE(first->editing()) << "after the last comes the first";
     stage.textTarget()->passKeyboardOn(true);
     EXPECT_TRUE(second->editing());
+    Node* popup = scene->add<Node>();
+    popup->setSize(stage.size());
+    TouchListener all;
+    all.began = [](const Touch&) { return true; };
+    popup->listenTouch(all);
+    stage.textTarget()->passKeyboardOn(false);
+    EXPECT_TRUE(second->editing()) << "the other one is out of reach";
+    popup->remove();
     second->setVisible(false);
     advance(1);
     EXPECT_EQ(stage.textTarget(), nullptr);

@@ -118,21 +118,22 @@ TEST_F(ClicksTest, WhatCannotBePressedLetsThePressThrough)
     EXPECT_EQ(addClickEventListener(nullptr, click()), nullptr);
 }
 
-TEST_F(ClicksTest, ScaleAndAreaAreThoseOfTheBeginning)
+TEST_F(ClicksTest, AnotherWindowMayGiveItAnotherSizeAndScale)
 {
-    Node* fixed = add(*scene, 200, 200);
-    Node* fresh = add(*scene, 200, 600);
-    addClickEventListener(fixed, click(), "", 1);
-    addClickEventListener(fresh, click(), "", 1, true);
-    for (Node* node : {fixed, fresh})
-        node->setSize({300, 100});
-    tap({300, 200});
-    EXPECT_EQ(clicks, 0);
-    tap({300, 600});
+    Node* node = add(*scene);
+    addClickEventListener(node, click());
+    node->setSize({300, 100});
+    tap({340, 200});
     EXPECT_EQ(clicks, 1);
-    fresh->setScale(2);
-    tap(fresh);
-    EXPECT_EQ(fresh->scale(), 1);
+    node->setScale(0.8f);
+    tap(node);
+    EXPECT_EQ(clicks, 2);
+    EXPECT_EQ(node->scale(), 0.8f);
+
+    stage.touchBegan(0, middleOf(*node));
+    node->setScale(0.6f);
+    stage.touchEnded(0, middleOf(*node));
+    EXPECT_EQ(node->scale(), 0.6f);
 }
 
 /// Files that hum for long, so that what has been played can be counted.

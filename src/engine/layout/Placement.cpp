@@ -5,6 +5,8 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/NodeExtras.h"
 
+#include <cmath>
+
 namespace {
 
 /// The size that was asked for: that of a label follows from its text, what one sets is the box that it wraps in.
@@ -49,12 +51,14 @@ float along(Size size, Placement::Side side)
     return side == Placement::X || side == Placement::Width ? size.width : size.height;
 }
 
-/// A place at the same distance from the nearest edge or the middle.
-float kept(float place, float before, float now)
+/// How a place goes by the room that code has chosen. Not far from where the file wants it, it keeps the distance from
+/// there, else from the nearest edge or the middle.
+Length placeOf(float place, float room, Length wanted)
 {
-    if (place < before / 4)
-        return place;
-    return place > before * 3 / 4 ? place + now - before : place + (now - before) / 2;
+    if (wanted.relative() && std::fabs(wanted.of(room) - place) < room / 4)
+        return {place - wanted.share * room, wanted.share};
+    const float share = place < room / 4 ? 0 : place > room * 3 / 4 ? 1 : 0.5f;
+    return {place - share * room, share};
 }
 
 } // namespace
@@ -64,6 +68,11 @@ void Placement::set(Node& node, Side side, Length length)
     if (!length.relative())
         write(node, side, length.points);
     of(node).rules_[side] = {length};
+}
+
+void Placement::setWidest(Node& node, float points)
+{
+    of(node).rules_[Width].most = points;
 }
 
 Placement& Placement::of(Node& node)
@@ -78,7 +87,7 @@ void Placement::fit(Node& root)
 {
     for (Node* child : root.ownChildren()) {
         if (child->extras_ && child->extras_->placement) // else nobody needs to measure the root
-            fitInto(*child, root.size());
+            fitInto(*child, root.roomInside());
         fit(*child);
     }
 }
@@ -88,6 +97,17 @@ void Placement::fitInto(Node& node, Size parent)
     for (Side side : kSides)
         if (Rule* rule = ruleOf(node, side))
             rule->apply(node, side, parent);
+}
+
+void Placement::scale(Node& node, Size before, Size now)
+{
+    for (Side side : {X, Y}) {
+        const float from = along(before, side), to = along(now, side);
+        if (Rule* rule = ruleOf(node, side))
+            rule->apply(node, side, now);
+        else
+            write(node, side, from > 0 ? read(node, side) * to / from : to / 2);
+    }
 }
 
 Placement::Rule* Placement::ruleOf(const Node& node, Side side)
@@ -101,51 +121,110 @@ Placement::Rule* Placement::ruleOf(const Node& node, Side side)
 
 void Placement::Rule::apply(Node& node, Side side, Size parent)
 {
-    write(node, side, length.of(along(parent, side)));
+    write(node, side, std::min(length.of(along(parent, side)), most));
     applied = read(node, side);
     wasApplied = true;
 }
 
 // ---- Another screen
 
-void Placement::followScreen(Node& parent, Size before, Size now)
+void Placement::followScreen(Node& scene, Size before, Size now)
 {
-    for (Node* child : parent.home().ownChildren()) {
-        const Size inside = child->home().size();
-        follow(*child, before, now);
-        const bool isMereGroup = inside == Size{} && child->position() == Vec2{};
-        if (isMereGroup)
-            followScreen(*child, before, now);
-        else if (child->home().size() != inside)
-            followScreen(*child, inside, child->home().size());
+    noteBelow(scene, before);
+    followBelow(scene, now);
+}
+
+/// What the children of a node go by. A mere group lies over all that its parent does.
+Size Placement::roomIn(const Node& node, Size around)
+{
+    return node.size() == Size{} && node.position() == Vec2{} ? around : node.roomInside();
+}
+
+void Placement::noteBelow(const Node& parent, Size inside)
+{
+    for (Node* child : parent.ownChildren()) {
+        if (&parent.home() == &parent) // else it has a place for its children, which it looks after itself
+            for (Side side : kSides)
+                note(*child, side, along(inside, side));
+        noteBelow(*child, roomIn(*child, inside));
     }
+}
+
+void Placement::note(Node& node, Side side, float room)
+{
+    node.placed_ = false;
+    Placement* known = node.extras_ ? node.extras_->placement.get() : nullptr;
+    const float value = read(node, side);
+    if (known && known->kept_[side].value == value && known->kept_[side].room == room)
+        return; // it goes by the screen on which it was placed, however often that changes
+    const bool isPlace = side == X || side == Y;
+    const bool fills = !isPlace && value == room && room > 0 && !hasPicturesSize(node);
+    const Length length = isPlace ? placeOf(value, room, known ? known->rules_[side].length : Length())
+                                  : Length{fills ? 0 : value, fills ? 1.0f : 0};
+    if (known || value != 0)
+        of(node).kept_[side] = {length, value, room};
+}
+
+void Placement::followBelow(const Node& parent, Size inside)
+{
+    const std::vector<Node*> children = parent.ownChildren();
+    if (&parent.home() == &parent)
+        for (Node* child : children)
+            follow(*child, inside);
+    for (Node* child : children) {
+        if (child->parent_ != &parent) // a callback has removed it
+            continue;
+        followBelow(*child, roomIn(*child, inside));
+        if (child->extras_)
+            callHooks(*child, inside);
+    }
+}
+
+/// One that gives the node another size has it filled anew before the next one.
+void Placement::callHooks(Node& node, Size around)
+{
+    for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged)) {
+        const Size before = roomIn(node, around);
+        guarded(hook);
+        if (const Size now = roomIn(node, around); now != before)
+            followBelow(node, now);
+    }
+}
+
+/// What somebody has placed since the window has changed, such as a list its rows, stays there.
+void Placement::follow(Node& node, Size room)
+{
+    if (!node.extras_ || !node.extras_->placement)
+        return;
+    const auto follow = [&](Side side, bool isFree) {
+        if (Rule* rule = ruleOf(node, side))
+            rule->apply(node, side, room);
+        else if (isFree && !hasOwnPoints(node, side))
+            node.extras_->placement->kept_[side].apply(node, side, along(room, side));
+    };
+    follow(Width, true);
+    follow(Height, true);
+    const bool isPlaced = node.placed_; // maybe since it has another size
+    follow(X, !isPlaced);
+    follow(Y, !isPlaced);
+    node.placed_ = isPlaced;
+}
+
+void Placement::Kept::apply(Node& node, Side side, float now)
+{
+    if (room == now || value != read(node, side))
+        return;
+    if (length.relative())
+        write(node, side, length.of(now));
+    value = read(node, side);
+    room = now;
 }
 
 /// In points, and it still has them: then another screen changes nothing.
 bool Placement::hasOwnPoints(const Node& node, Side side)
 {
-    if (!node.extras_ || !node.extras_->placement)
-        return false;
     const Length& length = node.extras_->placement->rules_[side].length;
     return !length.relative() && length.points == read(node, side);
-}
-
-void Placement::follow(Node& node, Size before, Size now)
-{
-    for (Side side : kSides) {
-        const float from = along(before, side), to = along(now, side), value = read(node, side);
-        if (Rule* rule = ruleOf(node, side))
-            rule->apply(node, side, now);
-        else if (from != to)
-            write(node, side,
-                  hasOwnPoints(node, side)                  ? value
-                  : side == X || side == Y                  ? kept(value, from, to)
-                  : value == from && !hasPicturesSize(node) ? to
-                                                            : value);
-    }
-    if (node.extras_)
-        for (const auto& hook : std::vector<std::function<void()>>(node.extras_->screenChanged))
-            guarded(hook);
 }
 
 // ---- The other side

@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 
 #include <array>
+#include <limits>
 
 /// Keeps a node where its layout file wants it, relative to the parent's size.
 class Placement {
@@ -13,15 +14,19 @@ public:
     /// Points take effect at once, and stay whatever the screen; a share of the parent's side does so
     /// with the next layout pass.
     static void set(Node& node, Side side, Length length);
+    /// However wide the parent, the node's width grows no further.
+    static void setWidest(Node& node, float points);
     /// The layout pass: works out anew what depends on the size of `root`, all the way down. What code has set to
     /// another value meanwhile stays.
     static void fit(Node& root);
     /// The same for the node itself, in a parent of this size.
     static void fitInto(Node& node, Size parent);
+    /// The parent alone has another size: what code has placed keeps its share of the way.
+    static void scale(Node& node, Size before, Size now);
     /// The layout pass for all that shows, when the window has taken another shape. What a file has placed stands where
     /// it would have put it on the new screen. What code has put somewhere keeps its distance from the nearest edge or
     /// the middle, and what it has made as wide or as high as the parent is so again.
-    static void followScreen(Node& parent, Size before, Size now);
+    static void followScreen(Node& scene, Size before, Size now);
 
     /// What becomes of a node while the interface is read from the right: its place changes sides, and a picture that
     /// points somewhere is turned over, too.
@@ -33,20 +38,35 @@ public:
 private:
     struct Rule {
         Length length;
+        float most = std::numeric_limits<float>::max();
         float applied = 0;
         bool wasApplied = false;
 
         void apply(Node& node, Side side, Size parent);
     };
+    /// What code has chosen for this side, and how that goes by the parent's.
+    struct Kept {
+        Length length;
+        float value = 0;
+        float room = 0; // of the parent, when it has had this value
+
+        void apply(Node& node, Side side, float now);
+    };
     /// The one that the file gives for this side, unless code has set another value meanwhile.
     static Rule* ruleOf(const Node& node, Side side);
     bool isPlaced() const { return rules_[X].length.relative() || rules_[Y].length.relative(); }
     static bool hasOwnPoints(const Node& node, Side side);
-    static void follow(Node& node, Size before, Size now);
+    static Size roomIn(const Node& node, Size around);
+    static void noteBelow(const Node& parent, Size inside);
+    static void note(Node& node, Side side, float room);
+    static void followBelow(const Node& parent, Size inside);
+    static void follow(Node& node, Size room);
+    static void callHooks(Node& node, Size around);
     static Placement& of(Node& node);
     void changeSide(Node& node, Size parent);
 
     std::array<Rule, 4> rules_;
+    std::array<Kept, 4> kept_;
     Mirror mirror_ = Mirror::No;
     bool isMirrored_ = false;
 };

@@ -234,6 +234,9 @@ void Window::Impl::handle(const SDL_Event& event, Stage& stage)
         if (event.button.button == SDL_BUTTON_LEFT)
             stage.touchEnded(kMouse, mouse(event.button.x, event.button.y));
         break;
+    case SDL_MOUSEWHEEL:
+        stage.wheelTurned(mouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
+        break;
     case SDL_FINGERDOWN:
         stage.touchBegan(fingerOf(event.tfinger.fingerId), toPoints(event.tfinger.x, event.tfinger.y, stage));
         break;

@@ -194,6 +194,7 @@ template <class T> bool Node::move(T& field, T value)
 
 void Node::setPosition(float x, float y)
 {
+    placed_ = true;
     move(position_, {x, y});
 }
 
@@ -444,6 +445,11 @@ void Node::whenLeft(std::function<void()> callback)
 void Node::whenScreenChanges(std::function<void()> callback)
 {
     extras().screenChanged.push_back(std::move(callback));
+}
+void Node::fitToScreen(std::function<void()> fit)
+{
+    fit();
+    whenScreenChanges(std::move(fit));
 }
 
 // ---- Drawing

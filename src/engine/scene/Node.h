@@ -150,9 +150,11 @@ public:
     void listenKey(std::function<void(Key)> callback);
     /// For nodes that are not classes of their own.
     void whenLeft(std::function<void()> callback);
-    /// The window has another shape, and the layout pass (Placement::followScreen) has placed this node anew, but not
-    /// yet what lies in it.
+    /// The window has another shape, and the layout pass (Placement::followScreen) has placed this node anew with all
+    /// that lies in it. What the callback places stays there. It may be called more than once.
     void whenScreenChanges(std::function<void()> callback);
+    /// Now, too: for what goes by the screen in a way that no layout file can tell.
+    void fitToScreen(std::function<void()> fit);
 
 protected:
     /// The node and all above it have come on stage.
@@ -170,6 +172,8 @@ protected:
     virtual const Node& home() const { return *this; }
     /// A child has come, gone or taken another size: the time to place them anew.
     virtual void onChildrenChanged() {}
+    /// What the children's places and sizes go by that are a share of their parent's.
+    virtual Size roomInside() const { return size(); }
     /// `reach` in the node's own coordinates. For nodes that draw beyond their size or show only a part of their
     /// children.
     virtual Rect ownReach() const;
@@ -235,4 +239,5 @@ private:
     bool grey_ = false;
     bool onStage_ = false;
     bool retired_ = false;
+    bool placed_ = false; // since Placement has last looked
 };

@@ -196,6 +196,11 @@ void Stage::touchCancelled(int id)
 {
     touches_->cancelled(id);
 }
+void Stage::wheelTurned(Vec2 position, Vec2 notches)
+{
+    if (scene_)
+        TouchDispatcher::wheelTurned(*scene_, position, notches);
+}
 void Stage::takeTouch(TouchListener& listener)
 {
     touches_->takeOver(listener);

@@ -78,6 +78,8 @@ public:
     void touchMoved(int id, Vec2 position);
     void touchEnded(int id, Vec2 position);
     void touchCancelled(int id);
+    /// The mouse wheel, by so many notches to the right and up.
+    void wheelTurned(Vec2 position, Vec2 notches);
     /// Ends every other claim on this listener's touch: a scroll view does so when a tap turns out to be a drag.
     void takeTouch(TouchListener& listener);
     void keyReleased(Key key);

@@ -28,6 +28,9 @@ public:
     std::function<void(const Touch&)> moved;
     std::function<void(const Touch&)> ended;
     std::function<void(const Touch&)> cancelled;
+    /// The mouse wheel has turned over the node, by so many notches to the right and up. True when that moves
+    /// something.
+    std::function<bool(Vec2 notches)> turned;
     /// For whatever is pressed, such as a button: whether it can be now. Else it is not asked, and if it is small, a
     /// finger that lands just beside it means it.
     std::function<bool()> canPress;

@@ -153,6 +153,26 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
     }
 }
 
+void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
+{
+    std::vector<Claim> asked;
+    collect(root, position, asked);
+    const Node* above = nullptr; // keeps touches from what lies below
+    for (const auto& [node, listener, shift] : asked) {
+        const bool isHere = node->visibleOnStage() && node->covers(position);
+        const bool isCovered = above && !(listener->hearsDescendants && liesWithin(above, node));
+        if (!isHere || isCovered || (listener->canPress && !listener->canPress()))
+            continue;
+        bool moves = false;
+        if (listener->turned)
+            guarded([&, &listener = listener] { moves = listener->turned(notches); });
+        if (moves)
+            return;
+        if (listener->swallow && !above)
+            above = node;
+    }
+}
+
 /// Of two at one place, between which another view has come under the finger. A third one counts again.
 bool TouchDispatcher::isSecondTap(Vec2 position)
 {

@@ -18,6 +18,8 @@ public:
     void ended(int id, Vec2 position);
     void cancelled(int id);
     void takeOver(TouchListener& listener);
+    /// The mouse wheel: the topmost node that it can move hears of it, but none that a finger could not reach.
+    static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 
     /// What a finger would press there: the topmost button that it meets, else a small one beside it.
     static const Node* buttonAt(Node& root, Vec2 position);

@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 
 #include "engine/base/Errors.h"
+#include "engine/layout/Placement.h"
 #include "engine/nodes/Label.h"
 
 Button::Button(const std::string& picture, const std::string& pressed, const std::string& disabled)
@@ -74,14 +75,11 @@ void Button::setMiddle(Rect middle)
 
 void Button::setSize(Size size)
 {
-    // A title that was moved keeps its share of the way.
-    Size before = this->size();
+    const Size before = this->size();
     sized_ = true;
     Node::setSize(size);
-    auto moved = [](float place, float before, float now) { return before > 0 ? place * now / before : now / 2; };
     if (title_)
-        title_->setPosition(moved(title_->position().x, before.width, size.width),
-                            moved(title_->position().y, before.height, size.height));
+        Placement::scale(*title_, before, size);
 }
 
 Label& Button::title()

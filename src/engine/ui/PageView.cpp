@@ -16,6 +16,13 @@ PageView::PageView(Direction direction) : ScrollView(direction)
     setBar(false);
 }
 
+void PageView::setSize(Size size)
+{
+    const float shown = place();
+    ScrollView::setSize(size);
+    setScrolled(vertical() ? Vec2{0, shown * size.height} : Vec2{shown * size.width, 0});
+}
+
 int PageView::page() const
 {
     return std::clamp(int(std::lround(place())), 0, std::max(int(childCount()) - 1, 0));

@@ -7,6 +7,8 @@
 class PageView : public ScrollView {
 public:
     explicit PageView(Direction direction = Direction::Horizontal);
+    /// What shows goes on doing so.
+    void setSize(Size size) override;
 
     /// The page that fills most of the view.
     int page() const;
@@ -18,8 +20,10 @@ public:
 
 protected:
     void placeChildren() override;
+    Size roomOfChild() const override { return size(); }
     void letGo(Vec2 speed) override;
     void rest() override;
+    float notch() const override { return vertical() ? size().height : size().width; }
 
 private:
     /// How far it is scrolled, in pages.

@@ -40,6 +40,7 @@ public:
 
 protected:
     void onChildrenChanged() override { view_.placeChildren(); }
+    Size roomInside() const override { return view_.roomOfChild(); }
 
     void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha) override
     {
@@ -65,6 +66,7 @@ ScrollView::ScrollView(Direction direction) : direction_(direction)
     listener.began = [this](const Touch& touch) { return touchBegan(touch); };
     listener.moved = [this](const Touch& touch) { touchMoved(touch); };
     listener.ended = listener.cancelled = [this](const Touch&) { touchLeft(); };
+    listener.turned = [this](Vec2 notches) { return wheelTurned(notches); };
     touch_ = listenTouch(listener);
 }
 
@@ -280,6 +282,30 @@ void ScrollView::touchLeft()
     Vec2 speed = dragging_ ? fingerSpeed() : Vec2{};
     dragging_ = caught_ = false;
     letGo(speed);
+}
+
+/// Most wheels turn only one way, so that moves a row, too: down is on, to where one reads.
+bool ScrollView::wheelTurned(Vec2 notches)
+{
+    constexpr float kSeconds = 0.15f;
+    const Vec2 most = scrollable();
+    const bool isMirrored = screenTransform().a < 0, readsLeft = LayoutFile::isFromRight() && !isMirrored;
+    Vec2 way{isMirrored ? -notches.x : notches.x, -notches.y};
+    if (most.y <= 0)
+        way = {way.x + (readsLeft ? -way.y : way.y), 0};
+    if (most.x <= 0)
+        way.x = 0;
+    if (!touchEnabled_ || way == Vec2{})
+        return false;
+    if (dragging_)
+        return true;
+    const Vec2 from = scrolled(), wanted = (turning_.running() ? turnedTo_ + Vec2{0, grown_} : from) + way * notch();
+    turnedTo_ = {std::clamp(wanted.x, 0.0f, most.x), std::clamp(wanted.y, 0.0f, most.y)};
+    play(ease(Ease::SineOut, tween(kSeconds, 0, 1, [this, from, to = turnedTo_](Node&, float share) {
+                  setScrolled(from + (to - from) * share + Vec2{0, grown_});
+              })));
+    turning_ = movement_;
+    return true;
 }
 
 Vec2 ScrollView::fingerSpeed() const

@@ -34,6 +34,8 @@ public:
     void setTouchEnabled(bool enabled);
     /// Whether touches on the view are kept from what lies below it. They are unless told otherwise.
     void setSwallow(bool swallow) { touch_->swallow = swallow; }
+    /// How far a notch of the mouse wheel moves the content.
+    void setNotch(float points) { notch_ = points; }
     /// A picture behind the content, as large as the view.
     void setBackground(const std::string& picture);
     /// The part of the background that stretches; see NineSlice.
@@ -57,14 +59,18 @@ public:
 protected:
     /// The content's children have come, gone or changed their size.
     virtual void placeChildren() {}
+    /// What a child's shares go by.
+    virtual Size roomOfChild() const { return innerSize(); }
     /// The finger leaves the content, which moves on at this speed (points a second along `scrolled`).
     virtual void letGo(Vec2 speed);
     virtual void rest();
+    virtual float notch() const { return notch_; }
 
     bool vertical() const { return direction_ != Direction::Horizontal; }
     bool horizontal() const { return direction_ != Direction::Vertical; }
     /// How much of the content lies left of the view and above it.
     Vec2 scrolled() const;
+    void setScrolled(Vec2 scrolled);
     /// The most that `scrolled` can be at rest.
     Vec2 scrollable() const;
 
@@ -81,7 +87,6 @@ private:
     };
 
     void resize(Size view, Size wanted);
-    void setScrolled(Vec2 scrolled);
     void play(const Action& movement);
     void halt();
     void drawBars(Renderer& renderer, const Affine& toScreen, float alpha);
@@ -89,6 +94,7 @@ private:
     bool touchBegan(const Touch& touch);
     void touchMoved(const Touch& touch);
     void touchLeft();
+    bool wheelTurned(Vec2 notches);
     bool isDrag(Vec2 travel) const;
     Vec2 fingerSpeed() const;
 
@@ -103,7 +109,10 @@ private:
     ActionRun movement_;
     bool gliding_ = false;
     float lastStep_ = 0; // of the glide
-    float grown_ = 0;    // on top, since the movement began
+    float notch_ = 120;
+    Vec2 turnedTo_; // where the wheel moves the content
+    ActionRun turning_;
+    float grown_ = 0; // on top, since the movement began
     TouchListenerPtr touch_;
     bool caught_ = false; // the finger has stopped a movement
     bool dragging_ = false;

@@ -3,7 +3,9 @@
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
+#include "engine/scene/TouchDispatcher.h"
 
 namespace {
 
@@ -16,6 +18,12 @@ const Color kSelection{150, 200, 255};
 bool readsFromRight(const Label& label)
 {
     return label.caret(0).x > label.caret(label.text().size()).x;
+}
+
+/// Of a finger: nothing lies over it.
+bool isInReach(const TextField& field)
+{
+    return TouchDispatcher::buttonAt(*Stage::get().scene(), middleOf(field)) == &field;
 }
 
 } // namespace
@@ -153,7 +161,8 @@ void TextField::passKeyboardOn(bool back)
     std::vector<TextField*> fields;
     const std::function<void(const Node&)> collect = [&](const Node& parent) {
         for (Node* child : parent.children()) {
-            if (auto* field = dynamic_cast<TextField*>(child); field && field->visibleOnStage())
+            auto* field = dynamic_cast<TextField*>(child);
+            if (field && (field == this || isInReach(*field)))
                 fields.push_back(field);
             collect(*child);
         }

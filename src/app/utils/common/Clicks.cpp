@@ -11,44 +11,42 @@ namespace {
 
 using Sound = std::function<void()>;
 
-/// A node that answers to a finger, and how it looked when it began to.
+/// A node that answers to a finger, and how it looks while none holds it.
 struct Pressable {
     Node& node; // outlives its listener
     float pressScale;
-    bool refreshRect;
-    Size area = node.size();
-    float scaleX = node.scaleX();
-    float scaleY = node.scaleY();
+    Vec2 before{}, pressed{};
 
-    bool covers(Vec2 point) const { return Rect{0, 0, area.width, area.height}.contains(node.toLocal(point)); }
     bool canPress() const { return node.isTouched && node.visibleOnStage(); }
     bool press(Vec2 point)
     {
-        if (refreshRect)
-            area = node.size();
-        if (!covers(point))
+        if (!node.covers(point))
             return false;
-        zoom(pressScale);
+        before = {node.scaleX(), node.scaleY()};
+        pressed = before * pressScale;
+        node.setScale(pressed.x, pressed.y);
         return true;
     }
-    void release() { zoom(1); }
-    /// Another language may have mirrored it since.
-    void zoom(float by) { node.setScale(std::copysign(scaleX, node.scaleX()) * by, scaleY * by); }
+    /// Unless somebody else has scaled it since. Another language may have mirrored it.
+    void release()
+    {
+        if (std::fabs(node.scaleX()) == std::fabs(pressed.x))
+            node.setScale(std::copysign(before.x, node.scaleX()), before.y);
+    }
 };
 
-TouchListenerPtr listen(const Ref<Node>& node, std::function<void()> onClick, Sound sound, float pressScale,
-                        bool refreshRect)
+TouchListenerPtr listen(const Ref<Node>& node, std::function<void()> onClick, Sound sound, float pressScale)
 {
     if (!node)
         return nullptr;
-    auto pressable = std::make_shared<Pressable>(Pressable{*node, pressScale, refreshRect});
+    auto pressable = std::make_shared<Pressable>(Pressable{*node, pressScale});
     TouchListener listener;
     listener.canPress = [=] { return pressable->canPress(); };
     listener.began = [=](const Touch& touch) { return pressable->press(touch.position); };
     listener.cancelled = [=](const Touch&) { pressable->release(); };
     listener.ended = [=](const Touch& touch) {
         pressable->release();
-        if (!pressable->covers(touch.position))
+        if (!pressable->node.covers(touch.position))
             return;
         sound();
         if (onClick)
@@ -60,13 +58,13 @@ TouchListenerPtr listen(const Ref<Node>& node, std::function<void()> onClick, So
 } // namespace
 
 TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick,
-                                       std::optional<std::string> sound, float pressScale, bool refreshRect)
+                                       std::optional<std::string> sound, float pressScale)
 {
     const auto play = [sound = std::move(sound)] {
         const Game::Sounds& sounds = Game::current().sounds;
         sounds.play(sound.value_or(sounds.click));
     };
-    return listen(node, std::move(onClick), play, pressScale, refreshRect);
+    return listen(node, std::move(onClick), play, pressScale);
 }
 
 void allowClick(Node& button, bool allowed)
@@ -78,20 +76,20 @@ void allowClick(Node& button, bool allowed)
 }
 
 TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,
-                                           const std::string& sound, float pressScale, bool refreshRect)
+                                           const std::string& sound, float pressScale)
 {
     return listen(
-        node, std::move(onClick), [sound] { playLudoEffect(sound); }, pressScale, refreshRect);
+        node, std::move(onClick), [sound] { playLudoEffect(sound); }, pressScale);
 }
 
 TouchListenerPtr addClickEventListenerBaloot(const Ref<Node>& node, std::function<void()> onClick,
-                                             const std::string& sound, float pressScale, bool refreshRect)
+                                             const std::string& sound, float pressScale)
 {
-    return addClickEventListener(node, std::move(onClick), sound, pressScale, refreshRect);
+    return addClickEventListener(node, std::move(onClick), sound, pressScale);
 }
 
 TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<void()> onClick,
-                                          const std::string& sound, float pressScale, bool refreshRect)
+                                          const std::string& sound, float pressScale)
 {
-    return addClickEventListener(node, std::move(onClick), sound, pressScale, refreshRect);
+    return addClickEventListener(node, std::move(onClick), sound, pressScale);
 }

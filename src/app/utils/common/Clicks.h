@@ -11,14 +11,12 @@
 // sound and calls `onClick`. It takes no press while it or a node above it is hidden, nor while its `isTouched` is
 // false.
 //
-// The node's scale and the area that can be pressed are those of the moment of this call; `refreshRect` measures anew
-// at each press. The listener ends with the node, or with its own remove(). A node that has gone gives nothing.
+// The listener ends with the node, or with its own remove(). A node that has gone gives nothing.
 
 /// The sound is a name in the dice and draw-and-guess games ("click"), and elsewhere a file; "" is silent. Without one
 /// it is the click of the game that runs.
 TouchListenerPtr addClickEventListener(const Ref<Node>& node, std::function<void()> onClick,
-                                       std::optional<std::string> sound = {}, float pressScale = DEFAULT_SCALE,
-                                       bool refreshRect = false);
+                                       std::optional<std::string> sound = {}, float pressScale = DEFAULT_SCALE);
 
 /// A button that can't be pressed now is grey.
 void allowClick(Node& button, bool allowed);
@@ -28,10 +26,10 @@ void allowClick(Node& button, bool allowed);
 /// Sounds as in Ludo, and when Ludo's switch is on, whatever game runs.
 TouchListenerPtr addClickEventListenerLudo(const Ref<Node>& node, std::function<void()> onClick,
                                            const std::string& sound = "sound/ludo/click.mp3",
-                                           float pressScale = DEFAULT_SCALE, bool refreshRect = false);
+                                           float pressScale = DEFAULT_SCALE);
 TouchListenerPtr addClickEventListenerBaloot(const Ref<Node>& node, std::function<void()> onClick,
                                              const std::string& sound = "sound/baloot/baloot_click.mp3",
-                                             float pressScale = DEFAULT_SCALE, bool refreshRect = false);
+                                             float pressScale = DEFAULT_SCALE);
 TouchListenerPtr addClickEventListenerSpy(const Ref<Node>& node, std::function<void()> onClick,
                                           const std::string& sound = "sound/spy/spy_click.mp3",
-                                          float pressScale = DEFAULT_SCALE, bool refreshRect = false);
+                                          float pressScale = DEFAULT_SCALE);

@@ -18,12 +18,10 @@ void GlobalAutoSize(const Ref<Node>& node)
 {
     if (!node)
         return;
-    const auto fit = [node = node.get()] {
+    node->fitToScreen([node = node.get()] {
         constexpr float kDesignWidth = 720;
         node->setScale(std::min(Stage::get().size().width / kDesignWidth, 1.0f));
-    };
-    fit();
-    node->whenScreenChanges(fit);
+    });
 }
 
 void GlobalUpdateSpriteFrame(const Ref<Node>& widget, const std::string& frameName)

@@ -25,9 +25,7 @@ void stretchBackground(const Node& root)
     Node* back = root.childCount() ? root.children().front() : nullptr;
     if (!dynamic_cast<Sprite*>(back) || back->size().height < kDesignHeight)
         return;
-    const auto stretch = [back] { back->setScale(std::max(Stage::get().size().width / back->size().width, 1.0f), 1); };
-    stretch();
-    back->whenScreenChanges(stretch);
+    back->fitToScreen([back] { back->setScale(std::max(Stage::get().size().width / back->size().width, 1.0f), 1); });
 }
 
 } // namespace

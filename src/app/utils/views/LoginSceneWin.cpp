@@ -145,8 +145,7 @@ void LoginSceneWin::arrange()
 void LoginSceneWin::arrange(const char* name, std::function<void(Node&)> place) const
 {
     Node* node = view_->find(name);
-    place(*node);
-    node->whenScreenChanges([node, place = std::move(place)] { place(*node); });
+    node->fitToScreen([node, place = std::move(place)] { place(*node); });
 }
 
 /// With what was typed last time.

@@ -101,8 +101,8 @@ void DrawGameScene::buildViews()
     JudgeChat::Style style;
     style.judgeName = kJudge;
     style.judgeText = style.text;
+    style.line = kChatLine;
     chat_ = part("bg_chat").add<JudgeChat>(part("bg_chat").size(), "GUESS_JUDGE", style);
-    chat_->rule(kChatLine);
     addClickEventListener(&part("btn_close"), [this] { leave(); });
     addClickEventListener(&part("btn_set"), [this] { Settings::open(*this); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
@@ -114,7 +114,7 @@ void DrawGameScene::buildViews()
     });
     seats_->refresh();
     showWaiting();
-    makeRoomToTalk();
+    layout_->fitToScreen([this] { makeRoomToTalk(); });
 }
 
 void DrawGameScene::listenToRoom()
@@ -322,6 +322,7 @@ void DrawGameScene::makeRoomToTalk()
     chat_->setSize(place.size());
     chat_->setPosition(place.size().width / 2, place.size().height / 2);
     chat_->scrollToBottom();
+    talk_->placePointer();
 }
 
 /// Who enters may find a count-down that others have begun, or has to get ready himself.

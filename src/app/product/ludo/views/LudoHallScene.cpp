@@ -248,12 +248,10 @@ void LudoHallScene::addDots(size_t count)
         dot->add<Sprite>()->setPosition(kTouched.width / 2, kTouched.height / 2);
         addClickEventListener(dot, [this, i] { turnCarousel(carousel(), i); });
     }
-    const auto place = [this] {
+    dots_->fitToScreen([this] {
         const Size screen = Stage::get().size();
         dots_->setPosition(screen.width / 2, screen.height * kDotsHeight);
-    };
-    place();
-    dots_->whenScreenChanges(place);
+    });
 }
 
 void LudoHallScene::showDot(size_t middle) const

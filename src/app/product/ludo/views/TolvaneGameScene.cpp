@@ -158,7 +158,7 @@ bool TolvaneGameScene::isTeam() const
     return args_.hid == TeamUp || args_.teamId > 0 || room_->isTeam;
 }
 
-void TolvaneGameScene::openPicker(Vec2 place, const std::vector<int>& values, int viewSeat,
+void TolvaneGameScene::openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int viewSeat,
                                   std::function<void(int)> onChosen)
 {
     closePicker();

@@ -41,7 +41,8 @@ public:
     bool isTeam() const;
 
     /// Asks by which value a piece is to move, above its place on the screen.
-    void openPicker(Vec2 place, const std::vector<int>& values, int viewSeat, std::function<void(int value)> onChosen);
+    void openPicker(const std::function<Vec2()>& place, const std::vector<int>& values, int viewSeat,
+                    std::function<void(int value)> onChosen);
     void closePicker();
     /// Lights up what may move now.
     void offerPieces();

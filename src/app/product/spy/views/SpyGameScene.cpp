@@ -67,6 +67,13 @@ void SpyGameScene::onEnter()
     connectButtons();
     listenToRoom();
     changeLanguage();
+    layout_->whenScreenChanges([this] {
+        showTexts();
+        if (!glassBeside_)
+            return;
+        part("glass").stopActions();
+        part("glass").setPosition(layout_->toLocal(glassBeside_->placeBeside()));
+    });
     joinRoom();
     delayCallBack(this, 0.3f, [this] { invitations_.challenge(); });
 }
@@ -147,11 +154,16 @@ void SpyGameScene::toggleAudience()
 
 void SpyGameScene::changeLanguage()
 {
+    room_->ask(AskLanguage{LANGUAGE});
+    showTexts();
+}
+
+void SpyGameScene::showTexts()
+{
     constexpr float kModeWidth = 150, kInviteWidth = 134, kButtonWidth = 200, kAroundChat = 170;
     constexpr float kAroundMode = 136; // the way out and the lamp
     const float modeWidth = std::min(kModeWidth, part("back_bg").size().width - kAroundMode);
     const auto& tip = SpyConfigHelp::getTip;
-    room_->ask(AskLanguage{LANGUAGE});
     part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
     part("civilian_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_civilian.png");
     showText(part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), modeWidth);

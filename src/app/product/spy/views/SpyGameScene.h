@@ -54,6 +54,7 @@ private:
     void addChat();
     void listenToRoom();
     void changeLanguage();
+    void showTexts();
 
     /// Everything, as the model has it.
     void refresh();

@@ -17,22 +17,29 @@ constexpr float kCorner = 84;
 
 ChatVeil::ChatVeil(const Node& button, const std::string& layout)
 {
-    const Size screen = Stage::get().size();
-    const Vec2 place = middleOf(button);
-    const float bottom = place.y + kAboveButton;
     Node* panel = add(Layout::loadNode(layout));
-    if (panel->find("btn_close")) { // nobody needs the buttons
+    fitToScreen([this, panel, button = Ref<const Node>(&button)] {
+        if (button)
+            place(*button, *panel);
+    });
+    TouchListener listener;
+    listener.began = [this](const Touch& touch) { return covers(touch.position); };
+    listenTouch(std::move(listener));
+}
+
+void ChatVeil::place(const Node& button, Node& panel)
+{
+    const Size screen = Stage::get().size();
+    const Vec2 pressed = middleOf(button);
+    const float bottom = pressed.y + kAboveButton;
+    if (panel.find("btn_close")) { // nobody needs the buttons
         setSize(screen);
     } else {
         setSize({screen.width, screen.height - bottom - kBelowTop});
         setPosition(0, bottom);
     }
-    panel->setSize(size());
-    LayoutFile::fit(*panel);
-    if (Node* pointer = panel->find("side_bar"))
-        pointer->setPosition(std::clamp(place.x, kCorner, screen.width - kCorner), pointer->position().y);
-
-    TouchListener listener;
-    listener.began = [this](const Touch& touch) { return covers(touch.position); };
-    listenTouch(std::move(listener));
+    panel.setSize(size());
+    LayoutFile::fit(panel);
+    if (Node* pointer = panel.find("side_bar"))
+        pointer->setPosition(std::clamp(pressed.x, kCorner, screen.width - kCorner), pointer->position().y);
 }

@@ -10,4 +10,7 @@ class ChatVeil : public Node {
 public:
     /// Shows the layout. If it has a "side_bar", that points at the button.
     ChatVeil(const Node& button, const std::string& layout);
+
+private:
+    void place(const Node& button, Node& panel);
 };

@@ -7,6 +7,7 @@
 #include "app/utils/views/chat/ChatPhrases.h"
 #include "app/utils/views/chat/Speaker.h"
 #include "app/utils/views/common/PlayerSlot.h"
+#include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
@@ -40,6 +41,7 @@ ChatView::ChatView(float width, float height, Style style) : style_(style)
 void ChatView::resetView()
 {
     removeChildren();
+    items_.clear();
     isRightAlignment_ = LANGUAGE == "ar";
     setGravity(isRightAlignment_ ? Gravity::End : Gravity::Start);
     add<Node>()->setSize({size().width, kMargin});
@@ -47,35 +49,56 @@ void ChatView::resetView()
 
 void ChatView::addChatItem(const ChatItem& item)
 {
-    add(createMessageView(item));
+    auto* row = add<Node>();
+    fillRow(*row, item);
+    items_.push_back(item);
+    if (item.type == ChatMessage::Voice)
+        Platform::startPlayAudio(item.moId);
     if (innerSize().height > size().height * kNearlyFull)
         scrollToBottom(1);
 }
 
-std::unique_ptr<Node> ChatView::createMessageView(const ChatItem& item)
+/// In another width the texts break elsewhere. Who has seen the newest one still does.
+void ChatView::setSize(Size size)
 {
-    auto row = std::make_unique<Node>();
-    const float width = size().width - 20;
+    const float before = this->size().width;
+    const bool showsNewest = scrollable().y <= 0 || percent().y > 99;
+    ListView::setSize(size);
+    if (size.width == before)
+        return;
+    const std::vector<Node*> rows = children();
+    for (size_t i = 0; i < items_.size(); ++i)
+        fillRow(*rows[i + 1], items_[i]);
+    if (showsNewest)
+        scrollToBottom();
+}
+
+void ChatView::fillRow(Node& row, const ChatItem& item)
+{
+    constexpr float kBesideRow = 20, kLine = 3, kBelowRow = 4;
+    const float width = size().width - kBesideRow;
+    row.removeChildren();
     const auto place = [&](Node& node, float fromEdge) {
         node.setAnchor({isRightAlignment_ ? 1.0f : 0.0f, 1});
-        node.setPosition(isRightAlignment_ ? width - fromEdge : fromEdge, row->size().height);
+        node.setPosition(isRightAlignment_ ? width - fromEdge : fromEdge, row.size().height);
     };
-    Label* name = addSpeaker(*row, item.playerName, kViewTextSize, width * kNameShare);
+    Label* name = addSpeaker(row, item.playerName, kViewTextSize, width * kNameShare);
     name->setColor(item.npc ? style_.judgeName : style_.name);
     const float textAt = style_.nameAt + name->size().width + kAfterName;
-    Node* body = addBody(*row, item, width - textAt);
+    Node* body = addBody(row, item, width - textAt);
 
     const float air = style_.rowHeight - name->size().height; // below the last line
-    row->setSize({width, std::max(style_.rowHeight, body ? body->size().height + air : 0)});
+    row.setSize({width, std::max(style_.rowHeight, body ? body->size().height + air : 0)});
     place(*name, style_.nameAt);
     if (body)
         place(*body, textAt);
-    Node* head = row->add(getChatHeadIcon(item));
+    Node* head = row.add(getChatHeadIcon(item));
     head->setScale(kHeadScale);
     head->setAnchor({0.5f, 0.5f});
     head->setPosition(isRightAlignment_ ? width - style_.nameAt / 2 : style_.nameAt / 2,
-                      row->size().height - name->size().height / 2);
-    return row;
+                      row.size().height - name->size().height / 2);
+    if (style_.line)
+        row.add<ColorLayer>(*style_.line, 255, Size{width, kLine})->setPosition(0, -kBelowRow);
 }
 
 Node* ChatView::addBody(Node& row, const ChatItem& item, float room)
@@ -94,7 +117,6 @@ Node* ChatView::addBody(Node& row, const ChatItem& item, float room)
     return text;
 }
 
-/// It plays as soon as it is there, and again when it is tapped.
 Node* ChatView::addVoice(Node& row, const ChatItem& item)
 {
     auto* bubble = row.add<NineSlice>("#com_chat_voice_bg.png");
@@ -104,7 +126,6 @@ Node* ChatView::addVoice(Node& row, const ChatItem& item)
     icon->setPosition(isRightAlignment_ ? bubble->size().width - 28 : 28, bubble->size().height / 2);
     auto* seconds = bubble->add<Label>(std::to_string(int(item.voiceTime)) + "\"", 20);
     seconds->setPosition(isRightAlignment_ ? 30 : bubble->size().width - 30, bubble->size().height / 2);
-    Platform::startPlayAudio(item.moId);
     addClickEventListenerLudo(bubble, [this, icon, id = item.moId] { icons_.play(*icon, id, kPlaying); });
     return bubble;
 }

@@ -4,6 +4,8 @@
 #include "app/utils/views/chat/VoiceIcons.h"
 #include "engine/ui/ListView.h"
 
+#include <optional>
+
 /// A message as the scene that shows it completes it.
 struct ChatItem : ChatMessage {
     std::string playerName;
@@ -25,6 +27,8 @@ public:
         float rowHeight = 40;
         /// From the row's edge to the name. The face stands between them.
         float nameAt = 55;
+        /// Below each row, as in an exercise book.
+        std::optional<Color> line = {};
     };
 
     ChatView(float width, float height) : ChatView(width, height, Style()) {}
@@ -33,17 +37,20 @@ public:
     void addChatItem(const ChatItem& item);
     /// Empties it, and takes up a new language.
     void resetView();
+    void setSize(Size size) override;
 
 protected:
     /// The face in front of a name.
     virtual std::unique_ptr<Node> getChatHeadIcon(const ChatItem& item) const;
 
 private:
-    std::unique_ptr<Node> createMessageView(const ChatItem& item);
+    /// Goes by the view's width.
+    void fillRow(Node& row, const ChatItem& item);
     Node* addBody(Node& row, const ChatItem& item, float room);
     Node* addVoice(Node& row, const ChatItem& item);
 
     Style style_;
+    std::vector<ChatItem> items_; // of the rows, below the air on top
     bool isRightAlignment_ = false;
     VoiceIcons icons_{"draw_message_voice_"};
 };

@@ -32,6 +32,7 @@ void ChatViewBase::showChat(ScrollView& list)
     refreshChat();
     GameEvent::addEventListener(GameEvent::EVENT_SET_RECIVE_MESSAGE, *this, [this](const Event&) { addNewest(); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { refreshChat(); });
+    list.whenScreenChanges([this] { refreshChat(); });
 }
 
 void ChatViewBase::refreshChat()

@@ -18,7 +18,6 @@ AutoScrollView::AutoScrollView(Size size, float textSize, Color color)
     setBar(false);
     setSwallow(false);
     label_ = add<Label>("", textSize, GlobalGetFont());
-    label_->setBox({size.width - kMargin, 0});
     label_->setAnchor({0.5f, 1});
     label_->setColor(color);
     setString("");
@@ -29,9 +28,22 @@ void AutoScrollView::setString(const std::string& text)
     label_->setText(text);
     if (LANGUAGE == "ar" && Platform::name() != "android")
         label_->setAlign(HAlign::Right);
+    place();
+    scrollToTop();
+}
+
+void AutoScrollView::setSize(Size size)
+{
+    ScrollView::setSize(size);
+    if (label_)
+        place();
+}
+
+void AutoScrollView::place()
+{
+    label_->setBox({size().width - kMargin, 0});
     const float height = label_->size().height;
     setInnerSize({size().width, height});
     setBounce(height > size().height);
     label_->setPosition(size().width / 2, innerSize().height);
-    scrollToTop();
 }

@@ -13,8 +13,11 @@ public:
 
     /// Shows the text from its beginning.
     void setString(const std::string& text);
+    void setSize(Size size) override;
     Label& getTTF() { return *label_; }
 
 private:
-    Label* label_;
+    void place();
+
+    Label* label_ = nullptr;
 };

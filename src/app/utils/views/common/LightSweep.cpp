@@ -4,6 +4,8 @@
 #include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
 
+#include <utility>
+
 namespace {
 
 constexpr float kSweep = 0.5f;
@@ -26,6 +28,19 @@ std::unique_ptr<NineSlice> LightSweep::makeShape() const
 void LightSweep::onEnter()
 {
     Sheets::use(*this, "common/kit");
+    sweep();
+    whenScreenChanges([this, button = parent()->size()]() mutable {
+        const Size before = std::exchange(button, parent()->size());
+        if (button == before)
+            return;
+        size_ = {size_.width + button.width - before.width, size_.height + button.height - before.height};
+        removeChildren();
+        sweep();
+    });
+}
+
+void LightSweep::sweep()
+{
     setPosition(parent()->size().width / 2, parent()->size().height / 2);
     setStencil(makeShape());
     auto* light = add<Sprite>("#kit_light.png");

@@ -19,8 +19,9 @@ protected:
 
 private:
     std::unique_ptr<NineSlice> makeShape() const;
+    void sweep();
     void jump();
 
     const Shape shape_;
-    const Size size_;
+    Size size_;
 };

@@ -35,10 +35,12 @@ void GiftSheet::onEnter()
 {
     Sheets::use(*this, "common/com_chat common/gift");
     Node* layout = add(Layout::loadNode(manner_.layout));
-    const float screen = Stage::get().size().width, scale = std::min(screen / kDesignWidth, 1.0f);
-    layout->setSize({screen / scale, layout->size().height});
-    layout->setScale(scale);
-    LayoutFile::fit(*layout);
+    layout->fitToScreen([layout] {
+        const float screen = Stage::get().size().width, scale = std::min(screen / kDesignWidth, 1.0f);
+        layout->setSize({screen / scale, layout->size().height});
+        layout->setScale(scale);
+        LayoutFile::fit(*layout);
+    });
     node_bg = sheet_ = layout->find("gift_bg");
     showReceiver();
     addPresets();
@@ -76,14 +78,9 @@ void GiftSheet::addGifts()
 {
     auto& strip = *sheet_->find<ScrollView>("scrollView");
     const std::vector<GiftItem>& gifts = style_.gifts();
-    const float width = strip.size().width;
-    const float pitch = std::max(kPitch, width / float(gifts.size()));
-    strip.setInnerSize({pitch * float(gifts.size()), 0});
     for (const GiftItem& gift : gifts) {
         auto* frame = strip.add<NineSlice>("#com_gift_chosen.png");
         frame->setSize(kFrame);
-        const float x = (float(frames_.size()) + 0.5f) * pitch;
-        frame->setPosition(UserData::isArLanguage() ? strip.innerSize().width - x : x, strip.size().height / 2);
         Node* item = frame->add(Layout::loadNode(manner_.item));
         item->setAnchor({0.5f, 0.5f});
         item->setPosition(kFrame.width / 2, kFrame.height * kItemHeight);
@@ -95,10 +92,23 @@ void GiftSheet::addGifts()
         addClickEventListener(frame, [this, &gift] { chooseGift(gift); });
         frames_.emplace_back(&gift, frame);
     }
+    strip.fitToScreen([this, &strip] { placeGifts(strip); });
     if (UserData::isArLanguage())
         strip.scrollToRight();
     if (!gifts.empty())
         chooseGift(gifts.front());
+}
+
+/// Side by side. A few spread over a wide strip.
+void GiftSheet::placeGifts(ScrollView& strip) const
+{
+    const float count = float(frames_.size()), pitch = std::max(kPitch, strip.size().width / count);
+    strip.setInnerSize({pitch * count, 0});
+    float x = pitch / 2;
+    for (const auto& [gift, frame] : frames_) {
+        frame->setPosition(UserData::isArLanguage() ? strip.innerSize().width - x : x, strip.size().height / 2);
+        x += pitch;
+    }
 }
 
 void GiftSheet::chooseGift(const GiftItem& gift)

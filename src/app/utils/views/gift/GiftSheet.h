@@ -8,6 +8,7 @@
 
 class Label;
 class NineSlice;
+class ScrollView;
 
 /// From which the players of draw-and-guess and the spy game choose a gift for somebody in the room. It slides up from
 /// the lower edge, looks as the game that runs wants it (GiftStyle), and knows whether the player can pay; paying and
@@ -38,6 +39,7 @@ protected:
 private:
     void showReceiver() const;
     void addGifts();
+    void placeGifts(ScrollView& strip) const;
     void addPresets();
     void connectButtons();
     void showBalances() const;

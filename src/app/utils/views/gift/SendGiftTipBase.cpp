@@ -39,7 +39,7 @@ void SendGiftTipBase::onEnter()
     Node* panel = add(Layout::loadNode(style.notice));
     setSize(panel->size());
     panel->setPosition(size().width / 2, size().height / 2);
-    setScale(std::min(1.0f, (Stage::get().size().width - 2 * kMargin) / size().width));
+    fitToScreen([this] { setScale(std::min(1.0f, (Stage::get().size().width - 2 * kMargin) / size().width)); });
     getPlayerView(fromPlayerId_, *panel->find("playerNode1"));
     getPlayerView(toPlayerId_, *panel->find("playerNode2"));
 

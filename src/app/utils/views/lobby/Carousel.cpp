@@ -72,13 +72,11 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onM
             notify(onMiddle, showDepth(view, aside));
     };
     view.onRest = [&view] { settle(view); };
-    const auto refresh = [&view, pitch] {
+    view.setNotch(pitch);
+    view.fitToScreen([&view, pitch] {
         place(view, pitch);
         view.onScroll();
-    };
-    refresh();
-    // The cards are moved along with the screen first.
-    view.whenScreenChanges([&view, refresh] { Stage::get().later(whileAlive(&view, refresh)); });
+    });
 }
 
 void turnCarousel(ScrollView& view, size_t card, float seconds)

@@ -29,15 +29,15 @@ std::string textFor(long long left)
 
 } // namespace
 
-SpeedTip::SpeedTip(const Node& sign, std::function<void()> onStore)
-    : place_(sign.toScreen({sign.size().width / 2, 0})), onStore_(std::move(onStore))
-{
-}
+SpeedTip::SpeedTip(const Node& sign, std::function<void()> onStore) : sign_(&sign), onStore_(std::move(onStore)) {}
 
 void SpeedTip::onEnter()
 {
     Node* tip = add(Layout::loadNode(LobbyStyle::layout("SpeedTip")));
-    tip->setPosition(place_);
+    tip->fitToScreen([this, tip] {
+        if (sign_)
+            tip->setPosition(sign_->toScreen({sign_->size().width / 2, 0}));
+    });
     panel_ = tip->find("bg");
     node_bg = panel_;
     Function_FadeOutIn(tip);

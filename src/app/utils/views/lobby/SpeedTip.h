@@ -16,7 +16,7 @@ protected:
 private:
     void showTime() const;
 
-    const Vec2 place_;
+    const Ref<const Node> sign_;
     const std::function<void()> onStore_;
     Node* panel_ = nullptr;
 };

@@ -58,7 +58,6 @@ void ChatBubble::say(const std::string& text, float seconds)
 {
     clear();
     showText(text);
-    node_.setPosition(place_);
     node_.setScale(1);
     node_.run(sequence(wait(seconds), ::hide()));
 }
@@ -71,6 +70,9 @@ void ChatBubble::hide()
 
 void ChatBubble::clear()
 {
+    if (jump_.running())
+        node_.setPosition(place_);
+    place_ = node_.position(); // which another window has changed
     node_.stopActions();
     node_.setVisible(true);
     for (Node* part : back_.children())
@@ -128,6 +130,6 @@ void ChatBubble::jump()
 {
     node_.setPosition(place_ + from_);
     node_.setScale(0);
-    node_.run(sequence(together(scaleTo(0.3f, 1), ::moveTo(0.3f, place_)), scaleTo(0.1f, 1.1f, 1.2f), scaleTo(0.1f, 1),
-                       wait(kShown), ::hide()));
+    jump_ = node_.run(::moveTo(0.3f, place_));
+    node_.run(sequence(scaleTo(0.3f, 1), scaleTo(0.1f, 1.1f, 1.2f), scaleTo(0.1f, 1), wait(kShown), ::hide()));
 }

@@ -37,7 +37,8 @@ private:
     void jump();
 
     Node& node_;
-    const Vec2 place_;
+    Vec2 place_;
+    ActionRun jump_; // towards it
     const Vec2 from_;
     const bool mirrored_;
     const BubbleStyle style_;

@@ -13,17 +13,28 @@ constexpr float kFirst = 45, kFacePitch = 100;
 
 void FaceRow::fill(const Node& strip, const Node* line)
 {
-    const bool fromRight = UserData::isArLanguage();
-    const Size size = strip.size();
-    const float start = line ? std::abs(line->position().x - (fromRight ? size.width : 0)) + kBesideLine : kStripMargin;
-    setSize({size.width - start - kStripMargin, size.height});
     setAnchor({0, 0});
-    setPosition(fromRight ? kStripMargin : start, 0);
+    fitToScreen([this, &strip, line] {
+        const bool fromRight = UserData::isArLanguage();
+        const Size size = strip.size();
+        const float start =
+            line ? std::abs(line->position().x - (fromRight ? size.width : 0)) + kBesideLine : kStripMargin;
+        setSize({size.width - start - kStripMargin, size.height});
+        setPosition(fromRight ? kStripMargin : start, 0);
+        placeFaces();
+    });
 }
 
 void FaceRow::addFace(std::unique_ptr<Node> face)
 {
     add(std::move(face));
+    placeFaces();
+    if (UserData::isArLanguage())
+        scrollToRight();
+}
+
+void FaceRow::placeFaces()
+{
     setInnerSize({kFacePitch * float(childCount()), 0});
     const bool fromRight = UserData::isArLanguage();
     float x = kFirst;
@@ -31,6 +42,4 @@ void FaceRow::addFace(std::unique_ptr<Node> face)
         shown->setPosition(fromRight ? innerSize().width - x : x, size().height * 0.6f);
         x += kFacePitch;
     }
-    if (fromRight)
-        scrollToRight();
 }

@@ -12,4 +12,7 @@ public:
     /// Takes the strip from that line on, or all of it.
     void fill(const Node& strip, const Node* line);
     void addFace(std::unique_ptr<Node> face);
+
+private:
+    void placeFaces();
 };

@@ -5,7 +5,6 @@
 #include "app/utils/common/TextTools.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
-#include "engine/nodes/ColorLayer.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -13,7 +12,6 @@
 namespace {
 
 constexpr int kLongestName = 10; // bytes
-constexpr float kLine = 3, kBelowRow = 4;
 
 } // namespace
 
@@ -48,7 +46,7 @@ void JudgeChat::show(const Words& words)
     item.npc = true;
     item.playerName = Game::current().text(judge_);
     if (!item.message.empty())
-        addRow(item);
+        addChatItem(item);
 }
 
 void JudgeChat::say(const ChatMessage& message)
@@ -58,14 +56,7 @@ void JudgeChat::say(const ChatMessage& message)
         item.playerName = tab_cutText(sender->nickname, kLongestName);
         item.playerIcon = sender->getIcon();
     }
-    addRow(item);
-}
-
-void JudgeChat::addRow(const ChatItem& item)
-{
     addChatItem(item);
-    if (Node* row = children().back(); line_)
-        row->add<ColorLayer>(*line_, 255, Size{row->size().width, kLine})->setPosition(0, -kBelowRow);
 }
 
 void JudgeChat::clear()

@@ -3,7 +3,6 @@
 #include "app/utils/views/chat/ChatView.h"
 
 #include <functional>
-#include <optional>
 
 /// The chat of a party game, in which a judge speaks, too. In a new language he says all of his once more, and what the
 /// players have said is gone.
@@ -17,9 +16,6 @@ public:
     /// `judge` is the key of his name.
     JudgeChat(Size size, std::string judge, Style style = {});
 
-    /// Draws a line below each row, as in an exercise book.
-    void rule(Color color) { line_ = color; }
-
     void judge(Words words);
     /// Somebody in the room. Who has left has neither name nor face.
     void say(const ChatMessage& message);
@@ -32,7 +28,6 @@ protected:
 private:
     void show(const Words& words);
     void repeat();
-    void addRow(const ChatItem& item);
 
     const std::string judge_;
     struct Line {
@@ -40,5 +35,4 @@ private:
         double saidAt; // by the time of the stage
     };
     std::vector<Line> said_;
-    std::optional<Color> line_;
 };

@@ -10,9 +10,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "engine/base/Errors.h"
-#include "engine/scene/Stage.h"
-
-#include <algorithm>
 
 namespace baloot {
 
@@ -44,12 +41,10 @@ BidQuestion::BidQuestion(const GameUser& room, std::vector<int> offers, std::fun
 
 void BidQuestion::onEnter()
 {
-    constexpr float kHand = 690, kMargin = 8;
     constexpr int kEntries[] = {Hokom, Sun, Ashkal, Pass};
-    Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select.csb"))->find("bg");
-    Node* hint = panel->find("hint");
-    hint->setTag(tagOf(BidHint));
-    hint->setSize({std::min(Stage::get().size().width - 2 * kMargin, kHand), hint->size().height});
+    Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select.csb"));
+    layout->find("hint")->setTag(tagOf(BidHint));
+    Node* panel = layout->find("bg");
     showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 330);
     panel->find("card_3")->add<CardNode>(room_.openCard);
     auto* suit = panel->find<Sprite>("color_sign");

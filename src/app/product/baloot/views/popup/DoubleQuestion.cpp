@@ -19,9 +19,7 @@ void DoubleQuestion::onEnter()
     panel_->find<Label>("times")->setText(BalootType::timesText(level_));
     offer(BalootType::doubleKey(level_), "PASS");
     for (int button : {1, 2})
-        addClickEventListener(
-            panel_->find("item_" + std::to_string(button)), [this, button] { choose(button); }, {}, DEFAULT_SCALE,
-            true);
+        addClickEventListener(panel_->find("item_" + std::to_string(button)), [this, button] { choose(button); });
 }
 
 void DoubleQuestion::offer(const std::string& first, const std::string& second)

@@ -13,7 +13,6 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/base/Errors.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Stage.h"
@@ -62,14 +61,10 @@ void BalootRaceGameScene::onConnectionGivenUp()
 void BalootRaceGameScene::addBar()
 {
     bar_ = add(Layout::loadNode("layout/baloot/Node_Baloot_Match_Tool.csb"));
-    bar_->setPosition(Stage::get().size().width / 2, 0);
-    Node* back = bar_->find("bg");
-    back->setSize({Stage::get().size().width, back->size().height});
-    LayoutFile::fit(*back);
     for (const char* name : {"btn_chat", "btn_face", "btn_sound", "btn_chat_exit", "btn_face_exit", "node_player_1",
                              "cards_cont1", "cards_cont1_0"}) {
         Node* raised = find(name); // some have moved up from the layout
-        raised->setPosition(raised->position() + Vec2{0, back->size().height});
+        raised->setPosition(raised->position() + Vec2{0, bar_->size().height});
     }
     addClickEventListener(bar_->find("bg_2"), [this] {
         openRanking();

@@ -20,7 +20,6 @@ namespace baloot {
 
 namespace {
 
-constexpr float kRow = 88;
 constexpr int kMedals = 3;
 
 } // namespace
@@ -104,6 +103,7 @@ void Standings::showRows()
         copy->setPosition(part("own").position());
         ownRow_ = copy;
     }
+    LayoutFile::fit(part("players"));
     list.scrollToTop();
     if (own)
         pinRow(list, *own, *copy);
@@ -111,13 +111,11 @@ void Standings::showRows()
 
 std::unique_ptr<Node> Standings::makeRow(const RankingRow& player) const
 {
-    constexpr float kNameWidth = 300, kMargin = 20;
+    constexpr float kNameWidth = 300;
     std::unique_ptr<Node> made = Layout::loadNode("layout/baloot/Standing.csb");
     auto& row = dynamic_cast<NineSlice&>(*made);
     if (player.playerId == room_.playerId)
         row.setPicture("#baloot_race_ranking_bg.png");
-    row.setSize({part("list").size().width - kMargin, kRow});
-    LayoutFile::fit(row);
     const bool hasMedal = player.no >= 1 && player.no <= kMedals;
     row.find("place")->setVisible(hasMedal);
     if (hasMedal)

@@ -13,9 +13,12 @@ void TournamentRules::onEnter()
     open("layout/baloot/Layer_Baloot_RanKing.csb", "bg", "btn_exit");
     say("ttf_title", "TOURANMENT", kTitleWidth);
     Node& paper = part("bg_dt");
-    const Size size = paper.size();
-    auto* text = paper.add<AutoScrollView>(Size{size.width - 2 * kMargin, size.height - 2 * kMargin}, kTextSize, kInk);
-    text->setPosition(size.width / 2, size.height / 2);
+    auto* text = paper.add<AutoScrollView>(Size{}, kTextSize, kInk);
+    paper.fitToScreen([&paper, text] {
+        const Size size = paper.size();
+        text->setSize({size.width - 2 * kMargin, size.height - 2 * kMargin});
+        text->setPosition(size.width / 2, size.height / 2);
+    });
     GlobalLanguageHandle(&text->getTTF(), "", true);
     text->setString(LobbyStyle::text("RACE_EXPLAIN01") + "\n\n" + LobbyStyle::text("RACE_EXPLAIN02") + "\n\n" +
                     LobbyStyle::text("RACE_EXPLAIN03"));

@@ -35,44 +35,60 @@ void WeeklyRanking::onEnter()
     open("layout/baloot/Layer_Baloot_Rankings.csb", "bg", "btn_exit");
     say("ttf_title", "RANKING_LIST", kTitleWidth);
     click("btn_explain", [this] { add<TournamentRules>(); });
+    part("scrollview").whenScreenChanges([this] { arrange(); });
     constexpr long long kThisWeek = 0;
-    const Ref<Node> wait = WaitingSign::addTo(&panel());
+    wait_ = WaitingSign::addTo(&panel());
     HttpRpcCode::getBalootMatchRanking(
         kThisWeek, whileAlive(this, [this](const json& ranking, const json& last) { show(ranking, last); }),
-        [wait] { KW::remove(wait); });
+        [wait = wait_] { KW::remove(wait); });
 }
 
 void WeeklyRanking::show(const json& ranking, const json& lastRanking)
 {
     auto& list = part<ScrollView>("scrollview");
+    KW::remove(wait_);
     list.removeChildren();
     faces_.clear();
+    stands_.clear();
+    others_.clear();
     const std::vector<json> players = toList(ranking);
-    const size_t columns = list.size().width >= 7 * kCell ? 6 : 5;
-    const size_t others = players.size() - std::min(players.size(), kOnStand);
-    const float rows = float((others + columns - 1) / columns);
-    const float height = std::max(2 * kStand + rows * kRow, list.size().height);
-    list.setInnerSize({list.size().width, height});
-    addStand("THIS_WEEK_RANKINGS", players, height);
-    addStand("THREE_LAST_WEEK", toList(lastRanking), height - kStand);
-    for (size_t i = 0; i < others; ++i) {
-        const size_t column = UserData::isArLanguage() ? columns - 1 - i % columns : i % columns;
-        addPlayer(players[kOnStand + i], kOnStand + i + 1,
-                  {list.size().width * (float(column) + 0.5f) / float(columns),
-                   height - 2 * kStand - kRow * (float(i / columns) + 0.5f)});
-    }
+    addStand("THIS_WEEK_RANKINGS", players);
+    addStand("THREE_LAST_WEEK", toList(lastRanking));
+    for (size_t place = kOnStand + 1; place <= players.size(); ++place)
+        addPlayer(players[place - 1], place);
+    arrange();
     list.scrollToTop();
     showFaces(std::move(faces_));
 }
 
-void WeeklyRanking::addStand(const char* title, const std::vector<json>& players, float top)
+/// As many side by side as there is room for.
+void WeeklyRanking::arrange() const
+{
+    auto& list = part<ScrollView>("scrollview");
+    const float width = list.size().width;
+    const size_t columns = width >= 7 * kCell ? 6 : 5;
+    const float rows = float((others_.size() + columns - 1) / columns);
+    const float height = std::max(2 * kStand + rows * kRow, list.size().height);
+    list.setInnerSize({width, height});
+    float foot = height;
+    for (Node* stand : stands_) {
+        stand->setPosition(width / 2, foot -= kStand);
+        Node* back = stand->find("bg");
+        back->setSize({width, back->size().height});
+        LayoutFile::fit(*back);
+    }
+    for (size_t i = 0; i < others_.size(); ++i) {
+        const size_t column = UserData::isArLanguage() ? columns - 1 - i % columns : i % columns;
+        others_[i]->setPosition(width * (float(column) + 0.5f) / float(columns),
+                                foot - kRow * (float(i / columns) + 0.5f));
+    }
+}
+
+void WeeklyRanking::addStand(const char* title, const std::vector<json>& players)
 {
     auto& list = part<ScrollView>("scrollview");
     Node* stand = list.add(Layout::loadNode("layout/baloot/Node_Baloot_Rankings_Item.csb"));
-    stand->setPosition(list.size().width / 2, top - kStand);
-    Node* back = stand->find("bg");
-    back->setSize({list.size().width, back->size().height});
-    LayoutFile::fit(*back);
+    stands_.push_back(stand);
     showText(*stand, "rankings_ttf", LobbyStyle::text(title), list.size().width - 80);
     for (size_t place = 0; place < std::min(players.size(), kOnStand); ++place) {
         Node* spot = stand->find("item" + std::to_string(place + 1));
@@ -83,11 +99,11 @@ void WeeklyRanking::addStand(const char* title, const std::vector<json>& players
     }
 }
 
-void WeeklyRanking::addPlayer(const json& player, size_t place, Vec2 position)
+void WeeklyRanking::addPlayer(const json& player, size_t place)
 {
     constexpr float kScoreWidth = 110;
     Node* cell = part<ScrollView>("scrollview").add(Layout::loadNode("layout/baloot/RankedPlayer.csb"));
-    cell->setPosition(position);
+    others_.push_back(cell);
     fill(*cell, player, cell->find("head")->size().width);
     if (place > kGolden)
         cell->find<Sprite>("level_bg")->setPicture("#baloot_top_level_normal_bg.png");

@@ -19,13 +19,16 @@ protected:
     void onEnter() override;
 
 private:
-    /// `top` is where it begins, from the foot of the list.
-    void addStand(const char* title, const std::vector<json>& players, float top);
-    void addPlayer(const json& player, size_t place, Vec2 position);
+    void addStand(const char* title, const std::vector<json>& players);
+    void addPlayer(const json& player, size_t place);
+    void arrange() const;
     /// His face, his name and his level.
     void fill(Node& node, const json& player, float faceSize);
     void openProfile(long long playerId);
 
+    Ref<Node> wait_;
+    std::vector<Node*> stands_;
+    std::vector<Node*> others_;
     std::vector<WaitingFace> faces_;
 };
 

@@ -82,7 +82,11 @@ void GameResultView::grow()
         enter(part("star_" + std::to_string(i + 1)), 0.1f * float(i % 3));
     enter(part("crown"), 0.3f);
     Node& title = part("win_title");
-    title.setScale(std::min((Stage::get().size().width - kRibbonEnds) / title.size().width, 1.0f));
+    const auto fit = [&title] {
+        title.stopActions();
+        title.setScale(std::min((Stage::get().size().width - kRibbonEnds) / title.size().width, 1.0f));
+    };
+    title.fitToScreen(fit);
     enter(title, 0.4f);
     part("light").run(forever(rotateBy(kRound, 360)));
     const Size screen = Stage::get().size();
@@ -112,7 +116,7 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     if (isMine)
         name->setColor(Color(249, 184, 0));
     head.find<Label>("score")->setText(std::to_string(score));
-    showGold(head, player.gold);
+    head.fitToScreen([&head, gold = player.gold] { showGold(head, gold); });
     Node* frame = head.find("head");
     showRoundFace(*frame, player.playerId, player.icon, frame->size().width)
         ->setPosition(frame->size().width / 2, frame->size().height / 2);
@@ -124,17 +128,21 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
 /// A very long amount takes the coin's place, too.
 void GameResultView::showGold(const Node& head, long long gold)
 {
-    constexpr float kMargin = 8, kCoin = 46, kLeastShare = 0.7f;
+    constexpr float kMargin = 8, kCoin = 46, kLeastShare = 0.7f, kBesideCoin = 26;
     auto* money = head.find<Label>("ttf_money");
     money->setText((gold > 0 ? "+" : "") + std::to_string(gold));
-    const Vec2 place = money->position();
     const bool isFromRight = UserData::isArLanguage();
+    Node& coin = *head.find("coin");
+    coin.setVisible(true);
+    const Vec2 place = coin.position() + Vec2{isFromRight ? -kBesideCoin : kBesideCoin, 0};
+    money->setPosition(place);
+    money->fit(head.size().width); // as large as it can be
     float room = (isFromRight ? place.x : head.size().width - place.x) - kMargin;
     if (room < money->size().width * kLeastShare) {
         const auto* score = head.find<Label>("score");
         const float toScore = std::abs(place.x - score->position().x) - score->size().width / 2 - kMargin;
         const float gained = std::min(kCoin, toScore);
-        head.find("coin")->setVisible(false);
+        coin.setVisible(false);
         money->setPosition(place + Vec2{isFromRight ? gained : -gained, 0});
         room += gained;
     }

@@ -6,7 +6,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SideBySide.h"
 #include "app/utils/views/common/HeadUrl0.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
@@ -49,7 +48,6 @@ void ShareCard::onEnter()
     const bool won = result_.win == GameResult::Won;
     const auto& tip = BalootConfigHelp::getTip;
     layout_ = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Share_View.csb"));
-    fitPanel();
     if (!won) {
         dynamic_cast<NineSlice&>(part("ribbon")).setPicture("#baloot_share_ribbon.png");
         find<Label>("title_ttf")->setOutline(Color(5, 48, 31), 5);
@@ -74,15 +72,6 @@ void ShareCard::onEnter()
     showFigure("time", "BALOOT_FX_SHICHANG", serverFormatNumber1(result_.time));
     showFigure("experience", "BALOOT_FX_EXP", std::to_string(result_.us.score));
     showGold(us.empty() ? 0 : us[0].gold);
-}
-
-/// On a wide screen the figures would drift apart.
-void ShareCard::fitPanel()
-{
-    constexpr float kWidest = 640;
-    Node& panel = part("inner_bg");
-    panel.setSize({std::min(panel.size().width, kWidest), panel.size().height});
-    LayoutFile::fit(panel);
 }
 
 /// The figure takes what it needs, and its caption the rest.

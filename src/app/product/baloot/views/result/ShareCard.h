@@ -15,7 +15,6 @@ protected:
     void onEnter() override;
 
 private:
-    void fitPanel();
     void showFigure(const std::string& name, const std::string& key, const std::string& figure);
     void showGold(long long gold);
     void showPlayer(const std::string& name, const ResultPlayer* player, bool won);

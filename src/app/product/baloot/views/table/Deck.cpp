@@ -6,18 +6,30 @@
 
 namespace baloot {
 
+Deck::Deck(Node& node) : node_(node)
+{
+    node.setVisible(false);
+    node.whenScreenChanges([this] {
+        if (node_.visible())
+            moveTo(viewSeat_, 0);
+    });
+}
+
 void Deck::moveTo(int viewSeat, float seconds)
 {
-    // Shares of the screen.
-    constexpr struct {
-        float x, y, rotation;
-    } kPlaces[] = {{0.5f, 0.35f, 0}, {0.6f, 0.5f, -90}, {0.5f, 0.65f, 180}, {0.4f, 0.5f, 90}};
-    const auto& place = kPlaces[viewSeat - 1];
-    const Size screen = Stage::get().size();
-    const Vec2 position = node_.parent()->toLocal({place.x * screen.width, place.y * screen.height});
+    constexpr float kRotations[] = {0, -90, 180, 90};
+    viewSeat_ = viewSeat;
     node_.setVisible(true);
     node_.stopActions();
-    node_.run(together(::moveTo(seconds, position), rotateTo(seconds, place.rotation)));
+    node_.run(together(::moveTo(seconds, place()), rotateTo(seconds, kRotations[viewSeat - 1])));
+}
+
+Vec2 Deck::place() const
+{
+    constexpr Vec2 kShares[] = {{0.5f, 0.35f}, {0.6f, 0.5f}, {0.5f, 0.65f}, {0.4f, 0.5f}};
+    const Vec2 share = kShares[viewSeat_ - 1];
+    const Size screen = Stage::get().size();
+    return node_.parent()->toLocal({share.x * screen.width, share.y * screen.height});
 }
 
 void Deck::hide()

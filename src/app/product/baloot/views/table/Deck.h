@@ -8,7 +8,7 @@ namespace baloot {
 class Deck {
 public:
     /// `node` is the deck in the scene's layout.
-    explicit Deck(Node& node) : node_(node) { node.setVisible(false); }
+    explicit Deck(Node& node);
 
     void moveTo(int viewSeat, float seconds);
     void hide();
@@ -17,7 +17,10 @@ public:
     const Node& node() const { return node_; }
 
 private:
+    Vec2 place() const;
+
     Node& node_;
+    int viewSeat_ = 0;
     Ref<Node> open_;
 };
 

@@ -20,7 +20,13 @@ constexpr float kFan = 276, kLastCard = 90;
 
 } // namespace
 
-Hand::Hand(Node& container, bool isOwn) : container_(container), isOwn_(isOwn) {}
+Hand::Hand(Node& container, bool isOwn) : container_(container), isOwn_(isOwn)
+{
+    container.whenScreenChanges([this] {
+        for (size_t i = 0; i < cards_.size(); ++i)
+            place(i, false);
+    });
+}
 
 CardNode& Hand::addCard(int card)
 {
@@ -29,7 +35,7 @@ CardNode& Hand::addCard(int card)
     if (isOwn_) {
         node->setLit(false, isInPlay_);
         addClickEventListener(
-            node, [this, node] { touch(*node); }, "", 1, true);
+            node, [this, node] { touch(*node); }, "", 1);
     }
     return *node;
 }

@@ -10,6 +10,12 @@
 
 namespace baloot {
 
+namespace {
+
+constexpr float kRow = 74, kCard = 52;
+
+} // namespace
+
 ProjectCards::ProjectCards(Projects projects, int viewSeat) : projects_(std::move(projects)), viewSeat_(viewSeat) {}
 
 std::unique_ptr<Node> ProjectCards::makeCard(int card)
@@ -28,7 +34,22 @@ std::unique_ptr<Node> ProjectCards::makeCard(int card)
 /// The longest lies at the bottom.
 void ProjectCards::onEnter()
 {
-    constexpr float kShown = 4, kRow = 74, kCard = 52, kDesignWidth = 720;
+    constexpr float kShown = 4;
+    constexpr float kBegins[] = {0.5f, 1, 0.5f, 0};
+    fitToScreen([this] { place(); });
+    std::stable_sort(projects_.begin(), projects_.end(),
+                     [](const Cards& a, const Cards& b) { return a.size() > b.size(); });
+    for (size_t row = 0; row < projects_.size(); ++row)
+        for (size_t i = 0; i < projects_[row].size(); ++i) {
+            const float x = kCard * (float(i) - float(projects_[row].size() - 1) * kBegins[viewSeat_ - 1]);
+            add(makeCard(projects_[row][i]))->setPosition(x, kRow * float(row));
+        }
+    run(sequence(wait(kShown), removeSelf()));
+}
+
+void ProjectCards::place()
+{
+    constexpr float kDesignWidth = 720;
     constexpr float kFromEdge = 20, kAboveBubble = 815, kMiddle = 640, kBelowTrick = 242, kAboveTrick = 240;
     const float width = Stage::get().size().width, scale = std::min(width / kDesignWidth, 1.0f);
     // Before a hand, where no played card lies, or above the seats at the sides. There a row begins at the screen's
@@ -38,17 +59,8 @@ void ProjectCards::onEnter()
                            {width - side, above},
                            {width / 2, kMiddle + scale * kAboveTrick},
                            {side, above}};
-    constexpr float kBegins[] = {0.5f, 1, 0.5f, 0};
     setPosition(places[viewSeat_ - 1]);
     setScale(scale);
-    std::stable_sort(projects_.begin(), projects_.end(),
-                     [](const Cards& a, const Cards& b) { return a.size() > b.size(); });
-    for (size_t row = 0; row < projects_.size(); ++row)
-        for (size_t i = 0; i < projects_[row].size(); ++i) {
-            const float x = kCard * (float(i) - float(projects_[row].size() - 1) * kBegins[viewSeat_ - 1]);
-            add(makeCard(projects_[row][i]))->setPosition(x, kRow * float(row));
-        }
-    run(sequence(wait(kShown), removeSelf()));
 }
 
 } // namespace baloot

@@ -17,6 +17,8 @@ protected:
     void onEnter() override;
 
 private:
+    void place();
+
     Projects projects_;
     const int viewSeat_;
 };

@@ -29,6 +29,17 @@ Vec2 placeOf(int viewSeat)
 
 } // namespace
 
+Trick::Trick(Node& container) : container_(container)
+{
+    container.whenScreenChanges([&container] {
+        for (Node* card : container.children()) {
+            const float change = kScale * narrow() / card->scale();
+            card->setScale(card->scale() * change);
+            card->setPosition(card->position() * change);
+        }
+    });
+}
+
 void Trick::show(int card, int viewSeat)
 {
     auto* node = container_.add<CardNode>(card);

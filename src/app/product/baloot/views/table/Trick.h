@@ -7,7 +7,7 @@ namespace baloot {
 /// The cards in the middle of the table. Each lies towards the seat from which it has come.
 class Trick {
 public:
-    explicit Trick(Node& container) : container_(container) {}
+    explicit Trick(Node& container);
 
     /// Lays a card down that lies there already.
     void show(int card, int viewSeat);

@@ -11,6 +11,7 @@
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace guess {
 
@@ -41,26 +42,43 @@ Arrangement arrange(float screen)
 
 void SketchPage::onEnter()
 {
+    fitToScreen([this] { fit(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { hang(); });
+    room_.pencil.setArea(PictureView::kPage);
+    every(0, [this] { showNews(); });
+    every(kSendSeconds, [this] { room_.sendStrokes(); });
+}
+
+void SketchPage::fit()
+{
     const Arrangement arrangement = arrange(Stage::get().size().width);
     const float scale = arrangement.width / PictureView::kPage.width;
     setSize({arrangement.width, PictureView::kPage.height * scale});
     beside_ = arrangement.beside;
     hang();
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { hang(); });
-    Node* layout = add(Layout::loadNode(arrangement.layout));
-    layout->setSize(size());
-    LayoutFile::fit(*layout);
-    page_ = layout->find<NineSlice>("draw_bg");
-    picture_ = page_->add<PictureView>();
+    if (std::exchange(layoutName_, arrangement.layout) != arrangement.layout)
+        build(arrangement.layout);
+    layout_->setSize(size());
+    LayoutFile::fit(*layout_);
+    page_->setSize(size());
     picture_->setScale(scale);
     picture_->setPosition(size().width / 2, size().height / 2);
-    tools_ = add<DrawerTools>(room_, *layout);
-    buttons_ = add<WatcherButtons>(room_, *layout, actions_);
-    room_.pencil.setArea(PictureView::kPage);
+}
+
+/// All that is drawn is known to the room.
+void SketchPage::build(const char* layout)
+{
+    if (tools_)
+        tools_->setShown(false); // with what it has opened
+    removeChildren();
+    layout_ = add(Layout::loadNode(layout));
+    page_ = layout_->find<NineSlice>("draw_bg");
+    picture_ = page_->add<PictureView>();
+    tools_ = add<DrawerTools>(room_, *layout_);
+    buttons_ = add<WatcherButtons>(room_, *layout_, actions_);
     listenToFinger();
-    every(0, [this] { showNews(); });
-    every(kSendSeconds, [this] { room_.sendStrokes(); });
     setUse(use_);
+    shownPage_ = -1;
     showNews();
 }
 

@@ -29,6 +29,8 @@ protected:
     void onEnter() override;
 
 private:
+    void fit();
+    void build(const char* layout);
     void hang();
     void listenToFinger();
     void showNews();
@@ -37,6 +39,8 @@ private:
     const WatcherButtons::Actions actions_;
     Use use_ = Use::Watching;
     float beside_ = 0; // of the screen's middle: room for what stands beside the page
+    std::string layoutName_;
+    Node* layout_ = nullptr;
     Ref<NineSlice> page_;
     Ref<PictureView> picture_;
     DrawerTools* tools_ = nullptr;

@@ -31,7 +31,6 @@ void ToolPicker::onEnter()
     node_bg = add(Layout::loadNode("layout/guess/Picker.csb"));
     node_bg->setAnchor({0, 0});
     node_bg->setPosition(0, bottom_);
-    node_bg->setSize({Stage::get().size().width, choices_.size() > kMostInRow ? kTwoRows : kOneRow});
     TouchListener onTools; // a tap on another tool opens that one; the page is not drawn on yet
     onTools.began = [this](const Touch& touch) {
         if (touch.position.y < bottom_)
@@ -39,10 +38,10 @@ void ToolPicker::onEnter()
         return false;
     };
     node_bg->listenTouch(std::move(onTools));
-    for (size_t i = 0; i < choices_.size(); ++i) {
-        const Choice& choice = choices_[i];
+    std::vector<Node*> items;
+    for (const Choice& choice : choices_) {
         Node* item = node_bg->add(Layout::loadNode("layout/guess/PickerItem.csb"));
-        item->setPosition(placeOf(i));
+        items.push_back(item);
         item->find("selected")->setVisible(choice.id == chosen_);
         item->find<Sprite>("icon")->setPicture("#" + choice.icon + ".png");
         auto* name = item->find<Label>("text_name");
@@ -55,6 +54,11 @@ void ToolPicker::onEnter()
             notify(onChosen, id);
         });
     }
+    node_bg->fitToScreen([this, items] {
+        node_bg->setSize({Stage::get().size().width, choices_.size() > kMostInRow ? kTwoRows : kOneRow});
+        for (size_t i = 0; i < items.size(); ++i)
+            items[i]->setPosition(placeOf(i));
+    });
 }
 
 Vec2 ToolPicker::placeOf(size_t index) const

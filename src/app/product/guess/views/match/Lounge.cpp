@@ -7,7 +7,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "engine/layout/LayoutFile.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -21,7 +20,7 @@ namespace {
 
 constexpr const char* kFestive = "guess_sd/common/draw_logo_bg_hands_zsj.png";
 constexpr const char* kParts[] = {"lounge_sky", "logo_bg", "bar_bg", "welcome_bg", "tool_bg"};
-constexpr float kWidest = 620, kFoxScale = 0.9f;
+constexpr float kFoxScale = 0.9f;
 /// Seconds in which the next step begins to glow, and dims.
 constexpr float kPulse = 0.9f;
 /// On the ways out: the words, and the signs beside them.
@@ -40,11 +39,6 @@ constexpr const char* kTips[] = {"GUESS_VEXO_TIP5", "GUESS_VEXO_TIP1", "GUESS_VE
 
 void Lounge::onEnter()
 {
-    for (const char* part : {"logo_bg", "welcome_bg"}) {
-        Node& wide = *layout_.find(part);
-        wide.setSize({std::min(wide.size().width, kWidest), wide.size().height});
-        LayoutFile::fit(wide);
-    }
     if (app->userData->getIsCorban())
         layout_.find("logo_bg")->find<Sprite>("title")->setPicture(kFestive);
     fox_ = layout_.find("fox")->add<Puppet>("guess_sd/animate/mascot/mascot.skel");
@@ -57,6 +51,7 @@ void Lounge::onEnter()
     layout_.find("tool_bg")->find("glow")->run(forever(sequence(fadeTo(kPulse, 110), fadeTo(kPulse, 255))));
     addClickEventListener(layout_.find("btn_invite"), actions_.invite);
     addClickEventListener(layout_.find("btn_rule"), actions_.showRules);
+    layout_.find("welcome_bg")->whenScreenChanges([this] { fitSpeech(); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { showTexts(); });
     showTexts();
 }
@@ -79,7 +74,6 @@ void Lounge::setShown(bool shown)
         speak();
 }
 
-/// The bubble grows upwards from its corner.
 void Lounge::speak()
 {
     Node& place = *layout_.find("welcome_bg");
@@ -87,18 +81,26 @@ void Lounge::speak()
     if (!place.visible() || players == 0 || std::exchange(counted_, players) == players)
         return;
     Node* speech = place.find("speech");
+    showText(*speech, "text_speech", GuessConfigHelp::getTip(kTips[std::min<size_t>(players, 6)]));
+    fitSpeech();
+    speech->setVisible(true);
+    GlobalPopViewAction(speech);
+    fox_->play("guidance", Puppet::Loop::Once);
+}
+
+/// The bubble grows upwards from its corner.
+void Lounge::fitSpeech()
+{
+    const Node& place = *layout_.find("welcome_bg");
+    const Node* speech = place.find("speech");
     auto* text = speech->find<Label>("text_speech");
     const float width = place.size().width * 0.65f;
     text->setTextSize(std::min(width * kSpeechSize, kLargestSpeech)); // the lines break alike
-    showText(*speech, "text_speech", GuessConfigHelp::getTip(kTips[std::min<size_t>(players, 6)]));
     text->setAlign(HAlign::Centre);
     text->setBox({width * 0.8f, 0});
     const float height = text->size().height + kSpeechAir;
     speech->find("speech_bg")->setSize({width + kAroundBubble.width, height + kAroundBubble.height});
     text->setPosition(0, height / 2);
-    speech->setVisible(true);
-    GlobalPopViewAction(speech);
-    fox_->play("guidance", Puppet::Loop::Once);
 }
 
 } // namespace guess

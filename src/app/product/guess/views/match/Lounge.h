@@ -29,6 +29,7 @@ protected:
 
 private:
     void showTexts();
+    void fitSpeech();
 
     const GameUser& room_;
     Node& layout_;

@@ -27,7 +27,8 @@ constexpr float kGuessShows = 4; // seconds
 
 Seat::Seat(Node& node, int number) : number(number), node_(node), wrongAt_(node.find("error_answer")->position().y)
 {
-    node.setScale(std::min(1.0f, node.parent()->size().width / (GameUser::kSeats * kPitch)));
+    node.fitToScreen(
+        [&node] { node.setScale(std::min(1.0f, node.parent()->size().width / (GameUser::kSeats * kPitch))); });
 }
 
 void Seat::onTap(std::function<void()> callback)

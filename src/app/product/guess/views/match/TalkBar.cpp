@@ -54,8 +54,11 @@ void TalkBar::onEnter()
 void TalkBar::addField()
 {
     Node& place = part("input_bg");
-    const Size size{place.size().width - kCounter, place.size().height};
-    field_ = place.add<TextField>(size);
+    field_ = place.add<TextField>();
+    place.fitToScreen([this, &place] {
+        field_->setSize({place.size().width - kCounter, place.size().height});
+        placeField();
+    });
     field_->setTextSize(30);
     field_->setTextColor(kInk);
     field_->setPlaceholderSize(24);
@@ -72,11 +75,17 @@ void TalkBar::addField()
     };
 }
 
-void TalkBar::showTexts()
+/// The counter stands at its end.
+void TalkBar::placeField()
 {
     const Size place = part("input_bg").size();
     const float fromStart = field_->size().width / 2;
     field_->setPosition(UserData::isArLanguage() ? place.width - fromStart : fromStart, place.height / 2);
+}
+
+void TalkBar::showTexts()
+{
+    placeField();
     field_->setPlaceholder(GuessConfigHelp::getTip("GUESS_TIP6"));
     GlobalEditboxAlignHandle(field_);
     showText(*layout_, "btn_send", GuessConfigHelp::getTip("GUESS_SEND"));
@@ -140,12 +149,18 @@ void TalkBar::pointAtField()
     words->setColor(kPointer);
     GlobalLanguageHandle(words, "GUESS_TIP7", false, true);
     pointer->setSize({words->size().width + kAroundWords, 78});
-    pointer->setPosition(layout_->size().width * 0.45f, part("bg_talk").size().height + kAboveTalk);
     words->setPosition(words->size().width / 2 + 24, pointer->size().height / 2 + 3);
     auto* finger = pointer->add<Sprite>("#guess_finger.png");
     finger->setPosition(pointer->size().width - 44, 20);
     finger->run(forever(sequence(moveBy(0.5f, {0, 40}), moveBy(0.5f, {0, -40}))));
     pointer_ = pointer;
+    placePointer();
+}
+
+void TalkBar::placePointer()
+{
+    if (pointer_)
+        pointer_->setPosition(layout_->size().width * 0.45f, part("bg_talk").size().height + kAboveTalk);
 }
 
 void TalkBar::removePointer()

@@ -25,6 +25,8 @@ public:
     void setOpen(bool open, bool isAlone = false);
     /// Shows him where to answer, until he has found it by himself.
     void pointAtField();
+    /// The bar has another height.
+    void placePointer();
     void removePointer();
     /// He has to find it anew.
     void forgetPointer() { hasFoundField_ = false; }
@@ -34,6 +36,7 @@ protected:
 
 private:
     void addField();
+    void placeField();
     void showTexts();
     void showProhibition();
     void showVoice(bool voice);

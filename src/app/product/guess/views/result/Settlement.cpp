@@ -24,7 +24,6 @@ constexpr int kSteps = 3;
 constexpr float kPitch = 98, kRowHeight = 86;
 /// From the page's edges to the rows.
 constexpr float kTop = 22, kBeside = 20;
-constexpr float kWidestPage = 620;
 /// Of a row, around the name.
 constexpr float kBesideName = 362;
 constexpr float kFace = 72;
@@ -51,7 +50,7 @@ void Settlement::onEnter()
     Node* layout = add(Layout::loadLayer("layout/guess/Layer_Guess_Settlement.csb"));
     Node* page = layout->find("bg");
     const float missing = kPitch * float(kRowsOfLayout - std::min(rows_.size(), kRowsOfLayout));
-    page->setSize({std::min(page->size().width, kWidestPage), page->size().height - missing});
+    page->setSize({page->size().width, page->size().height - missing});
     LayoutFile::fit(*page);
     Node& stage = *layout->find("stage");
     stage.setPosition(stage.position().x, -missing / 2);
@@ -59,6 +58,10 @@ void Settlement::onEnter()
     for (const Row& row : rows_) {
         Node* shown = page->add(makeRow(row, page->size().width - 2 * kBeside));
         shown->setPosition(kBeside, top - kRowHeight);
+        shown->whenScreenChanges([page, shown] {
+            shown->setSize({page->size().width - 2 * kBeside, kRowHeight});
+            LayoutFile::fit(*shown);
+        });
         top -= kPitch;
         if (row.isMine)
             playGuessEffect(row.result.gold > 0 ? "guess_success" : "guess_faliure");

@@ -9,9 +9,7 @@ namespace ludo {
 void fitToPhone(Node& node)
 {
     constexpr float kWidth = 576;
-    const auto fit = [&node] { node.setScale(std::min(Stage::get().size().width / kWidth, 1.0f)); };
-    fit();
-    node.whenScreenChanges(fit);
+    node.fitToScreen([&node] { node.setScale(std::min(Stage::get().size().width / kWidth, 1.0f)); });
 }
 
 std::string matchLayout()

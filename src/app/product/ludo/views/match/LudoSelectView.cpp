@@ -20,8 +20,8 @@ constexpr float kButton = 74;
 
 } // namespace
 
-LudoSelectView::LudoSelectView(Vec2 place, std::vector<int> values, int viewSeat)
-    : place_(place + Vec2{0, kAbovePiece}), throw_list_(std::move(values)), seat_(std::to_string(viewSeat))
+LudoSelectView::LudoSelectView(Place place, std::vector<int> values, int viewSeat)
+    : place_(std::move(place)), throw_list_(std::move(values)), seat_(std::to_string(viewSeat))
 {
     std::sort(throw_list_.rbegin(), throw_list_.rend());
     throw_list_.erase(std::unique(throw_list_.begin(), throw_list_.end()), throw_list_.end());
@@ -30,19 +30,13 @@ LudoSelectView::LudoSelectView(Vec2 place, std::vector<int> values, int viewSeat
 void LudoSelectView::onEnter()
 {
     Node* panel = add(Layout::loadNode("layout/ludo/Node_Select_Card.csb"));
-    panel->setPosition(place_);
     auto* bg = panel->find<NineSlice>("bg");
     auto* pointer = panel->find<Sprite>("side_bar");
     bg->setPicture("#select_bg_" + seat_ + ".png");
     pointer->setPicture("#select_slide_" + seat_ + ".png");
     bg->setSize({97 * float(throw_list_.size()) + 10, bg->size().height});
     node_bg = bg;
-
-    // It stays on the screen, and its pointer on the piece.
-    const float left = bg->toScreen({0, 0}).x - kScreenMargin;
-    const float right = bg->toScreen({bg->size().width, 0}).x + kScreenMargin - Stage::get().size().width;
-    const float shift = right > 0 ? -right : left < 0 ? -left : 0;
-    bg->setPosition(bg->position() + Vec2{shift, 0});
+    fitToScreen([this, panel] { standAbove(*panel); });
 
     for (size_t i = 0; i < throw_list_.size(); ++i) {
         Node* button = bg->add(Layout::loadNode("layout/ludo/Node_Select_Grid.csb"));
@@ -54,6 +48,15 @@ void LudoSelectView::onEnter()
             item->setTag(GuideAnchorTags::FirstValue + int(i));
         button->find<Label>("ttf")->setText(std::to_string(throw_list_[i]));
     }
+}
+
+/// It stays on the screen, and its pointer on the piece.
+void LudoSelectView::standAbove(Node& panel) const
+{
+    panel.setPosition(place_() + Vec2{0, kAbovePiece});
+    const float half = node_bg->size().width / 2 + kScreenMargin, x = panel.position().x;
+    const float beyond = x + half - Stage::get().size().width;
+    node_bg->setPosition(beyond > 0 ? -beyond : std::max(half - x, 0.0f), node_bg->position().y);
 }
 
 Vec2 LudoSelectView::placeOf(size_t index) const

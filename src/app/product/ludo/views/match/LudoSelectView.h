@@ -10,8 +10,11 @@ namespace ludo {
 /// it.
 class LudoSelectView : public PopUpBase {
 public:
-    /// `place` is the piece's, on the screen. The view seat gives the colour.
-    LudoSelectView(Vec2 place, std::vector<int> values, int viewSeat);
+    /// Tells where the piece is on the screen.
+    using Place = std::function<Vec2()>;
+
+    /// The view seat gives the colour.
+    LudoSelectView(Place place, std::vector<int> values, int viewSeat);
 
     std::function<void(int value)> callback;
 
@@ -21,8 +24,9 @@ protected:
 
 private:
     Vec2 placeOf(size_t index) const;
+    void standAbove(Node& panel) const;
 
-    const Vec2 place_;
+    const Place place_;
     std::vector<int> throw_list_; // the highest first
     const std::string seat_;
 };

@@ -56,6 +56,7 @@ MatchPanels::MatchPanels(ViewBase& scene, GameUser& room, const Node& layout)
     button("btn_emoji").setTag(GuideAnchorTags::Faces);
     button("btn_info").setTag(GuideAnchorTags::Info);
     allowTalk(false);
+    button("btn_info").whenScreenChanges([this] { refreshInfoButton(); });
 }
 
 Node& MatchPanels::button(const char* name) const

@@ -398,8 +398,10 @@ void PlayerNode::onPieceTouched(int piece)
 
 void PlayerNode::openPicker(int piece, const std::vector<int>& values)
 {
-    scene_.openPicker(pieces.getScreenPosition(piece), values, seatId,
-                      [this, piece](int value) { movePiece(piece, value); });
+    const auto place = [seat = Ref<PlayerNode>(this), piece, last = Vec2{}]() mutable {
+        return last = seat ? seat->pieces.getScreenPosition(piece) : last;
+    };
+    scene_.openPicker(place, values, seatId, [this, piece](int value) { movePiece(piece, value); });
     onMoment(Moment::PickerOpened);
 }
 

@@ -24,17 +24,16 @@ constexpr float kFromCorner = 3;
 
 } // namespace
 
-TopPanel::TopPanel(const Node& button) : hook_(middleOf(button) - Vec2{0, kBelowButton}) {}
+TopPanel::TopPanel(const Node& button) : button_(&button) {}
 
 void TopPanel::open(const std::string& layout, const std::string& area, std::function<void()> onOpened)
 {
     layout_ = add(Layout::loadNode(layout));
-    layout_->setPosition(hook_);
     node_bg = layout_->find(area);
     if (LANGUAGE == "ar")
         for (Node* row : node_bg->children())
             GlobalViewFlipping(row);
-    keepOnScreen();
+    fitToScreen([this, pointer = part("side_bar").position().x] { hang(pointer); });
     Function_FadeOutIn(layout_, 0.2f, std::move(onOpened));
     delayCallBack(this, kLife, [this] { remove(); });
 }
@@ -44,16 +43,19 @@ void TopPanel::show(const std::string& name, const std::string& key, float width
     showText(*this, name, LudoConfigHelp::getTip(key), width);
 }
 
-/// The pointer stays at the button.
-void TopPanel::keepOnScreen() const
+/// Within the screen. The pointer stays at the button.
+void TopPanel::hang(float pointer) const
 {
+    if (!button_)
+        return;
+    const Vec2 hook = middleOf(*button_) - Vec2{0, kBelowButton};
+    layout_->setPosition(hook);
     const float width = node_bg->size().width;
     const float left = node_bg->toScreen({}).x, beyond = left + width - Stage::get().size().width;
     const float shift = left < 0 ? -left : -std::max(beyond, 0.0f);
-    layout_->setPosition(hook_ + Vec2{shift, 0});
-    Node& pointer = part("side_bar");
-    const float at = pointer.position().x - shift - (shift < 0 ? kFromCorner : 0);
-    pointer.setPosition(std::clamp(at, kCorner, width - kCorner), pointer.position().y);
+    layout_->setPosition(hook + Vec2{shift, 0});
+    const float at = pointer - shift - (shift < 0 ? kFromCorner : 0);
+    part("side_bar").setPosition(std::clamp(at, kCorner, width - kCorner), part("side_bar").position().y);
 }
 
 } // namespace ludo

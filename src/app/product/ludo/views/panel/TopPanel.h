@@ -19,9 +19,10 @@ protected:
     void show(const std::string& name, const std::string& key, float width = 0) const;
 
 private:
-    void keepOnScreen() const;
+    /// `pointer` is its place where there is room.
+    void hang(float pointer) const;
 
-    Vec2 hook_;
+    const Ref<const Node> button_;
 };
 
 } // namespace ludo

@@ -36,7 +36,7 @@ std::vector<ResultRow> ShareCard::ownFirst(const std::vector<ResultRow>& players
 void ShareCard::load(const std::string& layout)
 {
     layout_ = add(Layout::loadPopup(layout));
-    fitHero();
+    layout_->fitToScreen([this] { fitHero(); });
 }
 
 /// Where there is more room above the table, the players are larger.

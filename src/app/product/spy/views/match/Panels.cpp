@@ -31,11 +31,13 @@ std::string fill(const char* key, const std::string& value)
 Node* addBanner(Node& parent, const char* layout)
 {
     constexpr float kAboveMiddle = 100, kMargin = 10;
-    const Size screen = Stage::get().size();
     Node* banner = parent.add(Layout::loadNode(layout));
     banner->setPosition(0, 0);
-    parent.setPosition(screen.width / 2, screen.height / 2 + kAboveMiddle);
-    parent.setScale(std::min(1.0f, (screen.width - 2 * kMargin) / banner->size().width));
+    parent.fitToScreen([&parent, banner] {
+        const Size screen = Stage::get().size();
+        parent.setPosition(screen.width / 2, screen.height / 2 + kAboveMiddle);
+        parent.setScale(std::min(1.0f, (screen.width - 2 * kMargin) / banner->size().width));
+    });
     return banner;
 }
 

@@ -279,8 +279,10 @@ void SeatView::startSpeech(float seconds)
     KW::remove(time_);
     Node& panel = part("voice_progress_bg");
     time_ = panel.add(std::make_unique<Puppet>(kTime), 100);
-    time_->setPosition(panel.size().width / 2, 20);
-    time_->setScale(std::min(1.0f, (panel.size().width - 16) / time_->size().width));
+    time_->fitToScreen([&panel, time = time_.get()] {
+        time->setPosition(panel.size().width / 2, 20);
+        time->setScale(std::min(1.0f, (panel.size().width - 16) / time->size().width));
+    });
     time_->setSpeed(seconds > 0 ? kTimeWritten / seconds : 1);
     time_->play("tiao");
 }

@@ -42,6 +42,23 @@ constexpr float kBubbleWidth = 268;
 // His friends, below each other
 constexpr float kFriendPitch = 175, kRowWidth = 640, kRowMargin = 24, kFriendName = 260, kLevelWidth = 220;
 
+/// Below each other, and smaller on a narrow screen.
+void placeFriends(ScrollView& list, const std::vector<Node*>& rows)
+{
+    const float scale = std::min((list.size().width - kRowMargin) / kRowWidth, 1.0f), pitch = kFriendPitch * scale;
+    const float height = kRowMargin / 2 + pitch * float(rows.size());
+    list.setInnerSize({0, height});
+    list.setTouchEnabled(height > list.size().height);
+    float y = list.innerSize().height - (kRowMargin + pitch) / 2;
+    for (Node* row : rows) {
+        row->setSize({(list.size().width - kRowMargin) / scale, row->size().height});
+        row->setScale(scale);
+        LayoutFile::fit(*row);
+        row->setPosition(list.size().width / 2, y);
+        y -= pitch;
+    }
+}
+
 bool canPay(long long stake)
 {
     if (app->userData->getGold() >= stake)
@@ -162,27 +179,17 @@ void YahtzeeFriendsPlayLayer::refuse(long long challenge)
 void YahtzeeFriendsPlayLayer::addFriends(const json& players)
 {
     auto& list = part<ScrollView>("player_list");
-    const float scale = std::min((list.size().width - kRowMargin) / kRowWidth, 1.0f), pitch = kFriendPitch * scale;
-    const float height = kRowMargin / 2 + pitch * float(players.size());
-    list.setInnerSize({0, height});
-    list.setTouchEnabled(height > list.size().height);
-    float y = list.innerSize().height - (kRowMargin + pitch) / 2;
-    for (const json& player : players) {
-        addFriend(player, y, scale);
-        y -= pitch;
-    }
+    std::vector<Node*> rows;
+    for (const json& player : players)
+        rows.push_back(&addFriend(player));
+    list.fitToScreen([&list, rows] { placeFriends(list, rows); });
     if (players.empty())
         explainEmptyList(list, "YA_FRIENDS_NOFRIENDS");
 }
 
-void YahtzeeFriendsPlayLayer::addFriend(const json& player, float y, float scale)
+Node& YahtzeeFriendsPlayLayer::addFriend(const json& player)
 {
-    auto& list = part<ScrollView>("player_list");
-    Node* row = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Row.csb"));
-    row->setSize({(list.size().width - kRowMargin) / scale, row->size().height});
-    row->setScale(scale);
-    LayoutFile::fit(*row);
-    row->setPosition(list.size().width / 2, y);
+    Node* row = part("player_list").add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Friends_Row.csb"));
     const long long playerId = toInteger(player, "playerId");
     showFitting(*row->find<Label>("username"), toText(player, "username"), kFriendName);
     GlobalLoadCountryHandle(row->find<Sprite>("country"), toText(player, "country_id"));
@@ -195,8 +202,7 @@ void YahtzeeFriendsPlayLayer::addFriend(const json& player, float y, float scale
     showText(*row, "btn_play", YahtzeeConfigHelp::getTip("YA_FRIENDS_START"), kButtonWidth);
     showText(*row->find("btn_sent"), "ttf", YahtzeeConfigHelp::getTip("YA_HAD_CHALLENGE"), kButtonWidth - 50);
     addClickEventListener(row->find("btn_play"), [playerId] { challenge(playerId); });
-    if (UserData::isArLanguage())
-        GlobalViewFlipping(row);
+    return *row;
 }
 
 void YahtzeeFriendsPlayLayer::challenge(long long playerId)

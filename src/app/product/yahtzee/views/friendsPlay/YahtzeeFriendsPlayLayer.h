@@ -31,8 +31,7 @@ private:
     void refuse(long long challenge);
 
     void addFriends(const json& players);
-    /// Small on a narrow screen.
-    void addFriend(const json& player, float y, float scale);
+    Node& addFriend(const json& player);
     static void challenge(long long playerId);
 
     void addRoom();

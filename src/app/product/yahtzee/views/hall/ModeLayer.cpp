@@ -61,8 +61,7 @@ void ModeLayer::stretch(const std::string& group) const
         LayoutFile::fit(page);
     };
     GlobalAutoSize(&part(group));
-    part(group).whenScreenChanges(fit);
-    fit();
+    part(group).fitToScreen(fit);
 }
 
 void ModeLayer::spread(const std::string& group, float widest) const
@@ -72,8 +71,7 @@ void ModeLayer::spread(const std::string& group, float widest) const
         page.setSize({std::clamp(size().width, least, widest), page.size().height});
         LayoutFile::fit(page);
     };
-    part(group).whenScreenChanges(fit);
-    fit();
+    part(group).fitToScreen(fit);
 }
 
 AnteStepper* ModeLayer::addStakes(const std::string& panel, Hall hall, int step) const

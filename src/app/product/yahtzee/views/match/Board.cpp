@@ -469,8 +469,8 @@ void Board::openTip(const Node& sign, const std::string& key)
     if (part("mask_bg").visible())
         return;
     KW::remove(layout_->child(SkillCard::kName));
-    tip_ = layout_->add(
-        std::make_unique<SheetTip>(YahtzeeConfigHelp::getTip(key), sign.toScreen({sign.size().width / 2, 0})), kTipZ);
+    const Vec2 foot{sign.size().width / 2, 0};
+    tip_ = layout_->add(std::make_unique<SheetTip>(YahtzeeConfigHelp::getTip(key), sign, foot), kTipZ);
 }
 
 /// Else one waits for the other player, whose side of the sheet stays empty.
@@ -480,8 +480,8 @@ void Board::explainChallenge()
     if (room_->getKind() != RoomKind::Challenge || !me || !opponent || me->sheet.boxes != ScoreSheet::allOpen())
         return;
     closeTip();
-    const Vec2 feet = seatOf(opponent->playerId)->pet()->toScreen({});
-    tip_ = layout_->add(std::make_unique<SheetTip>(laterText(*room_), feet), kTipZ);
+    const Node& pet = *seatOf(opponent->playerId)->pet();
+    tip_ = layout_->add(std::make_unique<SheetTip>(laterText(*room_), pet, Vec2{}), kTipZ);
 }
 
 void Board::closeTip()

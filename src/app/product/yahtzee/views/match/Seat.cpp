@@ -61,7 +61,9 @@ void Seat::onEnter()
     addSkill();
 
     Node* bubble = board_.add(Layout::loadNode("layout/yahtzee/Node_Chat.csb"), kBubbleZ);
-    bubble->setPosition(board_.toLocal(stand.toScreen({stand.size().width / 2, 0})));
+    bubble->fitToScreen([this, bubble, &stand] {
+        bubble->setPosition(board_.toLocal(stand.toScreen({stand.size().width / 2, 0})));
+    });
     Node* chat = bubble->find("chat_node");
     chat->setVisible(false);
     bubble_.emplace(*chat, chat->position() + Vec2{0, kBubbleJump}, false);
@@ -84,9 +86,11 @@ void Seat::addSkill()
 void Seat::showSkill()
 {
     KW::remove(board_.child(SkillCard::kName));
-    if (player)
-        board_.add(std::make_unique<SkillCard>(*player, skill_), kBubbleZ)
-            ->setPosition(board_.toLocal(part("btn_skill").toScreen({})));
+    if (!player)
+        return;
+    Node* card = board_.add(std::make_unique<SkillCard>(*player, skill_), kBubbleZ);
+    card->fitToScreen(
+        whileAlive(this, [this, card] { card->setPosition(board_.toLocal(part("btn_skill").toScreen({}))); }));
 }
 
 /// Once the player has reached what the pet asks of him, its button has a tick. `tells`: he sees it happen.

@@ -22,19 +22,24 @@ void SheetTip::onEnter()
 {
     Node* bubble = add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_Tip.csb"));
     showText(*bubble, "ttf", text_);
-    const float width = bubble->size().width;
-
-    // The pointer stays at the sign, so the bubble opens to the side that has room.
-    float pointer = bubble->anchor().x * width;
-    if (place_.x - pointer + width > Stage::get().size().width - kMargin) {
-        dynamic_cast<NineSlice&>(*bubble).setPicture("#ya_tip_bg_right.png");
-        pointer = width - pointer;
-    }
-    const float left = std::max(place_.x - pointer, kMargin);
-    bubble->setSize({width, std::max(bubble->find("ttf")->size().height + kTipAir, kLeastHeight)});
+    const Size size = bubble->size();
+    bubble->setSize({size.width, std::max(bubble->find("ttf")->size().height + kTipAir, kLeastHeight)});
     LayoutFile::fit(*bubble);
-    bubble->setAnchor({(place_.x - left) / width, 1});
-    bubble->setPosition(parent()->toLocal(place_));
+    bubble->fitToScreen([this, bubble, pointer = bubble->anchor().x] { hang(*bubble, pointer); });
+}
+
+/// Its pointer stays at the sign, so the bubble opens to the side that has room. `pointer`: how far along it that is.
+void SheetTip::hang(Node& bubble, float pointer) const
+{
+    if (!explained_)
+        return;
+    const Vec2 place = explained_->toScreen(place_);
+    const float width = bubble.size().width;
+    const bool hasRoom = place.x + (1 - pointer) * width <= Stage::get().size().width - kMargin;
+    dynamic_cast<NineSlice&>(bubble).setPicture(hasRoom ? "#ya_tip_bg.png" : "#ya_tip_bg_right.png");
+    const float left = std::max(place.x - (hasRoom ? pointer : 1 - pointer) * width, kMargin);
+    bubble.setAnchor({(place.x - left) / width, 1});
+    bubble.setPosition(parent()->toLocal(place));
 }
 
 } // namespace yahtzee

@@ -6,17 +6,23 @@
 
 namespace yahtzee {
 
-/// Explains a sign of the score sheet, below which it hangs.
+/// Explains a sign of the score sheet, or a player. It hangs below that.
 class SheetTip : public Node {
 public:
-    /// `place` on the screen.
-    SheetTip(std::string text, Vec2 place) : text_(std::move(text)), place_(place) {}
+    /// `place` in what it explains.
+    SheetTip(std::string text, const Node& explained, Vec2 place)
+        : text_(std::move(text)), explained_(&explained), place_(place)
+    {
+    }
 
 protected:
     void onEnter() override;
 
 private:
+    void hang(Node& bubble, float pointer) const;
+
     const std::string text_;
+    const Ref<const Node> explained_;
     const Vec2 place_;
 };
 

@@ -39,8 +39,11 @@ Puppet* cast(const Puppet& story, const char* place, YahtzeeAnimation::Effect ac
 void YahtzeeOpeningAnimation::onEnter()
 {
     auto* story = add<Puppet>("yahtzee_sd/animate/opening.ExportJson");
-    story->setPosition(size().width / 2, size().height / 2);
-    story->setScale(std::max(size().width / kDesign.width, size().height / kDesign.height));
+    story->setAnchor({0.5f, 0}); // a wide window shows the ground, where all happens
+    story->fitToScreen([this, story] {
+        story->setPosition(size().width / 2, 0);
+        story->setScale(std::max(size().width / kDesign.width, size().height / kDesign.height));
+    });
     Puppet* vexo = cast(*story, "huhu", YahtzeeAnimation::openingHuhu());
     Puppet* princess = cast(*story, "princess", YahtzeeAnimation::openingPrincess());
     Puppet* dragon = cast(*story, "dragon", YahtzeeAnimation::openingDragon());

@@ -14,6 +14,8 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/layout/Puppet.h"
+#include "engine/nodes/Clip.h"
+#include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/render/Pictures.h"
@@ -154,21 +156,26 @@ void YahtzeeLayerAchievement::buildPagesNear(int page)
     }
 }
 
-/// Its picture covers the screen, and what moves lies on it. It leaves room for the gift, which changes sides in
-/// Arabic.
+/// Its picture covers the screen, and what moves lies on it. In a wide window it is higher than its page, and does not
+/// show beyond. It leaves room for the gift, which changes sides in Arabic.
 std::unique_ptr<Node> YahtzeeLayerAchievement::makePage(int page) const
 {
-    auto picture = std::make_unique<Sprite>(pictureOf(page));
-    const Size own = picture->size(), screen = size();
-    const float scale = std::max(screen.width / own.width, screen.height / own.height);
-    picture->setScale(UserData::isArLanguage() ? -scale : scale, scale);
-    picture->setPosition(screen.width / 2, screen.height / 2);
+    auto shown = std::make_unique<Clip>(std::make_unique<ColorLayer>(Color::black(), 255, size()));
+    shown->setSize(size());
+    auto* picture = shown->add<Sprite>(pictureOf(page));
+    const Size own = picture->size();
+    picture->fitToScreen([this, own, picture] {
+        const Size screen = size();
+        const float scale = std::max(screen.width / own.width, screen.height / own.height);
+        picture->setScale(UserData::isArLanguage() ? -scale : scale, scale);
+        picture->setPosition(screen.width / 2, screen.height / 2);
+    });
     auto* scenery = picture->add<Puppet>("yahtzee_sd/animate/road/page" + std::to_string(page + 1) + ".ExportJson");
     scenery->setAnchor({0.5f, 0.5f});
     scenery->setPosition(own.width / 2, own.height / 2);
     scenery->play(1);
     addCreatures(*picture, page + 1);
-    return picture;
+    return shown;
 }
 
 // ---- The step of the page

@@ -138,13 +138,15 @@ void YahtzeePVEDevilLayer::addStages()
         if (isCurrent || stage->rid == stage_)
             focus = rows.size();
     }
-    const float scale = rows.empty() ? 1 : rows.front()->scale();
-    view.setInnerSize({0, kAbove + kDevilPitch * scale * float(rows.size()) + kBelow});
-    float y = view.innerSize().height - kAbove - kDevilPitch * scale / 2;
-    for (Node* row : rows) {
-        row->setPosition(view.size().width / 2, y);
-        y -= kDevilPitch * scale;
-    }
+    view.fitToScreen([&view, rows] {
+        const float pitch = kDevilPitch * (rows.empty() ? 1 : rows.front()->scale());
+        view.setInnerSize({0, kAbove + pitch * float(rows.size()) + kBelow});
+        float y = view.innerSize().height - kAbove - pitch / 2;
+        for (Node* row : rows) {
+            row->setPosition(view.size().width / 2, y);
+            y -= pitch;
+        }
+    });
     if (focus >= kScrolls)
         view.scrollToBottom();
 }

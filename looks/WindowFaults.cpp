@@ -1,0 +1,112 @@
+#include "looks/WindowFaults.h"
+
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/ScrollView.h"
+#include "looks/TextFaults.h"
+#include "looks/Viewer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float kOutOfPlace = 8; // points that somebody notices
+constexpr float kSettles = 1;    // seconds
+
+/// What stands where code has put it for this one picture, bubbles that keep the width with which they have come, and a
+/// thousand rows that come one after the other.
+constexpr const char* kExceptions[] = {"effects/",
+                                       "games",
+                                       "ludo/art/",
+                                       "ludo/match/voices",
+                                       "ludo/guide-dialog",
+                                       "ludo/hall/slide",
+                                       "baloot/hall/tutorial",
+                                       "chat/long"};
+
+/// A node as it shows in its parent.
+struct Part {
+    std::string name;
+    Rect area;
+    bool moves;
+    std::vector<Part> parts;
+};
+
+/// Whether a text is fitted is a matter of its own, so it counts where it stands, and not how long it is.
+Rect areaOf(const Node& node)
+{
+    if (dynamic_cast<const Label*>(&node))
+        return {node.position().x, node.position().y, 0, 0};
+    return node.transform().bounds({0, 0, node.size().width, node.size().height});
+}
+
+Part read(const Node& node)
+{
+    Part part{node.name(), areaOf(node), node.actionCount() > 0, {}};
+    if (dynamic_cast<const Puppet*>(&node) || dynamic_cast<const Label*>(&node))
+        return part;
+    for (const Node* child : node.children())
+        if (child->visible())
+            part.parts.push_back(read(*child));
+    if (const auto* view = dynamic_cast<const ScrollView*>(&node)) {
+        std::stable_sort(part.parts.begin(), part.parts.end(), // whatever the order in which its rows have come
+                         [](const Part& a, const Part& b) { return a.area.y > b.area.y; });
+        part.parts.push_back({"share that is scrolled", {view->percent().x, view->percent().y, 0, 0}, false, {}});
+    }
+    return part;
+}
+
+std::string textOf(const Rect& area)
+{
+    std::string text;
+    for (float number : {area.x, area.y, area.width, area.height})
+        text += (text.empty() ? "" : " ") + std::to_string(std::lround(number));
+    return text;
+}
+
+void compare(const Part& wanted, const Part& found, const std::string& above, std::vector<std::string>& faults)
+{
+    const std::string path = above + "/" + (wanted.name.empty() ? "?" : wanted.name);
+    const Rect &a = wanted.area, &b = found.area;
+    const float off = std::max(
+        {std::fabs(a.x - b.x), std::fabs(a.y - b.y), std::fabs(a.right() - b.right()), std::fabs(a.top() - b.top())});
+    if (off > kOutOfPlace && !wanted.moves)
+        faults.push_back(path + " stands at " + textOf(b) + " instead of " + textOf(a));
+    if (wanted.parts.size() != found.parts.size()) {
+        faults.push_back(path + " has " + std::to_string(found.parts.size()) + " parts instead of " +
+                         std::to_string(wanted.parts.size()));
+        return;
+    }
+    for (size_t i = 0; i < wanted.parts.size(); ++i)
+        compare(wanted.parts[i], found.parts[i], path, faults);
+}
+
+} // namespace
+
+std::vector<std::string> findWindowFaults(Viewer& viewer)
+{
+    for (const std::string exception : kExceptions)
+        if (viewer.name().rfind(exception, 0) == 0)
+            return {};
+    Stage& stage = viewer.stage();
+    const Size window = stage.size() * stage.pixelsPerPoint();
+    viewer.play(kSettles);
+    const Part wanted = read(*stage.scene());
+    const std::vector<std::string> known = findTextFaults(*stage.scene());
+
+    const Size before = window.width < window.height ? Size{1280, 720} : Size{720, 1280};
+    stage.setWindow(before);
+    viewer.open();
+    for (float share = 0.25f; share <= 1; share += 0.25f) // a hand draws it
+        stage.setWindow({before.width + (window.width - before.width) * share,
+                         before.height + (window.height - before.height) * share});
+    viewer.play(kSettles);
+    std::vector<std::string> faults;
+    compare(wanted, read(*stage.scene()), "", faults);
+    for (const std::string& fault : findTextFaults(*stage.scene()))
+        if (std::find(known.begin(), known.end(), fault) == known.end())
+            faults.push_back(fault);
+    return faults;
+}
