@@ -75,7 +75,7 @@ TEST_F(LudoHallTest, EachCardLeadsIntoItsMatch)
     }
 }
 
-TEST_F(LudoHallTest, ADotLeadsToItsCard)
+TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelToTheNext)
 {
     enterHall();
     const Node* card = running().find("scrollview")->child("4");
@@ -84,6 +84,9 @@ TEST_F(LudoHallTest, ADotLeadsToItsCard)
     advance(1);
     EXPECT_NEAR(card->scale(), 1, 0.01f);
     EXPECT_FALSE(shown<LudoCreateLayer>());
+    stage.wheelTurned(middleOf(*card), {0, -1});
+    advance(1);
+    EXPECT_NEAR(running().find("scrollview")->child("5")->scale(), 1, 0.01f);
 }
 
 TEST_F(LudoHallTest, AWrongCodeCanBeMended)
