@@ -26,6 +26,15 @@ constexpr const char* kExceptions[] = {"effects/",
                                        "baloot/hall/tutorial",
                                        "chat/long"};
 
+/// Tall phones have a board of their own, and a match keeps the one with which it has begun.
+constexpr const char* kWithBoard[] = {"ludo/match/", "ludo/offline/", "ludo/result/offline"};
+
+template <size_t count> bool isAmong(const char* const (&prefixes)[count], const std::string& name)
+{
+    return std::any_of(std::begin(prefixes), std::end(prefixes),
+                       [&](const std::string prefix) { return name.rfind(prefix, 0) == 0; });
+}
+
 /// A node as it shows in its parent.
 struct Part {
     std::string name;
@@ -87,11 +96,11 @@ void compare(const Part& wanted, const Part& found, const std::string& above, st
 
 std::vector<std::string> findWindowFaults(Viewer& viewer)
 {
-    for (const std::string exception : kExceptions)
-        if (viewer.name().rfind(exception, 0) == 0)
-            return {};
     Stage& stage = viewer.stage();
     const Size window = stage.size() * stage.pixelsPerPoint();
+    const bool isTall = window.height >= 2 * window.width;
+    if (isAmong(kExceptions, viewer.name()) || (isTall && isAmong(kWithBoard, viewer.name())))
+        return {};
     viewer.play(kSettles);
     const Part wanted = read(*stage.scene());
     const std::vector<std::string> known = findTextFaults(*stage.scene());
