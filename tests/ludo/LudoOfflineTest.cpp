@@ -84,9 +84,13 @@ protected:
         }
     }
 
+    static Node* findQuestion()
+    {
+        return scene().search([](const Node& node) { return dynamic_cast<const PopUpLudoAlert*>(&node); });
+    }
     void answer(const char* button)
     {
-        Node* question = scene().search([](const Node& node) { return dynamic_cast<const PopUpLudoAlert*>(&node); });
+        Node* question = findQuestion();
         ASSERT_TRUE(question);
         advance(0.5f);
         tap(question->find(button));
@@ -107,6 +111,10 @@ protected:
         for (const auto& [seat, side] : game().referee->getPlayers())
             steps[seat] = side.pieceSteps;
         stage.keyReleased(Key::Back);
+        if (!findQuestion()) { // it has closed the dice to choose from
+            advance(0.5f);
+            stage.keyReleased(Key::Back);
+        }
         answer("btn_sure");
         Preferences::save();
         Preferences::load();
@@ -176,7 +184,7 @@ TEST_F(LudoOfflineTest, WhoeverIsRemovedHasNoMoreTurns)
     saveAndResume();
     EXPECT_TRUE(headOf(1)->find("getout")->visible());
     tap(headOf(1)->find("btn_head_bg"));
-    EXPECT_FALSE(scene().search([](const Node& node) { return dynamic_cast<const PopUpLudoAlert*>(&node); }));
+    EXPECT_FALSE(findQuestion());
     remove(3);
     ASSERT_TRUE(game().getResultData);
     EXPECT_EQ(game().getResultData->isOffline, Result::Removal);
