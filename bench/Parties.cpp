@@ -1,6 +1,7 @@
 #include "app/GameIds.h"
 #include "app/product/guess/model/GameUser.h"
 #include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/model/Requests.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "bench/Client.h"
 #include "bench/Process.h"
@@ -47,7 +48,7 @@ public:
     Spy() : Guest(GAME_SPY_ID) { logIn(); }
 
 private:
-    void join() override { HttpRpcCode::rpcSpyQuickJoinRoom(); }
+    void join() override { spy::Requests::playAnywhere(); }
     void act() override
     {
         auto& game = room<spy::GameUser>();

@@ -7,7 +7,6 @@
 #include "app/product/ludo/views/common/BoardPicture.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "engine/base/Random.h"
 #include "looks/Look.h"
 #include "looks/Room.h"
@@ -35,9 +34,7 @@ void open(const char* match, const std::vector<int>& dice = {})
         Puppet::load(ludo::GameAnimation::fileOf(ludo::BoardPicture::getArt(seat).animation));
     Platform::gameId = GAME_LUDO_ID;
     app->userData = std::make_unique<UserData>(7001, 42, "session");
-    GameEntryArgs args;
-    args.own = ludo::OfflineEntry{match};
-    HttpRpcCode::rpcJoinOfflineRoom(args);
+    ludo::enterOffline(match);
 }
 
 constexpr const char* kMiddle = R"({"model": 1, "stepPlayerId": 7001, "person_config": [

@@ -1,5 +1,9 @@
 #include "server/requests/Protocols.h"
 
+#include "app/product/baloot/model/Requests.h"
+#include "app/product/ludo/model/Requests.h"
+#include "app/product/spy/model/Requests.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "engine/base/Errors.h"
 #include "server/requests/Handlers.h"
@@ -20,7 +24,7 @@ const std::map<int, Handler>& handlers()
     static const std::map<int, Handler> handlers{
         {ACT_UPDATE_PLAYER_BASE_CODE, refresh},
         {ACT_GET_MYINFO_CODE, showProfile},
-        {ACT_LUDO_LANGUAGE_SETTING, setLanguage},
+        {ACT_LANGUAGE_SETTING, setLanguage},
         {ACT_GUIDE_NEXT_CODE, noteGuideStep},
         {ACT_GUIDE_GET_AWARDS_CODE, awardGuide},
         {ACT_GET_PLAYER_LOGS_CODE, noteAction},
@@ -28,24 +32,24 @@ const std::map<int, Handler>& handlers()
 
         {ACT_GET_PLAYER_BASE_CODE, joinHall},
         {ACT_JOIN_PRIVATE_ROOM_CODE, joinRoom},
-        {ACT_CREATE_TEAM_UP_CODE, createTeam},
-        {ACT_JOIN_TEAM_UP_CODE, joinTeam},
-        {ADD_TO_ROOM_CODE, joinAnySpyRoom},
-        {ACT_CANCEL_MATCHING_CODE, cancelMatching},
+        {ludo::Requests::kCreateTeam, createTeam},
+        {ludo::Requests::kJoinTeam, joinTeam},
+        {spy::Requests::kPlayAnywhere, joinAnySpyRoom},
+        {yahtzee::Requests::kCancelMatching, cancelMatching},
         {ACT_GET_PLAYING_ROOM_INFO_CODE, findMatch},
-        {ACT_BALOOT_PERSON_CODE, countPlayers},
+        {baloot::Requests::kCountPlayers, countPlayers},
 
-        {ACT_GET_AWARD_ONLLINE_CODE, openOnlineGift},
+        {ludo::Requests::kOpenChest, openOnlineGift},
         {ACT_LUDO_GET_LOGIN_REWARD, openLoginGift},
-        {ACT_YAHTZEE_MAIL_GET_AWARDS_CODE, openMail},
-        {ACT_YAHTZEE_GUAGUAKA_GET_AWARDS_CODE, scratchTicket},
-        {ACT_YAHTZEE_GUAGUAKA_RECEIVE_AWARDS_CODE, takeScratched},
+        {ACT_MAIL_GET_AWARDS_CODE, openMail},
+        {yahtzee::Requests::kScratchCard, scratchTicket},
+        {yahtzee::Requests::kTakeScratched, takeScratched},
 
-        {ACT_LUDO_SHOPPING_PAY_DATA, buyBooster},
-        {ACT_YAHTZEE_SHOP_BUY_CODE, buyItem},
-        {ACT_YAHTZEE_SET_CURRENT_PET_CODE, choosePet},
-        {ACT_YAHTZEE_SET_CURRENT_SKIN_CODE, chooseSkin},
-        {ACT_REMOVE_NEW_ITEM_SIGN_CODE, lookAtItems},
+        {ludo::Requests::kBuyBooster, buyBooster},
+        {yahtzee::Requests::kBuyItem, buyItem},
+        {yahtzee::Requests::kChoosePet, choosePet},
+        {yahtzee::Requests::kChooseSkin, chooseSkin},
+        {yahtzee::Requests::kLookAtItems, lookAtItems},
         {ACT_RECHARGE_CALLBACK_CODE, creditPayment},
         {ACT_GET_FIRST_RECHARGE_GIFT_CODE, takeFirstPurchaseGift},
         {ACT_CORBAN_PAY_CODE, takeFestivalPack},
@@ -53,20 +57,20 @@ const std::map<int, Handler>& handlers()
 
         {ACT_GET_RANKING_CODE, showRanking},
         {ACT_RANKING_DICE_CODE, takeLeaguePrize},
-        {ACT_BALOOT_MATCH_SIGN_UP_CODE, signUpForTournament},
-        {ACT_BALOOT_MATCH_RANKING_CODE, showTournamentRanking},
+        {baloot::Requests::kSignUp, signUpForTournament},
+        {baloot::Requests::kGetMatchRanking, showTournamentRanking},
 
-        {ACT_YAHTZEE_PVE_CODE, startRealm},
-        {ACT_YAHTZEE_PVE_CLEANCOST_CODE, unlockRealm},
-        {ACT_YAHTZEE_PVE_CHENGJIU_CODE, showCampaignRanking},
-        {ACT_YAHTZEE_PVE_CHENGJIU_GET_AWARDS_CODE, takeAchievement},
+        {yahtzee::Requests::kPlayStage, startRealm},
+        {yahtzee::Requests::kUnlockStage, unlockRealm},
+        {yahtzee::Requests::kGetRoad, showCampaignRanking},
+        {yahtzee::Requests::kTakeAchievement, takeAchievement},
 
-        {ACT_YAHTZEE_CHALLENGE_DATA_CODE, showFriends},
-        {ACT_YAHTZEE_CHALLENGE_CODE, challenge},
-        {ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE, acceptChallenge},
-        {ACT_YAHTZEE_REFUSE_CHALLENGE_CODE, refuseChallenge},
-        {ACT_YAHTZEE_CHALLENGE_RECORD_CODE, showChallengeRecords},
-        {ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, replayChallenge},
+        {yahtzee::Requests::kGetChallenges, showFriends},
+        {yahtzee::Requests::kChallenge, challenge},
+        {yahtzee::Requests::kAcceptChallenge, acceptChallenge},
+        {yahtzee::Requests::kRefuseChallenge, refuseChallenge},
+        {yahtzee::Requests::kGetChallengeRecords, showChallengeRecords},
+        {yahtzee::Requests::kGetReplay, replayChallenge},
     };
     return handlers;
 }

@@ -1,7 +1,11 @@
 #include "app/host/AndroidHost.h"
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
+#include "app/product/baloot/model/Requests.h"
+#include "app/product/ludo/model/Requests.h"
+#include "app/product/spy/model/Requests.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/views/common/Loading.h"
 #include "support/HallTest.h"
@@ -204,22 +208,21 @@ const Wish kWishes[] = {
      [](BadDaysTest& player) { return player.isIn("TolvaneGameScene"); }},
     {"a Baloot table", GAME_BALOOT_ID, [](BadDaysTest& player) { player.press("ck_1"); },
      [](BadDaysTest& player) { return player.isIn("BalootGameScene"); }},
-    {"a spy game", GAME_SPY_ID, [](BadDaysTest&) { HttpRpcCode::rpcSpyQuickJoinRoom(); },
+    {"a spy game", GAME_SPY_ID, [](BadDaysTest&) { spy::Requests::playAnywhere(); },
      [](BadDaysTest& player) { return player.isIn("SpyGameScene"); }},
-    {"a friend's dice", GAME_YAHTZEE_ID,
-     [](BadDaysTest&) { HttpRpcCode::yahtzeeFriendsPlay(app->userData->playerId, 500); },
+    {"a friend's dice", GAME_YAHTZEE_ID, [](BadDaysTest&) { yahtzee::Requests::playWithFriends(500); },
      [](BadDaysTest& player) { return player.isIn("YahtzeeGameScene"); }},
     {"a quick battle", GAME_YAHTZEE_ID, [](BadDaysTest&) { yahtzee::BattleSearch::begin(500); },
      [](BadDaysTest& player) { return player.isIn("YahtzeeGameScene"); }},
-    {"an item", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcLudoShoppingPay("item", "3001"); },
+    {"an item", GAME_LUDO_ID, [](BadDaysTest&) { ludo::Requests::buyBooster(3001); },
      [](BadDaysTest& player) { return app->userData->getLeftBuffTime() > 0; }},
-    {"a tournament", GAME_BALOOT_ID, [](BadDaysTest&) { HttpRpcCode::rpcBalootMatchSignUp(); },
+    {"a tournament", GAME_BALOOT_ID, [](BadDaysTest&) { baloot::Requests::signUp(); },
      [](BadDaysTest&) { return toInteger(app->userData->getMatchInfo(), "is_enroll") == 1; }},
     {"a friend's code", GAME_LUDO_ID,
      [](BadDaysTest& player) { HttpRpcCode::rpcJoinPrivateRoom(player.friendsTable(4)); },
      [](BadDaysTest& player) { return player.isIn("TolvaneGameScene"); }},
     {"a friend's code at dice", GAME_YAHTZEE_ID,
-     [](BadDaysTest& player) { HttpRpcCode::rpcYahtzeeJoinRoom(player.friendsTable(11), app->userData->playerId); },
+     [](BadDaysTest& player) { HttpRpcCode::rpcJoinOpenRoom(player.friendsTable(11)); },
      [](BadDaysTest& player) { return player.isIn("YahtzeeGameScene"); }},
 };
 
@@ -241,16 +244,16 @@ const Wish kOrders[] = {
     {"the first purchase's gift", GAME_LUDO_ID,
      [](BadDaysTest& player) {
          player.account().firstPurchase = 1;
-         HttpRpcCode::rcpGetFristRechargeAward(nullptr);
+         HttpRpcCode::rpcTakeFirstPurchaseGift(nullptr);
      },
      [](BadDaysTest& player) { return player.account().firstPurchase == 2 && player.isSettled(); }},
     {"a gift", GAME_LUDO_ID, [](BadDaysTest& player) { player.give(); },
      [](BadDaysTest& player) { return player.gifts > 0 && player.isSettled(); }},
-    {"a mail's reward", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rcpGetMailAwards(1, nullptr); },
+    {"a mail's reward", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcTakeMailAwards(1, nullptr); },
      [](BadDaysTest& player) { return player.account().rewarded.count("mail 1") && player.isSettled(); }},
-    {"a league's prize", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcLudoGetRankingDiamonds(nullptr); },
+    {"a league's prize", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcTakeLeaguePrize(nullptr); },
      [](BadDaysTest& player) { return !player.account().leaguePrize && player.isSettled(); }},
-    {"a chest", GAME_LUDO_ID, [](BadDaysTest&) { HttpRpcCode::rpcLudoGetOnlineAward(nullptr); },
+    {"a chest", GAME_LUDO_ID, [](BadDaysTest&) { ludo::Requests::openChest(nullptr); },
      [](BadDaysTest& player) { return player.account().onlineGiftTime > 0 && player.isSettled(); }},
 };
 

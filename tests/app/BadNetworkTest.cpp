@@ -82,7 +82,7 @@ private:
         const long long room =
             dev->lobby.sitDown(*dev->lobby.logIn("omar"), {gameId, hid, 100, 1, false, true})->roomId;
         if (Game::find(gameId)->kind() == Game::OpenGame)
-            HttpRpcCode::rpcYahtzeeJoinRoom(room, app->userData->playerId);
+            HttpRpcCode::rpcJoinOpenRoom(room);
         else
             HttpRpcCode::rpcJoinPrivateRoom(room);
     }

@@ -1,6 +1,7 @@
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "server/lobby/Halls.h"
@@ -167,7 +168,7 @@ TEST_F(DesktopTest, WhoIsInvitedDuringHisTurnIsAskedAfterwards)
     const DesktopExchange exchange;
     useTable(GAME_YAHTZEE_ID);
     logInAs("layla", GAME_YAHTZEE_ID);
-    HttpRpcCode::rpcChallenge(account().friends[0]);
+    yahtzee::Requests::challenge(account().friends[0]);
     const auto room = [] {
         const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
         return match ? match->room().room_id : 0;
@@ -219,7 +220,7 @@ TEST_F(DesktopTest, TheMailBoxHearsWhatHasBeenClaimed)
     logInAs("layla");
     DesktopHost::answersAll = true;
     dev->trouble.answers = server::Trouble::Lost;
-    HttpRpcCode::rcpGetMailAwards(2);
+    HttpRpcCode::rpcTakeMailAwards(2);
     EXPECT_TRUE(wait([] {
         json mails;
         Platform::getUserMailList(

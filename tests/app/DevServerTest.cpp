@@ -1,3 +1,5 @@
+#include "app/product/ludo/model/Requests.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/network/TcpFrame.h"
 #include "engine/io/TcpSocket.h"
@@ -115,17 +117,20 @@ TEST_F(DevServerTest, RequestsChangeTheAccount)
     const json refused{{"code", 500}};
     account().paidProducts = {"1"};
     const Case cases[] = {
-        {"a booster", ACT_LUDO_SHOPPING_PAY_DATA, {{"shopType", "item"}, {"itemId", "3001"}}, {{"diamonds", 970}}},
-        {"a pet for gold", ACT_YAHTZEE_SHOP_BUY_CODE, {{"itemId", 5013}, {"buyType", 0}}, {{"gold", 30000}}},
-        {"the same again", ACT_YAHTZEE_SHOP_BUY_CODE, {{"itemId", 5013}, {"buyType", 0}}, refused},
-        {"one too dear", ACT_YAHTZEE_SHOP_BUY_CODE, {{"itemId", 5016}, {"buyType", 0}}, refused},
-        {"tickets", ACT_YAHTZEE_SHOP_BUY_CODE, {{"itemId", 1002}, {"buyType", 1}, {"itemNum", 3}}, {{"diamonds", 670}}},
-        {"less than none", ACT_YAHTZEE_SHOP_BUY_CODE, {{"itemId", 1002}, {"buyType", 1}, {"itemNum", -3}}, refused},
-        {"the new pet", ACT_YAHTZEE_SET_CURRENT_PET_CODE, {{"petId", 5013}}, {{"code", 200}}},
-        {"a pet of others", ACT_YAHTZEE_SET_CURRENT_PET_CODE, {{"petId", 5016}}, refused},
-        {"a skin as a pet", ACT_YAHTZEE_SET_CURRENT_PET_CODE, {{"petId", 2001}}, refused},
-        {"a language", ACT_LUDO_LANGUAGE_SETTING, {{"language", "ar"}}, {{"code", 200}}},
-        {"no language", ACT_LUDO_LANGUAGE_SETTING, {{"language", "xx"}}, refused},
+        {"a booster", ludo::Requests::kBuyBooster, {{"shopType", "item"}, {"itemId", "3001"}}, {{"diamonds", 970}}},
+        {"a pet for gold", yahtzee::Requests::kBuyItem, {{"itemId", 5013}, {"buyType", 0}}, {{"gold", 30000}}},
+        {"the same again", yahtzee::Requests::kBuyItem, {{"itemId", 5013}, {"buyType", 0}}, refused},
+        {"one too dear", yahtzee::Requests::kBuyItem, {{"itemId", 5016}, {"buyType", 0}}, refused},
+        {"tickets",
+         yahtzee::Requests::kBuyItem,
+         {{"itemId", 1002}, {"buyType", 1}, {"itemNum", 3}},
+         {{"diamonds", 670}}},
+        {"less than none", yahtzee::Requests::kBuyItem, {{"itemId", 1002}, {"buyType", 1}, {"itemNum", -3}}, refused},
+        {"the new pet", yahtzee::Requests::kChoosePet, {{"petId", 5013}}, {{"code", 200}}},
+        {"a pet of others", yahtzee::Requests::kChoosePet, {{"petId", 5016}}, refused},
+        {"a skin as a pet", yahtzee::Requests::kChoosePet, {{"petId", 2001}}, refused},
+        {"a language", ACT_LANGUAGE_SETTING, {{"language", "ar"}}, {{"code", 200}}},
+        {"no language", ACT_LANGUAGE_SETTING, {{"language", "xx"}}, refused},
         {"the league's prize", ACT_RANKING_DICE_CODE, {}, {{"diamonds_add", 50}, {"diamonds", 720}}},
         {"and no second one", ACT_RANKING_DICE_CODE, {}, refused},
         {"a payment", ACT_RECHARGE_CALLBACK_CODE, {}, {{"gold", 35000}, {"first_recharge", 1}}},

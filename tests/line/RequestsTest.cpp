@@ -1,4 +1,8 @@
+#include "app/product/ludo/model/Requests.h"
 #include "app/Game.h"
+#include "app/product/ludo/common/LudoEntries.h"
+#include "app/product/spy/model/Requests.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -98,13 +102,13 @@ TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
     EXPECT_EQ(heard, (Lines{"enter ludo 3"}));
     EXPECT_EQ(room().game, GAME_LUDO_ID) << "the server's game decides";
 
-    run(joined(5, 5), [&] { HttpRpcCode::rpcSpyQuickJoinRoom(); });
+    run(joined(5, 5), [&] { spy::Requests::playAnywhere(); });
     EXPECT_EQ(heard, (Lines{"enter spy 3"}));
     EXPECT_EQ(app->userData->getGold(), 70);
 
     const std::function<void()> nowhere[] = {[] { HttpRpcCode::rpcJoinRoom(1, 1, 1, true); },
                                              [] { HttpRpcCode::rpcJoinPrivateRoom(55); },
-                                             [] { HttpRpcCode::rpcYahtzeeJoinRoom(55, 7001); }};
+                                             [] { HttpRpcCode::rpcJoinOpenRoom(55); }};
     const json replies[] = {{{"code", 200}, {"room", json::object()}}, joined(5, 5), joined(2, 2)};
     for (size_t i = 0; i < 3; ++i) {
         run(replies[i], nowhere[i]);
@@ -112,7 +116,7 @@ TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
         EXPECT_EQ(messages(), Lines{clientTexts.get("LOGIN_FAULT_NOT_ROOM")});
     }
 
-    HttpRpcCode::rpcJoinOfflineRoom({});
+    ludo::enterOffline("");
     EXPECT_EQ(AppBase::getRunningScene()->name(), "TolvaneOfflineScene");
     EXPECT_EQ(app->gameUser->room_id, 999999);
 }
@@ -150,29 +154,30 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     EXPECT_EQ(account.getGuide(), 7) << "the client is ahead";
     EXPECT_EQ(account.getBalootMathId(), 8);
 
-    run({{"code", 200}, {"gold", 0}, {"diamonds", 30}, {"zsj_gift", "1"}}, [&] { HttpRpcCode::onCorbanPayHandle(); });
+    run({{"code", 200}, {"gold", 0}, {"diamonds", 30}, {"zsj_gift", "1"}},
+        [&] { HttpRpcCode::rpcCreditFestivalPack(); });
     EXPECT_EQ(account.getGold(), 5);
     EXPECT_EQ(account.getDiamonds(), 30);
     EXPECT_FALSE(account.getIsGetCorbanGift());
 
     account.setIsGetFirstRecharge(2);
-    run({{"code", 200}, {"diamonds", 31}}, [] { HttpRpcCode::rcpRechargeCallback(); });
+    run({{"code", 200}, {"diamonds", 31}}, [] { HttpRpcCode::rpcCreditPayment(); });
     EXPECT_EQ(account.getDiamonds(), 31);
     EXPECT_EQ(account.getIsGetFirstRecharge(), 0);
 
     int hall = 0;
     run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}},
-        [&] { HttpRpcCode::onSearchRequestHandle([&](const std::string&, int, int hid) { hall = hid; }); });
+        [&] { HttpRpcCode::rpcFindMatch([&](const std::string&, int, int hid) { hall = hid; }); });
     EXPECT_EQ(hall, 20);
     run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}, {"room", {{"hid", 1}, {"room_id", 5}}}}, [&] {
-        HttpRpcCode::onSearchRequestHandle([&](const std::string&, int, int hid) { hall = hid; });
+        HttpRpcCode::rpcFindMatch([&](const std::string&, int, int hid) { hall = hid; });
         createPlayerObj(GAME_LUDO_ID)->room_id = 6;
     });
     EXPECT_EQ(app->gameUser->room_id, 6) << "he is in another room by now";
     EXPECT_EQ(hall, 20);
 
     run({{"code", 200}, {"gold", 9}}, [&] {
-        HttpRpcCode::rpcLudoShoppingPay("item", "3001");
+        ludo::Requests::buyBooster(3001);
         app->userData.reset(); // the session ends while the reply is on its way
     });
 }
@@ -181,9 +186,9 @@ TEST_F(RequestsTest, ASecondTapAsksNothingUntilTheRequestIsOver)
 {
     auto join = [] { HttpRpcCode::rpcJoinRoom(25, 500, 1, std::nullopt); };
     auto joinFriends = [] { HttpRpcCode::rpcJoinPrivateRoom(55); };
-    auto buy = [] { HttpRpcCode::rpcBuyItem(7, true, {}, nullptr); };
-    auto buyOther = [] { HttpRpcCode::rpcBuyItem(8, true, {}, nullptr); };
-    auto read = [] { HttpRpcCode::rpcLudoGetPlayerInfo(5, nullptr, nullptr); };
+    auto buy = [] { yahtzee::Requests::buyItem(7, true, {}, nullptr); };
+    auto buyOther = [] { yahtzee::Requests::buyItem(8, true, {}, nullptr); };
+    auto read = [] { HttpRpcCode::rpcGetProfile(5, nullptr, nullptr); };
     struct Case {
         const char* what;
         std::function<void()> first, second;

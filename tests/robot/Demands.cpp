@@ -1,4 +1,8 @@
 #include "tests/robot/Demands.h"
+#include "app/product/baloot/model/Requests.h"
+#include "app/product/ludo/model/Requests.h"
+#include "app/product/spy/model/Requests.h"
+#include "app/product/yahtzee/model/Requests.h"
 
 #include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
@@ -27,24 +31,13 @@ constexpr double kPurse = 35;
 constexpr double kBetweenLooks = 0.2;
 
 /// What joins, orders or claims, and must not do so twice.
-const std::set<int> kOrders{ACT_GET_PLAYER_BASE_CODE,
-                            ACT_JOIN_PRIVATE_ROOM_CODE,
-                            ACT_CREATE_TEAM_UP_CODE,
-                            ACT_JOIN_TEAM_UP_CODE,
-                            ADD_TO_ROOM_CODE,
-                            ACT_GET_AWARD_ONLLINE_CODE,
-                            ACT_LUDO_GET_LOGIN_REWARD,
-                            ACT_YAHTZEE_MAIL_GET_AWARDS_CODE,
-                            ACT_YAHTZEE_GUAGUAKA_GET_AWARDS_CODE,
-                            ACT_YAHTZEE_GUAGUAKA_RECEIVE_AWARDS_CODE,
-                            ACT_LUDO_SHOPPING_PAY_DATA,
-                            ACT_YAHTZEE_SHOP_BUY_CODE,
-                            ACT_GET_FIRST_RECHARGE_GIFT_CODE,
-                            ACT_BALOOT_MATCH_SIGN_UP_CODE,
-                            ACT_YAHTZEE_PVE_CODE,
-                            ACT_YAHTZEE_PVE_CLEANCOST_CODE,
-                            ACT_YAHTZEE_CHALLENGE_CODE,
-                            ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE};
+const std::set<int> kOrders{
+    ACT_GET_PLAYER_BASE_CODE,          ACT_JOIN_PRIVATE_ROOM_CODE,    ludo::Requests::kCreateTeam,
+    ludo::Requests::kJoinTeam,         spy::Requests::kPlayAnywhere,  ludo::Requests::kOpenChest,
+    ACT_LUDO_GET_LOGIN_REWARD,         ACT_MAIL_GET_AWARDS_CODE,      yahtzee::Requests::kScratchCard,
+    yahtzee::Requests::kTakeScratched, ludo::Requests::kBuyBooster,   yahtzee::Requests::kBuyItem,
+    ACT_GET_FIRST_RECHARGE_GIFT_CODE,  baloot::Requests::kSignUp,     yahtzee::Requests::kPlayStage,
+    yahtzee::Requests::kUnlockStage,   yahtzee::Requests::kChallenge, yahtzee::Requests::kAcceptChallenge};
 
 } // namespace
 

@@ -1,4 +1,5 @@
 #include "app/HostNews.h"
+#include "app/product/spy/model/Requests.h"
 #include "app/product/spy/views/SpyGameScene.h"
 #include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/views/common/TextInput.h"
@@ -67,7 +68,7 @@ private:
 TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)
 {
     constexpr double kLongest = 1800;
-    HttpRpcCode::rpcSpyJoinRoom(GetParam(), 200);
+    spy::Requests::play(GetParam(), 200);
     ASSERT_TRUE(wait([&] { return match() != nullptr; }));
     const auto table = std::dynamic_pointer_cast<server::SpyTable>(dev->lobby.findTable(match()->room().room_id));
     bool hasSeenSpeaker = false;

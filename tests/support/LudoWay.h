@@ -3,6 +3,7 @@
 #include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/model/GameUser.h"
+#include "app/product/ludo/model/Requests.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -28,7 +29,7 @@ struct LudoWay {
     }
 
     /// How to ask the server for a seat. The reply names the room, and the port of the game server.
-    int request() const { return hid == ludo::TeamUp ? ACT_CREATE_TEAM_UP_CODE : ACT_GET_PLAYER_BASE_CODE; }
+    int request() const { return hid == ludo::TeamUp ? ludo::Requests::kCreateTeam : ACT_GET_PLAYER_BASE_CODE; }
     nlohmann::json terms() const { return {{"hid", hid}, {"ante", 100}, {"play_model", mode}, {"team", int(team)}}; }
 
     /// Takes a seat at the development server, and opens the match scene.

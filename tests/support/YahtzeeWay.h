@@ -3,6 +3,7 @@
 #include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/model/GameUser.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
@@ -35,9 +36,9 @@ struct YahtzeeWay {
     int request() const
     {
         switch (kind) {
-        case yahtzee::RoomKind::Stage: return ACT_YAHTZEE_PVE_CODE;
-        case yahtzee::RoomKind::Challenge: return ACT_YAHTZEE_CHALLENGE_CODE;
-        case yahtzee::RoomKind::Answer: return ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE;
+        case yahtzee::RoomKind::Stage: return yahtzee::Requests::kPlayStage;
+        case yahtzee::RoomKind::Challenge: return yahtzee::Requests::kChallenge;
+        case yahtzee::RoomKind::Answer: return yahtzee::Requests::kAcceptChallenge;
         default: return ACT_GET_PLAYER_BASE_CODE;
         }
     }

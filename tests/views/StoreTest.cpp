@@ -172,7 +172,7 @@ TEST_F(StoreTest, APackThatHasBeenPaidForIsNotOfferedWhileItWaits)
 TEST_F(StoreTest, WhoHasPaidGetsHisGiftBeforeAllOtherOffers)
 {
     account().paidProducts = {"1"};
-    HttpRpcCode::rcpRechargeCallback();
+    HttpRpcCode::rpcCreditPayment();
     ASSERT_TRUE(wait([] { return app->userData->getIsGetFirstRecharge() == 1; }));
     const long long before = app->userData->getDiamonds();
     press(hall(), "offer");

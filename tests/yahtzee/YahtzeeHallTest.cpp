@@ -174,7 +174,7 @@ TEST_F(DiceHallTest, WhoHasGoneToAFriendIsNotFetchedAway)
     BattleSearch::begin(200);
     ask(0); // by then that has been refused
     dev->trouble.answers = server::Trouble::Right;
-    HttpRpcCode::rpcYahtzeeJoinRoom(table->roomId, app->userData->playerId);
+    HttpRpcCode::rpcJoinOpenRoom(table->roomId);
     ASSERT_TRUE(wait([] { return isIn("YahtzeeGameScene"); }));
     advance(3);
     EXPECT_EQ(account().table.lock(), table);

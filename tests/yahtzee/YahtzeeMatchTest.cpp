@@ -1,3 +1,4 @@
+#include "app/product/yahtzee/model/Requests.h"
 #include "server/tables/YahtzeeTable.h"
 #include "support/Dice.h"
 #include "support/ServerTest.h"
@@ -114,19 +115,19 @@ TEST_F(YahtzeeMatchTest, AChallengeWaitsForTheFriend)
     logInAs("omar", GAME_YAHTZEE_ID);
     const long long omar = app->userData->playerId;
     logInAs("layla", GAME_YAHTZEE_ID);
-    play(ACT_YAHTZEE_CHALLENGE_CODE, {{"opponentId", omar}});
+    play(yahtzee::Requests::kChallenge, {{"opponentId", omar}});
     EXPECT_EQ(room->result->winnerId, -1) << "he has not played yet";
     EXPECT_EQ(account().gold, gold - 200);
-    EXPECT_EQ(ask(ACT_YAHTZEE_CHALLENGE_CODE, {{"opponentId", omar}})["code"], 500) << "one at a time";
+    EXPECT_EQ(ask(yahtzee::Requests::kChallenge, {{"opponentId", omar}})["code"], 500) << "one at a time";
 
     logInAs("omar", GAME_YAHTZEE_ID);
-    const json challenge = ask(ACT_YAHTZEE_CHALLENGE_DATA_CODE)["challenge_list"].back();
+    const json challenge = ask(yahtzee::Requests::kGetChallenges)["challenge_list"].back();
     EXPECT_EQ(challenge["playerId"], layla);
-    play(ACT_YAHTZEE_ACCEPT_CHALLENGE_CODE, {{"cid", challenge["id"]}});
+    play(yahtzee::Requests::kAcceptChallenge, {{"cid", challenge["id"]}});
     compare();
 
-    const json record = ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE)["data"].front();
-    const json replay = ask(ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, {{"cid", record["id"]}});
+    const json record = ask(yahtzee::Requests::kGetChallengeRecords)["data"].front();
+    const json replay = ask(yahtzee::Requests::kGetReplay, {{"cid", record["id"]}});
     EXPECT_EQ(replay["room"]["winnerPlayerId"], room->result->winnerId);
     for (const char* side : {"player1", "player2"}) {
         const json& log = replay[side]["playLog"];

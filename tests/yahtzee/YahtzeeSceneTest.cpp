@@ -1,3 +1,4 @@
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/ChallengeReplay.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -208,7 +209,7 @@ TEST_F(YahtzeeSceneTest, APlayedChallengeCanBeWatchedAgain)
     app->enterScene("Hall");
     advance(0);
     const Node& hall = *AppBase::getRunningScene();
-    ChallengeReplay::open(toInteger(ask(ACT_YAHTZEE_CHALLENGE_RECORD_CODE)["data"].front(), "id"));
+    ChallengeReplay::open(toInteger(ask(yahtzee::Requests::kGetChallengeRecords)["data"].front(), "id"));
     ASSERT_TRUE(wait([&] { return hall.child(ChallengeReplay::kTag) != nullptr; }));
     EXPECT_FALSE(YahtzeeFinger::next(hall)) << "there is nothing to touch";
     tap(hall.find("btn_menu"));

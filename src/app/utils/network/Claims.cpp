@@ -100,7 +100,7 @@ void claimLater()
 /// Without a session, the next login claims.
 void claimLaterUnlessDone(long long code)
 {
-    if (code != HttpRpcCode::kSuccess && code != Http::kSessionEnded)
+    if (code != HttpRequest::kSuccess && code != Http::kSessionEnded)
         claimLater();
 }
 
@@ -112,18 +112,18 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
     if (!change(playerId, claim, asked))
         return;
     const auto answered = [playerId, asked](long long code) {
-        if (code == HttpRpcCode::kSuccess && change(playerId, asked, std::nullopt))
+        if (code == HttpRequest::kSuccess && change(playerId, asked, std::nullopt))
             Claims::claimAll(); // he may have paid for another one meanwhile
-        else if (code != HttpRpcCode::kSuccess && code != 0)
+        else if (code != HttpRequest::kSuccess && code != 0)
             change(playerId, asked, Claim{asked.request, asked.product});
         claimLaterUnlessDone(code);
     };
     if (claim.request == ACT_RECHARGE_CALLBACK_CODE)
-        HttpRpcCode::rcpRechargeCallback(answered, isFirst);
+        HttpRpcCode::rpcCreditPayment(answered, isFirst);
     else if (claim.request == ACT_CORBAN_PAY_CODE)
-        HttpRpcCode::onCorbanPayHandle(received, answered, isFirst);
+        HttpRpcCode::rpcCreditFestivalPack(received, answered, isFirst);
     else if (claim.request == ACT_BIGPACKAGE_PAY_CODE)
-        HttpRpcCode::onBigPackagePayHandle(received, answered, isFirst);
+        HttpRpcCode::rpcCreditGiftPack(received, answered, isFirst);
     else if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
         HttpRpcCode::updatePlayerInfo(nullptr, answered);
 }
@@ -144,7 +144,7 @@ bool hasArrived(const Claim& claim)
 
 void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result& received = nullptr)
 {
-    if (HttpRpcCode::isCrediting(waiting.request))
+    if (HttpRequest{waiting.request, HttpRequest::Orders}.isLocked())
         return; // the answer leads on
     if (!waiting.asked || !isPack(waiting))
         return ask(waiting, isFirst, received);

@@ -7,6 +7,7 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/HallScene.h"
@@ -55,12 +56,19 @@ void enterNamedRoom(const json& reply, Game::Kind kind, GameEntryArgs args, cons
     app->enterMatch(game->id, args);
 }
 
+void enterOpenRoom(const json& reply, UserData& account)
+{
+    if (hasField(reply, "gold"))
+        account.setGold(toInteger(reply, "gold"));
+    gotoGameScene(reply);
+}
+
 void findMatchUnderWay()
 {
     const auto* hall = dynamic_cast<HallScene*>(AppBase::getRunningScene());
     if (!hall || Game::current().kind() != Game::HallGame || (app->gameUser && app->gameUser->line->isConnected()))
         return;
-    HttpRpcCode::onSearchRequestHandle([](const std::string& url, int port, int hid) {
+    HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
         GameEntryArgs args;
         args.url = url;
         args.port = port;

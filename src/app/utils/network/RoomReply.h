@@ -4,12 +4,16 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+class UserData;
+
 /// The way from a reply of the server into the match that it names with a `gameServer` and a `room`: the same for all
 /// requests. `args` holds what the caller knows of the match, and `before` runs before it opens.
 ///
 /// Only games of this kind are entered. When a reply leads nowhere the player is told, and the log says why.
 void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs args = {},
                     const std::function<void()>& before = nullptr);
+/// `done` of a request that leads into a match of an open game. The reply may say what gold is left.
+void enterOpenRoom(const nlohmann::json& reply, UserData& account);
 
 /// Into the match of the game that runs which the server still has for the player, if he is in its hall and waits in no
 /// room.

@@ -130,7 +130,7 @@ void LoginLaunch::joinRoom() const
 {
     const auto sayTooPoor = [] { AppBase::getRunningScene()->onNotEnoughCoinsHandle(); };
     if (game().kind() == Game::OpenGame)
-        HttpRpcCode::rpcYahtzeeJoinRoom(roomId, app->userData->playerId, sayTooPoor);
+        HttpRpcCode::rpcJoinOpenRoom(roomId, sayTooPoor);
     else
         HttpRpcCode::rpcJoinPrivateRoom(roomId, nullptr, sayTooPoor);
 }

@@ -6,6 +6,7 @@
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/GameUser.h"
+#include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/Animations.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
@@ -330,7 +331,7 @@ void BalootHallScene::onSecond()
     constexpr int kPause = 10;
     if (untilCount_-- == 0) {
         untilCount_ = kPause - 1;
-        HttpRpcCode::onBalotePersonHandle();
+        Requests::countPlayers();
     }
     showTournamentTime();
 }

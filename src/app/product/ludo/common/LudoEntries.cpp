@@ -1,5 +1,6 @@
 #include "app/product/ludo/common/LudoEntries.h"
 
+#include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/common/RoomKind.h"
@@ -73,18 +74,23 @@ void findMatch()
         else
             delayCallBack(AppBase::getRunningScene(), kBetweenQuestions, whileAlive(app->gameUser.get(), findMatch));
     };
-    HttpRpcCode::onSearchRequestHandle(found, whileAlive(app->gameUser.get(), none));
+    HttpRpcCode::rpcFindMatch(found, whileAlive(app->gameUser.get(), none));
 }
 
 } // namespace
 
 void enterOffline(const std::string& room, bool isGuide)
 {
+    constexpr int kPassAndPlayRoom = 999999;
     GameEntryArgs args;
     args.hid = PassAndPlay;
     args.isGuide = isGuide;
     args.own = OfflineEntry{room};
-    HttpRpcCode::rpcJoinOfflineRoom(args);
+    if (BaseUser* model = createPlayerObj(GAME_LUDO_ID_OFFLINE)) {
+        model->room_id = kPassAndPlayRoom;
+        model->setRoomType(PassAndPlay);
+        app->enterMatch(GAME_LUDO_ID_OFFLINE, args);
+    }
 }
 
 void enterRoom(const GameEntryArgs& args)

@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/model/Requests.h"
 #include "app/product/spy/views/popup/SpyTipView.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
@@ -100,7 +101,7 @@ void SpyHallScene::joinHall(size_t place)
     if (app->userData->getGold() < halls[place].ante)
         onNotEnoughCoinsHandle();
     else
-        HttpRpcCode::rpcSpyJoinRoom(halls[place].hid, halls[place].ante);
+        Requests::play(halls[place].hid, halls[place].ante);
 }
 
 /// The server knows where people wait.
@@ -109,15 +110,15 @@ void SpyHallScene::startQuickly()
     if (app->userData->getGold() < kLeastGold)
         onNotEnoughCoinsHandle();
     else
-        HttpRpcCode::rpcSpyQuickJoinRoom();
+        Requests::playAnywhere();
 }
 
 void SpyHallScene::joinRoom(long long roomId)
 {
-    HttpRpcCode::rpcYahtzeeJoinRoom(roomId, app->userData->playerId, whileAlive(this, [this] {
-                                        if (app->userData->getGold() < kLeastGold)
-                                            onNotEnoughCoinsHandle();
-                                    }));
+    HttpRpcCode::rpcJoinOpenRoom(roomId, whileAlive(this, [this] {
+                                     if (app->userData->getGold() < kLeastGold)
+                                         onNotEnoughCoinsHandle();
+                                 }));
 }
 
 void SpyHallScene::onNotEnoughCoinsHandle()

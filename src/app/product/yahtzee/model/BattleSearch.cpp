@@ -4,6 +4,7 @@
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/model/Questions.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
@@ -81,7 +82,7 @@ void BattleSearch::take(const json& reply)
     else if (isRunning_)
         tryAgain(toText(reply, "msg"));
     else if (isSeated && !current())
-        HttpRpcCode::rpcCancelMatching(); // the player no longer wants the seat
+        Requests::cancelMatching(); // the player no longer wants the seat
 }
 
 /// In a moment. After the last attempt he reads why it has failed.
@@ -98,7 +99,7 @@ void BattleSearch::tryAgain(const std::string& reason)
     pause_ = Stage::get().scheduler().schedule(
         [self = shared_from_this()] {
             self->pause_.stop();
-            if (self->isElsewhere() || HttpRpcCode::isJoining())
+            if (self->isElsewhere() || HttpRequest::isJoining())
                 self->end();
             else
                 self->join();
@@ -178,7 +179,7 @@ void BattleSearch::cancel()
 void BattleSearch::giveUp()
 {
     end();
-    HttpRpcCode::rpcCancelMatching();
+    Requests::cancelMatching();
 }
 
 } // namespace yahtzee

@@ -1,12 +1,12 @@
 #include "app/product/yahtzee/views/ChallengeReplay.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/match/Board.h"
 #include "app/product/yahtzee/views/result/ResultLayer.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Settings.h"
 
@@ -76,7 +76,7 @@ void show(const json& reply)
 
 void ChallengeReplay::open(long long challenge)
 {
-    Http::post(ACT_YAHTZEE_CHALLENGE_PLAYBACK_CODE, {{"cid", challenge}}, [](const json& reply) {
+    Http::post(Requests::kGetReplay, {{"cid", challenge}}, [](const json& reply) {
         const json& result = fieldOf(reply, "responseData");
         if (result.is_null() || !app->userData)
             return;

@@ -256,7 +256,7 @@ void TutorialScene::showThreat()
 void TutorialScene::flee()
 {
     removeHints();
-    HttpRpcCode::rpcLudoGuideGetAwards();
+    HttpRpcCode::rpcTakeGuideAwards();
     YahtzeeGuide::endFirstMatch();
     say("4");
     if (const Seat* opponent = board_->seatOf(room_->getOpponent()->playerId))

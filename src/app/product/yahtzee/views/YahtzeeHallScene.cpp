@@ -5,6 +5,7 @@
 #include "app/Platform.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
@@ -210,7 +211,7 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
     case CampaignHall: return openCampaign(0, slides);
     case RankedHall: return show(std::make_unique<YahtzeePvpLayer>(), slides);
     case FriendsHall:
-        HttpRpcCode::rpcGetChallenges(whileAlive(this, [this, slides](const nlohmann::json& people) {
+        Requests::getChallenges(whileAlive(this, [this, slides](const nlohmann::json& people) {
             show(std::make_unique<YahtzeeFriendsPlayLayer>(people), slides);
         }));
     }
@@ -259,13 +260,12 @@ void YahtzeeHallScene::reopenMode()
 
 void YahtzeeHallScene::joinRoom(long long roomId)
 {
-    HttpRpcCode::rpcYahtzeeJoinRoom(roomId, app->userData->playerId,
-                                    whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
+    HttpRpcCode::rpcJoinOpenRoom(roomId, whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
 }
 
 void YahtzeeHallScene::openBattle()
 {
-    HttpRpcCode::yahtzeeFriendsPlay(app->userData->playerId, kBattleStake, [] { Platform::isWarWithFriends = 0; });
+    Requests::playWithFriends(kBattleStake, [] { Platform::isWarWithFriends = 0; });
 }
 
 std::map<int, std::function<void()>> YahtzeeHallScene::links()

@@ -57,7 +57,7 @@ void LanguageChoice::confirm()
     const bool turnsRound = (chosen_ == "ar") != (LANGUAGE == "ar");
     LANGUAGE = chosen_;
     Preferences::setText(kChosenLanguage, chosen_);
-    HttpRpcCode::rpcLudoChangeLanguage(LANGUAGE);
+    HttpRpcCode::rpcChangeLanguage(LANGUAGE);
     clientTexts.clear();
     if (const auto clear = Game::current().texts.clear)
         clear();

@@ -320,7 +320,7 @@ void League::showTime() const
 
 void League::claim()
 {
-    HttpRpcCode::rpcLudoGetRankingDiamonds(whileAlive(
+    HttpRpcCode::rpcTakeLeaguePrize(whileAlive(
         this, [this](const json& reply) { add<LeaguePrize>(reply)->setClickHandle([this](int) { refresh(); }); }));
 }
 

@@ -313,7 +313,7 @@ void Letter::claim()
         letter->remove();
         answered(true);
     };
-    HttpRpcCode::rcpGetMailAwards(mail_.id, take, whileAlive(this, [this] { answered_(false); }));
+    HttpRpcCode::rpcTakeMailAwards(mail_.id, take, whileAlive(this, [this] { answered_(false); }));
 }
 
 void Letter::throwAway()

@@ -156,7 +156,7 @@ void Offer::openStore()
 
 void Offer::claim()
 {
-    HttpRpcCode::rcpGetFristRechargeAward(whileAlive(this, [this](const json& reply) {
+    HttpRpcCode::rpcTakeFirstPurchaseGift(whileAlive(this, [this](const json& reply) {
         remove();
         if (style_.received)
             style_.received(reply, goods_);

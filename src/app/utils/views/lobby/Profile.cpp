@@ -90,8 +90,8 @@ Profile* Profile::openOf(Node& over, long long playerId, std::function<void()> g
         known["icon"] = player->getIcon();
     }
     auto* card = over.add(std::make_unique<Profile>(known, std::move(give), false), z);
-    HttpRpcCode::rpcLudoGetPlayerInfo(playerId, whileAlive(card, [card](const json& reply) { card->take(reply); }),
-                                      whileAlive(card, [card] { card->remove(); }));
+    HttpRpcCode::rpcGetProfile(playerId, whileAlive(card, [card](const json& reply) { card->take(reply); }),
+                               whileAlive(card, [card] { card->remove(); }));
     return card;
 }
 

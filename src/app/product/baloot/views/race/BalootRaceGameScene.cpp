@@ -2,6 +2,7 @@
 
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/race/Standings.h"
 #include "app/utils/common/Clicks.h"
@@ -10,7 +11,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
@@ -175,7 +175,7 @@ void BalootRaceGameScene::fetchRanking()
         if (ranking_)
             ranking_->showRows();
     });
-    HttpRpcCode::getBalootMatchRanking(
+    Requests::getMatchRanking(
         room().match_id,
         whileAlive(
             this,

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -11,7 +12,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/lobby/Shortage.h"
@@ -112,7 +112,7 @@ void TournamentSignUp::signUp()
     if (app->userData->getGold() < app->userData->getMatchInfo("enroll_gold"))
         Shortage::open(*this, Shortage::Gold, kPopupZ);
     else
-        HttpRpcCode::rpcBalootMatchSignUp();
+        Requests::signUp();
 }
 
 } // namespace baloot

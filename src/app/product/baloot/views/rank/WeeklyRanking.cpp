@@ -1,6 +1,7 @@
 #include "app/product/baloot/views/rank/WeeklyRanking.h"
 
 #include "app/MyApp.h"
+#include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
@@ -8,7 +9,6 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "engine/io/Json.h"
@@ -38,9 +38,9 @@ void WeeklyRanking::onEnter()
     part("scrollview").whenScreenChanges([this] { arrange(); });
     constexpr long long kThisWeek = 0;
     wait_ = WaitingSign::addTo(&panel());
-    HttpRpcCode::getBalootMatchRanking(
-        kThisWeek, whileAlive(this, [this](const json& ranking, const json& last) { show(ranking, last); }),
-        [wait = wait_] { KW::remove(wait); });
+    Requests::getMatchRanking(kThisWeek,
+                              whileAlive(this, [this](const json& ranking, const json& last) { show(ranking, last); }),
+                              [wait = wait_] { KW::remove(wait); });
 }
 
 void WeeklyRanking::show(const json& ranking, const json& lastRanking)

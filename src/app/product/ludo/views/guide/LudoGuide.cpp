@@ -58,7 +58,7 @@ void LudoGuide::stepManage(const std::vector<int>& steps)
         return;
     report(currentStep);
     if (currentStep == kAwardPoint)
-        HttpRpcCode::rpcLudoGuideGetAwards();
+        HttpRpcCode::rpcTakeGuideAwards();
     removeGuideLayer();
     const GuideStep* row = stepAt(currentStep);
     ++currentStep;

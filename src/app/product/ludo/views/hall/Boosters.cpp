@@ -1,12 +1,23 @@
 #include "app/product/ludo/views/hall/Boosters.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Requests.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
-#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/config/ClientTexts.h"
+#include "app/utils/views/common/AlertView.h"
 
 namespace ludo {
+
+namespace {
+
+void sayBought()
+{
+    AlertView::show({"", clientTexts.get("PURCHASE_SUCCESS")}, AlertView::Toast);
+}
+
+} // namespace
 
 std::unique_ptr<Node> makeBoosters()
 {
@@ -24,8 +35,7 @@ std::unique_ptr<Node> makeBoosters()
         showText(*row, "ttf_num", "X " + std::to_string(booster.buff_multiple));
         showText(*row, "ttf_day", tip(kDays[place++]), kDaysWidth);
         showText(*row, "price", std::to_string(booster.price));
-        addClickEventListener(row->find("btn_price"),
-                              [id = std::to_string(booster.id)] { HttpRpcCode::rpcLudoShoppingPay("item", id); });
+        addClickEventListener(row->find("btn_price"), [id = booster.id] { Requests::buyBooster(id, sayBought); });
     }
     return page;
 }

@@ -3,6 +3,7 @@
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Requests.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/common/TallLayout.h"
 #include "app/utils/common/Clicks.h"
@@ -13,7 +14,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "engine/io/Json.h"
 
 namespace ludo {
@@ -88,8 +88,7 @@ void Chest::claim()
     if (!getIsCanClick())
         return;
     setIsCanClick(false);
-    HttpRpcCode::rpcLudoGetOnlineAward(
-        whileAlive(this, [this](const json& reply) { playOpening(toText(reply, "add_gold")); }));
+    Requests::openChest(whileAlive(this, [this](const json& reply) { playOpening(toText(reply, "add_gold")); }));
 }
 
 void Chest::playOpening(const std::string& gold)

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Requests.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
@@ -118,8 +119,7 @@ void LudoCreateLayer::play()
     delayCallBack(&button, kPlayLock, [&button] { button.isTouched = true; });
     const auto* team = panel().find<CheckBox>("btn_team_check");
     if (kind_ == TeamUp)
-        HttpRpcCode::rpcCreateTeamUpRoom(kind_, ante, mode_,
-                                         whileAlive(this, [this](const GameEntryArgs& args) { showTeam(args); }));
+        Requests::createTeam(ante, mode_, whileAlive(this, [this](const GameEntryArgs& args) { showTeam(args); }));
     else
         HttpRpcCode::rpcJoinRoom(kind_, ante, mode_, team ? std::optional(team->ticked()) : std::nullopt);
 }

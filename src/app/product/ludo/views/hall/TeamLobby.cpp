@@ -5,8 +5,8 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
+#include "app/product/ludo/model/Requests.h"
 #include "app/utils/models/BaseUser.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/PartnerSearch.h"
 #include "app/utils/views/match/RoomEntry.h"
 
@@ -33,7 +33,7 @@ void offerWayOut()
 
 void TeamLobby::join(long long teamId, std::function<void()> refused, std::function<void()> shortage)
 {
-    HttpRpcCode::rpcJoinTeamUpRoom(
+    Requests::joinTeam(
         teamId,
         [](const GameEntryArgs& args) {
             enter(args, {true, offerWayOut});

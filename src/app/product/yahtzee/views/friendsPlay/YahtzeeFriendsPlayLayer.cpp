@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/EmptyList.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
@@ -163,15 +164,15 @@ void YahtzeeFriendsPlayLayer::offerAnswer(Node& challenger, long long challenge)
 void YahtzeeFriendsPlayLayer::accept(long long challenge) const
 {
     if (canPay(kStake))
-        HttpRpcCode::rpcAcceptChallenge(challenge);
+        Requests::acceptChallenge(challenge);
 }
 
 void YahtzeeFriendsPlayLayer::refuse(long long challenge)
 {
-    HttpRpcCode::rpcRefuseChallenge(challenge, whileAlive(this, [this](const json& left) {
-                                        addChallengers(fieldOf(left, "challenge_list"));
-                                        showFaces(std::move(faces_));
-                                    }));
+    Requests::refuseChallenge(challenge, whileAlive(this, [this](const json& left) {
+                                  addChallengers(fieldOf(left, "challenge_list"));
+                                  showFaces(std::move(faces_));
+                              }));
 }
 
 // ---- Friends
@@ -208,7 +209,7 @@ Node& YahtzeeFriendsPlayLayer::addFriend(const json& player)
 void YahtzeeFriendsPlayLayer::challenge(long long playerId)
 {
     if (canPay(kStake))
-        HttpRpcCode::rpcChallenge(playerId);
+        Requests::challenge(playerId);
 }
 
 // ---- A room of one's own
@@ -223,7 +224,7 @@ void YahtzeeFriendsPlayLayer::addRoom()
 void YahtzeeFriendsPlayLayer::createRoom() const
 {
     if (stake_->ante() > 0 && canPay(stake_->ante()))
-        HttpRpcCode::yahtzeeFriendsPlay(app->userData->playerId, stake_->ante());
+        Requests::playWithFriends(stake_->ante());
 }
 
 void YahtzeeFriendsPlayLayer::askForCode()
@@ -240,10 +241,10 @@ void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
         return;
     }
     Platform::isWarWithFriends = 0;
-    HttpRpcCode::rpcYahtzeeJoinRoom(code, app->userData->playerId, whileAlive(this, [this] {
-                                        KW::remove(code_);
-                                        AppBase::getRunningScene()->onNotEnoughCoinsHandle();
-                                    }));
+    HttpRpcCode::rpcJoinOpenRoom(code, whileAlive(this, [this] {
+                                     KW::remove(code_);
+                                     AppBase::getRunningScene()->onNotEnoughCoinsHandle();
+                                 }));
 }
 
 } // namespace yahtzee

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/model/Season.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
@@ -64,7 +65,7 @@ void YahtzeeGuaGuaKaPlayLayer::play(Node& over, int card)
         return;
     }
     GuideController::removeGuideLayer();
-    HttpRpcCode::rpcScratchCard(
+    Requests::scratchCard(
         card, whileAlive(&over, [&over, card](const nlohmann::json& reply) {
             std::vector<Prize> others;
             for (const nlohmann::json& other : toList(fieldOf(reply, "award_other")))
@@ -197,11 +198,11 @@ void YahtzeeGuaGuaKaPlayLayer::claim()
     if (std::exchange(isClaiming_, true))
         return;
     GuideController::removeGuideLayer();
-    HttpRpcCode::rpcTakeScratched(card_, whileAlive(this, [this] { receivePrize(); }), whileAlive(this, [this] {
-                                      isClaiming_ = hasPrize_;
-                                      if (!hasPrize_)
-                                          HttpRpcCode::updatePlayerInfo();
-                                  }));
+    Requests::takeScratched(card_, whileAlive(this, [this] { receivePrize(); }), whileAlive(this, [this] {
+                                isClaiming_ = hasPrize_;
+                                if (!hasPrize_)
+                                    HttpRpcCode::updatePlayerInfo();
+                            }));
 }
 
 /// Once the card is gone the prize is his, also when the answer to his claim has been lost.

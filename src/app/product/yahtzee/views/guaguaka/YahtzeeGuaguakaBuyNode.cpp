@@ -1,12 +1,12 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaBuyNode.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
@@ -67,7 +67,7 @@ void YahtzeeGuaguakaBuyNode::buy()
     if (app->userData->getDiamonds() < price() * count_)
         Shortage::open(*this, Shortage::Diamonds);
     else
-        HttpRpcCode::rpcBuyItem(card_, true, count_, whileAlive(this, [this] { finish(); }));
+        Requests::buyItem(card_, true, count_, whileAlive(this, [this] { finish(); }));
 }
 
 void YahtzeeGuaguakaBuyNode::finish()

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
@@ -13,7 +14,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CheckBoxEx.h"
 #include "engine/base/Random.h"
@@ -251,13 +251,12 @@ void PetStage::takeAlong()
 {
     const bool isLesson = YahtzeeGuide::isLearning(); // then Vexo has the last word
     YahtzeeGuide::reach({YahtzeeGuide::Farewell});
-    HttpRpcCode::rpcSetPet(
-        shown_, whileAlive(this, [this, isLesson] {
-            mark();
-            showTexts();
-            if (!isLesson)
-                AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PVE_UPTOSCENE")}, AlertView::Toast);
-        }));
+    Requests::choosePet(shown_, whileAlive(this, [this, isLesson] {
+                            mark();
+                            showTexts();
+                            if (!isLesson)
+                                AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PVE_UPTOSCENE")}, AlertView::Toast);
+                        }));
 }
 
 } // namespace yahtzee

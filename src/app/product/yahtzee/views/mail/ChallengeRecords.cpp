@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/ChallengeReplay.h"
 #include "app/product/yahtzee/views/common/EmptyList.h"
 #include "app/utils/common/Clicks.h"
@@ -11,7 +12,6 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/lobby/Face.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
@@ -70,17 +70,17 @@ void addRecord(ListView& list, const json& record, const json& players)
 void showChallengeRecords(ListView& list)
 {
     list.removeChildren();
-    HttpRpcCode::rpcGetChallengeRecords(whileAlive(&list,
-                                                   [&list](const json& reply) {
-                                                       list.removeChildren();
-                                                       const json& records = fieldOf(reply, "data");
-                                                       for (const json& record : records)
-                                                           addRecord(list, record, fieldOf(reply, "playerInfo"));
-                                                       if (records.empty())
-                                                           explainEmptyList(list, kNone);
-                                                       list.scrollToTop();
-                                                   }),
-                                        whileAlive(&list, [&list] { explainEmptyList(list, kNone); }));
+    Requests::getChallengeRecords(whileAlive(&list,
+                                             [&list](const json& reply) {
+                                                 list.removeChildren();
+                                                 const json& records = fieldOf(reply, "data");
+                                                 for (const json& record : records)
+                                                     addRecord(list, record, fieldOf(reply, "playerInfo"));
+                                                 if (records.empty())
+                                                     explainEmptyList(list, kNone);
+                                                 list.scrollToTop();
+                                             }),
+                                  whileAlive(&list, [&list] { explainEmptyList(list, kNone); }));
 }
 
 } // namespace yahtzee

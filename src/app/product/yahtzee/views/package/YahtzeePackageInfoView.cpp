@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/YahtzeeHallScene.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
@@ -9,7 +10,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "engine/base/Errors.h"
@@ -82,8 +82,8 @@ void YahtzeePackageInfoView::use()
 {
     const auto then = whileAlive(this, [this] { showUsed(); });
     switch (YahtzeeConfigHelp::getCategory(item_)) {
-    case ItemCategory::Pet: return HttpRpcCode::rpcSetPet(item_.number(), then);
-    case ItemCategory::Skin: return HttpRpcCode::rpcSetSkin(item_.number(), then);
+    case ItemCategory::Pet: return Requests::choosePet(item_.number(), then);
+    case ItemCategory::Skin: return Requests::chooseSkin(item_.number(), then);
     default: YahtzeeGuaGuaKaPlayLayer::play(*parent(), item_.number());
     }
 }

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/ItemCell.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
@@ -79,7 +80,7 @@ void YahtzeePackageLayer::onEnter()
         if (page_ == Cards)
             show(Cards);
     });
-    HttpRpcCode::rpcLookAtItems();
+    Requests::lookAtItems();
     HttpRpcCode::addPlayerLog(kLog);
 }
 

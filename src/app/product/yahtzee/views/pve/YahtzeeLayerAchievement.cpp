@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
@@ -12,7 +13,6 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
 #include "engine/nodes/ColorLayer.h"
@@ -241,7 +241,7 @@ void YahtzeeLayerAchievement::makeNoise(int second) const
 
 void YahtzeeLayerAchievement::askForFriends()
 {
-    HttpRpcCode::rpcGetRoad(
+    Requests::getRoad(
         whileAlive(this, [this](const nlohmann::json& reply) { setPlayers(rankPlayers(fieldOf(reply, "data"))); }));
 }
 

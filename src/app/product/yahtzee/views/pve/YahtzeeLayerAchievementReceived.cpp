@@ -1,12 +1,12 @@
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementReceived.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Progress.h"
 #include "engine/nodes/Sprite.h"
@@ -50,7 +50,7 @@ void YahtzeeLayerAchievementReceived::offer()
         kWidth);
     allowClick(part("btn_received"), waits);
     click("btn_received",
-          [this] { HttpRpcCode::rpcTakeAchievement(step_.score, whileAlive(this, [this] { showTaken(); })); });
+          [this] { Requests::takeAchievement(step_.score, whileAlive(this, [this] { showTaken(); })); });
 }
 
 void YahtzeeLayerAchievementReceived::showTaken()

@@ -3,6 +3,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/model/Season.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
@@ -18,7 +19,6 @@
 #include "app/utils/common/Tint.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
@@ -233,7 +233,7 @@ void YahtzeePVEDevilLayer::play(const PveRealm& stage)
     } else if (app->userData->getGold() < stage.costGold) {
         Shortage::open(*this, Shortage::Gold);
     } else {
-        HttpRpcCode::rpcPlayStage(stage.pveId, stage.rid, stage.petId);
+        Requests::playStage(stage.pveId, stage.rid, stage.petId);
     }
 }
 
@@ -248,10 +248,10 @@ void YahtzeePVEDevilLayer::offerKey()
 
 void YahtzeePVEDevilLayer::unlock()
 {
-    HttpRpcCode::rpcUnlockStage(realm_.id, whileAlive(this, [this] {
-                                    showLock();
-                                    AlertView::show({"", tip("YA_PVE_CD_CLEARED")}, AlertView::Toast);
-                                }));
+    Requests::unlockStage(realm_.id, whileAlive(this, [this] {
+                              showLock();
+                              AlertView::show({"", tip("YA_PVE_CD_CLEARED")}, AlertView::Toast);
+                          }));
 }
 
 } // namespace yahtzee

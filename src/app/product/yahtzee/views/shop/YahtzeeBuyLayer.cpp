@@ -1,12 +1,12 @@
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/lobby/Shortage.h"
 
 #include <algorithm>
@@ -51,7 +51,7 @@ void YahtzeeBuyLayer::buy(int price, bool forDiamonds)
     if (price > (forDiamonds ? user.getDiamonds() : user.getGold()))
         Shortage::open(*this, forDiamonds ? Shortage::Diamonds : Shortage::Gold);
     else
-        HttpRpcCode::rpcBuyItem(offer_.id, forDiamonds, {}, whileAlive(this, [this] { showBought(); }));
+        Requests::buyItem(offer_.id, forDiamonds, {}, whileAlive(this, [this] { showBought(); }));
 }
 
 void YahtzeeBuyLayer::showBought()

@@ -1,0 +1,74 @@
+#include "app/product/ludo/model/Requests.h"
+
+#include "app/MyApp.h"
+#include "app/product/ludo/common/RoomKind.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "engine/base/Errors.h"
+
+namespace ludo {
+
+namespace {
+
+HttpRequest::Done enterTeam(Requests::Team callback)
+{
+    return [callback = std::move(callback)](const json& result, UserData&) {
+        const json& server = fieldOf(result, "gameServer");
+        // The team's hall has the number of its game.
+        if (server.is_null() || !createPlayerObj(int(toInteger(result, "hid"))))
+            return;
+        GameEntryArgs args;
+        args.etype = "ludo";
+        args.teamId = toInteger(result, "teamId");
+        args.url = toText(server, "url");
+        args.port = int(toInteger(server, "port"));
+        notify(callback, args);
+    };
+}
+
+} // namespace
+
+void Requests::createTeam(long long ante, int playModel, Team callback)
+{
+    HttpRequest{
+        kCreateTeam,
+        HttpRequest::Joins,
+        {{"playerId", app->userData->playerId}, {"hid", int(TeamUp)}, {"ante", ante}, {"play_model", playModel}},
+        enterTeam(std::move(callback))}
+        .post();
+}
+
+void Requests::joinTeam(long long teamId, Team callback, Callback failed, Callback shortage)
+{
+    HttpRequest{kJoinTeam,
+                HttpRequest::Joins,
+                {{"playerId", app->userData->playerId}, {"teamId", teamId}},
+                enterTeam(std::move(callback)),
+                std::move(failed),
+                std::move(shortage)}
+        .post();
+}
+
+void Requests::openChest(HttpRequest::Result callback)
+{
+    HttpRequest request{kOpenChest, HttpRequest::Orders};
+    request.done = [callback = std::move(callback)](const json& result, UserData& account) {
+        account.setGold(toInteger(result, "gold"));
+        account.online_gift_time = toInteger(result, "online_gift_time");
+        notify(callback, result);
+    };
+    request.showLoading = false;
+    request.isAwaited = true;
+    request.post();
+}
+
+void Requests::buyBooster(int booster, Callback callback)
+{
+    HttpRequest{kBuyBooster,
+                HttpRequest::Orders,
+                {{"shopType", "item"}, {"itemId", std::to_string(booster)}},
+                updateParts(std::move(callback))}
+        .post();
+}
+
+} // namespace ludo

@@ -1,0 +1,152 @@
+#include "app/product/yahtzee/model/Requests.h"
+
+#include "app/MyApp.h"
+#include "app/product/yahtzee/model/RoomKind.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/RoomReply.h"
+#include "engine/base/Errors.h"
+
+#include <algorithm>
+
+namespace yahtzee {
+
+// ---- His things
+
+void Requests::choosePet(int petId, Callback callback)
+{
+    auto done = [petId, callback = std::move(callback)](const json&, UserData& account) {
+        account.petId = petId;
+        notify(callback);
+    };
+    HttpRequest{kChoosePet, HttpRequest::Asks, {{"petId", petId}}, done}.post();
+}
+
+void Requests::chooseSkin(int skinId, Callback callback)
+{
+    auto done = [skinId, callback = std::move(callback)](const json&, UserData& account) {
+        account.skinId = skinId;
+        notify(callback);
+    };
+    HttpRequest{kChooseSkin, HttpRequest::Asks, {{"skinId", skinId}}, done}.post();
+}
+
+void Requests::buyItem(int itemId, bool forDiamonds, std::optional<int> count, Callback callback)
+{
+    json fields{{"itemId", itemId}, {"buyType", int(forDiamonds)}};
+    if (count)
+        fields["itemNum"] = *count;
+    HttpRequest{kBuyItem, HttpRequest::Orders, fields, updateParts(std::move(callback))}.post();
+}
+
+void Requests::scratchCard(int itemId, Result callback)
+{
+    HttpRequest{kScratchCard, HttpRequest::Orders, {{"itemId", itemId}}, handOver(std::move(callback))}.post();
+}
+
+void Requests::takeScratched(int itemId, Callback callback, Callback whenOver)
+{
+    HttpRequest request{kTakeScratched, HttpRequest::Orders, {{"itemId", itemId}}};
+    request.done = [itemId, callback = std::move(callback)](const json& result, UserData& account) {
+        account.reduceItem(itemId);
+        account.updateParts(result);
+        notify(callback);
+    };
+    request.whenOver = std::move(whenOver);
+    request.showLoading = false;
+    request.isAwaited = true;
+    request.post();
+}
+
+void Requests::lookAtItems()
+{
+    Http::tell(kLookAtItems);
+    app->userData->setNewItemSign(0);
+}
+
+// ---- Friends
+
+void Requests::playWithFriends(long long ante, Callback failed)
+{
+    HttpRequest request{
+        ACT_GET_PLAYER_BASE_CODE,
+        HttpRequest::Joins,
+        {{"playerId", app->userData->playerId}, {"hid", int(FriendsHall)}, {"ante", ante}, {"play_model", 1}},
+        enterOpenRoom};
+    request.otherwise(std::move(failed));
+    request.post();
+}
+
+void Requests::getChallenges(Result callback)
+{
+    HttpRequest{kGetChallenges, HttpRequest::Asks, json::object(), handOver(std::move(callback))}.post();
+}
+
+void Requests::challenge(long long opponentId)
+{
+    HttpRequest{kChallenge, HttpRequest::Joins, {{"opponentId", opponentId}}, enterOpenRoom}.post();
+}
+
+void Requests::acceptChallenge(long long challenge)
+{
+    HttpRequest{kAcceptChallenge, HttpRequest::Joins, {{"cid", challenge}}, enterOpenRoom}.post();
+}
+
+void Requests::refuseChallenge(long long challenge, Result callback)
+{
+    HttpRequest{kRefuseChallenge, HttpRequest::Asks, {{"cid", challenge}}, handOver(std::move(callback))}.post();
+}
+
+void Requests::getChallengeRecords(Result callback, Callback failed)
+{
+    HttpRequest{kGetChallengeRecords, HttpRequest::Asks, json::object(), handOver(std::move(callback)),
+                std::move(failed)}
+        .post();
+}
+
+// ---- The campaign
+
+void Requests::playStage(int pveId, int rid, int petId)
+{
+    auto done = [](const json& result, UserData& account) {
+        if (hasField(result, "gameServer") && hasField(result, "room"))
+            enterOpenRoom(result, account);
+        else
+            app->enterHall();
+    };
+    HttpRequest{kPlayStage, HttpRequest::Joins, {{"pveId", pveId}, {"rid", rid}, {"petId", petId}}, done}.post();
+}
+
+void Requests::unlockStage(int pveId, Callback callback)
+{
+    HttpRequest{kUnlockStage, HttpRequest::Orders, {{"pveId", pveId}}, updateParts(std::move(callback))}.post();
+}
+
+void Requests::getRoad(Result callback)
+{
+    HttpRequest{kGetRoad, HttpRequest::Asks, json::object(), handOver(std::move(callback))}.post();
+}
+
+void Requests::takeAchievement(int score, Callback callback)
+{
+    HttpRequest request{kTakeAchievement, HttpRequest::Orders, {{"awardId", score}}, updateParts(callback)};
+    // The answer to a claim may have been lost, and further ones are refused. The account says whether he has it.
+    request.otherwise([score, callback = std::move(callback)] {
+        HttpRpcCode::updatePlayerInfo([score, callback] {
+            const std::vector<int>& taken = app->userData->achievement_award;
+            if (std::find(taken.begin(), taken.end(), score) != taken.end())
+                notify(callback);
+        });
+    });
+    request.post();
+}
+
+// ---- Ranked matches
+
+void Requests::cancelMatching()
+{
+    Http::tell(kCancelMatching);
+}
+
+} // namespace yahtzee

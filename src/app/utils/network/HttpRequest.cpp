@@ -1,0 +1,120 @@
+#include "app/utils/network/HttpRequest.h"
+
+#include "app/MyApp.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/Claims.h"
+#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/views/common/AlertView.h"
+#include "engine/base/Errors.h"
+
+#include <algorithm>
+#include <memory>
+#include <set>
+
+namespace {
+
+constexpr int kShortage = 600;
+
+/// Each is held by its transfer alone, and goes with it when the stage ends before an answer has come.
+std::set<std::weak_ptr<const HttpRequest>, std::owner_less<>> requestsUnderWay;
+
+} // namespace
+
+void HttpRequest::otherwise(Callback failed)
+{
+    const auto hasSucceeded = std::make_shared<bool>(false);
+    done = [hasSucceeded, done = std::move(done)](const json& result, UserData& account) {
+        *hasSucceeded = true;
+        done(result, account);
+    };
+    whenOver = [hasSucceeded, failed = std::move(failed)] {
+        if (!*hasSucceeded)
+            notify(failed);
+    };
+}
+
+bool HttpRequest::locksOut(const HttpRequest& other) const
+{
+    return kind == Joins ? other.kind == Joins
+                         : kind == Orders && protocolNo == other.protocolNo && fields == other.fields;
+}
+
+bool HttpRequest::isLocked() const
+{
+    return std::any_of(requestsUnderWay.begin(), requestsUnderWay.end(), [this](const auto& each) {
+        const std::shared_ptr<const HttpRequest> other = each.lock();
+        return other && other->locksOut(*this);
+    });
+}
+
+Http::Failure HttpRequest::failure() const
+{
+    if (!isAwaited)
+        return nullptr;
+    return [](bool unreachable) {
+        if (unreachable)
+            NetworkNotice::sayUnreachable();
+    };
+}
+
+/// An order whose answer is lost may have been carried out.
+Http::Answered HttpRequest::whenAnswered() const
+{
+    if (answered || kind != Orders)
+        return answered;
+    return [](long long code) {
+        if (code == 0)
+            Claims::readAccount();
+    };
+}
+
+void HttpRequest::post() const
+{
+    if (isLocked())
+        return notify(whenOver);
+    auto request = std::make_shared<const HttpRequest>(*this);
+    requestsUnderWay.insert(request);
+    Http::post(
+        protocolNo, fields,
+        [request](const json& reply) {
+            requestsUnderWay.erase(request); // what the answer sets off may ask again
+            request->handle(fieldOf(reply, "responseData"));
+        },
+        failure(), showLoading,
+        [request] {
+            requestsUnderWay.erase(request);
+            notify(request->whenOver);
+        },
+        whenAnswered(), showRefusal);
+}
+
+void HttpRequest::handle(const json& result) const
+{
+    if (!result.is_object() || !app->userData)
+        return;
+    const long long code = toInteger(result, "code");
+    if (code == kSuccess) {
+        if (done)
+            done(result, *app->userData);
+    } else if (code == kShortage && shortage) {
+        shortage();
+    } else if (showRefusal) {
+        if (const std::string text = toText(result, "msg"); !text.empty())
+            AlertView::show({"", text}, AlertView::Toast);
+        notify(failed);
+    }
+}
+
+HttpRequest::Done handOver(HttpRequest::Result callback)
+{
+    return [callback = std::move(callback)](const nlohmann::json& result, UserData&) { notify(callback, result); };
+}
+
+HttpRequest::Done updateParts(HttpRequest::Callback callback)
+{
+    return [callback = std::move(callback)](const nlohmann::json& result, UserData& account) {
+        account.updateParts(result);
+        notify(callback);
+    };
+}
