@@ -3,6 +3,7 @@
 #include "engine/io/Json.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace server {
 
@@ -36,6 +37,9 @@ void addHalls(int gameId, std::vector<Hall> halls)
 {
     for (Hall& hall : halls) {
         hall.gameId = gameId;
+        if (const Hall* other = findHall(hall.hid))
+            throw std::logic_error("hall " + std::to_string(hall.hid) + " of game " + std::to_string(gameId) +
+                                   " has the number of one of game " + std::to_string(other->gameId));
         allHalls().push_back(std::move(hall));
     }
 }

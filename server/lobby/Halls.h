@@ -35,6 +35,7 @@ constexpr int kSpyQuickHall = 28;
 
 /// Those of a game stand together, as the client's hall shows them.
 const std::vector<Hall>& halls();
+/// Throws when a number is taken.
 void addHalls(int gameId, std::vector<Hall> halls);
 /// Null when there is none.
 const Hall* findHall(int hid);

@@ -3,6 +3,8 @@
 #include "app/Platform.h"
 #include "app/utils/config/ClientTexts.h"
 
+#include <stdexcept>
+
 namespace {
 
 std::map<int, Game>& games()
@@ -32,8 +34,16 @@ const std::map<int, Game>& Game::all()
 
 bool Game::add(Game game)
 {
-    games()[game.id] = std::move(game);
+    if (const Game* other = find(game.id))
+        throw std::logic_error("game " + game.name + " has the number of " + other->name + ", " +
+                               std::to_string(game.id));
+    replace(std::move(game));
     return true;
+}
+
+void Game::replace(Game game)
+{
+    games()[game.id] = std::move(game);
 }
 
 const std::string& Game::text(const std::string& key) const

@@ -174,7 +174,10 @@ struct Game {
     /// Nothing when no game has this id.
     static const Game* find(int id);
     static const std::map<int, Game>& all();
+    /// Throws when the number is taken: of two games with the same one, players would never see the other.
     static bool add(Game game);
+    /// For tests, which change what they need of it.
+    static void replace(Game game);
 
     template <class Model>
     static std::shared_ptr<BaseUser> makeRoom(long long playerId, long long aid, const std::string& sessionId)

@@ -39,7 +39,7 @@ protected:
                 entered.push_back(name + " " + args.url + ":" + std::to_string(args.port) + " " +
                                   std::to_string(args.hid) + (args.isLogin ? " login" : ""));
             };
-            Game::add(game);
+            Game::replace(game);
         }
     }
 
@@ -334,7 +334,7 @@ TEST_F(DesktopLoginTest, AGameThatIsAddedLaterFindsRoomBesideTheOthers)
     Game added{kNewGame, "added"};
     added.hall = "added/Hall";
     added.button = {kPlace, "added/login", "NEW"};
-    ASSERT_TRUE(Game::add(added));
+    Game::replace(added);
     open();
     std::vector<Node*> rooms;
     for (int place = 1; place <= kPlace; ++place)

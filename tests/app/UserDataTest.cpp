@@ -199,7 +199,7 @@ TEST_F(UserDataTest, ATournamentIsWatchedInBalootAndUntilTheNextLogin)
     Lines seen;
     Game baloot = *Game::find(GAME_BALOOT_ID);
     baloot.tournament = [&] { return std::make_unique<Watcher>(seen); };
-    Game::add(baloot);
+    Game::replace(baloot);
     logIn();
     account().setMatchInfo({{"match_id", 1}});
     Platform::gameId = GAME_BALOOT_ID;

@@ -36,7 +36,7 @@ protected:
                 heard.push_back("enter " + Game::find(args.gameId)->name + " " + std::to_string(args.hid));
                 entered = args;
             };
-            Game::add(game);
+            Game::replace(game);
         }
     }
 

@@ -37,7 +37,7 @@ protected:
     {
         app.reset();
         for (const auto& [id, game] : games_)
-            Game::add(game);
+            Game::replace(game);
     }
 
     void logIn() { app->userData = std::make_unique<UserData>(7001, 42, "session"); }
