@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/host/AndroidHost.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
 #include "app/product/baloot/views/hall/CodePad.h"
 #include "app/product/baloot/views/hall/PrivateTable.h"
@@ -42,8 +43,9 @@ void logIn()
         halls.push_back({{"game_id", GAME_BALOOT_ID}, {"hid", 20 + i}, {"ante", kStakes[i]}, {"hall_type", 1}});
     halls.push_back({{"game_id", GAME_BALOOT_ID}, {"hid", 25}, {"hall_type", 2}});
     user.setHallData(halls);
-    user.setHallPlayerNum({{"20", 1204}, {"21", 863}, {"22", 517}, {"23", 248}, {"25", 96}});
-    user.setMatchInfo({{"match_id", 8}, {"begin_time", SERVERTIME + 2535}, {"enroll_gold", 500}});
+    auto& own = user.of<baloot::Account>();
+    own.hallPlayers = {{"20", 1204}, {"21", 863}, {"22", 517}, {"23", 248}, {"25", 96}};
+    own.setMatchInfo({{"match_id", 8}, {"begin_time", SERVERTIME + 2535}, {"enroll_gold", 500}});
     user.accountIcon = "cat.png";
     nlohmann::json best = nlohmann::json::array();
     long long id = kPlayer;
@@ -54,7 +56,7 @@ void logIn()
             best.push_back({{"playerId", id}, {"icon", icon}, {"username", animal}, {"lv", 9}});
         ++id;
     }
-    user.setBalootLastMatchRanking(best);
+    own.champions = best;
 }
 
 /// Makes what the player has opened there.
@@ -114,7 +116,7 @@ LOOK(baloot_sign_up, "baloot/hall/tournament")
 /// In the last minute.
 std::unique_ptr<Node> signUpLate(bool isEnrolled)
 {
-    app->userData->setMatchInfo(
+    app->userData->of<baloot::Account>().setMatchInfo(
         {{"match_id", 9}, {"begin_time", SERVERTIME + 30}, {"enroll_gold", 500}, {"is_enroll", int(isEnrolled)}});
     return std::make_unique<TournamentSignUp>();
 }
@@ -145,7 +147,7 @@ LOOK(baloot_weekly, "baloot/hall/ranking")
                            {"lv", 30 - i},
                            {"matchScore", 104 - 5 * i},
                            {"icon", "lion.png"}});
-    board->show(players, app->userData->getBalootLastMatchRanking());
+    board->show(players, app->userData->of<baloot::Account>().champions);
 }
 LOOK(baloot_guide, "baloot/hall/tutorial")
 {

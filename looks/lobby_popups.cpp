@@ -73,7 +73,6 @@ void prepare(Scene& scene)
 json stranger()
 {
     json player = app->userData->getMyInfo();
-    player.update(app->userData->getYahtzeeMyInfo());
     player.update({{"playerId", 7002},
                    {"aid", 43},
                    {"username", "عبدالرحمن بن سلمان الخالدي"},

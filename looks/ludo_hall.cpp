@@ -1,3 +1,4 @@
+#include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/product/ludo/views/hall/Chest.h"
@@ -37,7 +38,7 @@ void logIn()
     for (int kind = TwoPlayers; kind <= PassAndPlay; ++kind)
         rows.push_back({{"game_id", GAME_LUDO_ID}, {"hid", kind}, {"ante_config", kAntes}});
     user.setHallData(rows);
-    user.hall_list_percent = FourPlayers;
+    user.of<ludo::Account>().lastHall = FourPlayers;
     user.refuseGuide();
 }
 

@@ -1,3 +1,4 @@
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/views/YahtzeeHallScene.h"
@@ -44,11 +45,12 @@ void fillAccount()
     user.setLevel(12);
     user.isLevelUp = false;
     user.setGuide(19);
-    user.win_play_num = 48;
     user.setNewMailSign(2);
-    user.items = {{1001, 2}};
-    user.petId = 5004;
-    user.setPetList({5001, 5004, 5009, 5013, 5012, 5018, 5020, 5031});
+    auto& own = user.of<Account>();
+    own.won = 48;
+    own.items = {{1001, 2}};
+    own.petId = 5004;
+    own.pets = {5001, 5004, 5009, 5013, 5012, 5018, 5020, 5031};
     json rows = json::array();
     for (int hall : {CampaignHall, FriendsHall, RankedHall})
         rows.push_back({{"game_id", GAME_YAHTZEE_ID}, {"hid", hall}, {"ante_config", kAntes}});
@@ -74,20 +76,20 @@ void openHall(std::unique_ptr<Node> layer = nullptr)
 /// In the middle of a season.
 void startCampaign()
 {
-    UserData& user = *app->userData;
+    auto& own = app->userData->of<Account>();
     SERVERTIME = 1700000000;
-    user.currectPve = json::parse(R"({"achievement": {"200": ["1001", 1], "600": ["gold", 2000], "1200": ["1001", 3],
+    own.season = json::parse(R"({"achievement": {"200": ["1001", 1], "600": ["gold", 2000], "1200": ["1001", 3],
                                       "2000": ["diamonds", 50], "3000": ["1002", 1], "4500": ["diamonds", 150],
                                       "6000": ["2006", 1]}})");
-    user.currectPve["endTime"] = SERVERTIME + 310000;
-    user.pve_score = 1480;
-    user.achievement_award = {200, 600};
-    user.pveList = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
+    own.season["endTime"] = SERVERTIME + 310000;
+    own.seasonScore = 1480;
+    own.takenPrizes = {200, 600};
+    own.chapters = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
     json rows = json::array();
-    for (int realm : user.pveList)
+    for (int realm : own.chapters)
         rows.push_back(
             {{"pveId", realm}, {"currentId", YahtzeeConfigHelp::getPveRealmById(realm)[size_t(realm == 2)]->rid}});
-    user.setMyPevInfo(rows);
+    own.setProgress(rows);
 }
 
 json person(int face, bool isChallenged = false)
@@ -133,7 +135,7 @@ void openRoad(size_t step = 2, int score = 1480)
     app->userData = std::make_unique<UserData>(ludo::kFaces[0].id, 42, "another session");
     fillAccount();
     startCampaign();
-    app->userData->pve_score = score;
+    app->userData->of<yahtzee::Account>().seasonScore = score;
     play(2.5f); // up to the page
 }
 
@@ -303,7 +305,8 @@ LOOK(dice_road_gift, "yahtzee/road/gift")
     startCampaign();
     openRoad();
     AppBase::getRunningScene()->add(
-        std::make_unique<YahtzeeLayerAchievementReceived>(Season(*app->userData).steps()[3], nullptr), 101);
+        std::make_unique<YahtzeeLayerAchievementReceived>(Season(app->userData->of<Account>()).steps()[3], nullptr),
+        101);
 }
 LOOK(dice_road_story, "yahtzee/road/story")
 {

@@ -1,3 +1,4 @@
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/product/yahtzee/views/match/Board.h"
 #include "app/product/yahtzee/views/panel/FaceOff.h"
@@ -96,7 +97,7 @@ LOOK(dice_lesson, "yahtzee/match/lesson")
 {
     openRoom();
     app->userData->nickname = "Layla";
-    app->userData->petId = 5001;
+    app->userData->of<yahtzee::Account>().petId = 5001;
     GameEntryArgs args;
     args.isGuide = true;
     app->enterScene("yahtzee/views/YahtzeeGameScene", args);

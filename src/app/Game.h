@@ -16,7 +16,7 @@
 #include <string>
 
 class BaseUser;
-class TournamentWatcher;
+class GameAccount;
 
 /// All that the shared code knows of a game, and how it differs from the others. What a game leaves out is as in Ludo.
 ///
@@ -47,8 +47,8 @@ struct Game {
     std::function<void(const GameEntryArgs& args)> match;
     /// Whether it is part of this client.
     bool isHere() const { return !hall.empty() || login.findsRoom; }
-    /// Reminds the player of his tournament, while this game runs.
-    std::function<std::unique_ptr<TournamentWatcher>()> tournament;
+    /// What it keeps of the player's account: `Game::makeAccount<Account>`.
+    std::function<std::unique_ptr<GameAccount>()> account;
 
     struct Line {
         float heartbeat = 15; // seconds
@@ -184,6 +184,7 @@ struct Game {
     {
         return std::make_shared<Model>(playerId, aid, sessionId);
     }
+    template <class Account> static std::unique_ptr<GameAccount> makeAccount() { return std::make_unique<Account>(); }
 };
 
 #define REGISTER_GAME(game) [[maybe_unused]] static const bool registered_##game = Game::add(game())

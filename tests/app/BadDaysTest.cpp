@@ -1,6 +1,7 @@
 #include "app/host/AndroidHost.h"
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/Requests.h"
 #include "app/product/ludo/model/Requests.h"
 #include "app/product/spy/model/Requests.h"
@@ -217,7 +218,7 @@ const Wish kWishes[] = {
     {"an item", GAME_LUDO_ID, [](BadDaysTest&) { ludo::Requests::buyBooster(3001); },
      [](BadDaysTest& player) { return app->userData->getLeftBuffTime() > 0; }},
     {"a tournament", GAME_BALOOT_ID, [](BadDaysTest&) { baloot::Requests::signUp(); },
-     [](BadDaysTest&) { return toInteger(app->userData->getMatchInfo(), "is_enroll") == 1; }},
+     [](BadDaysTest&) { return toInteger(app->userData->of<baloot::Account>().getMatchInfo(), "is_enroll") == 1; }},
     {"a friend's code", GAME_LUDO_ID,
      [](BadDaysTest& player) { HttpRpcCode::rpcJoinPrivateRoom(player.friendsTable(4)); },
      [](BadDaysTest& player) { return player.isIn("TolvaneGameScene"); }},

@@ -1,4 +1,5 @@
 #include "app/product/ludo/model/Requests.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/network/TcpFrame.h"
@@ -152,7 +153,7 @@ TEST_F(DevServerTest, RequestsChangeTheAccount)
     EXPECT_EQ(app->userData->getGold(), 35000);
     EXPECT_EQ(app->userData->getDiamonds(), 820);
     EXPECT_EQ(app->userData->getLanguage(), "ar");
-    EXPECT_EQ(app->userData->petId, 5013);
+    EXPECT_EQ(app->userData->of<yahtzee::Account>().petId, 5013);
     EXPECT_EQ(app->userData->getGuide(), 7);
 }
 

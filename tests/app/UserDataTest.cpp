@@ -1,12 +1,15 @@
 #include "app/Game.h"
+#include "app/product/baloot/model/Account.h"
+#include "app/product/ludo/model/Account.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/models/TournamentWatcher.h"
 #include "support/AppTest.h"
 
 namespace {
 
 using Lines = std::vector<std::string>;
 using Ids = std::vector<int>;
+using Dice = yahtzee::Account;
 
 class UserDataTest : public AppTest {
 protected:
@@ -18,12 +21,13 @@ protected:
         for (const char* name :
              {GameEvent::EVENT_UPDATE_GOLD, GameEvent::EVENT_UPDATE_DIAMONDS, GameEvent::EVENT_UPDATE_BUFFTIME,
               GameEvent::ludo_player_level, GameEvent::ludo_player_exp, GameEvent::FIRST_RECHARGE_EVENT,
-              GameEvent::GAME_CORBAN_GIFT_STATE, GameEvent::EVENT_NEW_ITEM, GameEvent::EVENT_YAHTZEE_SET_PETLIST,
-              GameEvent::BALOOT_UPDATE_THUMBS_UP_NUM, GameEvent::EVENT_NEW_CARD})
+              GameEvent::GAME_CORBAN_GIFT_STATE, GameEvent::BALOOT_UPDATE_THUMBS_UP_NUM, Dice::NEW_ITEM, Dice::NEW_PETS,
+              Dice::NEW_CARDS})
             GameEvent::addEventListener(name, *scene, [this](const Event& event) { events.push_back(event.name()); });
     }
 
     UserData& account() { return *app->userData; }
+    template <class Account> Account& of() { return app->userData->of<Account>(); }
 
     Lines events;
 };
@@ -50,31 +54,37 @@ TEST_F(UserDataTest, TakesOverWhatARepliesSays)
          {"stage_list", {70, 71}},
          {"zsj_gift", 1},
          {"dailyl_gift", "[{\"day\":1}]"}});
-    const Lines expected{
-        GameEvent::EVENT_UPDATE_GOLD, GameEvent::EVENT_UPDATE_DIAMONDS, GameEvent::ludo_player_level,
-        GameEvent::ludo_player_exp,   GameEvent::FIRST_RECHARGE_EVENT,  GameEvent::EVENT_YAHTZEE_SET_PETLIST,
-        GameEvent::EVENT_NEW_CARD,    GameEvent::EVENT_UPDATE_BUFFTIME, GameEvent::BALOOT_UPDATE_THUMBS_UP_NUM,
-        GameEvent::EVENT_NEW_ITEM,    GameEvent::GAME_CORBAN_GIFT_STATE};
+    const Lines expected{GameEvent::EVENT_UPDATE_GOLD,
+                         GameEvent::EVENT_UPDATE_DIAMONDS,
+                         GameEvent::ludo_player_level,
+                         GameEvent::ludo_player_exp,
+                         GameEvent::FIRST_RECHARGE_EVENT,
+                         GameEvent::EVENT_UPDATE_BUFFTIME,
+                         GameEvent::BALOOT_UPDATE_THUMBS_UP_NUM,
+                         GameEvent::GAME_CORBAN_GIFT_STATE,
+                         Dice::NEW_ITEM,
+                         Dice::NEW_PETS,
+                         Dice::NEW_CARDS};
     EXPECT_EQ(events, expected);
 
     EXPECT_EQ(account().getGold(), 1200);
     EXPECT_EQ(account().getAccountIcon(), "http://pictures/12");
-    EXPECT_EQ(account().getPlayerWinStreak(), 0);
-    EXPECT_EQ(account().getPetList(), (Ids{5001, 5002}));
-    EXPECT_EQ(account().myPveInfo[2].currentId, 7);
-    EXPECT_EQ(account().getItemNum(1001), 3);
+    EXPECT_EQ(of<ludo::Account>().winsInARow, 0);
+    EXPECT_EQ(of<Dice>().pets, (Ids{5001, 5002}));
+    EXPECT_EQ(of<Dice>().progress[2].currentId, 7);
+    EXPECT_EQ(of<Dice>().countOf(1001), 3);
     EXPECT_EQ(account().getLanguage(), "en");
     EXPECT_EQ(account().getGuide(), 10);
     EXPECT_EQ(account().dailyl_gift[0]["day"], 1);
     const json profile = account().getMyInfo();
-    for (auto [key, value] : {std::pair("username", json("ليلى")), {"lv", 6}, {"total_earning", 99}, {"sum_num", 5}})
+    for (auto [key, value] : {std::pair("username", json("ليلى")), {"lv", 6}, {"total_earning", 99}, {"win_num", 2}})
         EXPECT_EQ(profile[key], value) << key;
 
     account().updateInfo(nullptr, {{"stage_list", {70}}});
     EXPECT_TRUE(account().isGuideNoForce(71)) << "the server has yet to hear that he has seen it";
     account().updateInfo(nullptr, json::object());
     EXPECT_EQ(account().getLevel(), 0) << "always told, so that a missing one is 0";
-    EXPECT_EQ(account().getPetList(), (Ids{5001, 5002})) << "told only when it changes";
+    EXPECT_EQ(of<Dice>().pets, (Ids{5001, 5002})) << "told only when it changes";
 }
 
 TEST_F(UserDataTest, SurvivesValuesOfAnyType)
@@ -90,9 +100,9 @@ TEST_F(UserDataTest, SurvivesValuesOfAnyType)
             record[key] = value;
         account().updateInfo(record, record);
         account().setHallData(value);
-        account().setHallPlayerNum(value);
-        account().setMatchInfo(value);
-        EXPECT_EQ(account().getHallPlayerNum(3), 0);
+        account().updateParts({{"hallPlayerNum", value}, {"matchInfo", value}});
+        EXPECT_EQ(of<baloot::Account>().playersIn(3), 0);
+        EXPECT_EQ(of<baloot::Account>().secondsToMatch(), 0);
         EXPECT_FALSE(account().getMyInfo().dump().empty());
     }
     account().updateInfo("text", json::array({1}));
@@ -102,8 +112,8 @@ TEST_F(UserDataTest, AListIsReplacedAlone)
 {
     account().updateInfo(nullptr, {{"lv", 6}, {"exp", 250}, {"skinList", {2001}}});
     account().updateParts({{"items", {{{"itemId", 1001}, {"itemNum", 2}}}}, {"skinList", {2001, 2002}}});
-    EXPECT_EQ(account().getItemNum(1001), 2);
-    EXPECT_EQ(account().skinList, (Ids{2001, 2002}));
+    EXPECT_EQ(of<Dice>().countOf(1001), 2);
+    EXPECT_EQ(of<Dice>().skins, (Ids{2001, 2002}));
     EXPECT_EQ(account().getLevel(), 6);
     EXPECT_EQ(account().getExp(), 250);
 }
@@ -171,47 +181,42 @@ TEST_F(UserDataTest, HallsAreThoseOfTheGameIfItHasAny)
 
 TEST_F(UserDataTest, ItemsRunOutAndTheTutorialAddsItsChapter)
 {
-    account().items = {{1001, 3}, {1002, 1}};
+    of<Dice>().items = {{1001, 3}, {1002, 1}};
     listen();
-    account().reduceItem(1001);
-    account().reduceItem(1002, 5);
-    account().reduceItem(1003);
-    EXPECT_EQ(account().getItemNum(1001), 2);
-    EXPECT_EQ(account().items.size(), 1u);
+    of<Dice>().spend(1001);
+    of<Dice>().spend(1002, 5);
+    of<Dice>().spend(1003);
+    EXPECT_EQ(of<Dice>().countOf(1001), 2);
+    EXPECT_EQ(of<Dice>().items.size(), 1u);
     EXPECT_EQ(events.size(), 3u);
 
     Platform::gameId = GAME_YAHTZEE_ID;
-    account().pveList = {3, 0, 1};
-    EXPECT_EQ(account().getPveList(), (Ids{0, 1, 3}));
+    of<Dice>().chapters = {3, 0, 1};
+    EXPECT_EQ(of<Dice>().openChapters(), (Ids{0, 1, 3}));
     account().setGuide(18);
-    EXPECT_EQ(account().getPveList(), (Ids{1, 3}));
+    EXPECT_EQ(of<Dice>().openChapters(), (Ids{1, 3}));
 }
 
-TEST_F(UserDataTest, ATournamentIsWatchedInBalootAndUntilTheNextLogin)
+TEST_F(UserDataTest, ATournamentIsWatchedWhileBalootRuns)
 {
-    struct Watcher : TournamentWatcher {
+    struct Watcher : baloot::TournamentWatcher {
         explicit Watcher(Lines& seen) : seen(seen) {}
-        ~Watcher() override { seen.push_back("gone"); }
         void updateMatchInfoHandle(const json& info) override { seen.push_back(info.dump()); }
         void onBetweenViewToControllPopupAlertHandle() override { seen.push_back("remind"); }
         Lines& seen;
     };
-    Lines seen;
-    Game baloot = *Game::find(GAME_BALOOT_ID);
-    baloot.tournament = [&] { return std::make_unique<Watcher>(seen); };
-    Game::replace(baloot);
-    logIn();
-    account().setMatchInfo({{"match_id", 1}});
+    EXPECT_FALSE(of<baloot::Account>().watcher);
     Platform::gameId = GAME_BALOOT_ID;
     logIn();
+    EXPECT_TRUE(of<baloot::Account>().watcher);
+    Lines seen;
+    of<baloot::Account>().watcher = std::make_unique<Watcher>(seen);
     SERVERTIME = 1000;
-    account().setMatchInfo({{"begin_time", 1600}});
-    account().onBalootMatchPopupAlertHandle();
-    EXPECT_EQ(account().getBalootMathTime(), 600);
-    EXPECT_EQ(account().getBalootMathId(), 0);
-    logIn();
-    EXPECT_EQ(seen, (Lines{"{\"begin_time\":1600}", "remind", "gone"}));
-    app->userData.reset(); // the last one notes its end, too
+    account().updateParts({{"matchInfo", {{"begin_time", 1600}}}});
+    of<baloot::Account>().remindOfMatch();
+    EXPECT_EQ(of<baloot::Account>().secondsToMatch(), 600);
+    EXPECT_EQ(of<baloot::Account>().matchId(), 0);
+    EXPECT_EQ(seen, (Lines{"{\"begin_time\":1600}", "remind"}));
 }
 
 } // namespace

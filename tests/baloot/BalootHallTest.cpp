@@ -1,4 +1,5 @@
 #include "app/product/baloot/BalootEntries.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/guide/BalootGuide.h"
@@ -78,9 +79,9 @@ TEST_F(BalootHallTest, PlayerCountsAreReadEveryTenSeconds)
 {
     enterHall();
     const auto* online = running().find("ck_1")->find<Label>("people_nums_ttf");
-    app->userData->setHallPlayerNum({{"20", 8}}, true);
+    app->userData->updateParts({{"hallPlayerNum", {{"20", 8}}}});
     EXPECT_EQ(online->text(), "8 online");
-    app->userData->setHallPlayerNum({{"20", 0}}, true);
+    app->userData->updateParts({{"hallPlayerNum", {{"20", 0}}}});
     EXPECT_EQ(online->text(), "8 online");
     GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE);
     EXPECT_EQ(online->text(), "0 online") << "all is written anew";
@@ -90,11 +91,11 @@ TEST_F(BalootHallTest, PlayerCountsAreReadEveryTenSeconds)
 
 TEST_F(BalootHallTest, TheStandShowsWhoHasWonWhileThePlayerIsInTheHall)
 {
-    app->userData->setBalootLastMatchRanking(json::array());
+    app->userData->updateParts({{"lastMatchRanking", json::array()}});
     enterHall();
     const Node& face = *running().find("phb_no1_kuang")->find("face");
     EXPECT_TRUE(face.children().empty());
-    app->userData->setBalootLastMatchRanking({{{"playerId", 5}, {"icon", "fox.png"}}});
+    app->userData->updateParts({{"lastMatchRanking", json::array({{{"playerId", 5}, {"icon", "fox.png"}}})}});
     EXPECT_FALSE(face.children().empty());
 }
 
@@ -231,7 +232,7 @@ protected:
         const long long left = lobby.beginOf(lobby.nextTournament()) - lobby.now();
         lobby.advance(double((left - seconds + lobby.tournaments.pause) % lobby.tournaments.pause));
         HttpRpcCode::updatePlayerInfo();
-        wait([&] { return std::abs(app->userData->getBalootMathTime() - seconds) <= 1; });
+        wait([&] { return std::abs(app->userData->of<baloot::Account>().secondsToMatch() - seconds) <= 1; });
         enterHall();
     }
     static Node& signUp() { return *running().child(TournamentSignUp::kTag); }
@@ -255,7 +256,7 @@ protected:
     {
         account().tournament = dev->lobby.nextTournament();
         HttpRpcCode::updatePlayerInfo();
-        ASSERT_TRUE(wait([] { return app->userData->getMatchInfo("is_enroll") == 1; }));
+        ASSERT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 1; }));
     }
     /// The client is closed and started again.
     void restart()
@@ -310,8 +311,9 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
     press("ck_match");
     pressSignUp();
     EXPECT_EQ(messages().size(), 1u);
-    const long long closed = app->userData->getBalootMathId();
-    EXPECT_TRUE(playUntil(60, [=] { return app->userData->getBalootMathId() == closed + 1; })) << "the next one";
+    const long long closed = app->userData->of<baloot::Account>().matchId();
+    EXPECT_TRUE(playUntil(60, [=] { return app->userData->of<baloot::Account>().matchId() == closed + 1; }))
+        << "the next one";
     EXPECT_TRUE(isIn("BalootHallScene")) << "he has not signed up";
     EXPECT_EQ(account().gold, gold);
 }
@@ -320,9 +322,9 @@ TEST_F(TournamentTest, NobodySignsUpInTheLastMinute)
 TEST_F(TournamentTest, TheNextTournamentIsKnownAtOnce)
 {
     enterHallBefore(6);
-    const long long begun = app->userData->getBalootMathId();
+    const long long begun = app->userData->of<baloot::Account>().matchId();
     ++SERVERTIME;
-    EXPECT_TRUE(playUntil(12, [=] { return app->userData->getBalootMathId() == begun + 1; }));
+    EXPECT_TRUE(playUntil(12, [=] { return app->userData->of<baloot::Account>().matchId() == begun + 1; }));
 }
 
 /// What it covers is his table, and he pays for leaving that.
@@ -333,7 +335,7 @@ TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
     ASSERT_NO_FATAL_FAILURE(findTable());
     ASSERT_TRUE(playUntil(60, [] { return AppBase::getRunningScene()->isAsked(); }));
     ASSERT_TRUE(playUntil(60, [] { return !AppBase::getRunningScene()->isAsked(); })) << "his turn is over";
-    SERVERTIME += app->userData->getBalootMathTime() - 11;
+    SERVERTIME += app->userData->of<baloot::Account>().secondsToMatch() - 11;
     ASSERT_TRUE(playUntil(3, [] { return shown<TableAlert>(); }));
     const auto pressPlay = [this] { tap(running().find("btn_sure")); };
     pressPlay();
@@ -349,7 +351,7 @@ TEST_F(TournamentTest, TheReminderLeadsToTheTournamentAlsoWhenTheClockJumps)
     enterHallBefore(178);
     account().tournament = dev->lobby.nextTournament();
     HttpRpcCode::updatePlayerInfo();
-    ASSERT_TRUE(wait([] { return app->userData->getMatchInfo("is_enroll") == 1; }));
+    ASSERT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 1; }));
     advance(2);
     EXPECT_FALSE(shown<TableAlert>());
     SERVERTIME += 170;
@@ -382,7 +384,8 @@ TEST_F(TournamentTest, WhoHasAnotherTournamentDoesNotComeBackToTheLastOne)
     enterHallBefore(5);
     ASSERT_NO_FATAL_FAILURE(enrol());
     ASSERT_TRUE(playUntil(50, [] { return isIn("BalootRaceGameScene"); }));
-    app->userData->setMatchInfo({{"match_id", app->userData->getBalootMathId() + 1}});
+    app->userData->of<baloot::Account>().setMatchInfo(
+        {{"match_id", app->userData->of<baloot::Account>().matchId() + 1}});
     cutLines();
     EXPECT_TRUE(playUntil(20, [] { return isIn("BalootHallScene"); }));
 }
@@ -425,9 +428,9 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
          }},
         {"the server tells the way only then",
          [this] {
-             json tournament = app->userData->getMatchInfo();
+             json tournament = app->userData->of<baloot::Account>().getMatchInfo();
              tournament.erase("gameServer");
-             app->userData->setMatchInfo(tournament);
+             app->userData->of<baloot::Account>().setMatchInfo(tournament);
          }},
         {"he closes the client at his table",
          [this] {
@@ -475,7 +478,8 @@ TEST_F(TournamentTest, WhoIsLetInBeforeHeHasASeatCanUseTheHall)
 {
     enterHall();
     const json gameServer{{"url", "127.0.0.1"}, {"port", dev->lobby.gamePort}, {"hid", 26}};
-    app->userData->setMatchInfo({{"match_id", 5}, {"begin_time", SERVERTIME + 9}, {"gameServer", gameServer}});
+    app->userData->of<baloot::Account>().setMatchInfo(
+        {{"match_id", 5}, {"begin_time", SERVERTIME + 9}, {"gameServer", gameServer}});
     enterTournament();
     EXPECT_TRUE(running().network_loading);
     app->gameUser->dataDispatch(kTournamentLogin, json{0});

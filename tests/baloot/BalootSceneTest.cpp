@@ -1,4 +1,5 @@
 #include "app/product/baloot/BalootEntries.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/views/race/Standings.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
@@ -110,7 +111,7 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     advance(0);
     account().tournament = dev->lobby.nextTournament() - 1;
     const json gameServer{{"url", "127.0.0.1"}, {"port", dev->lobby.gamePort}, {"hid", server::kTournamentHall}};
-    app->userData->setMatchInfo({{"match_id", account().tournament}, {"gameServer", gameServer}});
+    app->userData->of<baloot::Account>().setMatchInfo({{"match_id", account().tournament}, {"gameServer", gameServer}});
     enterTournament();
     ASSERT_TRUE(wait([&] { return game() != nullptr; }));
     EXPECT_EQ(game()->name(), "BalootRaceGameScene");
@@ -151,7 +152,8 @@ TEST_F(BalootSceneTest, ATournamentEndsWithItsRankingAndThePrize)
     EXPECT_FALSE(game()) << "in the hall";
     EXPECT_EQ(dev->lobby.champions.size(), 3u);
     HttpRpcCode::updatePlayerInfo();
-    EXPECT_TRUE(wait([] { return app->userData->getMatchInfo("is_enroll") == 0; })) << "it is over for him";
+    EXPECT_TRUE(wait([] { return app->userData->of<baloot::Account>().getMatchInfo("is_enroll") == 0; }))
+        << "it is over for him";
 }
 
 } // namespace

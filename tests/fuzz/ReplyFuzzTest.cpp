@@ -58,7 +58,7 @@ TEST_F(ReplyFuzzTest, NoReplyBreaksTheClient)
         UserData account(1, 2, "s");
         account.updateInfo(fieldOf(result, "account"), fieldOf(result, "player"));
         account.setHallData(fieldOf(result, "hall"));
-        account.setMatchInfo(fieldOf(result, "matchInfo"));
+        account.updateParts(result);
         LoginReply login(result, {int(body.size() % 8)});
         login.succeeded();
         login.route();

@@ -1,5 +1,6 @@
 #include "app/product/ludo/model/Requests.h"
 #include "app/Game.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/spy/model/Requests.h"
 #include "app/product/yahtzee/model/Requests.h"
@@ -152,7 +153,7 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     EXPECT_EQ(account.getGold(), 5);
     EXPECT_EQ(account.getLevel(), 4);
     EXPECT_EQ(account.getGuide(), 7) << "the client is ahead";
-    EXPECT_EQ(account.getBalootMathId(), 8);
+    EXPECT_EQ(account.of<baloot::Account>().matchId(), 8);
 
     run({{"code", 200}, {"gold", 0}, {"diamonds", 30}, {"zsj_gift", "1"}},
         [&] { HttpRpcCode::rpcCreditFestivalPack(); });

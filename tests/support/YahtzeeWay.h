@@ -2,6 +2,7 @@
 
 #include "app/GameIds.h"
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/common/Numbers.h"
@@ -28,7 +29,7 @@ struct YahtzeeWay {
         account.gold = 100000;
         account.challengers[1] = account.friends[0];
         account.lockedUntil.clear();
-        for (const auto& [chapter, progress] : app->userData->myPveInfo)
+        for (const auto& [chapter, progress] : app->userData->of<yahtzee::Account>().progress)
             account.realms[chapter] = progress.currentId;
     }
 
@@ -47,7 +48,7 @@ struct YahtzeeWay {
         constexpr int kChapter = 2;
         switch (kind) {
         case yahtzee::RoomKind::Stage:
-            return {{"pveId", kChapter}, {"rid", app->userData->myPveInfo[kChapter].currentId}};
+            return {{"pveId", kChapter}, {"rid", app->userData->of<yahtzee::Account>().progress[kChapter].currentId}};
         case yahtzee::RoomKind::Challenge: return {{"opponentId", app->userData->friends.at(0)}};
         case yahtzee::RoomKind::Answer: return {{"cid", 1}};
         case yahtzee::RoomKind::Friends: return {{"hid", yahtzee::FriendsHall}, {"ante", 200}, {"play_model", 1}};

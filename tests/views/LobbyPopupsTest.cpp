@@ -1,5 +1,6 @@
 #include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/utils/common/Vibration.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/Loading.h"
@@ -525,9 +526,9 @@ TEST_F(MailTest, TheDiceGameSendsPetsAndThrowsLettersAway)
     answer({{{"code", 200}, {"petList", {5001, 5012}}, {"skinList", {2001}}, {"newItem", 1}}});
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !mail; }));
-    EXPECT_EQ(app->userData->getPetList(), (std::vector<int>{5001, 5012}));
-    EXPECT_EQ(app->userData->skinList, std::vector<int>{2001});
-    EXPECT_EQ(app->userData->getNewItemSign(), 1);
+    EXPECT_EQ(app->userData->of<yahtzee::Account>().pets, (std::vector<int>{5001, 5012}));
+    EXPECT_EQ(app->userData->of<yahtzee::Account>().skins, std::vector<int>{2001});
+    EXPECT_EQ(app->userData->of<yahtzee::Account>().hasNewItem, 1);
 
     mail = open(0);
     ASSERT_TRUE(mail);

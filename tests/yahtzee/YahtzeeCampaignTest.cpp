@@ -1,3 +1,4 @@
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/model/Questions.h"
 #include "app/product/yahtzee/model/RoomKind.h"
@@ -33,7 +34,7 @@ protected:
     /// Opens the stages of the first realm, as the player does.
     void openStages()
     {
-        app->userData->currentHid = CampaignHall;
+        app->userData->of<yahtzee::Account>().lastHall = CampaignHall;
         enterHall();
         press("mode_10");
         ASSERT_TRUE(shown<YahtzeePVELayer>());
@@ -67,8 +68,8 @@ protected:
     {
         account().campaignScore = 700;
         HttpRpcCode::updatePlayerInfo();
-        ASSERT_TRUE(wait([] { return app->userData->pve_score == 700; }));
-        app->userData->currentHid = CampaignHall;
+        ASSERT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().seasonScore == 700; }));
+        app->userData->of<yahtzee::Account>().lastHall = CampaignHall;
         enterHall();
         press("mode_10");
         press("btn_enter");
@@ -124,7 +125,7 @@ TEST_F(YahtzeeCampaignTest, AWonStageOpensTheNext)
         ASSERT_NO_FATAL_FAILURE(playStage());
     }
     EXPECT_EQ(account().realms[kRealm], kFirstStage + 1);
-    EXPECT_GT(app->userData->pve_score, 0);
+    EXPECT_GT(app->userData->of<yahtzee::Account>().seasonScore, 0);
     EXPECT_EQ(shown<YahtzeePVEDevilLayer>()->find<Label>("ttf_num")->text(), "1 / 5") << "he is back in the realm";
 }
 
@@ -136,13 +137,13 @@ TEST_F(YahtzeeCampaignTest, ANewSeasonBeginsWithoutPoints)
     const long long end = server::endOfWeek(dev->lobby.now());
     dev->lobby.advance(double(end - 20 - dev->lobby.now()));
     HttpRpcCode::updatePlayerInfo();
-    ASSERT_TRUE(wait([] { return app->userData->pve_score == 700; }));
+    ASSERT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().seasonScore == 700; }));
     SERVERTIME = dev->lobby.now();
     ASSERT_NO_FATAL_FAILURE(openStages());
     ASSERT_TRUE(wait([&] { return stage.scene()->find("btn_sure"); })) << "the player hears of it";
-    EXPECT_EQ(app->userData->pve_score, 0);
-    EXPECT_TRUE(app->userData->achievement_award.empty());
-    EXPECT_EQ(app->userData->myPveInfo[kRealm].currentId, kFirstStage);
+    EXPECT_EQ(app->userData->of<yahtzee::Account>().seasonScore, 0);
+    EXPECT_TRUE(app->userData->of<yahtzee::Account>().takenPrizes.empty());
+    EXPECT_EQ(app->userData->of<yahtzee::Account>().progress[kRealm].currentId, kFirstStage);
     tap(stage.scene()->find("btn_sure"));
     EXPECT_FALSE(shown<YahtzeePVEDevilLayer>());
 }
@@ -150,7 +151,7 @@ TEST_F(YahtzeeCampaignTest, ANewSeasonBeginsWithoutPoints)
 TEST_F(YahtzeeCampaignTest, ARealmWithoutProgressBeginsWithItsFirstStage)
 {
     enterHall();
-    app->userData->myPveInfo.erase(kRealm);
+    app->userData->of<yahtzee::Account>().progress.erase(kRealm);
     running().add(std::make_unique<YahtzeePVEDevilLayer>(kRealm, 0));
     EXPECT_TRUE(offered("btn"));
     for (const Node* row : shown<YahtzeePVEDevilLayer>()->find("scrollView")->children())
@@ -159,14 +160,14 @@ TEST_F(YahtzeeCampaignTest, ARealmWithoutProgressBeginsWithItsFirstStage)
 
 TEST_F(YahtzeeCampaignTest, TheCampaignOpensOnceAfterAStage)
 {
-    app->userData->currentHid = CampaignHall;
-    app->userData->pveParams = kFirstStage;
+    app->userData->of<yahtzee::Account>().lastHall = CampaignHall;
+    app->userData->of<yahtzee::Account>().lastRealm = kFirstStage;
     GameEntryArgs args;
     args.isUpdate = true;
     app->enterHall(args);
     advance(0);
     tap(running().find("mode_10"));
-    wait([] { return !app->userData->pveParams; });
+    wait([] { return !app->userData->of<yahtzee::Account>().lastRealm; });
     int screens = 0;
     for (const Node* child : running().children())
         screens += dynamic_cast<const YahtzeePVELayer*>(child) != nullptr;
@@ -177,7 +178,7 @@ TEST_F(YahtzeeCampaignTest, WhoHasLostWaitsOrPays)
 {
     account().lockedUntil[kRealm] = dev->lobby.now() + 90;
     HttpRpcCode::updatePlayerInfo();
-    ASSERT_TRUE(wait([] { return app->userData->myPveInfo[kRealm].lockedTime > 0; }));
+    ASSERT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().progress[kRealm].lockedTime > 0; }));
     ASSERT_NO_FATAL_FAILURE(openStages());
     EXPECT_FALSE(offered("btn"));
     const long long diamonds = account().diamonds;
@@ -203,7 +204,7 @@ TEST_F(YahtzeeCampaignTest, APetIsBoughtAndTakenAlong)
     advance(0.5f);
     ASSERT_TRUE(shown<YahtzeeBuyLayer>());
     press("btn_diamond");
-    ASSERT_TRUE(wait([] { return app->userData->isPetList(kPet); }));
+    ASSERT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().hasPet(kPet); }));
     press("btn_confirm");
     EXPECT_FALSE(shown<YahtzeeBuyLayer>());
     EXPECT_TRUE(wares->children().back()->find("owned")->visible()) << "what he has comes last";
@@ -213,7 +214,8 @@ TEST_F(YahtzeeCampaignTest, APetIsBoughtAndTakenAlong)
     tap(shown<YahtzeePackageLayer>()->find("scrollView")->children().front());
     advance(0.5f);
     press("btn_gold");
-    EXPECT_TRUE(wait([this] { return account().petId == kPet && app->userData->petId == kPet; }));
+    EXPECT_TRUE(
+        wait([this] { return account().petId == kPet && app->userData->of<yahtzee::Account>().petId == kPet; }));
 }
 
 TEST_F(YahtzeeCampaignTest, NobodyPaysTwiceSinceTheFirstAnswerIsLost)
@@ -255,7 +257,7 @@ TEST_F(YahtzeeCampaignTest, ACardIsScratchedToItsPrize)
     rub(498);
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     EXPECT_EQ(account().items[kCard], cards - 1);
-    EXPECT_EQ(app->userData->getItemNum(kCard), cards - 1);
+    EXPECT_EQ(app->userData->of<yahtzee::Account>().countOf(kCard), cards - 1);
     press("btn_confirm");
     EXPECT_FALSE(shown<YahtzeeGuaGuaKaPlayLayer>());
 }
@@ -267,14 +269,14 @@ TEST_F(YahtzeeCampaignTest, APrizeWhoseAnswerIsLostIsShownOnceTheAccountHasIt)
     press("btn_gold");
     ASSERT_TRUE(wait([] { return shown<YahtzeeGuaGuaKaPlayLayer>(); }));
     advance(0.5f);
-    const int cards = app->userData->getItemNum(1001);
+    const int cards = app->userData->of<yahtzee::Account>().countOf(1001);
     dev->trouble.answers = server::Trouble::Lost;
     for (float height : {94.f, 296.f, 498.f})
         rub(height);
     readThatNobodyAnswers();
     tap(shown<Foil>()); // he tries again
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
-    EXPECT_EQ(app->userData->getItemNum(1001), cards - 1);
+    EXPECT_EQ(app->userData->of<yahtzee::Account>().countOf(1001), cards - 1);
 }
 
 TEST_F(YahtzeeCampaignTest, ACardOfTheBackpackStaysUntilItsPrizeHasBeenSeen)
@@ -286,10 +288,11 @@ TEST_F(YahtzeeCampaignTest, ACardOfTheBackpackStaysUntilItsPrizeHasBeenSeen)
     press("btn_gold");
     ASSERT_TRUE(wait([] { return shown<YahtzeeGuaGuaKaPlayLayer>(); }));
     advance(0.5f);
-    const int cards = app->userData->getItemNum(1001);
+    const int cards = app->userData->of<yahtzee::Account>().countOf(1001);
     for (float height : {94.f, 296.f, 498.f})
         rub(height);
-    ASSERT_TRUE(wait([=] { return app->userData->getItemNum(1001) < cards; })) << "his finger reaches the card";
+    ASSERT_TRUE(wait([=] { return app->userData->of<yahtzee::Account>().countOf(1001) < cards; }))
+        << "his finger reaches the card";
     tap(shown<YahtzeeGuaGuaKaPlayLayer>()->find("btn_close"));
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
 }
@@ -325,7 +328,7 @@ TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
     ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
     press("btn_confirm");
     EXPECT_TRUE(running().find("duihao")->visible());
-    app->userData->currectPve = nullptr; // the season ends while he looks at it
+    app->userData->of<yahtzee::Account>().season = nullptr; // the season ends while he looks at it
     press("btn_receive");
     EXPECT_FALSE(running().find("btn_receive")->visibleOnStage());
 }
@@ -359,8 +362,8 @@ TEST_F(YahtzeeCampaignTest, TheOwnPlaceAmongFriendsStaysInSightAndOffTheTitle)
 
 TEST_F(YahtzeeCampaignTest, TheSeasonTellsWhatComesNext)
 {
-    UserData& user = *app->userData;
-    user.currectPve = json::parse(R"({"achievement": {"1200": [1002, 1], "200": ["1001", 1], "600": ["gold", 2000]}})");
+    auto& own = app->userData->of<yahtzee::Account>();
+    own.season = json::parse(R"({"achievement": {"1200": [1002, 1], "200": ["1001", 1], "600": ["gold", 2000]}})");
     struct Case {
         int score;
         std::vector<int> taken;
@@ -368,13 +371,13 @@ TEST_F(YahtzeeCampaignTest, TheSeasonTellsWhatComesNext)
     };
     for (const Case& each :
          {Case{100, {}, 0}, {600, {}, 0}, {600, {200}, 1}, {700, {200, 600}, 2}, {1200, {200, 600, 1200}, 2}}) {
-        user.pve_score = each.score;
-        user.achievement_award = each.taken;
-        EXPECT_EQ(Season(user).next(), each.next) << each.score;
+        own.seasonScore = each.score;
+        own.takenPrizes = each.taken;
+        EXPECT_EQ(Season(own).next(), each.next) << each.score;
     }
-    EXPECT_EQ(Season(user).steps()[2].prize.number(), 1002);
-    user.currectPve = nullptr;
-    EXPECT_TRUE(Season(user).steps().empty());
+    EXPECT_EQ(Season(own).steps()[2].prize.number(), 1002);
+    own.season = nullptr;
+    EXPECT_TRUE(Season(own).steps().empty());
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
@@ -64,14 +65,14 @@ TEST_F(DiceHallTest, ThePlayerTakesAPetAlong)
     account().give(5001, 1);
     account().give(PetStage::kPebble, 1);
     HttpRpcCode::updatePlayerInfo();
-    ASSERT_TRUE(wait([] { return app->userData->isPetList(PetStage::kPebble); }));
+    ASSERT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().hasPet(PetStage::kPebble); }));
     enterHall();
     tap(running().search([](const Node& node) { return node.tag() == PetStage::kPebbleTag; }));
     advance(0.5f);
     EXPECT_EQ(running().find<Label>("petName")->text(), "Pebble");
     press("btn_pet_display");
     EXPECT_TRUE(wait([this] { return account().petId == PetStage::kPebble; }));
-    EXPECT_TRUE(wait([] { return app->userData->petId == PetStage::kPebble; }));
+    EXPECT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().petId == PetStage::kPebble; }));
 }
 
 TEST_F(DiceHallTest, ANewLevelIsCelebratedAndTheLeaguesExplained)
@@ -91,7 +92,7 @@ TEST_F(DiceHallTest, ANewLevelIsCelebratedAndTheLeaguesExplained)
 
 TEST_F(DiceHallTest, AChallengeCanBeRefused)
 {
-    app->userData->currentHid = FriendsHall;
+    app->userData->of<yahtzee::Account>().lastHall = FriendsHall;
     enterHall();
     ASSERT_TRUE(wait([] { return shown<YahtzeeFriendsPlayLayer>(); }));
     const auto* list = running().find<ScrollView>("challenge_list");
@@ -117,7 +118,7 @@ TEST_F(DiceHallTest, AChallengeThatCannotBePaidForIsForgotten)
 
 TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)
 {
-    app->userData->currentHid = RankedHall;
+    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
     enterHall();
     tap(running().find("btn_match"));
     EXPECT_TRUE(BattleSearch::current());
@@ -129,7 +130,7 @@ TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)
 TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
 {
     dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
-    app->userData->currentHid = RankedHall;
+    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
     enterHall();
     press("btn_match");
     ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
@@ -144,7 +145,7 @@ TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
 TEST_F(DiceHallTest, ARefusalDoesNotBringBackASearchThatWasGivenUp)
 {
     dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
-    app->userData->currentHid = RankedHall;
+    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
     enterHall();
     press("btn_match");
     ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
@@ -185,7 +186,7 @@ TEST_F(DiceHallTest, WhoHasGoneToAFriendIsNotFetchedAway)
 TEST_F(DiceHallTest, ASearchEndsAfterTheSixthAttempt)
 {
     account().gold = 0; // the client does not know yet
-    app->userData->currentHid = RankedHall;
+    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
     enterHall();
     const double start = stage.time();
     press("btn_match");

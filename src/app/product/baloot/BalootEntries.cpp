@@ -4,6 +4,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
 #include "app/utils/common/Effects.h"
@@ -25,8 +26,8 @@ namespace {
 using Appointment = std::tuple<std::string, long long, long long>;
 Appointment appointment()
 {
-    const UserData& user = *app->userData;
-    return {user.sessionId, user.getBalootMathId(), user.getMatchInfo("begin_time")};
+    const Account& account = app->userData->of<Account>();
+    return {app->userData->sessionId, account.matchId(), account.getMatchInfo("begin_time")};
 }
 
 /// Where he has been led, whatever has come of it.
@@ -84,7 +85,7 @@ void giveUpSearch()
 /// The server has let him in to the tournament, and has no seat for him yet.
 bool isWaitingForSeat()
 {
-    return room() && room()->isMatch && room()->match_id == app->userData->getBalootMathId() &&
+    return room() && room()->isMatch && room()->match_id == app->userData->of<Account>().matchId() &&
            room()->line->isConnected();
 }
 
@@ -110,7 +111,7 @@ RoomEntry makeTournamentEntry()
     entry.scene = "baloot/views/race/BalootRaceGameScene";
     entry.login = entry.answer = kTournamentLogin;
     entry.data = [](bool isBack) -> json {
-        if (!isBack || room()->match_id == app->userData->getBalootMathId())
+        if (!isBack || room()->match_id == app->userData->of<Account>().matchId())
             return json{room()->match_id, room()->playerId};
         app->enterHall(); // that tournament is over for him
         return nullptr;
@@ -166,7 +167,7 @@ void enterRoom(const GameEntryArgs& args)
 
 void enterTournament()
 {
-    const json server = fieldOf(app->userData->getMatchInfo(), "gameServer");
+    const json server = fieldOf(app->userData->of<Account>().getMatchInfo(), "gameServer");
     const auto model = server.is_object() ? dynamic_cast<GameUser*>(createPlayerObj(GAME_BALOOT_ID)) : nullptr;
     if (!model)
         return;
@@ -175,9 +176,9 @@ void enterTournament()
     args.port = int(toInteger(server, "port"));
     args.hid = int(toInteger(server, "hid"));
     model->isMatch = true;
-    model->match_id = app->userData->getBalootMathId();
+    model->match_id = app->userData->of<Account>().matchId();
     model->setRoomType(args.hid);
-    if (app->userData->getBalootMathTime() == 0)
+    if (app->userData->of<Account>().secondsToMatch() == 0)
         followed = appointment();
     RoomEntry entry = makeTournamentEntry();
     entry.isReady = [] {
@@ -194,11 +195,11 @@ void enterTournament()
 void followTournament()
 {
     constexpr long long kPause = 5; // seconds
-    const UserData& user = *app->userData;
-    const bool isDue = user.getMatchInfo("is_enroll") == 1 && user.getBalootMathTime() == 0;
+    const Account& account = app->userData->of<Account>();
+    const bool isDue = account.getMatchInfo("is_enroll") == 1 && account.secondsToMatch() == 0;
     if (!isDue || (followed == appointment() && !isCutOff))
         return;
-    if (isCutOff || !hasField(user.getMatchInfo(), "gameServer")) { // some servers name it only now
+    if (isCutOff || !hasField(account.getMatchInfo(), "gameServer")) { // some servers name it only now
         if (SERVERTIME % kPause == 0)
             HttpRpcCode::updatePlayerInfo();
     } else if (isSearching()) {

@@ -2,6 +2,7 @@
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/BalootLobby.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/views/Animations.h"
 #include "app/product/baloot/views/race/TournamentReminder.h"
@@ -15,6 +16,14 @@ const std::string& phrase(const RowId& number)
     return BalootConfigHelp::getTip(BalootConfigHelp::getBalootChatInfo(number));
 }
 
+std::unique_ptr<GameAccount> makeAccount()
+{
+    auto account = std::make_unique<Account>();
+    if (Platform::gameId == GAME_BALOOT_ID)
+        account->watcher = std::make_unique<TournamentReminder>();
+    return account;
+}
+
 Game game()
 {
     Game game{GAME_BALOOT_ID, "baloot"};
@@ -25,7 +34,7 @@ Game game()
     game.hall = "baloot/views/BalootHallScene";
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
-    game.tournament = [] { return std::make_unique<TournamentReminder>(); };
+    game.account = makeAccount;
     game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", kPrivateHall};
     game.button = {2, "baloot_sd/login", "BALOOT", true};
     game.texts = {BalootConfigHelp::getTip, BalootConfigHelp::clearConfig, phrase};

@@ -4,6 +4,7 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 
@@ -15,6 +16,7 @@ Game online()
 {
     Game game{GAME_LUDO_ID, "ludo"};
     game.hall = "ludo/views/LudoHallScene";
+    game.account = Game::makeAccount<Account>;
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
     game.login = {Game::Login::ThroughHall, false, "ludo_join_private_room", PrivateRoom};

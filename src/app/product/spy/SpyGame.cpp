@@ -2,6 +2,7 @@
 #include "app/product/spy/SpyLobby.h"
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/model/Account.h"
 #include "app/product/spy/model/GameUser.h"
 
 namespace spy {
@@ -12,6 +13,7 @@ Game game()
 {
     Game game{GAME_SPY_ID, "spy"};
     game.hall = "spy/views/SpyHallScene";
+    game.account = Game::makeAccount<Account>;
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
     game.login = {Game::Login::ThroughHallOnPhones, false, "spy_join_room"};

@@ -2,6 +2,7 @@
 #include "app/product/yahtzee/YahtzeeLobby.h"
 #include "app/product/yahtzee/common/YahtzeeEntries.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/GameUser.h"
 
 namespace yahtzee {
@@ -32,6 +33,7 @@ Game diceGame()
     game.hall = "yahtzee/views/YahtzeeHallScene";
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
+    game.account = Game::makeAccount<Account>;
     game.line.heedsHost = true;
     game.login = {Game::Login::Straight, false, "join_room"};
     game.button = {3, "yahtzee_sd/login", "YAHTZEE", true};

@@ -99,7 +99,6 @@ void showPets(Node& place, const json& player)
 ProfileStyle profile()
 {
     ProfileStyle style;
-    style.own = [] { return app->userData->getYahtzeeMyInfo(); };
     style.facts = {{"YAHTZEE_MYINFO_LEVEL", ProfileStyle::number("lv")},
                    {"YAHTZEE_MYINFO_SIGNATURE_UP", ProfileStyle::name("CHENG_HAO", "lv")},
                    {"YAHTZEE_MYINFO_LEAGUE_CT", ProfileStyle::name("YA_LEAGUE_0", "gold_ranking_index")},

@@ -20,7 +20,7 @@ public:
     static constexpr const char* EVENT_ROOM_TYPE = "event_room_type";
     static constexpr const char* UPDATE_ROOM_STATE = "update_room_state";
 
-    // ---- Account; listeners read the new value from the account record
+    // ---- Account; listeners read the new value from the account record. Those of one game stand in its Account.
     static constexpr const char* EVENT_UPDATE_GOLD = "event_update_gold";
     static constexpr const char* EVENT_UPDATE_DIAMONDS = "event_update_diamonds";
     static constexpr const char* EVENT_UPDATE_BUFFTIME = "event_update_bufftime";
@@ -30,13 +30,7 @@ public:
     static constexpr const char* GAME_CORBAN_GIFT_STATE = "game_corban_gift_state";
     static constexpr const char* GAME_BIG_GIFT_STATE = "game_big_gift_state";
     static constexpr const char* EVENT_NEW_MAIL = "event_new_mail";
-    static constexpr const char* EVENT_NEW_ITEM = "event_new_item";
-    static constexpr const char* EVENT_NEW_CARD = "event_new_card";
-    static constexpr const char* EVENT_YAHTZEE_SET_PETLIST = "event_yahtzee_set_petlist";
-    static constexpr const char* BALOOT_UPDATE_MATCH_INFO = "baloot_update_match_info";
     static constexpr const char* BALOOT_UPDATE_THUMBS_UP_NUM = "baloot_update_thumbs_up_num";
-    static constexpr const char* BALOOT_UPDATE_HALL_PLAYER_NUM = "baloot_update_hall_player_num";
-    static constexpr const char* BALOOT_LAST_MATCH_RANKING = "baloot_last_match_ranking";
 
     // ---- Application
     static constexpr const char* NETWORK_ERROR = "network_error";           // isUntold: the player waits for an answer
@@ -46,9 +40,4 @@ public:
     // ---- Games
     static constexpr const char* LUDO_GUIDE_STATE_13 = "ludo_guide_state_13"; // guide_state_13 or guide_state_21
     static constexpr const char* BALOOT_UPDATE_PLAYER_GOLD = "baloot_update_player_gold"; // playerId, gold
-    static constexpr const char* EVENT_GUESS_UPDATE_PLAYER_STATE = "event_guess_update_player_state";
-    static constexpr const char* EVENT_GUESS_UPDATE_OPERATOR_STATE = "event_guess_update_operator_state";
-    static constexpr const char* EVENT_SPY_UPDATE_PLAYER_STATE = "event_spy_update_player_state";
-    static constexpr const char* EVENT_SPY_PLAYER_DIE_STATE = "event_spy_player_die_state";
-    static constexpr const char* EVENT_SPY_UPDATE_TIME = "event_spy_update_time"; // time
 };

@@ -5,7 +5,6 @@
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/models/TournamentWatcher.h"
 #include "config/Config.h"
 #include "engine/base/Clock.h"
 #include "packages/mvc/AppBase.h"
@@ -46,8 +45,9 @@ UserData::UserData(long long playerId, long long aid, std::string sessionId)
       login_time(registration_time),
       newMailSign_(Platform::newMailNum)
 {
-    if (const auto& remind = Game::current().tournament)
-        matchWatcher_ = remind();
+    for (const auto& [id, game] : Game::all())
+        if (game.account)
+            games_.push_back(game.account());
 }
 
 UserData::~UserData() = default;
@@ -121,11 +121,6 @@ void UserData::setNewMailSign(int mails)
     change(newMailSign_, mails, GameEvent::EVENT_NEW_MAIL);
 }
 
-void UserData::setNewItemSign(int sign)
-{
-    change(newItemSign_, sign, GameEvent::EVENT_NEW_ITEM);
-}
-
 // ---- The tutorial
 
 void UserData::setGuide(int step, bool forced)
@@ -177,97 +172,6 @@ std::vector<UserData::HallRow> UserData::getHallData(int gameId) const
         if (row.game_id == gameId)
             rows.push_back(row);
     return rows.empty() ? hall_data : rows;
-}
-
-int UserData::getHallPlayerNum(int hid) const
-{
-    return int(toInteger(hallPlayerNum_, std::to_string(hid).c_str()));
-}
-
-void UserData::setHallPlayerNum(const json& counts, bool announce)
-{
-    hallPlayerNum_ = counts;
-    if (announce)
-        GameEvent::dispatchEvent(GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM);
-}
-
-// ---- The player's Baloot tournament
-
-long long UserData::getMatchInfo(const char* field) const
-{
-    return toInteger(matchInfo_, field);
-}
-
-void UserData::setMatchInfo(const json& matchInfo)
-{
-    matchInfo_ = matchInfo;
-    if (matchWatcher_)
-        matchWatcher_->updateMatchInfoHandle(matchInfo_);
-    GameEvent::dispatchEvent(GameEvent::BALOOT_UPDATE_MATCH_INFO);
-}
-
-long long UserData::getBalootMathTime() const
-{
-    return leftUntil(getMatchInfo("begin_time"));
-}
-
-void UserData::onBalootMatchPopupAlertHandle()
-{
-    if (matchWatcher_)
-        matchWatcher_->onBetweenViewToControllPopupAlertHandle();
-}
-
-void UserData::setBalootLastMatchRanking(const json& ranking)
-{
-    change(lastMatchRanking_, ranking, GameEvent::BALOOT_LAST_MATCH_RANKING);
-}
-
-// ---- The dice game's things
-
-void UserData::setPetList(std::vector<int> pets)
-{
-    change(petList_, std::move(pets), GameEvent::EVENT_YAHTZEE_SET_PETLIST);
-}
-
-bool UserData::isPetList(int pet) const
-{
-    return contains(petList_, pet);
-}
-
-int UserData::getItemNum(int itemId) const
-{
-    for (const Item& item : items)
-        if (item.itemId == itemId)
-            return item.itemNum;
-    return 0;
-}
-
-void UserData::reduceItem(int itemId, int count)
-{
-    auto item = std::find_if(items.begin(), items.end(), [&](const Item& each) { return each.itemId == itemId; });
-    if (item != items.end() && item->itemNum > count)
-        item->itemNum -= count;
-    else if (item != items.end())
-        items.erase(item);
-    GameEvent::dispatchEvent(GameEvent::EVENT_NEW_CARD);
-}
-
-std::vector<int> UserData::getPveList() const
-{
-    std::vector<int> chapters = pveList;
-    chapters.erase(std::remove(chapters.begin(), chapters.end(), 0), chapters.end());
-    if (isGuide())
-        chapters.push_back(0);
-    std::sort(chapters.begin(), chapters.end());
-    return chapters;
-}
-
-void UserData::setMyPevInfo(const json& rows)
-{
-    myPveInfo.clear();
-    for (const json& row : toList(rows))
-        myPveInfo[int(toInteger(row, "pveId"))] = {int(toInteger(row, "currentId")),
-                                                   toIntegers(fieldOf(row, "realmList")), toInteger(row, "lockedTime")};
 }
 
 // ---- Offers and gifts

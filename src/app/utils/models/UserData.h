@@ -1,14 +1,12 @@
 #pragma once
 
-#include "app/utils/models/PveProgress.h"
+#include "app/utils/models/GameAccount.h"
 
 #include <memory>
 #include <nlohmann/json.hpp>
-#include <optional>
+#include <stdexcept>
 #include <string>
 #include <vector>
-
-class TournamentWatcher;
 
 /// The player's account for one login: `app->userData`.
 ///
@@ -29,8 +27,14 @@ public:
     void updateParts(const json& reply);
     /// The own profile, under the keys of the profiles that the server sends of other players.
     json getMyInfo() const;
-    /// The same for the dice game's profiles.
-    json getYahtzeeMyInfo() const;
+    /// What belongs to one game, by the record of its `Game::account`.
+    template <class Account> Account& of() const
+    {
+        for (const auto& each : games_)
+            if (auto* account = dynamic_cast<Account*>(each.get()))
+                return *account;
+        throw std::logic_error("no game has this account");
+    }
 
     // ---- Who the player is
 
@@ -105,8 +109,6 @@ public:
 
     int getNewMailSign() const { return newMailSign_; }
     void setNewMailSign(int mails); // EVENT_NEW_MAIL
-    int getNewItemSign() const { return newItemSign_; }
-    void setNewItemSign(int sign); // EVENT_NEW_ITEM
 
     // ---- The tutorial of the current game. The draw-and-guess and spy games have none.
 
@@ -142,9 +144,6 @@ public:
     void setHallData(const json& rows);
     /// The halls of a game. Some servers do not say whose they are: then all of them.
     std::vector<HallRow> getHallData(int gameId) const;
-    /// How many play in a hall.
-    int getHallPlayerNum(int hid) const;
-    void setHallPlayerNum(const json& counts, bool announce = false); // BALOOT_UPDATE_HALL_PLAYER_NUM when announced
 
     // ---- Offers and gifts
 
@@ -173,76 +172,9 @@ public:
     /// 1 while a battle that the host's friends were invited to is pending.
     int isWarWithFriends = 0;
 
-    // ---- Ludo
-
-    int player2_win = 0, player2_fail = 0;         // for two
-    int player4_win = 0, player4_fail = 0;         // for four
-    int player_team_win = 0, player_team_fail = 0; // in teams
-    int getPlayerWinStreak() const { return winStreak_; }
-    void setPlayerWinStreak(int wins) { winStreak_ = wins > 0 ? wins : 0; }
-    /// The season's notifications have been scheduled.
-    bool isLudoPush = false;
-    /// The last Ludo hall, to which the carousel scrolls back.
-    int hall_list_percent = 1;
-
-    // ---- Baloot
-
-    int win_num = 0, fail_num = 0;
-
-    /// The player's tournament.
-    const json& getMatchInfo() const { return matchInfo_; }
-    /// A field of it as a number; 0 when there is none.
-    long long getMatchInfo(const char* field) const;
-    void setMatchInfo(const json& matchInfo); // BALOOT_UPDATE_MATCH_INFO
-    long long getBalootMathId() const { return getMatchInfo("match_id"); }
-    /// Seconds until it starts; 0 when it has, or when there is none.
-    long long getBalootMathTime() const;
-    void onBalootMatchPopupAlertHandle();
-    const json& getBalootLastMatchRanking() const { return lastMatchRanking_; }
-    void setBalootLastMatchRanking(const json& ranking); // BALOOT_LAST_MATCH_RANKING
-
-    // ---- The dice game
-
-    int sum_play_num = 0, win_play_num = 0;
-    int friend_num = 0, friend_ranking = 0;
-
-    struct Item {
-        int itemId = 0;
-        int itemNum = 0;
-    };
-    int petId = 0;
-    const std::vector<int>& getPetList() const { return petList_; }
-    void setPetList(std::vector<int> pets); // EVENT_YAHTZEE_SET_PETLIST
-    bool isPetList(int pet) const;
-    int skinId = 0;
-    std::vector<int> skinList;
-    /// Tickets and cards.
-    std::vector<Item> items;
-    int getItemNum(int itemId) const;
-    void reduceItem(int itemId, int count = 1); // EVENT_NEW_CARD
-
-    /// The chapters that are open, ascending. The tutorial's own chapter, 0, is among them while the tutorial runs.
-    std::vector<int> getPveList() const;
-    std::vector<int> pveList;
-    MyPveInfo myPveInfo;
-    /// Takes the rows of a reply.
-    void setMyPevInfo(const json& rows);
-    /// The season: `endTime` and `achievement`.
-    json currectPve;
-    int pve_score = 0;
-    std::vector<int> achievement_award;
-
-    /// The realm to reopen. The tutorial's is 0.
-    std::optional<int> pveParams;
-    int currentHid = 0;  // the hall to reopen: 10 campaign, 11 friends, 12 ranked
-    int currentAnte = 0; // the last ante chosen there
-
-    // ---- The spy game
-
-    int spy_win = 0, civilian_win = 0; // won as the spy, and as a civilian
-    int sum_count = 0;                 // played
-
 private:
+    /// One of each game: a friend's table may be another one's.
+    std::vector<std::unique_ptr<GameAccount>> games_;
     std::string language_ = "en";
     long long gold_ = 0;
     long long diamonds_ = 0;
@@ -250,16 +182,9 @@ private:
     long long exp_ = 0;
     int lastRankingIndex_ = 7;
     int currentRankingIndex_ = 7;
-    int winStreak_ = 0;
     long long thumbsUpNum_ = 0;
     int newMailSign_;
-    int newItemSign_ = 0;
     int guide_ = 0;
-    json hallPlayerNum_;
-    json matchInfo_;
-    json lastMatchRanking_;
-    std::unique_ptr<TournamentWatcher> matchWatcher_;
-    std::vector<int> petList_;
     int firstRecharge_ = 0;
     int bigGift_ = 0;
     bool isCorban_ = false;

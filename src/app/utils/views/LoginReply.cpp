@@ -181,8 +181,6 @@ void LoginReply::takeOptionalParts() const
         account.isTodayGift = int(toInteger(gift, "isTodayGift"));
         account.dayIndex = int(toInteger(gift, "dayIndex"));
     }
-    if (hasField(reply_, "hallPlayerNum"))
-        account.setHallPlayerNum(reply_["hallPlayerNum"]);
     account.updateParts(reply_);
     if (hasField(reply_, "hall"))
         account.setHallData(reply_["hall"]);

@@ -24,12 +24,8 @@ void Requests::getMatchRanking(long long matchId, Ranking callback, HttpRequest:
 
 void Requests::countPlayers()
 {
-    HttpRequest request{kCountPlayers};
+    HttpRequest request{kCountPlayers, HttpRequest::Asks, json::object(), updateParts()};
     request.showLoading = false;
-    request.done = [](const json& result, UserData& account) {
-        if (const json& counts = fieldOf(result, "hallPlayerNum"); counts.is_structured())
-            account.setHallPlayerNum(counts, true);
-    };
     request.post();
 }
 

@@ -5,6 +5,7 @@
 #include "app/Platform.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/Animations.h"
@@ -91,8 +92,8 @@ void BalootHallScene::onEnter()
 void BalootHallScene::followAccount()
 {
     follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
-    follow({GameEvent::BALOOT_UPDATE_HALL_PLAYER_NUM}, [this] { showPlayerCounts(false); });
-    follow({GameEvent::BALOOT_LAST_MATCH_RANKING}, [this] { showChampions(); });
+    follow({Account::NEW_HALL_PLAYERS}, [this] { showPlayerCounts(false); });
+    follow({Account::NEW_CHAMPIONS}, [this] { showChampions(); });
     follow({GameEvent::EVENT_NEW_MAIL}, [this] { showNewMail(); });
     follow({GameEvent::ludo_player_level}, [this] { showLeague(); });
     follow({GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
@@ -157,7 +158,7 @@ void BalootHallScene::showLeague() const
 /// The best of the last tournament stand there.
 void BalootHallScene::showChampions() const
 {
-    const std::vector<json> champions = toList(app->userData->getBalootLastMatchRanking());
+    const std::vector<json> champions = toList(app->userData->of<Account>().champions);
     for (size_t place = 0; place < 3 && place < champions.size(); ++place) {
         const json& player = champions[place];
         const Node& frame = part("phb_no" + std::to_string(place + 1) + "_kuang");
@@ -191,14 +192,14 @@ void BalootHallScene::leave()
 HallScene::Bound BalootHallScene::sendOn()
 {
     constexpr long long kSoon = 600;
-    const long long left = app->userData->getBalootMathTime();
-    if (args_.isTournament && app->userData->getMatchInfo("is_enroll") == 1 && left <= kSoon) {
+    const long long left = app->userData->of<Account>().secondsToMatch();
+    if (args_.isTournament && app->userData->of<Account>().getMatchInfo("is_enroll") == 1 && left <= kSoon) {
         if (left == 0) {
             enterTournament();
             return Bound::Match;
         }
         if (Platform::isWarWithFriends != 1)
-            app->userData->onBalootMatchPopupAlertHandle();
+            app->userData->of<Account>().remindOfMatch();
     }
     if (!args_.get<HallEntry>().toTournament)
         return HallScene::sendOn();
@@ -276,7 +277,7 @@ void BalootHallScene::showPlayerCounts(bool isAllWritten) const
     constexpr float kNameRises = 13;
     const std::vector<Room> all = rooms();
     for (size_t i = 0; i < std::min(all.size(), std::size(kRoomTitles)); ++i) {
-        const int players = app->userData->getHallPlayerNum(all[i].hid);
+        const int players = app->userData->of<Account>().playersIn(all[i].hid);
         const Node& row = part("ck_" + std::to_string(i + 1));
         Node &online = *row.find("online"), &name = *row.find("ttf");
         if (players <= 0 && !(isAllWritten && online.visible()))
@@ -341,11 +342,11 @@ void BalootHallScene::onSecond()
 void BalootHallScene::showTournamentTime()
 {
     constexpr int kAgain = 2, kLast = 10;
-    const UserData& user = *app->userData;
-    const long long left = user.getBalootMathTime();
+    const Account& account = app->userData->of<Account>();
+    const long long left = account.secondsToMatch();
     part<Label>("time_ttf").setText(serverFormatNumber1(left));
     sinceBegin_ = left > 0 ? -1 : sinceBegin_ + 1;
-    const bool isKnown = user.getMatchInfo("begin_time") > 0, isEnrolled = user.getMatchInfo("is_enroll") == 1;
+    const bool isKnown = account.getMatchInfo("begin_time") > 0, isEnrolled = account.getMatchInfo("is_enroll") == 1;
     const bool asks = sinceBegin_ == 0 || (isKnown && (sinceBegin_ == kAgain || sinceBegin_ == kLast));
     if (asks && !isAtTable() && (!isEnrolled || sinceBegin_ == kLast))
         HttpRpcCode::updatePlayerInfo();

@@ -1,4 +1,5 @@
 #include "app/product/ludo/views/LudoHallScene.h"
+#include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/guide/LudoGuide.h"
@@ -267,7 +268,7 @@ void LudoHallScene::rollCards()
 {
     constexpr int kSlowest = 7;
     const std::vector<Node*> cards = carousel().children();
-    const int last = std::clamp(app->userData->hall_list_percent, int(TwoPlayers), int(PassAndPlay));
+    const int last = std::clamp(app->userData->of<Account>().lastHall, int(TwoPlayers), int(PassAndPlay));
     const auto card = std::find_if(cards.begin(), cards.end(),
                                    [last](const Node* node) { return node->name() == std::to_string(last); });
     rollCarousel(carousel(), card == cards.end() ? 0 : size_t(card - cards.begin()), float(kSlowest - last));
@@ -393,10 +394,9 @@ void LudoHallScene::guide()
 void LudoHallScene::remindOfLeague() const
 {
     constexpr long long kReminder = 36000;
-    UserData& user = *app->userData;
-    if (user.isLudoPush || user.getLevel() < kLeagueLevel)
+    const UserData& user = *app->userData;
+    if (user.getLevel() < kLeagueLevel || std::exchange(user.of<Account>().isLeagueAnnounced, true))
         return;
-    user.isLudoPush = true;
     const long long start = toInteger(user.league, "league_start");
     const long long end = toInteger(user.league, "league_end");
     const auto now = static_cast<long long>(Clock::wall());

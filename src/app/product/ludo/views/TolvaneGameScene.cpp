@@ -1,6 +1,7 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/common/TallLayout.h"
@@ -51,7 +52,7 @@ TolvaneGameScene::TolvaneGameScene(const GameEntryArgs& args, std::string name)
       invitations_(*this, *room_, [room = room_] { return invitationTo(*room); })
 {
     if (args.hid)
-        app->userData->hall_list_percent = args.hid;
+        app->userData->of<Account>().lastHall = args.hid;
 }
 
 TolvaneGameScene::~TolvaneGameScene() = default;

@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/product/spy/model/Account.h"
 #include "app/product/spy/model/Requests.h"
 #include "app/product/spy/views/popup/SpyTipView.h"
 #include "app/utils/common/Avatars.h"
@@ -86,8 +87,9 @@ void SpyHallScene::changeLanguage()
 void SpyHallScene::showAccount() const
 {
     const UserData& user = *app->userData;
-    part<Label>("civilian_num").setText(std::to_string(user.civilian_win));
-    part<Label>("spy_num").setText(std::to_string(user.spy_win));
+    const Account& own = user.of<Account>();
+    part<Label>("civilian_num").setText(std::to_string(own.wonAsCivilian));
+    part<Label>("spy_num").setText(std::to_string(own.wonAsSpy));
     GlobalLoadHeadHandle(&part("face"), user.playerId, user.getAccountIcon(), kFace, true);
 }
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "app/product/yahtzee/config/YahtzeeTables.h"
+#include "app/product/yahtzee/model/PveProgress.h"
 #include "app/utils/config/GiftItem.h"
 #include "app/utils/config/GroupRank.h"
 #include "app/utils/config/GuideStep.h"
 #include "app/utils/config/PlayerLevel.h"
 #include "app/utils/config/RowId.h"
-#include "app/utils/models/PveProgress.h"
 
 #include <map>
 

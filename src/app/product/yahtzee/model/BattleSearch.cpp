@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/model/Questions.h"
 #include "app/product/yahtzee/model/Requests.h"
@@ -160,7 +161,7 @@ void BattleSearch::await()
     RoomEntry::hideWaiting();
     if (std::exchange(isInHall_, true))
         return;
-    app->userData->currentHid = RankedHall;
+    app->userData->of<Account>().lastHall = RankedHall;
     app->enterHall();
 }
 

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/model/Requests.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/RoomKind.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
@@ -17,7 +18,7 @@ namespace yahtzee {
 void Requests::choosePet(int petId, Callback callback)
 {
     auto done = [petId, callback = std::move(callback)](const json&, UserData& account) {
-        account.petId = petId;
+        account.of<Account>().petId = petId;
         notify(callback);
     };
     HttpRequest{kChoosePet, HttpRequest::Asks, {{"petId", petId}}, done}.post();
@@ -26,7 +27,7 @@ void Requests::choosePet(int petId, Callback callback)
 void Requests::chooseSkin(int skinId, Callback callback)
 {
     auto done = [skinId, callback = std::move(callback)](const json&, UserData& account) {
-        account.skinId = skinId;
+        account.of<Account>().skinId = skinId;
         notify(callback);
     };
     HttpRequest{kChooseSkin, HttpRequest::Asks, {{"skinId", skinId}}, done}.post();
@@ -49,7 +50,7 @@ void Requests::takeScratched(int itemId, Callback callback, Callback whenOver)
 {
     HttpRequest request{kTakeScratched, HttpRequest::Orders, {{"itemId", itemId}}};
     request.done = [itemId, callback = std::move(callback)](const json& result, UserData& account) {
-        account.reduceItem(itemId);
+        account.of<Account>().spend(itemId);
         account.updateParts(result);
         notify(callback);
     };
@@ -62,7 +63,7 @@ void Requests::takeScratched(int itemId, Callback callback, Callback whenOver)
 void Requests::lookAtItems()
 {
     Http::tell(kLookAtItems);
-    app->userData->setNewItemSign(0);
+    app->userData->of<Account>().setNewItem(false);
 }
 
 // ---- Friends
@@ -134,7 +135,7 @@ void Requests::takeAchievement(int score, Callback callback)
     // The answer to a claim may have been lost, and further ones are refused. The account says whether he has it.
     request.otherwise([score, callback = std::move(callback)] {
         HttpRpcCode::updatePlayerInfo([score, callback] {
-            const std::vector<int>& taken = app->userData->achievement_award;
+            const std::vector<int>& taken = app->userData->of<Account>().takenPrizes;
             if (std::find(taken.begin(), taken.end(), score) != taken.end())
                 notify(callback);
         });

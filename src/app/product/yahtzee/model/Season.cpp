@@ -2,6 +2,7 @@
 
 #include "app/Globals.h"
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 
@@ -9,12 +10,12 @@
 
 namespace yahtzee {
 
-Season::Season(const UserData& account)
+Season::Season(const Account& account)
 {
-    const std::vector<int>& taken = account.achievement_award;
-    for (const auto& [key, prize] : fieldOf(account.currectPve, "achievement").items()) {
+    const std::vector<int>& taken = account.takenPrizes;
+    for (const auto& [key, prize] : fieldOf(account.season, "achievement").items()) {
         const int score = int(toInteger(nlohmann::json(key)));
-        steps_.push_back({score, toText(prize, 0), int(toInteger(prize, 1)), account.pve_score >= score,
+        steps_.push_back({score, toText(prize, 0), int(toInteger(prize, 1)), account.seasonScore >= score,
                           std::find(taken.begin(), taken.end(), score) != taken.end()});
     }
     std::sort(steps_.begin(), steps_.end(), [](const Step& a, const Step& b) { return a.score < b.score; });
@@ -32,7 +33,7 @@ size_t Season::next() const
 
 long long Season::secondsLeft()
 {
-    return toInteger(app->userData->currectPve, "endTime") - SERVERTIME;
+    return toInteger(app->userData->of<Account>().season, "endTime") - SERVERTIME;
 }
 
 const std::string& nameOfRealm(int realm)

@@ -4,14 +4,14 @@
 
 #include <vector>
 
-class UserData;
-
 namespace yahtzee {
+
+struct Account;
 
 /// The campaign's season, as the account has it now: a road whose steps are reached by points, each with a prize.
 class Season {
 public:
-    explicit Season(const UserData& account);
+    explicit Season(const Account& account);
 
     struct Step {
         int score;

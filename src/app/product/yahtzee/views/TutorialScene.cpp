@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/views/match/Board.h"
@@ -69,8 +70,8 @@ RoomInfo makeRoom()
     me.nickname = account.nickname;
     me.icon = account.accountIcon;
     me.seat = 1;
-    me.petId = account.petId;
-    me.skinId = account.skinId;
+    me.petId = account.of<Account>().petId;
+    me.skinId = account.of<Account>().skinId;
     other.seat = 2;
     if (const PveRealm* realm = YahtzeeConfigHelp::getPveRealmInfoById(0)) {
         other.petId = realm->petId;

@@ -3,6 +3,7 @@
 #include "app/Platform.h"
 #include "app/product/yahtzee/common/YahtzeeEntries.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Questions.h"
 #include "app/product/yahtzee/views/TutorialScene.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
@@ -115,7 +116,7 @@ void YahtzeeGameScene::halt()
 GameEntryArgs YahtzeeGameScene::hallEntry() const
 {
     if (room_->getKind() == RoomKind::Stage)
-        app->userData->pveParams = room_->realm;
+        app->userData->of<Account>().lastRealm = room_->realm;
     GameEntryArgs args = MatchScene::hallEntry();
     args.isUpdate = true;
     return args;

@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
@@ -144,8 +145,8 @@ void YahtzeeHallScene::connectButtons()
 void YahtzeeHallScene::followAccount()
 {
     follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
-    follow({GameEvent::EVENT_NEW_MAIL, GameEvent::EVENT_NEW_ITEM, GameEvent::EVENT_NEW_CARD,
-            GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
+    follow({GameEvent::EVENT_NEW_MAIL, Account::NEW_ITEM, Account::NEW_CARDS, GameEvent::FIRST_RECHARGE_EVENT,
+            GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
            [this] { showSigns(); });
     follow({GameEvent::ludo_player_level}, [this] { celebrateLevel(); });
 }
@@ -180,7 +181,7 @@ std::array<Hall, 3> YahtzeeHallScene::modes() const
     if (YahtzeeGuide::isLearning())
         return {FriendsHall, CampaignHall, RankedHall};
     std::array<Hall, 3> modes{CampaignHall, FriendsHall, RankedHall};
-    const int last = app->userData->currentHid;
+    const int last = app->userData->of<Account>().lastHall;
     const Hall front = last == FriendsHall || last == CampaignHall ? Hall(last) : RankedHall;
     while (modes[1] != front)
         std::rotate(modes.begin(), modes.begin() + 1, modes.end());
@@ -206,7 +207,7 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
 {
     if (mode_)
         return;
-    app->userData->currentHid = mode;
+    app->userData->of<Account>().lastHall = mode;
     switch (mode) {
     case CampaignHall: return openCampaign(0, slides);
     case RankedHall: return show(std::make_unique<YahtzeePvpLayer>(), slides);
@@ -220,7 +221,7 @@ void YahtzeeHallScene::openMode(Hall mode, bool slides)
 /// With the stage that the player comes back from. Some servers have a season without a campaign.
 void YahtzeeHallScene::openCampaign(int stage, bool slides)
 {
-    if (app->userData->myPveInfo.empty())
+    if (app->userData->of<Account>().progress.empty())
         AlertView::show({"", YahtzeeConfigHelp::getTip("YA_PEV_CLOSE")}, AlertView::Toast);
     else
         show(std::make_unique<YahtzeePVELayer>(stage), slides);
@@ -246,8 +247,8 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
 /// The player comes back to what he has played.
 void YahtzeeHallScene::reopenMode()
 {
-    const int last = app->userData->currentHid;
-    const std::optional<int> stage = std::exchange(app->userData->pveParams, std::nullopt);
+    const int last = app->userData->of<Account>().lastHall;
+    const std::optional<int> stage = std::exchange(app->userData->of<Account>().lastRealm, std::nullopt);
     if (YahtzeeGuide::isLearning())
         return;
     if (last == CampaignHall && stage)
@@ -302,11 +303,11 @@ void YahtzeeHallScene::foldMenu()
 
 void YahtzeeHallScene::showSigns() const
 {
-    const UserData& user = *app->userData;
+    const Account& own = app->userData->of<Account>();
     const auto sign = [this](const char* button, bool isNew) { part(button).find("new")->setVisible(isNew); };
-    sign("center_top_menu_mallButtton", user.getNewMailSign() > 0);
-    sign("center_top_menu_packaceButtton", user.getNewItemSign() == 1);
-    sign("center_top_menu_scrathButtton", !user.items.empty());
+    sign("center_top_menu_mallButtton", app->userData->getNewMailSign() > 0);
+    sign("center_top_menu_packaceButtton", own.hasNewItem);
+    sign("center_top_menu_scrathButtton", !own.items.empty());
     part("node_firstCharge").setVisible(Offer::isDue());
 }
 
@@ -336,7 +337,8 @@ void YahtzeeHallScene::explainLevel() const
 /// The host tells the player when the campaign's season ends.
 void YahtzeeHallScene::remindOfSeason() const
 {
-    const long long left = toInteger(app->userData->currectPve, "endTime") - static_cast<long long>(Clock::wall());
+    const long long left =
+        toInteger(app->userData->of<Account>().season, "endTime") - static_cast<long long>(Clock::wall());
     if (left > 0)
         Platform::sendNotification({kReminder, HostText("118"), HostText("119"), left});
 }

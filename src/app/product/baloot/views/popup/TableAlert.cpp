@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
@@ -57,8 +58,8 @@ void TableAlert::onEnter()
     showMessage();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
     if (isReminder)
-        GameEvent::addEventListener(GameEvent::BALOOT_UPDATE_MATCH_INFO, *this,
-                                    [this](const Event&) { left_ = app->userData->getBalootMathTime(); });
+        GameEvent::addEventListener(Account::NEW_MATCH_INFO, *this,
+                                    [this](const Event&) { left_ = app->userData->of<Account>().secondsToMatch(); });
 }
 
 bool TableAlert::isPastime() const

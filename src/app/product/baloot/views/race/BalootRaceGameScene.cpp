@@ -2,6 +2,7 @@
 
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/race/Standings.h"
@@ -124,7 +125,7 @@ void BalootRaceGameScene::listenToRoom()
         openRanking([] { app->enterHall(); });
     });
     room().listen<TournamentLeft>(*this, [this](const TournamentLeft&) {
-        app->userData->setMatchInfo(json::object());
+        app->userData->of<Account>().setMatchInfo(json::object());
         goOut();
     });
 }

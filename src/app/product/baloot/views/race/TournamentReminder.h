@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/utils/models/TournamentWatcher.h"
+#include "app/product/baloot/model/TournamentWatcher.h"
 #include "engine/scene/Ref.h"
 #include "engine/scene/Timer.h"
 

@@ -3,6 +3,7 @@
 #include "app/MyApp.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/Requests.h"
 #include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/common/Clicks.h"
@@ -33,7 +34,7 @@ void say(const char* text)
 
 } // namespace
 
-TournamentSignUp::TournamentSignUp() : PopUpBaseMask(kDark), left_(app->userData->getBalootMathTime()) {}
+TournamentSignUp::TournamentSignUp() : PopUpBaseMask(kDark), left_(app->userData->of<Account>().secondsToMatch()) {}
 
 void TournamentSignUp::onEnter()
 {
@@ -55,15 +56,15 @@ void TournamentSignUp::onEnter()
     showTime();
     showButton();
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
-    GameEvent::addEventListener(GameEvent::BALOOT_UPDATE_MATCH_INFO, *this, [this](const Event&) {
-        left_ = app->userData->getBalootMathTime();
+    GameEvent::addEventListener(Account::NEW_MATCH_INFO, *this, [this](const Event&) {
+        left_ = app->userData->of<Account>().secondsToMatch();
         showButton();
     });
 }
 
 bool TournamentSignUp::isEnrolled()
 {
-    return app->userData->getMatchInfo("is_enroll") == 1;
+    return app->userData->of<Account>().getMatchInfo("is_enroll") == 1;
 }
 
 void TournamentSignUp::showTime() const
@@ -79,7 +80,7 @@ void TournamentSignUp::showButton()
     Node& button = *panel_->find("btn_gold");
     darkNode(&button, !isOpen_);
     panel_->find("light")->setVisible(isOpen_);
-    const long long fee = app->userData->getMatchInfo("enroll_gold");
+    const long long fee = app->userData->of<Account>().getMatchInfo("enroll_gold");
     const bool asksFee = !isEnrolled() && fee > 0;
     panel_->find("sign_up")->setVisible(isOpen_ && asksFee);
     button.find("gold_image")->setVisible(asksFee);
@@ -109,7 +110,7 @@ void TournamentSignUp::signUp()
         return say("MATCH_WILL_BEGINNING");
     if (isEnrolled())
         return hasBegun() ? enterTournament() : say(left_ < kLastMinute ? "MATCH_WILL_BEGIN" : "MATCH_HAD_SIGN_UP");
-    if (app->userData->getGold() < app->userData->getMatchInfo("enroll_gold"))
+    if (app->userData->getGold() < app->userData->of<Account>().getMatchInfo("enroll_gold"))
         Shortage::open(*this, Shortage::Gold, kPopupZ);
     else
         Requests::signUp();

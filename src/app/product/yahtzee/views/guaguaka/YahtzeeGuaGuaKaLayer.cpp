@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/views/common/Purse.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
@@ -40,7 +41,7 @@ void YahtzeeGuaGuaKaLayer::onEnter()
     connect({1001, "classic_ttf", "CLASSIC_SCARTCHER", "bg_huang", "btn_gold", "btn_help_h"});
     connect({1002, "mega_ttf", "MEGA_SCARATCHER", "bg_zi", "btn_diamond", "btn_help_z"});
     showCounts();
-    GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this, [this](const Event&) { showCounts(); });
+    GameEvent::addEventListener(Account::NEW_CARDS, *this, [this](const Event&) { showCounts(); });
     YahtzeeGuide::reach({YahtzeeGuide::MegaCard});
 }
 
@@ -65,7 +66,8 @@ void YahtzeeGuaGuaKaLayer::connect(const Kind& kind)
 void YahtzeeGuaGuaKaLayer::showCounts() const
 {
     for (const auto& [panel, card] : {std::pair{"bg_huang", 1001}, {"bg_zi", 1002}})
-        showText(part(panel), "ttf", NumberFormatInternational(app->userData->getItemNum(card)), kCardsCountWidth);
+        showText(part(panel), "ttf", NumberFormatInternational(app->userData->of<Account>().countOf(card)),
+                 kCardsCountWidth);
 }
 
 } // namespace yahtzee

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/model/Season.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
@@ -59,7 +60,7 @@ std::vector<YahtzeeGuaGuaKaPlayLayer::Prize> spread(const YahtzeeGuaGuaKaPlayLay
 
 void YahtzeeGuaGuaKaPlayLayer::play(Node& over, int card)
 {
-    if (app->userData->getItemNum(card) <= 0) {
+    if (app->userData->of<Account>().countOf(card) <= 0) {
         AlertView::show({"", "【" + nameOf(card) + "】" + YahtzeeConfigHelp::getTip("YA_GGK_INSUFFICIENTQUANTITY")},
                         AlertView::Toast);
         return;
@@ -208,9 +209,9 @@ void YahtzeeGuaGuaKaPlayLayer::claim()
 /// Once the card is gone the prize is his, also when the answer to his claim has been lost.
 void YahtzeeGuaGuaKaPlayLayer::followCards()
 {
-    GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this,
-                                [this, before = app->userData->getItemNum(card_)](const Event&) {
-                                    if (isOpen_ && app->userData->getItemNum(card_) < before)
+    GameEvent::addEventListener(Account::NEW_CARDS, *this,
+                                [this, before = app->userData->of<Account>().countOf(card_)](const Event&) {
+                                    if (isOpen_ && app->userData->of<Account>().countOf(card_) < before)
                                         receivePrize();
                                 });
 }

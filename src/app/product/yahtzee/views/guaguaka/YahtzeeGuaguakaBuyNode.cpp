@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaBuyNode.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/utils/common/Clicks.h"
@@ -35,9 +36,9 @@ void YahtzeeGuaguakaBuyNode::onEnter()
     change(0);
     GameEvent::addEventListener(GameEvent::EVENT_UPDATE_DIAMONDS, *this, [this](const Event&) { change(0); });
     // The answer may be lost. Who does not learn that he has them pays twice.
-    GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this,
-                                [this, before = app->userData->getItemNum(card_)](const Event&) {
-                                    if (app->userData->getItemNum(card_) > before)
+    GameEvent::addEventListener(Account::NEW_CARDS, *this,
+                                [this, before = app->userData->of<Account>().countOf(card_)](const Event&) {
+                                    if (app->userData->of<Account>().countOf(card_) > before)
                                         finish();
                                 });
 }

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/views/hall/PetStage.h"
 #include "app/product/yahtzee/views/openingAnimation/YahtzeeOpeningAnimation.h"
 #include "app/utils/models/UserData.h"
@@ -88,11 +89,11 @@ const GuideStep* YahtzeeGuide::stepAt(int point) const
 /// Nobody is led to what he can't do, since he could touch nothing else.
 bool YahtzeeGuide::isPossible(int point)
 {
-    const UserData& account = *app->userData;
-    const bool hasPet = account.isPetList(PetStage::kPebble);
+    const Account& account = app->userData->of<Account>();
+    const bool hasPet = account.hasPet(PetStage::kPebble);
     switch (point) {
-    case Campaign: return !account.myPveInfo.empty();
-    case ToCards: return account.getItemNum(kMegaTicket) > 0 && !hasPet;
+    case Campaign: return !account.progress.empty();
+    case ToCards: return account.countOf(kMegaTicket) > 0 && !hasPet;
     case NewPet: return hasPet && account.petId != PetStage::kPebble;
     default: return true;
     }

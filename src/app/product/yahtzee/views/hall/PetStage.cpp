@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
@@ -48,7 +49,7 @@ void PetStage::onEnter()
     layout_ = parent();
     addRow();
     followAccount();
-    GameEvent::addEventListener(GameEvent::EVENT_YAHTZEE_SET_PETLIST, *this, [this](const Event&) { followAccount(); });
+    GameEvent::addEventListener(Account::NEW_PETS, *this, [this](const Event&) { followAccount(); });
     connectArrow("btn_left", -1);
     connectArrow("btn_rigth", 1);
     listen();
@@ -59,11 +60,12 @@ void PetStage::onEnter()
 /// The pet that the player looks at stays, until he takes along another one in the backpack.
 void PetStage::followAccount()
 {
-    const bool isOtherUsed = used_ != app->userData->petId, isRowNew = pets_ != app->userData->getPetList();
+    const bool isOtherUsed = used_ != app->userData->of<Account>().petId,
+               isRowNew = pets_ != app->userData->of<Account>().pets;
     if (isRowNew)
         addRow();
     if (isOtherUsed || !heads_.count(shown_))
-        show(app->userData->petId);
+        show(app->userData->of<Account>().petId);
     mark();
     // The tutorial speaks of the new one, and then nothing else can be touched.
     if (isOtherUsed || isRowNew)
@@ -77,7 +79,7 @@ void PetStage::addRow()
     auto& row = part<ScrollView>("center_play_cw_ListView");
     row.removeChildren();
     heads_.clear();
-    pets_ = app->userData->getPetList();
+    pets_ = app->userData->of<Account>().pets;
     const float width = 2 * kMargin + kPitch * float(pets_.size());
     row.setInnerSize({width, 0});
     for (size_t i = 0; i < pets_.size(); ++i) {
@@ -153,10 +155,10 @@ void PetStage::show(int petId)
 
 void PetStage::mark()
 {
-    used_ = app->userData->petId;
+    used_ = app->userData->of<Account>().petId;
     for (const auto& [petId, head] : heads_) {
         head->find("chosen")->setVisible(petId == shown_);
-        head->find("used")->setVisible(petId == app->userData->petId);
+        head->find("used")->setVisible(petId == app->userData->of<Account>().petId);
     }
 }
 
@@ -171,7 +173,7 @@ void PetStage::showTexts() const
     name.setPosition(plate.size().width / 2, name.position().y);
 
     auto& button = part<Button>("btn_pet_display");
-    const bool isWithPlayer = shown_ == app->userData->petId;
+    const bool isWithPlayer = shown_ == app->userData->of<Account>().petId;
     showText(button, "ttf", YahtzeeConfigHelp::getTip(isWithPlayer ? "YA_HALL_USED" : "YA_HALL_DISPLAY"), kTakeWidth);
     button.setVisible(pet);
     allowClick(button, !isWithPlayer);
@@ -204,7 +206,7 @@ void PetStage::follow(const Touch& touch)
 /// The pet leaves, and its neighbour in the row comes from the other side.
 void PetStage::step(int way)
 {
-    const std::vector<int>& pets = app->userData->getPetList();
+    const std::vector<int>& pets = app->userData->of<Account>().pets;
     const auto shown = std::find(pets.begin(), pets.end(), shown_) - pets.begin() + way;
     if (!pet_ || shown < 0 || shown >= long(pets.size()))
         return;

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/utils/common/Clicks.h"
@@ -54,7 +55,7 @@ void YahtzeePvpLayer::onEnter()
     if (part<Label>("ttf_loading").text().find(' ') == std::string::npos)
         part("ttf_loading").setSize({}); // no second line for a sign alone
     showWins();
-    stake_ = addStakes("stake", RankedHall, app->userData->currentAnte); // that which was played for last
+    stake_ = addStakes("stake", RankedHall, app->userData->of<Account>().lastAnte); // that which was played for last
     animateSky();
     addPeople();
     addClickEventListener(&part("btn_match"), [this] { play(); });
@@ -77,7 +78,7 @@ void YahtzeePvpLayer::showWins() const
     constexpr float kCup = 68, kBetween = 26, kEdge = 20;
     say("win_ttf", "YA_TITLE_VICTORY");
     auto& number = part<Label>("win_num");
-    number.setText(std::to_string(app->userData->win_play_num));
+    number.setText(std::to_string(app->userData->of<Account>().won));
     Node& plate = part("win_bg");
     plate.setSize({kCup + part("win_ttf").size().width + kBetween + number.size().width + kEdge, plate.size().height});
     LayoutFile::fit(plate);
@@ -150,7 +151,7 @@ void YahtzeePvpLayer::play()
     light->setPosition(button.size().width / 2, button.size().height / 2);
     light->run(sequence(wait(kPlayLock), removeSelf()));
     lock(button, kPlayLock);
-    app->userData->currentAnte = stake_->step();
+    app->userData->of<Account>().lastAnte = stake_->step();
     if (app->userData->getGold() < stake_->ante())
         return AppBase::getRunningScene()->onNotEnoughCoinsHandle();
     BattleSearch::begin(stake_->ante());

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/YahtzeeHallScene.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaLayer.h"
@@ -64,8 +65,8 @@ void YahtzeePackageInfoView::offerUse()
     click("btn_gold", [this] { use(); });
     showCurrent();
     if (isCard)
-        GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this, [this](const Event&) {
-            if (app->userData->getItemNum(item_.number()) <= 0)
+        GameEvent::addEventListener(Account::NEW_CARDS, *this, [this](const Event&) {
+            if (app->userData->of<Account>().countOf(item_.number()) <= 0)
                 remove();
         });
 }
@@ -73,7 +74,7 @@ void YahtzeePackageInfoView::offerUse()
 void YahtzeePackageInfoView::showCurrent() const
 {
     const int item = item_.number();
-    const bool isCurrent = item == app->userData->petId || item == app->userData->skinId;
+    const bool isCurrent = item == app->userData->of<Account>().petId || item == app->userData->of<Account>().skinId;
     allowClick(part("btn_gold"), !isCurrent);
     part("btn_gold").find("icon")->setVisible(isCurrent);
 }
@@ -93,7 +94,7 @@ void YahtzeePackageInfoView::showUsed() const
 {
     showCurrent();
     notify(onUsed);
-    GameEvent::dispatchEvent(GameEvent::EVENT_YAHTZEE_SET_PETLIST);
+    GameEvent::dispatchEvent(Account::NEW_PETS);
     toast("YA_PVE_UPTOSCENE");
 }
 

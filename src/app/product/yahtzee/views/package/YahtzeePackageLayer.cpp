@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/ItemCell.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
@@ -76,7 +77,7 @@ void YahtzeePackageLayer::onEnter()
     addClickEventListener(
         &part("btn_help"), [this] { add(std::make_unique<Rules>(1, help()[size_t(page_ - 1)]), Rules::kZ); },
         "cancel-click");
-    GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this, [this](const Event&) {
+    GameEvent::addEventListener(Account::NEW_CARDS, *this, [this](const Event&) {
         if (page_ == Cards)
             show(Cards);
     });
@@ -94,20 +95,20 @@ std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::pets()
         if (pet.isShow == 1)
             rows.push_back(&pet);
     const auto order = [](const PetConfig* pet) {
-        const bool isOwned = app->userData->isPetList(pet->id);
+        const bool isOwned = app->userData->of<Account>().hasPet(pet->id);
         return std::pair(!isOwned, isOwned ? -pet->sort : pet->sort);
     };
     std::stable_sort(rows.begin(), rows.end(),
                      [&](const PetConfig* a, const PetConfig* b) { return order(a) < order(b); });
     std::vector<Thing> things;
     for (const PetConfig* pet : rows)
-        things.push_back({pet->id, app->userData->isPetList(pet->id)});
+        things.push_back({pet->id, app->userData->of<Account>().hasPet(pet->id)});
     return things;
 }
 
 std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::dice()
 {
-    std::vector<int> skins = app->userData->skinList;
+    std::vector<int> skins = app->userData->of<Account>().skins;
     std::sort(skins.begin(), skins.end());
     std::vector<Thing> things;
     for (int skin : skins)
@@ -119,7 +120,7 @@ std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::dice()
 std::vector<YahtzeePackageLayer::Thing> YahtzeePackageLayer::cards()
 {
     std::vector<Thing> things;
-    for (const UserData::Item& item : app->userData->items)
+    for (const Account::Item& item : app->userData->of<Account>().items)
         things.push_back({item.itemId, true, item.itemNum});
     std::sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.id < b.id; });
     return things;
@@ -160,7 +161,8 @@ std::unique_ptr<Node> YahtzeePackageLayer::makeCell(const Thing& thing)
 void YahtzeePackageLayer::markCurrent() const
 {
     for (const auto& [id, cell] : cells_)
-        cell->find("current")->setVisible(id == app->userData->petId || id == app->userData->skinId);
+        cell->find("current")->setVisible(id == app->userData->of<Account>().petId ||
+                                          id == app->userData->of<Account>().skinId);
 }
 
 } // namespace yahtzee

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
@@ -137,7 +138,7 @@ void YahtzeeLayerAchievement::climb()
         view.setTouchEnabled(false);
         return view.scrollToPage(kShownPage, kClimb);
     }
-    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     const auto reached =
         size_t(std::count_if(steps.begin(), steps.end(), [](const Season::Step& step) { return step.isReached; }));
     view.scrollToPage(std::max(kAchievementPages - 1 - int(first_.value_or(reached)), 0), kClimb);
@@ -199,7 +200,7 @@ void YahtzeeLayerAchievement::showStep()
 
 void YahtzeeLayerAchievement::showGift() const
 {
-    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     part("receive").setVisible(step() < steps.size());
     if (step() >= steps.size())
         return;
@@ -210,7 +211,7 @@ void YahtzeeLayerAchievement::showGift() const
             light->setVisible(waits);
     part("duihao").setVisible(shown.isReached && shown.isTaken);
     auto& score = part<Label>("ttf_01");
-    score.setText(std::to_string(app->userData->pve_score));
+    score.setText(std::to_string(app->userData->of<Account>().seasonScore));
     score.setColor(shown.isReached ? kReached : kAhead);
     part("icon_jifen").setPosition(score.position().x - score.size().width - kBeforeStar, score.position().y);
     auto& needed = part<Label>("ttf_03");
@@ -221,7 +222,7 @@ void YahtzeeLayerAchievement::showGift() const
 
 void YahtzeeLayerAchievement::openGift()
 {
-    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     if (step() >= steps.size())
         return showGift(); // its season has gone
     add(std::make_unique<YahtzeeLayerAchievementReceived>(steps[step()], [this] { showGift(); }), LobbyPopup::kZ);
@@ -260,7 +261,7 @@ void YahtzeeLayerAchievement::setPlayers(std::vector<RoadPlayer> players)
 void YahtzeeLayerAchievement::showPhotos() const
 {
     constexpr size_t kSteps[] = {2, 4, 5};
-    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     part("photos").setVisible(step() == kAchievementPages - 1);
     for (size_t i = 0; i < std::size(kSteps); ++i) {
         Node& photo = part("photo_" + std::to_string(i + 1));
@@ -298,7 +299,7 @@ void YahtzeeLayerAchievement::showFriends()
 /// The last page belongs to the princess alone.
 bool YahtzeeLayerAchievement::hasComeAsFar(const RoadPlayer& player) const
 {
-    const std::vector<Season::Step> steps = Season(*app->userData).steps();
+    const std::vector<Season::Step> steps = Season(app->userData->of<Account>()).steps();
     const size_t shown = step();
     if (shown >= steps.size() || shown == kAchievementPages - 1)
         return false;

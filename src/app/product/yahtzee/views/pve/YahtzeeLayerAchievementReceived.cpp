@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/pve/YahtzeeLayerAchievementReceived.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
@@ -20,7 +21,7 @@ void YahtzeeLayerAchievementReceived::onEnter()
     node_bg = &panel();
     say("ttf_title_1", "YA_ACH_RECIVED_EMBARK", kTitleWidth);
     say("ttf_title_2", "YA_ACH_RECIVED_PARA", kSubtitleWidth);
-    const int score = app->userData->pve_score;
+    const int score = app->userData->of<Account>().seasonScore;
     part<Label>("ttf_01").setText(std::to_string(score));
     part<Label>("ttf_03").setText(std::to_string(step_.score));
     part<Label>("ttf").setText(fillFormat(YahtzeeConfigHelp::getTip("YA_ACH_RECIVED_GET"), step_.score));

@@ -3,6 +3,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/model/Season.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
@@ -89,7 +90,7 @@ void YahtzeePVEDevilLayer::showHead() const
     showText(*this, "ttf_name", nameOfRealm(realm_.id), std::min(kDevilTitleWidth, size().width - kBesideName));
     Node& heading = part("title_bg");
     showText(heading, "ttf", tip("YA_PVE_CHALLENGE"), kHeadingWidth);
-    const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm_.id, app->userData->myPveInfo);
+    const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm_.id, app->userData->of<Account>().progress);
     heading.find<Label>("ttf_num")->setText(std::to_string(cleared) + " / " + std::to_string(all));
     heading.find<Progress>("bar")->setPercent(100 * float(cleared) / float(std::max(all, 1)));
 }
@@ -105,15 +106,15 @@ void YahtzeePVEDevilLayer::countDownEnd()
 /// The tutorial's realm has one stage, and always the same.
 PveProgress YahtzeePVEDevilLayer::progress() const
 {
-    const auto found = app->userData->myPveInfo.find(realm_.id);
-    return realm_.id && found != app->userData->myPveInfo.end() ? found->second : PveProgress();
+    const auto found = app->userData->of<Account>().progress.find(realm_.id);
+    return realm_.id && found != app->userData->of<Account>().progress.end() ? found->second : PveProgress();
 }
 
 /// Who has no progress in a realm begins with its first stage.
 YahtzeePVEDevilLayer::State YahtzeePVEDevilLayer::stateOf(const PveRealm& stage) const
 {
     const int first = YahtzeeConfigHelp::getPveRealmById(realm_.id).front()->rid;
-    const int current = app->userData->myPveInfo.count(realm_.id) ? progress().currentId : first;
+    const int current = app->userData->of<Account>().progress.count(realm_.id) ? progress().currentId : first;
     if (!realm_.id || current == stage.rid)
         return State::Current;
     return current == 0 || current > stage.rid ? State::Cleared : State::Closed;

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Season.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
@@ -94,7 +95,7 @@ void YahtzeePVELayer::openRoad()
 {
     if (YahtzeeGuide::isLearning() && app->userData->getGuide() != YahtzeeGuide::Road)
         return;
-    const Season season(*app->userData);
+    const Season season(app->userData->of<Account>());
     auto* road = add(YahtzeeGuide::isLearning() || season.steps().empty()
                          ? std::make_unique<YahtzeeLayerAchievement>()
                          : std::make_unique<YahtzeeLayerAchievement>(season.next()));
@@ -108,13 +109,13 @@ void YahtzeePVELayer::openRoad()
 /// How far it is to the next prize.
 void YahtzeePVELayer::showRoad() const
 {
-    const Season season(*app->userData);
+    const Season season(app->userData->of<Account>());
     part("bg_jifen").setVisible(!season.steps().empty());
     part("gift").setVisible(!season.steps().empty());
     if (season.steps().empty())
         return;
     const Season::Step& step = season.steps()[season.next()];
-    const int score = app->userData->pve_score;
+    const int score = app->userData->of<Account>().seasonScore;
     showText(part("bg_jifen"), "ttf", std::to_string(score) + " / " + std::to_string(step.score));
     const int parts = step.isReached ? kRoadParts : score * kRoadParts / step.score;
     Node& bar = *part("bg_jifen").find("bar");
@@ -150,7 +151,7 @@ void YahtzeePVELayer::addRealms()
 {
     auto& view = part<ScrollView>("scrollview");
     view.removeChildren();
-    for (const PveInfo* realm : YahtzeeConfigHelp::getPveListById(app->userData->getPveList()))
+    for (const PveInfo* realm : YahtzeeConfigHelp::getPveListById(app->userData->of<Account>().openChapters()))
         if (realm->id || YahtzeeGuide::isLearning())
             addRealm(*realm);
     const auto shine = [&view](size_t middle) {
@@ -177,7 +178,7 @@ void YahtzeePVELayer::addRealm(const PveInfo& realm)
     picture->setPosition(card->size().width / 2, card->size().height / 2);
     picture->setTag(realm.id ? 0 : kFirstRealmTag);
     showText(*card, "ttf_name", nameOfRealm(realm.id), kStageNameWidth);
-    const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm.id, app->userData->myPveInfo);
+    const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm.id, app->userData->of<Account>().progress);
     const int percent = 100 * cleared / std::max(all, 1);
     card->find<Progress>("bar")->setPercent(float(percent));
     card->find<Label>("ttf")->setText(std::to_string(percent) + "%");

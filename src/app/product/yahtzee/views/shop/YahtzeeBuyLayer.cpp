@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 
 #include "app/MyApp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/utils/common/Formats.h"
@@ -16,8 +17,8 @@ namespace yahtzee {
 
 bool isOwned(int item)
 {
-    const UserData& user = *app->userData;
-    return user.isPetList(item) || std::find(user.skinList.begin(), user.skinList.end(), item) != user.skinList.end();
+    const Account& own = app->userData->of<Account>();
+    return own.hasPet(item) || std::find(own.skins.begin(), own.skins.end(), item) != own.skins.end();
 }
 
 void YahtzeeBuyLayer::onEnter()
@@ -27,7 +28,7 @@ void YahtzeeBuyLayer::onEnter()
     showPrice("btn_gold", offer_.gold > 0 ? offer_.rebateGold : 0, false);
     showPrice("btn_diamond", offer_.diamond > 0 ? offer_.rebateDiamond : 0, true);
     isBought_ = isOwned(offer_.id);
-    GameEvent::addEventListener(GameEvent::EVENT_NEW_CARD, *this, [this](const Event&) {
+    GameEvent::addEventListener(Account::NEW_CARDS, *this, [this](const Event&) {
         if (isOwned(offer_.id)) // also when the answer to his order has been lost
             showBought();
     });

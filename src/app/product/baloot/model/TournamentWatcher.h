@@ -2,8 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
-/// Reminds the player of the tournament that he has signed up for. Baloot provides it; the account has one while that
-/// game runs.
+namespace baloot {
+
+/// Reminds the player of the tournament that he has signed up for. The account has one while Baloot runs.
 class TournamentWatcher {
 public:
     virtual ~TournamentWatcher() = default;
@@ -11,3 +12,5 @@ public:
     /// Shows the reminder when the start is near.
     virtual void onBetweenViewToControllPopupAlertHandle() = 0;
 };
+
+} // namespace baloot

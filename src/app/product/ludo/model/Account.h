@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/utils/models/GameAccount.h"
+
+namespace ludo {
+
+/// What the player has in Ludo: `app->userData->of<ludo::Account>()`.
+struct Account : GameAccountOf<Account> {
+    static std::vector<Field> fields()
+    {
+        return {
+            always("player2_win_num", &Account::wonByTwo),  always("player2_fail_num", &Account::lostByTwo),
+            always("player4_win_num", &Account::wonByFour), always("player4_fail_num", &Account::lostByFour),
+            always("team_win_num", &Account::wonInTeams),   always("team_fail_num", &Account::lostInTeams),
+            always("win_streak", &Account::winsInARow),
+        };
+    }
+
+    int wonByTwo = 0, lostByTwo = 0;
+    int wonByFour = 0, lostByFour = 0;
+    int wonInTeams = 0, lostInTeams = 0;
+    Entries::Within<0, 1000000> winsInARow;
+
+    /// The season's notifications have been scheduled.
+    bool isLeagueAnnounced = false;
+    /// To which the carousel scrolls back.
+    int lastHall = 1;
+};
+
+} // namespace ludo

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "app/product/yahtzee/model/PveProgress.h"
+#include "app/utils/models/GameAccount.h"
+
+#include <optional>
+
+namespace yahtzee {
+
+/// What the player has in the dice game: `app->userData->of<yahtzee::Account>()`.
+struct Account : GameAccountOf<Account> {
+    static std::vector<Field> fields();
+
+    // ---- Matches
+
+    int played = 0, won = 0;
+    /// How many friends play, and his place among them.
+    int friends = 0, placeAmongFriends = 0;
+
+    // ---- His things
+
+    int petId = 0;
+    std::vector<int> pets; // NEW_PETS
+    bool hasPet(int pet) const;
+    int skinId = 0;
+    std::vector<int> skins;
+
+    /// Tickets and cards.
+    struct Item {
+        int itemId = 0;
+        int itemNum = 0;
+
+        static Item read(const json& row);
+        json write() const;
+    };
+    std::vector<Item> items; // NEW_CARDS
+    int countOf(int itemId) const;
+    void spend(int itemId, int count = 1);
+
+    /// There is something in his backpack that he has not looked at.
+    bool hasNewItem = false; // NEW_ITEM
+    void setNewItem(bool isNew);
+
+    // ---- The campaign
+
+    /// The chapters that are open, ascending. The tutorial's own chapter, 0, is among them while the tutorial runs.
+    std::vector<int> openChapters() const;
+    std::vector<int> chapters;
+    MyPveInfo progress;
+    /// Takes the rows of a reply.
+    void setProgress(const json& rows);
+    /// `endTime` and `achievement`.
+    json season;
+    int seasonScore = 0;
+    /// Those that he has taken, by their points.
+    std::vector<int> takenPrizes;
+
+    // ---- Where the hall goes on
+
+    /// The realm to reopen. The tutorial's is 0.
+    std::optional<int> lastRealm;
+    int lastHall = 0;
+    int lastAnte = 0; // the step that was chosen there
+
+    // ---- Events
+
+    static constexpr const char* NEW_PETS = "event_yahtzee_set_petlist";
+    static constexpr const char* NEW_CARDS = "event_new_card";
+    static constexpr const char* NEW_ITEM = "event_new_item";
+};
+
+} // namespace yahtzee
