@@ -3,7 +3,8 @@
 #include "server/requests/Call.h"
 
 /// One function for each request, in a file for each subject. It returns the `responseData`; without a `code` that is a
-/// success. The numbers and their fields stand in HttpRpcCode.h, and which function answers which in Protocols.cpp.
+/// success. Which one answers which number stands in Protocols.cpp, or, for what
+/// one game alone asks, with its table.
 namespace server {
 
 // Login.cpp. These two come from anybody.

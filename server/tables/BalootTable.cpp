@@ -2,9 +2,11 @@
 
 #include "app/GameIds.h"
 #include "app/product/baloot/model/Questions.h"
+#include "app/product/baloot/model/Requests.h"
 #include "engine/base/Random.h"
 #include "server/lobby/Halls.h"
 #include "server/lobby/Lobby.h"
+#include "server/requests/Handlers.h"
 #include "server/tables/BalootRobot.h"
 
 #include <algorithm>
@@ -648,6 +650,9 @@ std::vector<Hall> balootHalls()
 
 } // namespace
 
-REGISTER_TABLE(GAME_BALOOT_ID, BalootTable, balootHalls());
+REGISTER_TABLE(GAME_BALOOT_ID, BalootTable, balootHalls(),
+               {{baloot::Requests::kSignUp, signUpForTournament},
+                {baloot::Requests::kGetMatchRanking, showTournamentRanking},
+                {baloot::Requests::kCountPlayers, countPlayers}});
 
 } // namespace server

@@ -3,9 +3,11 @@
 #include "app/GameIds.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Questions.h"
+#include "app/product/ludo/model/Requests.h"
 #include "app/utils/network/TcpFrame.h"
 #include "engine/base/Random.h"
 #include "server/lobby/Lobby.h"
+#include "server/requests/Handlers.h"
 
 #include <algorithm>
 
@@ -507,6 +509,10 @@ std::vector<Hall> ludoHalls()
 
 } // namespace
 
-REGISTER_TABLE(GAME_LUDO_ID, LudoTable, ludoHalls());
+REGISTER_TABLE(GAME_LUDO_ID, LudoTable, ludoHalls(),
+               {{ludo::Requests::kOpenChest, openOnlineGift},
+                {ludo::Requests::kCreateTeam, createTeam},
+                {ludo::Requests::kJoinTeam, joinTeam},
+                {ludo::Requests::kBuyBooster, buyBooster}});
 
 } // namespace server

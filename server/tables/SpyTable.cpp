@@ -2,9 +2,11 @@
 
 #include "app/GameIds.h"
 #include "app/product/spy/model/Questions.h"
+#include "app/product/spy/model/Requests.h"
 #include "engine/base/Random.h"
 #include "server/lobby/Lobby.h"
 #include "server/players/SpyWords.h"
+#include "server/requests/Handlers.h"
 
 namespace server {
 
@@ -507,6 +509,7 @@ long long SpyTable::suspectOf(long long voter) const
 }
 
 REGISTER_TABLE(GAME_SPY_ID, SpyTable,
-               {{kSpyQuickHall, 200}, {spy::EightWriters, 200}, {spy::SixVoices, 200}, {spy::EightVoices, 200}});
+               {{kSpyQuickHall, 200}, {spy::EightWriters, 200}, {spy::SixVoices, 200}, {spy::EightVoices, 200}},
+               {{spy::Requests::kPlayAnywhere, joinAnySpyRoom}});
 
 } // namespace server

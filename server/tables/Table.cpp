@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "server/lobby/Lobby.h"
 #include "server/net/GameLine.h"
+#include "server/requests/Protocols.h"
 
 #include <algorithm>
 #include <tuple>
@@ -28,9 +29,10 @@ std::map<int, Table::Maker>& Table::makers()
     return makers;
 }
 
-bool Table::add(int gameId, Maker maker, std::vector<Hall> halls)
+bool Table::add(int gameId, Maker maker, std::vector<Hall> halls, const std::map<int, Handler>& requests)
 {
     addHalls(gameId, std::move(halls));
+    addRequests(requests);
     return makers().emplace(gameId, std::move(maker)).second;
 }
 

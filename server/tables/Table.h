@@ -14,6 +14,9 @@ namespace server {
 
 class GameLine;
 class Lobby;
+struct Call;
+/// Answers a request to the web server: see requests/Call.h.
+using Handler = nlohmann::json (*)(const Call& call);
 
 /// What a room is opened for.
 struct Terms {
@@ -38,10 +41,10 @@ struct Terms {
 };
 
 /// A room and the match in it. Each game derives its own, which says what its commands do, in a file of this folder. It
-/// brings along the halls from which players come to it:
+/// brings along the halls from which players come to it, and the requests that only its game makes:
 ///
-///     class GuessTable : public Table { ... };
-///     REGISTER_TABLE(GAME_GUESS_ID, GuessTable, {{kGuessHall, 500}});
+///     class SpyTable : public Table { ... };
+///     REGISTER_TABLE(GAME_SPY_ID, SpyTable, {{kSpyQuickHall, 200}}, {{spy::Requests::kPlayAnywhere, joinAnySpyRoom}});
 ///
 /// EchoTable is the shortest example. Everything happens on one thread, and a table plays on while its players are
 /// away: they may come back at any moment, and then need to be told how things stand.
@@ -110,7 +113,7 @@ public:
     }
     /// By game.
     static std::map<int, Maker>& makers();
-    static bool add(int gameId, Maker maker, std::vector<Hall> halls);
+    static bool add(int gameId, Maker maker, std::vector<Hall> halls, const std::map<int, Handler>& requests = {});
 
 protected:
     // Seconds

@@ -3,9 +3,11 @@
 #include "app/GameIds.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/Questions.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "engine/base/Random.h"
 #include "server/lobby/Lobby.h"
 #include "server/lobby/Season.h"
+#include "server/requests/Handlers.h"
 #include "server/tables/DicePlayer.h"
 
 #include <algorithm>
@@ -460,8 +462,32 @@ std::vector<Hall> diceHalls()
     return {{kDiceCampaignHall, 0, {}, true}, {kDiceFriendsHall, 0, antes, true}, {RankedHall, 0, antes}};
 }
 
+std::map<int, Handler> diceRequests()
+{
+    using yahtzee::Requests;
+    return {
+        {Requests::kCancelMatching, cancelMatching},
+        {Requests::kBuyItem, buyItem},
+        {Requests::kChoosePet, choosePet},
+        {Requests::kChooseSkin, chooseSkin},
+        {Requests::kLookAtItems, lookAtItems},
+        {Requests::kScratchCard, scratchTicket},
+        {Requests::kTakeScratched, takeScratched},
+        {Requests::kPlayStage, startRealm},
+        {Requests::kUnlockStage, unlockRealm},
+        {Requests::kGetRoad, showCampaignRanking},
+        {Requests::kTakeAchievement, takeAchievement},
+        {Requests::kGetChallenges, showFriends},
+        {Requests::kChallenge, challenge},
+        {Requests::kAcceptChallenge, acceptChallenge},
+        {Requests::kRefuseChallenge, refuseChallenge},
+        {Requests::kGetChallengeRecords, showChallengeRecords},
+        {Requests::kGetReplay, replayChallenge},
+    };
+}
+
 } // namespace
 
-REGISTER_TABLE(GAME_YAHTZEE_ID, YahtzeeTable, diceHalls());
+REGISTER_TABLE(GAME_YAHTZEE_ID, YahtzeeTable, diceHalls(), diceRequests());
 
 } // namespace server
