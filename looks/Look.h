@@ -9,7 +9,7 @@
 /// Something to look at, with a state: a popup, a set of widgets. It puts what it shows into the scene that it gets, or
 /// enters a scene of the client in its place:
 ///
-///     LOOK(league, "ludo/league") { scene.add<LudoRankView>(); }
+///     LOOK(mail, "ludo/mail") { scene.add<MailBox>(); }
 ///
 /// `tools/look ludo/league --lang ar` makes the picture.
 class Look {

@@ -4,7 +4,7 @@
 #include "app/MyApp.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/models/BaseUser.h"
-#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "engine/io/Files.h"
 #include "engine/render/SheetLoader.h"
 #include "engine/scene/Places.h"

@@ -6,7 +6,7 @@
 #include "app/Platform.h"
 #include "app/StartUp.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/views/common/AlertView.h"
+#include "app/utils/network/NetworkNews.h"
 #include "engine/base/Random.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/render/Pictures.h"
@@ -104,10 +104,6 @@ Stage& Viewer::stage()
 {
     if (!opened_) {
         opened_ = true;
-        stage_.events().listen(GameEvent::NETWORK_ERROR, [](const Event& event) {
-            if (event.get("isUntold", false))
-                AlertView::clear(); // no view has a server here
-        });
         open();
     }
     return stage_;
@@ -119,7 +115,8 @@ void Viewer::open()
     stage_.advance(0);
     app.reset();
     app = std::make_unique<MyApp>();
-    Random::seed(1); // all pictures of a view are alike
+    NetworkNews::unreachable = nullptr; // no view has a server here
+    Random::seed(1);                    // all pictures of a view are alike
     show();
     play(1);
 }

@@ -9,6 +9,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/network/Http.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
@@ -104,7 +105,7 @@ void qelGlobalOnSessionExpired()
             tellScene([](ViewBase& scene) {
                 scene.qelGlobalfunctionOnPause();
                 if (scene.isOnline())
-                    Http::askForLogin();
+                    NetworkNotice::askForLogin();
             });
         },
         kHookDelay);

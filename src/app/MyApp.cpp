@@ -10,11 +10,11 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/LastWord.h"
-#include "app/utils/network/NetworkNotice.h"
-#include "app/utils/network/RoomReply.h"
 #include "app/utils/views/LoginScene.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/common/NetworkNotice.h"
+#include "app/utils/views/lobby/HallScene.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/layout/LayoutFile.h"
@@ -29,13 +29,10 @@ std::unique_ptr<MyApp> app;
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 {
     LoginLaunch::next.reset(); // on iOS the process may have run a client before
-    LastWord::onLate = findMatchUnderWay;
+    NetworkNotice::listen();
+    LastWord::onLate = HallScene::findMatchUnderWay;
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;
-    Stage::get().events().listen(GameEvent::NETWORK_ERROR, [](const Event& event) {
-        if (event.get("isUntold", false))
-            NetworkNotice::sayUnreachable();
-    });
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
 }
 
@@ -80,7 +77,7 @@ void MyApp::enterHall(const GameEntryArgs& args)
     const Game& game = args.etype.empty() ? home() : Game::current();
     Platform::gameId = game.id;
     if (game.login.findsRoom)
-        sayNoRoom();
+        NetworkNotice::sayNoRoom();
     else if (game.hall.empty())
         sayMissing("the hall of " + game.name);
     else

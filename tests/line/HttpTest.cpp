@@ -1,5 +1,4 @@
 #include "app/utils/network/Http.h"
-#include "app/utils/event/GameEvent.h"
 #include "app/utils/views/common/Loading.h"
 #include "support/AppTest.h"
 
@@ -9,12 +8,6 @@ using Lines = std::vector<std::string>;
 
 class HttpTest : public AppTest {
 protected:
-    HttpTest()
-    {
-        GameEvent::addEventListener(GameEvent::NETWORK_ERROR, *scene,
-                                    [this](const Event&) { heard.push_back("event"); });
-    }
-
     void post(bool showLoading = true)
     {
         Http::post(
@@ -76,9 +69,9 @@ TEST_F(HttpTest, EachWayToFailIsToldApart)
         {"values of the wrong type", answerOf({{"status", {{"a", -3}}}, {"responseData", "x"}}), {"reply", "over"}, {}},
         {"blanks around the body", {200, " \r\n" + answerOf(json::object()).body + "\n "}, {"reply", "over"}, {}},
         {"no body", {204, ""}, {"refused", "over"}, {"Network error"}},
-        {"another address", {302, "", "Location: /elsewhere\r\n"}, {"event", "unreachable", "over"}, {}},
-        {"another status", {207, answerOf(json::object()).body}, {"event", "unreachable", "over"}, {}},
-        {"a line that breaks", {200, "01234567890", "", 0, 60}, {"event", "unreachable", "over"}, {}},
+        {"another address", {302, "", "Location: /elsewhere\r\n"}, {"unreachable", "over"}, {}},
+        {"another status", {207, answerOf(json::object()).body}, {"unreachable", "over"}, {}},
+        {"a line that breaks", {200, "01234567890", "", 0, 60}, {"unreachable", "over"}, {}},
         {"plain text", {200, "<html>"}, {"refused", "over"}, {"Network error"}},
         {"a list", answerOf(json::array({1})), {"refused", "over"}, {"Network error"}},
         {"no JSON", {200, Deflate::pack("{\"a\":")}, {"refused", "over"}, {"Network error"}},

@@ -1,6 +1,6 @@
 #include "app/utils/views/match/RoomEntry.h"
 #include "app/utils/config/ClientTexts.h"
-#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "support/ConnectionTest.h"
 

@@ -33,7 +33,6 @@ public:
     static constexpr const char* BALOOT_UPDATE_THUMBS_UP_NUM = "baloot_update_thumbs_up_num";
 
     // ---- Application
-    static constexpr const char* NETWORK_ERROR = "network_error";           // isUntold: the player waits for an answer
     static constexpr const char* EVENT_CHANGE_LANGUAGE = "change_language"; // isChange: to or from Arabic
     static constexpr const char* UPDATE_SERVERTIME = "update_servertime";
 

@@ -3,12 +3,9 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
-#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/common/Loading.h"
+#include "app/utils/network/NetworkNews.h"
 #include "config/Config.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
@@ -20,30 +17,8 @@ namespace {
 
 /// Bytes that a reply may hold, packed or not. The longest, rankings, stay far below.
 constexpr size_t kLongestReply = 4 << 20;
-/// Above the waiting view.
-constexpr int kAlertZ = 1001;
-
 constexpr int kRefused = 1000;
 constexpr int kRefusedWithMessage = 705;
-
-/// Known before any text table, and in Chinese when the host is.
-struct Texts {
-    const char* LONG_TIME_NOT_LOGIN = "No login for a long time, or logined in another device";
-    const char* NETWORK_ERROR = "Network error";
-};
-
-Texts texts()
-{
-    if (PLATFORM_LANGUAGE == "cn")
-        return {"您长时间未登录，或已在其他设备登录！", "网络请求错误"};
-    if (PLATFORM_LANGUAGE == "tw")
-        return {"您長時間未登錄,或已在其他設備登錄!", "網路請求錯誤"};
-    if (LANGUAGE == "ar")
-        return {"لم تسجّل الدخول منذ مدة طويلة، أو سُجّل الدخول من جهاز آخر", "خطأ في الشبكة"};
-    if (LANGUAGE == "in")
-        return {"Kamu sudah lama tidak masuk, atau akunmu dipakai di perangkat lain", "Kesalahan jaringan"};
-    return {};
-}
 
 std::string envelope(int protocolNo, const json& requestData)
 {
@@ -63,10 +38,10 @@ std::string envelope(int protocolNo, const json& requestData)
     return Json::encode({{"parameter", parameter}});
 }
 
-void showMessage(const std::string& text)
+void say(const std::string& text)
 {
     if (!text.empty())
-        AlertView::show({"", text}, AlertView::Toast, kAlertZ);
+        notify(NetworkNews::message, text);
 }
 
 void handleReply(const json& reply, const Http::Callback& callback, const Http::Failure& errorback, bool showRefusal)
@@ -74,7 +49,7 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
     if (hasField(reply, "serverTtime"))
         SERVERTIME = toInteger(reply, "serverTtime");
     if (toInteger(reply, "status") == Http::kSessionEnded) {
-        Http::askForLogin();
+        notify(NetworkNews::sessionEnded);
         return;
     }
     const json& result = fieldOf(reply, "responseData");
@@ -83,14 +58,14 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
     const std::string text = message.is_string() ? message.get<std::string>() : "";
     if (code == kRefused) {
         if (showRefusal)
-            showMessage(text);
+            say(text);
         notify(errorback, false);
     } else if (code != kRefusedWithMessage) {
         notify(callback, reply);
     } else if (!text.empty()) {
         notify(errorback, false);
         if (showRefusal)
-            showMessage(text);
+            say(text);
     }
 }
 
@@ -98,7 +73,8 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
             bool showRefusal)
 {
     if (!answer.ok()) {
-        GameEvent::dispatchEvent(GameEvent::NETWORK_ERROR, {{"isUntold", isAwaited && !errorback}});
+        if (isAwaited && !errorback)
+            notify(NetworkNews::unreachable);
         notify(errorback, true);
         return;
     }
@@ -107,10 +83,8 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
         return;
     }
     notify(errorback, false);
-    // Before a hotel's login page, every request ends here.
-    static Ref<Node> alert;
-    if (showRefusal && !alert)
-        alert = AlertView::tell("", texts().NETWORK_ERROR);
+    if (showRefusal)
+        notify(NetworkNews::damaged);
 }
 
 long long codeOf(const HttpReply& answer)
@@ -125,20 +99,20 @@ long long codeOf(const HttpReply& answer)
 void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading,
                 WhenOver whenOver, Answered answered, bool showRefusal)
 {
-    const auto wait = showLoading ? std::make_shared<Wait>() : nullptr;
+    const auto endWait = showLoading && NetworkNews::waits ? NetworkNews::waits() : nullptr;
     HttpLimits limits;
     limits.bytes = kLongestReply;
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
         [protocolNo, session = session(), callback = std::move(callback), errorback = std::move(errorback),
-         whenOver = std::move(whenOver), answered = std::move(answered), wait, showRefusal](const HttpReply& answer) {
+         whenOver = std::move(whenOver), answered = std::move(answered), endWait, showLoading,
+         showRefusal](const HttpReply& answer) {
             if (!answer.ok())
                 logLine("request %d has failed: %s", protocolNo, answer.fault().c_str());
-            if (wait)
-                wait->end();
+            notify(endWait);
             const bool isCurrent = session == Http::session();
             if (isCurrent)
-                guarded(handle, answer, callback, errorback, wait != nullptr, showRefusal);
+                guarded(handle, answer, callback, errorback, showLoading, showRefusal);
             notify(whenOver);
             if (answered)
                 notify(answered, isCurrent ? codeOf(answer) : 0); // else it was for an earlier login
@@ -154,17 +128,6 @@ void Http::tell(int protocolNo, const json& requestData)
 std::string Http::session()
 {
     return app && app->userData ? app->userData->sessionId : "";
-}
-
-void Http::askForLogin()
-{
-    ViewBase* scene = AppBase::getRunningScene();
-    if (scene)
-        KW::remove(scene->httpNetErrorAlert);
-    Node* alert =
-        AlertView::show({"", texts().LONG_TIME_NOT_LOGIN, [] { app->enterLoginScene(); }}, AlertView::Message, kAlertZ);
-    if (scene)
-        scene->httpNetErrorAlert = alert;
 }
 
 std::optional<json> Http::decode(std::string_view body)

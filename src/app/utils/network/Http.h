@@ -7,8 +7,8 @@
 #include <string_view>
 
 /// The one way to the game's web server. Every request travels in the same envelope. What all replies have in common is
-/// dealt with here, and the player told where there is something to tell: the server's clock, a session that has ended,
-/// messages that stand for a refusal, damage.
+/// dealt with here, and told to the player where there is something to tell (see NetworkNews): the server's clock, a
+/// session that has ended, messages that stand for a refusal, damage.
 ///
 /// A callback may come after its view has gone: wrap it in whileAlive().
 class Http {
@@ -23,8 +23,8 @@ public:
     using Answered = std::function<void(long long code)>;
     static constexpr int kSessionEnded = -3;
 
-    /// `requestData` is a record, or null where a request has no fields. The player sees that he waits until it is over
-    /// (see Wait). When the session has ended, or another one has begun since, neither callback
+    /// `requestData` is a record, or null where a request has no fields. The player sees that he waits until it is
+    /// over. When the session has ended, or another one has begun since, neither callback
     /// comes. `whenOver` comes in any case, once and last: what was locked for the request is free again. So does
     /// `answered`, for who has to know whether the server has heard him. Without `showRefusal` the player reads nothing
     /// but that his session has ended.
@@ -37,9 +37,6 @@ public:
 
     /// The session that requests are made in; "" before the first login.
     static std::string session();
-
-    /// The session has ended. The player reads why, and logs in anew.
-    static void askForLogin();
 
     /// What the body of an answer says. Nothing when that is no reply, or more than any reply holds.
     static std::optional<json> decode(std::string_view body);

@@ -4,8 +4,7 @@
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
-#include "app/utils/network/NetworkNotice.h"
-#include "app/utils/views/common/AlertView.h"
+#include "app/utils/network/NetworkNews.h"
 #include "engine/base/Errors.h"
 
 #include <algorithm>
@@ -54,7 +53,7 @@ Http::Failure HttpRequest::failure() const
         return nullptr;
     return [](bool unreachable) {
         if (unreachable)
-            NetworkNotice::sayUnreachable();
+            notify(NetworkNews::unreachable);
     };
 }
 
@@ -101,7 +100,7 @@ void HttpRequest::handle(const json& result) const
         shortage();
     } else if (showRefusal) {
         if (const std::string text = toText(result, "msg"); !text.empty())
-            AlertView::show({"", text}, AlertView::Toast);
+            notify(NetworkNews::message, text);
         notify(failed);
     }
 }

@@ -6,7 +6,6 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/RoomReply.h"
-#include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
 
 #include <memory>
@@ -185,15 +184,9 @@ void HttpRpcCode::rpcTakeFirstPurchaseGift(Result callback)
     HttpRequest{ACT_GET_FIRST_RECHARGE_GIFT_CODE, HttpRequest::Orders, json::object(), done}.post();
 }
 
-void HttpRpcCode::rpcTakeMailAwards(long long mailId, Result callback, Callback failed)
+void HttpRpcCode::rpcTakeMailAwards(long long mailId, Callback callback, Callback failed)
 {
-    auto done = [callback = std::move(callback)](const json& result, UserData& account) {
-        account.updateParts(result);
-        if (const std::string& text = Game::current().text(Game::current().lobby.mail.letter); !text.empty())
-            AlertView::show({"", text}, AlertView::Toast);
-        notify(callback, result);
-    };
-    HttpRequest request{ACT_MAIL_GET_AWARDS_CODE, HttpRequest::Orders, {{"mailId", mailId}}, done};
+    HttpRequest request{ACT_MAIL_GET_AWARDS_CODE, HttpRequest::Orders, {{"mailId", mailId}}, updateParts(callback)};
     request.otherwise(std::move(failed));
     request.post();
 }

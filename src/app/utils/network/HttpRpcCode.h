@@ -89,7 +89,7 @@ public:
 
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
-    static void rpcTakeMailAwards(long long mailId, Result callback = nullptr, Callback failed = nullptr);
+    static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback failed = nullptr);
     /// These credit what was paid through the host. Claims sees to it that they arrive.
     static void rpcCreditPayment(Answered answered = nullptr, bool showRefusal = true);
     static void rpcCreditFestivalPack(Result callback = nullptr, Answered answered = nullptr, bool showRefusal = true);

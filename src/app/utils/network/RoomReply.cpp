@@ -3,14 +3,10 @@
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
-#include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/Numbers.h"
-#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/lobby/HallScene.h"
+#include "app/utils/network/NetworkNews.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 
@@ -21,7 +17,7 @@ namespace {
 void refuse(const std::string& why)
 {
     logLine("the server's reply leads into no match: %s", why.c_str());
-    sayNoRoom();
+    notify(NetworkNews::noRoom);
 }
 
 void takeOver(BaseUser& model, const json& room)
@@ -61,28 +57,6 @@ void enterOpenRoom(const json& reply, UserData& account)
     if (hasField(reply, "gold"))
         account.setGold(toInteger(reply, "gold"));
     gotoGameScene(reply);
-}
-
-void findMatchUnderWay()
-{
-    const auto* hall = dynamic_cast<HallScene*>(AppBase::getRunningScene());
-    if (!hall || Game::current().kind() != Game::HallGame || (app->gameUser && app->gameUser->line->isConnected()))
-        return;
-    HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
-        GameEntryArgs args;
-        args.url = url;
-        args.port = port;
-        args.hid = hid;
-        args.isLogin = true; // he wants that one and no other
-        app->enterMatch(Game::current().id, args);
-    });
-}
-
-void sayNoRoom()
-{
-    const std::function<void()> wayOut = wayOutOfSplash();
-    AlertView::show({"", clientTexts.get("LOGIN_FAULT_NOT_ROOM"), wayOut},
-                    wayOut ? AlertView::Message : AlertView::Toast);
 }
 
 void gotoGameScene(const json& reply, bool isLogin)

@@ -14,10 +14,3 @@ void enterNamedRoom(const nlohmann::json& reply, Game::Kind kind, GameEntryArgs 
                     const std::function<void()>& before = nullptr);
 /// `done` of a request that leads into a match of an open game. The reply may say what gold is left.
 void enterOpenRoom(const nlohmann::json& reply, UserData& account);
-
-/// Into the match of the game that runs which the server still has for the player, if he is in its hall and waits in no
-/// room.
-void findMatchUnderWay();
-
-/// Tells the player that there is no room for him.
-void sayNoRoom();

@@ -2,7 +2,7 @@
 
 #include "app/Platform.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/network/NetworkNews.h"
 #include "app/utils/network/TrafficLog.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Errors.h"
@@ -116,7 +116,7 @@ void ServerLine::close()
     waiting_.clear();
     received_.clear();
     if (std::exchange(isDown_, false))
-        NetworkNotice::hide();
+        notify(NetworkNews::lineStands);
 }
 
 void ServerLine::onConnected()
@@ -157,7 +157,7 @@ void ServerLine::onStanding()
     silence_.stop();
     isStanding_ = true;
     if (std::exchange(isDown_, false))
-        NetworkNotice::hide();
+        notify(NetworkNews::lineStands);
 }
 
 void ServerLine::sayDown()
@@ -165,7 +165,7 @@ void ServerLine::sayDown()
     if (isAbandoned)
         return;
     isDown_ = true;
-    NetworkNotice::show();
+    notify(NetworkNews::lineLost);
 }
 
 /// What has arrived during a standstill may be old, and the seconds that it names are over. The server tells them anew.

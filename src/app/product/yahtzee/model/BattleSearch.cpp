@@ -10,9 +10,9 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/network/NetworkNotice.h"
-#include "app/utils/views/common/AlertView.h"
+#include "app/utils/network/NetworkNews.h"
 #include "app/utils/views/match/RoomEntry.h"
+#include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
 
 namespace yahtzee {
@@ -64,7 +64,7 @@ void BattleSearch::join()
         },
         [](bool unreachable) {
             if (unreachable)
-                NetworkNotice::sayUnreachable();
+                notify(NetworkNews::unreachable);
         },
         false,
         [self = shared_from_this()] {
@@ -93,8 +93,7 @@ void BattleSearch::tryAgain(const std::string& reason)
         return giveUp();
     if (joins_ >= kJoins) {
         end();
-        AlertView::show({"", reason.empty() ? YahtzeeConfigHelp::getTip("YA_MATCHING_ERROR") : reason},
-                        AlertView::Toast);
+        notify(NetworkNews::message, reason.empty() ? YahtzeeConfigHelp::getTip("YA_MATCHING_ERROR") : reason);
         return;
     }
     pause_ = Stage::get().scheduler().schedule(

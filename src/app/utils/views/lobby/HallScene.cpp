@@ -10,10 +10,10 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/network/NetworkNotice.h"
 #include "app/utils/network/RoomReply.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/LevelUp.h"
@@ -130,6 +130,21 @@ void HallScene::qelGlobalfunctionOnResume()
         league->refresh();
     if (!app->gameUser || app->gameUser->line->isAbandoned || !app->gameUser->line->reconnect())
         findMatchUnderWay();
+}
+
+void HallScene::findMatchUnderWay()
+{
+    const auto* hall = dynamic_cast<HallScene*>(AppBase::getRunningScene());
+    if (!hall || Game::current().kind() != Game::HallGame || (app->gameUser && app->gameUser->line->isConnected()))
+        return;
+    HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
+        GameEntryArgs args;
+        args.url = url;
+        args.port = port;
+        args.hid = hid;
+        args.isLogin = true; // he wants that one and no other
+        app->enterMatch(Game::current().id, args);
+    });
 }
 
 void HallScene::qelGlobalOnNetworkStateChanged(int state)

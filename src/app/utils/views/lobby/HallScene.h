@@ -19,6 +19,10 @@
 /// Its screen is made of the views in this folder: HallHeader, the carousel, the popups.
 class HallScene : public ViewBase, public LayoutParts {
 public:
+    /// Into the match of the game that runs which the server still has for the player, if he is in its hall and waits
+    /// in no room.
+    static void findMatchUnderWay();
+
     // ---- News from outside: see ViewBase
 
     void qelGlobalfunctionOnPause() override;

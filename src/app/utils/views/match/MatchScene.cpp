@@ -6,7 +6,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/LastWord.h"
-#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/RoomEntry.h"

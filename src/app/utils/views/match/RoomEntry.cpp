@@ -6,8 +6,8 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/NetworkNotice.h"
 #include "app/utils/views/common/Loading.h"
+#include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/match/PartnerSearch.h"
 #include "engine/base/Errors.h"
 

@@ -1,12 +1,14 @@
-#include "app/utils/network/NetworkNotice.h"
+#include "app/utils/views/common/NetworkNotice.h"
 
 #include "app/Game.h"
+#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/network/NetworkNews.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
@@ -15,6 +17,34 @@
 namespace {
 
 constexpr float kPatience = 8;
+constexpr int kAboveWaits = 1001;
+
+/// Known before any text table, and in Chinese when the host is.
+struct Texts {
+    const char* LONG_TIME_NOT_LOGIN = "No login for a long time, or logined in another device";
+    const char* NETWORK_ERROR = "Network error";
+};
+
+Texts texts()
+{
+    if (PLATFORM_LANGUAGE == "cn")
+        return {"您长时间未登录，或已在其他设备登录！", "网络请求错误"};
+    if (PLATFORM_LANGUAGE == "tw")
+        return {"您長時間未登錄,或已在其他設備登錄!", "網路請求錯誤"};
+    if (LANGUAGE == "ar")
+        return {"لم تسجّل الدخول منذ مدة طويلة، أو سُجّل الدخول من جهاز آخر", "خطأ في الشبكة"};
+    if (LANGUAGE == "in")
+        return {"Kamu sudah lama tidak masuk, atau akunmu dipakai di perangkat lain", "Kesalahan jaringan"};
+    return {};
+}
+
+/// Before a hotel's login page, every request ends here.
+void sayDamaged()
+{
+    static Ref<Node> alert;
+    if (!alert)
+        alert = AlertView::tell("", texts().NETWORK_ERROR);
+}
 
 Ref<Loading> networkNotice;
 bool saysLost = false;
@@ -73,6 +103,18 @@ void showNotice(const std::string& text)
 
 } // namespace
 
+void NetworkNotice::listen()
+{
+    NetworkNews::waits = [] { return [wait = std::make_shared<Wait>()] { wait->end(); }; };
+    NetworkNews::message = [](const std::string& text) { AlertView::show({"", text}, AlertView::Toast, kAboveWaits); };
+    NetworkNews::unreachable = sayUnreachable;
+    NetworkNews::damaged = sayDamaged;
+    NetworkNews::sessionEnded = askForLogin;
+    NetworkNews::noRoom = sayNoRoom;
+    NetworkNews::lineLost = show;
+    NetworkNews::lineStands = hide;
+}
+
 void NetworkNotice::await()
 {
     const ViewBase* scene = AppBase::getRunningScene();
@@ -100,4 +142,22 @@ void NetworkNotice::sayUnreachable()
     static Ref<Node> message;
     if (!message)
         message = AlertView::tell(clientTexts.get("LUDO_UH_ON"), clientTexts.get("NOT_ABLE_TO_CONNECT"));
+}
+
+void NetworkNotice::sayNoRoom()
+{
+    const std::function<void()> wayOut = wayOutOfSplash();
+    AlertView::show({"", clientTexts.get("LOGIN_FAULT_NOT_ROOM"), wayOut},
+                    wayOut ? AlertView::Message : AlertView::Toast);
+}
+
+void NetworkNotice::askForLogin()
+{
+    ViewBase* scene = AppBase::getRunningScene();
+    if (scene)
+        KW::remove(scene->httpNetErrorAlert);
+    Node* alert = AlertView::show({"", texts().LONG_TIME_NOT_LOGIN, [] { app->enterLoginScene(); }}, AlertView::Message,
+                                  kAboveWaits);
+    if (scene)
+        scene->httpNetErrorAlert = alert;
 }
