@@ -178,9 +178,13 @@ void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 void BalootGameScene::showDeparture(const PlayerLeft& departure)
 {
     if (departure.playerId == room_->playerId)
-        goOut(departure.wasRemoved);
-    else if (Seat* seat = seatOf(departure.playerId))
-        seat->clear();
+        return goOut(departure.wasRemoved);
+    for (const auto& seat : seats_)
+        if (seat->player)
+            seat->showPresence();
+        else
+            seat->clear();
+    refreshPrivateRoom();
 }
 
 /// Somebody plays for the player, until he says that he is back.
@@ -462,8 +466,10 @@ void BalootGameScene::showTrick(const TrickWon& trick, Done done)
 {
     constexpr float kGathering = 1;
     Seat* seat = seatOf(trick.playerId);
-    if (!seat)
+    if (!seat) {
+        trick_->clear();
         return done();
+    }
     SoundType::BALOOT_EFFECT(BalootSound::ChargeCard);
     trick_->give(seat->pile.node());
     seat->pile.show(seat->player->tricks);
