@@ -74,6 +74,25 @@ TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
     }
 }
 
+TEST_F(BalootSceneTest, WhoGivesUpASearchAndComesBackIsAtTheTable)
+{
+    app->enterScene("Hall");
+    advance(0);
+    HttpRpcCode::rpcJoinRoom(20, 500, 1, std::nullopt);
+    ASSERT_TRUE(wait([] { return app->gameUser && app->gameUser->roomPlayers.size() == 1; }));
+    const auto table = dev->lobby.findTable(app->gameUser->room_id);
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const auto isSeen = [&] { return app->gameUser->getPlayerInfo(omar.playerId) != nullptr; };
+    ASSERT_TRUE(dev->lobby.sitDown(omar, *table));
+    ASSERT_TRUE(wait(isSeen));
+    table->leave(*table->find(omar.playerId));
+    EXPECT_TRUE(wait([&] { return !isSeen(); }));
+    ASSERT_TRUE(dev->lobby.sitDown(omar, *table));
+    ASSERT_TRUE(wait([] { return game() != nullptr; }));
+    advance(3);
+    EXPECT_TRUE(game()->seatOf(omar.playerId));
+}
+
 /// He has put his phone away, so the server plays for him.
 TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
 {
