@@ -516,6 +516,29 @@ TEST_F(BalootStrangerTest, WhatHeWasWritingWaitsForHim)
     EXPECT_EQ(openChat()->text(), "");
 }
 
+TEST_F(BalootStrangerTest, WhoIsWritingIsInterruptedByNoQuestion)
+{
+    const Vec2 aboveChat{100, 1000};
+    for (const auto& [command, question] : {std::pair{5, "[7001,[1,0,1,1]]"}, {27, "[7001,[3],[]]"}}) {
+        tap(table().find("btn_chat"));
+        auto* field = menu<ChatPanel>()->find<TextField>("edix_bg");
+        field->beginEditing();
+        hear(11, "[7002,10]");
+        tap(aboveChat);
+        ASSERT_TRUE(menu<ChatPanel>()) << "nobody waits for him";
+        field->beginEditing();
+        hear(11, "[7001,10]");
+        hear(command, question);
+        advance(1);
+        ASSERT_TRUE(menu<ChatPanel>()) << command;
+        EXPECT_TRUE(field->editing());
+        tap(aboveChat);
+        EXPECT_FALSE(menu<ChatPanel>()) << command;
+        EXPECT_EQ(asked, Lines());
+        advance(1);
+    }
+}
+
 TEST_F(BalootStrangerTest, AResultGoesWhenTheGameIsToldAnew)
 {
     hear(20, "[1]");
