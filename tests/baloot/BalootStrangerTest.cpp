@@ -278,6 +278,21 @@ TEST_F(BalootStrangerTest, ATournamentWaitsOrRefuses)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
 }
 
+TEST_F(BalootStrangerTest, EachRoundOfATournamentWaitsForFour)
+{
+    room->isMatch = true;
+    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    advance(0);
+    hear(23, json{Playing, 4}.dump());
+    hear(20, "[1]");
+    advance(5.1f);
+    hear(120, "[2]");
+    hearRoom(Playing);
+    EXPECT_TRUE(menu<PrivateRoomTip>()) << "two are still missing";
+    hear(4, "[7002]");
+    EXPECT_FALSE(menu<PrivateRoomTip>()) << "it has begun";
+}
+
 /// The server need not say so.
 TEST_F(BalootStrangerTest, AfterItsResultADealIsOffTheTable)
 {

@@ -130,9 +130,11 @@ void BalootGameScene::showPhase(const RoomState& state)
     refreshPrivateRoom();
 }
 
+/// In a tournament one round follows the other, whatever the server says of the room.
 void BalootGameScene::refreshPrivateRoom()
 {
-    if (room_->room_state > Waiting || room_->roomPlayers.size() == 4)
+    const bool plays = room_->isMatch ? room_->dealerId != 0 : room_->room_state > Waiting;
+    if (plays || room_->roomPlayers.size() == 4)
         return KW::remove(privateRoomTip_);
     if (!room_->isPrivateRoom())
         return;
@@ -303,6 +305,7 @@ void BalootGameScene::showDealer(const Dealer& dealer, Done done)
 {
     constexpr float kMove = 1;
     const bool isNew = std::exchange(shownDealer_, dealer.playerId) != dealer.playerId && !room_->isReconnection;
+    refreshPrivateRoom();
     for (const auto& seat : seats_) {
         seat->setDealer(seat->player && seat->player->playerId == dealer.playerId);
         if (seat->player && isNew)
