@@ -443,6 +443,7 @@ TEST_F(MailTest, ShowsWhatCanBeRead)
 
 TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
 {
+    Platform::gameId = GAME_BALOOT_ID;
     const MailBox* box = MailBox::open(*lobby);
     const json letters = reply(json::array({letter(7, 1, {{"gold", 500}, {"diamonds", 3}})}));
     host.answer(letters);
@@ -464,6 +465,7 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !mail; }));
     EXPECT_EQ(app->userData->getGold(), 900);
+    EXPECT_EQ(messages(), std::vector<std::string>{"It's yours!"});
 
     host.answer(letters); // the host has not heard yet
     mail = open();
