@@ -162,6 +162,8 @@ TEST_F(ProfileTest, OffersWhatFitsToWhoItIs)
     EXPECT_EQ(offered(*Profile::open(*lobby)), "");
     EXPECT_EQ(offered(*lobby->add<Profile>(player)), "btn_add_friend ");
     EXPECT_EQ(offered(*lobby->add<Profile>(player, [] {})), "btn_shield btn_gift btn_add_friend ");
+    Platform::gameId = GAME_BALOOT_ID;
+    EXPECT_EQ(offered(*lobby->add<Profile>(player)), "btn_shield btn_add_friend ");
 }
 
 TEST_F(ProfileTest, ATapBesideItClosesItInSomeGames)
