@@ -96,7 +96,8 @@ void ChatPanel::setUpPages()
 void ChatPanel::setUpItems(const std::string& name, Platform::MessageType type)
 {
     for (int number = 1; Node* item = find(name + std::to_string(number)); ++number)
-        addClickEventListener(item, [=] { send(type, std::to_string(number)); });
+        addClickEventListener(
+            item, [=] { send(type, std::to_string(number)); }, Game::current().chat.sent);
 }
 
 void ChatPanel::setTexts()

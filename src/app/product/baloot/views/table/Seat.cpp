@@ -131,8 +131,11 @@ void Seat::startTurn(float seconds, bool isWarned)
                 SoundType::BALOOT_EFFECT(BalootSound::WillTimeout);
         },
         [isWarned] {
-            if (isWarned)
-                vibrate();
+            if (!isWarned)
+                return;
+            vibrate();
+            if (Platform::name() == "windows") // which cannot
+                SoundType::BALOOT_EFFECT(BalootSound::Timeout);
         });
 }
 
