@@ -550,6 +550,17 @@ TEST_F(LudoStrangerTest, OnlyForAPrivateTableTheServerHearsOfTeams)
     }
 }
 
+TEST_F(LudoStrangerTest, ATeamHasTheSameLetterEverywhere)
+{
+    open(TeamUp);
+    hear(2, R"([5,100,2,1,500,1,4,[2,6],0,7001,[[7001,"me",2,1,"",[],[],[],0,[],1,0,0,0,42],
+                [7003,"c",4,1,"",[],[],[],0,[],1,0,0,0,44]]])");
+    const auto letterAt = [](const char* head) { return match().find(head)->find("team")->find<Label>("ttf")->text(); };
+    EXPECT_EQ(letterAt("head_1") + letterAt("head_3"), "BB");
+    tap(match().find("btn_info"));
+    EXPECT_EQ(match().find<Label>("ttf_2")->text(), "Team B") << "his own comes first";
+}
+
 TEST_F(LudoStrangerTest, ARefusedStartCanBeAskedForAgain)
 {
     open(PrivateRoom);

@@ -138,7 +138,7 @@ void MatchPanels::openInfo()
     if (isTeam) {
         const PlayerInfo* me = room_.getMyInfo();
         info->showColours(colours());
-        info->nameTeams(!room_.isPrivateRoom() || (me && me->seatId % 2 == 1));
+        info->nameTeams(!me || me->getLetter() == std::string("A"));
     }
     above_ = info;
 }
