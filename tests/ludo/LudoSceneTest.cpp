@@ -308,6 +308,7 @@ TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
     stage.keyReleased(Key::Back);
     advance(1);
     ASSERT_TRUE(match()) << "the back key does nothing here";
+    room.operatorId = 0; // he rolls no more
     match()->onMenuItemClick("exit");
     EXPECT_TRUE(wait([] { return !match(); }));
 }

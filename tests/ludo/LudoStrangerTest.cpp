@@ -550,6 +550,22 @@ TEST_F(LudoStrangerTest, OnlyForAPrivateTableTheServerHearsOfTeams)
     }
 }
 
+TEST_F(LudoStrangerTest, WhoHasHisPlaceStillRollsForHisPartner)
+{
+    open(TeamUp);
+    hearRoom("[57,57,57,57]", "[]", TeamUp);
+    const auto leave = [this] {
+        match().onMenuItemClick("exit");
+        advance(0.5f);
+        return news();
+    };
+    hear(18, "[[7001,1]]");
+    EXPECT_EQ(leave(), Lines()) << "without him both lose";
+    tap(match().find("btn_cancel"));
+    hear(18, "[[7003,2]]");
+    EXPECT_EQ(leave(), Lines{"41 []"});
+}
+
 TEST_F(LudoStrangerTest, ATeamHasTheSameLetterEverywhere)
 {
     open(TeamUp);
