@@ -6,6 +6,7 @@
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "engine/nodes/Sprite.h"
 #include "packages/mvc/Views.h"
+#include "support/StandInHost.h"
 #include "support/StrangerTest.h"
 
 #include <set>
@@ -575,6 +576,27 @@ TEST_F(LudoStrangerTest, ATeamHasTheSameLetterEverywhere)
     EXPECT_EQ(letterAt("head_1") + letterAt("head_3"), "BB");
     tap(match().find("btn_info"));
     EXPECT_EQ(match().find<Label>("ttf_2")->text(), "Team B") << "his own comes first";
+}
+
+TEST_F(LudoStrangerTest, WhoComesBackReadsWhoHasSaidWhat)
+{
+    StandInHost host(StandInHost::Android);
+    open();
+    hearRoom();
+    room->isReloadChatLudo = true;
+    const auto message = [](int sender, const char* text) {
+        return json{{"contentType", 1}, {"from", sender}, {"content", text}};
+    };
+    room->setReciveMessage(message(44, "and+now%3F"));
+    tap(match().find("btn_chat"));
+    const Node& list = *match().find("edix_bg")->parent()->find("list");
+    EXPECT_EQ(list.childCount(), 1u);
+    host.answer({message(44, "and+now%3F").dump(), message(42, "wait").dump(), message(44, "hello").dump()});
+    std::string chat;
+    for (const ChatMessage& each : room->chatList)
+        chat += std::to_string(each.playerId) + " " + each.message + "; ";
+    EXPECT_EQ(chat, "7003 hello; 7001 wait; 7003 and now?; ");
+    EXPECT_EQ(list.childCount(), 3u);
 }
 
 TEST_F(LudoStrangerTest, ARefusedStartCanBeAskedForAgain)
