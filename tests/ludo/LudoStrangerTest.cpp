@@ -551,6 +551,15 @@ TEST_F(LudoStrangerTest, OnlyForAPrivateTableTheServerHearsOfTeams)
     }
 }
 
+TEST_F(LudoStrangerTest, WhetherOneMayPlayForNothingTheServerDecides)
+{
+    answer({{{"code", 500}}});
+    auto* setup = scene->add<LudoCreateLayer>(UserData::HallRow{GAME_LUDO_ID, TwoPlayers, 0, 0, json::array({0})});
+    advance(1);
+    tap(setup->find("btn_play"));
+    EXPECT_EQ(sent(0)["requestData"]["ante"], 0);
+}
+
 TEST_F(LudoStrangerTest, WhoHasHisPlaceStillRollsForHisPartner)
 {
     open(TeamUp);
