@@ -497,10 +497,22 @@ void BalootTable::nextDeal()
         return finishTournament();
     if (!isTournament() && referee_.getWinner() >= 0)
         return finish();
+    if (lobby().isStrange)
+        letSomebodyLeave();
     sendAll(baloot::TableCleared());
     if (isTournament() && deals_ % dealsInRound == 0)
         sendAll(baloot::TournamentRound{round()});
     deal();
+}
+
+/// One of the made-up players: so the others meet that in every few games.
+void BalootTable::letSomebodyLeave()
+{
+    constexpr int kDealsBetween = 8;
+    const auto robot =
+        std::find_if(players().begin(), players().end(), [](const Player& each) { return each.robot(); });
+    if (robot != players().end() && Random::whole(1, kDealsBetween) == 1)
+        leave(*find(robot->id()));
 }
 
 int BalootTable::round() const
