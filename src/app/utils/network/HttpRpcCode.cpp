@@ -516,7 +516,7 @@ void HttpRpcCode::rcpGetMailAwards(long long mailId, Result callback, Callback f
 {
     auto done = [callback = std::move(callback)](const json& result, UserData& account) {
         account.updateParts(result);
-        toast(Game::current().text(Game::current().lobby.mail.letter));
+        toast(Game::current().text(Game::current().lobby.mail.claimed));
         notify(callback, result);
     };
     Request request{ACT_YAHTZEE_MAIL_GET_AWARDS_CODE, {{"mailId", mailId}}, done};
