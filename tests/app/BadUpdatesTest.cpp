@@ -42,6 +42,13 @@ public:
         offer(manifestOf(version, contents));
     }
 
+    int requestsFor(const std::string& path) const
+    {
+        const auto requests = server.requests();
+        return int(
+            std::count_if(requests.begin(), requests.end(), [&](const auto& each) { return each.path == path; }));
+    }
+
     /// The whole storage is taken: nothing can be written.
     void fillStorage()
     {
@@ -166,14 +173,30 @@ TEST_F(BadUpdatesTest, TheNextStartWithAGoodServerRunsUpToDate)
 
 TEST_F(BadUpdatesTest, WhoseStorageIsFullPlaysWithWhatHeHas)
 {
-    Contents contents;
-    for (char name = 'a'; name <= 'z'; ++name)
-        contents[{name}] = "an update";
-    offer("2", contents);
+    offer("2", {{"hint.txt", "of 2"}});
     fillStorage();
     EXPECT_TRUE(start());
     EXPECT_EQ(Files::read("hint.txt"), "the client's own hint");
-    EXPECT_LT(server.requests().size(), 10u) << "the rest would be downloaded for nothing";
+    EXPECT_EQ(requestsFor("/files/hint.txt"), 0) << "it would be downloaded for nothing, at each start";
+}
+
+TEST_F(BadUpdatesTest, WhoWaitsForTheServerPaysForFewAttemptsAndPlaysOnceItIsMended)
+{
+    offer("2", {{"hint.txt", "of 2"}});
+    server.answer("/files/hint.txt", {{200, "of 1"}});
+    start(0);
+    const double end = stage.time() + 600;
+    EXPECT_TRUE(eventually([&] {
+        stage.advance(0.5f);
+        return stage.time() > end;
+    }));
+    EXPECT_FALSE(app);
+    EXPECT_GT(requestsFor("/files/hint.txt"), 3);
+    EXPECT_LT(requestsFor("/files/hint.txt"), 20);
+
+    offer("3", {{"hint.txt", "of 3"}});
+    EXPECT_TRUE(wait([this] { return app != nullptr; }));
+    EXPECT_EQ(Files::read("hint.txt"), "of 3");
 }
 
 } // namespace
