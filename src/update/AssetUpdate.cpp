@@ -82,14 +82,15 @@ std::optional<Manifest> downloaded(const std::optional<Manifest>& shipped)
     return manifest && shipped && manifest->over == shipped->version ? manifest : std::nullopt;
 }
 
-/// Removes the files of other versions, and what a killed client left half-written.
+/// Removes the files of other versions. Another client on this device may be writing one of these right now.
 void keepOnly(const std::vector<const Manifest*>& manifests)
 {
     std::set<std::string> needed;
     for (const Manifest* manifest : manifests)
         for (const auto& [name, asset] : manifest->assets)
             needed.insert(asset.sha256);
-    Files::clear(folder() + "files", [&](const std::string& name) { return needed.count(name) > 0; });
+    Files::clear(folder() + "files",
+                 [&](const std::string& name) { return needed.count(name.substr(0, name.find('.'))) > 0; });
 }
 
 } // namespace
@@ -202,7 +203,7 @@ bool AssetUpdate::canStore() const
         bytes += double(remote_.assets.at(name).size);
     std::error_code unknown; // then it is the greatest number
     return double(fs::space(Files::writableFolder(), unknown).available) >= bytes &&
-           Files::write(folder() + "files/attempt", "");
+           Files::write(folder() + "attempt", "");
 }
 
 void AssetUpdate::cannotStore()

@@ -5,6 +5,9 @@
 #include "tests/support/TemporaryFiles.h"
 #include "update/Manifest.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 namespace {
 
 // Whatever an update has brought, the next start reaches the next update, which can mend it.
@@ -197,6 +200,25 @@ TEST_F(BadUpdatesTest, WhoWaitsForTheServerPaysForFewAttemptsAndPlaysOnceItIsMen
     offer("3", {{"hint.txt", "of 3"}});
     EXPECT_TRUE(wait([this] { return app != nullptr; }));
     EXPECT_EQ(Files::read("hint.txt"), "of 3");
+}
+
+TEST_F(BadUpdatesTest, TwoClientsThatStartTogetherBothSaveTheUpdate)
+{
+    const std::string content(100000, 'x');
+    const auto save = [&] {
+        int saved = 0;
+        for (int times = 0; times < 50; ++times)
+            saved += Files::write("update/files/a", content);
+        return saved;
+    };
+    const pid_t other = fork();
+    if (other == 0)
+        _exit(save());
+    EXPECT_EQ(save(), 50);
+    int status = 0;
+    waitpid(other, &status, 0);
+    EXPECT_EQ(WEXITSTATUS(status), 50);
+    EXPECT_EQ(Files::read("update/files/a"), content);
 }
 
 } // namespace
