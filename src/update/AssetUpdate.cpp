@@ -82,15 +82,19 @@ std::optional<Manifest> downloaded(const std::optional<Manifest>& shipped)
     return manifest && shipped && manifest->over == shipped->version ? manifest : std::nullopt;
 }
 
-/// Removes the files of other versions. Another client on this device may be writing one of these right now.
+/// Removes the files of other versions, and half of one that has arrived since. Another client on this device may be
+/// writing the rest.
 void keepOnly(const std::vector<const Manifest*>& manifests)
 {
     std::set<std::string> needed;
     for (const Manifest* manifest : manifests)
         for (const auto& [name, asset] : manifest->assets)
             needed.insert(asset.sha256);
-    Files::clear(folder() + "files",
-                 [&](const std::string& name) { return needed.count(name.substr(0, name.find('.'))) > 0; });
+    const std::string files = folder() + "files/";
+    Files::clear(files, [&](const std::string& name) {
+        const std::string whole = name.substr(0, name.find('.'));
+        return needed.count(whole) && (name == whole || !Files::exists(files + whole));
+    });
 }
 
 } // namespace
@@ -242,7 +246,7 @@ void AssetUpdate::take(const std::string& name, const HttpReply& reply)
         logLine("update: %s did not arrive: %s", name.c_str(),
                 reply.ok() ? "not what the manifest says" : reply.fault().c_str());
         failed_.push_back(name);
-    } else if (Files::write(keptAs(wanted), reply.body)) {
+    } else if (Files::write(keptAs(wanted), reply.body) || isKept(wanted)) { // another client may have been faster
         hasArrived_ = true;
         report(News::Progress, 100.0f * ++arrived_ / remote_.assets.size());
     } else {
@@ -254,6 +258,8 @@ void AssetUpdate::take(const std::string& name, const HttpReply& reply)
 void AssetUpdate::finish()
 {
     remote_.over = shipped_->version;
+    if (remote_.assets.empty())
+        Files::remove(manifestFile()); // a full phone gets rid of what the server has taken back
     if (!Files::write(manifestFile(), remote_.text()))
         return cannotStore();
     local_ = remote_;

@@ -6,6 +6,7 @@
 #include "support/StageTest.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 namespace {
 
@@ -82,14 +83,20 @@ TEST_F(AssetUpdateTest, BringsNewFilesAndKeepsThemForTheNextStart)
 
 TEST_F(AssetUpdateTest, AServerThatHasWhatTheClientCameWithTakesBackItsUpdates)
 {
-    offer("2", {"b.txt"});
-    EXPECT_EQ(update(), News::Finished);
     const std::string shipped = *Files::read("shipped.manifest");
-    server.answer("/version.manifest", {{200, shipped}});
-    server.answer("/project.manifest", {{200, shipped}});
-    EXPECT_EQ(update(), News::Finished);
-    AssetUpdate::useDownloaded("shipped.manifest");
-    EXPECT_FALSE(Files::exists("b.txt"));
+    const std::string inTheWay = "update/project.manifest." + std::to_string(getpid()) + ".new/full storage";
+    for (const News end : {News::Finished, News::CannotStore}) {
+        offer("2", {"b.txt"});
+        EXPECT_EQ(update(), News::Finished);
+        for (const char* file : {"/version.manifest", "/project.manifest"})
+            server.answer(file, {{200, shipped}});
+        if (end == News::CannotStore)
+            Files::write(inTheWay, "");
+        EXPECT_EQ(update(), end);
+        AssetUpdate::useDownloaded("shipped.manifest");
+        EXPECT_FALSE(Files::exists("b.txt"));
+        percent = 0;
+    }
 }
 
 TEST_F(AssetUpdateTest, DownloadsOnlyWhatTheClientHasNot)
