@@ -10,6 +10,8 @@
 
 #include <algorithm>
 #include <map>
+#include <memory>
+#include <vector>
 
 namespace {
 
@@ -37,18 +39,42 @@ bool keepFace(const std::string& path, const std::string& bytes)
     return image && Files::write(path, bytes);
 }
 
-void downloadHeadIcon(const std::string& url, const std::string& path, Callback done, Callback failed)
+/// Who waits for a face that is on its way. The request keeps it.
+struct Waiting {
+    std::vector<Callback> done;
+    std::vector<Callback> failed;
+};
+std::map<std::string, std::weak_ptr<Waiting>> waiting_; // by address and file
+
+void tell(const std::vector<Callback>& callbacks, const std::string& path)
+{
+    for (const Callback& callback : callbacks)
+        notify(callback, path);
+}
+
+void request(const std::string& url, const std::string& path, const std::shared_ptr<Waiting>& waiting)
 {
     HttpClient::get(url, [=](const HttpReply& reply) {
-        if (reply.ok() && keepFace(path, reply.body))
-            return notify(done, path);
-        if (!reply.body.empty())
+        const bool isKept = reply.ok() && keepFace(path, reply.body);
+        if (!isKept && reply.status == 200 && !reply.body.empty())
             inVain_[url] += isGifOrWebP(reply.body) ? kAttempts : 1;
-        if (reply.ok() && inVain_[url] < kAttempts)
-            downloadHeadIcon(url, path, done, failed);
-        else
-            notify(failed, HeadUrl0::kPlaceholder);
+        if (!isKept && reply.ok() && inVain_[url] < kAttempts)
+            return request(url, path, waiting);
+        waiting_.erase(url + path);
+        isKept ? tell(waiting->done, path) : tell(waiting->failed, HeadUrl0::kPlaceholder);
     });
+}
+
+/// Several places may show the same face at once: it comes once.
+void downloadHeadIcon(const std::string& url, const std::string& path, Callback done, Callback failed)
+{
+    std::shared_ptr<Waiting> waiting = waiting_[url + path].lock();
+    if (!waiting) {
+        waiting_[url + path] = waiting = std::make_shared<Waiting>();
+        request(url, path, waiting);
+    }
+    waiting->done.push_back(std::move(done));
+    waiting->failed.push_back(std::move(failed));
 }
 
 } // namespace
