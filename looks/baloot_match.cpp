@@ -115,6 +115,7 @@ LOOK(wholeTrick, "baloot/match/whole-trick")
     hear(Doubled{7003, Gahwa, NoMode});
     for (const auto& [player, card] : {std::pair{7002, 112}, {7003, 110}, {7004, 111}, {7001, 113}})
         hear(CardPlayed{player, card});
+    hear(PlayerLeft{7004});
     play(2);
 }
 

@@ -158,6 +158,7 @@ const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
     {"lobby/rules", [](Scene& scene) { Rules::open(scene); }},
     {"lobby/profile", [](Scene& scene) { Profile::open(scene); }},
     {"lobby/profile/other", [](Scene& scene) { scene.add<Profile>(stranger(), [] {}); }},
+    {"lobby/profile/ranked", [](Scene& scene) { scene.add<Profile>(stranger()); }},
     {"lobby/profile/waiting",
      [](Scene& scene) {
          scene.add<Profile>(

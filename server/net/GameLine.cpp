@@ -36,10 +36,12 @@ void GameLine::advance(double seconds)
     }
 }
 
-void GameLine::send(int command, const json& data)
+void GameLine::send(int command, json data)
 {
+    if (trouble_.retell)
+        trouble_.retell(data);
     note("hears", command, data);
-    line_.send(TcpFrame{command, data}.pack());
+    line_.send(TcpFrame{command, std::move(data)}.pack());
 }
 
 void GameLine::note(const char* what, int command, const json& data) const

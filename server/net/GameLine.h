@@ -15,12 +15,12 @@ class Table;
 class GameLine : public std::enable_shared_from_this<GameLine> {
 public:
     GameLine(int socket, const Trouble& trouble, Lobby& lobby)
-        : line_(socket, trouble, &Trouble::matchesLate), lobby_(lobby)
+        : trouble_(trouble), line_(socket, trouble, &Trouble::matchesLate), lobby_(lobby)
     {
     }
 
     void advance(double seconds);
-    void send(int command, const json& data);
+    void send(int command, json data);
     void breakOff() { line_.breakOff(); }
     bool ended() const { return line_.ended(); }
 
@@ -30,6 +30,7 @@ private:
     bool logIn(const TcpFrame& message);
     void enter(int answer, const Account* account, long long roomId);
 
+    const Trouble& trouble_;
     Line line_;
     FrameReader reader_;
     Lobby& lobby_;

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/io/Json.h"
+
 #include <cstddef>
+#include <functional>
 
 namespace server {
 
@@ -20,6 +23,8 @@ struct Trouble {
     size_t breakAfterSent = kNever;
     /// Which byte of all that goes out over a line, from 0, arrives wrong.
     size_t damage = kNever;
+    /// Changes what matches say.
+    std::function<void(json& data)> retell;
 
     /// What the client hears when it has asked for something. All has been done, and nobody learns of it; nothing has
     /// been done, with words or without; somebody else has logged in; a network wants to be paid first.

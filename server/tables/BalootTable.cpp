@@ -245,6 +245,9 @@ void BalootTable::tellStanding(const Player& player)
     for (const auto& [id, guest] : guests_)
         if (const int tricks = referee_.getPlayer(guest.seat).tricks)
             send(player, TricksWon{id, tricks});
+    for (const auto& [id, guest] : guests_)
+        if (guest.hasLeft)
+            send(player, PlayerLeft{id});
     if (guests_.at(player.id()).autoPlay)
         send(player, OnlineState{player.id(), 1});
     if (!isTurn())
@@ -496,10 +499,22 @@ void BalootTable::nextDeal()
         return finishTournament();
     if (!isTournament() && referee_.getWinner() >= 0)
         return finish();
+    if (lobby().isStrange)
+        letSomebodyLeave();
     sendAll(baloot::TableCleared());
     if (isTournament() && deals_ % dealsInRound == 0)
         sendAll(baloot::TournamentRound{round()});
     deal();
+}
+
+/// One of the made-up players: so the others meet that in every few games.
+void BalootTable::letSomebodyLeave()
+{
+    constexpr int kDealsBetween = 8;
+    const auto robot =
+        std::find_if(players().begin(), players().end(), [](const Player& each) { return each.robot(); });
+    if (robot != players().end() && Random::whole(1, kDealsBetween) == 1)
+        leave(*find(robot->id()));
 }
 
 int BalootTable::round() const
@@ -620,20 +635,17 @@ void BalootTable::setAutoPlay(Guest& guest, bool on)
         send(*player, baloot::OnlineState{player->id(), on});
 }
 
-/// In a game that runs, the table plays on for him, and nobody else hears of it.
+/// In a game that runs, the table plays on for him.
 void BalootTable::onLeave(Player& player)
 {
-    if (!isTournament())
-        send(player, baloot::PlayerLeft{player.id()});
-    if (hasBegun()) {
-        guests_.at(player.id()).hasLeft = true;
-        if (isTurn() && holder().hasLeft)
-            awaitAction(0);
+    for (const Player& each : players())
+        if (each.id() != player.id() || !isTournament()) // where he has had his answer
+            send(each, baloot::PlayerLeft{player.id()});
+    if (!hasBegun())
         return;
-    }
-    for (const Player& other : players())
-        if (other.id() != player.id())
-            send(other, baloot::PlayerLeft{player.id()});
+    guests_.at(player.id()).hasLeft = true;
+    if (isTurn() && holder().hasLeft)
+        awaitAction(0);
 }
 
 // ---- The ways to it

@@ -84,6 +84,7 @@ private:
     void play(int card);
     void endDeal();
     void nextDeal();
+    void letSomebodyLeave();
     void finish();
 
     // ---- In a tournament

@@ -156,6 +156,8 @@ struct Game {
         std::string faces = "com_chat_emotion";
         /// Who gossips on the edge of the panel.
         std::string gossips = "animate/ludo/Gossips.ExportJson";
+        /// The sound of a face or a phrase that is sent. Without one, the click.
+        std::optional<std::string> sent = {};
     } chat;
 
     /// The steps of the tutorial. Without an end there is none.

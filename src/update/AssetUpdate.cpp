@@ -4,20 +4,19 @@
 #include "engine/io/Files.h"
 #include "engine/io/Hash.h"
 #include "engine/io/Url.h"
-#include "engine/scene/Stage.h"
 #include "engine/text/Fonts.h"
 
 #include <algorithm>
 #include <filesystem>
 #include <limits>
 #include <set>
+#include <utility>
 
 namespace fs = std::filesystem;
 
 namespace {
 
 constexpr size_t kAtOnce = 4;
-constexpr float kPauseAfterFailure = 3;
 /// An update leaves so many bytes free, since the client and the phone have more to write.
 constexpr double kRoomForOthers = 8 << 20;
 /// What leads to the next update. None brings these.
@@ -55,6 +54,15 @@ bool isKept(const Manifest::Asset& asset)
     return hasRight(keptAs(asset), asset);
 }
 
+/// Only silence ends a download. What is slow would else begin again, and be paid for again.
+HttpLimits untilSilence(size_t bytes = HttpLimits().bytes)
+{
+    HttpLimits limits;
+    limits.total = std::numeric_limits<float>::infinity();
+    limits.bytes = bytes;
+    return limits;
+}
+
 bool isWhole(const Manifest& manifest)
 {
     return std::all_of(manifest.assets.begin(), manifest.assets.end(),
@@ -74,14 +82,19 @@ std::optional<Manifest> downloaded(const std::optional<Manifest>& shipped)
     return manifest && shipped && manifest->over == shipped->version ? manifest : std::nullopt;
 }
 
-/// Removes the files of other versions, and what a killed client left half-written.
+/// Removes the files of other versions, and half of one that has arrived since. Another client on this device may be
+/// writing the rest.
 void keepOnly(const std::vector<const Manifest*>& manifests)
 {
     std::set<std::string> needed;
     for (const Manifest* manifest : manifests)
         for (const auto& [name, asset] : manifest->assets)
             needed.insert(asset.sha256);
-    Files::clear(folder() + "files", [&](const std::string& name) { return needed.count(name) > 0; });
+    const std::string files = folder() + "files/";
+    Files::clear(files, [&](const std::string& name) {
+        const std::string whole = name.substr(0, name.find('.'));
+        return needed.count(whole) && (name == whole || !Files::exists(files + whole));
+    });
 }
 
 } // namespace
@@ -99,7 +112,7 @@ void AssetUpdate::useDownloaded(const std::string& shippedManifest)
         Fonts::readAgain();
 }
 
-AssetUpdate::AssetUpdate(const std::string& shippedManifest, std::function<void(const Report&)> listener)
+AssetUpdate::AssetUpdate(const std::string& shippedManifest, Listener listener)
     : listener_(std::move(listener)), shipped_(read(shippedManifest)), local_(downloaded(shipped_))
 {
     Files::setReplacements({});
@@ -107,28 +120,33 @@ AssetUpdate::AssetUpdate(const std::string& shippedManifest, std::function<void(
         local_ = shipped_;
 }
 
-void AssetUpdate::report(News news, const std::string& asset, float percent)
+void AssetUpdate::report(News news, float percent)
 {
-    listener_({news, asset, percent});
+    listener_(news, percent);
 }
 
 void AssetUpdate::start()
 {
     if (!shipped_)
         return report(News::NoLocalManifest);
-    HttpClient::get(shipped_->url + "version.manifest",
-                    whileAlive(this, [this](const HttpReply& reply) { compareVersions(reply); }));
+    fetch("version.manifest", &AssetUpdate::compareVersions);
 }
 
-/// Reports why there is none.
-std::optional<Manifest> AssetUpdate::manifestIn(const HttpReply& reply)
+/// Hands on what the server has for this client.
+void AssetUpdate::fetch(const std::string& manifest, void (AssetUpdate::*take)(const Manifest&))
 {
-    auto manifest = reply.ok() ? Manifest::parse(reply.body) : std::nullopt;
-    if (!manifest) {
-        logLine("update: no manifest: %s", reply.ok() ? "the server sends something else" : reply.fault().c_str());
-        report(reply.ok() ? News::ManifestParseFailed : News::ManifestDownloadFailed);
-    }
-    return manifest;
+    const std::string url = shipped_->url + manifest;
+    const auto hear = [this, url, take](const HttpReply& reply) {
+        const auto remote = reply.ok() ? Manifest::parse(reply.body) : std::nullopt;
+        if (!remote) {
+            logLine("update: no manifest at %s: %s", url.c_str(),
+                    reply.ok() ? "the server sends something else" : reply.fault().c_str());
+            return report(reply.ok() ? News::ManifestParseFailed : News::ManifestDownloadFailed);
+        }
+        report(News::Progress);
+        isForThisClient(*remote) ? (this->*take)(*remote) : stay();
+    };
+    HttpClient::get(url, whileAlive(this, hear), untilSilence());
 }
 
 /// A server may also have the version that the client came with: it takes back its updates.
@@ -143,34 +161,24 @@ void AssetUpdate::stay()
     report(News::AlreadyUpToDate);
 }
 
-void AssetUpdate::compareVersions(const HttpReply& reply)
+void AssetUpdate::compareVersions(const Manifest& remote)
 {
-    const auto remote = manifestIn(reply);
-    if (!remote)
-        return;
-    report(News::Progress, kVersionId);
-    if (!isForThisClient(*remote) || (remote->version == local_->version && isWhole(*local_)))
-        return stay();
-    HttpClient::get(shipped_->url + "project.manifest",
-                    whileAlive(this, [this](const HttpReply& reply) { takeManifest(reply); }));
+    if (remote.version == local_->version && isWhole(*local_))
+        stay();
+    else
+        fetch("project.manifest", &AssetUpdate::takeManifest);
 }
 
-void AssetUpdate::takeManifest(const HttpReply& reply)
+void AssetUpdate::takeManifest(const Manifest& remote)
 {
-    const auto remote = manifestIn(reply);
-    if (!remote)
-        return;
-    if (!isForThisClient(*remote))
-        return stay();
-    remote_ = *remote;
+    remote_ = remote;
     if (remote_.url.empty())
         remote_.url = shipped_->url;
     for (const char* name : kClientsOwn)
         remote_.assets.erase(name);
-    report(News::Progress, kManifestId);
     findChanged();
     keepOnly({&remote_, &*local_});
-    if (hasRoom())
+    if (canStore())
         downloadMore();
     else
         cannotStore();
@@ -179,23 +187,27 @@ void AssetUpdate::takeManifest(const HttpReply& reply)
 /// What came with the client is no part of the update.
 void AssetUpdate::findChanged()
 {
-    waiting_.clear();
     auto& assets = remote_.assets;
     for (auto asset = assets.begin(); asset != assets.end();)
         asset = hasRight(asset->first, asset->second) ? assets.erase(asset) : std::next(asset);
+    std::set<std::string> missing; // several files may have the same content
     for (const auto& [name, asset] : assets)
-        if (!isKept(asset))
+        if (!isKept(asset) && missing.insert(asset.sha256).second)
             waiting_.push_back(name);
-    arrived_ = arrivedBefore_ = assets.size() - waiting_.size();
+    arrived_ = assets.size() - waiting_.size();
 }
 
-bool AssetUpdate::hasRoom() const
+/// Asked before the player pays for what he can't keep.
+bool AssetUpdate::canStore() const
 {
+    if (waiting_.empty())
+        return true;
     double bytes = kRoomForOthers;
     for (const std::string& name : waiting_)
         bytes += double(remote_.assets.at(name).size);
     std::error_code unknown; // then it is the greatest number
-    return waiting_.empty() || double(fs::space(Files::writableFolder(), unknown).available) >= bytes;
+    return double(fs::space(Files::writableFolder(), unknown).available) >= bytes &&
+           Files::write(folder() + "attempt", "");
 }
 
 void AssetUpdate::cannotStore()
@@ -207,21 +219,21 @@ void AssetUpdate::cannotStore()
 void AssetUpdate::downloadMore()
 {
     while (underWay_ < kAtOnce && !waiting_.empty()) {
-        std::string name = std::move(waiting_.back());
+        const std::string name = std::move(waiting_.back());
         waiting_.pop_back();
         ++underWay_;
-        HttpLimits limits;
-        limits.total = std::numeric_limits<float>::infinity(); // only silence ends it
-        limits.bytes = remote_.assets[name].size;
         HttpClient::get(remote_.url + Url::encodePath(name),
-                        whileAlive(this, [this, name](const HttpReply& reply) { take(name, reply); }), limits);
+                        whileAlive(this, [this, name](const HttpReply& reply) { take(name, reply); }),
+                        untilSilence(remote_.assets[name].size));
     }
     if (underWay_ > 0)
         return;
     if (failed_.empty())
-        finish();
-    else
-        report(News::UpdateFailed);
+        return finish();
+    if (!std::exchange(hasArrived_, false))
+        return report(News::UpdateFailed);
+    waiting_ = std::exchange(failed_, {});
+    downloadMore();
 }
 
 void AssetUpdate::take(const std::string& name, const HttpReply& reply)
@@ -234,33 +246,20 @@ void AssetUpdate::take(const std::string& name, const HttpReply& reply)
         logLine("update: %s did not arrive: %s", name.c_str(),
                 reply.ok() ? "not what the manifest says" : reply.fault().c_str());
         failed_.push_back(name);
-        report(News::AssetFailed, name);
-    } else if (Files::write(keptAs(wanted), reply.body)) {
-        ++arrived_;
-        report(News::Progress, name, 100.0f * arrived_ / remote_.assets.size());
+    } else if (Files::write(keptAs(wanted), reply.body) || isKept(wanted)) { // another client may have been faster
+        hasArrived_ = true;
+        report(News::Progress, 100.0f * ++arrived_ / remote_.assets.size());
     } else {
         return cannotStore();
     }
     downloadMore();
 }
 
-void AssetUpdate::downloadFailed()
-{
-    waiting_ = std::exchange(failed_, {});
-    // While nothing gets through, asking again at once would only keep the line and the server busy. And the server may
-    // have gone on to another version, whose files these are.
-    const bool stuck = arrived_ == std::exchange(arrivedBefore_, arrived_);
-    const auto again = [this, stuck] {
-        retry_.stop();
-        stuck ? start() : downloadMore();
-    };
-    retry_.stop();
-    retry_ = Stage::get().scheduler().schedule(whileAlive(this, again), stuck ? kPauseAfterFailure : 0);
-}
-
 void AssetUpdate::finish()
 {
     remote_.over = shipped_->version;
+    if (remote_.assets.empty())
+        Files::remove(manifestFile()); // a full phone gets rid of what the server has taken back
     if (!Files::write(manifestFile(), remote_.text()))
         return cannotStore();
     local_ = remote_;

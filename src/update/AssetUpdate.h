@@ -2,7 +2,6 @@
 
 #include "engine/io/HttpClient.h"
 #include "engine/scene/Ref.h"
-#include "engine/scene/Timer.h"
 #include "update/Manifest.h"
 
 #include <functional>
@@ -21,59 +20,52 @@ constexpr const char* kShippedManifest = "res/project.manifest";
 /// any moment: it then runs with the old version and downloads no file twice.
 class AssetUpdate : public Trackable {
 public:
+    /// All but the progress end the update. Another one goes on where it was.
     enum class News {
         NoLocalManifest,
-        Progress, // `asset` has arrived; `percent` of the update's files are there
+        Progress,
         ManifestDownloadFailed,
         ManifestParseFailed,
-        AssetFailed,
-        UpdateFailed, // all others are there; downloadFailed() tries again
-        CannotStore,  // there is no room, or nothing can be written; the update is over
+        UpdateFailed, // there are files that do not arrive
+        CannotStore,  // there is no room, or nothing can be written
         AlreadyUpToDate,
         Finished,
     };
-    struct Report {
-        News news;
-        std::string asset;
-        float percent = 0;
-    };
-    /// The ids under which the two small files report their progress.
-    static constexpr const char* kVersionId = "@version";
-    static constexpr const char* kManifestId = "@manifest";
+    /// `percent` of the update's files are there; 0 as long as that is not known.
+    using Listener = std::function<void(News news, float percent)>;
 
     /// The client reads its own files again.
-    AssetUpdate(const std::string& shippedManifest, std::function<void(const Report&)> listener);
+    AssetUpdate(const std::string& shippedManifest, Listener listener);
 
     void start();
-    void downloadFailed();
 
     /// Makes the client read the files that updates have brought, unless it has become newer than they are.
     static void useDownloaded(const std::string& shippedManifest);
 
 private:
-    std::optional<Manifest> manifestIn(const HttpReply& reply);
+    void fetch(const std::string& manifest, void (AssetUpdate::*take)(const Manifest&));
     bool isForThisClient(const Manifest& manifest) const;
-    void compareVersions(const HttpReply& reply);
     void stay();
-    void takeManifest(const HttpReply& reply);
+    void compareVersions(const Manifest& remote);
+    void takeManifest(const Manifest& remote);
     void findChanged();
-    bool hasRoom() const;
+    bool canStore() const;
     void downloadMore();
     void take(const std::string& name, const HttpReply& reply);
     void cannotStore();
     void finish();
-    void report(News news, const std::string& asset = {}, float percent = 0);
+    void report(News news, float percent = 0);
 
-    std::function<void(const Report&)> listener_;
+    Listener listener_;
     /// What the client came with. It alone says where there are updates.
     std::optional<Manifest> shipped_;
     std::optional<Manifest> local_;
     Manifest remote_;
     std::vector<std::string> waiting_;
+    /// They are asked for again as long as others arrive.
     std::vector<std::string> failed_;
-    bool hasEnded_ = false;
+    bool hasArrived_ = false;
     size_t underWay_ = 0;
     size_t arrived_ = 0;
-    size_t arrivedBefore_ = 0;
-    Timer retry_;
+    bool hasEnded_ = false;
 };

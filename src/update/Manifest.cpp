@@ -79,5 +79,5 @@ std::string Manifest::text() const
     json record{{"version", version}, {"url", url}, {"assets", list}};
     if (!over.empty())
         record["over"] = over;
-    return record.dump(1);
+    return Json::encode(record);
 }

@@ -7,7 +7,7 @@
 
 /// What belongs to a version of the client's files:
 ///
-///     {"version": "1.0.1", "url": "http://…/", "assets": {"sound/ludo/click.mp3": {"sha256": "…", "size": 4711}}}
+///     {"version": "1.0.1", "url": "https://…/", "assets": {"sound/ludo/click.mp3": {"sha256": "…", "size": 4711}}}
 ///
 /// The files lie below `url`. The server has it as "project.manifest", and without the assets as "version.manifest".
 struct Manifest {

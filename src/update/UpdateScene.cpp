@@ -10,9 +10,14 @@
 #include "update/UpdateSplash.h"
 #include "update/UpdateTexts.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace {
 
 constexpr float kRetry = 3;
+/// While the server has something wrong. It may last, and the player pays for each attempt.
+constexpr float kLongestPause = 60;
 constexpr float kNotice = 3;
 
 class UpdateScene : public Scene {
@@ -22,8 +27,9 @@ public:
 private:
     void onEnter() override;
     void attempt();
-    void attemptLater();
-    void hear(const AssetUpdate::Report& report);
+    void attemptLater(float pause);
+    void fail(float pause);
+    void hear(AssetUpdate::News news, float percent);
     void show(float percent, const std::string& status);
     void tellDeveloper(const std::string& news);
     void handOver();
@@ -33,6 +39,7 @@ private:
     std::unique_ptr<AssetUpdate> update_;
     Ref<UpdateSplash> splash_;
     float percent_ = 0;
+    float pause_ = kRetry;
     double lastBack_ = -10;
 };
 
@@ -55,36 +62,40 @@ void UpdateScene::show(float percent, const std::string& status)
 
 void UpdateScene::attempt()
 {
-    update_ = std::make_unique<AssetUpdate>(kShippedManifest, [this](const auto& report) { hear(report); });
+    update_ =
+        std::make_unique<AssetUpdate>(kShippedManifest, [this](auto news, float percent) { hear(news, percent); });
     update_->start();
 }
 
-void UpdateScene::attemptLater()
+void UpdateScene::attemptLater(float pause)
 {
-    run(sequence(wait(kRetry), call([this] { attempt(); })));
+    run(sequence(wait(pause), call([this] { attempt(); })));
 }
 
-void UpdateScene::hear(const AssetUpdate::Report& report)
+void UpdateScene::fail(float pause)
+{
+    splash_->setStatus(texts_.UPDATE_INIT_FAILE);
+    tellDeveloper("No update. The log says why.");
+    attemptLater(pause);
+}
+
+void UpdateScene::hear(AssetUpdate::News news, float percent)
 {
     using News = AssetUpdate::News;
-    switch (report.news) {
+    switch (news) {
     case News::NoLocalManifest:
         show(100, texts_.UPDATE_SERVER_ERROR);
-        attemptLater();
+        attemptLater(kRetry);
         break;
     case News::Progress:
-        if (report.asset != AssetUpdate::kVersionId && report.asset != AssetUpdate::kManifestId)
-            percent_ = std::max(percent_, report.percent); // a newer version may begin with less
+        if (percent > 0)
+            pause_ = kRetry;
+        percent_ = std::max(percent_, percent); // a newer version may begin with less
         show(percent_, texts_.UPDATE_INIT);
         break;
-    case News::ManifestDownloadFailed:
+    case News::ManifestDownloadFailed: fail(kRetry); break;
     case News::ManifestParseFailed:
-        splash_->setStatus(texts_.UPDATE_INIT_FAILE);
-        tellDeveloper("No server for updates at " + config.SERVER_URL);
-        attemptLater();
-        break;
-    case News::AssetFailed: break;
-    case News::UpdateFailed: update_->downloadFailed(); break;
+    case News::UpdateFailed: fail(std::exchange(pause_, std::min(2 * pause_, kLongestPause))); break;
     case News::CannotStore:
         splash_->setStatus(texts_.UPDATE_NOT_SAVED);
         run(sequence(wait(kNotice), call([this] { handOver(); }))); // he plays with what he has

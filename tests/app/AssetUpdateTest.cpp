@@ -6,6 +6,7 @@
 #include "support/StageTest.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 namespace {
 
@@ -33,28 +34,21 @@ protected:
         server.answer("/version.manifest", {{200, Manifest{version, "", {}, "1"}.text()}});
     }
 
-    /// Runs an update until it reports one of these.
-    News run(AssetUpdate& update, std::vector<News> ends)
+    /// How an update ends.
+    News update()
     {
-        news.clear();
+        News last = News::Progress;
+        AssetUpdate update("shipped.manifest", [&](News news, float share) {
+            last = news;
+            if (share > 0)
+                EXPECT_GE(share, std::exchange(percent, share)) << "it goes back";
+        });
         update.start();
-        return await(ends);
-    }
-    News await(std::vector<News> ends)
-    {
         EXPECT_TRUE(eventually([&] {
             stage.advance(1 / 30.0f);
-            return !news.empty() && std::find(ends.begin(), ends.end(), news.back()) != ends.end();
+            return last != News::Progress;
         }));
-        return news.empty() ? News::AssetFailed : news.back();
-    }
-    AssetUpdate update()
-    {
-        return AssetUpdate("shipped.manifest", [this](const AssetUpdate::Report& report) {
-            news.push_back(report.news);
-            if (report.percent > 0)
-                EXPECT_GE(report.percent, std::exchange(percent, report.percent)) << "it goes back";
-        });
+        return last;
     }
     size_t requestsFor(const std::string& path)
     {
@@ -65,69 +59,67 @@ protected:
     }
 
     HttpServer server;
-    std::vector<News> news;
     float percent = 0;
-    const std::vector<News> over{News::Finished,
-                                 News::AlreadyUpToDate,
-                                 News::UpdateFailed,
-                                 News::ManifestParseFailed,
-                                 News::ManifestDownloadFailed,
-                                 News::NoLocalManifest};
 };
 
 TEST_F(AssetUpdateTest, BringsNewFilesAndKeepsThemForTheNextStart)
 {
     offer("2", {"sound/a.mp3", "b.txt"});
-    auto first = update();
-    EXPECT_EQ(run(first, over), News::Finished);
+    EXPECT_EQ(update(), News::Finished);
     AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_EQ(Files::read("res/sound/a.mp3"), "sound/a.mp3 of 2");
     EXPECT_EQ(Files::read("b.txt"), "b.txt of 2");
-    auto second = update();
-    EXPECT_EQ(run(second, over), News::AlreadyUpToDate);
+    EXPECT_EQ(update(), News::AlreadyUpToDate);
 
     // A new client has files of its own. Neither what was downloaded for the old one nor what there still is for it
     // must lie over them.
     Files::write("shipped.manifest", Manifest{"3", server.url("/"), {}}.text());
     AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_FALSE(Files::exists("b.txt"));
-    auto ofNewClient = update();
-    EXPECT_EQ(run(ofNewClient, over), News::AlreadyUpToDate);
+    EXPECT_EQ(update(), News::AlreadyUpToDate);
     AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_FALSE(Files::exists("b.txt"));
 }
 
 TEST_F(AssetUpdateTest, AServerThatHasWhatTheClientCameWithTakesBackItsUpdates)
 {
-    offer("2", {"b.txt"});
-    auto there = update();
-    EXPECT_EQ(run(there, over), News::Finished);
     const std::string shipped = *Files::read("shipped.manifest");
-    server.answer("/version.manifest", {{200, shipped}});
-    server.answer("/project.manifest", {{200, shipped}});
-    auto back = update();
-    EXPECT_EQ(run(back, over), News::Finished);
-    AssetUpdate::useDownloaded("shipped.manifest");
-    EXPECT_FALSE(Files::exists("b.txt"));
+    const std::string inTheWay = "update/project.manifest." + std::to_string(getpid()) + ".new/full storage";
+    for (const News end : {News::Finished, News::CannotStore}) {
+        offer("2", {"b.txt"});
+        EXPECT_EQ(update(), News::Finished);
+        for (const char* file : {"/version.manifest", "/project.manifest"})
+            server.answer(file, {{200, shipped}});
+        if (end == News::CannotStore)
+            Files::write(inTheWay, "");
+        EXPECT_EQ(update(), end);
+        AssetUpdate::useDownloaded("shipped.manifest");
+        EXPECT_FALSE(Files::exists("b.txt"));
+        percent = 0;
+    }
 }
 
 TEST_F(AssetUpdateTest, DownloadsOnlyWhatTheClientHasNot)
 {
-    const std::string name = "fonts/fonts.json", own = *Files::read(name);
-    Manifest manifest{"2", server.url("/"), {{name, {sha256(own), own.size()}}}, "1"};
-    server.answer("/version.manifest", {{200, manifest.text()}});
-    server.answer("/project.manifest", {{200, manifest.text()}});
-    auto attempt = update();
-    EXPECT_EQ(run(attempt, over), News::Finished);
+    const std::string name = "fonts/fonts.json", own = *Files::read(name), fresh = "the same in both";
+    const Manifest::Asset both{sha256(fresh), fresh.size()};
+    Manifest manifest{"2", server.url("/"), {{name, {sha256(own), own.size()}}, {"a", both}, {"b", both}}, "1"};
+    for (const char* file : {"/version.manifest", "/project.manifest"})
+        server.answer(file, {{200, manifest.text()}});
+    for (const char* file : {"/a", "/b"})
+        server.answer(file, {{200, fresh}});
+    EXPECT_EQ(update(), News::Finished);
     EXPECT_EQ(requestsFor("/" + name), 0u);
+    EXPECT_EQ(requestsFor("/a") + requestsFor("/b"), 1u);
+    AssetUpdate::useDownloaded("shipped.manifest");
+    EXPECT_TRUE(Files::exists("a") && Files::exists("b"));
 }
 
 TEST_F(AssetUpdateTest, WhatIsLostOrDamagedLaterIsFetchedAgain)
 {
     const std::string table = "config/ludo/tip/en.json";
     offer("2", {"a", table});
-    auto first = update();
-    EXPECT_EQ(run(first, over), News::Finished);
+    EXPECT_EQ(update(), News::Finished);
     AssetUpdate::useDownloaded("shipped.manifest");
     const std::string kept = Files::find("a"), keptTable = Files::find(table);
     Files::write(kept, "a of 3");
@@ -137,8 +129,7 @@ TEST_F(AssetUpdateTest, WhatIsLostOrDamagedLaterIsFetchedAgain)
     EXPECT_FALSE(Files::exists("a"));
 
     percent = 0;
-    auto second = update();
-    EXPECT_EQ(run(second, over), News::Finished);
+    EXPECT_EQ(update(), News::Finished);
     EXPECT_EQ(Files::read(kept), "a of 2");
     EXPECT_TRUE(Files::exists(keptTable));
 }
@@ -146,19 +137,18 @@ TEST_F(AssetUpdateTest, WhatIsLostOrDamagedLaterIsFetchedAgain)
 TEST_F(AssetUpdateTest, GoesOnWhereItWasWhenTheServerDiesHalfWay)
 {
     offer("2", {"a", "b", "c", "d", "e"});
-    for (std::string name : {"b", "c"})
-        server.answer("/" + name, {{200, name + " of 2", "", 0, 60}, {200, name + " of 2"}});
-    auto first = update();
-    EXPECT_EQ(run(first, over), News::UpdateFailed);
+    for (std::string name : {"b", "c"}) {
+        const HttpServer::Answer whole{200, name + " of 2"}, cutOff{200, name + " of 2", "", 0, 60};
+        server.answer("/" + name, {cutOff, cutOff, whole});
+    }
+    EXPECT_EQ(update(), News::UpdateFailed);
     EXPECT_TRUE(Files::find("a").empty()) << "nothing is used before everything is there";
 
     server.stop();
-    first.downloadFailed();
-    EXPECT_EQ(await(over), News::UpdateFailed);
+    EXPECT_EQ(update(), News::ManifestDownloadFailed);
     server.start();
 
-    auto afterRestart = update();
-    EXPECT_EQ(run(afterRestart, over), News::Finished);
+    EXPECT_EQ(update(), News::Finished);
     AssetUpdate::useDownloaded("shipped.manifest");
     EXPECT_EQ(Files::read("b"), "b of 2");
     EXPECT_EQ(requestsFor("/a"), 1u);
@@ -170,24 +160,9 @@ TEST_F(AssetUpdateTest, UsesNoFileThatIsNotWhatTheManifestSays)
     for (const char* wrong : {"a of 3", "a", "a of 2, and more"}) {
         offer("2", {"a"});
         server.answer("/a", {{200, wrong}});
-        auto attempt = update();
-        EXPECT_EQ(run(attempt, over), News::UpdateFailed) << wrong;
+        EXPECT_EQ(update(), News::UpdateFailed) << wrong;
         EXPECT_TRUE(Files::find("a").empty());
     }
-}
-
-TEST_F(AssetUpdateTest, FollowsAServerThatGetsANewerVersionMeanwhile)
-{
-    offer("2", {"a"});
-    server.answer("/a", {{200, "a of 3"}});
-    auto attempt = update();
-    EXPECT_EQ(run(attempt, over), News::UpdateFailed);
-
-    offer("3", {"a"});
-    attempt.downloadFailed();
-    EXPECT_EQ(await({News::Finished}), News::Finished);
-    AssetUpdate::useDownloaded("shipped.manifest");
-    EXPECT_EQ(Files::read("a"), "a of 3");
 }
 
 TEST_F(AssetUpdateTest, ManifestsThatReachOutsideOrMakeNoSenseAreRefused)
@@ -206,8 +181,7 @@ TEST_F(AssetUpdateTest, ManifestsThatReachOutsideOrMakeNoSenseAreRefused)
         EXPECT_EQ(Manifest::parse(Manifest{"2", url, {}}.text())->url, url + "/");
 
     server.answer("/version.manifest", {{200, "<html>log in to the hotel's network</html>"}});
-    auto attempt = update();
-    EXPECT_EQ(run(attempt, over), News::ManifestParseFailed);
+    EXPECT_EQ(update(), News::ManifestParseFailed);
 }
 
 } // namespace

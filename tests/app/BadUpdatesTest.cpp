@@ -5,6 +5,9 @@
 #include "tests/support/TemporaryFiles.h"
 #include "update/Manifest.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 namespace {
 
 // Whatever an update has brought, the next start reaches the next update, which can mend it.
@@ -40,6 +43,13 @@ public:
         for (const auto& [name, content] : contents)
             server.answer("/files/" + name, {{200, content}});
         offer(manifestOf(version, contents));
+    }
+
+    int requestsFor(const std::string& path) const
+    {
+        const auto requests = server.requests();
+        return int(
+            std::count_if(requests.begin(), requests.end(), [&](const auto& each) { return each.path == path; }));
     }
 
     /// The whole storage is taken: nothing can be written.
@@ -166,14 +176,49 @@ TEST_F(BadUpdatesTest, TheNextStartWithAGoodServerRunsUpToDate)
 
 TEST_F(BadUpdatesTest, WhoseStorageIsFullPlaysWithWhatHeHas)
 {
-    Contents contents;
-    for (char name = 'a'; name <= 'z'; ++name)
-        contents[{name}] = "an update";
-    offer("2", contents);
+    offer("2", {{"hint.txt", "of 2"}});
     fillStorage();
     EXPECT_TRUE(start());
     EXPECT_EQ(Files::read("hint.txt"), "the client's own hint");
-    EXPECT_LT(server.requests().size(), 10u) << "the rest would be downloaded for nothing";
+    EXPECT_EQ(requestsFor("/files/hint.txt"), 0) << "it would be downloaded for nothing, at each start";
+}
+
+TEST_F(BadUpdatesTest, WhoWaitsForTheServerPaysForFewAttemptsAndPlaysOnceItIsMended)
+{
+    offer("2", {{"hint.txt", "of 2"}});
+    server.answer("/files/hint.txt", {{200, "of 1"}});
+    start(0);
+    const double end = stage.time() + 600;
+    EXPECT_TRUE(eventually([&] {
+        stage.advance(0.5f);
+        return stage.time() > end;
+    }));
+    EXPECT_FALSE(app);
+    EXPECT_GT(requestsFor("/files/hint.txt"), 3);
+    EXPECT_LT(requestsFor("/files/hint.txt"), 20);
+
+    offer("3", {{"hint.txt", "of 3"}});
+    EXPECT_TRUE(wait([this] { return app != nullptr; }));
+    EXPECT_EQ(Files::read("hint.txt"), "of 3");
+}
+
+TEST_F(BadUpdatesTest, TwoClientsThatStartTogetherBothSaveTheUpdate)
+{
+    const std::string content(100000, 'x');
+    const auto save = [&] {
+        int saved = 0;
+        for (int times = 0; times < 50; ++times)
+            saved += Files::write("update/files/a", content);
+        return saved;
+    };
+    const pid_t other = fork();
+    if (other == 0)
+        _exit(save());
+    EXPECT_EQ(save(), 50);
+    int status = 0;
+    waitpid(other, &status, 0);
+    EXPECT_EQ(WEXITSTATUS(status), 50);
+    EXPECT_EQ(Files::read("update/files/a"), content);
 }
 
 } // namespace

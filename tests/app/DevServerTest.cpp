@@ -367,20 +367,30 @@ TEST_F(DevServerTest, HandsOutAvatarsAndNothingElse)
         EXPECT_EQ(get(path), "404") << path;
 }
 
-TEST_F(DevServerTest, OffersFilesToTheUpdate)
+TEST_F(DevServerTest, OffersFilesToTheUpdateHoweverSlowTheLineIs)
 {
     TemporaryFiles files;
     const std::string name = "sound/50% off + #1.mp3";
     files.write("offered/" + name, "click");
+    for (int i = 0; i < 30; ++i)
+        files.write("offered/" + std::to_string(i), "for a manifest that takes minutes");
     files.write("offered/project.manifest", "where somebody has built a client");
+    for (const char* name : {"a:b", "a\\b", "\xff"})
+        files.write(std::string("offered/") + name, "by a name that the client doesn't take");
     files.write("project.manifest", Manifest{"1", dev->url() + "update/", {}}.text());
-    std::vector<AssetUpdate::News> news;
-    AssetUpdate update("project.manifest", [&](const AssetUpdate::Report& report) { news.push_back(report.news); });
+    auto last = AssetUpdate::News::Progress;
+    AssetUpdate update("project.manifest", [&](AssetUpdate::News news, float) { last = news; });
     dev->update.offer(Files::writableFolder() + "offered");
+    files.write("offered/" + name, "a later click");
+    dev->trouble.piece = 20;
     update.start();
-    ASSERT_TRUE(wait([&] { return !news.empty() && news.back() == AssetUpdate::News::Finished; }));
+    ASSERT_TRUE(eventually([&] {
+        stage.advance(1);
+        return last != AssetUpdate::News::Progress;
+    }));
+    EXPECT_EQ(last, AssetUpdate::News::Finished);
     AssetUpdate::useDownloaded("project.manifest");
-    EXPECT_EQ(Files::read(name), "click");
+    EXPECT_EQ(Files::read(name), "a later click");
     Files::setReplacements({});
 }
 

@@ -45,8 +45,17 @@ TEST_F(BalootRoomTest, TakesInTheRoom)
 
     hear(2, R"([5,100,20,9,0,4000,0,[[42,7001,"me",1,6,900,1,2,3,0,"cat.png","",0,1,[207]]]])");
     EXPECT_EQ(room->cur_count, 2) << "there is none in this one";
-    EXPECT_EQ(room->roomPlayers.size(), 1u) << "a listing at the table is complete";
+    EXPECT_EQ(room->roomPlayers.size(), 4u) << "the server plays for who isn't there";
     EXPECT_EQ(room->getAnte(), 1000);
+}
+
+TEST_F(BalootRoomTest, BeforeTheGameAListingIsComplete)
+{
+    const std::string begin = R"([5,100,25,0,0,2000,0,0,[[1,7001,"me",1,1,0,0,0,1])";
+    hear(2, begin + R"(,[2,7002,"b",1,1,0,0,0,3]]])");
+    EXPECT_EQ(room->roomPlayers.size(), 2u);
+    hear(2, begin + "]]");
+    EXPECT_EQ(room->roomPlayers.size(), 1u);
 }
 
 TEST_F(BalootRoomTest, WhileSearchingPlayersAddUp)

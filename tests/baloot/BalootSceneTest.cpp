@@ -1,5 +1,6 @@
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/model/Account.h"
+#include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/race/Standings.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/utils/views/match/PrivateRoomTip.h"
@@ -33,6 +34,32 @@ protected:
         ASSERT_TRUE(wait([&] { return game() != nullptr; }));
         table = std::dynamic_pointer_cast<server::BalootTable>(dev->lobby.findTable(game()->room().room_id));
         ASSERT_TRUE(table);
+    }
+    /// Somebody else comes, whose client shows nothing.
+    std::shared_ptr<GameUser> join(server::Account& account)
+    {
+        EXPECT_TRUE(dev->lobby.sitDown(account, *table));
+        auto guest = std::make_shared<GameUser>(account.playerId, account.aid, account.sessionId);
+        guest->line->onConnected([&account, &guest = *guest, roomId = table->roomId] {
+            guest.line->send(1, {account.sessionId, roomId, account.playerId, account.aid, 0});
+        });
+        guest->line->connect("127.0.0.1", dev->lobby.gamePort);
+        return guest;
+    }
+    /// The player closes the client, and starts it again later.
+    void goAway(float seconds)
+    {
+        app->enterScene("Hall");
+        app->gameUser.reset();
+        advance(seconds);
+        createPlayerObj(GAME_BALOOT_ID)->setRoomInfo({{"room_id", table->roomId}, {"hid", table->terms.hid}});
+        GameEntryArgs args;
+        args.hid = table->terms.hid;
+        args.url = "127.0.0.1";
+        args.port = dev->lobby.gamePort;
+        args.isLogin = true;
+        app->enterMatch(GAME_BALOOT_ID, args);
+        ASSERT_TRUE(wait([] { return game() && game()->find("cards_cont1"); }));
     }
     static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
     static const Node* resultView() { return BalootFinger::viewOf<GameResultView>(*game()); }
@@ -75,6 +102,25 @@ TEST_F(BalootSceneTest, PlaysToTheResultOverABadLine)
     }
 }
 
+TEST_F(BalootSceneTest, WhoGivesUpASearchAndComesBackIsAtTheTable)
+{
+    app->enterScene("Hall");
+    advance(0);
+    HttpRpcCode::rpcJoinRoom(20, 500, 1, std::nullopt);
+    ASSERT_TRUE(wait([] { return app->gameUser && app->gameUser->roomPlayers.size() == 1; }));
+    const auto table = dev->lobby.findTable(app->gameUser->room_id);
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const auto isSeen = [&] { return app->gameUser->getPlayerInfo(omar.playerId) != nullptr; };
+    ASSERT_TRUE(dev->lobby.sitDown(omar, *table));
+    ASSERT_TRUE(wait(isSeen));
+    table->leave(*table->find(omar.playerId));
+    EXPECT_TRUE(wait([&] { return !isSeen(); }));
+    ASSERT_TRUE(dev->lobby.sitDown(omar, *table));
+    ASSERT_TRUE(wait([] { return game() != nullptr; }));
+    advance(3);
+    EXPECT_TRUE(game()->seatOf(omar.playerId));
+}
+
 /// He has put his phone away, so the server plays for him.
 TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
 {
@@ -83,12 +129,7 @@ TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
         << "the number to tell him";
     ASSERT_TRUE(wait([] { return game()->room().roomPlayers.size() == 2; })) << "a stranger is faster";
     server::Account& account = *dev->lobby.logIn("omar");
-    ASSERT_TRUE(dev->lobby.sitDown(account, *table));
-    const auto guest = std::make_shared<GameUser>(account.playerId, account.aid, account.sessionId);
-    guest->line->onConnected([&] {
-        guest->line->send(1, {account.sessionId, table->roomId, account.playerId, account.aid, 0});
-    });
-    guest->line->connect("127.0.0.1", dev->lobby.gamePort);
+    const std::shared_ptr<GameUser> guest = join(account);
     ASSERT_TRUE(wait([&] { return game()->seatOf(account.playerId) && table->hasBegun(); }));
     EXPECT_EQ(game()->seatOf(account.playerId)->viewSeat, 3) << "they play together";
     const double start = stage.time();
@@ -100,6 +141,36 @@ TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
     ASSERT_TRUE(guest->isOver());
     EXPECT_EQ(guest->getResultData->us.score + guest->getResultData->them.score,
               game()->room().getResultData->us.score + game()->room().getResultData->them.score);
+    EXPECT_EQ(table->refusals(), 0);
+}
+
+/// One of them comes back.
+TEST_F(BalootSceneTest, TwoFriendsLeaveAtBadMoments)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const std::shared_ptr<GameUser> guest = join(omar);
+    bool hasBeenAway = false, hasGuestLeft = false;
+    size_t mostOnTable = 0;
+    for (const double start = stage.time(); !resultView() && stage.time() < start + 6 * 3600 && !HasFailure();) {
+        stage.advance(0.05f);
+        if (!hasBeenAway && game()->room().awaits<AskCard>()) {
+            hasBeenAway = true;
+            ASSERT_NO_FATAL_FAILURE(goAway(15));
+        }
+        if (hasBeenAway && !hasGuestLeft && table->referee().getTrick().size() == 1) {
+            hasGuestLeft = true;
+            guest->ask(AskLeave{});
+        }
+        if (table->find(omar.playerId) == nullptr)
+            mostOnTable = std::max(mostOnTable, game()->find("deskCont")->childCount());
+        checkTable();
+        if (const auto touch = finger.next(*game()))
+            tap(*touch);
+    }
+    ASSERT_TRUE(resultView());
+    EXPECT_EQ(mostOnTable, 4u) << "the server plays for who has gone";
+    EXPECT_TRUE(game()->room().getPlayerInfo(omar.playerId)->hasLeft);
     EXPECT_EQ(table->refusals(), 0);
 }
 

@@ -278,6 +278,21 @@ TEST_F(BalootStrangerTest, ATournamentWaitsOrRefuses)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "baloot/views/BalootHallScene");
 }
 
+TEST_F(BalootStrangerTest, EachRoundOfATournamentWaitsForFour)
+{
+    room->isMatch = true;
+    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    advance(0);
+    hear(23, json{Playing, 4}.dump());
+    hear(20, "[1]");
+    advance(5.1f);
+    hear(120, "[2]");
+    hearRoom(Playing);
+    EXPECT_TRUE(menu<PrivateRoomTip>()) << "two are still missing";
+    hear(4, "[7002]");
+    EXPECT_FALSE(menu<PrivateRoomTip>()) << "it has begun";
+}
+
 /// The server need not say so.
 TEST_F(BalootStrangerTest, AfterItsResultADealIsOffTheTable)
 {
@@ -335,6 +350,54 @@ TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
     ASSERT_TRUE(menu<GameResultView>());
     EXPECT_FALSE(menu<AwayNotice>());
     EXPECT_FALSE(pressHome()) << "the result has its own way out";
+}
+
+TEST_F(BalootStrangerTest, WhoLeavesAGameKeepsHisSeatUntilItHasAnotherPlayer)
+{
+    const Node& middle = *table().find("deskCont");
+    hear(35, "[7002]");
+    ASSERT_TRUE(table().seatOf(7002));
+    EXPECT_TRUE(table().find("node_player_2")->find("left")->visible());
+    hear(19, "[7002,310]");
+    advance(0.5f);
+    EXPECT_EQ(middle.childCount(), 1u) << "the server plays for him";
+    hear(28, "[7002]");
+    advance(2);
+    EXPECT_EQ(middle.childCount(), 0u);
+    EXPECT_EQ(table().find("cards_cont2_0")->childCount(), 1u);
+
+    const auto listing = [](const std::string& others) {
+        return R"([5,100,20,0,0,2000,0,0,[[42,7001,"me",1,1,900,0,0,1,0,"","",0,0])" + others + "]]";
+    };
+    hear(23, "[0]"); // between two deals
+    hear(2, listing(""));
+    hear(35, "[7002]");
+    EXPECT_TRUE(table().seatOf(7002));
+    hear(2, listing(R"(,[44,7003,"c",1,1,900,0,0,2,0,"","",0,0])"));
+    EXPECT_FALSE(table().seatOf(7002));
+    ASSERT_TRUE(table().seatOf(7003));
+    EXPECT_FALSE(table().find("node_player_2")->find("left")->visible());
+}
+
+TEST_F(BalootStrangerTest, ATrickOfSomebodyUnknownDoesNotStayOnTheTable)
+{
+    hear(19, "[7001,311]");
+    hear(28, "[7003]");
+    advance(2);
+    EXPECT_EQ(table().find("deskCont")->childCount(), 0u);
+}
+
+TEST_F(BalootStrangerTest, AFriendWhoLeavesBeforeTheGameLeavesHisSeat)
+{
+    takeRoom();
+    app->enterScene("baloot/views/BalootGameScene", {});
+    advance(0);
+    hear(2, R"([5,100,25,0,0,2000,0,0,[[42,7001,"me",1,1,900,0,0,1],[43,7002,"b",1,1,900,0,0,3]]])");
+    const Node& seat = *table().find("node_player_3");
+    ASSERT_TRUE(seat.find("bg")->visible());
+    hear(35, "[7002]");
+    EXPECT_FALSE(seat.find("bg")->visible());
+    EXPECT_FALSE(seat.find("sp_gift")->visible());
 }
 
 /// In the second round of bids nobody can choose the suit that nobody has wanted in the first.
@@ -466,6 +529,29 @@ TEST_F(BalootStrangerTest, WhatHeWasWritingWaitsForHim)
     EXPECT_EQ(field->text(), "good");
     tap(menu<ChatPanel>()->find("btn_send_bg"));
     EXPECT_EQ(openChat()->text(), "");
+}
+
+TEST_F(BalootStrangerTest, WhoIsWritingIsInterruptedByNoQuestion)
+{
+    const Vec2 aboveChat{100, 1000};
+    for (const auto& [command, question] : {std::pair{5, "[7001,[1,0,1,1]]"}, {27, "[7001,[3],[]]"}}) {
+        tap(table().find("btn_chat"));
+        auto* field = menu<ChatPanel>()->find<TextField>("edix_bg");
+        field->beginEditing();
+        hear(11, "[7002,10]");
+        tap(aboveChat);
+        ASSERT_TRUE(menu<ChatPanel>()) << "nobody waits for him";
+        field->beginEditing();
+        hear(11, "[7001,10]");
+        hear(command, question);
+        advance(1);
+        ASSERT_TRUE(menu<ChatPanel>()) << command;
+        EXPECT_TRUE(field->editing());
+        tap(aboveChat);
+        EXPECT_FALSE(menu<ChatPanel>()) << command;
+        EXPECT_EQ(asked, Lines());
+        advance(1);
+    }
 }
 
 TEST_F(BalootStrangerTest, AResultGoesWhenTheGameIsToldAnew)

@@ -2,6 +2,7 @@
 #include "app/utils/views/LoginReply.h"
 #include "tests/support/AppTest.h"
 #include "tests/support/Fuzz.h"
+#include "tests/support/Nonsense.h"
 
 namespace {
 
@@ -15,20 +16,6 @@ const char* const kReply = R"({"serverTtime":1700000000,"status":0,"responseData
 "matchInfo":{"hid":30,"begin_time":5,"gameServer":{"url":"h","port":1,"game_id":3}},
 "room":{"game_id":2,"hid":1,"room_id":5},"gameServer":{"url":"h","port":1},
 "teamInfo":{"gameServer":{},"teamId":1,"team_players":[]}}})";
-
-/// Puts a value of another type somewhere.
-void swapTypes(json& value, Fuzz& fuzz)
-{
-    if (value.is_structured() && !value.empty() && fuzz.below(4)) {
-        auto it = value.begin();
-        std::advance(it, long(fuzz.below(value.size())));
-        swapTypes(*it, fuzz);
-        return;
-    }
-    const json others[] = {nullptr,       true,           -1,          1e300, UINT64_MAX, "", "x", "[1",
-                           json::array(), json::object(), {1, "a", {}}};
-    value = others[fuzz.below(std::size(others))];
-}
 
 class ReplyFuzzTest : public AppTest {};
 
@@ -44,7 +31,7 @@ TEST_F(ReplyFuzzTest, NoReplyBreaksTheClient)
         case 1: return Deflate::pack(fuzz.damaged(kReply));
         default: {
             json other = sound;
-            swapTypes(other, fuzz);
+            talkNonsense(other, [&](size_t end) { return fuzz.below(end); });
             return Deflate::pack(other.dump());
         }
         }

@@ -154,23 +154,6 @@ TEST_F(HttpClientTest, WhoWasAwayFindsTheAnswer)
     EXPECT_EQ(replies[0].body, "here");
 }
 
-TEST_F(HttpClientTest, AFileIsThereWholeOrAsItWas)
-{
-    std::string body = kBytes + std::string(300000, 'p');
-    server.answer("/1234.png", {{200, body, "", 0, 200000}, {500, "sorry"}, {200, body}});
-    Files::write("heads/1234.png", "old");
-    std::vector<HttpReply> replies;
-    for (const std::string& expected : {std::string("old"), std::string("old"), body}) {
-        HttpClient::download(server.url("/1234.png"), "heads/1234.png", keep(replies));
-        ASSERT_TRUE(arrive(replies, replies.size() + 1));
-        EXPECT_EQ(replies.back().ok(), expected == body);
-        EXPECT_TRUE(Files::read("heads/1234.png") == expected);
-    }
-    HttpClient::download(server.url("/1234.png"), "heads/1234.png/in a file", keep(replies));
-    ASSERT_TRUE(arrive(replies, 4));
-    EXPECT_FALSE(replies.back().ok());
-}
-
 TEST_F(HttpClientTest, RequestsRunSideBySideAndSurviveTheirOwners)
 {
     server.answer("/slow", {{200, "slow", "", 0.6}});

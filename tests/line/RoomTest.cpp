@@ -168,7 +168,8 @@ TEST_F(RoomTest, ReadsChatMessagesAsTheirKindSays)
     room->insertMessageHandle(message);
     EXPECT_EQ(room->curChatMessage.message, "well done!");
     EXPECT_EQ(room->curChatMessage.voiceTime, 0);
-    EXPECT_EQ(room->chatList.size(), 2u);
+    EXPECT_EQ(room->chatList.size(), 4u);
+    EXPECT_EQ(room->chatList.front().message, "well done!") << "the newest of the history is told first";
 }
 
 TEST_F(RoomTest, OnTheDesktopSomebodyAnswers)

@@ -97,8 +97,8 @@ TEST_F(LudoHallTest, AWrongCodeCanBeMended)
     openCard(PrivateRoom);
     press("btn_join");
     auto* code = shown<CodePopup>()->find("edix_bg")->find<TextField>("code");
-    code->setText("123");
-    press("btn_sure");
+    type("123");
+    stage.textTarget()->submitText();
     ASSERT_TRUE(wait([this] { return !messages().empty(); })) << "there is no such table";
     advance(5);
     ASSERT_TRUE(shown<CodePopup>());

@@ -94,7 +94,7 @@ TEST_F(LudoResultTest, AMatchOnOneDeviceCountsNothingUnlessItIsTheTutorials)
     }
 }
 
-TEST_F(LudoResultTest, TheOwnTeamIsAlwaysA)
+TEST_F(LudoResultTest, ATeamHasTheLetterOfItsSeats)
 {
     Result result;
     result.isTeam = true;
@@ -102,9 +102,9 @@ TEST_F(LudoResultTest, TheOwnTeamIsAlwaysA)
     auto* view = scene->add<LudoResultLayer>(enter(TeamUp, 2), result);
     advance(1);
     EXPECT_EQ(textOf(*view, "ttf_title"), "GOOD GAME!");
-    EXPECT_EQ(textOf(*view, "team"), "TEAM B");
+    EXPECT_EQ(textOf(*view, "team"), "TEAM A");
     EXPECT_EQ(lineOf(*view, "win_player2"), "P7004 1/9 200 ");
-    EXPECT_EQ(textOf(*view->find("fail_player1"), "ttf_1"), "A");
+    EXPECT_EQ(textOf(*view->find("fail_player1"), "ttf_1"), "B");
     EXPECT_EQ(lineOf(*view, "fail_player2"), "P7003 2/9 ");
 }
 

@@ -19,6 +19,7 @@
 #include "server/tables/LudoTable.h"
 #include "support/Dice.h"
 #include "support/LudoFinger.h"
+#include "support/LudoPlayer.h"
 #include "support/LudoWay.h"
 #include "support/ServerTest.h"
 
@@ -48,6 +49,22 @@ protected:
         way.enter();
         ASSERT_TRUE(wait([&] { return match() != nullptr; }));
         table = std::dynamic_pointer_cast<server::LudoTable>(dev->lobby.findTable(match()->room().room_id));
+    }
+
+    /// The player closes the client, and starts it again later.
+    void goAway(float seconds)
+    {
+        app->enterScene("Hall");
+        app->gameUser.reset();
+        advance(seconds);
+        createPlayerObj(GAME_LUDO_ID)->setRoomInfo({{"room_id", table->roomId}, {"hid", table->terms.hid}});
+        GameEntryArgs args;
+        args.hid = table->terms.hid;
+        args.url = "127.0.0.1";
+        args.port = dev->lobby.gamePort;
+        args.isLogin = true;
+        app->enterMatch(GAME_LUDO_ID, args);
+        ASSERT_TRUE(wait([] { return match() != nullptr; }));
     }
 
     static TolvaneGameScene* match() { return dynamic_cast<TolvaneGameScene*>(AppBase::getRunningScene()); }
@@ -308,6 +325,7 @@ TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
     stage.keyReleased(Key::Back);
     advance(1);
     ASSERT_TRUE(match()) << "the back key does nothing here";
+    room.operatorId = 0; // he rolls no more
     match()->onMenuItemClick("exit");
     EXPECT_TRUE(wait([] { return !match(); }));
 }
@@ -343,6 +361,37 @@ INSTANTIATE_TEST_SUITE_P(Ways, LudoScenesTest,
                          testing::Values(Way{TwoPlayers, Classic}, Way{FourPlayers, Master}, Way{FourPlayers, Quick},
                                          Way{TeamUp, Classic}, Way{PrivateRoom, Master, true}),
                          [](const auto& way) { return way.param.name(); });
+
+/// The client is closed while the answer to a roll is on its way.
+TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithHisFriend)
+{
+    const Dice dice;
+    ASSERT_NO_FATAL_FAILURE(enter({PrivateRoom, Quick}));
+    server::Account& omar = *dev->lobby.logIn("omar");
+    ASSERT_TRUE(dev->lobby.sitDown(omar, *table));
+    const auto guest = std::make_shared<GameUser>(omar.playerId, omar.aid, omar.sessionId);
+    guest->line->onConnected([&] {
+        guest->line->send(1, {omar.sessionId, table->roomId, omar.playerId, omar.aid, 0});
+    });
+    std::optional<LudoPlayer> player(std::in_place, *guest, *match());
+    guest->line->connect("127.0.0.1", dev->lobby.gamePort);
+    bool hasBeenAway = false;
+    for (const double start = stage.time(); !resultView() && stage.time() < start + 6 * 3600 && !HasFailure();) {
+        stage.advance(0.05f);
+        checkBoard();
+        if (!hasBeenAway && player->moves > 10 && match()->room().awaits<AskRoll>()) {
+            hasBeenAway = true;
+            ASSERT_NO_FATAL_FAILURE(goAway(15));
+            player.emplace(*guest, *match());
+            player->act();
+        }
+        act();
+    }
+    ASSERT_TRUE(resultView());
+    EXPECT_TRUE(hasBeenAway);
+    EXPECT_TRUE(guest->isOver());
+    EXPECT_EQ(table->refusals(), 0);
+}
 
 /// The player takes rolls back and leaves the program all the time; act() compares the board with the server's.
 TEST_F(LudoSceneTest, UndosAndTripsToTheBackgroundKeepInStep)

@@ -6,6 +6,7 @@
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "engine/nodes/Sprite.h"
 #include "packages/mvc/Views.h"
+#include "support/StandInHost.h"
 #include "support/StrangerTest.h"
 
 #include <set>
@@ -548,6 +549,63 @@ TEST_F(LudoStrangerTest, OnlyForAPrivateTableTheServerHearsOfTeams)
         advance(1);
         AlertView::clear();
     }
+}
+
+TEST_F(LudoStrangerTest, WhetherOneMayPlayForNothingTheServerDecides)
+{
+    answer({{{"code", 500}}});
+    auto* setup = scene->add<LudoCreateLayer>(UserData::HallRow{GAME_LUDO_ID, TwoPlayers, 0, 0, json::array({0})});
+    advance(1);
+    tap(setup->find("btn_play"));
+    EXPECT_EQ(sent(0)["requestData"]["ante"], 0);
+}
+
+TEST_F(LudoStrangerTest, WhoHasHisPlaceStillRollsForHisPartner)
+{
+    open(TeamUp);
+    hearRoom("[57,57,57,57]", "[]", TeamUp);
+    const auto leave = [this] {
+        match().onMenuItemClick("exit");
+        advance(0.5f);
+        return news();
+    };
+    hear(18, "[[7001,1]]");
+    EXPECT_EQ(leave(), Lines()) << "without him both lose";
+    tap(match().find("btn_cancel"));
+    hear(18, "[[7003,2]]");
+    EXPECT_EQ(leave(), Lines{"41 []"});
+}
+
+TEST_F(LudoStrangerTest, ATeamHasTheSameLetterEverywhere)
+{
+    open(TeamUp);
+    hear(2, R"([5,100,2,1,500,1,4,[2,6],0,7001,[[7001,"me",2,1,"",[],[],[],0,[],1,0,0,0,42],
+                [7003,"c",4,1,"",[],[],[],0,[],1,0,0,0,44]]])");
+    const auto letterAt = [](const char* head) { return match().find(head)->find("team")->find<Label>("ttf")->text(); };
+    EXPECT_EQ(letterAt("head_1") + letterAt("head_3"), "BB");
+    tap(match().find("btn_info"));
+    EXPECT_EQ(match().find<Label>("ttf_2")->text(), "Team B") << "his own comes first";
+}
+
+TEST_F(LudoStrangerTest, WhoComesBackReadsWhoHasSaidWhat)
+{
+    StandInHost host(StandInHost::Android);
+    open();
+    hearRoom();
+    room->isReloadChatLudo = true;
+    const auto message = [](int sender, const char* text) {
+        return json{{"contentType", 1}, {"from", sender}, {"content", text}};
+    };
+    room->setReciveMessage(message(44, "and+now%3F"));
+    tap(match().find("btn_chat"));
+    const Node& list = *match().find("edix_bg")->parent()->find("list");
+    EXPECT_EQ(list.childCount(), 1u);
+    host.answer({message(44, "and+now%3F").dump(), message(42, "wait").dump(), message(44, "hello").dump()});
+    std::string chat;
+    for (const ChatMessage& each : room->chatList)
+        chat += std::to_string(each.playerId) + " " + each.message + "; ";
+    EXPECT_EQ(chat, "7003 hello; 7001 wait; 7003 and now?; ");
+    EXPECT_EQ(list.childCount(), 3u);
 }
 
 TEST_F(LudoStrangerTest, ARefusedStartCanBeAskedForAgain)

@@ -12,7 +12,6 @@
 #include "tests/robot/Games.h"
 
 #include <algorithm>
-#include <array>
 
 namespace robot {
 
@@ -28,18 +27,6 @@ Vec2 placeIn(const Rect& area)
 Vec2 anyPlace()
 {
     return placeIn({0, 0, Stage::get().size().width, Stage::get().size().height});
-}
-
-/// What has been found and not mended yet: the fault's text, or a part of it.
-constexpr std::array kKnown{
-    "since a line is dead, under \"Loading\"", // a room that says nothing is waited for until the heartbeats fail
-    "under \"GuideOverlay\"",                  // lessons that cannot be followed
-};
-
-bool isKnown(const std::string& fault)
-{
-    return std::any_of(kKnown.begin(), kKnown.end(),
-                       [&](const char* known) { return fault.find(known) != std::string::npos; });
 }
 
 bool isAtLogin()
@@ -68,14 +55,7 @@ void Robot::play(double seconds)
             act();
         world_.frame();
         noteScene();
-        try {
-            demands_.check();
-        } catch (const Fault& fault) {
-            if (!isKnown(fault.what()))
-                throw;
-            logLine("robot: known: %s", fault.what());
-            come();
-        }
+        demands_.check();
     }
 }
 

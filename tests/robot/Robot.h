@@ -15,6 +15,8 @@ public:
     /// `isNew`: he has never played before, and is taught.
     Robot(World& world, int gameId, bool isNew);
 
+    Troubles& troubles() { return troubles_; }
+
     /// For so many seconds. Throws a Fault when something is not as it must be.
     void play(double seconds);
     /// What he did last.

@@ -36,21 +36,19 @@ double wanted(const char* variable, double otherwise)
     return value ? atof(value) : otherwise;
 }
 
-class RobotTest : public testing::TestWithParam<Play> {};
-
 /// ROBOT_SEED=17 ROBOT_HOURS=0.5 plays another one, and longer; with ROBOT_TALK=1 the log has what server and client
 /// say at the tables. `tools/robot` plays for hours.
-TEST_P(RobotTest, WhoTapsAnywhereCanPlay)
+void play(Play run, double seconds, const char* onlyTrouble = nullptr)
 {
     constexpr double kHour = 3600;
-    Play run = GetParam();
     run.seed = unsigned(wanted("ROBOT_SEED", run.seed));
     Random::seed(run.seed * 100 + unsigned(run.gameId) * 2 + run.isNew); // each game has its own luck
     robot::World world;
     world.dev.lobby.logsTables = getenv("ROBOT_TALK");
     robot::Robot player(world, run.gameId, run.isNew);
+    player.troubles().only = onlyTrouble;
     try {
-        player.play(wanted("ROBOT_HOURS", 2 / 60.0) * kHour);
+        player.play(wanted("ROBOT_HOURS", seconds / kHour) * kHour);
         logLine("robot: %s has played:%s", run.name().c_str(), player.record().c_str());
     } catch (const robot::Fault& fault) {
         FAIL() << "ROBOT_SEED=" << run.seed << " " << run.name() << " after " << world.time() << " s: " << fault.what()
@@ -59,11 +57,32 @@ TEST_P(RobotTest, WhoTapsAnywhereCanPlay)
     }
 }
 
+class RobotTest : public testing::TestWithParam<Play> {};
+
+TEST_P(RobotTest, WhoTapsAnywhereCanPlay)
+{
+    play(GetParam(), 120);
+}
+
+class NonsenseTest : public testing::TestWithParam<Play> {};
+
+TEST_P(NonsenseTest, IsOverWithTheNextLogin)
+{
+    play(GetParam(), 300, robot::Troubles::kNonsense);
+}
+
+const auto nameOfPlay = [](const auto& run) { return run.param.name(); };
+
 INSTANTIATE_TEST_SUITE_P(Games, RobotTest,
                          testing::Values(Play{GAME_LUDO_ID, true}, Play{GAME_LUDO_ID, false},
                                          Play{GAME_YAHTZEE_ID, true}, Play{GAME_YAHTZEE_ID, false},
                                          Play{GAME_BALOOT_ID, true}, Play{GAME_BALOOT_ID, false},
                                          Play{GAME_GUESS_ID, false}, Play{GAME_SPY_ID, false}),
-                         [](const auto& run) { return run.param.name(); });
+                         nameOfPlay);
+INSTANTIATE_TEST_SUITE_P(Games, NonsenseTest,
+                         testing::Values(Play{GAME_LUDO_ID, false}, Play{GAME_YAHTZEE_ID, false},
+                                         Play{GAME_BALOOT_ID, false}, Play{GAME_GUESS_ID, false},
+                                         Play{GAME_SPY_ID, false}),
+                         nameOfPlay);
 
 } // namespace

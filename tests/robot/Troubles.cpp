@@ -5,6 +5,7 @@
 #include "app/utils/views/lobby/LanguageChoice.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "tests/support/Nonsense.h"
 
 namespace robot {
 
@@ -33,6 +34,14 @@ void answerAll(World& world)
     world.dev.trouble = {};
 }
 
+void talkNonsenseNowAndThen(World& world)
+{
+    world.dev.trouble.retell = [](json& data) {
+        if (Random::onceIn(4))
+            talkNonsense(data, [](size_t end) { return size_t(Random::whole(0, int(end) - 1)); });
+    };
+}
+
 template <Trouble::Answers answers> void answerSo(World& world)
 {
     world.dev.trouble.answers = answers;
@@ -55,6 +64,11 @@ const std::vector<Troubles::Kind>& Troubles::kinds()
         {"the lines are cut", 0, 0, cutLines, answerAll},
         {"the game server falls silent", 1, 30, [](World& world) { world.dev.trouble.matchesLate = kNever; }, answerAll,
          true},
+        {kNonsense, 5, 60, talkNonsenseNowAndThen,
+         [](World& world) {
+             answerAll(world);
+             cutLines(world); // the next login tells how things stand
+         }},
         {"a moment in the background", 0, 0, [](World& world) { world.sleep(Random::real(1, 10)); }, answerAll},
         {"minutes in the background", 0, 0, [](World& world) { world.sleep(Random::real(30, 600)); }, answerAll},
         {"the network is gone", 1, 60,
@@ -94,7 +108,9 @@ void Troubles::advance()
         current_ = nullptr;
         next_ = over_ + Random::real(kLeastCalm, kMostCalm);
     } else if (!current_ && world_.time() >= next_) {
-        current_ = &Random::oneOf(kinds());
+        do
+            current_ = &Random::oneOf(kinds());
+        while (only && std::string(current_->name) != only);
         last_ = current_->name;
         logLine("robot: %s", last_);
         current_->begin(world_);

@@ -9,6 +9,10 @@ class Troubles {
 public:
     explicit Troubles(World& world) : world_(world) {}
 
+    static constexpr const char* kNonsense = "the game server talks nonsense";
+    /// All others stay away, when it is named.
+    const char* only = nullptr;
+
     /// Once in each frame.
     void advance();
     /// The program starts anew: what happened before is forgotten.

@@ -257,19 +257,42 @@ TEST_F(AvatarTest, ALargePictureIsKeptSmall)
     EXPECT_EQ(Image::load(playerHeadIcon(5)).height, 125);
 }
 
-TEST_F(AvatarTest, PicturesOfOtherKindsAreAskedForOnce)
+TEST_F(AvatarTest, OneDownloadServesAllPlacesThatShowAPlayer)
 {
-    for (std::string kind : {"GIF89a", "RIFF1234WEBPVP8 "}) {
+    server.answer("/face_128x128.png", {{200, png(64, 64)}});
+    Node* other = scene->add<Node>();
+    for (Node* place : {head, other})
+        GlobalLoadHeadHandle(place, 5, server.url("/face.png"));
+    EXPECT_TRUE(wait([&] { return across() == 64 && avatar(*other)->size().width == 64; }));
+    EXPECT_EQ(server.requests().size(), 1u);
+}
+
+TEST_F(AvatarTest, WhatIsNeverShownIsAskedForAFewTimesInARun)
+{
+    files.write("9.png/there", "nothing can be written in its place");
+    struct Case {
+        const char* name;
+        std::string face;
+        size_t requests;
+        size_t cutAfter = std::string::npos;
+        long long playerId = 5;
+    };
+    const Case cases[] = {{"gif", "GIF89a", 1},
+                          {"webp", "RIFF1234WEBPVP8 ", 1},
+                          {"cut", png(50, 50).substr(0, 60), 3},
+                          {"torn", std::string(1000, ' '), 3, 500},
+                          {"unkept", png(50, 50), 3, std::string::npos, 9}};
+    for (const Case& c : cases) {
         const size_t before = server.requests().size();
-        server.answer("/" + kind.substr(0, 3) + "_128x128.png", {{200, kind}});
+        server.answer(std::string("/") + c.name + "_128x128.png", {{200, c.face, "", 0, c.cutAfter}});
         int closed = 0;
-        for (int sight = 1; sight <= 3; ++sight) {
-            HeadUrl0(5, server.url("/" + kind.substr(0, 3) + ".png"), nullptr, [&](const auto&) {
+        for (int sight = 1; sight <= 5; ++sight) {
+            HeadUrl0(c.playerId, server.url(std::string("/") + c.name + ".png"), nullptr, [&](const auto&) {
                 ++closed;
             }).getHeadImgPath();
-            EXPECT_TRUE(wait([&] { return closed == sight; }));
+            EXPECT_TRUE(wait([&] { return closed == sight; })) << c.name;
         }
-        EXPECT_EQ(server.requests().size(), before + 1) << kind;
+        EXPECT_EQ(server.requests().size(), before + c.requests) << c.name;
     }
 }
 

@@ -163,6 +163,8 @@ TEST_F(ProfileTest, OffersWhatFitsToWhoItIs)
     EXPECT_EQ(offered(*Profile::open(*lobby)), "");
     EXPECT_EQ(offered(*lobby->add<Profile>(player)), "btn_add_friend ");
     EXPECT_EQ(offered(*lobby->add<Profile>(player, [] {})), "btn_shield btn_gift btn_add_friend ");
+    Platform::gameId = GAME_BALOOT_ID;
+    EXPECT_EQ(offered(*lobby->add<Profile>(player)), "btn_shield btn_add_friend ");
 }
 
 TEST_F(ProfileTest, ATapBesideItClosesItInSomeGames)
@@ -444,6 +446,7 @@ TEST_F(MailTest, ShowsWhatCanBeRead)
 
 TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
 {
+    Platform::gameId = GAME_BALOOT_ID;
     const MailBox* box = MailBox::open(*lobby);
     const json letters = reply(json::array({letter(7, 1, {{"gold", 500}, {"diamonds", 3}})}));
     host.answer(letters);
@@ -465,6 +468,7 @@ TEST_F(MailTest, ARewardStaysUntilItIsClaimed)
     press(*mail, "btn_sure");
     ASSERT_TRUE(wait([&] { return !mail; }));
     EXPECT_EQ(app->userData->getGold(), 900);
+    EXPECT_EQ(messages(), std::vector<std::string>{"It's yours!"});
 
     host.answer(letters); // the host has not heard yet
     mail = open();

@@ -245,7 +245,7 @@ TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsHeLikes)
 TEST_F(AwardTest, WhoHasNoRoomForThePictureIsToldAndCanTryAgain)
 {
     StandInHost host(StandInHost::Android);
-    const std::string inTheWay = Files::writableFolder() + "ludoshare.png.new";
+    const std::string inTheWay = Files::writableFolder() + "ludoshare.png";
     std::filesystem::create_directory(inTheWay);
     stage.scene()->add<YahtzeeAwardAlert>("gold", 5);
     press("btn_share");

@@ -71,7 +71,7 @@ void Files::setReplacements(std::map<std::string, std::string> files)
 
 void Files::setWritableFolder(const std::string& folder)
 {
-    writable_ = withSlash(folder);
+    writable_ = withSlash(fs::absolute(folder));
     std::error_code error;
     fs::create_directories(writable_, error);
     if (error)
@@ -115,7 +115,8 @@ std::optional<std::string> Files::read(const std::string& name)
 
 bool Files::write(const std::string& name, const std::string& content)
 {
-    const std::string path = writablePath(name), fresh = path + ".new";
+    // Another client on this device may be writing the same file.
+    const std::string path = writablePath(name), fresh = path + "." + std::to_string(getpid()) + ".new";
     std::error_code ignored;
     fs::create_directories(fs::path(path).parent_path(), ignored);
     int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);

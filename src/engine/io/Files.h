@@ -6,9 +6,8 @@
 #include <string>
 #include <vector>
 
-/// Files by the names that the client uses. Reading looks through the roots in order (what was downloaded last before
-/// what came with the program); "res/a.png" and "a.png" are the same file, and a full path is taken as it is. Relative
-/// names are written below the writable folder.
+/// Files by the names that the client uses. Reading looks through the roots in order; "res/a.png" and "a.png" are the
+/// same file, and a full path is taken as it is. Relative names are written below the writable folder.
 class Files {
 public:
     static void setRoots(std::vector<std::string> folders);

@@ -1,7 +1,6 @@
 #include "engine/io/HttpClient.h"
 
 #include "engine/base/Errors.h"
-#include "engine/io/Files.h"
 #include "engine/io/Wire.h"
 #include "engine/scene/Stage.h"
 
@@ -24,7 +23,6 @@ public:
     Transfer(const Transfer&) = delete;
 
     void setBody(std::string body);
-    void setFile(const std::string& file) { file_ = file; }
     CURL* handle() const { return handle_; }
     /// The stage has played so many seconds more.
     void grow(double seconds);
@@ -37,7 +35,6 @@ private:
     CURL* handle_ = curl_easy_init();
     std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers_{nullptr, curl_slist_free_all};
     std::string requestBody_;
-    std::string file_;
     HttpClient::Callback callback_;
     HttpLimits limits_;
     HttpReply reply_;
@@ -137,10 +134,6 @@ void Transfer::finish(CURLcode result)
     reply_.readyState = result == CURLE_OK ? 4 : status ? 3 : 1;
     if (result != CURLE_OK && reply_.error.empty())
         reply_.error = curl_easy_strerror(result);
-    if (!file_.empty() && reply_.ok() && !Files::write(file_, reply_.body)) {
-        reply_.readyState = 3;
-        reply_.error = "the file cannot be written";
-    }
     if (callback_)
         guarded(callback_, reply_);
 }
@@ -237,12 +230,5 @@ void HttpClient::post(const std::string& url, std::string body, Callback callbac
 {
     auto transfer = std::make_unique<Transfer>(url, std::move(callback), limits);
     transfer->setBody(std::move(body));
-    Transfers::get().add(std::move(transfer));
-}
-
-void HttpClient::download(const std::string& url, const std::string& file, Callback callback, HttpLimits limits)
-{
-    auto transfer = std::make_unique<Transfer>(url, std::move(callback), limits);
-    transfer->setFile(file);
     Transfers::get().add(std::move(transfer));
 }

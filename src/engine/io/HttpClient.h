@@ -39,7 +39,4 @@ public:
     static void get(const std::string& url, Callback callback, HttpLimits limits = {});
     /// Goes out once, and is never sent on to another address: a redirection is an answer like others.
     static void post(const std::string& url, std::string body, Callback callback, HttpLimits limits = {});
-    /// Writes the body of an ok() reply to a file, which then has all of it, and else stays as it was. A file that
-    /// cannot be written is a failure too.
-    static void download(const std::string& url, const std::string& file, Callback callback, HttpLimits limits = {});
 };

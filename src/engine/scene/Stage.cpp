@@ -226,6 +226,12 @@ void Stage::keyReleased(Key key)
     }
 }
 
+void Stage::endTextBelow(const Node& cover)
+{
+    if (textTarget() && cover.liesAbove(*textOwner_))
+        setTextTarget(nullptr, nullptr);
+}
+
 void Stage::setTextTarget(Node* owner, TextTarget* target)
 {
     TextTarget* before = textTarget();

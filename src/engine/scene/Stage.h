@@ -85,6 +85,8 @@ public:
     void keyReleased(Key key);
     /// Gives the keyboard to a field, or takes it away with nothing. A touch beside the owner takes it away too.
     void setTextTarget(Node* owner, TextTarget* target);
+    /// Nobody writes into what this node covers.
+    void endTextBelow(const Node& cover);
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 
     EventSource& events() { return events_; }

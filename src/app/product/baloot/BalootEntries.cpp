@@ -158,7 +158,7 @@ void enterRoom(const GameEntryArgs& args)
     };
     entry.giveUp = giveUpSearch;
     entry.waitsAtOnce = args.hid != kPrivateHall && !args.isLogin;
-    entry.heard = {LeaveAnswer::command};
+    entry.heard = {LeaveAnswer::command, PlayerLeft::command, WaitingNotice::command};
     // Who comes back to a game, or to a friend's table, wants that one.
     if (!args.isLogin && args.roomId == 0 && args.hid != kPrivateHall)
         entry.tryAgain = [args] { HttpRpcCode::rpcJoinRoom(args.hid, args.ante, args.playModel, std::nullopt); };

@@ -53,7 +53,8 @@ Game game()
     game.splash.size = {531, 52};
     game.splash.fillX = 4;
     game.splash.fillTop = 1;
-    game.chat = {"Balootplayerid", "", "baloot_face_0", "animate/baloot/Gossips.ExportJson"};
+    game.chat = {"Balootplayerid", "", "baloot_face_0", "animate/baloot/Gossips.ExportJson",
+                 "sound/baloot/baloot_msg_send.mp3"};
     game.tutorial = {10, 9};
     describeLobby(game.lobby);
     return game;

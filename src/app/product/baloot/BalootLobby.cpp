@@ -133,6 +133,7 @@ ProfileStyle profile()
     style.closesBeside = ProfileStyle::Own;
     style.mute = "SHIELD";
     style.unmute = "UNSHIELD";
+    style.mutesAnywhere = true;
     return style;
 }
 

@@ -184,7 +184,7 @@ MailStyle mail()
     MailStyle style;
     style.title = "YA_TITLE_MAIL";
     style.none = "YA_MAIL_NOMAIL";
-    style.letter = "YA_MAIL_RECEIVESUCCESS";
+    style.letter = style.claimed = "YA_MAIL_RECEIVESUCCESS";
     style.claim = "YA_MAIL_RECEIVED";
     style.remove = "YA_MAIL_DELECTALL";
     style.removeOne = "YA_MAIL_DELECT";

@@ -58,7 +58,7 @@ void removeOldHeadIcons()
 {
     Files::clear(Files::writableFolder(), [](const std::string& name) {
         const size_t id = name.find_first_not_of("0123456789");
-        return id == 0 || id == std::string::npos || name.substr(id) != ".png";
+        return id == 0 || id == std::string::npos || name.compare(id, 4, ".png") != 0;
     });
 }
 

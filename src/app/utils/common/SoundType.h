@@ -8,7 +8,7 @@ enum { Checkbox = 1, Cheer, Click, Mystery = 13, OpenBox = 15 };
 }
 namespace BalootSound {
 enum { Click = 1, MsgReceive = 3, ChargeCard = 5, SendCard, GameLoss, GameWin, ModelSelect, PushCard };
-enum { CreateSuccess = 12, Offline, WillTimeout };
+enum { CreateSuccess = 12, Offline, WillTimeout, Timeout };
 } // namespace BalootSound
 namespace SpySound {
 enum { Click = 1, Fail, RappingHammer, Win, WillTimeout };

@@ -161,6 +161,8 @@ std::string BaseUser::getMembers() const
 void BaseUser::insertMessageHandle(const json& hostMessage)
 {
     curChatMessage = readMessage(hostMessage, true);
+    if (acceptsMessage(curChatMessage))
+        chatList.insert(chatList.begin(), curChatMessage);
 }
 
 void BaseUser::setReciveMessage(const json& hostMessage)

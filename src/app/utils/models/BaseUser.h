@@ -161,7 +161,7 @@ public:
     ChatMessage curChatMessage;
     /// Takes in a message and raises EVENT_SET_RECIVE_MESSAGE, unless the player has muted the sender.
     void setReciveMessage(const json& hostMessage);
-    /// Reads a message of the host's history, and no more.
+    /// Takes in a message of the host's history, which is older than all that are here.
     void insertMessageHandle(const json& hostMessage);
 
     /// Forgets what belongs to the room.

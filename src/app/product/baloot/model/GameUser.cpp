@@ -39,10 +39,7 @@ void GameUser::hearOfRoom()
     });
     inTurn<LeaveAnswer>();
     inTurn<Balance>([this](const Balance& balance) { takeBalance(balance); });
-    inTurn<PlayerLeft>([this](const PlayerLeft& departure) {
-        if (departure.playerId != this->playerId)
-            roomPlayers.erase(departure.playerId);
-    });
+    inTurn<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure.playerId); });
     receive<OnlineState>([this](const OnlineState& online) {
         if (online.playerId == this->playerId)
             play<OnlineState>(online, [this](const OnlineState& online) {
@@ -228,15 +225,28 @@ void GameUser::takeRoom(const RoomInfo& info)
         endStanding();
 }
 
-/// While players are being looked for, only who takes a seat sends away who had it.
+/// In a game the server plays for him.
+void GameUser::takeDeparture(long long id)
+{
+    if (id == playerId)
+        return; // the scene leads him out
+    if (PlayerInfo* player = hasBegun_ ? getPlayerInfo(id) : nullptr)
+        player->hasLeft = true;
+    else
+        roomPlayers.erase(id);
+}
+
+/// While players are being looked for, and in a game, only who takes a seat sends away who had it. In a tournament each
+/// round has a new table.
 void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 {
+    const bool isComplete = !isSearching && (!hasBegun_ || (isMatch && room_state == Waiting));
     for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {
         const int seat = it->second->seatId;
         auto isHim = [&](const PlayerRow& row) { return row.playerId == it->first; };
         auto hasSeat = [&](const PlayerRow& row) { return row.seat == seat; };
         const bool isMissing = std::none_of(rows.begin(), rows.end(), isHim) &&
-                               (!isSearching || std::any_of(rows.begin(), rows.end(), hasSeat));
+                               (isComplete || std::any_of(rows.begin(), rows.end(), hasSeat));
         it = isMissing && it->first != playerId ? roomPlayers.erase(it) : std::next(it);
     }
 }
@@ -410,8 +420,10 @@ void GameUser::endDeal()
 {
     constexpr int kDealsInRound = 4;
     reset();
-    if (isMatch && cur_count >= kDealsInRound)
+    if (isMatch && cur_count >= kDealsInRound) {
+        hasBegun_ = false;
         removeMissing({});
+    }
 }
 
 void GameUser::takeResult(const GameResult& result)

@@ -118,6 +118,7 @@ private:
 
     void takeLogin(const json& data);
     void takeRoom(const RoomInfo& info);
+    void takeDeparture(long long id);
     void removeMissing(const std::vector<PlayerRow>& rows);
     void takeDealer(const Dealer& dealer);
     void takeCards(const CardsDealt& dealt);
@@ -132,7 +133,7 @@ private:
     void addCard(PlayerInfo& player, int card) const;
 
     bool hasBegun_ = false; // the game, which is as it was before between two deals
-    Timer refusal_; // the server has asked again what he has answered
+    Timer refusal_;         // the server has asked again what he has answered
     Standing standing_ = Told;
     bool takesPart_ = false;
 };

@@ -26,6 +26,8 @@ public:
     /// 0, unless the server plays for him.
     int online_state = 0;
     bool isOnline() const { return online_state == 0; }
+    /// He has left the game. His cards are still played.
+    bool hasLeft = false;
 
     /// Takes over what the server says of him.
     void update(const PlayerRow& row);

@@ -130,9 +130,11 @@ void BalootGameScene::showPhase(const RoomState& state)
     refreshPrivateRoom();
 }
 
+/// In a tournament one round follows the other, whatever the server says of the room.
 void BalootGameScene::refreshPrivateRoom()
 {
-    if (room_->room_state > Waiting || room_->roomPlayers.size() == 4)
+    const bool plays = room_->isMatch ? room_->dealerId != 0 : room_->room_state > Waiting;
+    if (plays || room_->roomPlayers.size() == 4)
         return KW::remove(privateRoomTip_);
     if (!room_->isPrivateRoom())
         return;
@@ -178,9 +180,13 @@ void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 void BalootGameScene::showDeparture(const PlayerLeft& departure)
 {
     if (departure.playerId == room_->playerId)
-        goOut(departure.wasRemoved);
-    else if (Seat* seat = seatOf(departure.playerId))
-        seat->clear();
+        return goOut(departure.wasRemoved);
+    for (const auto& seat : seats_)
+        if (seat->player)
+            seat->showPresence();
+        else
+            seat->clear();
+    refreshPrivateRoom();
 }
 
 /// Somebody plays for the player, until he says that he is back.
@@ -299,6 +305,7 @@ void BalootGameScene::showDealer(const Dealer& dealer, Done done)
 {
     constexpr float kMove = 1;
     const bool isNew = std::exchange(shownDealer_, dealer.playerId) != dealer.playerId && !room_->isReconnection;
+    refreshPrivateRoom();
     for (const auto& seat : seats_) {
         seat->setDealer(seat->player && seat->player->playerId == dealer.playerId);
         if (seat->player && isNew)
@@ -462,8 +469,10 @@ void BalootGameScene::showTrick(const TrickWon& trick, Done done)
 {
     constexpr float kGathering = 1;
     Seat* seat = seatOf(trick.playerId);
-    if (!seat)
+    if (!seat) {
+        trick_->clear();
         return done();
+    }
     SoundType::BALOOT_EFFECT(BalootSound::ChargeCard);
     trick_->give(seat->pile.node());
     seat->pile.show(seat->player->tricks);

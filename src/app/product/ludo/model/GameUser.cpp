@@ -410,8 +410,7 @@ bool GameUser::takeMoves(const MoveResult& result)
 bool GameUser::takeMove(const MoveRow& move)
 {
     PlayerInfo* player = getPlayerInfo(move.playerId);
-    const auto exists = [](int piece) { return piece >= 0 && piece < 4; };
-    if (!player || move.pieces.empty() || !std::all_of(move.pieces.begin(), move.pieces.end(), exists))
+    if (!player || move.pieces.empty())
         return true;
     if (move.step < RoadType::BASE_STEP || move.step > RoadType::MAX_STEP)
         return false;
@@ -424,11 +423,10 @@ bool GameUser::takeMove(const MoveRow& move)
     player->captures = move.captures;
     for (const auto& [victim, captured] : move.captured)
         if (PlayerInfo* other = getPlayerInfo(victim))
-            for (int piece : captured)
-                if (exists(piece)) {
-                    other->put({piece}, RoadType::BASE_STEP);
-                    other->removePairOf(piece);
-                }
+            for (int piece : captured) {
+                other->put({piece}, RoadType::BASE_STEP);
+                other->removePairOf(piece);
+            }
     const bool isHome = move.step == RoadType::MAX_STEP;
     hasBonus_ |= isHome || move.hasCaptured();
     if (isHome && getMode() == Quick)

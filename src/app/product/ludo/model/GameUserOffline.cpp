@@ -75,11 +75,9 @@ std::optional<std::vector<int>> stepsOf(const json& person, Mode mode)
 std::vector<Pieces> pairsOf(const json& person)
 {
     std::vector<Pieces> pairs;
-    for (const json& entry : toList(fieldOf(person, "overlapDices"))) {
-        const Pieces pair = toIntegers(entry);
-        if (pair.size() == 2 && std::min(pair[0], pair[1]) >= 0 && std::max(pair[0], pair[1]) < 4)
+    for (const json& entry : toList(fieldOf(person, "overlapDices")))
+        if (const Pieces pair = Pieces::read(entry); pair.size() == 2)
             pairs.push_back(pair);
-    }
     return pairs;
 }
 

@@ -8,6 +8,9 @@ namespace ludo {
 /// A player in the room, with his side of the board.
 class PlayerInfo : public BasePlayer, public Side {
 public:
+    /// Of his team.
+    const char* getLetter() const { return seatId % 2 == 1 ? "A" : "B"; }
+
     bool isFinish = false;
     /// The place in which he has finished, or 0.
     int ranking = 0;

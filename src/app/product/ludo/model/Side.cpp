@@ -1,5 +1,7 @@
 #include "app/product/ludo/model/Side.h"
 
+#include "app/utils/common/Numbers.h"
+
 #include <algorithm>
 
 namespace ludo {
@@ -25,6 +27,15 @@ void addOnce(std::vector<int>& steps, int step)
 } // namespace
 
 // ---- Pieces
+
+Pieces Pieces::read(const json& list)
+{
+    Pieces pieces;
+    for (const json& entry : toList(list))
+        if (const long long piece = toInteger(entry); piece >= 0 && piece < 4)
+            pieces.push_back(int(piece));
+    return pieces;
+}
 
 int Side::count(int step) const
 {

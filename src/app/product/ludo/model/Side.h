@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/product/ludo/model/RoadType.h"
+#include "engine/io/Json.h"
 
 #include <array>
 #include <vector>
@@ -14,7 +15,13 @@ enum Mode {
 };
 
 /// Ids of pieces, 0 to 3. A move concerns one piece, or the two of a pair.
-using Pieces = std::vector<int>;
+struct Pieces : std::vector<int> {
+    using vector::vector;
+
+    /// Whatever else a message names is no piece.
+    static Pieces read(const json& list);
+    json write() const { return static_cast<const std::vector<int>&>(*this); }
+};
 
 /// A player's side of the board: his pieces, the dice in his hand, and what he has captured. Client and server share
 /// it.

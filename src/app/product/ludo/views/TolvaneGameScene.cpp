@@ -252,7 +252,7 @@ void TolvaneGameScene::updateDiamond()
 void TolvaneGameScene::askWhetherToLeave()
 {
     const PlayerInfo* me = room_->getMyInfo();
-    if (me && me->ranking > 0)
+    if (me && room_->isDone(*me))
         return leaveRoom();
     const bool costsNothing = args_.hid == PrivateRoom && room_->room_state == 0; // the stakes are not in yet
     PopUpLudoAlert::ask(*this, alertExit_, costsNothing ? "ExitRoomNormal" : "ExitRoom", [this](int answer) {

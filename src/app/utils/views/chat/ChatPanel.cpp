@@ -15,6 +15,8 @@
 #include "engine/nodes/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
+#include "packages/mvc/AppBase.h"
+#include "packages/mvc/ViewBase.h"
 
 namespace {
 
@@ -31,7 +33,10 @@ ChatPanel::ChatPanel(const Node& button, std::string layout, std::function<void(
 
 void ChatPanel::onEnter()
 {
-    add<ChatVeil>(button_, layout_);
+    add<ChatVeil>(button_, layout_)->onBeside = [this] {
+        if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked())
+            remove();
+    };
     addGossips();
     field_ = find<TextField>("edix_bg");
     if (field_)
@@ -46,6 +51,11 @@ void ChatPanel::onEnter()
     if (auto* list = find<ScrollView>("list"))
         showChat(*list);
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { setTexts(); });
+}
+
+bool ChatPanel::isPastime() const
+{
+    return !field_ || !field_->editing();
 }
 
 void ChatPanel::onExit()
@@ -86,7 +96,8 @@ void ChatPanel::setUpPages()
 void ChatPanel::setUpItems(const std::string& name, Platform::MessageType type)
 {
     for (int number = 1; Node* item = find(name + std::to_string(number)); ++number)
-        addClickEventListener(item, [=] { send(type, std::to_string(number)); });
+        addClickEventListener(
+            item, [=] { send(type, std::to_string(number)); }, Game::current().chat.sent);
 }
 
 void ChatPanel::setTexts()

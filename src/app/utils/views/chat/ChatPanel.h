@@ -16,6 +16,9 @@ class ChatPanel : public ChatViewBase {
 public:
     ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed);
 
+    /// Who is writing is not interrupted: then it goes with his next tap beside it.
+    bool isPastime() const override;
+
 protected:
     void onEnter() override;
     void onExit() override;

@@ -1,6 +1,7 @@
 #include "app/utils/views/chat/ChatVeil.h"
 
 #include "app/utils/common/Layout.h"
+#include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
@@ -24,6 +25,10 @@ ChatVeil::ChatVeil(const Node& button, const std::string& layout)
     });
     TouchListener listener;
     listener.began = [this](const Touch& touch) { return covers(touch.position); };
+    listener.ended = [this, sheet = panel->find("bg")](const Touch& touch) {
+        if (sheet && !sheet->covers(touch.position))
+            notify(onBeside);
+    };
     listenTouch(std::move(listener));
 }
 

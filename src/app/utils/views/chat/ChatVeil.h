@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 
+#include <functional>
 #include <string>
 
 /// What the panels above a match's chat buttons lie in, between the upper and the lower row of buttons. It keeps the
@@ -10,6 +11,9 @@ class ChatVeil : public Node {
 public:
     /// Shows the layout. If it has a "side_bar", that points at the button.
     ChatVeil(const Node& button, const std::string& layout);
+
+    /// A tap on what lies around the panel.
+    std::function<void()> onBeside;
 
 private:
     void place(const Node& button, Node& panel);

@@ -15,13 +15,14 @@ public:
 
     void onBack() override { remove(); }
     bool isPastime() const override { return true; }
+    /// The room's chat is another one now.
+    void refreshChat();
 
 protected:
     /// Shows the chat in a list of the panel, the newest message at the bottom, and follows it from then on.
     void showChat(ScrollView& list);
 
 private:
-    void refreshChat();
     void addOlder(int count);
     void addNewest();
     /// Nothing when the sender has left the room.

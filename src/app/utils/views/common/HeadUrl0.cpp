@@ -9,17 +9,19 @@
 #include "engine/render/Image.h"
 
 #include <algorithm>
-#include <set>
+#include <map>
+#include <memory>
+#include <vector>
 
 namespace {
 
-/// How often a reply that is no picture is asked for again.
+/// How often a face is asked for in a run of the client while something else arrives than can be shown or kept.
 constexpr int kAttempts = 3;
 /// Pixels of the longer side. The web server may have larger ones, but nobody sees more of them.
 constexpr int kLargestFace = 256;
 
-/// Where there are pictures of a kind that the client cannot show. It asks for each only once.
-std::set<std::string> unreadable_;
+/// How often that was so, by addresses.
+std::map<std::string, int> inVain_;
 
 using Callback = HeadUrl0::Callback;
 
@@ -28,33 +30,51 @@ bool isGifOrWebP(const std::string& bytes)
     return bytes.compare(0, 4, "GIF8") == 0 || (bytes.compare(0, 4, "RIFF") == 0 && bytes.find("WEBP") == 8);
 }
 
-/// Whether a file that has been downloaded can be shown. A large one is made small, and what is no picture goes.
-bool takeFace(const std::string& path, const std::string& bytes)
+/// A large picture is kept small.
+bool keepFace(const std::string& path, const std::string& bytes)
 {
     const Image image = Image::decode(bytes);
-    const bool isLarge = std::max(image.width, image.height) > kLargestFace;
-    if (image && (!isLarge || image.shrunk(kLargestFace).savePng(path)))
-        return true;
-    Files::remove(path);
-    return false;
+    if (std::max(image.width, image.height) > kLargestFace)
+        return image.shrunk(kLargestFace).savePng(path);
+    return image && Files::write(path, bytes);
 }
 
-void downloadHeadIcon(const std::string& url, const std::string& path, Callback done, Callback failed, int attempts)
+/// Who waits for a face that is on its way. The request keeps it.
+struct Waiting {
+    std::vector<Callback> done;
+    std::vector<Callback> failed;
+};
+std::map<std::string, std::weak_ptr<Waiting>> waiting_; // by address and file
+
+void tell(const std::vector<Callback>& callbacks, const std::string& path)
 {
-    HttpClient::download(url, path, [=](const HttpReply& reply) {
-        if (reply.ok() && takeFace(path, reply.body)) {
-            if (done)
-                done(path);
-            return;
-        }
-        if (reply.ok() && isGifOrWebP(reply.body))
-            unreadable_.insert(url);
-        if (reply.ok() && !unreadable_.count(url) && attempts > 1) {
-            downloadHeadIcon(url, path, done, failed, attempts - 1);
-        } else if (failed) {
-            failed(HeadUrl0::kPlaceholder);
-        }
+    for (const Callback& callback : callbacks)
+        notify(callback, path);
+}
+
+void request(const std::string& url, const std::string& path, const std::shared_ptr<Waiting>& waiting)
+{
+    HttpClient::get(url, [=](const HttpReply& reply) {
+        const bool isKept = reply.ok() && keepFace(path, reply.body);
+        if (!isKept && reply.status == 200 && !reply.body.empty())
+            inVain_[url] += isGifOrWebP(reply.body) ? kAttempts : 1;
+        if (!isKept && reply.ok() && inVain_[url] < kAttempts)
+            return request(url, path, waiting);
+        waiting_.erase(url + path);
+        isKept ? tell(waiting->done, path) : tell(waiting->failed, HeadUrl0::kPlaceholder);
     });
+}
+
+/// Several places may show the same face at once: it comes once.
+void downloadHeadIcon(const std::string& url, const std::string& path, Callback done, Callback failed)
+{
+    std::shared_ptr<Waiting> waiting = waiting_[url + path].lock();
+    if (!waiting) {
+        waiting_[url + path] = waiting = std::make_shared<Waiting>();
+        request(url, path, waiting);
+    }
+    waiting->done.push_back(std::move(done));
+    waiting->failed.push_back(std::move(failed));
 }
 
 } // namespace
@@ -79,12 +99,12 @@ std::string HeadUrl0::getHeadImgPath(bool force) const
         return kPlaceholder;
 
     const std::string path = playerHeadIcon(playerId_), url = headIconX128(icon_);
-    if (unreadable_.count(url)) {
+    if (inVain_[url] >= kAttempts) {
         closeWithoutDownload();
         return kPlaceholder;
     }
     if (force || !Files::exists(path)) {
-        downloadHeadIcon(url, path, downloadCallback_, downErrorloadCallback_, kAttempts);
+        downloadHeadIcon(url, path, downloadCallback_, downErrorloadCallback_);
         return kPlaceholder;
     }
     if (!image_file_ok(path)) {

@@ -48,6 +48,10 @@ Loading::Loading(std::string text) : text_(std::move(text)) {}
 void Loading::onEnter()
 {
     addWaiting(*this);
+    whenScreenChanges([this] {
+        if (!text_.empty())
+            setString(text_);
+    });
     if (!text_.empty())
         setString(text_);
     else if (LANGUAGE == "en")
@@ -60,6 +64,7 @@ void Loading::onEnter()
 
 void Loading::setString(const std::string& text)
 {
+    text_ = text;
     KW::remove(letters_);
     showText(*this, "ttf_content", text, size().width - kAir);
 }

@@ -34,7 +34,7 @@ PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0
     listenTouch(std::move(listener));
     TouchDispatcher::viewChanged();
     whenLeft(&TouchDispatcher::viewChanged);
-    Stage::get().setTextTarget(nullptr, nullptr); // nobody writes into what lies below
+    run(call([this] { Stage::get().endTextBelow(*this); }));
 }
 
 void PopUpBase::onBack()

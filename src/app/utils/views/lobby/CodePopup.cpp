@@ -44,4 +44,6 @@ void CodePopup::addField()
         if (!style_.beginsWithZero && !field_->text().empty() && toInteger(field_->text()) == 0)
             field_->setText("");
     };
+    field_->onReturn = [this] { notify(onCode_, field_->text()); };
+    field_->beginEditing();
 }

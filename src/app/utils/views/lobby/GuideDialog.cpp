@@ -14,6 +14,7 @@ void GuideDialog::onEnter()
     GlobalPopViewAction(box_);
     delayCallBack(this, kAppears, [this] { isReady_ = true; });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { say(); });
+    whenScreenChanges([this] { say(); });
     const auto sleep = [this] { setVisible(!Cover::isAnyOpen()); };
     sleep();
     every(0, sleep);

@@ -305,7 +305,7 @@ void Letter::update(const MailItem& mail)
 
 void Letter::claim()
 {
-    const auto take = [letter = Ref<Letter>(this), id = mail_.id, text = LobbyStyle::text(style_.letter)] {
+    const auto take = [letter = Ref<Letter>(this), id = mail_.id, text = LobbyStyle::text(style_.claimed)] {
         AlertView::show({"", text}, AlertView::Toast);
         Platform::updateUserMail(Platform::SetMail, kRead, kNothing, id); // or the host offers it again
         if (!letter)

@@ -283,34 +283,49 @@ bool Profile::isFriend() const
 
 void Profile::connectButtons()
 {
-    for (const char* button : {"btn_shield", "btn_gift"})
-        part(button).setVisible(!isMine() && give_);
-    Node& friends = part("btn_add_friend");
-    friends.setVisible(!isMine());
-    friends.setTag(style_.friendTag);
+    part("btn_shield").setVisible(!isMine() && canMute());
+    part("btn_gift").setVisible(!isMine() && give_);
+    part("btn_add_friend").setVisible(!isMine());
+    part("btn_add_friend").setTag(style_.friendTag);
     if (isMine())
         return;
+    centreButtons();
     refuseFriendship(isFriend() ? kIsFriend : "");
     click("btn_add_friend", [this] { befriend(); });
-    if (!give_)
-        return friends.setPosition(panel().size().width / 2, friends.position().y);
+    showMute();
+    click("btn_shield", [this] { toggleMute(); });
     showText(part("btn_gift"), "ttf", LobbyStyle::text(style_.gift), kGiftWidth);
     click("btn_gift", [this] {
         const auto give = give_;
         remove();
         give();
     });
-    if (Game::current().chat.muted.empty()) { // here everybody is heard
-        const Node& shield = part("btn_shield");
-        const float half = shield.size().width / 2;
-        const float gap = shield.position().x < panel().size().width / 2 ? -half : half;
-        part("btn_shield").setVisible(false);
-        for (const char* button : {"btn_gift", "btn_add_friend"})
-            part(button).setPosition(part(button).position() + Vec2{gap, 0});
-        return;
+}
+
+/// Those that there are, in their order.
+void Profile::centreButtons() const
+{
+    constexpr float kOverlap = 12; // their pictures have margins
+    std::vector<Node*> shown;
+    float width = kOverlap;
+    for (const char* name : {"btn_shield", "btn_gift", "btn_add_friend"})
+        if (Node& button = part(name); button.visible()) {
+            shown.push_back(&button);
+            width += button.size().width - kOverlap;
+        }
+    if (UserData::isArLanguage())
+        std::reverse(shown.begin(), shown.end());
+    float left = (panel().size().width - width) / 2;
+    for (Node* button : shown) {
+        button->setPosition(left + button->size().width / 2, button->position().y);
+        left += button->size().width - kOverlap;
     }
-    showMute();
-    click("btn_shield", [this] { toggleMute(); });
+}
+
+/// In some games everybody is heard.
+bool Profile::canMute() const
+{
+    return !Game::current().chat.muted.empty() && (give_ || style_.mutesAnywhere);
 }
 
 std::string Profile::muteKey() const

@@ -12,8 +12,8 @@ public:
 
     /// The player's own.
     static Profile* open(Node& over, int z = kZ);
-    /// Somebody else's, which waits for the server to tell about him. At a table he can be muted, and `give` lets the
-    /// player choose a gift for him.
+    /// Somebody else's, which waits for the server to tell about him. At a table, where `give` lets the player choose
+    /// a gift for him, he can be muted.
     static Profile* openOf(Node& over, long long playerId, std::function<void()> give = nullptr, int z = kZ);
 
     explicit Profile(json player, std::function<void()> give = nullptr, bool isKnown = true)
@@ -48,6 +48,8 @@ private:
     void closeGaps() const;
     void showSections() const;
     void connectButtons();
+    void centreButtons() const;
+    bool canMute() const;
     void showMute() const;
     void toggleMute() const;
     void befriend();

@@ -49,6 +49,8 @@ struct ProfileStyle {
 
     // ---- What the buttons say. Who is muted is neither heard nor seen to give anything.
     std::string mute = "UNBLOCK", unmute = "REPORT";
+    /// Not only at a table.
+    bool mutesAnywhere = false;
     std::string gift = "GIFT";
 
     /// "67%". Without any win it is "0%".

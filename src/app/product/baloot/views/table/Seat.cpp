@@ -1,9 +1,12 @@
 #include "app/product/baloot/views/table/Seat.h"
 
+#include "app/Platform.h"
+#include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/views/guide/Hints.h"
 #include "app/product/baloot/views/table/ProjectCards.h"
 #include "app/product/baloot/views/table/RoundFace.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
@@ -59,6 +62,7 @@ Seat::Seat(Node& layout, int viewSeat)
         },
         {}, 1);
     addClickEventListener(&part("sp_gift"), [this] { notify(onGift); });
+    showText(part("left"), "ttf", BalootConfigHelp::getTip("LEFT"), part("left").size().width - kNameMargin);
     if (viewSeat == 4) {
         part("sp_gift").setTag(tagOf(GiftHint));
         part("head").setTag(tagOf(HeadHint));
@@ -78,9 +82,17 @@ void Seat::show(PlayerInfo& info)
     }
     part("bg").setVisible(true);
     showFitting(part<Label>("ttf_name"), info.nickname, part("bg").size().width - kNameMargin);
-    part("sp_gift").setVisible(!info.isMine());
+    showPresence();
     hand.show(info.hand_cards);
     pile.show(info.tricks);
+}
+
+void Seat::showPresence()
+{
+    const bool hasLeft = player && player->hasLeft;
+    part("left").setVisible(hasLeft);
+    darkNode(&part("head"), hasLeft);
+    part("sp_gift").setVisible(player && !player->isMine() && !hasLeft);
 }
 
 void Seat::clear()
@@ -88,7 +100,7 @@ void Seat::clear()
     player = nullptr;
     KW::remove(face_);
     part("bg").setVisible(false);
-    part("sp_gift").setVisible(false);
+    showPresence();
     setDealer(false);
     endTurn();
     hideBubble();
@@ -119,8 +131,11 @@ void Seat::startTurn(float seconds, bool isWarned)
                 SoundType::BALOOT_EFFECT(BalootSound::WillTimeout);
         },
         [isWarned] {
-            if (isWarned)
-                vibrate();
+            if (!isWarned)
+                return;
+            vibrate();
+            if (Platform::name() == "windows") // which cannot
+                SoundType::BALOOT_EFFECT(BalootSound::Timeout);
         });
 }
 

@@ -30,6 +30,8 @@ public:
 
     /// With all that he has, at once.
     void show(PlayerInfo& player);
+    /// Whether he is still there.
+    void showPresence();
     void clear();
 
     void setDealer(bool deals);

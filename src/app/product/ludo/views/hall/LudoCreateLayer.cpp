@@ -112,8 +112,6 @@ void LudoCreateLayer::play()
     const long long ante = ante_->ante();
     if (ante > app->userData->getGold())
         return AppBase::getRunningScene()->onNotEnoughCoinsHandle();
-    if (ante <= 0)
-        return;
     Node& button = part("btn_play");
     button.isTouched = false;
     delayCallBack(&button, kPlayLock, [&button] { button.isTouched = true; });

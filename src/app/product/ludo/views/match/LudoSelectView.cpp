@@ -1,8 +1,8 @@
 #include "app/product/ludo/views/match/LudoSelectView.h"
 
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
-#include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sprite.h"
@@ -47,6 +47,7 @@ void LudoSelectView::onEnter()
         if (i < 2) // the tutorial points at no others
             item->setTag(GuideAnchorTags::FirstValue + int(i));
         button->find<Label>("ttf")->setText(std::to_string(throw_list_[i]));
+        addClickEventListener(item, [this, value = throw_list_[i]] { callback(value); });
     }
 }
 
@@ -63,17 +64,6 @@ Vec2 LudoSelectView::placeOf(size_t index) const
 {
     const float count = float(throw_list_.size()), width = node_bg->size().width;
     return {width / 2 + (float(index) - (count - 1) / 2) * (width - 10) / count, 60};
-}
-
-void LudoSelectView::onTouchEndedHandle(bool inside, std::optional<Vec2> point)
-{
-    if (!inside)
-        return PopUpBase::onTouchEndedHandle(inside, point);
-    for (size_t i = 0; point && i < throw_list_.size(); ++i) {
-        const Vec2 away = *point - placeOf(i);
-        if (std::max(std::fabs(away.x), std::fabs(away.y)) <= kButton / 2)
-            return notify(callback, throw_list_[i]);
-    }
 }
 
 } // namespace ludo

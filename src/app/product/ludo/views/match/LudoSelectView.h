@@ -20,7 +20,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onTouchEndedHandle(bool inside, std::optional<Vec2> point) override;
 
 private:
     Vec2 placeOf(size_t index) const;

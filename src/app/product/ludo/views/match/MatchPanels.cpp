@@ -32,7 +32,7 @@ namespace {
 constexpr int kZ = 101, kTipZ = 99;
 constexpr float kCaptionWidth = 104, kTeamWidth = 30;
 constexpr const char* kClose = "X";
-constexpr int kHistory = 50;
+constexpr int kHistory = 50, kNewestFirst = 1;
 
 } // namespace
 
@@ -138,7 +138,7 @@ void MatchPanels::openInfo()
     if (isTeam) {
         const PlayerInfo* me = room_.getMyInfo();
         info->showColours(colours());
-        info->nameTeams(!room_.isPrivateRoom() || (me && me->seatId % 2 == 1));
+        info->nameTeams(!me || me->getLetter() == std::string("A"));
     }
     above_ = info;
 }
@@ -175,18 +175,23 @@ void MatchPanels::toggleChat()
     KW::remove(faces_);
     if (wasOpen)
         return;
-    if (!std::exchange(room_.isReloadChatLudo, false))
-        return openChat();
-    Platform::getMessageList(room_.room_id, kHistory, 1, whileAlive(&scene_, [this](const json& messages) {
-                                 for (json message : toList(decodedJson(messages))) {
-                                     message = decodedJson(message);
-                                     if (!message.is_object())
-                                         continue;
-                                     message["from"] = room_.aid;
-                                     room_.insertMessageHandle(message);
-                                 }
-                                 openChat();
-                             }));
+    openChat();
+    if (std::exchange(room_.isReloadChatLudo, false))
+        Platform::getMessageList(room_.room_id, kHistory, kNewestFirst,
+                                 whileAlive(&scene_, [this](const json& reply) { takeHistory(reply); }));
+}
+
+/// What has been said since he came back is part of it.
+void MatchPanels::takeHistory(const json& reply)
+{
+    const std::vector<json> messages = toList(decodedJson(reply));
+    if (messages.empty())
+        return;
+    room_.chatList.clear();
+    for (const json& message : messages)
+        room_.insertMessageHandle(decodedJson(message));
+    if (chat_)
+        chat_->refreshChat();
 }
 
 void MatchPanels::openChat()

@@ -3,6 +3,8 @@
 #include "app/product/ludo/model/GameUser.h"
 #include "packages/mvc/ViewBase.h"
 
+class ChatPanel;
+
 namespace ludo {
 
 /// The buttons around the board, and the panels that they open: menu, info and prizes above, chat and faces below. At
@@ -37,6 +39,7 @@ private:
     std::vector<std::string> colours() const;
     void toggleChat();
     void openChat();
+    void takeHistory(const json& reply);
     void toggleFaces();
 
     ViewBase& scene_;
@@ -46,7 +49,7 @@ private:
     const float infoGap_;
     const Size infoSize_;
     Ref<Node> above_;
-    Ref<Node> chat_;
+    Ref<ChatPanel> chat_;
     Ref<Node> faces_;
 };
 

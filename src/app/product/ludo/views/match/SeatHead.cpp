@@ -74,7 +74,7 @@ void SeatHead::show(const PlayerInfo& player, bool isTeam)
     setGrey(false);
     part("getout").setVisible(false);
     part("team").setVisible(isTeam);
-    part("team").find<Label>("ttf")->setText(player.seatId % 2 ? "A" : "B");
+    part("team").find<Label>("ttf")->setText(player.getLetter());
 }
 
 void SeatHead::removeFace()

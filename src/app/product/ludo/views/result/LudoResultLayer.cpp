@@ -188,13 +188,11 @@ void LudoResultLayer::showCoins(Node& row, const ResultRow& player, bool shown) 
         row.find("count")->setPosition(row.find("gold")->position());
 }
 
-/// The player's own team is always "A".
+/// As at the heads during the match.
 std::string LudoResultLayer::teamLetter(long long playerId) const
 {
-    for (const auto& [viewSeat, player] : room_.getRoomPlayers())
-        if (player->playerId == playerId)
-            return viewSeat % 2 == 1 ? "A" : "B";
-    return "B";
+    const PlayerInfo* player = room_.getPlayerInfo(playerId);
+    return player ? player->getLetter() : "B";
 }
 
 // ---- Sharing

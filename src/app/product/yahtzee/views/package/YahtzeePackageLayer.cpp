@@ -63,6 +63,7 @@ void YahtzeePackageLayer::onEnter()
 {
     open("layout/yahtzee/Layer_Yahtzee_Packace.csb", "btn_close");
     stretch("bag");
+    part("scrollView").whenScreenChanges([this] { layOut(); });
     say("ttf_title", "YA_TITLE_KNAPSACK", kTitleWidth);
     say("ttf_no_0", "YA_PACKAGE_NO");
     std::vector<TextTabs::Tab> tabs;
@@ -140,8 +141,13 @@ void YahtzeePackageLayer::show(Page page)
     cells_.clear();
     for (const Thing& thing : things)
         cells_[thing.id] = view.add(makeCell(thing));
-    layInLines(view, kColumns, kPitch, kAbove);
+    layOut();
     markCurrent();
+}
+
+void YahtzeePackageLayer::layOut()
+{
+    layInLines(part<ScrollView>("scrollView"), kColumns, kPitch, kAbove);
 }
 
 std::unique_ptr<Node> YahtzeePackageLayer::makeCell(const Thing& thing)

@@ -20,6 +20,7 @@ private:
     };
 
     void show(Page page);
+    void layOut();
     static std::vector<Thing> pets();
     static std::vector<Thing> dice();
     static std::vector<Thing> cards();

@@ -47,6 +47,7 @@ void YahtzeeShopBigLayer::onEnter()
     stretch("bg");
     GlobalAutoSize(&part("bg_right"));
     fillPurse(part("bg_right"));
+    part("scrollView").whenScreenChanges([this] { layOut(); });
     say("store_ttf", "YA_SHOP_SHOP", kTitleWidth);
     const auto tab = [this](const char* caption, const char* kind) {
         return TextTabs::Tab{YahtzeeConfigHelp::getTip(caption), [this, kind] {
@@ -71,7 +72,12 @@ void YahtzeeShopBigLayer::showWares(const std::string& kind)
     view.removeChildren();
     for (const ShopInfo* offer : offers)
         view.add(makeWare(*offer));
-    layInLines(view, 2, kPitch, kAbove);
+    layOut();
+}
+
+void YahtzeeShopBigLayer::layOut()
+{
+    layInLines(part<ScrollView>("scrollView"), 2, kPitch, kAbove);
 }
 
 std::unique_ptr<Node> YahtzeeShopBigLayer::makeWare(const ShopInfo& offer)

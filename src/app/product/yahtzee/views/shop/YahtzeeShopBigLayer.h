@@ -13,6 +13,7 @@ protected:
 
 private:
     void showWares(const std::string& kind);
+    void layOut();
     std::unique_ptr<Node> makeWare(const ShopInfo& offer);
 
     std::string kind_;
