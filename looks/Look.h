@@ -9,9 +9,9 @@
 /// Something to look at, with a state: a popup, a set of widgets. It puts what it shows into the scene that it gets, or
 /// enters a scene of the client in its place:
 ///
-///     LOOK(mail, "ludo/mail") { scene.add<MailBox>(); }
+///     LOOK(mail, "lobby/mail") { MailBox::open(scene); }
 ///
-/// `tools/look ludo/league --lang ar` makes the picture.
+/// `tools/look lobby/mail --lang ar` makes the picture.
 class Look {
 public:
     using Builder = std::function<void(Scene& scene)>;
