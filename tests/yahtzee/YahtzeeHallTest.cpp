@@ -89,6 +89,20 @@ TEST_F(DiceHallTest, ANewLevelIsCelebratedAndTheLeaguesExplained)
     EXPECT_TRUE(shown<LeaguePages>());
 }
 
+TEST_F(DiceHallTest, EachNewLevelBringsItsOwnGems)
+{
+    app->userData->setLevel(5);
+    app->userData->isLevelUp = false;
+    enterHall();
+    for (const auto& [level, gems] : {std::pair{7, "x130"}, {8, "x80"}}) {
+        app->userData->setLevel(level);
+        advance(1);
+        ASSERT_TRUE(shown<LevelUp>());
+        EXPECT_EQ(shown<LevelUp>()->find<Label>("ttf_const")->text(), gems) << level;
+        shown<LevelUp>()->remove();
+    }
+}
+
 TEST_F(DiceHallTest, AChallengeCanBeRefused)
 {
     app->userData->currentHid = FriendsHall;

@@ -31,7 +31,6 @@
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
-#include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Profile.h"
@@ -92,7 +91,7 @@ void YahtzeeHallScene::onEnter()
         reopenMode();
     guide_.onOver = whileAlive(this, [this] {
         chooser_->canTurn = true;
-        celebrateLevel();
+        tellLevel();
     });
     guide_.resume();
 }
@@ -146,7 +145,7 @@ void YahtzeeHallScene::followAccount()
     follow({GameEvent::EVENT_NEW_MAIL, GameEvent::EVENT_NEW_ITEM, GameEvent::EVENT_NEW_CARD,
             GameEvent::FIRST_RECHARGE_EVENT, GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
            [this] { showSigns(); });
-    follow({GameEvent::ludo_player_level}, [this] { celebrateLevel(); });
+    follow({GameEvent::ludo_player_level}, [this] { tellLevel(); });
 }
 
 void YahtzeeHallScene::showTexts() const
@@ -311,11 +310,10 @@ void YahtzeeHallScene::showSigns() const
 }
 
 /// Who learns the game sees it afterwards.
-void YahtzeeHallScene::celebrateLevel()
+void YahtzeeHallScene::tellLevel()
 {
-    const bool isLesson = YahtzeeGuide::isLearning() || YahtzeeGuide::shown();
-    if (!isLesson && std::exchange(app->userData->isLevelUp, false))
-        LevelUp::open(*this, levelBefore_);
+    if (!YahtzeeGuide::isLearning() && !YahtzeeGuide::shown())
+        celebrateLevel();
 }
 
 /// What the next level takes and brings.
