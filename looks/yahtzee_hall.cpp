@@ -235,12 +235,19 @@ LOOK(dice_backpack_dice, "yahtzee/backpack/dice")
     openHall(std::make_unique<YahtzeePackageLayer>());
     AppBase::getRunningScene()->add(std::make_unique<YahtzeePackageInfoView>(2007, true), 101);
 }
-/// The last week has brought no prize.
-LOOK(dice_league, "yahtzee/league")
+void openDiceLeague(bool hasPrize)
 {
     logIn();
     openHall(std::make_unique<League>(
-        json{{"ranking", people()["player_list"]}, {"next_award_time", 223200}, {"isHaveGift", 0}}));
+        json{{"ranking", people()["player_list"]}, {"next_award_time", 223200}, {"isHaveGift", int(hasPrize)}}));
+}
+LOOK(dice_league, "yahtzee/league")
+{
+    openDiceLeague(false);
+}
+LOOK(dice_league_prize, "yahtzee/league/prize")
+{
+    openDiceLeague(true);
 }
 LOOK(dice_offer, "yahtzee/offer")
 {

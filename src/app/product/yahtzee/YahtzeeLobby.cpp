@@ -149,6 +149,12 @@ LeagueStyle league()
         dreams->setAnchor({0.5f, 0});
         dreams->setPosition(chest.size().width / 2, chest.size().height / 2);
     };
+    style.wake = [](Node& chest) {
+        constexpr float kScale = 0.75f;
+        Node* treasures = chest.add(YahtzeeAnimation::rankingPiaoAnimation(), -1);
+        treasures->setScale(kScale);
+        treasures->setPosition(chest.size().width / 2, chest.size().height / 2);
+    };
     return style;
 }
 
