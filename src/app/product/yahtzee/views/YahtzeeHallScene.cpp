@@ -45,7 +45,7 @@ namespace yahtzee {
 
 namespace {
 
-constexpr const char* kGroups[] = {"stageWall", "bg_center_play", "bg_bottom", "center_top_menu", "bg_top"};
+constexpr const char* kGroups[] = {"stageWall", "bg_center_play", "center_top_menu"};
 
 constexpr int kModeZ = 100;
 constexpr float kTitleWidth = 270, kMenuWidth = 108, kLeagueWidth = 200;
@@ -75,6 +75,8 @@ void YahtzeeHallScene::onEnter()
     layout_ = add(Layout::loadLayer("layout/yahtzee/Scene_Yahtzee_Hall.csb"));
     for (const char* group : kGroups)
         GlobalAutoSize(&part(group));
+    for (const char* bar : {"bg_top", "bg_bottom"})
+        fitBar(part(bar));
     addScenery();
     layout_->add<HallHeader>();
     pets_ = layout_->add<PetStage>();
