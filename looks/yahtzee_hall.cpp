@@ -21,6 +21,7 @@
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Offer.h"
+#include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -248,6 +249,11 @@ LOOK(dice_league, "yahtzee/league")
 LOOK(dice_league_prize, "yahtzee/league/prize")
 {
     openDiceLeague(true);
+}
+LOOK(dice_shortage, "yahtzee/shortage")
+{
+    logIn();
+    openHall(std::make_unique<Shortage>(Shortage::Gold));
 }
 LOOK(dice_offer, "yahtzee/offer")
 {

@@ -129,6 +129,12 @@ StoreStyle store()
     return style;
 }
 
+/// There may be gold under his cards.
+std::string hintAtCards()
+{
+    return app->userData->items.empty() ? "" : "JB_BUZU_CARDS";
+}
+
 LeagueStyle league()
 {
     LeagueStyle style;
@@ -210,6 +216,7 @@ void describeLobby(LobbyStyle& style)
 {
     style.layouts = "yahtzee";
     style.store = store();
+    style.shortage.otherGold = hintAtCards;
     style.offer = describeOffers();
     style.settings = settings();
     style.rules = rules();
