@@ -178,7 +178,7 @@ void DrawGameScene::showRoom()
     seats_->refresh();
     greet();
     tellAbsence(std::exchange(room_->absence, {}));
-    lounge_->speak();
+    lounge_->refresh();
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
     if (app->userData->getGold() >= GameUser::kReserve && !std::exchange(hasChallenged_, true))
         invitations_.challenge();
