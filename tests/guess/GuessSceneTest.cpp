@@ -105,6 +105,15 @@ TEST_F(GuessSceneTest, WhoWaitsSeesWhatTheGameMayCost)
     EXPECT_FALSE(part("stake")->visibleOnStage());
 }
 
+TEST_F(GuessSceneTest, WhoIsTooPoorForASeatIsLedToTheStore)
+{
+    SeatAnswer answer;
+    answer.result = SeatAnswer::TooPoor;
+    hear(answer);
+    advance(0.5f);
+    EXPECT_TRUE(shown<Shortage>());
+}
+
 TEST_F(GuessSceneTest, EveryScreenHasTheSamePageAndRoomForItsTools)
 {
     room->line->hold({}); // the server leads another game

@@ -246,7 +246,7 @@ void DrawGameScene::showSeatAnswer(const SeatAnswer& answer)
     if (answer.result == SeatAnswer::Taken)
         toast("GUESS_TIP10");
     else if (answer.result == SeatAnswer::TooPoor)
-        toast("GUESS_TIP9");
+        onNotEnoughCoinsHandle();
     else
         bar_->start(answer.left_game_ready, answer.left_game_ready);
 }
