@@ -208,6 +208,15 @@ void enterMatch(const json& result, UserData& account)
     gotoGameScene(result);
 }
 
+/// Some answers name no room.
+void enterMatchOrHall(const json& result, UserData& account)
+{
+    if (hasField(result, "gameServer") && hasField(result, "room"))
+        enterMatch(result, account);
+    else
+        app->enterHall();
+}
+
 auto enterTeam(HttpRpcCode::TeamUp callback)
 {
     return [callback = std::move(callback)](const json& result, UserData&) {
@@ -585,7 +594,7 @@ void HttpRpcCode::rpcGetChallenges(Result callback)
 
 void HttpRpcCode::rpcChallenge(long long opponentId)
 {
-    Request{ACT_YAHTZEE_CHALLENGE_CODE, {{"opponentId", opponentId}}, enterMatch}.post();
+    Request{ACT_YAHTZEE_CHALLENGE_CODE, {{"opponentId", opponentId}}, enterMatchOrHall}.post();
 }
 
 void HttpRpcCode::rpcAcceptChallenge(long long challenge)
@@ -605,13 +614,7 @@ void HttpRpcCode::rpcGetChallengeRecords(Result callback, Callback failed)
 
 void HttpRpcCode::rpcPlayStage(int pveId, int rid, int petId)
 {
-    auto done = [](const json& result, UserData& account) {
-        if (hasField(result, "gameServer") && hasField(result, "room"))
-            enterMatch(result, account);
-        else
-            app->enterHall();
-    };
-    Request{ACT_YAHTZEE_PVE_CODE, {{"pveId", pveId}, {"rid", rid}, {"petId", petId}}, done}.post();
+    Request{ACT_YAHTZEE_PVE_CODE, {{"pveId", pveId}, {"rid", rid}, {"petId", petId}}, enterMatchOrHall}.post();
 }
 
 void HttpRpcCode::rpcUnlockStage(int pveId, Callback callback)
