@@ -149,13 +149,21 @@ LOOK(baloot_weekly, "baloot/hall/ranking")
                            {"icon", "lion.png"}});
     board->show(players, app->userData->of<baloot::Account>().champions);
 }
-LOOK(baloot_guide, "baloot/hall/tutorial")
+void leadTo(int last)
 {
     openHall();
     app->userData->setGuide(0);
     constexpr float kBegun = 0.5f; // by itself
-    delayCallBack(AppBase::getRunningScene(), kBegun, [] {
-        for (int point = 2; point <= 5; ++point)
+    delayCallBack(AppBase::getRunningScene(), kBegun, [last] {
+        for (int point = 2; point <= last; ++point)
             GuideController::current()->stepManage({point});
     });
+}
+LOOK(baloot_guide, "baloot/hall/tutorial")
+{
+    leadTo(5);
+}
+LOOK(baloot_guide_end, "baloot/hall/tutorial/end")
+{
+    leadTo(8);
 }

@@ -43,6 +43,7 @@ RoomInfo makeRoom(int players, bool isPlaying)
 {
     RoomInfo info;
     info.room_id = 204817;
+    info.ante = 500;
     info.room_state = isPlaying;
     for (int i = 0; i < players; ++i) {
         auto row = makeRow<PlayerRow>(kFaces[i]);

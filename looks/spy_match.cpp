@@ -53,6 +53,7 @@ void open(int hid, bool plays = true)
     room->hid = hid;
     RoomInfo info;
     info.room_id = 2048;
+    info.ante = getSeats(hid) > 6 ? 300 : 200;
     info.hid = hid;
     info.room_state = plays;
     const int count = getSeats(hid);
@@ -309,6 +310,7 @@ LOOK(spy_audience, "spy/match/audience")
     RoomInfo info;
     info.hid = SixWriters;
     info.room_id = 2048;
+    info.ante = 200;
     for (int i = 6; i < 8; ++i)
         info.viewers.push_back({kPeople[i].id, 1, kPeople[i].name, 1, std::string(kPeople[i].picture) + ".png"});
     hear(info);

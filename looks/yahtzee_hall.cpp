@@ -22,6 +22,7 @@
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Offer.h"
+#include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/scene/Stage.h"
 #include "looks/Look.h"
@@ -237,12 +238,24 @@ LOOK(dice_backpack_dice, "yahtzee/backpack/dice")
     openHall(std::make_unique<YahtzeePackageLayer>());
     AppBase::getRunningScene()->add(std::make_unique<YahtzeePackageInfoView>(2007, true), 101);
 }
-/// The last week has brought no prize.
-LOOK(dice_league, "yahtzee/league")
+void openDiceLeague(bool hasPrize)
 {
     logIn();
     openHall(std::make_unique<League>(
-        json{{"ranking", people()["player_list"]}, {"next_award_time", 223200}, {"isHaveGift", 0}}));
+        json{{"ranking", people()["player_list"]}, {"next_award_time", 223200}, {"isHaveGift", int(hasPrize)}}));
+}
+LOOK(dice_league, "yahtzee/league")
+{
+    openDiceLeague(false);
+}
+LOOK(dice_league_prize, "yahtzee/league/prize")
+{
+    openDiceLeague(true);
+}
+LOOK(dice_shortage, "yahtzee/shortage")
+{
+    logIn();
+    openHall(std::make_unique<Shortage>(Shortage::Gold));
 }
 LOOK(dice_offer, "yahtzee/offer")
 {

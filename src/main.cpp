@@ -74,7 +74,7 @@ int main(int count, char** words)
         if (called.reportsFirstPicture)
             reportFirstPicture(stage);
         startUp();
-        DesktopHost::answersAll = called.answersAsHost;
+        DesktopHost::answersAll = !called.isHostAway;
         DesktopExchange exchange;
         window.run(stage);
         if (app)

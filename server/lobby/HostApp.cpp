@@ -13,6 +13,8 @@ using nlohmann::json;
 namespace {
 
 constexpr size_t kMostNews = 50;
+/// What an advert brings: a match in each game can be paid for it.
+constexpr long long kAdvert = 500;
 
 } // namespace
 
@@ -27,6 +29,8 @@ json HostApp::exchange(const json& call)
             person.lastSeen = lobby_.now();
             if (hasField(call, "paid"))
                 person.paidProducts.push_back(toText(call, "paid"));
+            if (hasField(call, "watched"))
+                person.gold += kAdvert;
             for (long long mailId : std::exchange(person.claimedMails, {}))
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
             listen(person, news);

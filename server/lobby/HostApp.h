@@ -16,7 +16,8 @@ public:
     explicit HostApp(Lobby& lobby) : lobby_(lobby) {}
 
     /// A client asks for its news and may bring some for others: {"aid": 42, "to": [43], "news": "IMonMsg", "record":
-    /// {...}}. Without `to` it is for everybody else who is logged in. "paid" names a product that he has bought.
+    /// {...}}. Without `to` it is for everybody else who is logged in. "paid" names a product that he has bought;
+    /// "watched" says that he has seen an advert.
     nlohmann::json exchange(const nlohmann::json& call);
 
 private:

@@ -14,6 +14,12 @@ bool isNothing(const json& value)
     return value.is_null() || value == 0 || value == false || value == "" || (value.is_structured() && value.empty());
 }
 
+void dropZeros(json& record)
+{
+    while (!record.empty() && isNothing(record.back()))
+        record.erase(record.size() - 1);
+}
+
 /// Two messages, each with some of the list.
 std::vector<json> inTwo(const json& data, size_t place)
 {
@@ -51,8 +57,12 @@ void Manners::shorten(int command, json& data) const
     const auto other = implied.find(command);
     if (other != implied.end() && data.contains(other->second) && data[other->second] == data.back())
         data.erase(data.size() - 1);
-    while (shortened.count(command) && !data.empty() && isNothing(data.back()))
-        data.erase(data.size() - 1);
+    if (shortened.count(command))
+        dropZeros(data);
+    const auto rows = shortRows.find(command);
+    if (rows != shortRows.end())
+        for (json& row : data[rows->second])
+            dropZeros(row);
 }
 
 } // namespace server

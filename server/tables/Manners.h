@@ -15,6 +15,8 @@ struct Manners {
     std::set<int> records;
     /// Records whose last entries may be missing when they are 0, false or empty.
     std::set<int> shortened;
+    /// Records with a list of such records, and its place.
+    std::map<int, size_t> shortRows;
     /// Records whose last entry may be missing when it is the same as another one.
     std::map<int, json::json_pointer> implied;
     /// Records with a list that may be told in parts, and its place.

@@ -95,6 +95,7 @@ void SpyTable::tellRoom(const Player& to, long long newcomer)
     using namespace spy;
     RoomInfo info;
     static_cast<party::RoomHead&>(info) = head(newcomer);
+    info.ante = -goldFor(spy::Spy, false, seats() > 6); // what a defeat costs
     for (const Player& player : players()) {
         if (!player.seat)
             continue;

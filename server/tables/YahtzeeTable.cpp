@@ -35,7 +35,7 @@ Manners YahtzeeTable::manners() const
     manners.records = {RoomInfo::command, Roll::command, Holds::command,      OwnScore::command, OtherScore::command,
                        Result::command,   Gift::command, PlayerLeft::command, AutoPlay::command};
     manners.shortened = {OwnScore::command, Holds::command};
-    manners.inParts = {{RoomInfo::command, 9}};
+    manners.shortRows = manners.inParts = {{RoomInfo::command, 9}};
     manners.loose.insert({Gift::command, AutoPlay::command});
     return manners;
 }

@@ -6,7 +6,7 @@
 struct CommandLine {
     /// By its number in the settings.
     int server = 0;
-    bool answersAsHost = false;
+    bool isHostAway = false;
     bool showsLog = false;
     bool reportsFirstPicture = false;
 

@@ -214,6 +214,16 @@ TEST_F(DesktopTest, WhatHasBeenPaidForArrives)
     EXPECT_EQ(app->userData->getGold(), gold);
 }
 
+TEST_F(DesktopTest, AnAdvertBringsGold)
+{
+    DesktopExchange exchange;
+    logInAs("layla");
+    DesktopHost::answersAll = true;
+    const long long gold = app->userData->getGold();
+    Platform::openAdvertising();
+    EXPECT_TRUE(wait([=] { return app->userData->getGold() > gold; }));
+}
+
 TEST_F(DesktopTest, TheMailBoxHearsWhatHasBeenClaimed)
 {
     const DesktopExchange exchange;

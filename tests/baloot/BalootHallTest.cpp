@@ -188,11 +188,31 @@ TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
     press("ar");
     press("btn_confirm");
     tap(shown<Settings>()->find("btn_back"));
-    ASSERT_NO_FATAL_FAILURE(follow(Guide::BackInHall));
+    ASSERT_TRUE(wait([this] { return awaited().first == Guide::AtTable && wanted(); }));
+    advance(1);
+    tap(wanted().value());
     EXPECT_FALSE(app->userData->isGuide());
     EXPECT_TRUE(wait([] { return isIn("BalootGameScene"); }));
     constexpr int kLearned = 10;
     EXPECT_EQ(account().guide[GAME_BALOOT_ID], kLearned);
+}
+
+/// He may want to sit down with a friend, or lack the gold for that table.
+TEST_F(BalootHallTest, ATapBesideTheLastRingEndsTheTutorialInTheHall)
+{
+    using Guide = BalootGuide;
+    app->userData->setGuide(Guide::InRules);
+    enterHall();
+    GuideController::current()->currentStep = Guide::BackInHall;
+    Guide::reach(Guide::BackInHall);
+    advance(1);
+    tap(Vec2{5, 5});
+    advance(1);
+    EXPECT_FALSE(app->userData->isGuide());
+    EXPECT_FALSE(GuideController::shown());
+    EXPECT_TRUE(isIn("BalootHallScene"));
+    press("ck_5");
+    EXPECT_TRUE(shown<PrivateTable>());
 }
 
 TEST_F(BalootHallTest, AnOfferStandsInTheHallUntilItIsBought)

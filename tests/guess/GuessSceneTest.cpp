@@ -97,6 +97,23 @@ TEST_F(GuessSceneTest, TheFingerDrawsWhatEverybodySees)
     EXPECT_EQ(table->refusals(), 0);
 }
 
+TEST_F(GuessSceneTest, WhoWaitsSeesWhatTheGameMayCost)
+{
+    advance(0.1f);
+    EXPECT_TRUE(says("500"));
+    playUntil([&] { return room->getPhase() == Phase::Choosing; });
+    EXPECT_FALSE(part("stake")->visibleOnStage());
+}
+
+TEST_F(GuessSceneTest, WhoIsTooPoorForASeatIsLedToTheStore)
+{
+    SeatAnswer answer;
+    answer.result = SeatAnswer::TooPoor;
+    hear(answer);
+    advance(0.5f);
+    EXPECT_TRUE(shown<Shortage>());
+}
+
 TEST_F(GuessSceneTest, EveryScreenHasTheSamePageAndRoomForItsTools)
 {
     room->line->hold({}); // the server leads another game

@@ -122,6 +122,21 @@ TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
     EXPECT_EQ(app->gameUser->room_id, 999999);
 }
 
+TEST_F(RequestsTest, AChallengeOrAStageWithoutARoomLeadsBackToTheHall)
+{
+    Platform::gameId = GAME_YAHTZEE_ID;
+    const std::function<void()> games[] = {[] { yahtzee::Requests::challenge(7002); },
+                                           [] { yahtzee::Requests::playStage(1, 6, 5001); }};
+    for (const auto& play : games) {
+        const Ref<Node> before = AppBase::getRunningScene();
+        run({{"code", 200}}, play);
+        EXPECT_FALSE(before);
+        ASSERT_TRUE(AppBase::getRunningScene());
+        EXPECT_EQ(AppBase::getRunningScene()->name(), "YahtzeeHallScene");
+        EXPECT_EQ(messages(), Lines());
+    }
+}
+
 TEST_F(RequestsTest, ARefusalIsToldByTheMessageOrByTheCaller)
 {
     const json refused{{"code", 500}, {"msg", "Full"}}, poor{{"code", 600}, {"msg", "Poor"}};

@@ -1,3 +1,4 @@
+#include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/utils/common/KW.h"
@@ -46,6 +47,21 @@ TEST_F(LudoLessonTest, ANewPlayerIsLedFromTheFirstQuestionToHisFirstMatch)
     advance(2);
     press("btn_lobby");
     ASSERT_NO_FATAL_FAILURE(followUntil([] { return isIn("TolvaneGameScene"); }));
+}
+
+TEST_F(LudoLessonTest, NobodyIsLedToATableThatHeCannotPay)
+{
+    app->userData->setGold(account().gold = 0);
+    press("btn_cancel");
+    advance(2);
+    EXPECT_FALSE(wanted());
+    press("1");
+    ASSERT_TRUE(shown<LudoCreateLayer>());
+    advance(1);
+    EXPECT_FALSE(wanted());
+    shown<LudoCreateLayer>()->remove();
+    app->userData->setGold(1000);
+    EXPECT_TRUE(wait([this] { return wanted().has_value(); }));
 }
 
 } // namespace

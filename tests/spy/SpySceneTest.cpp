@@ -71,6 +71,7 @@ TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)
     spy::Requests::play(GetParam(), 200);
     ASSERT_TRUE(wait([&] { return match() != nullptr; }));
     const auto table = std::dynamic_pointer_cast<server::SpyTable>(dev->lobby.findTable(match()->room().room_id));
+    EXPECT_TRUE(wait([] { return match()->find("stake")->visibleOnStage(); })) << "what the game may cost";
     bool hasSeenSpeaker = false;
     for (int game = 0; game < 2; ++game) {
         const double start = stage.time();

@@ -309,6 +309,20 @@ TEST_F(AvatarTest, FacesThatAreKnownDoNotWaitForThoseBeforeThem)
     EXPECT_EQ(across(known), 30);
 }
 
+TEST_F(AvatarTest, AFaceWhosePlaceHasGoneHoldsNoOtherUp)
+{
+    server.answer("/face_128x128.png", {{200, png(64, 64)}});
+    std::vector<Node*> places;
+    std::vector<WaitingFace> faces;
+    for (int player = 7; player < 10; ++player) {
+        places.push_back(scene->add<Node>());
+        faces.push_back({places.back(), player, server.url("/face.png"), 80});
+    }
+    showFaces(faces);
+    places[1]->remove();
+    EXPECT_TRUE(wait([&] { return Files::exists(playerHeadIcon(9)); }));
+}
+
 TEST_F(AvatarTest, AddressesOfSmallPictures)
 {
     const std::pair<std::string, std::string> cases[] = {

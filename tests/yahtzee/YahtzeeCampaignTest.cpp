@@ -343,6 +343,25 @@ TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadShowsThoughTheFirstAnswerIsLost)
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
 }
 
+TEST_F(YahtzeeCampaignTest, TheGiftOfTheRoadShinesWhileItWaits)
+{
+    struct Case {
+        int score;
+        std::set<int> taken;
+        bool shines;
+    };
+    for (const Case& each : {Case{190, {}, false}, {214, {}, true}, {214, {200}, false}}) {
+        account().campaignScore = each.score;
+        account().achievements = each.taken;
+        HttpRpcCode::updatePlayerInfo();
+        ask(0);
+        app->userData->of<yahtzee::Account>().lastHall = CampaignHall;
+        enterHall();
+        press("mode_10");
+        EXPECT_EQ(running().find("shine")->visible(), each.shines) << each.score << " " << each.taken.size();
+    }
+}
+
 TEST_F(YahtzeeCampaignTest, TheOwnPlaceAmongFriendsStaysInSightAndOffTheTitle)
 {
     enterHall();

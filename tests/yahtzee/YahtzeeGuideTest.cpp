@@ -98,6 +98,18 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
     EXPECT_FALSE(app->userData->isGuide());
 }
 
+/// He may have tapped PLAY before he was shown it.
+TEST_F(YahtzeeGuideTest, TheFirstMatchIsWonOnce)
+{
+    comeBackAfter(1);
+    app->userData->setGuide(YahtzeeGuide::FirstRealm);
+    GameEntryArgs args;
+    args.isGuide = true;
+    app->open("yahtzee/views/YahtzeeGameScene", args);
+    ASSERT_NO_FATAL_FAILURE(playFirstMatch());
+    EXPECT_TRUE(wait([this] { return isShown(YahtzeeGuide::Cards); })) << point();
+}
+
 TEST_F(YahtzeeGuideTest, TheFirstMatchPointsAtTheDiceInAnotherWindow)
 {
     GameEntryArgs args;

@@ -1,3 +1,4 @@
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/GameUser.h"
@@ -7,6 +8,7 @@
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/LeaguePages.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "engine/ui/ScrollView.h"
 #include "support/DiceHallTest.h"
@@ -88,6 +90,29 @@ TEST_F(DiceHallTest, ANewLevelIsCelebratedAndTheLeaguesExplained)
         press("btn_next");
     }
     EXPECT_TRUE(shown<LeaguePages>());
+}
+
+TEST_F(DiceHallTest, EachNewLevelBringsItsOwnGems)
+{
+    app->userData->setLevel(5);
+    app->userData->isLevelUp = false;
+    enterHall();
+    for (const auto& [level, gems] : {std::pair{7, "x130"}, {8, "x80"}}) {
+        app->userData->setLevel(level);
+        advance(1);
+        ASSERT_TRUE(shown<LevelUp>());
+        EXPECT_EQ(shown<LevelUp>()->find<Label>("ttf_const")->text(), gems) << level;
+        shown<LevelUp>()->remove();
+    }
+}
+
+TEST_F(DiceHallTest, WhoLacksGoldIsRemindedOfHisCards)
+{
+    enterHall();
+    const auto advice = [] { return Shortage::open(running())->find<Label>("content_ttf_content")->text(); };
+    EXPECT_EQ(advice(), YahtzeeConfigHelp::getTip("JB_BUZU_CARDS"));
+    app->userData->of<yahtzee::Account>().items.clear();
+    EXPECT_EQ(advice(), YahtzeeConfigHelp::getTip("JB_BUZU_QIANWANG"));
 }
 
 TEST_F(DiceHallTest, AChallengeCanBeRefused)

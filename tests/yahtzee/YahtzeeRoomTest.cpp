@@ -55,6 +55,7 @@ TEST_F(YahtzeeRoomTest, WhatAShortRowLeavesOutStaysAsItWas)
     EXPECT_EQ(me().leftFreeRolls(), 2);
     EXPECT_EQ(me().sheet.total, 12);
     EXPECT_EQ(me().petId, 5001);
+    EXPECT_TRUE(me().autoPlay);
     EXPECT_EQ(room->getOpponent()->nickname, "other");
     EXPECT_EQ(room->getOpponent()->skinId, 2007);
     tell("7002");

@@ -92,6 +92,26 @@ TEST_F(YahtzeeStrangerTest, HoweverTheRoomIsToldHisTurnCanBePlayed)
     }
 }
 
+/// He scores, the line breaks, and the opponent has had his turn when it is back.
+TEST_F(YahtzeeStrangerTest, AfterALostLineARowMayEndBeforeItsZeros)
+{
+    const std::string rows[] = {R"([7001,42,"me",1,1,0,[-1,-1,-1,-1,-1],[],0])",
+                                R"([7001,42,"me",1,1,0,[-1,-1,-1,-1,-1],[],0,0,5001,[],[],16,2001])"};
+    for (const std::string& row : rows) {
+        hear(11, "7001");
+        hear(14, "[7001,1]");
+        hear(4, "[0,[1,2,3,4,6],1,0,0,1]");
+        hear(8, "[0,13,16,16,0,0,0,[1,2,3,4,6],1]");
+        advance(5);
+        room->setReconnection(true);
+        hear(2, "[5,100,10,0,200,1,0,0,7001,[" + row + "]]");
+        hear(30, "[]");
+        advance(1);
+        EXPECT_TRUE(canRoll()) << row;
+        EXPECT_FALSE(room->getMyInfo()->autoPlay) << row;
+    }
+}
+
 TEST_F(YahtzeeStrangerTest, ARefusedHoldIsTakenBack)
 {
     hear(11, "7001");

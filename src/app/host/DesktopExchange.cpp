@@ -77,6 +77,11 @@ void DesktopExchange::pay(long long productId, std::function<void()> done)
     post({{"paid", productId}}, std::move(done));
 }
 
+void DesktopExchange::watch(std::function<void()> done)
+{
+    post({{"watched", true}}, std::move(done));
+}
+
 void DesktopExchange::post(json call, std::function<void()> done)
 {
     if (!app || !app->userData)

@@ -21,8 +21,10 @@ public:
 
     /// `news` is a function of HostNews, or "invitation". Goes to these accounts at the host, or to everybody.
     void send(const std::string& news, const nlohmann::json& record, const nlohmann::json& to = nullptr);
-    /// Tells the server what has been bought. Then the client may ask for it.
+    /// Tells the server what has been bought, or that an advert has been seen. Then the client may ask for what it
+    /// brings.
     void pay(long long productId, std::function<void()> done);
+    void watch(std::function<void()> done);
 
 private:
     void post(nlohmann::json call, std::function<void()> done = nullptr);

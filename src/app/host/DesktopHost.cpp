@@ -139,7 +139,10 @@ json share(const json& values)
 
 json advertise(const json& values)
 {
-    Stage::get().later(qelGlobalOnAdvertisingEnd);
+    if (DesktopExchange* others = DesktopExchange::current())
+        others->watch(qelGlobalOnAdvertisingEnd);
+    else
+        Stage::get().later(qelGlobalOnAdvertisingEnd);
     return agree(values);
 }
 

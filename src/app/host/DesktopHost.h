@@ -6,7 +6,8 @@
 /// recording, chat and gifts can be tried. What the host would show is named on the screen.
 class DesktopHost : public Host {
 public:
-    /// Payment, mail, adverts, sharing and friend requests are answered, too, as if the player had agreed to all.
+    /// Payment, mail, adverts, sharing and friend requests are answered, too, as if the player had agreed to all. The
+    /// client does so unless it is told otherwise.
     static inline bool answersAll = false;
 
     std::string platform() const override { return "windows"; }

@@ -2,6 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
@@ -128,6 +129,12 @@ StoreStyle store()
     return style;
 }
 
+/// There may be gold under his cards.
+std::string hintAtCards()
+{
+    return app->userData->of<Account>().items.empty() ? "" : "JB_BUZU_CARDS";
+}
+
 LeagueStyle league()
 {
     LeagueStyle style;
@@ -147,6 +154,12 @@ LeagueStyle league()
         Node* dreams = chest.add(YahtzeeAnimation::rankingSleepAnimation());
         dreams->setAnchor({0.5f, 0});
         dreams->setPosition(chest.size().width / 2, chest.size().height / 2);
+    };
+    style.wake = [](Node& chest) {
+        constexpr float kScale = 0.75f;
+        Node* treasures = chest.add(YahtzeeAnimation::rankingPiaoAnimation(), -1);
+        treasures->setScale(kScale);
+        treasures->setPosition(chest.size().width / 2, chest.size().height / 2);
     };
     return style;
 }
@@ -203,6 +216,7 @@ void describeLobby(LobbyStyle& style)
 {
     style.layouts = "yahtzee";
     style.store = store();
+    style.shortage.otherGold = hintAtCards;
     style.offer = describeOffers();
     style.settings = settings();
     style.rules = rules();

@@ -178,7 +178,7 @@ void DrawGameScene::showRoom()
     seats_->refresh();
     greet();
     tellAbsence(std::exchange(room_->absence, {}));
-    lounge_->speak();
+    lounge_->refresh();
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
     if (app->userData->getGold() >= GameUser::kReserve && !std::exchange(hasChallenged_, true))
         invitations_.challenge();
@@ -246,7 +246,7 @@ void DrawGameScene::showSeatAnswer(const SeatAnswer& answer)
     if (answer.result == SeatAnswer::Taken)
         toast("GUESS_TIP10");
     else if (answer.result == SeatAnswer::TooPoor)
-        toast("GUESS_TIP9");
+        onNotEnoughCoinsHandle();
     else
         bar_->start(answer.left_game_ready, answer.left_game_ready);
 }

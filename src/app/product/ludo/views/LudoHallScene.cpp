@@ -29,6 +29,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CheckBoxEx.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/Carousel.h"
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
@@ -371,15 +372,24 @@ bool LudoHallScene::knowsHall()
     return !GuideController::isLearning() && app->userData->isGuideNoForce(PlayHint);
 }
 
-/// Who is new is asked whether he would like to practise, and after that led to the first card. That waits until
-/// nothing is open, makes room for what opens by itself, and comes again afterwards, when the card is back in front.
+/// For the smallest stake of the first card.
+bool LudoHallScene::canPay()
+{
+    const UserData& user = *app->userData;
+    const std::vector<long long> antes = AnteStepper::antesOf(halls().front().ante_config, user.getLevel());
+    return antes.empty() || antes.front() <= user.getGold();
+}
+
+/// Who is new is asked whether he would like to practise, and after that led to the first card. That waits until he can
+/// pay and nothing is open, makes room for what opens by itself, and comes again afterwards, when the card is back in
+/// front.
 void LudoHallScene::guide()
 {
     constexpr int kFirstPoint = 0;
     if (knowsHall())
         return;
     const bool isLeaving = !GuideController::current(); // for a friend's table of another game
-    if (isLeaving || Cover::isAnyOpen())
+    if (isLeaving || Cover::isAnyOpen() || !(GuideController::isLearning() || canPay()))
         GuideController::postponeStage(FirstCardHint);
     else if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});

@@ -48,6 +48,7 @@ private:
 
     void welcome();
     static bool knowsHall();
+    static bool canPay();
     void guide();
 
     void remindOfLeague() const;

@@ -239,6 +239,8 @@ void SpyGameScene::refreshButtons() const
     const bool isWaiting = room_->room_state == 0;
     part("btn_invite").setVisible(isWaiting);
     part("btn_rule").setVisible(isWaiting);
+    part("stake").setVisible(isWaiting && room_->room_ante > 0);
+    showText(part("stake"), "ttf", std::to_string(room_->room_ante));
     Node &write = part("btn_descript"), &chat = part("btn_chat");
     Node& over = part("btn_over");
     if ((write.visible() && !room_->mayWrite()) || (over.visible() && !room_->maySpeak())) {

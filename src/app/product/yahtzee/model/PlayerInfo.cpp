@@ -19,15 +19,17 @@ void PlayerInfo::update(const PlayerRow& row)
         skinId = YahtzeeConfigHelp::getDiceSkinConfig(*row.skinId) ? *row.skinId : kPlainDice;
     winsInARow = row.winsInARow.value_or(winsInARow);
     boughtInMatch = row.boughtInMatch.value_or(boughtInMatch);
-    autoPlay = row.autoPlay.value_or(autoPlay);
     secondsLeft = std::max(row.secondsLeft, 0);
 
     if (row.dice)
         dice = areRolled(*row.dice) ? *row.dice : kNoDice;
     held = row.held.value_or(held);
-    freeRolls = row.freeRolls.value_or(freeRolls);
-    boughtRolls = row.boughtRolls.value_or(boughtRolls);
-    hasScored = row.hasScored.value_or(hasScored);
+    if (row.freeRolls) { // it tells of his turn, and may end where only zeros would follow
+        freeRolls = *row.freeRolls;
+        boughtRolls = row.boughtRolls.value_or(0);
+        autoPlay = row.autoPlay.value_or(false);
+        hasScored = row.hasScored.value_or(false);
+    }
     for (size_t box = 0; box < row.boxes.size(); ++box) {
         if (row.boxes[box] != ScoreSheet::kOpen)
             sheet.boxes[box] = row.boxes[box];

@@ -13,6 +13,19 @@
 
 namespace yahtzee {
 
+namespace {
+
+/// Some answers name no room.
+void enterRoomOrHall(const json& result, UserData& account)
+{
+    if (hasField(result, "gameServer") && hasField(result, "room"))
+        enterOpenRoom(result, account);
+    else
+        app->enterHall();
+}
+
+} // namespace
+
 // ---- His things
 
 void Requests::choosePet(int petId, Callback callback)
@@ -86,7 +99,7 @@ void Requests::getChallenges(Result callback)
 
 void Requests::challenge(long long opponentId)
 {
-    HttpRequest{kChallenge, HttpRequest::Joins, {{"opponentId", opponentId}}, enterOpenRoom}.post();
+    HttpRequest{kChallenge, HttpRequest::Joins, {{"opponentId", opponentId}}, enterRoomOrHall}.post();
 }
 
 void Requests::acceptChallenge(long long challenge)
@@ -110,13 +123,8 @@ void Requests::getChallengeRecords(Result callback, Callback failed)
 
 void Requests::playStage(int pveId, int rid, int petId)
 {
-    auto done = [](const json& result, UserData& account) {
-        if (hasField(result, "gameServer") && hasField(result, "room"))
-            enterOpenRoom(result, account);
-        else
-            app->enterHall();
-    };
-    HttpRequest{kPlayStage, HttpRequest::Joins, {{"pveId", pveId}, {"rid", rid}, {"petId", petId}}, done}.post();
+    HttpRequest{kPlayStage, HttpRequest::Joins, {{"pveId", pveId}, {"rid", rid}, {"petId", petId}}, enterRoomOrHall}
+        .post();
 }
 
 void Requests::unlockStage(int pveId, Callback callback)

@@ -33,7 +33,6 @@
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LeagueNotice.h"
-#include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Profile.h"
@@ -48,7 +47,7 @@ namespace yahtzee {
 
 namespace {
 
-constexpr const char* kGroups[] = {"stageWall", "bg_center_play", "bg_bottom", "center_top_menu", "bg_top"};
+constexpr const char* kGroups[] = {"stageWall", "bg_center_play", "center_top_menu"};
 
 constexpr int kModeZ = 100;
 constexpr float kTitleWidth = 270, kMenuWidth = 108, kLeagueWidth = 200;
@@ -78,6 +77,8 @@ void YahtzeeHallScene::onEnter()
     layout_ = add(Layout::loadLayer("layout/yahtzee/Scene_Yahtzee_Hall.csb"));
     for (const char* group : kGroups)
         GlobalAutoSize(&part(group));
+    for (const char* bar : {"bg_top", "bg_bottom"})
+        fitBar(part(bar));
     addScenery();
     layout_->add<HallHeader>();
     pets_ = layout_->add<PetStage>();
@@ -94,7 +95,7 @@ void YahtzeeHallScene::onEnter()
         reopenMode();
     guide_.onOver = whileAlive(this, [this] {
         chooser_->canTurn = true;
-        celebrateLevel();
+        tellLevel();
     });
     guide_.resume();
 }
@@ -148,7 +149,7 @@ void YahtzeeHallScene::followAccount()
     follow({GameEvent::EVENT_NEW_MAIL, Account::NEW_ITEM, Account::NEW_CARDS, GameEvent::FIRST_RECHARGE_EVENT,
             GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
            [this] { showSigns(); });
-    follow({GameEvent::ludo_player_level}, [this] { celebrateLevel(); });
+    follow({GameEvent::ludo_player_level}, [this] { tellLevel(); });
 }
 
 void YahtzeeHallScene::showTexts() const
@@ -312,11 +313,10 @@ void YahtzeeHallScene::showSigns() const
 }
 
 /// Who learns the game sees it afterwards.
-void YahtzeeHallScene::celebrateLevel()
+void YahtzeeHallScene::tellLevel()
 {
-    const bool isLesson = YahtzeeGuide::isLearning() || YahtzeeGuide::shown();
-    if (!isLesson && std::exchange(app->userData->isLevelUp, false))
-        LevelUp::open(*this, levelBefore_);
+    if (!YahtzeeGuide::isLearning() && !YahtzeeGuide::shown())
+        celebrateLevel();
 }
 
 /// What the next level takes and brings.

@@ -48,7 +48,7 @@ private:
 
     void foldMenu();
     void showSigns() const;
-    void celebrateLevel();
+    void tellLevel();
     void explainLevel() const;
     void remindOfSeason() const;
 

@@ -52,7 +52,9 @@ bool isKept(long long playerId)
 
 void showNext(const std::shared_ptr<std::deque<WaitingFace>>& faces)
 {
-    if (faces->empty() || !faces->front().place)
+    while (!faces->empty() && !faces->front().place)
+        faces->pop_front();
+    if (faces->empty())
         return;
     const WaitingFace face = faces->front();
     faces->pop_front();

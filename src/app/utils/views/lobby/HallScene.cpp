@@ -208,8 +208,14 @@ void HallScene::tellNews()
 {
     if (Cover::isAnyOpen())
         return;
-    if (args_.isInGame && std::exchange(app->userData->isLevelUp, false))
-        LevelUp::open(*this, levelBefore_);
-    else
+    if (!args_.isInGame || !celebrateLevel())
         LeagueNotice::open(*this);
+}
+
+bool HallScene::celebrateLevel()
+{
+    if (!std::exchange(app->userData->isLevelUp, false))
+        return false;
+    LevelUp::open(*this, std::exchange(levelBefore_, app->userData->getLevel()));
+    return true;
 }

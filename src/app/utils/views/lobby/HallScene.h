@@ -70,14 +70,17 @@ protected:
     /// A bar of the layout that is as wide as the screen keeps its shape on a narrow one.
     static void fitBar(Node& bar);
 
+    /// Once for each new level. False when there is none.
+    bool celebrateLevel();
+
     const GameEntryArgs args_;
-    /// The player's, as he came in.
-    const int levelBefore_;
 
 private:
     void tellNews();
     void followBattle();
     bool followLink();
 
+    /// What he has reached up to it has been celebrated, or was reached elsewhere.
+    int levelBefore_;
     const int gameId_;
 };

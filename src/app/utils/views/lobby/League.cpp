@@ -96,6 +96,8 @@ void League::connectButtons()
         note(style_.logs.gift);
         claim();
     });
+    if (style_.wake)
+        style_.wake(part("btn_gift"));
     if (style_.sleep)
         style_.sleep(part("btn_no_gift"));
     click("btn_no_gift", [this] {

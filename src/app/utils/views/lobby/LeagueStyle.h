@@ -32,8 +32,8 @@ struct LeagueStyle {
 
     // ---- Last week's prize, and the notice of a new league
     std::string claim = "CLAIM", back = "BACK";
-    /// Shows that the chest sleeps while there is no prize in it.
-    std::function<void(Node& chest)> sleep;
+    /// Shows that the chest sleeps while there is no prize in it, and what rises from it while there is one.
+    std::function<void(Node&chest)> sleep, wake;
 };
 
 /// How a game celebrates a new level.

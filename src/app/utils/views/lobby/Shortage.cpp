@@ -19,7 +19,8 @@ void Shortage::onEnter()
     const ShortageStyle::Words& words = what_ == Gold ? style_.gold : style_.diamonds;
     LobbyPopup::open(LobbyStyle::layout("Shortage"));
     say("title_ttf", words.title, kTitleWidth);
-    say("content_ttf_content", words.text);
+    const std::string other = what_ == Gold && style_.otherGold ? style_.otherGold() : "";
+    say("content_ttf_content", other.empty() ? words.text : other);
     showText(part("btn_recharge"), "ttf", LobbyStyle::text(style_.store), kStoreWidth);
     click("btn_recharge", [this] { openStore(); });
     goOnceRicher();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 /// What a game says to who cannot afford something.
@@ -9,6 +10,8 @@ struct ShortageStyle {
     };
     Words gold{"JB_BUZU", "JB_BUZU_QIANWANG"};
     Words diamonds{"ZS_BUZU", "ZS_BUZU_QIANWANG"};
+    /// For who has other ways to gold in this game: what he reads instead, or "".
+    std::function<std::string()> otherGold;
     std::string watch = "WATCH", store = "SHOUCHONG_CHONGZHI";
     /// What the player gets for a video.
     std::string reward;

@@ -75,15 +75,20 @@ void BalootGuide::show(const GuideStep& row)
     }
 }
 
-/// A hint goes with a touch beside the control.
+/// A hint goes with a touch beside the control. So does the way to the first table: he may look around, or play with a
+/// friend.
 void BalootGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage != kNoStage;
     GuideOverlay& overlay = pointAt(row, isHint ? kHintLasts : 0);
     overlay.onPress = [](bool inside) { return !inside; };
-    overlay.onRelease = [isHint](bool inside) {
-        if (isHint && !inside)
+    overlay.onRelease = [this, isHint](bool inside) {
+        if (inside)
+            return;
+        if (isHint)
             removeGuideLayer();
+        else
+            stepManage({AtTable});
     };
 }
 

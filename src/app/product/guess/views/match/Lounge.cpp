@@ -74,6 +74,15 @@ void Lounge::setShown(bool shown)
         speak();
 }
 
+void Lounge::refresh()
+{
+    Node& stake = *layout_.find("stake");
+    stake.setVisible(room_.room_ante > 0);
+    showText(stake, "ttf", std::to_string(room_.room_ante));
+    speak();
+}
+
+/// The fox counts anew.
 void Lounge::speak()
 {
     Node& place = *layout_.find("welcome_bg");

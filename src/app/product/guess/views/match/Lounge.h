@@ -7,7 +7,8 @@ class Puppet;
 
 namespace guess {
 
-/// What there is between two games: the fox, who says how many players are missing, and the ways to friends and rules.
+/// What there is between two games: the fox, who says how many players are missing, what the last one pays, and the
+/// ways to friends and rules.
 class Lounge : public Node {
 public:
     struct Actions {
@@ -21,14 +22,15 @@ public:
     }
 
     void setShown(bool shown);
-    /// The fox counts anew.
-    void speak();
+    /// The room has told who is here, and what a game costs.
+    void refresh();
 
 protected:
     void onEnter() override;
 
 private:
     void showTexts();
+    void speak();
     void fitSpeech();
 
     const GameUser& room_;

@@ -108,7 +108,6 @@ void LudoGuide::decline()
     app->userData->setGuide(UserData::kRefusedGuide);
     currentStep = UserData::kRefusedGuide;
     report(UserData::kRefusedGuide);
-    offerStage(FirstCardHint);
 }
 
 void LudoGuide::practise()

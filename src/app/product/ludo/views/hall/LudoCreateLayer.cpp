@@ -51,7 +51,10 @@ LudoCreateLayer::LudoCreateLayer(const UserData::HallRow& hall) : SetupPopup(Roo
 
 void LudoCreateLayer::onEnter()
 {
-    open(layoutOf(kind_), [] { GuideController::offerStage(ModesHint); });
+    open(layoutOf(kind_), [this] {
+        if (canPay())
+            GuideController::offerStage(ModesHint); // it leads on to the button
+    });
     if (kind_ == TwoPlayers)
         part<Sprite>("sign_circle").setPicture("#ludo_c_one_bg.png");
     say("ttf_select", "SELECT_VARIATION", kCaptionWidth);
@@ -105,12 +108,17 @@ void LudoCreateLayer::choose(Mode mode)
     ante_->choose(rememberedStep_);
 }
 
+bool LudoCreateLayer::canPay() const
+{
+    return ante_->ante() <= app->userData->getGold();
+}
+
 void LudoCreateLayer::play()
 {
     GuideController::removeGuideLayer();
     remember();
     const long long ante = ante_->ante();
-    if (ante > app->userData->getGold())
+    if (!canPay())
         return AppBase::getRunningScene()->onNotEnoughCoinsHandle();
     Node& button = part("btn_play");
     button.isTouched = false;

@@ -27,6 +27,7 @@ private:
     void tagForGuide() const;
     void recall();
     void remember() const;
+    bool canPay() const;
     void showJoining();
     void enterCode();
     void joinByCode(long long code);

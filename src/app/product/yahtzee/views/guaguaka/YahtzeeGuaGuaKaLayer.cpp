@@ -40,6 +40,8 @@ void YahtzeeGuaGuaKaLayer::onEnter()
     say("ttf_title", "YA_TITLE_SCRATCHER", kCardsTitleWidth);
     connect({1001, "classic_ttf", "CLASSIC_SCARTCHER", "bg_huang", "btn_gold", "btn_help_h"});
     connect({1002, "mega_ttf", "MEGA_SCARATCHER", "bg_zi", "btn_diamond", "btn_help_z"});
+    for (const char* card : {"classic", "mega"})
+        part(card).add(YahtzeeAnimation::GuaguakashanAnimation());
     showCounts();
     GameEvent::addEventListener(Account::NEW_CARDS, *this, [this](const Event&) { showCounts(); });
     YahtzeeGuide::reach({YahtzeeGuide::MegaCard});
@@ -48,7 +50,8 @@ void YahtzeeGuaGuaKaLayer::onEnter()
 void YahtzeeGuaGuaKaLayer::onExit()
 {
     ModeLayer::onExit();
-    YahtzeeAnimation::removeStroxAnimation("penxing");
+    for (const char* effect : {"penxing", "anim_guaguakashan"})
+        YahtzeeAnimation::removeStroxAnimation(effect);
 }
 
 void YahtzeeGuaGuaKaLayer::connect(const Kind& kind)

@@ -39,9 +39,11 @@ void YahtzeeGuide::reach(const std::vector<int>& points)
         current()->stepManage(points);
 }
 
+/// He may have begun it before he was shown how.
 void YahtzeeGuide::endFirstMatch()
 {
-    report(app->userData->getGuide());
+    app->userData->setGuide(FirstStage);
+    report(FirstStage);
 }
 
 void YahtzeeGuide::resume()

@@ -61,6 +61,7 @@ void YahtzeePVELayer::onEnter()
     startSeasonClock(part("bg_daojishi"));
     whenLeft([] { YahtzeeAnimation::removeStroxAnimation("Alarm_Clock"); });
     showTexts();
+    YahtzeeAnimation::twinkle(part("shine"));
     showRoad();
     addClickEventListener(&part("top_help_btn"),
                           [this] { add(std::make_unique<YahtzeePVEHelpNode>(), LobbyPopup::kZ); });
@@ -113,7 +114,7 @@ void YahtzeePVELayer::showRoad() const
     part("bg_jifen").setVisible(!season.steps().empty());
     part("gift").setVisible(!season.steps().empty());
     if (season.steps().empty())
-        return;
+        return part("shine").setVisible(false);
     const Season::Step& step = season.steps()[season.next()];
     const int score = app->userData->of<Account>().seasonScore;
     showText(part("bg_jifen"), "ttf", std::to_string(score) + " / " + std::to_string(step.score));
@@ -122,6 +123,7 @@ void YahtzeePVELayer::showRoad() const
     bar.setVisible(parts > 0);
     bar.setSize({kRoadWidth * float(parts) / kRoadParts, bar.size().height});
     showItem(*part("gift").find<Sprite>("icon"), step.prize, kPrize);
+    part("shine").setVisible(step.isReached && !step.isTaken);
 }
 
 /// The server begins the next season a moment after the last one has ended.
