@@ -92,7 +92,7 @@ TEST_F(RendererTest, DrawingOnlyWhatHasChangedGivesTheSamePicture)
         painted([](Renderer& renderer, const Affine& toScreen) { fill(renderer, toScreen, {0, 0, 100, 100}, kGreen); });
         const Image whole = painted(paint);
         ASSERT_EQ(changed.pixels, whole.pixels) << "frame " << frame;
-        moveOne(); // so that the picture that the renderer has kept is out of date
+        moveOne();                              // so that the picture that the renderer has kept is out of date
         for (int still = 0; still < 3; ++still) // by then it keeps it again
             painted(paint);
     }

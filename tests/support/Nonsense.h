@@ -19,8 +19,7 @@ inline void talkNonsense(json& value, const std::function<size_t(size_t)>& below
         value = value.get<long long>() + (below(2) ? 1 : -1);
         return;
     }
-    const json others[] = {nullptr, true,       -1,   INT_MIN, 200000000,     1e300,          UINT64_MAX,
-                           "",      "x",        "[1", 7,       json::array(), json::object(), {1, "a", {}},
-                           {-1, 5}, {{"a", 1}}};
+    const json others[] = {nullptr, true, -1, INT_MIN,       200000000,      1e300,        UINT64_MAX, "",
+                           "x",     "[1", 7,  json::array(), json::object(), {1, "a", {}}, {-1, 5},    {{"a", 1}}};
     value = others[below(std::size(others))];
 }

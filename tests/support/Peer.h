@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tests/support/Eventually.h"
 #include "server/net/Listener.h"
+#include "tests/support/Eventually.h"
 
 #include <gtest/gtest.h>
 

@@ -38,8 +38,8 @@ struct Renderer::Impl {
     bool isWhole = false;
     /// Little of the last frame was new.
     bool standsStill = false;
-    /// The last frame, when the one before stood still too: see drawChanges. It stays as long as the window has its size,
-    /// since making room for it again and again leaves the memory in pieces.
+    /// The last frame, when the one before stood still too: see drawChanges. It stays as long as the window has its
+    /// size, since making room for it again and again leaves the memory in pieces.
     TexturePtr kept;
     bool isKeptOld = true;
 

@@ -22,10 +22,7 @@ public:
             take(std::make_unique<Guide>());
         return dynamic_cast<Guide&>(*current_);
     }
-    static GuideController* current()
-    {
-        return current_ && current_->gameId == Platform::gameId ? current_ : nullptr;
-    }
+    static GuideController* current() { return current_ && current_->gameId == Platform::gameId ? current_ : nullptr; }
     /// It leads the player now. Nobody learns anything before there is somebody who teaches it.
     static bool isLearning();
 

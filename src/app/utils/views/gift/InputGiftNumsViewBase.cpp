@@ -17,10 +17,7 @@ constexpr float kPlaceholderWidth = 360;
 
 } // namespace
 
-InputGiftNumsViewBase::InputGiftNumsViewBase(std::function<void(int)> callback)
-    : callback_(std::move(callback))
-{
-}
+InputGiftNumsViewBase::InputGiftNumsViewBase(std::function<void(int)> callback) : callback_(std::move(callback)) {}
 
 /// The client has always called the button that agrees "btn_cancle", and the one that does not "btn_determine".
 void InputGiftNumsViewBase::onEnter()

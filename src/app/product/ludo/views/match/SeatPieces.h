@@ -10,8 +10,8 @@ namespace ludo {
 
 class PlayerInfo;
 
-/// The four pieces of a seat: where they stand, which of them may move, and how they do. The player's record is ahead of
-/// them while they walk.
+/// The four pieces of a seat: where they stand, which of them may move, and how they do. The player's record is ahead
+/// of them while they walk.
 class SeatPieces {
 public:
     using Done = std::function<void()>;
