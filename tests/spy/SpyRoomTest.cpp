@@ -1,6 +1,7 @@
 #include "app/product/spy/model/GameUser.h"
 #include "app/product/spy/views/match/VoiceChannel.h"
 #include "app/product/spy/views/match/WritingBox.h"
+#include "engine/base/Clock.h"
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
 
@@ -199,6 +200,46 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
         hear(Describing{12, turn.asked});
         EXPECT_EQ(room->getPlayerInfo(1)->description, turn.description);
         EXPECT_EQ(room->mayWrite(), turn.description.empty());
+    }
+}
+
+/// Away over the vote, which has ended as the one before.
+TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
+{
+    constexpr double kStart = 1000;
+    for (const int describers : {0, 2}) { // 2: the server still means the turn before
+        for (const double away : {5.0, 40.0}) {
+            takeRoom();
+            tellRoom(1);
+            hear(Round{1});
+            Clock::set(kStart);
+            hear(TieBreak{30, {1, 2}});
+            room->say("It is round");
+            room->stopPlaying();
+            Clock::set(kStart + away);
+            const bool isSameTurn = away < 30;
+            tellRoom(1, describers);
+            hear(party::Replay{1});
+            hear(Round{1});
+            hear(TieBreak{25, {1, 2}});
+            EXPECT_EQ(room->mayWrite(), !isSameTurn) << describers;
+            EXPECT_EQ(room->getPlayerInfo(1)->description, isSameTurn && !describers ? "It is round" : "");
+        }
+    }
+    Clock::set(0);
+}
+
+TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainWhenHeHearsOfTheRoundLast)
+{
+    takeRoom();
+    advance(2);
+    for (int time = 1; time <= 2; ++time) { // the program has just started, and later the line breaks
+        tellRoom(1, 1);
+        hear(party::Replay{1});
+        hear(Describing{30, {1, 2, 3}});
+        hear(Round{2});
+        EXPECT_FALSE(room->mayWrite()) << time;
+        room->stopPlaying();
     }
 }
 

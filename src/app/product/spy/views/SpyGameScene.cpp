@@ -363,7 +363,7 @@ void SpyGameScene::chat()
 void SpyGameScene::askForWords()
 {
     const bool isGuess = room_->phase.kind == Phase::Guessing;
-    asked_ = room_->moment();
+    asked_ = room_->stage;
     textBox_.open(isGuess ? WritingBox::Guess : WritingBox::Clue, [this](const std::string& text) -> std::string {
         if (!room_->mayWrite())
             return clientTexts.get("NETWORK_CLOSED");

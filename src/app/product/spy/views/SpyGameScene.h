@@ -126,7 +126,7 @@ private:
     Ref<Node> audience_;
     Ref<Puppet> talking_;
     const SeatView* glassBeside_ = nullptr;
-    Moment asked_; // when the writing box was opened
+    int asked_ = 0; // the stage in which the writing box was opened
     long long giftFor_ = 0;
     std::set<long long> present_;
     bool isBeginning_ = false; // the clock counts the seconds until the next game

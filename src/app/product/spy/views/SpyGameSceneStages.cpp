@@ -194,7 +194,7 @@ void SpyGameScene::awaitStage(const Done& done)
 
 bool SpyGameScene::isStillAsked() const
 {
-    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && room_->isNow(asked_);
+    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && room_->stage == asked_;
 }
 
 void SpyGameScene::vibrate() const

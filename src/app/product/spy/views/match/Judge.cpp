@@ -45,10 +45,9 @@ void Judge::say(const std::string& key, const std::string& value, const std::str
 
 bool Judge::sayStage(const std::string& key, const std::string& value)
 {
-    const bool isKnown = room_.isNow(announced_);
+    const bool isKnown = std::exchange(announced_, room_.stage) == room_.stage;
     if (room_.isReconnection && isKnown)
         return false;
-    announced_ = room_.moment();
     say(key, value);
     return true;
 }

@@ -36,7 +36,7 @@ public:
 private:
     const GameUser& room_;
     JudgeChat& chat_;
-    Moment announced_;
+    int announced_ = 0; // the number of a stage
     bool hasSaidVote_ = false;
     std::set<long long> toldOut_; // in this game
 };
