@@ -4,6 +4,9 @@
 #include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/views/common/TextInput.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
+#include "support/StandInHost.h"
 #include "support/StrangerTest.h"
 
 #include <algorithm>
@@ -509,6 +512,51 @@ TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderHeIsTold)
                 EXPECT_FALSE(part("btn_voice").visibleOnStage()) << where;
                 EXPECT_TRUE(part("head_2").find("voice_progress_bg")->visibleOnStage()) << where;
             }
+}
+
+TEST_F(SpyStrangerTest, WhoHoldsTheMicrophoneWhenTheLineBreaksIsHeardAgain)
+{
+    StandInHost host(StandInHost::Ios);
+    bool isOn = false;
+    host.serve = [&](const std::string& method, const json& values) {
+        if (method == "enableVoiceChannel")
+            isOn = toInteger(values, "enable") == 1;
+        return json();
+    };
+    const auto isHeard = [&] {
+        advance(0.3f);
+        EXPECT_EQ(part("head_1").find("voice_frame")->visibleOnStage(), isOn);
+        return isOn;
+    };
+    hid = SixVoices;
+    for (const char* next : {"[7001,12]", "[7002,12]"}) {
+        open();
+        hearRoom();
+        hear({{10, R"(["Cat"])"}, {66, "[7001,20]"}});
+        const Vec2 button = middleOf(part("btn_voice"));
+        stage.touchBegan(0, button);
+        EXPECT_TRUE(isHeard());
+        room->resync();
+        EXPECT_FALSE(isHeard()) << "nobody knows whose turn it is";
+        hearRoom();
+        hear({{30, "[1]"}, {10, R"(["Cat"])"}, {12, "[1]"}, {66, next}});
+        EXPECT_EQ(isHeard(), next == std::string("[7001,12]"));
+        stage.touchEnded(0, button);
+        EXPECT_FALSE(isHeard());
+    }
+}
+
+TEST_F(SpyStrangerTest, WhoHasTooLittleGoldFindsTheStore)
+{
+    app->userData->setGold(199);
+    app->enterScene("spy/views/SpyHallScene", GameEntryArgs());
+    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_begin"); }));
+    advance(0.5f);
+    tap(&part("btn_begin"));
+    ASSERT_TRUE(find<Shortage>());
+    advance(0.5f);
+    tap(find<Shortage>()->find("btn_recharge"));
+    EXPECT_TRUE(find<Store>());
 }
 
 TEST_F(SpyStrangerTest, InANewLanguageAllThatWasSaidIsSaidAgain)

@@ -233,7 +233,7 @@ void SpyGameScene::moveGlass()
     glass.run(ease(Ease::SineInOut, ::moveTo(kMove, glass.parent()->toLocal(place->placeBeside()))));
 }
 
-void SpyGameScene::refreshButtons() const
+void SpyGameScene::refreshButtons()
 {
     constexpr float kWriteWidth = 200;
     const bool isWaiting = room_->room_state == 0;
@@ -250,7 +250,9 @@ void SpyGameScene::refreshButtons() const
     write.setVisible(room_->mayWrite());
     const bool isGuess = room_->phase.kind == Phase::Guessing;
     showText(write, "ttf", SpyConfigHelp::getTip(isGuess ? "SPY_GUESS" : "SPY_DESCRIPT"), kWriteWidth);
-    part("btn_voice").setVisible(room_->isVoiceRoom() && (isWaiting || room_->maySpeak()));
+    const bool mayTalk = room_->isVoiceRoom() && (isWaiting || room_->maySpeak());
+    part("btn_voice").setVisible(mayTalk);
+    voice_.allow(mayTalk);
     over.setVisible(room_->maySpeak());
     constexpr float kBesideVoice = 130, kBesideBoth = 256;
     Node& place = part("voice_place");
@@ -309,7 +311,6 @@ void SpyGameScene::onSecond(int left)
 /// What he is writing of his word stays: the server will ask for it again.
 void SpyGameScene::halt()
 {
-    voice_.close();
     if (textBox_.use() == WritingBox::Chat)
         textBox_.close();
     for (const Ref<Node>& announcement : {opening_, tie_, banner_})
@@ -322,7 +323,7 @@ void SpyGameScene::halt()
 void SpyGameScene::qelGlobalfunctionOnPause()
 {
     pausedAt_ = Clock::monotonic();
-    voice_.close();
+    voice_.release();
     textBox_.close();
 }
 
@@ -378,21 +379,24 @@ void SpyGameScene::onTalk(TouchPhase phase)
 {
     if (phase == TouchPhase::Move)
         return;
-    const bool isHeld = phase == TouchPhase::Press;
+    if (phase == TouchPhase::Press)
+        return voice_.press();
+    if (phase == TouchPhase::Release && voice_.isOpening())
+        AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
+    voice_.release();
+}
+
+void SpyGameScene::showSpeaking(bool speaks)
+{
     Node& button = part("btn_voice");
     KW::remove(talking_);
-    if (isHeld) {
+    if (speaks) {
         talking_ = button.add(std::make_unique<Puppet>("spy/animate/anim_Voice/anim_Voice.ExportJson"), 10);
         talking_->setPosition(button.size().width / 2, button.size().height / 2);
         talking_->play(1, Puppet::Loop::Forever);
-        voice_.press();
-    } else {
-        if (phase == TouchPhase::Release && voice_.isOpening())
-            AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
-        voice_.close();
     }
     if (SeatView* seat = seatOf(room_->playerId))
-        seat->setHeard(isHeld);
+        seat->setHeard(speaks);
 }
 
 void SpyGameScene::onHead(long long playerId)

@@ -58,7 +58,7 @@ private:
 
     /// Everything, as the model has it.
     void refresh();
-    void refreshButtons() const;
+    void refreshButtons();
     void refreshPanels();
     void moveGlass();
     void showTimeOnPanels(int left) const;
@@ -101,6 +101,7 @@ private:
     void chat();
     void askForWords();
     void onTalk(TouchPhase phase);
+    void showSpeaking(bool speaks);
     void onHead(long long playerId);
     void onExitClick();
     void leaveRoom();
@@ -111,7 +112,7 @@ private:
     Ref<JudgeChat> chat_;
     std::optional<Judge> judge_;
     std::optional<StageClock> clock_;
-    VoiceChannel voice_{*this};
+    VoiceChannel voice_{*this, [this](bool speaks) { showSpeaking(speaks); }};
     WritingBox textBox_{*this, [this] { refreshPanels(); }};
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_{*this, *room_, [this] { return invitation(); }};
