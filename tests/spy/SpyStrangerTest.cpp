@@ -3,7 +3,9 @@
 #include "app/product/spy/views/SpyGameScene.h"
 #include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/views/common/TextInput.h"
+#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
+#include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "support/StandInHost.h"
@@ -74,6 +76,7 @@ protected:
 
     static ViewBase& table() { return *AppBase::getRunningScene(); }
     static Node& part(const char* name) { return *table().find(name); }
+    using StrangerTest::answer;
     /// The question that lies over everything.
     void answer(const char* button)
     {
@@ -346,6 +349,46 @@ TEST_F(SpyStrangerTest, WhoHasMissedTheEndHearsThatThereWasOne)
             hear(10, R"(["Sun"])");
         EXPECT_EQ(count("The game ended while you were away"), 1) << isNextGame;
     }
+}
+
+TEST_F(SpyStrangerTest, AGameThatTheServerBreaksOffHasEndedBeforeHisEyes)
+{
+    begin();
+    hear(28, "[]");
+    EXPECT_FALSE(says("while you were away"));
+    EXPECT_EQ(count("The game was ended early"), 1);
+}
+
+TEST_F(SpyStrangerTest, NobodyGivesSomethingToWhoHasLeft)
+{
+    answer({json{{"code", 200}, {"baseInfo", {{"playerId", 7002}, {"username", "player 2"}}}}});
+    for (const bool isChoosing : {false, true}) {
+        begin();
+        tap(part("head_2").find("btn_head_bg"));
+        ASSERT_TRUE(wait([this] { return find<Profile>() && find<Profile>()->find("btn_gift")->visibleOnStage(); }));
+        advance(0.5f);
+        if (isChoosing)
+            tap(find<Profile>()->find("btn_gift"));
+        EXPECT_EQ(find<GiftSheet>() != nullptr, isChoosing);
+        hear(42, "[7003]");
+        EXPECT_TRUE(find<GiftSheet>() || find<Profile>());
+        hear(42, "[7002]");
+        EXPECT_FALSE(find<GiftSheet>() || find<Profile>()) << isChoosing;
+    }
+}
+
+TEST_F(SpyStrangerTest, FriendsAreInvitedToABattleWhileAGameRuns)
+{
+    StandInHost host(StandInHost::Ios);
+    bool isAsked = false;
+    host.serve = [&](const std::string& method, const json&) {
+        isAsked |= method == "sendGauntlet";
+        return json();
+    };
+    Platform::isWarWithFriends = 1;
+    begin();
+    advance(0.5f);
+    EXPECT_TRUE(isAsked);
 }
 
 TEST_F(SpyStrangerTest, OnlyAVoteIsAnsweredBeforeTheNextStage)
@@ -649,6 +692,35 @@ TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
     type("me");
     stage.textTarget()->submitText();
     EXPECT_TRUE(hasAsked(R"(7 ["You can find it at home",1])"));
+}
+
+TEST_F(SpyStrangerTest, NeitherATapBesideTheBoxNorATripToTheBackgroundTakesHisClue)
+{
+    for (const bool isTrip : {false, true}) {
+        begin();
+        hear(44, "[30,[7001,7002]]");
+        type("It pu");
+        if (isTrip) {
+            table().qelGlobalfunctionOnPause();
+            table().qelGlobalfunctionOnResume();
+            comeBack();
+            hear(44, "[12,[7001,7002]]");
+        } else {
+            tap(&part("title_bg"));
+            EXPECT_FALSE(find<TextInput>()) << "he sees the table";
+            advance(0.5f);
+            tap(&part("btn_descript"));
+        }
+        type("rrs");
+        stage.textTarget()->submitText();
+        EXPECT_TRUE(hasAsked(R"(7 ["It purrs",1])")) << isTrip;
+        hear({{46, "[20,[7002,7003,7004]]"}, {64, "[]"}, {60, "[30,[7001,7002]]"}});
+        advance(3);
+        ASSERT_TRUE(find<TextInput>());
+        type("Soft");
+        stage.textTarget()->submitText();
+        EXPECT_TRUE(hasAsked(R"(7 ["Soft",1])")) << "a new turn";
+    }
 }
 
 TEST_F(SpyStrangerTest, WhoLeavesTakesNothingFromWhatTheOthersDo)

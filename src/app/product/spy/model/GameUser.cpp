@@ -148,10 +148,10 @@ void GameUser::hearOfEnd()
 /// The room waits, whatever the player knows.
 void GameUser::endGame()
 {
-    const bool isMissed = room_state > 0 && !result;
+    const bool isKnown = room_state == 0 || result, wasAway = isReconnection;
     reset();
-    if (isMissed)
-        dispatchEvent(END_MISSED);
+    if (!isKnown)
+        dispatchEvent(wasAway ? END_MISSED : BROKEN_OFF);
 }
 
 // ---- Coming back

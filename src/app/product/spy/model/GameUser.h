@@ -22,6 +22,8 @@ public:
     static constexpr const char* CHANGED = "changed";
     /// A game has ended while the player was away, and nobody tells him how.
     static constexpr const char* END_MISSED = "end_missed";
+    /// The server has ended a game without a result.
+    static constexpr const char* BROKEN_OFF = "broken_off";
     /// What the player was asked for is over, and he has not done it. `stage` is the kind of its phase.
     static constexpr const char* TURN_MISSED = "turn_missed";
 

@@ -124,7 +124,8 @@ void SpyGameScene::connectButtons()
 
     TouchListener elsewhere;
     elsewhere.began = [this](const Touch&) {
-        textBox_.close();
+        if (textBox_.use() == WritingBox::Chat) // a phone would forget the clue
+            textBox_.close();
         return false;
     };
     listenTouch(std::move(elsewhere));
@@ -196,6 +197,9 @@ void SpyGameScene::refresh()
     const bool isWaiting = room_->room_state == 0;
     for (SeatView* seat : seats_)
         seat->refresh();
+    if (!room_->getRoomPlayerInfo(profileOf_))
+        KW::remove(profile_);
+    gifts_.refresh();
     part("back_bg").find<Label>("room")->setText(std::to_string(room_->room_id) + " " + tip("SPY_ROOM"));
     showText(part("turn_bg"), "ttf",
              isWaiting ? tip("READY_STAGE")
@@ -324,7 +328,6 @@ void SpyGameScene::qelGlobalfunctionOnPause()
 {
     pausedAt_ = Clock::monotonic();
     voice_.release();
-    textBox_.close();
 }
 
 /// While the room waits, a moment's absence changes nothing.
@@ -364,15 +367,18 @@ void SpyGameScene::chat()
 void SpyGameScene::askForWords()
 {
     const bool isGuess = room_->phase.kind == Phase::Guessing;
-    asked_ = room_->stage;
-    textBox_.open(isGuess ? WritingBox::Guess : WritingBox::Clue, [this](const std::string& text) -> std::string {
-        if (!room_->mayWrite())
-            return clientTexts.get("NETWORK_CLOSED");
-        if (!room_->maySay(text))
-            return SpyConfigHelp::getTip("SPY_OWN_WORD");
-        room_->say(text);
-        return "";
-    });
+    const std::string draft = std::exchange(asked_, room_->stage) == room_->stage ? textBox_.draft() : "";
+    textBox_.open(
+        isGuess ? WritingBox::Guess : WritingBox::Clue,
+        [this](const std::string& text) -> std::string {
+            if (!room_->mayWrite())
+                return clientTexts.get("NETWORK_CLOSED");
+            if (!room_->maySay(text))
+                return SpyConfigHelp::getTip("SPY_OWN_WORD");
+            room_->say(text);
+            return "";
+        },
+        draft);
 }
 
 void SpyGameScene::onTalk(TouchPhase phase)
@@ -402,10 +408,8 @@ void SpyGameScene::showSpeaking(bool speaks)
 void SpyGameScene::onHead(long long playerId)
 {
     KW::remove(profile_);
-    profile_ = Profile::openOf(*this, playerId, [this, playerId] {
-        giftFor_ = playerId;
-        gifts_.choose(playerId);
-    });
+    profileOf_ = playerId;
+    profile_ = Profile::openOf(*this, playerId, [this, playerId] { gifts_.choose(playerId); });
 }
 
 /// Who plays loses his stake, and is asked first.
@@ -459,9 +463,12 @@ Invitations::Card SpyGameScene::invitation() const
 {
     const std::map<int, const char*> texts{{SixWriters, "122"}, {EightWriters, "123"}, {SixVoices, "124"}};
     const auto text = texts.find(room_->hid);
-    return {HostText(text == texts.end() ? "" : text->second),
-            {{"roomId", room_->room_id}},
-            SpyConfigHelp::getTip("SPY_FIGHTING_ERROR")};
+    Invitations::Card card;
+    card.text = HostText(text == texts.end() ? "" : text->second);
+    card.extend = {{"roomId", room_->room_id}};
+    card.failure = SpyConfigHelp::getTip("SPY_FIGHTING_ERROR");
+    card.isAlwaysOpen = true;
+    return card;
 }
 
 REGISTER_VIEW("app.product.spy.views.SpyGameScene", SpyGameScene);

@@ -78,7 +78,7 @@ private:
     void showGuessing(const Guessing& guess);
     void showGuess(const Guess& guess, Done done);
     void showResult(const Result& result);
-    void tellMissedEnd();
+    void tellEnd(const char* key);
 
     /// What the server tells now has happened before: nothing moves and nothing sounds.
     bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
@@ -123,12 +123,12 @@ private:
     Ref<Node> banner_;  // any other announcement
     Ref<SpyGameResult> result_;
     Ref<Node> profile_;
+    long long profileOf_ = 0;
     Ref<Node> leaving_; // asks whether he means it
     Ref<Node> audience_;
     Ref<Puppet> talking_;
     const SeatView* glassBeside_ = nullptr;
     int asked_ = 0; // the stage in which the writing box was opened
-    long long giftFor_ = 0;
     std::set<long long> present_;
     bool isBeginning_ = false; // the clock counts the seconds until the next game
     double pausedAt_ = 0;

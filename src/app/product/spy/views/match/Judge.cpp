@@ -134,13 +134,13 @@ void Judge::tellResult(const Result& result)
         tellGold(goldChange(result.gold));
 }
 
-void Judge::tellEndMissed()
+void Judge::tellEnd(const std::string& key)
 {
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
         if (room_.getPlayerInfo(id)->isOut) // of the next game, and he has just read it
             toldOut_.insert(id);
-    say("SPY_END_MISSED");
+    say(key);
 }
 
 void Judge::tellGold(const std::string& change)

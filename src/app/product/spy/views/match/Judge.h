@@ -29,7 +29,8 @@ public:
     /// To somebody who may have been away.
     void tellWhoIsOut();
     void tellResult(const Result& result);
-    void tellEndMissed();
+    /// Of a game without a result, or with one that he has not seen.
+    void tellEnd(const std::string& key);
     /// What a game has brought the player.
     void tellGold(const std::string& change);
 
