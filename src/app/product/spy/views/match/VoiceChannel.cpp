@@ -34,7 +34,7 @@ void VoiceChannel::press()
 void VoiceChannel::release()
 {
     isHeld_ = false;
-    refresh();
+    silence();
 }
 
 void VoiceChannel::allow(bool maySpeak)
@@ -67,10 +67,16 @@ void VoiceChannel::open()
 
 void VoiceChannel::close()
 {
-    if (speaks_)
-        return allow(false);
     maySpeak_ = false;
-    shut();
+    silence();
+}
+
+void VoiceChannel::silence()
+{
+    if (speaks_)
+        refresh();
+    else
+        shut();
 }
 
 /// The host is told in any case: it may have opened the microphone by itself.

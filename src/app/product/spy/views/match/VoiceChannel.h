@@ -34,6 +34,7 @@ public:
 
 private:
     void refresh();
+    void silence();
     void open();
     void shut();
 
