@@ -2,7 +2,6 @@
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/models/UserData.h"
-#include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/Room.h"
 
@@ -17,10 +16,4 @@ LOOK(spy_hall, "spy/hall")
     GameEntryArgs args;
     args.isLogin = true;
     app->enterScene("spy/views/SpyHallScene", args);
-}
-LOOK(spy_hall_tip, "spy/hall/tip")
-{
-    look_spy_hall(scene);
-    Stage::get().advance(0.1f);
-    AppBase::getRunningScene()->onNotEnoughCoinsHandle();
 }

@@ -17,8 +17,8 @@ constexpr float kPlaceholderWidth = 360;
 
 } // namespace
 
-InputGiftNumsViewBase::InputGiftNumsViewBase(std::function<void(int)> callback)
-    : callback_(std::move(callback))
+InputGiftNumsViewBase::InputGiftNumsViewBase(std::function<void(int)> callback, int usual)
+    : callback_(std::move(callback)), usual_(usual)
 {
 }
 
@@ -50,7 +50,7 @@ void InputGiftNumsViewBase::onChanged()
     nums_ = int(toInteger(edit_ttf_->text()));
     if (nums_ > 0)
         return;
-    nums_ = 1;
+    nums_ = usual_;
     edit_ttf_->setText("");
 }
 
