@@ -3,7 +3,6 @@
 #include "app/Platform.h"
 #include "app/product/spy/model/Account.h"
 #include "app/utils/models/UserData.h"
-#include "engine/scene/Stage.h"
 #include "looks/Look.h"
 #include "looks/Room.h"
 
@@ -18,10 +17,4 @@ LOOK(spy_hall, "spy/hall")
     GameEntryArgs args;
     args.isLogin = true;
     app->enterScene("spy/views/SpyHallScene", args);
-}
-LOOK(spy_hall_tip, "spy/hall/tip")
-{
-    look_spy_hall(scene);
-    Stage::get().advance(0.1f);
-    AppBase::getRunningScene()->onNotEnoughCoinsHandle();
 }

@@ -41,7 +41,7 @@ void UpdateFiles::list()
     if (const auto own = Manifest::parse(Files::read("project.manifest").value_or("")))
         manifest_.over = own->version;
     std::error_code gone;
-    for (const fs::path file : fs::recursive_directory_iterator(folder_, gone)) {
+    for (const fs::path& file : fs::recursive_directory_iterator(folder_, gone)) {
         const std::string name = file.lexically_relative(folder_);
         const auto content = Files::read(file);
         if (!content || isManifest(name))

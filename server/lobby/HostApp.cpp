@@ -48,6 +48,8 @@ void HostApp::deliver(const json& call)
 {
     const long long sender = toInteger(call, "aid");
     const json& to = fieldOf(call, "to");
+    if (call["news"] == "qelGlobalOnVoiceVolume")
+        tellTable(sender);
     bool isAnswered = false;
     for (const Account& person : lobby_.accounts()) {
         const bool isMeant = to.is_array() ? std::find(to.begin(), to.end(), person.aid) != to.end() : true;
@@ -59,6 +61,15 @@ void HostApp::deliver(const json& call)
         else if (person.sessionId.empty() && to.is_array() && !std::exchange(isAnswered, true))
             answer(person, sender);
     }
+}
+
+/// Who speaks is there.
+void HostApp::tellTable(long long aid)
+{
+    for (const Account& person : lobby_.accounts())
+        if (const std::shared_ptr<Table> table = person.aid == aid ? person.table.lock() : nullptr)
+            if (const Table::Player* player = table->find(person.playerId))
+                table->onVoice(*player);
 }
 
 /// Made-up players cannot be heard, but seen to speak.

@@ -27,6 +27,7 @@ private:
     };
 
     void deliver(const nlohmann::json& call);
+    void tellTable(long long aid);
     void answer(const Account& person, long long aid);
     /// Adds who speaks at his table, when that has changed.
     void listen(const Account& person, nlohmann::json& news);

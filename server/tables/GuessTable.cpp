@@ -222,6 +222,8 @@ void GuessTable::onBegin()
     ranking_.rows.clear();
     toDraw_.clear();
     for (const Player& player : players()) {
+        if (!player.seat)
+            continue;
         toDraw_.push_back(player.id());
         scores_[player.id()] = {};
     }

@@ -140,11 +140,19 @@ void PartyTable::start()
     onBegin();
 }
 
+std::vector<long long> PartyTable::waitingOnlookers() const
+{
+    std::vector<long long> waiting;
+    for (const Player& player : players())
+        if (!player.seat && (player.robot() || !player.line.expired()))
+            waiting.push_back(player.id());
+    return waiting;
+}
+
 void PartyTable::seatOnlookers()
 {
-    for (const Player& player : players())
-        if (!player.seat)
-            takeSeat(player.id(), freeSeat());
+    for (const long long id : waitingOnlookers())
+        takeSeat(id, freeSeat());
 }
 
 /// Who has slept through a whole game does not pay for another one.
@@ -174,14 +182,15 @@ void PartyTable::endGame()
 /// For those who look on.
 void PartyTable::makeRoom()
 {
-    if (lookingOn() == 0)
+    const size_t wanted = waitingOnlookers().size();
+    if (wanted == 0)
         return;
     std::vector<long long> guests;
     for (const Player& player : players())
         if (player.robot())
             guests.push_back(player.id());
-    for (int i = 0; i < std::min(lookingOn(), int(guests.size())); ++i)
-        leave(*find(guests[size_t(i)]));
+    for (size_t i = 0; i < std::min(wanted, guests.size()); ++i)
+        leave(*find(guests[i]));
     seatOnlookers();
     tellRoom();
 }

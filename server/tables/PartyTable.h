@@ -17,6 +17,7 @@ public:
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
     void onLeave(Player& player) override;
+    void onVoice(const Player& player) override { idle_.erase(player.id()); }
     bool isPlaying() const { return playing_; }
 
 protected:
@@ -71,6 +72,8 @@ private:
     void prepare();
     void start();
     void makeRoom();
+    /// They may play in the next game, unless they have closed the client.
+    std::vector<long long> waitingOnlookers() const;
     void seatOnlookers();
     bool dismissIdle();
 

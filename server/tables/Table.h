@@ -80,6 +80,8 @@ public:
     virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
     /// He is on his way out, and still at the table.
     virtual void onLeave(Player& player) {}
+    /// He speaks, and the host app carries it.
+    virtual void onVoice(const Player& player) {}
     /// He has something to do now, and only so much time for it.
     virtual bool awaits(long long playerId) const { return false; }
     /// Made-up players who speak just now, by their accounts at the host.

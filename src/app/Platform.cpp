@@ -400,12 +400,14 @@ void Platform::getUUID(std::function<void(const std::string&)> callback)
 }
 
 void Platform::showInput(const std::string& text, std::function<void(const std::string&)> callback,
-                         const std::string& title)
+                         const std::string& title, std::function<void(const std::string&)> unsent)
 {
-    const auto answered = [callback](const json& reply) {
+    const auto answered = [callback, unsent](const json& reply) {
         const std::string text = toText(reply, "text");
         if (!text.empty())
             callback(text);
+        else if (hasField(reply, "unsent"))
+            notify(unsent, toText(reply, "unsent"));
     };
     callForPlayer(
         HostCall("showInput").text("params", text).callback(reading(answered)).onDesktop().text("title", title));

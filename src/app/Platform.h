@@ -121,9 +121,9 @@ public:
     /// iOS only.
     static void getUUID(std::function<void(const std::string& uuid)> callback);
     /// The host's own text input, with a text to begin with. Calls back when the player has entered one. Only a
-    /// desktop's has a title.
+    /// desktop's has a title, and tells what he has written when it closes without an answer.
     static void showInput(const std::string& text, std::function<void(const std::string& text)> callback,
-                          const std::string& title = "");
+                          const std::string& title = "", std::function<void(const std::string& text)> unsent = nullptr);
     static void hideInput();
     /// A line in the host's log. Android only.
     static void log(const std::string& tag, const std::string& message, int level = 1);

@@ -52,13 +52,14 @@ protected:
         app->enterScene("Hall");
         app->gameUser.reset();
         advance(seconds);
-        createPlayerObj(GAME_BALOOT_ID)->setRoomInfo({{"room_id", table->roomId}, {"hid", table->terms.hid}});
-        GameEntryArgs args;
-        args.hid = table->terms.hid;
-        args.url = "127.0.0.1";
-        args.port = dev->lobby.gamePort;
-        args.isLogin = true;
-        app->enterMatch(GAME_BALOOT_ID, args);
+        HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
+            GameEntryArgs args;
+            args.url = url;
+            args.port = port;
+            args.hid = hid;
+            args.isLogin = true;
+            app->enterMatch(GAME_BALOOT_ID, args);
+        });
         ASSERT_TRUE(wait([] { return game() && game()->find("cards_cont1"); }));
     }
     static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }

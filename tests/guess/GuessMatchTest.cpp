@@ -107,6 +107,23 @@ TEST_F(GuessMatchTest, WhoLooksOnHasASeatOnceTheGameIsOver)
     playUntil([&] { return omar->room->getSeatedMe() != nullptr; }, 2);
 }
 
+TEST_F(GuessMatchTest, WhoHasClosedTheClientWhileHeLookedOnPaysForNoGame)
+{
+    const auto mia = join("mia");
+    playUntil([&] { return table->stage() != Phase::Waiting; });
+    const auto omar = join("omar");
+    const long long id = omar->room->playerId;
+    const server::Account& account = *dev->lobby.findSession(omar->room->sessionId);
+    const long long gold = account.gold;
+    playUntil([&] { return omar->room->getViewerInfo(id) != nullptr; });
+    omar->room->line->close();
+    playUntil([&] {
+        mia->room->ask(Guess{"a worm?"}); // she is there
+        return table->gamesPlayed() == 2;
+    });
+    EXPECT_EQ(account.gold, gold);
+}
+
 TEST_F(GuessMatchTest, NobodyHearsTheWordFromWhoHasGuessedIt)
 {
     std::vector<std::unique_ptr<GuessPlayer>> players;

@@ -9,6 +9,7 @@
 #include "engine/ui/TextField.h"
 #include "server/tables/GuessTable.h"
 #include "support/ServerTest.h"
+#include "support/StandInHost.h"
 
 #include <set>
 
@@ -23,12 +24,37 @@ protected:
     {
         useTable(GAME_GUESS_ID);
         Platform::gameId = GAME_GUESS_ID;
-        const json login = ask(ACT_LOGIN_CODE, {{"accName", "mia"}, {"password", "any"}, {"gameId", GAME_GUESS_ID}});
+        start();
+    }
+
+    /// The program, also when it has ended before.
+    void start()
+    {
+        const json login = logInToPlay("mia");
         LoginReply(login, LoginLaunch::current()).takeAccount();
         gotoGameScene(login, true);
         room = std::dynamic_pointer_cast<GameUser>(app->gameUser);
         table = std::dynamic_pointer_cast<server::GuessTable>(dev->lobby.findTable(room->room_id));
         playUntil([&] { return !room->roomPlayers.empty(); });
+    }
+    json logInToPlay(const std::string& name)
+    {
+        return ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", GAME_GUESS_ID}});
+    }
+    /// Another client at the same table, without a screen.
+    std::shared_ptr<GameUser> join(const std::string& name)
+    {
+        const json login = logInToPlay(name);
+        auto friendly =
+            std::make_shared<GameUser>(toInteger(fieldOf(login, "player"), "playerId"),
+                                       toInteger(fieldOf(login, "account"), "aid"), toText(login, "sessionId"));
+        friendly->setRoomInfo(fieldOf(login, "room"));
+        friendly->line->onConnected([room = friendly.get()] {
+            room->stopPlaying();
+            room->line->send(TcpFrame::Login, {room->sessionId, room->room_id, room->playerId, room->aid, "en", 0});
+        });
+        friendly->line->connect("127.0.0.1", int(toInteger(fieldOf(login, "gameServer"), "port")));
+        return friendly;
     }
 
     void playUntil(const std::function<bool()>& condition)
@@ -163,6 +189,48 @@ TEST_F(GuessSceneTest, AGameGoesFromTurnToTurnAndTheRankingStaysForAWhile)
     EXPECT_FALSE(shown<Settlement>());
 }
 
+TEST_F(GuessSceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsWhileSheDraws)
+{
+    const std::shared_ptr<GameUser> omar = join("omar");
+    ASSERT_EQ(omar->room_id, room->room_id);
+    const auto playOmar = [&] {
+        if (omar->isDrawer() && omar->getPhase() == Phase::Choosing && omar->mayChoose() && !omar->offer.words.empty())
+            omar->chooseWord(omar->offer.words[0]);
+    };
+    playUntil([&] {
+        playOmar();
+        return room->isDrawer() && room->getPhase() == Phase::Choosing;
+    });
+    advance(0.5f);
+    tap(part("ci_bg2"));
+    playUntilOwn(Phase::Drawing);
+    const std::string word = table->wordFor(room->playerId);
+    const Vec2 middle = middleOf(*part("draw_bg"));
+    drag(middle, middle + Vec2{100, 50});
+    advance(1);
+
+    room->line->close();
+    advance(5);
+    start();
+    playUntil([&] { return room->isDrawer() && room->getPhase() == Phase::Drawing; });
+    advance(0.5f);
+    EXPECT_EQ(dynamic_cast<Label*>(part("ttf_tishi"))->text(), word);
+    EXPECT_EQ(room->picture.operations().size(), 1u);
+    drag(middle, middle + Vec2{-100, 50});
+    advance(1);
+    EXPECT_TRUE(omar->picture == room->picture);
+    EXPECT_EQ(omar->picture.operations().size(), 2u);
+
+    omar->ask(Guess{table->wordFor(omar->playerId)});
+    playUntil([&] { return omar->getSeatedMe()->sum_score > 0; });
+    playUntil([&] {
+        playOmar();
+        return shown<Settlement>() != nullptr;
+    });
+    EXPECT_EQ(table->refusals(), 0);
+    omar->line->close();
+}
+
 TEST_F(GuessSceneTest, WhoWasAwayWhenTheGameEndedSeesTheRanking)
 {
     std::set<long long> drawers;
@@ -216,6 +284,22 @@ TEST_F(GuessSceneTest, WhoSleepsThroughAGamePaysForNoOther)
     advance(0.5f);
     tap(stage.scene()->find("btn_sure"));
     playUntil([] { return !dynamic_cast<DrawGameScene*>(AppBase::getRunningScene()); });
+}
+
+TEST_F(GuessSceneTest, WhoIsPutOutOnAPhoneFindsAnotherRoom)
+{
+    StandInHost phone(StandInHost::Ios);
+    phone.serve = [](const std::string& method, const json& values) {
+        return method == "getipv6host" ? json(toText(values, "url")) : json();
+    };
+    Platform::uid = "mia";
+    Platform::extra = {{"roomId", room->room_id}};
+    table->leave(*table->find(room->playerId));
+    playUntil([this] { return stage.scene()->find("btn_sure") != nullptr; });
+    advance(0.5f);
+    tap(stage.scene()->find("btn_sure"));
+    playUntil([&] { return app->gameUser && app->gameUser != room && !app->gameUser->roomPlayers.empty(); });
+    EXPECT_TRUE(dynamic_cast<DrawGameScene*>(&scene()));
 }
 
 TEST_F(GuessSceneTest, WhoWantsToLeaveIsGoneAtOnce)

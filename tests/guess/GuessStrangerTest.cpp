@@ -1,6 +1,9 @@
 #include "app/GameIds.h"
 #include "app/product/guess/views/DrawGameScene.h"
+#include "app/utils/views/gift/GiftSheet.h"
+#include "app/utils/views/lobby/Profile.h"
 #include "packages/mvc/Views.h"
+#include "support/StandInHost.h"
 #include "support/StrangerTest.h"
 
 namespace guess {
@@ -39,6 +42,19 @@ protected:
             const auto* label = dynamic_cast<const Label*>(&node);
             return label && label->text() == text;
         }) != nullptr;
+    }
+    template <class View> static Node* shown()
+    {
+        return AppBase::getRunningScene()->search([](const Node& node) { return dynamic_cast<const View*>(&node); });
+    }
+    /// The server knows him, too, and does not tell what he owns.
+    void openCardOf(int seat)
+    {
+        answer({json{{"code", 200},
+                     {"baseInfo", {{"playerId", 7000 + seat}, {"username", "player " + std::to_string(seat)}}}}});
+        tap(&part(("playerNode" + std::to_string(seat)).c_str()));
+        ASSERT_TRUE(wait([] { return shown<Profile>() && shown<Profile>()->find("figures")->visibleOnStage(); }));
+        advance(0.5f);
     }
     /// Of the talk.
     static size_t lines() { return part("bg_chat").children().front()->children().size(); }
@@ -146,6 +162,82 @@ TEST_F(GuessStrangerTest, WhoGuessesLastReadsWhatItHasBrought)
     EXPECT_EQ(messages(), std::vector<std::string>{"You got it!"});
     EXPECT_TRUE(part("playerNode1").find("other_answer")->visible());
     EXPECT_TRUE(part("playerNode3").find("first_answer")->visible());
+}
+
+TEST_F(GuessStrangerTest, OneGuessFollowsTheOtherHoweverHeSendsThem)
+{
+    open();
+    hearRoom(7002, Phase::Waiting);
+    tap(&part("img_voice_bg"));
+    EXPECT_FALSE(part("input_bg").visibleOnStage()) << "between games he speaks";
+    hearRoom(7002, Phase::Drawing);
+    tap(&part("input_bg"));
+    news();
+    for (const char* guess : {"a worm", "a snake"}) {
+        type(guess);
+        tap(&part("btn_send"));
+        advance(0.5f);
+    }
+    type("a rope");
+    stage.textTarget()->submitText();
+    EXPECT_EQ(news(), (Lines{R"(7 ["a worm"])", R"(7 ["a snake"])", R"(7 ["a rope"])"}));
+}
+
+TEST_F(GuessStrangerTest, HisOwnCardSaysWhatHeCanSpend)
+{
+    open();
+    hearRoom(7002, Phase::Waiting);
+    openCardOf(1);
+    EXPECT_EQ(dynamic_cast<Label*>(shown<Profile>()->find("total_earning")->find("value"))->text(), "9500");
+}
+
+TEST_F(GuessStrangerTest, NobodyGivesSomethingToWhoHasLeft)
+{
+    for (const bool isChoosing : {false, true}) {
+        open();
+        hearRoom(7003, Phase::Waiting);
+        openCardOf(2);
+        if (isChoosing)
+            tap(shown<Profile>()->find("btn_gift"));
+        EXPECT_EQ(shown<GiftSheet>() != nullptr, isChoosing);
+        hear(42, "[7003]");
+        EXPECT_TRUE(shown<GiftSheet>() || shown<Profile>());
+        hear(42, "[7002]");
+        EXPECT_FALSE(shown<GiftSheet>() || shown<Profile>()) << isChoosing;
+    }
+}
+
+TEST_F(GuessStrangerTest, FriendsAreInvitedToABattleWhileAGameRuns)
+{
+    StandInHost host(StandInHost::Ios);
+    bool isAsked = false;
+    host.serve = [&](const std::string& method, const json&) {
+        isAsked |= method == "sendGauntlet";
+        return json();
+    };
+    Platform::isWarWithFriends = 1;
+    open();
+    hearRoom(7002, Phase::Drawing);
+    EXPECT_TRUE(isAsked);
+}
+
+TEST_F(GuessStrangerTest, WhoLooksOnIsGreetedOnce)
+{
+    open();
+    const auto comeBack = [this] {
+        hear(30, "0");
+        hear(2, R"([5,100,1,500,1,7002,2,40,60,7001,[],[[7002,43,"b",1,"",2,1,0,0,0,0,0]],[[7001,42,"me",1,""]]])");
+        hear(30, "1");
+        advance(1);
+    };
+    comeBack();
+    EXPECT_EQ(messages().size(), 1u);
+    advance(5);
+    const size_t before = lines();
+    room->resync();
+    comeBack();
+    EXPECT_EQ(lines(), before);
+    EXPECT_TRUE(messages().empty());
 }
 
 TEST_F(GuessStrangerTest, ARightGuessIsConfirmedBeforeTheWrongOnesThatWait)

@@ -57,13 +57,14 @@ protected:
         app->enterScene("Hall");
         app->gameUser.reset();
         advance(seconds);
-        createPlayerObj(GAME_LUDO_ID)->setRoomInfo({{"room_id", table->roomId}, {"hid", table->terms.hid}});
-        GameEntryArgs args;
-        args.hid = table->terms.hid;
-        args.url = "127.0.0.1";
-        args.port = dev->lobby.gamePort;
-        args.isLogin = true;
-        app->enterMatch(GAME_LUDO_ID, args);
+        HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
+            GameEntryArgs args;
+            args.url = url;
+            args.port = port;
+            args.hid = hid;
+            args.isLogin = true;
+            app->enterMatch(GAME_LUDO_ID, args);
+        });
         ASSERT_TRUE(wait([] { return match() != nullptr; }));
     }
 

@@ -22,6 +22,23 @@ protected:
     }
 };
 
+TEST_F(SpyMatchTest, WhoOnlySpeaksIsNotAsleep)
+{
+    Scene& scene = *stage.show(std::make_unique<Scene>("match"));
+    SpyPlayer layla(*dev, scene, "layla", SixVoices);
+    const long long id = layla.room->playerId, aid = layla.room->aid;
+    const auto speak = [&] {
+        if (layla.room->maySpeak())
+            dev->host.exchange(
+                {{"aid", aid}, {"news", "qelGlobalOnVoiceVolume"}, {"record", {{std::to_string(aid), 50}}}});
+    };
+    EXPECT_TRUE(playUntil([&] {
+        speak();
+        return layla.games == 2 || !layla.table->find(id);
+    }));
+    EXPECT_EQ(layla.games, 2);
+}
+
 class SpyMatchesTest : public SpyMatchTest, public testing::WithParamInterface<int> {};
 
 /// Over a line that breaks now and then in the middle of a message, and against a server with a stranger's manners.

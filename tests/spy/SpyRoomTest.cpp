@@ -1,6 +1,7 @@
 #include "app/product/spy/model/GameUser.h"
 #include "app/product/spy/views/match/VoiceChannel.h"
 #include "app/product/spy/views/match/WritingBox.h"
+#include "engine/base/Clock.h"
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
 
@@ -202,6 +203,46 @@ TEST_F(SpyRoomTest, WhatWasLostWithTheConnectionIsSaidAgainInTheSameTurnOnly)
     }
 }
 
+/// Away over the vote, which has ended as the one before.
+TEST_F(SpyRoomTest, WhoIsTiedOnceMoreDescribesAnew)
+{
+    constexpr double kStart = 1000;
+    for (const int describers : {0, 2}) { // 2: the server still means the turn before
+        for (const double away : {5.0, 40.0}) {
+            takeRoom();
+            tellRoom(1);
+            hear(Round{1});
+            Clock::set(kStart);
+            hear(TieBreak{30, {1, 2}});
+            room->say("It is round");
+            room->stopPlaying();
+            Clock::set(kStart + away);
+            const bool isSameTurn = away < 30;
+            tellRoom(1, describers);
+            hear(party::Replay{1});
+            hear(Round{1});
+            hear(TieBreak{25, {1, 2}});
+            EXPECT_EQ(room->mayWrite(), !isSameTurn) << describers;
+            EXPECT_EQ(room->getPlayerInfo(1)->description, isSameTurn && !describers ? "It is round" : "");
+        }
+    }
+    Clock::set(0);
+}
+
+TEST_F(SpyRoomTest, WhoHasDescribedIsNotAskedAgainWhenHeHearsOfTheRoundLast)
+{
+    takeRoom();
+    advance(2);
+    for (int time = 1; time <= 2; ++time) { // the program has just started, and later the line breaks
+        tellRoom(1, 1);
+        hear(party::Replay{1});
+        hear(Describing{30, {1, 2, 3}});
+        hear(Round{2});
+        EXPECT_FALSE(room->mayWrite()) << time;
+        room->stopPlaying();
+    }
+}
+
 TEST_F(SpyRoomTest, WhatTheServerTellsAgainChangesNothing)
 {
     hear(Round{2});
@@ -369,19 +410,21 @@ TEST_F(SpyRoomTest, TheMicrophoneIsOpenOnlyWhileThePlayerHoldsTheButton)
     voice.press();
     advance(0.5f);
     EXPECT_EQ(host.lastCall, "") << "he is in no channel";
+    voice.release();
     voice.join(2048);
     voice.close();
+    voice.allow(true);
     const std::string closed = host.lastCall;
     voice.press();
     advance(0.1f);
     EXPECT_EQ(host.lastCall, closed);
-    voice.close();
+    voice.release();
     advance(0.5f);
     EXPECT_EQ(host.lastCall, closed) << "a short press opens nothing";
     voice.press();
     advance(0.3f);
     EXPECT_NE(host.lastCall, closed);
-    voice.close();
+    voice.release();
     EXPECT_EQ(host.lastCall, closed);
     voice.press();
     advance(0.3f);

@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "server/tables/SpyTable.h"
 #include "support/ServerTest.h"
+#include "support/SpyPlayer.h"
 
 namespace spy {
 
@@ -61,6 +62,22 @@ protected:
         }
     }
 
+    /// The program ends, and starts anew after a while.
+    void restart()
+    {
+        app->gameUser->line->close();
+        couldWrite_ = false;
+        advance(5);
+        const json login = ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_SPY_ID}});
+        const LoginReply reply(login, LoginLaunch::current());
+        reply.takeAccount();
+        reply.follow(reply.route());
+        ASSERT_TRUE(wait([&] {
+            return match() && &match()->room() == app->gameUser.get() && match()->find("btn_descript") &&
+                   !match()->room().isReconnection;
+        }));
+    }
+
 private:
     bool couldWrite_ = false;
 };
@@ -89,6 +106,32 @@ TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)
     }
     EXPECT_EQ(table->refusals(), 0);
     EXPECT_EQ(hasSeenSpeaker, isVoiceRoom(GetParam()));
+}
+
+TEST_P(SpySceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsInHerTurn)
+{
+    constexpr double kLongest = 1800;
+    spy::Requests::play(GetParam(), 200);
+    ASSERT_TRUE(wait([&] { return match() != nullptr; }));
+    SpyPlayer omar(*dev, *match(), "omar", GetParam());
+    ASSERT_EQ(omar.table->roomId, match()->room().room_id);
+    bool hasLeft = false;
+    for (const double start = stage.time(); !find<SpyGameResult>() && stage.time() < start + kLongest;) {
+        stage.advance(0.05f);
+        omar.act();
+        const GameUser& room = match()->room();
+        if (hasLeft || !(room.mayWrite() || room.maySpeak())) {
+            act();
+            continue;
+        }
+        hasLeft = true;
+        restart();
+        EXPECT_TRUE(match()->room().mayWrite() || match()->room().maySpeak()) << "it is still hers";
+    }
+    EXPECT_TRUE(hasLeft);
+    ASSERT_TRUE(find<SpyGameResult>() && omar.room->result);
+    EXPECT_EQ(omar.room->result->winner, match()->room().result->winner);
+    EXPECT_EQ(omar.table->refusals(), 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Rooms, SpySceneTest, testing::Values(SixWriters, EightVoices));

@@ -3,7 +3,12 @@
 #include "app/product/spy/views/SpyGameScene.h"
 #include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/views/common/TextInput.h"
+#include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
+#include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
+#include "support/StandInHost.h"
 #include "support/StrangerTest.h"
 
 #include <algorithm>
@@ -71,6 +76,7 @@ protected:
 
     static ViewBase& table() { return *AppBase::getRunningScene(); }
     static Node& part(const char* name) { return *table().find(name); }
+    using StrangerTest::answer;
     /// The question that lies over everything.
     void answer(const char* button)
     {
@@ -345,6 +351,46 @@ TEST_F(SpyStrangerTest, WhoHasMissedTheEndHearsThatThereWasOne)
     }
 }
 
+TEST_F(SpyStrangerTest, AGameThatTheServerBreaksOffHasEndedBeforeHisEyes)
+{
+    begin();
+    hear(28, "[]");
+    EXPECT_FALSE(says("while you were away"));
+    EXPECT_EQ(count("The game was ended early"), 1);
+}
+
+TEST_F(SpyStrangerTest, NobodyGivesSomethingToWhoHasLeft)
+{
+    answer({json{{"code", 200}, {"baseInfo", {{"playerId", 7002}, {"username", "player 2"}}}}});
+    for (const bool isChoosing : {false, true}) {
+        begin();
+        tap(part("head_2").find("btn_head_bg"));
+        ASSERT_TRUE(wait([this] { return find<Profile>() && find<Profile>()->find("btn_gift")->visibleOnStage(); }));
+        advance(0.5f);
+        if (isChoosing)
+            tap(find<Profile>()->find("btn_gift"));
+        EXPECT_EQ(find<GiftSheet>() != nullptr, isChoosing);
+        hear(42, "[7003]");
+        EXPECT_TRUE(find<GiftSheet>() || find<Profile>());
+        hear(42, "[7002]");
+        EXPECT_FALSE(find<GiftSheet>() || find<Profile>()) << isChoosing;
+    }
+}
+
+TEST_F(SpyStrangerTest, FriendsAreInvitedToABattleWhileAGameRuns)
+{
+    StandInHost host(StandInHost::Ios);
+    bool isAsked = false;
+    host.serve = [&](const std::string& method, const json&) {
+        isAsked |= method == "sendGauntlet";
+        return json();
+    };
+    Platform::isWarWithFriends = 1;
+    begin();
+    advance(0.5f);
+    EXPECT_TRUE(isAsked);
+}
+
 TEST_F(SpyStrangerTest, OnlyAVoteIsAnsweredBeforeTheNextStage)
 {
     for (const bool isVote : {true, false}) {
@@ -511,6 +557,51 @@ TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderHeIsTold)
             }
 }
 
+TEST_F(SpyStrangerTest, WhoHoldsTheMicrophoneWhenTheLineBreaksIsHeardAgain)
+{
+    StandInHost host(StandInHost::Ios);
+    bool isOn = false;
+    host.serve = [&](const std::string& method, const json& values) {
+        if (method == "enableVoiceChannel")
+            isOn = toInteger(values, "enable") == 1;
+        return json();
+    };
+    const auto isHeard = [&] {
+        advance(0.3f);
+        EXPECT_EQ(part("head_1").find("voice_frame")->visibleOnStage(), isOn);
+        return isOn;
+    };
+    hid = SixVoices;
+    for (const char* next : {"[7001,12]", "[7002,12]"}) {
+        open();
+        hearRoom();
+        hear({{10, R"(["Cat"])"}, {66, "[7001,20]"}});
+        const Vec2 button = middleOf(part("btn_voice"));
+        stage.touchBegan(0, button);
+        EXPECT_TRUE(isHeard());
+        room->resync();
+        EXPECT_FALSE(isHeard()) << "nobody knows whose turn it is";
+        hearRoom();
+        hear({{30, "[1]"}, {10, R"(["Cat"])"}, {12, "[1]"}, {66, next}});
+        EXPECT_EQ(isHeard(), next == std::string("[7001,12]"));
+        stage.touchEnded(0, button);
+        EXPECT_FALSE(isHeard());
+    }
+}
+
+TEST_F(SpyStrangerTest, WhoHasTooLittleGoldFindsTheStore)
+{
+    app->userData->setGold(199);
+    app->enterScene("spy/views/SpyHallScene", GameEntryArgs());
+    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_begin"); }));
+    advance(0.5f);
+    tap(&part("btn_begin"));
+    ASSERT_TRUE(find<Shortage>());
+    advance(0.5f);
+    tap(find<Shortage>()->find("btn_recharge"));
+    EXPECT_TRUE(find<Store>());
+}
+
 TEST_F(SpyStrangerTest, InANewLanguageAllThatWasSaidIsSaidAgain)
 {
     begin();
@@ -601,6 +692,35 @@ TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)
     type("me");
     stage.textTarget()->submitText();
     EXPECT_TRUE(hasAsked(R"(7 ["You can find it at home",1])"));
+}
+
+TEST_F(SpyStrangerTest, NeitherATapBesideTheBoxNorATripToTheBackgroundTakesHisClue)
+{
+    for (const bool isTrip : {false, true}) {
+        begin();
+        hear(44, "[30,[7001,7002]]");
+        type("It pu");
+        if (isTrip) {
+            table().qelGlobalfunctionOnPause();
+            table().qelGlobalfunctionOnResume();
+            comeBack();
+            hear(44, "[12,[7001,7002]]");
+        } else {
+            tap(&part("title_bg"));
+            EXPECT_FALSE(find<TextInput>()) << "he sees the table";
+            advance(0.5f);
+            tap(&part("btn_descript"));
+        }
+        type("rrs");
+        stage.textTarget()->submitText();
+        EXPECT_TRUE(hasAsked(R"(7 ["It purrs",1])")) << isTrip;
+        hear({{46, "[20,[7002,7003,7004]]"}, {64, "[]"}, {60, "[30,[7001,7002]]"}});
+        advance(3);
+        ASSERT_TRUE(find<TextInput>());
+        type("Soft");
+        stage.textTarget()->submitText();
+        EXPECT_TRUE(hasAsked(R"(7 ["Soft",1])")) << "a new turn";
+    }
 }
 
 TEST_F(SpyStrangerTest, WhoLeavesTakesNothingFromWhatTheOthersDo)

@@ -129,6 +129,28 @@ TEST_F(GiftTest, APresetStaysWithAnotherGiftWhereTheGameWantsIt)
     EXPECT_EQ(sent, (Sent{{13, 29}, {13, 1}}));
 }
 
+TEST_F(GiftTest, AnotherQuantityWithoutANumberChangesNothing)
+{
+    match = app->enterScene("Match");
+    advance(0);
+    const GiftSheet::Manner manner{"layout/spy/Node_Spy_Gift.csb", "layout/spy/Node_Spy_Gift_Item.csb",
+                                   [] { return 1000000; }};
+    match->add<GiftSheet>(manner, 7002, [this](int gift, int count) { sent.emplace_back(gift, count); });
+    advance(0.5f);
+    tap(match->find("num2")->children()[0]);
+    for (const char* typed : {"", "0"}) {
+        tap(match->find("img_num_bg"));
+        advance(0.5f);
+        tap(match->find("input_bg"));
+        type(typed);
+        tap(match->find("btn_cancle"));
+        advance(0.5f);
+    }
+    press("btn_send");
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].second, 29);
+}
+
 TEST_F(GiftTest, TheNumberOfGiftsIsAtLeastOne)
 {
     struct Case {

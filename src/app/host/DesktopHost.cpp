@@ -216,9 +216,14 @@ bool DesktopHost::call(const HostCall& call)
     else if (call.method() == "stopRecordAudio")
         sendRecording();
     else if (call.method() == "showInput")
-        TextInput::show(toText(values, "title"), toText(values, "params"), [callback](const std::string& text) {
-            callback({{"text", text}});
-        });
+        TextInput::show(
+            toText(values, "title"), toText(values, "params"),
+            [callback](const std::string& text) {
+                callback({{"text", text}});
+            },
+            [callback](const std::string& text) {
+                callback({{"unsent", text}});
+            });
     else if (call.method() == "hideInput")
         TextInput::hide();
     else

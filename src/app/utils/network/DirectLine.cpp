@@ -16,13 +16,19 @@ DirectLine::DirectLine(Pulse pulse)
 
 void DirectLine::send(int command, json data, AfterLoss afterLoss, Haste haste)
 {
-    if (isConnected() && (haste == AtOnce || (isLoggingIn() && haste != Together)))
-        sendOut({command, std::move(data)}, isLoggingIn());
-    else
-        ServerLine::send(command, std::move(data), afterLoss, haste);
+    if (!isConnected() || (haste != AtOnce && (!isLoggingIn() || haste == Together)))
+        return ServerLine::send(command, std::move(data), afterLoss, haste);
+    sendWaiting(); // it was said before
+    sendOut({command, std::move(data)}, isLoggingIn());
 }
 
 void DirectLine::onStep()
+{
+    sendWaiting();
+    deliverAll(); // what was held
+}
+
+void DirectLine::sendWaiting()
 {
     std::vector<TcpFrame> messages;
     bool isLogin = true;
@@ -32,7 +38,6 @@ void DirectLine::onStep()
     }
     for (const TcpFrame& batch : TcpFrame::batches(messages))
         sendOut(batch, isLogin);
-    deliverAll(); // what was held
 }
 
 void DirectLine::onHeartbeat()

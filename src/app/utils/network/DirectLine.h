@@ -3,7 +3,8 @@
 #include "app/utils/network/ServerLine.h"
 
 /// The line of the dice game and of draw-and-guess. Each message reaches the room as soon as it arrives. What the
-/// player says goes out at once, or in one batch with what else comes up within 0.2 s.
+/// player says goes out at once, or in one batch with what else comes up within 0.2 s; and always in the order in which
+/// he has said it.
 class DirectLine : public ServerLine {
 public:
     struct Pulse {
@@ -20,6 +21,7 @@ public:
 
 private:
     void onStep() override;
+    void sendWaiting();
     void onHeartbeat() override;
     void onArrival() override { deliverAll(); }
 

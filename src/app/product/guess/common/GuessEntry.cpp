@@ -3,7 +3,10 @@
 #include "app/Game.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/guess/model/GameUser.h"
 #include "app/utils/common/ExitFlow.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/match/RoomEntry.h"
 
@@ -23,10 +26,22 @@ RoomEntry makeEntry()
                            {6, "GUESS_ROOM_MAN"},
                            {9, "GUESS_ROOM_NOT_FOUND"}};
     entry.refusalBack = {entry.refusal.texts, "GUESS_ALERT_LOGINFAILURE"};
-    entry.onRefused = leaveGame;
+    entry.refusal.goOn = entry.refusalBack.goOn = findRoom;
     entry.noServer = "GUESS_SESSION_ERROR";
     entry.goBack = leaveGame;
     return entry;
+}
+
+/// There is no hall. Who has opened the client for something else gets there now, and who was not let in stays where he
+/// came from.
+bool goElsewhere()
+{
+    if (LoginLaunch::followNext())
+        return true;
+    const bool hasHall = !app->home().login.findsRoom;
+    if (hasHall)
+        app->enterHall();
+    return hasHall;
 }
 
 } // namespace
@@ -36,15 +51,20 @@ void enterRoom(const GameEntryArgs& args)
     makeEntry().enter(args);
 }
 
-/// There is no hall. Who has opened the client for something else gets there now, and who was not let in stays where he
-/// came from.
+/// The login finds one, and no more the one that he was called to.
+void findRoom()
+{
+    if (app->userData->getGold() < GameUser::kReserve)
+        return leaveGame();
+    if (Platform::extra.is_object())
+        Platform::extra.erase("roomId");
+    if (!goElsewhere())
+        app->enterLoginScene();
+}
+
 void leaveGame()
 {
-    if (LoginLaunch::followNext())
-        return;
-    if (!app->home().login.findsRoom)
-        app->enterHall();
-    else
+    if (!goElsewhere())
         exitGame();
 }
 

@@ -12,9 +12,6 @@ namespace guess {
 
 namespace {
 
-/// Seconds that something stays in a batch, at most.
-constexpr double kInBatch = 0.3;
-
 /// Where a text wraps, this part of it doesn't.
 std::string inOneLine(const std::string& text)
 {
@@ -349,11 +346,7 @@ void GameUser::sendStrokes()
 {
     if (!isDrawer() || isReconnection || !line->isConnected() || !pencil.hasNews())
         return;
-    const double now = Stage::get().time();
-    const bool isChanging = now < batchSent_; // they stay behind it, and what follows stays behind them
-    if (isChanging)
-        batchSent_ = now + kInBatch;
-    line->send(Draw::command, pencil.takeNews(), RoomLine::Drop, isChanging ? RoomLine::Soon : RoomLine::AtOnce);
+    line->send(Draw::command, pencil.takeNews(), RoomLine::Drop, RoomLine::AtOnce);
 }
 
 void GameUser::undo()
@@ -376,7 +369,6 @@ template <class Question> void GameUser::change(Picture::Change change)
     pencil.lift();
     sendStrokes();
     ask(Question());
-    batchSent_ = Stage::get().time() + kInBatch;
     picture.await(change);
 }
 

@@ -116,7 +116,6 @@ private:
     bool isBack_ = false;            // and the drawer has not heard yet what the server has
     int asked_ = 0;                  // for a seat
     double mayAskAgain_ = 0;
-    double batchSent_ = 0; // by then, with an undo or redo in it
 };
 
 } // namespace guess

@@ -66,6 +66,7 @@ DrawGameScene::DrawGameScene(const GameEntryArgs& args)
           card.text = HostText("121");
           card.extend = {{"roomId", room->room_id}};
           card.failure = GuessConfigHelp::getTip("GUESS_FIGHTING_ERROR");
+          card.isAlwaysOpen = true;
           return card;
       })
 {
@@ -176,6 +177,9 @@ void DrawGameScene::showRoom()
 {
     KW::remove(network_loading);
     seats_->refresh();
+    if (!room_->getRoomPlayerInfo(cardOf_))
+        KW::remove(card_);
+    presents_.refresh();
     greet();
     tellAbsence(std::exchange(room_->absence, {}));
     lounge_->refresh();
@@ -205,6 +209,7 @@ void DrawGameScene::tellAbsence(const Absence& absence)
 /// Who has just come in, or back.
 void DrawGameScene::greet()
 {
+    const bool hasLookedOn = std::exchange(looksOn_, !room_->getSeatedMe());
     const long long id = std::exchange(room_->newPlayerId, 0);
     if (!id)
         return;
@@ -215,6 +220,8 @@ void DrawGameScene::greet()
             judge(Comeback, {id});
         return;
     }
+    if (id == room_->playerId && hasLookedOn)
+        return; // he was away for a moment
     judge(room_->room_state == 0 ? Comeback : NewAudience, {id});
     if (id == room_->playerId)
         delayCallBack(this, 0.5f, [] { toast("GUESS_AUDIENCE"); });
@@ -271,8 +278,10 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
     if (isLeaving())
         return leaveGame();
     // He reads it here, since there is no hall.
-    const char* reason = left.reason ? "GUESS_TIP24" : "GUESS_REMOVED";
-    AlertView::show({"", GuessConfigHelp::getTip(reason), leaveGame}, AlertView::Message);
+    if (left.reason)
+        AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP24"), leaveGame}, AlertView::Message);
+    else
+        AlertView::show({"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame}, AlertView::Question);
 }
 
 void DrawGameScene::leave()
@@ -308,7 +317,7 @@ void DrawGameScene::showStage()
     }
     makeRoomToTalk();
     if (room_->getPhase() == Phase::Drawing && !room_->isDrawer() && room_->getSeatedMe())
-        talk_->pointAtField();
+        talk_->askForGuess();
 }
 
 /// What the page leaves on a long screen belongs to the talk.
@@ -522,6 +531,7 @@ void DrawGameScene::showEgg(const Gift& egg)
 void DrawGameScene::showCard(long long playerId)
 {
     KW::remove(card_);
+    cardOf_ = playerId;
     card_ = Profile::openOf(*this, playerId, [this, playerId] { presents_.choose(playerId); });
 }
 

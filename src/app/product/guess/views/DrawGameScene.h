@@ -85,10 +85,12 @@ private:
     ActionRun pictureComes_;
     Ref<Node> settlement_;
     Ref<Node> card_;
+    long long cardOf_ = 0;
     Presents presents_{*this, *room_, [this](const Gift& gift) { showGift(gift); }};
     Invitations invitations_;
     bool hasShaken_ = false; // for the words to choose from, since the last game
     bool hasJudged_ = false;
+    bool looksOn_ = false;        // as far as he knows
     std::string toldAnswer_;      // in this turn
     bool hasToldRanking_ = false; // of the last game
     bool hasChallenged_ = false;

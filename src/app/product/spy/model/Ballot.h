@@ -12,6 +12,10 @@ struct Ballot {
     std::vector<long long> candidates;
     /// Who has accused a candidate, the first one first.
     std::map<long long, std::vector<long long>> votes;
+    /// Has voted, and nobody has counted it yet. 0 is nobody.
+    long long voter = 0;
+    /// The line was lost meanwhile: others may have voted since, and whoever has just done so may not have been heard.
+    bool isOld = false;
 
     static bool contains(const std::vector<long long>& players, long long player)
     {
@@ -29,7 +33,19 @@ struct Ballot {
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
     bool hasVoted(long long player) const
     {
-        return std::any_of(votes.begin(), votes.end(), [=](const auto& vote) { return contains(vote.second, player); });
+        return player == voter ||
+               std::any_of(votes.begin(), votes.end(), [=](const auto& vote) { return contains(vote.second, player); });
+    }
+    void vote(long long player)
+    {
+        forgetIfOld();
+        voter = player;
+    }
+    /// What is told now holds.
+    void forgetIfOld()
+    {
+        if (isOld)
+            *this = {candidates, {}};
     }
     /// Those with the most votes.
     std::vector<long long> getMostAccused() const

@@ -60,11 +60,15 @@ void GameUser::hearOfTurns()
             word = own.word;
     });
     atOnce<Remaining>([this](const Remaining& left) { remaining = left; });
+    atOnce<party::StageTime>([this](const party::StageTime& time) {
+        if (turn_)
+            turn_->setLeft(time.left);
+    });
     receive<Round>(
         [this](const Round& next) { playNews<Round>(next, [this](const Round& next) { return takeRound(next); }); });
     begin<Describing>(
         [](const Describing& turn) {
-            return Phase{Phase::Describing, turn.players};
+            return Phase{Phase::Describing, turn.players, turn.seconds};
         },
         [this](const Describing&) {
             ballot = {};
@@ -76,7 +80,7 @@ void GameUser::hearOfTurns()
     });
     begin<Speaking>(
         [](const Speaking& turn) {
-            return Phase{Phase::Speaking, {turn.playerId}};
+            return Phase{Phase::Speaking, {turn.playerId}, turn.seconds};
         },
         [this](const Speaking& turn) {
             setTied({});
@@ -84,7 +88,7 @@ void GameUser::hearOfTurns()
         });
     begin<SpeakingInTie>(
         [](const SpeakingInTie& turn) {
-            return Phase{Phase::Speaking, {turn.playerId}};
+            return Phase{Phase::Speaking, {turn.playerId}, turn.seconds};
         },
         [this](const SpeakingInTie& turn) { takeSpeaker(turn); });
 }
@@ -93,21 +97,14 @@ void GameUser::hearOfVotes()
 {
     begin<Voting>(
         [](const Voting& vote) {
-            return Phase{Phase::Voting, vote.candidates};
+            return Phase{Phase::Voting, vote.candidates, vote.seconds};
         },
         [this](const Voting& vote) { takeVoting(vote); });
     inTurn<Votes>([this](const Votes& votes) { takeVotes(votes); });
-    receive<EqualVotes>([this](const EqualVotes& votes) {
-        playNews<EqualVotes>(votes, [this](const EqualVotes&) {
-            const bool isNew = phase.isUnderWay() || isReconnection;
-            clearTable();
-            return isNew;
-        });
-        catchUp();
-    });
+    begin<EqualVotes>([](const EqualVotes&) { return Phase(); }, [this](const EqualVotes&) { clearTable(); });
     begin<TieBreak>(
         [this](const TieBreak& tie) {
-            return Phase{isVoiceRoom() ? Phase::Judging : Phase::Describing, tie.players};
+            return Phase{isVoiceRoom() ? Phase::Judging : Phase::Describing, tie.players, tie.seconds};
         },
         [this](const TieBreak& tie) {
             ballot = {};
@@ -124,7 +121,7 @@ void GameUser::hearOfEnd()
 {
     begin<Guessing>(
         [](const Guessing& guess) {
-            return Phase{Phase::Guessing, {guess.playerId}};
+            return Phase{Phase::Guessing, {guess.playerId}, guess.seconds};
         },
         [this](const Guessing& guess) {
             takeTurn();
@@ -151,10 +148,10 @@ void GameUser::hearOfEnd()
 /// The room waits, whatever the player knows.
 void GameUser::endGame()
 {
-    const bool isMissed = room_state > 0 && !result;
+    const bool isKnown = room_state == 0 || result, wasAway = isReconnection;
     reset();
-    if (isMissed)
-        dispatchEvent(END_MISSED);
+    if (!isKnown)
+        dispatchEvent(wasAway ? END_MISSED : BROKEN_OFF);
 }
 
 // ---- Coming back
@@ -169,8 +166,7 @@ void GameUser::setReconnection(bool reconnection)
     if (!reconnection)
         return;
     tally_.stop();
-    mayHaveVoted_ |= awaits<AskVote>();
-    isBallotOld_ = true;
+    ballot.isOld = true;
     isRoundTold_ = isDecided_ = false;
     noteQuestion(); // nobody may act before the server has told the stage
 }
@@ -212,6 +208,8 @@ void GameUser::takeRoom(const RoomInfo& info)
     };
     const auto before = countIn();
     const bool isComplete = std::exchange(isRoomComplete_, false);
+    if (isComplete)
+        toldAt_ = Stage::get().time();
     for (const PlayerInfo* player : seated())
         if (isComplete && std::none_of(rows.begin(), rows.end(),
                                        [=](const SeatRow& row) { return row.playerId == player->playerId; }))
@@ -278,28 +276,24 @@ void GameUser::reset()
 
 // ---- The course of a game
 
-bool GameUser::areSame(const Moment& then, const Moment& now) const
+/// The last stage, told once more: some of those it was for may have left since.
+bool GameUser::isStill(const Turn& next) const
 {
-    const auto whoIsHere = [this](Players players) {
-        players.erase(std::remove_if(players.begin(), players.end(), [this](long long id) { return !isSeated(id); }),
-                      players.end());
-        return players;
-    };
-    return then.round == now.round && then.phase.kind == now.phase.kind &&
-           Ballot::areSame(whoIsHere(then.phase.players), whoIsHere(now.phase.players));
+    return turn_ && turn_->isSame(next, [this](long long id) { return isSeated(id); }) &&
+           !(isReconnection && turn_->endsBefore(next));
 }
 
-/// A vote begins anew when it is told without somebody who has left.
-bool GameUser::isToldAgain(const Phase& next) const
+/// Since somebody has left who was accused.
+bool GameUser::isVotedAnew(const Turn& next) const
 {
-    return next == phase || (next.kind != Phase::Voting && isNow({next, round}));
+    return next.phase().kind == Phase::Voting && !(next.phase() == turn_->phase());
 }
 
 /// What the player was asked for and has not done yet.
 void GameUser::noteQuestion()
 {
     if (mayVote() || mayWrite())
-        asked_ = moment();
+        asked_ = phase.kind;
     phase = {};
 }
 
@@ -307,17 +301,18 @@ void GameUser::noteQuestion()
 void GameUser::breakOff()
 {
     phase = {};
+    turn_.reset();
     asked_.reset();
     forgetQuestions();
 }
 
-void GameUser::endStage(const Phase& next)
+void GameUser::endStage(bool goesOn)
 {
     noteQuestion();
     forgetQuestions();
-    const std::optional<Moment> asked = std::exchange(asked_, {});
-    if (asked && !areSame(*asked, {next, round}))
-        dispatchEvent(TURN_MISSED, {{"stage", asked->phase.kind}});
+    const std::optional<Phase::Kind> asked = std::exchange(asked_, {});
+    if (asked && !goesOn)
+        dispatchEvent(TURN_MISSED, {{"stage", *asked}});
 }
 
 /// The judge has the word.
@@ -349,7 +344,7 @@ bool GameUser::takeWord(const Word& own)
 bool GameUser::takeRound(const Round& next)
 {
     const bool wasTold = std::exchange(isRoundTold_, true);
-    roundToldAt_ = Stage::get().time();
+    toldAt_ = Stage::get().time();
     if (round == next.number)
         return isReconnection;
     if (!wasTold && phase.isUnderWay()) { // he is back, and has heard of the stage first
@@ -358,14 +353,15 @@ bool GameUser::takeRound(const Round& next)
         return false;
     }
     const bool isLater = round > 0 && next.number > round && !result; // in the same game
-    if (isLater && isReconnection && hasFollowed_ && ballot.candidates.empty() && !asked_ && isIn(playerId) &&
+    if (isLater && isReconnection && stage && ballot.candidates.empty() && !asked_ && isIn(playerId) &&
         !getPlayerInfo(playerId)->isTied)
-        asked_ = Moment{{Phase::Voting, {}}, round}; // each round has a vote, and he has not heard of this one
+        asked_ = Phase::Voting; // each round has a vote, and he has not heard of this one
     if (wasTold)
         setReconnection(false); // it begins before the player's eyes
     if (!isReconnection && phase.isUnderWay())
         breakOff();
     clearTable();
+    turn_.reset();
     ballot = {};
     setTied({});
     round = next.number;
@@ -403,14 +399,13 @@ void GameUser::takeVoting(const Voting& vote)
 {
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
-    if (isReconnection && !isBallotOld_) { // the tally came first
+    if (isReconnection && !ballot.isOld) { // the tally came first
         ballot.candidates = vote.candidates;
         return;
     }
     if (isReconnection && Ballot::areSame(ballot.candidates, vote.candidates))
         return awaitTally();
     ballot = {vote.candidates, {}};
-    mayHaveVoted_ = isBallotOld_ = false;
 }
 
 /// Others may have voted while the player was away, and his own vote may be lost. The tally follows at once, unless
@@ -421,23 +416,15 @@ void GameUser::awaitTally()
     tally_ = Stage::get().scheduler().schedule(whileAlive(this,
                                                           [this] {
                                                               tally_.stop();
-                                                              forgetOldVotes();
+                                                              ballot.forgetIfOld();
                                                               dispatchEvent(CHANGED);
                                                           }),
                                                kAtOnce);
 }
 
-void GameUser::forgetOldVotes()
-{
-    if (!std::exchange(isBallotOld_, false))
-        return;
-    ballot.votes.clear();
-    mayHaveVoted_ = false;
-}
-
 void GameUser::takeVotes(const Votes& votes)
 {
-    forgetOldVotes();
+    ballot.forgetIfOld();
     for (const VoteRow& row : votes.all)
         ballot.votes[row.playerId] = row.voters;
 }
@@ -485,8 +472,7 @@ bool GameUser::maySay(const std::string& text) const
 
 bool GameUser::mayVote() const
 {
-    const bool hasVoted = awaits<AskVote>() || mayHaveVoted_ || ballot.hasVoted(playerId);
-    return phase.kind == Phase::Voting && isIn(playerId) && ballot.isFor(playerId) && !hasVoted;
+    return phase.kind == Phase::Voting && isIn(playerId) && ballot.isFor(playerId) && !ballot.hasVoted(playerId);
 }
 
 /// Who comes back does not know yet how far the game is.
@@ -498,7 +484,8 @@ std::optional<TcpFrame> GameUser::getFarewell() const
 
 void GameUser::say(const std::string& text)
 {
-    said_ = {moment(), text, word};
+    if (turn_)
+        turn_->said = text;
     ask(AskSay{text, AskSay::Word});
     if (PlayerInfo* me = getPlayerInfo(playerId)) {
         me->hasDescribed = true;
@@ -507,30 +494,28 @@ void GameUser::say(const std::string& text)
     dispatchEvent(CHANGED);
 }
 
-/// What was lost with the connection, if the same is still asked. In another turn the player has said nothing, though
-/// the server may still mean the one before; a program that has just started has only its word for it.
-void GameUser::sayAgain()
+/// What the player has said in this turn counts. The server may still mean the turn before, or not have heard him: then
+/// he says it again. Only a program that has just started has the server's word alone.
+void GameUser::takePart(Turn next, bool goesOn)
 {
-    PlayerInfo* me = getPlayerInfo(playerId);
-    const bool isSameTurn = isNow(said_.moment);
-    if (isSameTurn && isReconnection && mayWrite() && said_.word == word)
-        say(std::string(said_.text));
-    if (!isSameTurn && me && phase.kind == Phase::Describing && (hasFollowed_ || isTurnNew()))
-        me->hasDescribed = false;
-    if (!isSameTurn)
-        said_ = me && me->hasDescribed ? Said{moment(), "", ""} : Said();
-    hasFollowed_ = true;
-    // The others are shown to write until all can be read.
+    const PlayerInfo* me = getPlayerInfo(playerId);
+    if (goesOn)
+        next.said = turn_->said;
+    else if (++stage == 1 && me && me->hasDescribed && !hasJustBegun())
+        next.said = "";
+    turn_ = std::move(next);
     if (phase.kind == Phase::Describing)
-        for (PlayerInfo* player : seated())
-            player->hasDescribed &= player == me;
+        for (PlayerInfo* player : seated()) // the others are shown to write until all can be read
+            player->hasDescribed &= player == me && turn_->said;
+    if (isReconnection && mayWrite() && turn_->said)
+        say(std::string(*turn_->said));
 }
 
-/// A turn that was under way is told at once, and somebody has still to describe in it.
-bool GameUser::isTurnNew() const
+/// A stage that was under way is told at once, and somebody has still to describe in it.
+bool GameUser::hasJustBegun() const
 {
     constexpr double kAtOnce = 1;
-    return Stage::get().time() - roundToldAt_ > kAtOnce ||
+    return Stage::get().time() - toldAt_ > kAtOnce ||
            std::all_of(phase.players.begin(), phase.players.end(), [this](long long id) {
                const PlayerInfo* player = getPlayerInfo(id);
                return !player || player->hasDescribed;
@@ -547,6 +532,7 @@ void GameUser::endSpeech()
 void GameUser::vote(long long candidate)
 {
     ask(AskVote{candidate});
+    ballot.vote(playerId);
     dispatchEvent(CHANGED);
 }
 

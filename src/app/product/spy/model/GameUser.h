@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/product/spy/common/RoomKind.h"
-#include "app/product/spy/model/Phase.h"
 #include "app/product/spy/model/PlayerInfo.h"
+#include "app/product/spy/model/Turn.h"
 #include "app/utils/models/PartyRoom.h"
 #include "engine/scene/Timer.h"
 
@@ -22,6 +22,8 @@ public:
     static constexpr const char* CHANGED = "changed";
     /// A game has ended while the player was away, and nobody tells him how.
     static constexpr const char* END_MISSED = "end_missed";
+    /// The server has ended a game without a result.
+    static constexpr const char* BROKEN_OFF = "broken_off";
     /// What the player was asked for is over, and he has not done it. `stage` is the kind of its phase.
     static constexpr const char* TURN_MISSED = "turn_missed";
 
@@ -33,12 +35,11 @@ public:
     /// Who has not been found out yet. Nothing while nobody has said so.
     std::optional<Remaining> remaining;
     Phase phase;
+    /// Its number, from 1. Whoever comes back to the stage that he has left finds the same one.
+    int stage = 0;
     Ballot ballot;
     /// The word of the civilians, once a spy has guessed it.
     std::string guessed;
-    Moment moment() const { return {phase, round}; }
-    /// The same stage. Some of those it was for may have left since.
-    bool isNow(const Moment& then) const { return areSame(then, moment()); }
     /// How the last game has ended, until the next one begins.
     std::optional<Result> result;
 
@@ -58,7 +59,7 @@ public:
     /// Who has still to vote does not know how the others have.
     bool seesVotes() const { return !mayVote(); }
     /// Who was away may not have heard of all votes.
-    bool knowsVotes() const { return !isBallotOld_; }
+    bool knowsVotes() const { return !ballot.isOld; }
 
     /// He can leave without losing his stake: nothing runs, or it is decided, or he looks on.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
@@ -93,24 +94,25 @@ private:
     {
         receive<Message>([=](const Message& message) {
             playNews<Message>(message, [=](const Message& message) {
-                const Phase next = phaseOf(message);
-                if (isToldAgain(next) && !isReconnection)
+                const Turn next(phaseOf(message), queue.waited());
+                const bool goesOn = isStill(next);
+                if (goesOn && !isReconnection && !isVotedAnew(next))
                     return false;
-                endStage(next);
+                endStage(goesOn);
                 takeIn(message);
                 result.reset();
-                phase = next;
-                sayAgain();
+                phase = next.phase();
+                takePart(next, goesOn);
                 return true;
             });
             catchUp();
         });
     }
-    bool areSame(const Moment& then, const Moment& now) const;
-    bool isToldAgain(const Phase& next) const;
+    bool isStill(const Turn& next) const;
+    bool isVotedAnew(const Turn& next) const;
     void catchUp();
-    void sayAgain();
-    bool isTurnNew() const;
+    void takePart(Turn next, bool goesOn);
+    bool hasJustBegun() const;
 
     void hearOfRoom();
     void hearOfTurns();
@@ -129,12 +131,11 @@ private:
     void takeSpeaker(const Speaking& turn);
     void takeVoting(const Voting& vote);
     void awaitTally();
-    void forgetOldVotes();
     void takeVotes(const Votes& votes);
     bool takeOut(const VotedOut& out);
     void noteQuestion();
     void breakOff();
-    void endStage(const Phase& next = {});
+    void endStage(bool goesOn = false);
     void clearTable();
     void setTied(const Players& players);
     /// All who sit at the table.
@@ -143,18 +144,10 @@ private:
     std::map<long long, std::unique_ptr<BasePlayer>> gone_; // since this game began
     bool isRoomComplete_ = true;                            // the next record of it
     bool isRoundTold_ = false;                              // since he is back
-    double roundToldAt_ = 0;
-    bool hasFollowed_ = false; // a stage, since the program has started
-    /// In this turn. The server may not have heard it.
-    struct Said {
-        Moment moment;
-        std::string text;
-        std::string word; // that it was said of
-    } said_;
-    std::optional<Moment> asked_; // of the player, before the line broke
-    bool isDecided_ = false;      // though the player may not have seen it yet
-    bool mayHaveVoted_ = false;   // the line broke before anybody said so
-    bool isBallotOld_ = false;
+    double toldAt_ = 0;                                     // how the game stands
+    std::optional<Turn> turn_;                              // the last one that he has been told of
+    std::optional<Phase::Kind> asked_;                      // of the player, before the line broke
+    bool isDecided_ = false;                                // though the player may not have seen it yet
     Timer tally_;
     std::set<long long> toldOut_; // whoever the server has said so of
 };

@@ -16,17 +16,13 @@ struct Phase {
     Kind kind = Judging;
     /// Who describes, speaks or guesses, or can be accused.
     std::vector<long long> players;
+    /// It had so many left when it was told. Without a number it ends when the judge says so.
+    int seconds = 0;
 
     bool operator==(const Phase& other) const { return kind == other.kind && Ballot::areSame(players, other.players); }
     /// A stage of the game has been told, and is not over.
     bool isUnderWay() const { return !(*this == Phase()); }
     bool isFor(Kind what, long long player) const { return kind == what && Ballot::contains(players, player); }
-};
-
-/// A stage, and nothing that is told like it later on.
-struct Moment {
-    Phase phase;
-    int round = 0;
 };
 
 } // namespace spy

@@ -124,7 +124,8 @@ void SpyGameScene::connectButtons()
 
     TouchListener elsewhere;
     elsewhere.began = [this](const Touch&) {
-        textBox_.close();
+        if (textBox_.use() == WritingBox::Chat) // a phone would forget the clue
+            textBox_.close();
         return false;
     };
     listenTouch(std::move(elsewhere));
@@ -196,6 +197,9 @@ void SpyGameScene::refresh()
     const bool isWaiting = room_->room_state == 0;
     for (SeatView* seat : seats_)
         seat->refresh();
+    if (!room_->getRoomPlayerInfo(profileOf_))
+        KW::remove(profile_);
+    gifts_.refresh();
     part("back_bg").find<Label>("room")->setText(std::to_string(room_->room_id) + " " + tip("SPY_ROOM"));
     showText(part("turn_bg"), "ttf",
              isWaiting ? tip("READY_STAGE")
@@ -233,7 +237,7 @@ void SpyGameScene::moveGlass()
     glass.run(ease(Ease::SineInOut, ::moveTo(kMove, glass.parent()->toLocal(place->placeBeside()))));
 }
 
-void SpyGameScene::refreshButtons() const
+void SpyGameScene::refreshButtons()
 {
     constexpr float kWriteWidth = 200;
     const bool isWaiting = room_->room_state == 0;
@@ -252,7 +256,9 @@ void SpyGameScene::refreshButtons() const
     write.setVisible(room_->mayWrite());
     const bool isGuess = room_->phase.kind == Phase::Guessing;
     showText(write, "ttf", SpyConfigHelp::getTip(isGuess ? "SPY_GUESS" : "SPY_DESCRIPT"), kWriteWidth);
-    part("btn_voice").setVisible(room_->isVoiceRoom() && (isWaiting || room_->maySpeak()));
+    const bool mayTalk = room_->isVoiceRoom() && (isWaiting || room_->maySpeak());
+    part("btn_voice").setVisible(mayTalk);
+    voice_.allow(mayTalk);
     over.setVisible(room_->maySpeak());
     constexpr float kBesideVoice = 130, kBesideBoth = 256;
     Node& place = part("voice_place");
@@ -311,7 +317,6 @@ void SpyGameScene::onSecond(int left)
 /// What he is writing of his word stays: the server will ask for it again.
 void SpyGameScene::halt()
 {
-    voice_.close();
     if (textBox_.use() == WritingBox::Chat)
         textBox_.close();
     for (const Ref<Node>& announcement : {opening_, tie_, banner_})
@@ -324,8 +329,7 @@ void SpyGameScene::halt()
 void SpyGameScene::qelGlobalfunctionOnPause()
 {
     pausedAt_ = Clock::monotonic();
-    voice_.close();
-    textBox_.close();
+    voice_.release();
 }
 
 /// While the room waits, a moment's absence changes nothing.
@@ -365,45 +369,49 @@ void SpyGameScene::chat()
 void SpyGameScene::askForWords()
 {
     const bool isGuess = room_->phase.kind == Phase::Guessing;
-    asked_ = room_->moment();
-    textBox_.open(isGuess ? WritingBox::Guess : WritingBox::Clue, [this](const std::string& text) -> std::string {
-        if (!room_->mayWrite())
-            return clientTexts.get("NETWORK_CLOSED");
-        if (!room_->maySay(text))
-            return SpyConfigHelp::getTip("SPY_OWN_WORD");
-        room_->say(text);
-        return "";
-    });
+    const std::string draft = std::exchange(asked_, room_->stage) == room_->stage ? textBox_.draft() : "";
+    textBox_.open(
+        isGuess ? WritingBox::Guess : WritingBox::Clue,
+        [this](const std::string& text) -> std::string {
+            if (!room_->mayWrite())
+                return clientTexts.get("NETWORK_CLOSED");
+            if (!room_->maySay(text))
+                return SpyConfigHelp::getTip("SPY_OWN_WORD");
+            room_->say(text);
+            return "";
+        },
+        draft);
 }
 
 void SpyGameScene::onTalk(TouchPhase phase)
 {
     if (phase == TouchPhase::Move)
         return;
-    const bool isHeld = phase == TouchPhase::Press;
+    if (phase == TouchPhase::Press)
+        return voice_.press();
+    if (phase == TouchPhase::Release && voice_.isOpening())
+        AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
+    voice_.release();
+}
+
+void SpyGameScene::showSpeaking(bool speaks)
+{
     Node& button = part("btn_voice");
     KW::remove(talking_);
-    if (isHeld) {
+    if (speaks) {
         talking_ = button.add(std::make_unique<Puppet>("spy/animate/anim_Voice/anim_Voice.ExportJson"), 10);
         talking_->setPosition(button.size().width / 2, button.size().height / 2);
         talking_->play(1, Puppet::Loop::Forever);
-        voice_.press();
-    } else {
-        if (phase == TouchPhase::Release && voice_.isOpening())
-            AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
-        voice_.close();
     }
     if (SeatView* seat = seatOf(room_->playerId))
-        seat->setHeard(isHeld);
+        seat->setHeard(speaks);
 }
 
 void SpyGameScene::onHead(long long playerId)
 {
     KW::remove(profile_);
-    profile_ = Profile::openOf(*this, playerId, [this, playerId] {
-        giftFor_ = playerId;
-        gifts_.choose(playerId);
-    });
+    profileOf_ = playerId;
+    profile_ = Profile::openOf(*this, playerId, [this, playerId] { gifts_.choose(playerId); });
 }
 
 /// Who plays loses his stake, and is asked first.
@@ -457,9 +465,12 @@ Invitations::Card SpyGameScene::invitation() const
 {
     const std::map<int, const char*> texts{{SixWriters, "122"}, {EightWriters, "123"}, {SixVoices, "124"}};
     const auto text = texts.find(room_->hid);
-    return {HostText(text == texts.end() ? "" : text->second),
-            {{"roomId", room_->room_id}},
-            SpyConfigHelp::getTip("SPY_FIGHTING_ERROR")};
+    Invitations::Card card;
+    card.text = HostText(text == texts.end() ? "" : text->second);
+    card.extend = {{"roomId", room_->room_id}};
+    card.failure = SpyConfigHelp::getTip("SPY_FIGHTING_ERROR");
+    card.isAlwaysOpen = true;
+    return card;
 }
 
 REGISTER_VIEW("app.product.spy.views.SpyGameScene", SpyGameScene);

@@ -58,7 +58,7 @@ private:
 
     /// Everything, as the model has it.
     void refresh();
-    void refreshButtons() const;
+    void refreshButtons();
     void refreshPanels();
     void moveGlass();
     void showTimeOnPanels(int left) const;
@@ -78,7 +78,7 @@ private:
     void showGuessing(const Guessing& guess);
     void showGuess(const Guess& guess, Done done);
     void showResult(const Result& result);
-    void tellMissedEnd();
+    void tellEnd(const char* key);
 
     /// What the server tells now has happened before: nothing moves and nothing sounds.
     bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
@@ -101,6 +101,7 @@ private:
     void chat();
     void askForWords();
     void onTalk(TouchPhase phase);
+    void showSpeaking(bool speaks);
     void onHead(long long playerId);
     void onExitClick();
     void leaveRoom();
@@ -111,7 +112,7 @@ private:
     Ref<JudgeChat> chat_;
     std::optional<Judge> judge_;
     std::optional<StageClock> clock_;
-    VoiceChannel voice_{*this};
+    VoiceChannel voice_{*this, [this](bool speaks) { showSpeaking(speaks); }};
     WritingBox textBox_{*this, [this] { refreshPanels(); }};
     MatchGifts gifts_{*this, giftManner()};
     Invitations invitations_{*this, *room_, [this] { return invitation(); }};
@@ -122,12 +123,12 @@ private:
     Ref<Node> banner_;  // any other announcement
     Ref<SpyGameResult> result_;
     Ref<Node> profile_;
+    long long profileOf_ = 0;
     Ref<Node> leaving_; // asks whether he means it
     Ref<Node> audience_;
     Ref<Puppet> talking_;
     const SeatView* glassBeside_ = nullptr;
-    Moment asked_; // when the writing box was opened
-    long long giftFor_ = 0;
+    int asked_ = 0; // the stage in which the writing box was opened
     std::set<long long> present_;
     bool isBeginning_ = false; // the clock counts the seconds until the next game
     double pausedAt_ = 0;

@@ -92,7 +92,8 @@ void SpyGameScene::listenToRoom()
     room_->listen<Result>(*this, [this](const Result& result) { showResult(result); });
 
     room_->addEventListener(GameUser::CHANGED, *this, [this](const Event&) { refresh(); });
-    room_->addEventListener(GameUser::END_MISSED, *this, [this](const Event&) { tellMissedEnd(); });
+    room_->addEventListener(GameUser::END_MISSED, *this, [this](const Event&) { tellEnd("SPY_END_MISSED"); });
+    room_->addEventListener(GameUser::BROKEN_OFF, *this, [this](const Event&) { tellEnd("SPY_BROKEN_OFF"); });
     room_->addEventListener(GameUser::TURN_MISSED, *this, [this](const Event& event) {
         const int stage = event.get<int>("stage");
         judge_->say(stage == Phase::Voting     ? "SPY_VOTE_MISSED"
@@ -133,8 +134,6 @@ void SpyGameScene::showDeparture(const party::PersonLeft& departure)
         return app->enterHall(args);
     }
     present_.erase(departure.playerId);
-    if (departure.playerId == giftFor_)
-        gifts_.close();
     if (const BasePlayer* player = room_->getPlayerInfo(departure.playerId))
         judge_->say("AUTO_GET_AWAY", player->nickname);
 }
@@ -194,7 +193,7 @@ void SpyGameScene::awaitStage(const Done& done)
 
 bool SpyGameScene::isStillAsked() const
 {
-    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && room_->isNow(asked_);
+    return textBox_.use() > WritingBox::Chat && room_->mayWrite() && room_->stage == asked_;
 }
 
 void SpyGameScene::vibrate() const
@@ -391,9 +390,9 @@ void SpyGameScene::showResult(const Result& result)
     HttpRpcCode::updatePlayerInfo();
 }
 
-void SpyGameScene::tellMissedEnd()
+void SpyGameScene::tellEnd(const char* key)
 {
-    judge_->tellEndMissed();
+    judge_->tellEnd(key);
     askGoldChange(whileAlive(this, [this](const std::string& change) { judge_->tellGold(change); }));
 }
 

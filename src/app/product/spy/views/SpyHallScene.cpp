@@ -6,11 +6,9 @@
 #include "app/product/spy/config/SpyConfigHelp.h"
 #include "app/product/spy/model/Account.h"
 #include "app/product/spy/model/Requests.h"
-#include "app/product/spy/views/popup/SpyTipView.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/ExitFlow.h"
-#include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Sounds.h"
@@ -27,7 +25,6 @@ namespace spy {
 
 namespace {
 
-constexpr int kTipZ = 100;
 constexpr float kFace = 94;
 
 /// The layout's files, in the order of the account's halls, and what their pictures are called.
@@ -121,12 +118,6 @@ void SpyHallScene::joinRoom(long long roomId)
                                      if (app->userData->getGold() < kLeastGold)
                                          onNotEnoughCoinsHandle();
                                  }));
-}
-
-void SpyHallScene::onNotEnoughCoinsHandle()
-{
-    KW::remove(tip_);
-    tip_ = add(std::make_unique<SpyTipView>(), kTipZ);
 }
 
 REGISTER_VIEW("app.product.spy.views.SpyHallScene", SpyHallScene);

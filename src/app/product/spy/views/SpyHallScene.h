@@ -10,9 +10,6 @@ class SpyHallScene : public HallScene {
 public:
     explicit SpyHallScene(const GameEntryArgs& args) : HallScene("SpyHallScene", args) {}
 
-    /// Tells who has too little gold for any room.
-    void onNotEnoughCoinsHandle() override;
-
 protected:
     void onEnter() override;
     void joinRoom(long long roomId) override;
@@ -25,8 +22,6 @@ private:
     /// By its place in the account's list of halls, from 0.
     void joinHall(size_t place);
     void startQuickly();
-
-    Ref<Node> tip_;
 };
 
 } // namespace spy

@@ -5,6 +5,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
+#include "engine/base/Errors.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/TextField.h"
@@ -18,11 +19,11 @@ Ref<TextInput> open_;
 
 } // namespace
 
-void TextInput::show(const std::string& title, const std::string& text, Callback callback)
+void TextInput::show(const std::string& title, const std::string& text, Callback callback, Callback unsent)
 {
     hide();
     if (Scene* scene = Stage::get().scene())
-        open_ = scene->add(std::make_unique<TextInput>(title, text, std::move(callback)), kInputZ);
+        open_ = scene->add(std::make_unique<TextInput>(title, text, std::move(callback), std::move(unsent)), kInputZ);
 }
 
 void TextInput::hide()
@@ -45,10 +46,12 @@ void TextInput::onEnter()
     showText(*view, "btn_sure", clientTexts.get("CONFIRM"));
     addClickEventListener(view->find("btn_sure"), [this, field] { send(field->text()); });
     field->beginEditing();
+    whenLeft([this, field] { notify(unsent_, field->text()); });
 }
 
 void TextInput::send(const std::string& text)
 {
+    unsent_ = nullptr;
     remove();
     callback_(text);
 }

@@ -10,12 +10,16 @@ class TextInput : public PopUpBaseMask {
 public:
     using Callback = std::function<void(const std::string& text)>;
 
-    /// He begins with `text`.
-    static void show(const std::string& title, const std::string& text, Callback callback);
+    /// He begins with `text`. `unsent` hears what he has written when it closes without an answer.
+    static void show(const std::string& title, const std::string& text, Callback callback, Callback unsent = nullptr);
     /// Nobody waits for an answer any more.
     static void hide();
-    TextInput(std::string title, std::string text, Callback callback)
-        : PopUpBaseMask(0.25f), title_(std::move(title)), text_(std::move(text)), callback_(std::move(callback))
+    TextInput(std::string title, std::string text, Callback callback, Callback unsent)
+        : PopUpBaseMask(0.25f),
+          title_(std::move(title)),
+          text_(std::move(text)),
+          callback_(std::move(callback)),
+          unsent_(std::move(unsent))
     {
     }
 
@@ -27,5 +31,6 @@ private:
 
     const std::string title_;
     const std::string text_;
-    Callback callback_;
+    const Callback callback_;
+    Callback unsent_;
 };

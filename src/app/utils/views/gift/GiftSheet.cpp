@@ -157,9 +157,8 @@ void GiftSheet::chooseCount(int count)
 void GiftSheet::connectButtons()
 {
     addClickEventListener(sheet_->find("btn_send"), [this] { send(); });
-    addClickEventListener(sheet_->find("img_num_bg"), [this] {
-        add<InputGiftNumsViewBase>([this](int count) { chooseCount(std::max(count, 1)); });
-    });
+    addClickEventListener(sheet_->find("img_num_bg"),
+                          [this] { add<InputGiftNumsViewBase>([this](int count) { chooseCount(count); }, count_); });
     addClickEventListener(sheet_->find("img_rechange"), [] {
         if (ViewBase* scene = AppBase::getRunningScene())
             scene->onChargeClickHandle();

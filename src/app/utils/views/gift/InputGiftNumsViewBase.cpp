@@ -17,7 +17,10 @@ constexpr float kPlaceholderWidth = 360;
 
 } // namespace
 
-InputGiftNumsViewBase::InputGiftNumsViewBase(std::function<void(int)> callback) : callback_(std::move(callback)) {}
+InputGiftNumsViewBase::InputGiftNumsViewBase(std::function<void(int)> callback, int usual)
+    : callback_(std::move(callback)), usual_(usual)
+{
+}
 
 /// The client has always called the button that agrees "btn_cancle", and the one that does not "btn_determine".
 void InputGiftNumsViewBase::onEnter()
@@ -47,7 +50,7 @@ void InputGiftNumsViewBase::onChanged()
     nums_ = int(toInteger(edit_ttf_->text()));
     if (nums_ > 0)
         return;
-    nums_ = 1;
+    nums_ = usual_;
     edit_ttf_->setText("");
 }
 

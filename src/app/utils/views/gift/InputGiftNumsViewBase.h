@@ -7,8 +7,8 @@ class TextField;
 /// Asks how many gifts it shall be: a number of up to four digits. Looks as the game that runs wants it (GiftStyle).
 class InputGiftNumsViewBase : public PopUpBaseMask {
 public:
-    /// The count is at least 1. Closing the popup another way does not call back.
-    explicit InputGiftNumsViewBase(std::function<void(int count)> callback);
+    /// Without a number it is `usual`. Closing the popup another way does not call back.
+    explicit InputGiftNumsViewBase(std::function<void(int count)> callback, int usual = 1);
 
 protected:
     void onEnter() override;
@@ -19,5 +19,6 @@ private:
 
     std::function<void(int)> callback_;
     TextField* edit_ttf_ = nullptr;
-    int nums_ = 1;
+    const int usual_;
+    int nums_ = usual_;
 };

@@ -72,14 +72,19 @@ void toast(const std::string& key)
     AlertView::show({"", LobbyStyle::text(key)}, AlertView::Toast);
 }
 
+nlohmann::json ownRecord()
+{
+    const auto own = LobbyStyle::current().profile.own;
+    return own ? own() : app->userData->getMyInfo();
+}
+
 } // namespace
 
 // ---- Ways in
 
 Profile* Profile::open(Node& over, int z)
 {
-    const auto own = LobbyStyle::current().profile.own;
-    return over.add(std::make_unique<Profile>(own ? own() : app->userData->getMyInfo()), z);
+    return over.add(std::make_unique<Profile>(ownRecord()), z);
 }
 
 Profile* Profile::openOf(Node& over, long long playerId, std::function<void()> give, int z)
@@ -104,6 +109,8 @@ void Profile::take(const json& reply)
     player_ = player;
     if (id() == 0)
         player_["playerId"] = playerId;
+    if (isMine()) // what he has is his business, and the server may not tell it
+        player_["gold"] = ownRecord()["gold"];
     isKnown_ = true;
     KW::remove(wait_);
     fillIn();

@@ -33,11 +33,11 @@ void Invitations::invite(long long number, const Card& card, long long entryId)
 
 void Invitations::challenge()
 {
-    if (Platform::isWarWithFriends != 1 || room_.getRoomState() != 0)
+    const Card card = makeCard_();
+    if (Platform::isWarWithFriends != 1 || (room_.getRoomState() != 0 && !card.isAlwaysOpen))
         return;
     if (tries_++ == 0) // the host need not answer: who leaves the table has challenged his friends
         scene_.whenLeft([] { Platform::isWarWithFriends = 0; });
-    const Card card = makeCard_();
     Platform::sendGauntlet(room_.entry_id, titleOf(room_.room_id, card), card.text,
                            {{"entryId", room_.entry_id}, {"roomId", room_.room_id}},
                            whileAlive(&scene_, [this](const json& reply) { onAnswer(reply); }));

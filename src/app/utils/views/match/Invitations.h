@@ -15,6 +15,8 @@ public:
         std::string failure;
         /// Without one, the number of the room.
         HostText title{};
+        /// Who comes while a match runs looks on, and plays in the next one.
+        bool isAlwaysOpen = false;
     };
 
     /// Lets the player choose friends, who read the number of the table or team.
@@ -28,8 +30,8 @@ public:
 
     /// To this room.
     void invite() const { invite(room_.room_id, makeCard_(), room_.entry_id); }
-    /// The host has started the client for a battle: it tells the friends where, as long as nobody plays yet. Tries
-    /// three times.
+    /// The host has started the client for a battle: it tells the friends where, as long as they can come. Tries three
+    /// times.
     void challenge();
 
 private:

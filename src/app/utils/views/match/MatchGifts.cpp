@@ -50,6 +50,7 @@ Vec2 landingPlace(const MatchGifts::Seat& seat, const GiftItem& item, bool mirro
 void MatchGifts::choose(long long receiver)
 {
     KW::remove(picker_);
+    receiver_ = receiver;
     const auto onChosen = [this, receiver](int giftId, int count) {
         KW::remove(picker_);
         give({app->gameUser->playerId, receiver, giftId, count});
@@ -62,6 +63,12 @@ void MatchGifts::choose(long long receiver)
 void MatchGifts::close()
 {
     KW::remove(picker_);
+}
+
+void MatchGifts::refresh()
+{
+    if (!app->gameUser->getRoomPlayerInfo(receiver_))
+        close();
 }
 
 /// The balances go down at once; the host's answer then sets them right.

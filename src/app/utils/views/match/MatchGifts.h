@@ -41,6 +41,8 @@ public:
     void choose(long long receiver);
     /// He need not choose any more.
     void close();
+    /// Nor for somebody who has left the room.
+    void refresh();
     /// Gives it in the player's name.
     void give(const GivenGift& gift);
     /// Somebody has given something.
@@ -54,4 +56,5 @@ private:
     ViewBase& scene_;
     const Manner manner_;
     Ref<Node> picker_;
+    long long receiver_ = 0;
 };

@@ -8,7 +8,8 @@
 /// player shares again.
 class ResultShare {
 public:
-    /// `result` shows how the match has ended. When it goes, it removes the picture with removeSceneScreenShotHad.
+    /// `result` shows how the match has ended. When the player closes it, it removes the picture with
+    /// removeSceneScreenShotHad.
     explicit ResultShare(Node& result, HostText title = {}) : result_(result), title_(std::move(title)) {}
 
     /// The button rests while the picture is being taken.

@@ -143,7 +143,7 @@ Node* RoomEntry::Refusal::tell(int status, std::function<void()> onRead) const
     if (text == texts.end() && title.empty())
         return nullptr;
     const Game& game = Game::current();
-    return AlertView::show({game.text(title), text == texts.end() ? "" : game.text(text->second), std::move(onRead)},
+    return AlertView::show({game.text(title), text == texts.end() ? "" : game.text(text->second), goOn ? goOn : onRead},
                            alert);
 }
 

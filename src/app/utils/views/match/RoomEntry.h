@@ -58,6 +58,8 @@ struct RoomEntry {
         std::map<int, std::string> texts;
         std::string title;
         AlertView::Type alert = AlertView::Message;
+        /// Where he goes when he has read it, if not where others do.
+        std::function<void()> goOn;
 
         /// `onRead` runs when he has read it. Nothing when there is nothing to tell.
         Node* tell(int status, std::function<void()> onRead) const;

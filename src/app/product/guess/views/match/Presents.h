@@ -23,6 +23,8 @@ public:
     void choose(long long receiver) { gifts_.choose(receiver); }
     /// He need not choose any more.
     void close() { gifts_.close(); }
+    /// Nor for somebody who has left the room.
+    void refresh() { gifts_.refresh(); }
     /// Somebody has given something.
     void show(const Gift& gift);
 

@@ -34,7 +34,7 @@ constexpr Color kGrey{127, 127, 127}, kPointer{135, 89, 42};
 void TalkBar::onEnter()
 {
     addField();
-    addClickEventListener(&part("btn_send"), [this] { send(); });
+    addClickEventListener(&part("btn_send"), [this] { sendAndGoOn(); });
     addClickEventListener(&part("img_voice_bg"), [this] {
         if (isOpen_)
             showVoice(true);
@@ -45,7 +45,7 @@ void TalkBar::onEnter()
         field_->setText("");
         showTexts();
         if (pointer_)
-            pointAtField();
+            askForGuess();
     });
     showTexts();
     onChanged();
@@ -69,10 +69,7 @@ void TalkBar::addField()
         removePointer();
     };
     field_->onChanged = [this] { onChanged(); };
-    field_->onReturn = [this] {
-        send();
-        field_->beginEditing(); // the next guess follows at once
-    };
+    field_->onReturn = [this] { sendAndGoOn(); };
 }
 
 /// The counter stands at its end.
@@ -115,6 +112,13 @@ void TalkBar::send()
     notify(onSent_, text);
 }
 
+/// The next guess follows at once.
+void TalkBar::sendAndGoOn()
+{
+    send();
+    field_->beginEditing();
+}
+
 void TalkBar::setOpen(bool open, bool isAlone)
 {
     part("text_prohibit").setVisible(!open && !isAlone);
@@ -139,8 +143,9 @@ void TalkBar::showVoice(bool voice)
     part("input_voice_bg").setVisible(voice);
 }
 
-void TalkBar::pointAtField()
+void TalkBar::askForGuess()
 {
+    showVoice(false);
     removePointer();
     if (hasFoundField_)
         return;

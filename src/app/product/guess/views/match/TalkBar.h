@@ -23,8 +23,8 @@ public:
 
     /// `isAlone`: nobody is here to talk to.
     void setOpen(bool open, bool isAlone = false);
-    /// Shows him where to answer, until he has found it by himself.
-    void pointAtField();
+    /// Shows him where to write it, until he has found that by himself.
+    void askForGuess();
     /// The bar has another height.
     void placePointer();
     void removePointer();
@@ -42,6 +42,7 @@ private:
     void showVoice(bool voice);
     void onChanged();
     void send();
+    void sendAndGoOn();
 
     const std::function<void(const std::string&)> onSent_;
     TextField* field_ = nullptr;

@@ -45,10 +45,9 @@ void Judge::say(const std::string& key, const std::string& value, const std::str
 
 bool Judge::sayStage(const std::string& key, const std::string& value)
 {
-    const bool isKnown = room_.isNow(announced_);
+    const bool isKnown = std::exchange(announced_, room_.stage) == room_.stage;
     if (room_.isReconnection && isKnown)
         return false;
-    announced_ = room_.moment();
     say(key, value);
     return true;
 }
@@ -135,13 +134,13 @@ void Judge::tellResult(const Result& result)
         tellGold(goldChange(result.gold));
 }
 
-void Judge::tellEndMissed()
+void Judge::tellEnd(const std::string& key)
 {
     toldOut_.clear();
     for (const auto& [id, person] : room_.roomPlayers)
         if (room_.getPlayerInfo(id)->isOut) // of the next game, and he has just read it
             toldOut_.insert(id);
-    say("SPY_END_MISSED");
+    say(key);
 }
 
 void Judge::tellGold(const std::string& change)

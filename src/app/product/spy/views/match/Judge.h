@@ -29,14 +29,15 @@ public:
     /// To somebody who may have been away.
     void tellWhoIsOut();
     void tellResult(const Result& result);
-    void tellEndMissed();
+    /// Of a game without a result, or with one that he has not seen.
+    void tellEnd(const std::string& key);
     /// What a game has brought the player.
     void tellGold(const std::string& change);
 
 private:
     const GameUser& room_;
     JudgeChat& chat_;
-    Moment announced_;
+    int announced_ = 0; // the number of a stage
     bool hasSaidVote_ = false;
     std::set<long long> toldOut_; // in this game
 };

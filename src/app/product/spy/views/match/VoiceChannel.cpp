@@ -3,6 +3,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "engine/audio/Audio.h"
+#include "engine/base/Errors.h"
 
 #include <utility>
 
@@ -18,6 +19,7 @@ void VoiceChannel::leave()
 {
     if (!hasJoined_)
         return;
+    isHeld_ = false;
     close();
     hasJoined_ = false;
     Platform::leaveVoiceChannel();
@@ -25,9 +27,33 @@ void VoiceChannel::leave()
 
 void VoiceChannel::press()
 {
+    isHeld_ = true;
+    refresh();
+}
+
+void VoiceChannel::release()
+{
+    isHeld_ = false;
+    silence();
+}
+
+void VoiceChannel::allow(bool maySpeak)
+{
+    maySpeak_ = maySpeak;
+    refresh();
+}
+
+void VoiceChannel::refresh()
+{
     constexpr float kHold = 0.2f;
-    opening_.stop();
-    opening_ = delayCallBack(&scene_, kHold, [this] { open(); });
+    const bool speaks = isHeld_ && maySpeak_;
+    if (std::exchange(speaks_, speaks) == speaks)
+        return;
+    if (speaks)
+        opening_ = delayCallBack(&scene_, kHold, [this] { open(); });
+    else
+        shut();
+    notify(onChange_, speaks);
 }
 
 void VoiceChannel::open()
@@ -39,8 +65,22 @@ void VoiceChannel::open()
     Platform::enableVoiceChannel(true);
 }
 
-/// The host is told in any case: it may have opened the microphone by itself.
 void VoiceChannel::close()
+{
+    maySpeak_ = false;
+    silence();
+}
+
+void VoiceChannel::silence()
+{
+    if (speaks_)
+        refresh();
+    else
+        shut();
+}
+
+/// The host is told in any case: it may have opened the microphone by itself.
+void VoiceChannel::shut()
 {
     opening_.stop();
     if (std::exchange(isOpen_, false)) {

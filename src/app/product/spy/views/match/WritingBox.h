@@ -23,6 +23,8 @@ public:
     void open(Use use, Send send, const std::string& text = "", const std::string& title = "");
     void close();
     Use use() const { return use_; }
+    /// What he has written of his last clue or guess, and not sent.
+    const std::string& draft() const { return draft_; }
     /// Seconds until one may open by itself. Whoever was writing when the last one was closed writes on for a moment.
     float rest() const;
 
@@ -33,6 +35,7 @@ private:
     Node& scene_;
     const std::function<void()> onChange_;
     Use use_ = Nothing;
+    std::string draft_;
     int opened_ = 0; // so many times
     double mayOpen_ = 0;
 };

@@ -6,7 +6,6 @@
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/views/party/NextGame.h"
@@ -57,11 +56,6 @@ void SpyGameResult::goSoon()
         SoundType::SPY_EFFECT(SpySound::Click);
         remove();
     });
-}
-
-void SpyGameResult::onExit()
-{
-    removeSceneScreenShotHad();
 }
 
 void SpyGameResult::shine() const

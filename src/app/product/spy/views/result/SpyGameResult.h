@@ -7,7 +7,7 @@
 namespace spy {
 
 /// The end of a game: who the spies were, both words, and what it has brought the player. It goes by itself after a
-/// while.
+/// while, though the host may still read the picture that he shares: so that stays until the next one.
 class SpyGameResult : public PopUpBaseMask {
 public:
     /// `untilNext` knows the seconds until the next game, or 0.
@@ -26,7 +26,6 @@ public:
 
 protected:
     void onEnter() override;
-    void onExit() override;
 
 private:
     void shine() const;
