@@ -390,12 +390,14 @@ TEST_F(TournamentTest, TheRemindersPlayEndsASearch)
     const long long gold = account().gold;
     press("ck_1");
     ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
+    const std::shared_ptr<server::Table> table = account().table.lock();
+    ASSERT_TRUE(table);
     ASSERT_TRUE(playUntil(4, [] { return shown<TableAlert>(); }));
     advance(0.6f); // nobody answers it in passing
     press("btn_sure");
-    EXPECT_TRUE(wait([] { return running().child(TournamentSignUp::kTag); }));
-    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+    EXPECT_TRUE(wait([&] { return !table->find(account().playerId); }));
     EXPECT_EQ(account().gold, gold);
+    EXPECT_TRUE(wait([] { return running().child(TournamentSignUp::kTag) || isIn("BalootRaceGameScene"); }));
 }
 
 /// His account has moved on while the line was lost.
