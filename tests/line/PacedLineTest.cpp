@@ -94,20 +94,20 @@ TEST_F(PacedLineTest, SilenceIsAskedAndThenTakenForADeadLine)
             }
         }
     };
-    play(65);
-    EXPECT_EQ(beats.size(), 2u);
+    play(40);
+    EXPECT_EQ(beats.size(), 1u);
     EXPECT_NEAR(beats.at(0), 30, 2);
-    EXPECT_NEAR(beats.at(1), 60, 2);
 
     peer.say(100, json::object()); // any byte would do
     advance(0.1f);
     EXPECT_GE(roundTrip, 0);
     EXPECT_LT(roundTrip, 30) << "in real time";
     EXPECT_EQ(news(), Lines{"100 {}"});
-    play(80);
+    play(30);
     EXPECT_TRUE(line().isConnected());
-    play(20);
-    EXPECT_EQ(beats.size(), 4u) << "the third is dropped with the connection";
+    play(10);
+    EXPECT_TRUE(peer.called());
+    EXPECT_EQ(beats.size(), 2u);
     meet();
     advance(0.3f);
     EXPECT_EQ(peer.heard(1), kLogin);

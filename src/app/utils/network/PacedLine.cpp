@@ -3,11 +3,12 @@
 #include "app/Game.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float kStepSeconds = 0.1f;
 constexpr float kPacedRetrySeconds = 0.1f;
-constexpr int kMostUnanswered = 3;
 
 } // namespace
 
@@ -25,14 +26,16 @@ void PacedLine::onStep()
     deliverNext();
 }
 
-/// Who says nothing himself asks whether the server is still there.
+/// Who has said or heard nothing for a while asks whether the server is still there. By the next time it has answered:
+/// his turn may come meanwhile.
 void PacedLine::onHeartbeat()
 {
-    if (Stage::get().time() - lastSent_ <= tempo_.heartbeat)
-        return;
-    if (std::exchange(unansweredSince_, lastHeard_) != lastHeard_)
-        unanswered_ = 0;
-    if (++unanswered_ == kMostUnanswered)
+    const double now = Stage::get().time();
+    if (isAsked_ && lastHeard_ <= askedAt_)
         return drop();
+    isAsked_ = now - std::min(lastSent_, lastHeard_) > tempo_.heartbeat;
+    if (!isAsked_)
+        return;
+    askedAt_ = now;
     send(TcpFrame::Heartbeat, json::object());
 }

@@ -12,6 +12,6 @@ private:
     void onHeartbeat() override;
 
     bool sendsNext_ = true;
-    double unansweredSince_ = 0; // what was heard last when the heartbeats were counted
-    int unanswered_ = 0;
+    bool isAsked_ = false;
+    double askedAt_ = 0;
 };
