@@ -46,22 +46,6 @@ protected:
         guest->line->connect("127.0.0.1", dev->lobby.gamePort);
         return guest;
     }
-    /// The player closes the client, and starts it again later.
-    void goAway(float seconds)
-    {
-        app->enterScene("Hall");
-        app->gameUser.reset();
-        advance(seconds);
-        HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
-            GameEntryArgs args;
-            args.url = url;
-            args.port = port;
-            args.hid = hid;
-            args.isLogin = true;
-            app->enterMatch(GAME_BALOOT_ID, args);
-        });
-        ASSERT_TRUE(wait([] { return game() && game()->find("cards_cont1"); }));
-    }
     static BalootGameScene* game() { return dynamic_cast<BalootGameScene*>(AppBase::getRunningScene()); }
     static const Node* resultView() { return BalootFinger::viewOf<GameResultView>(*game()); }
 
@@ -157,7 +141,8 @@ TEST_F(BalootSceneTest, TwoFriendsLeaveAtBadMoments)
         stage.advance(0.05f);
         if (!hasBeenAway && game()->room().awaits<AskCard>()) {
             hasBeenAway = true;
-            ASSERT_NO_FATAL_FAILURE(goAway(15));
+            goAway(15);
+            ASSERT_TRUE(wait([] { return game() && game()->find("cards_cont1"); }));
         }
         if (hasBeenAway && !hasGuestLeft && table->referee().getTrick().size() == 1) {
             hasGuestLeft = true;

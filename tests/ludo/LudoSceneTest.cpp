@@ -51,23 +51,6 @@ protected:
         table = std::dynamic_pointer_cast<server::LudoTable>(dev->lobby.findTable(match()->room().room_id));
     }
 
-    /// The player closes the client, and starts it again later.
-    void goAway(float seconds)
-    {
-        app->enterScene("Hall");
-        app->gameUser.reset();
-        advance(seconds);
-        HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
-            GameEntryArgs args;
-            args.url = url;
-            args.port = port;
-            args.hid = hid;
-            args.isLogin = true;
-            app->enterMatch(GAME_LUDO_ID, args);
-        });
-        ASSERT_TRUE(wait([] { return match() != nullptr; }));
-    }
-
     static TolvaneGameScene* match() { return dynamic_cast<TolvaneGameScene*>(AppBase::getRunningScene()); }
 
     /// Touches the first thing that waits for it.
@@ -382,7 +365,8 @@ TEST_F(LudoSceneTest, WhoComesBackPlaysOnWithHisFriend)
         checkBoard();
         if (!hasBeenAway && player->moves > 10 && match()->room().awaits<AskRoll>()) {
             hasBeenAway = true;
-            ASSERT_NO_FATAL_FAILURE(goAway(15));
+            goAway(15);
+            ASSERT_TRUE(wait([] { return match() != nullptr; }));
             player.emplace(*guest, *match());
             player->act();
         }

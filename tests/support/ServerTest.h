@@ -61,6 +61,21 @@ protected:
         account.guide.emplace(gameId, UserData::kRefusedGuide);
         account.hints[gameId] = {ludo::PlayHint};
     }
+    /// The player closes the client, and starts it again later: that leads him back to his table.
+    void goAway(float seconds)
+    {
+        app->enterScene("Hall");
+        app->gameUser.reset();
+        advance(seconds);
+        HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
+            GameEntryArgs args;
+            args.url = url;
+            args.port = port;
+            args.hid = hid;
+            args.isLogin = true;
+            app->enterMatch(Platform::gameId, args);
+        });
+    }
     /// The account on the server.
     server::Account& account() { return *dev->lobby.findSession(app->userData->sessionId); }
 
