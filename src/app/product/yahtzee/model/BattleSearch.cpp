@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/model/BattleSearch.h"
 
+#include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/GameUser.h"
@@ -9,6 +10,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNotice.h"
+#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/scene/Stage.h"
@@ -159,6 +161,8 @@ void BattleSearch::await()
     RoomEntry::hideWaiting();
     if (std::exchange(isInHall_, true))
         return;
+    if (LoginLaunch::next && LoginLaunch::next->leadsAwayFrom(Game::current()))
+        end(); // he has opened the client for something else
     app->userData->currentHid = RankedHall;
     app->enterHall();
 }
