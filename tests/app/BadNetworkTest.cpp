@@ -115,6 +115,8 @@ TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLoginAndBack)
     hideNews();
     login.follow(login.route());
     EXPECT_TRUE(wait([this] { return !isIn("LoginSceneWin") && isThere(); })) << "he is back where he was";
+    advance(3);
+    EXPECT_TRUE(isThere()) << "and stays there";
 }
 
 TEST_P(BadNetworkTest, WhoWasAwayGoesOn)

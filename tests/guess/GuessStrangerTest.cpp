@@ -594,6 +594,15 @@ TEST_F(GuessStrangerTest, TheOwnWordsMayComeAtAnyTimeBeforeTheChoice)
     EXPECT_TRUE(choose("ci_bg1")) << "after a lost line";
 }
 
+TEST_F(GuessStrangerTest, AnEmptyRoomEndsNoTurn)
+{
+    open();
+    hearRoom(7001, Phase::Choosing);
+    hear(10, kOffer);
+    hear(2, "[]");
+    EXPECT_TRUE(choose("ci_bg1"));
+}
+
 TEST_F(GuessStrangerTest, AWordIsChosenOnce)
 {
     open();

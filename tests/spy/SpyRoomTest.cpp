@@ -176,6 +176,7 @@ TEST_F(SpyRoomTest, WhoHasJustComeHasANameWhateverIsBeingPlayed)
     room->listen<Round>(*scene, [&](const Round&, EventQueue::Done end) { done = std::move(end); });
     hear(Round{2});
     RoomInfo info;
+    info.room_id = 1;
     info.viewers.push_back({6, 47, "Noura"});
     hear(info);
     ASSERT_TRUE(room->getRoomPlayerInfo(6));

@@ -174,6 +174,15 @@ TEST_F(SpyStrangerTest, WhoComesBackCanPlayInWhateverOrderHeIsTold)
     }
 }
 
+TEST_F(SpyStrangerTest, AnEmptyRoomEndsNoGame)
+{
+    begin();
+    hear(46, "[30,[7001,7002,7003]]");
+    hear(2, "[]");
+    EXPECT_TRUE(room->mayVote());
+    EXPECT_FALSE(says("The game ended while you were away"));
+}
+
 TEST_F(SpyStrangerTest, AResultThatWaitsOutlivesTheLine)
 {
     begin();

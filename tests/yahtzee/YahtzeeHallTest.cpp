@@ -167,6 +167,20 @@ TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
     EXPECT_FALSE(running().network_loading);
 }
 
+TEST_F(DiceHallTest, WhoOpensAnotherGameLooksForNoOpponentAnyMore)
+{
+    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+    dev->lobby.sitDown(account(), {GAME_YAHTZEE_ID, RankedHall, 200});
+    Platform::gameId = GAME_LUDO_ID;
+    const LoginReply login(ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
+                           LoginLaunch::current());
+    login.takeAccount();
+    login.follow(login.route());
+    ASSERT_TRUE(wait([] { return AppBase::getRunningScene() && isIn("LudoHallScene"); }));
+    EXPECT_FALSE(BattleSearch::current());
+    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+}
+
 TEST_F(DiceHallTest, ARefusalDoesNotBringBackASearchThatWasGivenUp)
 {
     dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;

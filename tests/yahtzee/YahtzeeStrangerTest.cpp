@@ -138,6 +138,7 @@ TEST_F(YahtzeeStrangerTest, WhatComesWhileTheDiceRollHoldsNothingUp)
              Messages{{4, roll}, {11, "7001"}},
              Messages{{4, roll}, {4, roll}},
              Messages{{2, allHeld}, {4, roll}},
+             Messages{{4, roll}, {12, "[0,5001,[1,3,3,0,0,0,[1,1,1,2,3]]]"}},
              Messages{{4, roll}, {8, "[0,13,16,16,0,0,0,[1,2,3,4,6]]"}, {11, "5001"}, {11, "7001"}},
          }) {
         hear(11, "5001");

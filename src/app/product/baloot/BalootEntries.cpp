@@ -148,6 +148,11 @@ void enterRoom(const GameEntryArgs& args)
             endSearch(model);
         });
     }
+    entry.data = [logIn = entry.data](bool isBack) {
+        if (room()->isSearching)
+            room()->roomPlayers.clear(); // some may have left while the line was lost
+        return logIn(isBack);
+    };
     entry.isReady = [hid = args.hid] {
         const bool isReady = hid == kPrivateHall || room()->roomPlayers.size() == 4;
         if (isReady) {

@@ -33,6 +33,8 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
 void GameUser::hearOfRoom()
 {
     receive<RoomInfo>([this](const RoomInfo& info) {
+        if (!info.room_id)
+            return; // an empty message
         meet(info);
         if (info.room_state == 0)
             remaining.reset();

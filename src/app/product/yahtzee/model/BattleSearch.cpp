@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/model/BattleSearch.h"
 
+#include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/Account.h"
@@ -11,6 +12,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNews.h"
+#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
@@ -160,6 +162,8 @@ void BattleSearch::await()
     RoomEntry::hideWaiting();
     if (std::exchange(isInHall_, true))
         return;
+    if (LoginLaunch::next && LoginLaunch::next->leadsAwayFrom(Game::current()))
+        end(); // he has opened the client for something else
     app->userData->of<Account>().lastHall = RankedHall;
     app->enterHall();
 }

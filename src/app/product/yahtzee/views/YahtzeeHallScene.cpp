@@ -64,7 +64,8 @@ enum Link { BattleLink = 2, CampaignLink = 3, FriendsLink = 4, ScratchLink = 5 }
 } // namespace
 
 YahtzeeHallScene::YahtzeeHallScene(const GameEntryArgs& args)
-    : HallScene("YahtzeeHallScene", args), guide_(GuideController::begin<YahtzeeGuide>())
+    : HallScene("YahtzeeHallScene", args, BattleSearch::current() != nullptr),
+      guide_(GuideController::begin<YahtzeeGuide>())
 {
     if (const auto search = BattleSearch::current(); search && args.isLogin)
         search->cancel(); // it was that of the session before

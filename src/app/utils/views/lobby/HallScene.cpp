@@ -33,7 +33,7 @@ constexpr float kBetweenNews = 0.3f;
 } // namespace
 
 /// The guide of another game has nothing to say here.
-HallScene::HallScene(std::string name, GameEntryArgs args)
+HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
     : ViewBase(std::move(name)),
       args_(std::move(args)),
       levelBefore_(app->userData->getLevel()),
@@ -41,7 +41,7 @@ HallScene::HallScene(std::string name, GameEntryArgs args)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
-    if (app->gameUser && app->gameUser->getFarewell())
+    if (app->gameUser && !showsWait && app->gameUser->getFarewell())
         app->gameUser->giveWay(); // the view in which he waited has gone
 }
 

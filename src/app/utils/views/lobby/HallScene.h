@@ -34,7 +34,8 @@ public:
     void onConnectionGivenUp() override;
 
 protected:
-    HallScene(std::string name, GameEntryArgs args);
+    /// `showsWait`: the room in which he waits for others has its view here. Else he has left it.
+    HallScene(std::string name, GameEntryArgs args, bool showsWait = false);
 
     enum class Bound {
         Hall,

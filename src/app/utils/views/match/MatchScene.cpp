@@ -138,7 +138,7 @@ void MatchScene::onExit()
     // The launch has led here. Only where the login finds the room, it has to lead back to it.
     if (Platform::extra.is_object() && !Game::current().login.findsRoom)
         Platform::extra.erase("roomId");
-    if (unheard_)
+    if (unheard_ && !room().line->isAbandoned)
         LastWord::say(room().line, *unheard_);
     else if (room().getFarewell() && !room().line->isAbandoned)
         return room().line->pause(); // whoever has to log in anew comes back to where he was waiting

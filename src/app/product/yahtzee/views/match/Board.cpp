@@ -385,22 +385,26 @@ void Board::showOtherScore(const OtherScore& score, Done done)
     const ScoredTurn& turn = score.turn;
     if (!seat || !seat->player || !isCategory(turn.category))
         return;
+    const auto count = [this, turn, seat = Ref<Seat>(seat)] {
+        playFlip(turn);
+        sheet_->countOther(turn, [this, seat] {
+            sheet_->showBottles();
+            if (seat)
+                seat->countTotal();
+        });
+    };
+    const PlayerInfo* me = room_->getMyInfo();
+    if (me && room_->isMyTurn() && !me->hasScored && areRolled(me->dice))
+        return count(); // it comes late, and the own dice stay where they are
     const int skin = seat->player->skinId;
     seat->stopRing();
     play(YahtzeeSound::diceRoll);
     dice_->rollOther(turn.dice, skin);
-    delayCallBack(this, kOtherRoll, [=, seat = Ref<Seat>(seat)] {
+    delayCallBack(this, kOtherRoll, [=] {
         play(YahtzeeSound::scoreBoard);
         dice_->fly(turn.dice, skin, true, sheet_->placeOf(turn.category, true));
         cheer(turn.category);
-        delayCallBack(this, kFlight, [=] {
-            playFlip(turn);
-            sheet_->countOther(turn, [=] {
-                sheet_->showBottles();
-                if (seat)
-                    seat->countTotal();
-            });
-        });
+        delayCallBack(this, kFlight, count);
         done(); // the points run up while the match goes on
     });
 }
