@@ -523,6 +523,20 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
 }
 
+TEST_F(LudoHallTest, InArabicTheFirstHintLeadsToTheFirstCardToo)
+{
+    LANGUAGE = "ar";
+    app->userData->guide_no_force.clear();
+    GameEntryArgs args;
+    args.isLogin = true;
+    app->enterHall(args);
+    advance(1);
+    EXPECT_TRUE(shown<GuideOverlay>());
+    tap(Vec2{360, 640});
+    advance(0.5f);
+    EXPECT_TRUE(shown<LudoCreateLayer>());
+}
+
 TEST_F(LudoHallTest, AHintWaitsBelowWhatThePlayerHasOpened)
 {
     app->userData->guide_no_force.clear();

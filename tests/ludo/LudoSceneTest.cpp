@@ -314,6 +314,27 @@ TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
     EXPECT_TRUE(wait([] { return !match(); }));
 }
 
+/// Whoever unfolds his phone or maximises the window.
+TEST_F(LudoSceneTest, InAWiderWindowNothingLiesOverTheSeats)
+{
+    stage.setWindow({1080, 2400});
+    ASSERT_NO_FATAL_FAILURE(enter({FourPlayers, Classic}));
+    advance(1);
+    const auto areaOf = [](const Node& part) {
+        return part.screenTransform().bounds({0, 0, part.size().width, part.size().height});
+    };
+    for (const Size window : {Size{1812, 2176}, Size{1920, 1080}, Size{1080, 2400}}) {
+        stage.setWindow(window);
+        advance(0.1f);
+        for (int seat = 1; seat <= 4; ++seat)
+            for (const char* part : {"btn_shaizi_bg", "btn_head_bg"})
+                for (const char* button : {"btn_menu", "btn_info", "btn_win", "btn_chat", "btn_emoji", "btn_sound"})
+                    EXPECT_FALSE(areaOf(*match()->part("head_" + std::to_string(seat)).find(part))
+                                     .intersects(areaOf(match()->part(button))))
+                        << button << " over " << part << " " << seat << ", " << window.width << " pixels wide";
+    }
+}
+
 class LudoScenesTest : public LudoSceneTest, public testing::WithParamInterface<Way> {};
 
 /// Against a server with a stranger's manners. MATCHES says how many of each kind; then every other one. Matches of

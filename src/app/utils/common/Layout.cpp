@@ -19,13 +19,11 @@ std::unique_ptr<Node> fitted(std::unique_ptr<Node> root, std::function<void(Node
     return root;
 }
 
-/// The picture behind it all reaches the edges of a wide window.
 void stretchBackground(const Node& root)
 {
     Node* back = root.childCount() ? root.children().front() : nullptr;
-    if (!dynamic_cast<Sprite*>(back) || back->size().height < kDesignHeight)
-        return;
-    back->fitToScreen([back] { back->setScale(std::max(Stage::get().size().width / back->size().width, 1.0f), 1); });
+    if (dynamic_cast<Sprite*>(back) && back->size().height >= kDesignHeight)
+        Layout::stretch(*back);
 }
 
 } // namespace
@@ -53,4 +51,10 @@ std::unique_ptr<Node> Layout::loadPopup(const std::string& path)
         root.setSize({screen.width / scale, screen.height / scale});
         root.setScale(scale);
     });
+}
+
+void Layout::stretch(Node& back)
+{
+    if (back.size().width > 0) // else the picture is missing
+        back.fitToScreen([&back] { back.setScale(std::max(Stage::get().size().width / back.size().width, 1.0f), 1); });
 }

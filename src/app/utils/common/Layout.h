@@ -14,4 +14,7 @@ public:
     static std::unique_ptr<Node> loadPopup(const std::string& path);
     /// As the file has it: a part for other views.
     static std::unique_ptr<Node> loadNode(const std::string& path);
+    /// A picture that lies behind others reaches the edges of a wide window. Those of whole screens do so by
+    /// themselves.
+    static void stretch(Node& back);
 };

@@ -394,7 +394,7 @@ void LudoHallScene::guide()
     else if (GuideController::isLearning())
         GuideController::current()->stepManage({kFirstPoint});
     else if (GuideController::current()->currentStage != FirstCardHint) {
-        carousel().scrollTo({0, 0}); // what it points at must be there
+        turnCarousel(carousel(), 0, 0); // what it points at must be there
         GuideController::offerStage(FirstCardHint);
     }
     delayCallBack(this, kBeforeGuide, [this] { guide(); });

@@ -83,7 +83,7 @@ void TolvaneGameScene::initView()
         decorate();
     part("ttf_tick_time").setVisible(false);
     part("containt").setVisible(false);
-    GlobalAutoSize(&part("containt"));
+    fitToMatch(part("containt"));
     panels_ = std::make_unique<MatchPanels>(*this, *room_, *layout_);
     panels_->onRules = [this](int page) { Rules::open(*this, page); };
     panels_->showPrizeButton(isOnline() && !waitsForStart());
@@ -112,7 +112,7 @@ void TolvaneGameScene::makeSeats()
     for (int viewSeat = 1; viewSeat <= 4; ++viewSeat) {
         Node& target = part("head_" + std::to_string(viewSeat));
         target.setVisible(isSeatUsed(viewSeat));
-        GlobalAutoSize(&target);
+        fitToMatch(target);
         if (!target.visible())
             continue;
         seats_[size_t(viewSeat - 1)] = add(makeSeat(target, viewSeat));

@@ -6,17 +6,35 @@
 
 namespace ludo {
 
+namespace {
+
+constexpr float kPhoneWidth = 576;
+
+bool isTall()
+{
+    const Size screen = Stage::get().size();
+    return screen.height >= screen.width * 2;
+}
+
+} // namespace
+
 void fitToPhone(Node& node)
 {
-    constexpr float kWidth = 576;
-    node.fitToScreen([&node] { node.setScale(std::min(Stage::get().size().width / kWidth, 1.0f)); });
+    node.fitToScreen([&node] { node.setScale(std::min(Stage::get().size().width / kPhoneWidth, 1.0f)); });
+}
+
+void fitToMatch(Node& node)
+{
+    node.fitToScreen([&node, isForPhone = isTall()] {
+        constexpr float kDesignWidth = 720;
+        const float width = isForPhone && !isTall() ? kPhoneWidth : Stage::get().size().width;
+        node.setScale(std::min(width / kDesignWidth, 1.0f));
+    });
 }
 
 std::string matchLayout()
 {
-    const Size screen = Stage::get().size();
-    return screen.height >= screen.width * 2 ? "layout/ludo/Scene_Ludo_Game_Tall.csb"
-                                             : "layout/ludo/Scene_Ludo_Game.csb";
+    return isTall() ? "layout/ludo/Scene_Ludo_Game_Tall.csb" : "layout/ludo/Scene_Ludo_Game.csb";
 }
 
 } // namespace ludo

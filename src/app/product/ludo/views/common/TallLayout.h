@@ -11,5 +11,8 @@ void fitToPhone(Node& node);
 
 /// The match's layout for this screen. A tall phone has more room above and below the board, and less beside the heads.
 std::string matchLayout();
+/// For the board and the seats. What has been laid out for a tall phone keeps its size when the window becomes wide:
+/// there is no more room above and below.
+void fitToMatch(Node& node);
 
 } // namespace ludo

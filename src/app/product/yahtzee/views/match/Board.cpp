@@ -76,6 +76,7 @@ void Board::onEnter()
     diamonds_.emplace(*layout_);
     if (room_->getKind() == RoomKind::Stage)
         showSky(*layout_, room_->realm);
+    Layout::stretch(part("sky"));
     setUpHeader();
     setUpSigns();
     showTexts();
