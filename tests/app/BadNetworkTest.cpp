@@ -1,9 +1,11 @@
 #include "app/HostNews.h"
 #include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/match/MatchScene.h"
+#include "packages/mvc/Cover.h"
 #include "server/lobby/Halls.h"
 #include "support/EmptyTable.h"
 #include "support/HallTest.h"
@@ -57,6 +59,23 @@ protected:
         server::Table::Player* player = table ? table->find(app->userData->playerId) : nullptr;
         return player ? player->line.lock() : nullptr;
     }
+    /// Each match has its own way out, and may ask first.
+    void leave()
+    {
+        const auto findExit = [] {
+            for (const char* name : {"btn_home", "btn_back", "btn_close"})
+                if (Node* button = running().find(name))
+                    return button;
+            return static_cast<Node*>(nullptr);
+        };
+        if (auto* match = dynamic_cast<ludo::TolvaneGameScene*>(&running()))
+            match->onMenuItemClick("exit");
+        else if (wait([&] { return findExit() != nullptr; }))
+            tap(findExit());
+        advance(0.6f);
+        if (Node* yes = Cover::top() ? Cover::top()->node().find("btn_sure") : nullptr)
+            tap(yes);
+    }
     static void tellNetwork(int state) { HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", state}}); }
 
 private:
@@ -79,8 +98,9 @@ private:
     void sitDown()
     {
         const auto& [kind, gameId, hid, heedsHost] = GetParam();
+        const std::string friendOfHis = "omar " + std::to_string(stage.time()); // a new table each time
         const long long room =
-            dev->lobby.sitDown(*dev->lobby.logIn("omar"), {gameId, hid, 100, 1, false, true})->roomId;
+            dev->lobby.sitDown(*dev->lobby.logIn(friendOfHis), {gameId, hid, 100, 1, false, true})->roomId;
         if (Game::find(gameId)->kind() == Game::OpenGame)
             HttpRpcCode::rpcJoinOpenRoom(room);
         else
@@ -209,6 +229,38 @@ TEST_P(BadNetworkTest, NobodyIsHeldWithoutANetwork)
     EXPECT_FALSE(running().network_loading);
     EXPECT_FALSE(dynamic_cast<MatchScene*>(&running()));
     EXPECT_FALSE(yahtzee::BattleSearch::current());
+}
+
+/// A friend's table where he waits would begin without him, and take his stake.
+TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
+{
+    if (GetParam().kind != Place::Match)
+        return;
+    useTable(GetParam().gameId);
+    const std::pair<const char*, std::function<void()>> troubles[] = {
+        {"nothing", [] {}},
+        {"a server that falls silent", [this] { dev->trouble.matchesLate = 1000; }},
+        {"another network, and a dead line",
+         [this] {
+             dev->trouble.matchesLate = 1000;
+             tellNetwork(1);
+         }},
+        {"a cut line", [this] { cutLines(); }},
+    };
+    for (const auto& [name, begin] : troubles) {
+        SCOPED_TRACE(name);
+        ASSERT_NO_FATAL_FAILURE(go());
+        const std::shared_ptr<server::Table> table = account().table.lock();
+        begin();
+        leave();
+        advance(1);
+        tellNetwork(1); // he walks out of the house
+        advance(4);
+        EXPECT_FALSE(dynamic_cast<MatchScene*>(&running()));
+        dev->trouble = {};
+        EXPECT_TRUE(wait([&] { return !table->find(app->userData->playerId); })) << "the server has not heard of it";
+        app->enterHall();
+    }
 }
 
 class AwayTest : public HallTest {

@@ -121,7 +121,8 @@ void HallScene::qelGlobalfunctionOnResume()
 {
     if (keepsLine()) {
         if (app->gameUser)
-            app->gameUser->line->check([room = app->gameUser.get()] { room->line->reconnect(); });
+            app->gameUser->line->check(
+                whileAlive(app->gameUser.get(), [room = app->gameUser.get()] { room->line->reconnect(); }));
         return;
     }
     NetworkNotice::hide();

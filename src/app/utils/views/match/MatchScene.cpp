@@ -92,7 +92,7 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
     if (Game::current().line.heedsHost)
         qelGlobalfunctionOnResume();
     else
-        room().line->check([this] { room().resync(); });
+        room().line->check(whileAlive(this, [this] { room().resync(); })); // his last word may keep the line
 }
 
 // ---- The way out
