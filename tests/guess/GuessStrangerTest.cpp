@@ -3,7 +3,6 @@
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "packages/mvc/Views.h"
-#include "support/StandInHost.h"
 #include "support/StrangerTest.h"
 
 namespace guess {
@@ -209,16 +208,10 @@ TEST_F(GuessStrangerTest, NobodyGivesSomethingToWhoHasLeft)
 
 TEST_F(GuessStrangerTest, FriendsAreInvitedToABattleWhileAGameRuns)
 {
-    StandInHost host(StandInHost::Ios);
-    bool isAsked = false;
-    host.serve = [&](const std::string& method, const json&) {
-        isAsked |= method == "sendGauntlet";
-        return json();
-    };
-    Platform::isWarWithFriends = 1;
-    open();
-    hearRoom(7002, Phase::Drawing);
-    EXPECT_TRUE(isAsked);
+    EXPECT_TRUE(invitesToBattle([this] {
+        open();
+        hearRoom(7002, Phase::Drawing);
+    }));
 }
 
 TEST_F(GuessStrangerTest, WhoLooksOnIsGreetedOnce)

@@ -388,16 +388,10 @@ TEST_F(SpyStrangerTest, NobodyGivesSomethingToWhoHasLeft)
 
 TEST_F(SpyStrangerTest, FriendsAreInvitedToABattleWhileAGameRuns)
 {
-    StandInHost host(StandInHost::Ios);
-    bool isAsked = false;
-    host.serve = [&](const std::string& method, const json&) {
-        isAsked |= method == "sendGauntlet";
-        return json();
-    };
-    Platform::isWarWithFriends = 1;
-    begin();
-    advance(0.5f);
-    EXPECT_TRUE(isAsked);
+    EXPECT_TRUE(invitesToBattle([this] {
+        begin();
+        advance(0.5f);
+    }));
 }
 
 TEST_F(SpyStrangerTest, OnlyAVoteIsAnsweredBeforeTheNextStage)

@@ -2,6 +2,9 @@
 
 #include "tests/support/AppTest.h"
 #include "tests/support/SilentLine.h"
+#include "tests/support/StandInHost.h"
+
+#include <functional>
 
 /// A match scene, and a server that others have written: the test speaks for it, entry by entry.
 template <class Room> class StrangerTest : public AppTest {
@@ -25,6 +28,20 @@ protected:
         app->gameUser = room;
     }
     void hear(int command, const std::string& data) { room->dataDispatch(command, json::parse(data)); }
+
+    /// Whether somebody who has come for a battle with friends invites them while this happens.
+    static bool invitesToBattle(const std::function<void()>& happen)
+    {
+        StandInHost host(StandInHost::Ios);
+        bool isAsked = false;
+        host.serve = [&](const std::string& method, const json&) {
+            isAsked |= method == "sendGauntlet";
+            return json();
+        };
+        Platform::isWarWithFriends = 1;
+        happen();
+        return isAsked;
+    }
 
     /// What the server hears from who wants to know how things stand.
     static constexpr const char* kLogin = R"(1 ["session",100,7001,42])";
