@@ -96,7 +96,6 @@ void qelGlobalfunctionOnPause()
 void qelGlobalOnSessionExpired()
 {
     static Timer delay; // the scene may be on its way out
-    delay.stop();
     delay = Stage::get().scheduler().schedule(
         [ended = Http::session()] {
             delay.stop();

@@ -250,6 +250,16 @@ TEST_F(SceneTest, AnErrorInACallbackIsReportedOnceWithItsStackAndTheOthersGoOn)
     errors.clear();
 }
 
+TEST_F(SceneTest, ATimerThatIsReplacedStops)
+{
+    int first = 0, second = 0;
+    Timer timer = stage.scheduler().schedule([&] { ++first; }, 1);
+    timer = stage.scheduler().schedule([&] { ++second; }, 1);
+    stage.advance(1);
+    EXPECT_EQ(first, 0);
+    EXPECT_EQ(second, 1);
+}
+
 TEST_F(SceneTest, TimersKeepTheirPaceWhateverTheFrameRate)
 {
     int fast = 0, slow = 0;

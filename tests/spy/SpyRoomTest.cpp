@@ -1,4 +1,5 @@
 #include "app/product/spy/model/GameUser.h"
+#include "app/product/spy/model/Questions.h"
 #include "app/product/spy/views/match/VoiceChannel.h"
 #include "app/product/spy/views/match/WritingBox.h"
 #include "engine/base/Clock.h"
@@ -272,6 +273,22 @@ TEST_F(SpyRoomTest, NobodyIsAskedTwiceInAStageThatIsToldTwice)
     }
     hear(TieBreak{30, {1, 2}});
     EXPECT_TRUE(room->mayWrite()) << "this is another stage";
+}
+
+/// A room that is new knows of his vote only by the tally, which may come a moment later.
+TEST_F(SpyRoomTest, WhoComesBackToAVoteFromTheHallVotesOnce)
+{
+    for (const bool hasVoted : {true, false}) {
+        takeRoom();
+        tellRoom(1);
+        hear(Voting{15, {1, 2, 3, 4, 5}});
+        EXPECT_TRUE(room->mayVote());
+        room->vote(3);
+        EXPECT_FALSE(room->mayVote() || room->awaits<AskVote>());
+        hear(Votes{{{2, {hasVoted ? 1 : 4}}}});
+        advance(2);
+        EXPECT_EQ(room->awaits<AskVote>(), !hasVoted);
+    }
 }
 
 TEST_F(SpyRoomTest, ASpyGuessesWhateverHeHasSaidBefore)

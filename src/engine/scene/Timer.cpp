@@ -27,6 +27,14 @@ struct Timer::State {
     }
 };
 
+Timer& Timer::operator=(Timer next)
+{
+    if (state_ != next.state_)
+        stop();
+    state_ = std::move(next.state_);
+    return *this;
+}
+
 /// Lets go of the callback, which may hold who owns the timer.
 void Timer::stop()
 {

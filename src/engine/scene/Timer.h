@@ -7,6 +7,12 @@
 /// A repeating call that somebody may stop. Copies refer to the same timer; stopping one that ended does nothing.
 class Timer {
 public:
+    Timer() = default;
+    Timer(const Timer&) = default;
+    Timer(Timer&&) = default;
+    /// Stops the one before: nobody else could.
+    Timer& operator=(Timer next);
+
     void stop();
     void setPaused(bool paused);
     bool running() const;

@@ -87,7 +87,6 @@ float nextPause = kFirstPause;
 void claimLater()
 {
     static Timer timer;
-    timer.stop();
     timer = Stage::get().scheduler().schedule(
         [] {
             timer.stop();

@@ -93,7 +93,6 @@ void ServerLine::check(std::function<void()> isGone)
     if (!isConnected())
         return; // it is on its way back already
     send(TcpFrame::Heartbeat, json::object());
-    check_.stop();
     check_ = Stage::get().scheduler().schedule(
         [this, asked = Stage::get().time(), isGone = std::move(isGone)] {
             check_.stop();

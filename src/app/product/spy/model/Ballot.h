@@ -31,11 +31,11 @@ struct Ballot {
     bool isCandidate(long long player) const { return contains(candidates, player); }
     /// Two who are tied leave it to the others. Whether he is still in the game is not asked here.
     bool isFor(long long player) const { return candidates.size() > 2 || !isCandidate(player); }
-    bool hasVoted(long long player) const
+    bool isCounted(long long player) const
     {
-        return player == voter ||
-               std::any_of(votes.begin(), votes.end(), [=](const auto& vote) { return contains(vote.second, player); });
+        return std::any_of(votes.begin(), votes.end(), [=](const auto& vote) { return contains(vote.second, player); });
     }
+    bool hasVoted(long long player) const { return player == voter || isCounted(player); }
     void vote(long long player)
     {
         forgetIfOld();

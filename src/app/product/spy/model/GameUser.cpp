@@ -399,6 +399,7 @@ void GameUser::takeSpeaker(const Speaking& turn)
 
 void GameUser::takeVoting(const Voting& vote)
 {
+    tally_.stop(); // of the vote before
     for (PlayerInfo* player : seated())
         player->hasDescribed = false;
     if (isReconnection && !ballot.isOld) { // the tally came first
@@ -408,17 +409,22 @@ void GameUser::takeVoting(const Voting& vote)
     if (isReconnection && Ballot::areSame(ballot.candidates, vote.candidates))
         return awaitTally();
     ballot = {vote.candidates, {}};
+    if (stage == 0) // the room is new, not the game
+        awaitTally();
 }
 
-/// Others may have voted while the player was away, and his own vote may be lost. The tally follows at once, unless
-/// there is none yet.
-void GameUser::awaitTally()
+/// Others may have voted while the player was away, and his own vote may be lost, or not known here. The tally follows
+/// at once, unless there is none yet. Whom he accuses meanwhile is said if he is not in it.
+void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
     tally_ = Stage::get().scheduler().schedule(whileAlive(this,
-                                                          [this] {
+                                                          [this, accused] {
                                                               tally_.stop();
                                                               ballot.forgetIfOld();
+                                                              if (accused && phase.kind == Phase::Voting &&
+                                                                  !ballot.isCounted(playerId))
+                                                                  ask(AskVote{accused});
                                                               dispatchEvent(CHANGED);
                                                           }),
                                                kAtOnce);
@@ -533,7 +539,10 @@ void GameUser::endSpeech()
 
 void GameUser::vote(long long candidate)
 {
-    ask(AskVote{candidate});
+    if (tally_.running())
+        awaitTally(candidate);
+    else
+        ask(AskVote{candidate});
     ballot.vote(playerId);
     dispatchEvent(CHANGED);
 }

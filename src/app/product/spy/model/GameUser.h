@@ -130,7 +130,7 @@ private:
     bool takeDescriptions(const Descriptions& said);
     void takeSpeaker(const Speaking& turn);
     void takeVoting(const Voting& vote);
-    void awaitTally();
+    void awaitTally(long long accused = 0);
     void takeVotes(const Votes& votes);
     bool takeOut(const VotedOut& out);
     void noteQuestion();

@@ -176,7 +176,6 @@ void BattleSearch::cancel()
         return giveUp();
     isUnwanted_ = true;
     room->ask(AskSearchEnd{});
-    pause_.stop();
     pause_ = Stage::get().scheduler().schedule([self = shared_from_this()] { self->giveUp(); }, kPatience);
 }
 

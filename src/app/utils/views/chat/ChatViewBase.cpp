@@ -43,7 +43,6 @@ void ChatViewBase::refreshChat()
     older_ = chatList().size();
     addOlder(kFirstRows);
     list_view->scrollToBottom();
-    filling_.stop();
     filling_ = every(0, [this] { addOlder(kRowsInAFrame); });
 }
 

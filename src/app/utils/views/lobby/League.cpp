@@ -218,7 +218,6 @@ void League::showTerms(const json& page)
     left_ = end_ - SERVERTIME;
     part("time_bg").setVisible(true);
     showTime();
-    clock_.stop();
     clock_ = every(1, [this] { countDown(); });
     const json& gift = fieldOf(page, "isHaveGift");
     for (const char* name : {"btn_gift", "gift_light"})

@@ -25,7 +25,6 @@ void StageClock::start(double seconds)
     end_ = Stage::get().time() + seconds;
     shown_ = int(std::ceil(seconds - kNothing));
     label_->setText(std::to_string(shown_));
-    ticks_.stop();
     ticks_ = label_->every(0, [this] { tick(); });
 }
 
