@@ -298,7 +298,7 @@ class HostNewsTest : public AppTest {
 protected:
     HostNewsTest()
     {
-        Views::add("app.product.Listening", [](const GameEntryArgs&) { return std::make_unique<Listening>(); });
+        Views::replace("app.product.Listening", [](const GameEntryArgs&) { return std::make_unique<Listening>(); });
         app->enterScene("Listening");
         advance(0);
         Listening::heard.clear();

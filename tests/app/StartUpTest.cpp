@@ -3,6 +3,7 @@
 #include "app/ErrorReporter.h"
 #include "engine/io/Hash.h"
 #include "engine/ui/Button.h"
+#include "packages/mvc/Views.h"
 #include "server/lobby/Halls.h"
 #include "tests/support/AppTest.h"
 #include "tests/support/StandInHost.h"
@@ -16,10 +17,11 @@ protected:
     StartUpTest() { app.reset(); }
 };
 
-TEST_F(StartUpTest, ANumberThatIsTakenStopsTheStart)
+TEST_F(StartUpTest, ANumberOrPathThatIsTakenStopsTheStart)
 {
     EXPECT_THROW(Game::add({GAME_LUDO_ID, "toy"}), std::logic_error);
     EXPECT_THROW(server::addHalls(GAME_SPY_ID, {{server::kLudoTeamHall, 500}}), std::logic_error);
+    EXPECT_THROW(Views::add(Views::paths().front(), nullptr), std::logic_error);
 }
 
 class StartOnAPhone : public StartUpTest, public testing::WithParamInterface<StandInHost::Phone> {};

@@ -19,7 +19,7 @@ protected:
     {
         config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_BALOOT_ID);
-        Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
+        Views::replace("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
         logInAs("layla", GAME_BALOOT_ID);
         app->userData->setLanguage("en");
     }

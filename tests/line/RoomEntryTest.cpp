@@ -15,7 +15,7 @@ protected:
     {
         logIn();
         room->room_id = 100;
-        Views::add("app.product.Table", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("table"); });
+        Views::replace("app.product.Table", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("table"); });
         entry.isReady = [this] { return heard.size() > 2; };
         entry.onWaiting = [this] { ++waits; };
         entry.tryAgain = [this] { ++tries; };
@@ -91,7 +91,7 @@ public:
 
 TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
 {
-    Views::add("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });
+    Views::replace("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });
     app->enterScene("Court");
     advance(0);
     entry.isReady = nullptr;
@@ -117,7 +117,7 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
 
 TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
 {
-    Views::add("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });
+    Views::replace("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });
     entry.scene = "Court";
     entry.isReady = nullptr;
     entry.data = [](bool isBack) { return json{isBack ? "again" : "first"}; };

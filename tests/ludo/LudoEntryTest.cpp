@@ -16,7 +16,7 @@ protected:
     LudoEntryTest()
     {
         config.SHOW_FPS = false;
-        Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
+        Views::replace("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
         logIn();
         args.url = " 127.0.0.1 ";
         args.port = peer.port();

@@ -35,7 +35,7 @@ protected:
     {
         config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_LUDO_ID);
-        Views::add("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
+        Views::replace("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
         logInAs("layla");
         app->userData->setLanguage("en");
     }

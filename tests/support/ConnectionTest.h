@@ -17,7 +17,7 @@ protected:
     {
         config.SHOW_FPS = false;
         Platform::gameId = GAME_LUDO_ID;
-        Views::add("app.product.Match", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("match"); });
+        Views::replace("app.product.Match", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("match"); });
         app->enterScene("Match");
         advance(0);
         enterRoom();

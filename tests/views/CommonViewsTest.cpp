@@ -160,7 +160,7 @@ class ExitFlowTest : public CommonViewsTest {
 protected:
     SomeScene& open()
     {
-        Views::add("app.product.Some", [](const GameEntryArgs&) { return std::make_unique<SomeScene>(); });
+        Views::replace("app.product.Some", [](const GameEntryArgs&) { return std::make_unique<SomeScene>(); });
         auto* scene = app->enterScene("Some");
         advance(0);
         return dynamic_cast<SomeScene&>(*scene);

@@ -38,7 +38,7 @@ protected:
         app->userData->setDiamonds(1000);
         Platform::gameId = GAME_YAHTZEE_ID;
         Match::heard.clear();
-        Views::add("app.product.Match", [](const GameEntryArgs&) { return std::make_unique<Match>(); });
+        Views::replace("app.product.Match", [](const GameEntryArgs&) { return std::make_unique<Match>(); });
         app->gameUser = room = std::make_shared<GiftRoom>();
         for (long long id : {7001, 7002}) {
             auto player = std::make_unique<BasePlayer>();

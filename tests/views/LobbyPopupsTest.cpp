@@ -27,7 +27,7 @@ protected:
         Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
         Platform::gameId = GAME_LUDO_ID;
         logIn();
-        Views::add("app.product.Lobby", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("Lobby"); });
+        Views::replace("app.product.Lobby", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("Lobby"); });
         lobby = app->enterScene("Lobby");
         advance(0);
     }

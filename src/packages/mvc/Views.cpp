@@ -1,6 +1,7 @@
 #include "packages/mvc/Views.h"
 
 #include <map>
+#include <stdexcept>
 
 namespace {
 
@@ -14,7 +15,14 @@ std::map<std::string, Views::Maker>& makers()
 
 bool Views::add(const std::string& path, Maker maker)
 {
-    return makers().emplace(path, std::move(maker)).second;
+    if (!makers().emplace(path, std::move(maker)).second)
+        throw std::logic_error("two views have the path " + path);
+    return true;
+}
+
+void Views::replace(const std::string& path, Maker maker)
+{
+    makers()[path] = std::move(maker);
 }
 
 const Views::Maker* Views::find(const std::string& path)

@@ -14,7 +14,10 @@ class Views {
 public:
     using Maker = std::function<std::unique_ptr<ViewBase>(const GameEntryArgs&)>;
 
+    /// Throws when the path is taken.
     static bool add(const std::string& path, Maker maker);
+    /// For tests, which bring their own.
+    static void replace(const std::string& path, Maker maker);
     /// Nothing when no view has this path.
     static const Maker* find(const std::string& path);
     static std::vector<std::string> paths();
