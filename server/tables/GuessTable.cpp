@@ -349,7 +349,7 @@ void GuessTable::finish()
 
 void GuessTable::onGone(long long playerId)
 {
-    if (guessers() < 1)
+    if (guessers() + (find(drawer_) != nullptr) < 2) // nobody plays alone
         return finish();
     if (playerId == drawer_ && stage_ != guess::Phase::Showing)
         nextTurn();

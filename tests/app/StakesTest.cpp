@@ -1,0 +1,57 @@
+#include "app/GameIds.h"
+#include "app/product/spy/common/RoomKind.h"
+#include "app/product/yahtzee/model/Questions.h"
+#include "engine/base/Random.h"
+#include "server/lobby/Halls.h"
+#include "server/lobby/Lobby.h"
+#include "server/tables/GuessTable.h"
+#include "server/tables/YahtzeeTable.h"
+#include "support/Dice.h"
+
+#include <gtest/gtest.h>
+
+namespace server {
+
+namespace {
+
+constexpr long long kStake = 500;
+
+/// What matches cost and bring, told by the accounts of those who play. They have no client.
+class StakesTest : public testing::Test {
+protected:
+    template <class Game = Table> std::shared_ptr<Game> sitDown(Account& account, const Terms& terms)
+    {
+        const std::shared_ptr<Table> table = lobby.sitDown(account, terms);
+        table->onArrive(*table->find(account.playerId));
+        return std::dynamic_pointer_cast<Game>(table);
+    }
+    template <class Condition> bool wait(Condition condition)
+    {
+        constexpr int kLongest = 24 * 3600;
+        for (int seconds = 0; !condition() && seconds < kLongest; ++seconds)
+            lobby.advance(1);
+        return condition();
+    }
+
+    const ::Dice dice;
+    Lobby lobby;
+    Account& layla = *lobby.logIn("layla");
+};
+
+TEST_F(StakesTest, WhoIsLeftAloneNeedNotDraw)
+{
+    const auto table = sitDown<GuessTable>(layla, {GAME_GUESS_ID, kGuessHall, kStake});
+    ASSERT_TRUE(wait([&] { return table->drawer() && table->drawer() != layla.playerId; }));
+    std::vector<long long> others;
+    for (const Table::Player& player : table->players())
+        if (player.id() != layla.playerId)
+            others.push_back(player.id());
+    for (const long long other : others)
+        table->leave(*table->find(other));
+    lobby.advance(1);
+    EXPECT_EQ(table->gamesPlayed(), 1);
+}
+
+} // namespace
+
+} // namespace server
