@@ -116,7 +116,7 @@ void BalootTable::start()
         if (isTournament())
             tournament().seat(player.id());
         if (!player.robot())
-            player.account.pay(terms.ante, 0);
+            player.account.stake(terms.ante);
     }
     if (isTournament())
         sendAll(baloot::TournamentRound{round()});

@@ -114,7 +114,7 @@ void LudoTable::start()
         guests_[player.id()] = {&player.account, player.seat};
         referee_->addPlayer(player.seat, player.id());
         if (!player.robot())
-            player.account.pay(terms.ante, 0);
+            player.account.stake(terms.ante);
     }
     referee_->begin();
     if (type() == ludo::TeamUp)

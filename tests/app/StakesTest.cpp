@@ -38,6 +38,29 @@ protected:
     Account& layla = *lobby.logIn("layla");
 };
 
+TEST_F(StakesTest, WhoHasSpentSomeOfHisStakePaysWhatIsLeft)
+{
+    for (const Terms& terms : {Terms{GAME_LUDO_ID, 1, kStake}, Terms{GAME_BALOOT_ID, 20, kStake}}) {
+        const auto table = sitDown(layla, terms);
+        layla.gold = kStake - 1;
+        ASSERT_TRUE(wait([&] { return table->hasBegun(); }));
+        EXPECT_EQ(layla.gold, 0);
+        layla.gold = 10 * kStake;
+    }
+}
+
+/// As the room has told him.
+TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
+{
+    for (const auto& [hall, price] : {std::pair(spy::SixWriters, 200), std::pair(spy::EightWriters, 300)}) {
+        const auto table = sitDown(layla, {GAME_SPY_ID, hall, 200});
+        ASSERT_TRUE(wait([&] { return table->hasBegun(); }));
+        const long long gold = layla.gold;
+        lobby.standUp(layla);
+        EXPECT_EQ(layla.gold, gold - price);
+    }
+}
+
 TEST_F(StakesTest, WhoIsLeftAloneNeedNotDraw)
 {
     const auto table = sitDown<GuessTable>(layla, {GAME_GUESS_ID, kGuessHall, kStake});
