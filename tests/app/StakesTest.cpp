@@ -36,6 +36,7 @@ protected:
     const ::Dice dice;
     Lobby lobby;
     Account& layla = *lobby.logIn("layla");
+    Account& omar = *lobby.logIn("omar");
 };
 
 TEST_F(StakesTest, WhoHasSpentSomeOfHisStakePaysWhatIsLeft)
@@ -47,6 +48,21 @@ TEST_F(StakesTest, WhoHasSpentSomeOfHisStakePaysWhatIsLeft)
         EXPECT_EQ(layla.gold, 0);
         layla.gold = 10 * kStake;
     }
+}
+
+TEST_F(StakesTest, AProfileTellsTheVictoriesInARow)
+{
+    const auto playUntilLeft = [this](Account& leaver) {
+        const Terms terms{GAME_LUDO_ID, 1, kStake};
+        lobby.sitDown(omar, terms);
+        const auto table = sitDown(layla, terms);
+        EXPECT_TRUE(wait([&] { return table->hasBegun(); }));
+        lobby.standUp(leaver);
+        return layla.counts["win_streak"];
+    };
+    EXPECT_EQ(playUntilLeft(omar), 1);
+    EXPECT_EQ(playUntilLeft(omar), 2);
+    EXPECT_EQ(playUntilLeft(layla), 0);
 }
 
 /// As the room has told him.
