@@ -558,7 +558,7 @@ void BalootTable::finish()
     for (auto& [id, guest] : guests_) {
         const bool won = baloot::Referee::teamOf(guest.seat) == referee_.getWinner();
         if (won && !guest.hasLeft)
-            guest.account->win(2 * terms.ante, false);
+            guest.account->win(2 * terms.ante, isPrivate());
         ++guest.account->counts[won ? "win_num" : "fail_num"];
         guest.account->addExp(GAME_BALOOT_ID, referee_.getScores()[size_t(baloot::Referee::teamOf(guest.seat))]);
     }

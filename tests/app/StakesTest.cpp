@@ -39,6 +39,55 @@ protected:
     Account& omar = *lobby.logIn("omar");
 };
 
+/// Both throw the same dice, and write them into the same boxes.
+TEST_F(StakesTest, ADrawCostsNobodyAnything)
+{
+    using namespace yahtzee;
+    const long long gold = layla.gold;
+    layla.petId = 5006; // she pays less
+    const Terms terms{GAME_YAHTZEE_ID, RankedHall, kStake};
+    lobby.sitDown(omar, terms);
+    const auto table = sitDown<YahtzeeTable>(layla, terms);
+    lobby.advance(3);
+    EXPECT_EQ(layla.gold, gold - kStake * 95 / 100);
+    for (int category = Ones; category <= Chance; ++category)
+        for (int turn = 0; turn < 2; ++turn) {
+            Random::seed(unsigned(category));
+            Table::Player& player = *table->find(table->referee()->getHolder().playerId);
+            table->onCommand(player, AskRoll::command, {});
+            table->onCommand(player, AskScore::command, {category});
+        }
+    ASSERT_TRUE(table->referee()->isOver());
+    EXPECT_EQ(table->referee()->getWinner(), Result::kDraw);
+    EXPECT_EQ(layla.gold, gold);
+    EXPECT_EQ(omar.gold, gold);
+}
+
+TEST_F(StakesTest, OnlyWhatStrangersLoseCountsInTheLeagues)
+{
+    for (const bool isAmongFriends : {false, true}) {
+        const Terms dice{GAME_YAHTZEE_ID, isAmongFriends ? yahtzee::FriendsHall : yahtzee::RankedHall, kStake, 1};
+        lobby.sitDown(omar, dice);
+        const auto table = sitDown(layla, dice);
+        table->onCommand(*table->find(omar.playerId), yahtzee::AskStart::command, {});
+        const long long gold = layla.gold;
+        layla.weekGold = 0;
+        lobby.standUp(omar);
+        EXPECT_EQ(layla.gold, gold + 2 * kStake);
+        EXPECT_EQ(layla.weekGold > 0, !isAmongFriends);
+
+        layla.weekGold = 0;
+        const Terms baloot{GAME_BALOOT_ID, isAmongFriends ? 25 : 20, kStake};
+        for (bool hasWon = false; !hasWon;) {
+            const long long before = layla.gold;
+            sitDown(layla, baloot);
+            ASSERT_TRUE(wait([&] { return layla.table.expired(); }));
+            hasWon = layla.gold > before;
+        }
+        EXPECT_EQ(layla.weekGold > 0, !isAmongFriends);
+    }
+}
+
 TEST_F(StakesTest, WhoHasSpentSomeOfHisStakePaysWhatIsLeft)
 {
     for (const Terms& terms : {Terms{GAME_LUDO_ID, 1, kStake}, Terms{GAME_BALOOT_ID, 20, kStake}}) {
