@@ -209,7 +209,7 @@ baloot::GameResult BalootTable::resultFor(const Player& player) const
         const int team = Referee::teamOf(guest.seat);
         TeamTotal& total = team == Referee::teamOf(player.seat) ? result.us : result.them;
         total.score = referee_.getScores()[size_t(team)];
-        total.players.push_back({id, team == winner ? terms.ante : -terms.ante});
+        total.players.push_back({id, team == winner && !guest.hasLeft ? terms.ante : -terms.ante});
         result.points.push_back({id, guest.points, guest.projectPoints, guest.hasLeft});
     }
     result.time = int(endTime_ - startTime_);
