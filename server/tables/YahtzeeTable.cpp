@@ -392,7 +392,8 @@ void YahtzeeTable::recordChallenge()
     if (found == lobby().challenges.end())
         return;
     Challenge& challenge = found->second;
-    challenge.end(*referee_, lobby().now());
+    if (!playsLater(guests_.at(challenge.challenged.playerId))) // else he has never heard of it
+        challenge.end(*referee_, lobby().now());
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
 }
 

@@ -114,6 +114,18 @@ TEST_F(StakesTest, AProfileTellsTheVictoriesInARow)
     EXPECT_EQ(playUntilLeft(layla), 0);
 }
 
+TEST_F(StakesTest, NobodyWinsAChallengeOfWhichHeHasNeverHeard)
+{
+    Terms terms{GAME_YAHTZEE_ID, yahtzee::FriendsHall, kStake, 2};
+    terms.opponent = omar.playerId;
+    terms.challenge = lobby.addChallenge(layla, omar, kStake);
+    sitDown(layla, terms);
+    lobby.advance(3);
+    lobby.standUp(layla);
+    EXPECT_EQ(omar.challengers.count(terms.challenge), 0u);
+    EXPECT_EQ(lobby.challenges.at(terms.challenge).answered, 0) << "it is in nobody's record";
+}
+
 /// As the room has told him.
 TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
 {
