@@ -5,6 +5,8 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 
+#include <algorithm>
+
 namespace server {
 
 namespace {
@@ -47,6 +49,13 @@ bool Account::pay(long long goldPrice, long long diamondPrice)
     gold -= goldPrice;
     diamonds -= diamondPrice;
     return true;
+}
+
+long long Account::stake(long long wanted)
+{
+    const long long taken = std::min(gold, wanted);
+    gold -= taken;
+    return taken;
 }
 
 void Account::win(long long won, bool amongFriends)

@@ -106,6 +106,8 @@ struct Account {
 
     /// False, and nothing changes, when he has too little.
     bool pay(long long gold, long long diamonds);
+    /// Takes his stake: he may have spent some of it since he has sat down. Returns what he had left for it.
+    long long stake(long long gold);
     /// He has won it in a match. What friends play for among themselves does not count in the leagues.
     void win(long long gold, bool amongFriends);
 

@@ -116,7 +116,7 @@ void BalootTable::start()
         if (isTournament())
             tournament().seat(player.id());
         if (!player.robot())
-            player.account.pay(terms.ante, 0);
+            player.account.stake(terms.ante);
     }
     if (isTournament())
         sendAll(baloot::TournamentRound{round()});
@@ -209,7 +209,7 @@ baloot::GameResult BalootTable::resultFor(const Player& player) const
         const int team = Referee::teamOf(guest.seat);
         TeamTotal& total = team == Referee::teamOf(player.seat) ? result.us : result.them;
         total.score = referee_.getScores()[size_t(team)];
-        total.players.push_back({id, team == winner ? terms.ante : -terms.ante});
+        total.players.push_back({id, team == winner && !guest.hasLeft ? terms.ante : -terms.ante});
         result.points.push_back({id, guest.points, guest.projectPoints, guest.hasLeft});
     }
     result.time = int(endTime_ - startTime_);
@@ -558,7 +558,7 @@ void BalootTable::finish()
     for (auto& [id, guest] : guests_) {
         const bool won = baloot::Referee::teamOf(guest.seat) == referee_.getWinner();
         if (won && !guest.hasLeft)
-            guest.account->win(2 * terms.ante, false);
+            guest.account->win(2 * terms.ante, isPrivate());
         ++guest.account->counts[won ? "win_num" : "fail_num"];
         guest.account->addExp(GAME_BALOOT_ID, referee_.getScores()[size_t(baloot::Referee::teamOf(guest.seat))]);
     }

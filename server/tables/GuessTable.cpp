@@ -332,8 +332,9 @@ void GuessTable::finish()
     std::stable_sort(order.begin(), order.end(),
                      [this](const Player* a, const Player* b) { return scores_[a->id()].sum > scores_[b->id()].sum; });
     for (const Player* player : order) {
-        const long long gold = player == order.front() ? kFirstPrize : player == order.back() ? kLoss : kPrize;
-        player->account.gold = std::max(0LL, player->account.gold + gold);
+        const long long prize = player == order.front() ? kFirstPrize : player == order.back() ? kLoss : kPrize;
+        const long long gold = std::max(prize, -player->account.gold);
+        player->account.gold += gold;
         ranking_.rows.push_back({player->id(), gold, player->account.country});
     }
     for (const Player* player : order)
@@ -349,7 +350,7 @@ void GuessTable::finish()
 
 void GuessTable::onGone(long long playerId)
 {
-    if (guessers() < 1)
+    if (guessers() + (find(drawer_) != nullptr) < 2) // nobody plays alone
         return finish();
     if (playerId == drawer_ && stage_ != guess::Phase::Showing)
         nextTurn();

@@ -114,7 +114,7 @@ void LudoTable::start()
         guests_[player.id()] = {&player.account, player.seat};
         referee_->addPlayer(player.seat, player.id());
         if (!player.robot())
-            player.account.pay(terms.ante, 0);
+            player.account.stake(terms.ante);
     }
     referee_->begin();
     if (type() == ludo::TeamUp)
@@ -466,6 +466,8 @@ const ludo::ResultRow& LudoTable::settle(const ludo::Referee::Player& side, int 
     guest.exp *= guest.account->buffTime > lobby().now() ? kBooster : 1;
     guest.account->win(prize, type() == ludo::PrivateRoom);
     ++guest.account->counts[countName(place == 1)];
+    long long& streak = guest.account->counts["win_streak"];
+    streak = place == 1 ? streak + 1 : 0;
     guest.account->addExp(GAME_LUDO_ID, guest.exp);
     return guest.result.emplace(ludo::ResultRow{side.playerId, guest.account->username, place, prize, side.captures,
                                                 side.killed, int(lobby().now() - startTime_), guest.exp});

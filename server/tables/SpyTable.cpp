@@ -95,7 +95,7 @@ void SpyTable::tellRoom(const Player& to, long long newcomer)
     using namespace spy;
     RoomInfo info;
     static_cast<party::RoomHead&>(info) = head(newcomer);
-    info.ante = -goldFor(spy::Spy, false, seats() > 6); // what a defeat costs
+    info.ante = priceOfDefeat();
     for (const Player& player : players()) {
         if (!player.seat)
             continue;
@@ -142,7 +142,7 @@ void SpyTable::tellRemaining()
 void SpyTable::onLeave(Player& player)
 {
     if (isPlaying() && !isDecided_ && player.seat && !player.robot())
-        player.account.gold -= std::min(player.account.gold, terms.ante);
+        player.account.stake(priceOfDefeat());
     PartyTable::onLeave(player);
 }
 
@@ -367,6 +367,11 @@ void SpyTable::finish(int winner)
         if (const auto found = results.find(to.id()); found != results.end())
             send(to, found->second);
     };
+}
+
+long long SpyTable::priceOfDefeat() const
+{
+    return -goldFor(spy::Spy, false, seats() > 6);
 }
 
 /// Returns the gold that the game has brought him.

@@ -69,6 +69,7 @@ private:
     void winByGuess() { finish(spy::Spy); }
     void goOn();
     void finish(int winner);
+    long long priceOfDefeat() const;
     long long settle(const Player& player, int winner);
     void close();
 

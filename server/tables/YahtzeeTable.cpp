@@ -106,9 +106,9 @@ void YahtzeeTable::start()
         }
     referee_ = std::make_unique<Referee>(kind() == RoomKind::Challenge);
     for (Guest& guest : guests) {
-        const bool isBattle = kind() == RoomKind::Ranked;
+        guest.stake = kind() == RoomKind::Ranked ? entryFee(guest.petId, terms.ante) : terms.ante;
         if (guest.account && !playsLater(guest) && guest.turns.empty())
-            guest.account->pay(isBattle ? entryFee(guest.petId, terms.ante) : terms.ante, 0);
+            guest.stake = guest.account->stake(guest.stake);
         referee_->addPlayer(guest.id);
         guests_.emplace(guest.id, std::move(guest));
     }
@@ -392,7 +392,8 @@ void YahtzeeTable::recordChallenge()
     if (found == lobby().challenges.end())
         return;
     Challenge& challenge = found->second;
-    challenge.end(*referee_, lobby().now());
+    if (!playsLater(guests_.at(challenge.challenged.playerId))) // else he has never heard of it
+        challenge.end(*referee_, lobby().now());
     lobby().findPlayer(challenge.challenger.playerId)->challenged.erase(challenge.challenged.playerId);
 }
 
@@ -444,8 +445,10 @@ std::vector<yahtzee::Award> YahtzeeTable::settleBattle(const Guest& guest, bool 
             std::find_if(guests_.begin(), guests_.end(), [&](auto& it) { return it.first != guest.id; });
         applySkill(guest.petId, *referee_->find(guest.id), *referee_->find(opponent->first), hasWon, int(wins), spoils);
     }
-    // The ante comes back, and that of the other with it.
-    account.gold += spoils.gold + (hasWon || isDraw ? terms.ante : 0);
+    if (hasWon)
+        account.win(spoils.gold + terms.ante, kind() != yahtzee::RoomKind::Ranked); // the other's ante, and his own
+    else if (isDraw)
+        account.gold += guest.stake;
     account.diamonds += spoils.diamonds;
     account.addExp(GAME_YAHTZEE_ID, spoils.exp);
     return awardsOf(spoils, guest.petId);

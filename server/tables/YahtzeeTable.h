@@ -36,6 +36,8 @@ private:
         int skill;
         /// Null for a pet.
         Account* account = nullptr;
+        /// What the match has cost him.
+        long long stake = 0;
         /// What he has played already, when he challenged the other one.
         std::vector<yahtzee::ScoredTurn> turns{};
         /// The table plays for him.

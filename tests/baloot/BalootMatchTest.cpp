@@ -119,6 +119,23 @@ TEST_F(BalootMatchTest, GamesEndWithAResultOverABadLine)
     }
 }
 
+/// Also when his partner wins without him.
+TEST_F(BalootMatchTest, TheResultTellsThatWhoHasLeftHasLostHisStake)
+{
+    server::Account& omar = *dev->lobby.logIn("omar");
+    for (bool hasWon = false; !hasWon;) {
+        ASSERT_NO_FATAL_FAILURE(join());
+        ASSERT_TRUE(dev->lobby.sitDown(omar, *table));
+        ASSERT_TRUE(playUntil([this] { return table->hasBegun(); }));
+        dev->lobby.standUp(omar);
+        ASSERT_TRUE(playUntil([this] { return room->isOver(); }));
+        const GameResult& result = *room->getResultData;
+        hasWon = result.win == GameResult::Won;
+        for (const ResultPlayer& player : result.us.players)
+            EXPECT_EQ(player.gold, hasWon && player.playerId != omar.playerId ? 500 : -500);
+    }
+}
+
 } // namespace
 
 } // namespace baloot

@@ -190,6 +190,24 @@ TEST_F(GuessMatchTest, ThePointsAreThoseOfTheRules)
     EXPECT_GT(answers, 0);
 }
 
+/// She has spent the rest on other words.
+TEST_F(GuessMatchTest, TheRankingTellsWhatTheLastOneHasReallyLost)
+{
+    const auto mia = join("mia");
+    server::Account& account = *dev->lobby.findSession(mia->room->sessionId);
+    playUntil([&] { return table->stage() != Phase::Waiting; });
+    constexpr long long kLeft = 120;
+    account.gold = kLeft;
+    std::optional<long long> told;
+    mia->room->registerViewCallback(Ranking::command, [&](const json& data) {
+        for (const RankRow& row : Entries::read<Ranking>(data).rows)
+            if (row.playerId == mia->room->playerId)
+                told = row.gold;
+    });
+    playUntil([&] { return told.has_value(); });
+    EXPECT_EQ(told.value_or(0), account.gold - kLeft);
+}
+
 /// Half of them against a server with a stranger's manners, and all over a line that breaks now and then. MATCHES says
 /// how many.
 TEST_F(GuessMatchTest, EverybodySeesThePictureThatTheServerKnows)
