@@ -189,7 +189,7 @@ TEST_F(LayoutTest, WhatIsMarkedChangesSidesWhereTextsAreReadFromTheRight)
     LayoutFile::isFromRight = [] { return true; };
     Node* root = show(R"(
         <Node mirror="true" x="10" width="400" height="200">
-            <Node name="back" x="40" width="100" anchor="0 0.5">
+            <Node name="back" x="40" width="100" anchor="0 0.5" rotation="6">
                 <Sprite name="arrow" x="50%+10" mirror="picture"/>
             </Node>
             <Node name="board" x="25%" mirror="false"><Node name="piece" x="30"/></Node>
@@ -198,6 +198,7 @@ TEST_F(LayoutTest, WhatIsMarkedChangesSidesWhereTextsAreReadFromTheRight)
     const auto expectFromRight = [&](float width) {
         expectPlace(back, {width - 40, 0}, {100, 0});
         EXPECT_EQ(back->anchor(), (Vec2{1, 0.5f}));
+        EXPECT_FLOAT_EQ(back->rotation(), -6) << "it leans to the other side";
         EXPECT_FLOAT_EQ(arrow->position().x, 40);
         EXPECT_TRUE(dynamic_cast<Sprite*>(arrow)->flipX());
         EXPECT_FLOAT_EQ(root->find("board")->position().x, width / 4);
@@ -214,6 +215,7 @@ TEST_F(LayoutTest, WhatIsMarkedChangesSidesWhereTextsAreReadFromTheRight)
     LayoutFile::isFromRight = [] { return false; };
     LayoutFile::changeSides(*scene);
     expectPlace(back, {40, 0}, {100, 0});
+    EXPECT_FLOAT_EQ(back->rotation(), 6);
     EXPECT_FLOAT_EQ(arrow->position().x, 60);
     EXPECT_FALSE(dynamic_cast<Sprite*>(arrow)->flipX());
 }

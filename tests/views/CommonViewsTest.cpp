@@ -107,6 +107,19 @@ TEST_F(CommonViewsTest, ALongTextScrollsFromItsBeginning)
     EXPECT_EQ(view->percent().y, 0);
 }
 
+TEST_F(CommonViewsTest, TheBarOfALongMessageStandsBesideItsText)
+{
+    constexpr float kBarAndGap = 12;
+    std::string text;
+    for (int word = 0; word < 300; ++word)
+        text += "word ";
+    Platform::gameId = GAME_LUDO_ID;
+    AlertView::show({"", text}, AlertView::Message);
+    auto* view = shown<AutoScrollView>();
+    ASSERT_TRUE(view);
+    EXPECT_LE(view->getTTF().size().width, view->size().width - 2 * kBarAndGap);
+}
+
 TEST_F(CommonViewsTest, TheWaitingViewBlocksUntilItIsRemoved)
 {
     Node* below = scene->add<Node>();

@@ -18,6 +18,8 @@
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/scene/Places.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ListView.h"
 #include "server/lobby/Season.h"
@@ -377,6 +379,17 @@ TEST_F(YahtzeeCampaignTest, TheOwnPlaceAmongFriendsStaysInSightAndOffTheTitle)
     list.scrollToBottom();
     EXPECT_TRUE(own.visible());
     EXPECT_LE(own.toScreen({0, own.size().height}).y, list.toScreen({0, list.size().height}).y + 1);
+}
+
+TEST_F(YahtzeeCampaignTest, ThePhotosOfTheRoadHangSideBySide)
+{
+    enterHall();
+    for (float width : {576.0f, 720.0f}) {
+        stage.setWindow({width, 1280});
+        const Node& road = *running().add(LayoutFile::load("layout/yahtzee/Layer_Yahtzee_Achievement"));
+        const auto placeOf = [&](const char* photo) { return middleOf(*road.find(photo)).x; };
+        EXPECT_NEAR(placeOf("photo_3") - placeOf("photo_2"), placeOf("photo_2") - placeOf("photo_1"), 1) << width;
+    }
 }
 
 TEST_F(YahtzeeCampaignTest, TheSeasonTellsWhatComesNext)

@@ -10,6 +10,8 @@
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/scene/Places.h"
 #include "engine/ui/ScrollView.h"
 #include "support/DiceHallTest.h"
 #include "support/EmptyTable.h"
@@ -50,6 +52,19 @@ TEST_F(DiceHallTest, TheWaysToPlayBeginWhereReadingDoes)
         shown<RotateChooseView>()->turn(true);
         advance(0.5f);
         EXPECT_EQ(shown<RotateChooseView>()->front().name(), isFromRight ? "mode_10" : "mode_11");
+    }
+}
+
+TEST_F(DiceHallTest, TheOwnPlayerStandsWhereReadingBegins)
+{
+    enterHall();
+    for (const char* language : {"en", "ar"}) {
+        app->userData->setLanguage(language);
+        for (const std::string view : {"Layer_Yahtzee_Game_Welcome", "Layer_Yahtzee_Game_Result_New"}) {
+            const Node& layout = *running().add(LayoutFile::load("layout/yahtzee/" + view));
+            const auto placeOf = [&](const char* player) { return middleOf(*layout.find(player)->find("head")).x; };
+            EXPECT_EQ(placeOf("node_player1") > placeOf("node_player2"), UserData::isArLanguage()) << view;
+        }
     }
 }
 

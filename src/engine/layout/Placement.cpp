@@ -258,6 +258,7 @@ void Placement::changeSide(Node& node, Size parent)
     rules_[X] = {{-place.points, 1 - place.share}};
     rules_[X].apply(node, X, parent);
     node.setAnchor({1 - node.anchor().x, node.anchor().y});
+    node.setRotation(-node.rotation());
     if (mirror_ != Mirror::Picture)
         return;
     if (auto* sprite = dynamic_cast<Sprite*>(&node))

@@ -111,8 +111,7 @@ void AlertView::letScroll(Label& content)
     constexpr float kBar = 16; // on each side of the text
     const Size place = content.size();
     auto* scroll = content.parent()->add<AutoScrollView>(Size{place.width + 2 * kBar, place.height}, content.textSize(),
-                                                         content.color());
-    scroll->getTTF().setBox({place.width, 0});
+                                                         content.color(), 2 * kBar);
     scroll->setBar(true);
     scroll->setPosition(content.position());
     scroll->setString(content.text());

@@ -5,14 +5,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "engine/nodes/Label.h"
 
-namespace {
-
-/// Beside the text, both sides together.
-constexpr float kMargin = 20;
-
-} // namespace
-
-AutoScrollView::AutoScrollView(Size size, float textSize, Color color)
+AutoScrollView::AutoScrollView(Size size, float textSize, Color color, float margin) : margin_(margin)
 {
     setSize(size);
     setBar(false);
@@ -41,7 +34,7 @@ void AutoScrollView::setSize(Size size)
 
 void AutoScrollView::place()
 {
-    label_->setBox({size().width - kMargin, 0});
+    label_->setBox({size().width - margin_, 0});
     const float height = label_->size().height;
     setInnerSize({size().width, height});
     setBounce(height > size().height);

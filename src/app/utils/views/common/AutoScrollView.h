@@ -9,7 +9,8 @@ class Label;
 /// A text that can be scrolled when it is too long for its place. Taps go through to what lies below.
 class AutoScrollView : public ScrollView {
 public:
-    explicit AutoScrollView(Size size, float textSize = 14, Color color = Color::white());
+    /// The margin is what stays free beside the text, both sides together.
+    explicit AutoScrollView(Size size, float textSize = 14, Color color = Color::white(), float margin = 20);
 
     /// Shows the text from its beginning.
     void setString(const std::string& text);
@@ -19,5 +20,6 @@ public:
 private:
     void place();
 
+    const float margin_;
     Label* label_ = nullptr;
 };

@@ -167,8 +167,9 @@ void GiftSheet::connectButtons()
 
 void GiftSheet::showBalances() const
 {
-    say("text_gold", NumberFormatInternational(double(manner_.spendableGold())));
-    say("text_diamond", NumberFormatInternational(double(app->userData->getDiamonds())));
+    constexpr float kBesideSign = 66;
+    say("text_gold", NumberFormatInternational(double(manner_.spendableGold())), kBesideSign);
+    say("text_diamond", NumberFormatInternational(double(app->userData->getDiamonds())), kBesideSign);
 }
 
 void GiftSheet::send()

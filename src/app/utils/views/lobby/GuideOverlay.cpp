@@ -116,7 +116,8 @@ void GuideOverlay::addHole()
     const float width = std::abs(high.x - low.x) * scale + float(step_.extend_left + step_.extend_right);
     const float height =
         std::abs(high.y - low.y) * scale + float(std::max(step_.extend_up, 0) + std::max(step_.extend_down, 0));
-    hole_ = {middle.x - width / 2, middle.y - height / 2, width, height};
+    const Size screen = Stage::get().size();
+    hole_ = Rect{middle.x - width / 2, middle.y - height / 2, width, height} & Rect{0, 0, screen.width, screen.height};
 }
 
 void GuideOverlay::addMask()

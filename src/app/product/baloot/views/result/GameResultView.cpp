@@ -109,10 +109,16 @@ void GameResultView::showTeam(const TeamTotal& team, int firstHead)
 void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int score)
 {
     constexpr float kMargin = 16, kLeftWidth = 72;
+    constexpr Color kOnVeil{206, 226, 214};
     const bool isMine = player.playerId == room_.playerId;
     auto* name = head.find<Label>("ttf_name");
     showFitting(*name, player.nickname, head.find("own")->size().width + (isMine ? -kMargin : kMargin));
     head.find("own")->setVisible(isMine);
+    const bool isGone = hasLeft(player.playerId);
+    if (isGone) {
+        name->setColor(kOnVeil);
+        head.find<Label>("ttf_money")->setColor(kOnVeil);
+    }
     if (isMine)
         name->setColor(Color(249, 184, 0));
     head.find<Label>("score")->setText(std::to_string(score));
@@ -120,8 +126,8 @@ void GameResultView::showPlayer(Node& head, const ResultPlayer& player, int scor
     Node* frame = head.find("head");
     showRoundFace(*frame, player.playerId, player.icon, frame->size().width)
         ->setPosition(frame->size().width / 2, frame->size().height / 2);
-    head.find("left")->setVisible(hasLeft(player.playerId));
-    head.find("score")->setVisible(!hasLeft(player.playerId));
+    head.find("left")->setVisible(isGone);
+    head.find("score")->setVisible(!isGone);
     showText(*head.find("left"), "ttf", BalootConfigHelp::getTip("LEFT"), kLeftWidth);
 }
 
