@@ -163,6 +163,20 @@ TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
     EXPECT_EQ(messages(), Lines{});
 }
 
+TEST_F(DesktopTest, NobodyIsInvitedToWhereHeIs)
+{
+    const DesktopExchange exchange;
+    useTable(GAME_SPY_ID);
+    logInAs("layla", GAME_SPY_ID);
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const long long table = dev->lobby.sitDown(omar, {GAME_SPY_ID, 28, 100, 1, false, true})->roomId;
+    callFrom(omar, GAME_SPY_ID, {{"roomId", table}});
+    ASSERT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
+    invite(omar, GAME_SPY_ID, {{"roomId", table}});
+    advance(3);
+    EXPECT_EQ(messages(), Lines{});
+}
+
 TEST_F(DesktopTest, WhoIsInvitedDuringHisTurnIsAskedAfterwards)
 {
     const DesktopExchange exchange;

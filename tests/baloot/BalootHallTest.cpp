@@ -197,6 +197,23 @@ TEST_F(BalootHallTest, ANewPlayerIsLedToTheRulesAndToHisFirstTable)
     EXPECT_EQ(account().guide[GAME_BALOOT_ID], kLearned);
 }
 
+/// There the settings take long to open.
+TEST_F(BalootHallTest, ANewPlayerFindsTheRulesOnASlowDevice)
+{
+    app->userData->setGuide(4);
+    enterHall();
+    while (!shown<Settings>()) {
+        ASSERT_TRUE(wait([this] { return wanted().has_value(); }));
+        advance(1);
+        tap(wanted().value());
+    }
+    stage.advance(0.7f);
+    ASSERT_TRUE(wait([this] { return wanted().has_value(); }));
+    advance(1);
+    tap(wanted().value());
+    EXPECT_TRUE(shown<Rules>());
+}
+
 /// He may want to sit down with a friend, or lack the gold for that table.
 TEST_F(BalootHallTest, ATapBesideTheLastRingEndsTheTutorialInTheHall)
 {

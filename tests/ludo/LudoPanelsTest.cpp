@@ -4,6 +4,7 @@
 #include "app/product/ludo/views/panel/LudoGameWinRank.h"
 #include "app/utils/views/chat/ChatPanel.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/common/PopUpBase.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "tests/support/LudoRoom.h"
@@ -122,6 +123,19 @@ TEST_F(LudoPanelsTest, TheTipOfAutoPlayGoesWithItsButtonOrAfterTenSeconds)
     tip->setPosition(360, 1150);
     advance(0.3f);
     tap(tip->find("btn_back"));
+    EXPECT_FALSE(tip);
+}
+
+/// He may read who he plays against, and miss his turn there.
+TEST_F(LudoPanelsTest, TheTipOfAutoPlayWaitsBelowAPopup)
+{
+    const Ref<Node> tip = scene->add<LudoGameAutoTip>();
+    const Ref<Node> popup = scene->add(std::make_unique<PopUpBase>(0.5f));
+    advance(20);
+    popup->remove();
+    advance(9);
+    EXPECT_TRUE(tip);
+    advance(2);
     EXPECT_FALSE(tip);
 }
 

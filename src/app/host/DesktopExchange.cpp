@@ -29,6 +29,14 @@ bool isInMatch()
     return match && !match->room().isOver();
 }
 
+bool isThere(const json& invitation)
+{
+    const json& room = fieldOf(invitation, "room");
+    const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    const long long id = match ? match->room().room_id : 0;
+    return id && (id == toInteger(room, "roomId") || id == toInteger(room, "teamId"));
+}
+
 /// On a phone the host would start the client for it, and the match under way would come first, too.
 void accept(const json& invitation)
 {
@@ -128,6 +136,10 @@ void DesktopExchange::showInvitation()
 {
     if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked())
         return KW::remove(question_);
+    while (!invitations_.empty() && isThere(invitations_.front())) {
+        invitations_.pop_front();
+        KW::remove(question_);
+    }
     if (invitations_.empty() || question_)
         return;
     const json invitation = invitations_.front();

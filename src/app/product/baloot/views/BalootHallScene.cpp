@@ -52,7 +52,7 @@ constexpr size_t kFriends = 4;
 constexpr int kPrivateTables = 2;
 
 constexpr float kRefresh = 60; // seconds
-constexpr float kBeforeGuide = 0.3f, kPopIn = 0.5f;
+constexpr float kBeforeGuide = 0.3f;
 
 } // namespace
 
@@ -222,7 +222,7 @@ void BalootHallScene::openSettings()
     rules->setTag(BalootGuide::RulesEntry);
     addClickEventListener(
         rules, [] { BalootGuide::reach(BalootGuide::InRules); }, "");
-    delayCallBack(settings, kPopIn, [] { BalootGuide::reach(BalootGuide::InSettings); });
+    settings->onOpened = [] { BalootGuide::reach(BalootGuide::InSettings); };
     settings->whenLeft([this] { delayCallBack(this, 0, [] { BalootGuide::reach(BalootGuide::BackInHall); }); });
 }
 

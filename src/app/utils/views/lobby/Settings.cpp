@@ -32,7 +32,7 @@ void Settings::onEnter()
 
 void Settings::build()
 {
-    LobbyPopup::open(LobbyStyle::layout("Settings"), "bg", "btn_back");
+    LobbyPopup::open(LobbyStyle::layout("Settings"), "bg", "btn_back", [this] { notify(onOpened); });
     say("title_ttf", "SETTINGS");
     part<ListView>("list").removeChildren();
     for (const SettingsStyle::Switch& each : style_.switches)

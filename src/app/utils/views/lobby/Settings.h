@@ -9,6 +9,9 @@ class Settings : public LobbyPopup {
 public:
     static Settings* open(Node& scene, int z = kZ) { return scene.add(std::make_unique<Settings>(), z); }
 
+    /// The panel stands.
+    std::function<void()> onOpened;
+
 protected:
     void onEnter() override;
 

@@ -6,8 +6,15 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
+#include "packages/mvc/Cover.h"
 
 namespace ludo {
+
+namespace {
+
+constexpr int kReads = 10; // seconds
+
+} // namespace
 
 void LudoGameAutoTip::onEnter()
 {
@@ -17,7 +24,11 @@ void LudoGameAutoTip::onEnter()
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [=](const Event&) { explain(); });
     addClickEventListener(panel->find("btn_back"), [this] { remove(); });
     Function_FadeOutIn(this);
-    delayCallBack(this, 10, [this] { remove(); });
+    every(1, [this, seconds = 0]() mutable {
+        seconds = Cover::over(*this) ? 0 : seconds + 1;
+        if (seconds == kReads)
+            remove();
+    });
 }
 
 } // namespace ludo

@@ -4,7 +4,8 @@
 
 namespace ludo {
 
-/// Tells the player that his turns play by themselves. It goes after ten seconds, or with its button.
+/// Tells the player that his turns play by themselves. It goes with its button, or ten seconds after whatever lay over
+/// it: a turn is often missed behind a popup.
 class LudoGameAutoTip : public Node {
 protected:
     void onEnter() override;
