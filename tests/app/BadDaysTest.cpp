@@ -433,6 +433,7 @@ TEST_P(BadStartTest, LeadsIntoASceneOrOutOfTheClient)
     const std::string end = GetParam().end;
     server.answer(kPath, {answerOf(GetParam().reply)});
     app->enterLoginScene();
+    ASSERT_TRUE(wait([this] { return !Http::session().empty() || !messages().empty(); })) << "the server has answered";
     wait([this] {
         if (!AppBase::getRunningScene())
             readOn();
