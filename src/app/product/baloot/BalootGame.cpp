@@ -1,4 +1,6 @@
 #include "app/Game.h"
+#include "app/GameIds.h"
+#include "app/Platform.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/BalootLobby.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"

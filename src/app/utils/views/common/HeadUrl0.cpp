@@ -4,6 +4,7 @@
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/KW.h"
 #include "config/Config.h"
+#include "engine/base/Errors.h"
 #include "engine/io/Files.h"
 #include "engine/io/HttpClient.h"
 #include "engine/render/Image.h"

@@ -4,6 +4,7 @@
 #include "app/utils/views/common/Dusk.h"
 #include "app/utils/views/lobby/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
+#include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Clip.h"
