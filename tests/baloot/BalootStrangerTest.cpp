@@ -88,6 +88,32 @@ TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
     EXPECT_EQ(asked, (Lines{"18 [312]", "18 [311]"}));
 }
 
+TEST_F(BalootStrangerTest, ProjectsToldAgainBringNoSecondCard)
+{
+    ask();
+    play(312);
+    hear(15, "[[[311,312,313]]]");
+    ask();
+    advance(1);
+    EXPECT_EQ(lit(), Cards());
+}
+
+TEST_F(BalootStrangerTest, AHokomMayBeToldBeforeItsSuit)
+{
+    hear(23, "[3]");
+    hear(11, "[7001,10]");
+    hear(8, "[7001,[1,1,1,1]]");
+    advance(1);
+    hear(10, "[7001,3,0]");
+    ASSERT_TRUE(menu<SuitQuestion>());
+    tap(menu<SuitQuestion>()->find("item_2"));
+    hear(10, "[7001,3,0]");
+    hear(8, "[7001,[1,1,1,1]]");
+    advance(1);
+    EXPECT_FALSE(menu<SuitQuestion>()) << "he has chosen";
+    EXPECT_EQ(asked, Lines{"9 [2]"});
+}
+
 TEST_F(BalootStrangerTest, ACardWithoutAnAnswerIsNotTheEnd)
 {
     ask();

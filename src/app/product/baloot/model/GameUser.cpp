@@ -79,7 +79,10 @@ void GameUser::hearOfAuction()
     inTurn<Doubled>([this](const Doubled& doubled) {
         level = std::max(level, doubled.level); // 0 is a pass
     });
-    inTurn<ProjectMenu>([this](const ProjectMenu&) { forgetQuestions(); });
+    inTurn<ProjectMenu>([this](const ProjectMenu&) {
+        if (!awaits<AskCard>()) // told again, it does not give his card back
+            forgetQuestions();
+    });
     inTurn<ProjectsDeclared>();
     inTurn<ProjectsShown>();
 }

@@ -372,7 +372,7 @@ void BalootGameScene::showBid(const BidMade& made)
 
 void BalootGameScene::showContract(const ContractMade& made)
 {
-    if (made.playerId == room_->playerId)
+    if (made.isAnswerTo(room_->playerId))
         closeMenu();
     Seat* seat = seatOf(made.playerId);
     if (made.isPass()) {
