@@ -139,6 +139,21 @@ TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanSayAgainThatHeIsBack)
     EXPECT_TRUE(menu<AwayNotice>());
 }
 
+/// The answer is lost with the line, and after the login there is nothing to say of it.
+TEST_F(BalootStrangerTest, WhoIsBackDeclaresHisProjects)
+{
+    hear(36, "[7001,1]");
+    tap(menu<AwayNotice>()->find("btn"));
+    room->resync();
+    hearRoom(Playing);
+    hear(4, "[7002]");
+    hear(15, "[[[311,312,313]]]");
+    asked.clear();
+    for (int second = 0; second < 5; ++second)
+        GameEvent::dispatchEvent(GameEvent::UPDATE_SERVERTIME);
+    EXPECT_EQ(asked, Lines{"16 [[[311,312,313]]]"});
+}
+
 TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)
 {
     const Cards all{113, 311, 312}, hearts{311, 312};

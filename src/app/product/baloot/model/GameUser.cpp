@@ -156,6 +156,13 @@ template <class Answer, class Question> void GameUser::askPlayer(const Question&
     });
 }
 
+void GameUser::playAgain()
+{
+    if (PlayerInfo* me = getMyInfo())
+        me->online_state = 0;
+    ask(AskAutoPlay{});
+}
+
 // ---- The room
 
 void GameUser::setRoomInfo(const json& room)

@@ -203,7 +203,7 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
     offline_ = add(std::make_unique<AwayNotice>([this] {
                        KW::remove(offline_);
                        buttons_->liftHome(false);
-                       room_->ask(AskAutoPlay{});
+                       room_->playAgain();
                    }),
                    kOfflineZ);
 }
