@@ -88,6 +88,32 @@ TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
     EXPECT_EQ(asked, (Lines{"18 [312]", "18 [311]"}));
 }
 
+TEST_F(BalootStrangerTest, ProjectsToldAgainBringNoSecondCard)
+{
+    ask();
+    play(312);
+    hear(15, "[[[311,312,313]]]");
+    ask();
+    advance(1);
+    EXPECT_EQ(lit(), Cards());
+}
+
+TEST_F(BalootStrangerTest, AHokomMayBeToldBeforeItsSuit)
+{
+    hear(23, "[3]");
+    hear(11, "[7001,10]");
+    hear(8, "[7001,[1,1,1,1]]");
+    advance(1);
+    hear(10, "[7001,3,0]");
+    ASSERT_TRUE(menu<SuitQuestion>());
+    tap(menu<SuitQuestion>()->find("item_2"));
+    hear(10, "[7001,3,0]");
+    hear(8, "[7001,[1,1,1,1]]");
+    advance(1);
+    EXPECT_FALSE(menu<SuitQuestion>()) << "he has chosen";
+    EXPECT_EQ(asked, Lines{"9 [2]"});
+}
+
 TEST_F(BalootStrangerTest, ACardWithoutAnAnswerIsNotTheEnd)
 {
     ask();
@@ -111,6 +137,21 @@ TEST_F(BalootStrangerTest, WhoIsStillPlayedForCanSayAgainThatHeIsBack)
     EXPECT_EQ(asked, (Lines{"37 [0]", kLogin}));
     hear(36, "[7001,1]");
     EXPECT_TRUE(menu<AwayNotice>());
+}
+
+/// The answer is lost with the line, and after the login there is nothing to say of it.
+TEST_F(BalootStrangerTest, WhoIsBackDeclaresHisProjects)
+{
+    hear(36, "[7001,1]");
+    tap(menu<AwayNotice>()->find("btn"));
+    room->resync();
+    hearRoom(Playing);
+    hear(4, "[7002]");
+    hear(15, "[[[311,312,313]]]");
+    asked.clear();
+    for (int second = 0; second < 5; ++second)
+        GameEvent::dispatchEvent(GameEvent::UPDATE_SERVERTIME);
+    EXPECT_EQ(asked, Lines{"16 [[[311,312,313]]]"});
 }
 
 TEST_F(BalootStrangerTest, WhatIsToldInOtherFormsTakesNoCardAway)

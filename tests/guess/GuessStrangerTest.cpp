@@ -604,6 +604,8 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg1"));
     hear(10, kOffer);
     EXPECT_FALSE(choose("ci_bg2")) << "these are the same words";
+    hear(12, "[1,5]");
+    EXPECT_FALSE(choose("ci_bg2")) << "it is still the same stage";
     room->resync();
     EXPECT_FALSE(choose("ci_bg2")) << "nobody knows yet whether it has arrived";
     hearRoom(7001, Phase::Choosing);
@@ -620,6 +622,10 @@ TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)
     news();
     tap(&part("btn_refresh"));
     EXPECT_EQ(news().size(), 1u);
+    hear(10, kOffer); // the old words, told again
+    advance(0.5f);
+    tap(&part("btn_refresh"));
+    EXPECT_TRUE(news().empty()) << "others are on their way";
     hear(10, R"([0,1,[[5,"hot air balloon"],[6,"bee"],[7,"tea"],[8,"ice"]]])");
     tap(&part("btn_refresh"));
     EXPECT_TRUE(news().empty()) << "he has not seen the price";

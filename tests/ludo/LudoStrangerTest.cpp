@@ -636,6 +636,21 @@ TEST_F(LudoStrangerTest, ARefusedStartCanBeAskedForAgain)
     EXPECT_FALSE(match().find("btn_start"));
 }
 
+TEST_F(LudoStrangerTest, AMatchOfWhichTheRoomTellsFirstCanBePlayed)
+{
+    open(PrivateRoom);
+    for (const std::string state : {"0", "1"}) {
+        hear(2, "[5,100,4,1,500," + state +
+                    ",2,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42],"
+                    "[7002,\"b\",2,1,\"\",[],[],[],0,[],1,0,0,0,43]]]");
+        if (const Node* start = match().find("btn_start"))
+            tap(start);
+    }
+    EXPECT_EQ(news(), Lines{"17 []"});
+    hear(11, "[7001,1]");
+    EXPECT_TRUE(canRoll());
+}
+
 /// The scene and the hall behind it both see to that.
 TEST_F(LudoStrangerTest, WhoIsNotHeardSaysOnceMoreThatHeLeaves)
 {

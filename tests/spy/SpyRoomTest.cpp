@@ -171,6 +171,19 @@ TEST_F(SpyRoomTest, WhoVotesAsSoonAsHeIsBackHasVoted)
     EXPECT_FALSE(room->mayVote());
 }
 
+TEST_F(SpyRoomTest, WhoHasAccusedSomebodyWhoLeavesAtOnceCanVoteAgain)
+{
+    hear(Voting{20, {1, 2, 3, 4, 5}});
+    room->stopPlaying();
+    tellRoom(1);
+    hear(party::Replay{1});
+    hear(Voting{12, {1, 2, 3, 4, 5}});
+    room->vote(3);
+    hear(party::PersonLeft{3});
+    advance(1.1f);
+    EXPECT_TRUE(room->mayVote());
+}
+
 TEST_F(SpyRoomTest, WhoHasJustComeHasANameWhateverIsBeingPlayed)
 {
     EventQueue::Done done;

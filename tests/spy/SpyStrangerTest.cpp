@@ -815,6 +815,19 @@ TEST_F(SpyStrangerTest, WhoLeavesWhenTheGameHasEndedTellsTheServer)
     }
 }
 
+TEST_F(SpyStrangerTest, WhoLeavesTheNextGameIsAskedFirstHoweverItHasBegun)
+{
+    begin();
+    hear({{58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])"}, {28, "[]"}});
+    advance(12);
+    hearRoom(); // it runs, and the server says so a little later
+    hear({{10, R"(["Sun"])"}, {14, "[1,0]"}});
+    advance(8);
+    asked.clear();
+    tap(&part("btn_back"));
+    EXPECT_FALSE(hasAsked("41 []")) << "that would cost his stake";
+}
+
 TEST_F(SpyStrangerTest, HisTurnWaitsUntilHeHasSaidWhetherHeLeaves)
 {
     begin();

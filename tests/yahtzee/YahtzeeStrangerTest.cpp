@@ -40,6 +40,30 @@ TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
     EXPECT_TRUE(canRoll()) << "also when the room is told without its players";
 }
 
+/// He has rolled too late, and nobody answers that.
+TEST_F(YahtzeeStrangerTest, WhatWasAskedEndsWithItsTurnAlsoWhenTheRoomTellsTheNextOne)
+{
+    hear(11, "7001");
+    board().onRoll();
+    for (const std::string player : {"5001", "7001"}) {
+        hear(2, "[5,100,10,0,200,1,0,0," + player + ",[]]");
+        hear(11, player);
+    }
+    EXPECT_TRUE(canRoll());
+}
+
+TEST_F(YahtzeeStrangerTest, WhoHasScoredScoresNoOtherDice)
+{
+    hear(11, "7001");
+    hear(4, "[0,[1,2,3,4,6],1,0,0]");
+    advance(3);
+    board().onScore(Chance);
+    hear(4, "[0,[1,2,3,4,5],2,0,0]"); // his time was up, and the server has begun to play for him
+    advance(3);
+    board().onScore(Ones);
+    EXPECT_EQ(asked, Lines{"7 [13]"});
+}
+
 TEST_F(YahtzeeStrangerTest, ItsFiguresStayWithinTheGame)
 {
     hear(11, "7001");

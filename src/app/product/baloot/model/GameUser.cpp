@@ -79,7 +79,10 @@ void GameUser::hearOfAuction()
     inTurn<Doubled>([this](const Doubled& doubled) {
         level = std::max(level, doubled.level); // 0 is a pass
     });
-    inTurn<ProjectMenu>([this](const ProjectMenu&) { forgetQuestions(); });
+    inTurn<ProjectMenu>([this](const ProjectMenu&) {
+        if (!awaits<AskCard>()) // told again, it does not give his card back
+            forgetQuestions();
+    });
     inTurn<ProjectsDeclared>();
     inTurn<ProjectsShown>();
 }
@@ -151,6 +154,13 @@ template <class Answer, class Question> void GameUser::askPlayer(const Question&
             refusal_ = Stage::get().scheduler().schedule(askAgain, kPatience);
         }
     });
+}
+
+void GameUser::playAgain()
+{
+    if (PlayerInfo* me = getMyInfo())
+        me->online_state = 0;
+    ask(AskAutoPlay{});
 }
 
 // ---- The room

@@ -87,6 +87,8 @@ public:
         playable.reset();
         ask(answer);
     }
+    /// The server no longer plays for him, unless it says so again.
+    void playAgain();
 
     // ---- The tournament
 

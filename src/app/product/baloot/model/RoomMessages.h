@@ -104,6 +104,9 @@ struct ContractMade {
 
     /// A Sun has no suit either.
     bool isPass() const { return suit == kNoSuit && name != SunName && name != AshkalName; }
+    /// A Hokom may be told before its suit has been chosen.
+    bool isComplete() const { return suit || (name != HokomName && name != SecondHokom && name != ConfirmHokom); }
+    bool isAnswerTo(long long player) const { return playerId == player && isComplete(); }
     auto entries() { return std::tie(playerId, name, suit); }
 };
 

@@ -203,7 +203,7 @@ void BalootGameScene::showOnlineState(const OnlineState& state)
     offline_ = add(std::make_unique<AwayNotice>([this] {
                        KW::remove(offline_);
                        buttons_->liftHome(false);
-                       room_->ask(AskAutoPlay{});
+                       room_->playAgain();
                    }),
                    kOfflineZ);
 }
@@ -372,7 +372,7 @@ void BalootGameScene::showBid(const BidMade& made)
 
 void BalootGameScene::showContract(const ContractMade& made)
 {
-    if (made.playerId == room_->playerId)
+    if (made.isAnswerTo(room_->playerId))
         closeMenu();
     Seat* seat = seatOf(made.playerId);
     if (made.isPass()) {

@@ -49,10 +49,11 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     inTurn<WordOffer>([this](const WordOffer& told) {
         if (told.gold)
             app->userData->setGold(*told.gold);
+        const bool isSame = told.words == offer.words && told.refresh_num == offer.refresh_num;
+        if (told.result || !isSame)
+            forgetQuestions(); // he has chosen none of these
         if (told.result)
             return;
-        if (told.words != offer.words)
-            forgetQuestions(); // he has chosen none of these
         offer = told;
         if (PlayerInfo* me = getSeatedMe())
             me->refresh_num = told.refresh_num;

@@ -89,6 +89,8 @@ struct StageChange {
     int stage = 0; // a Phase
     int seconds = 0;
 
+    /// Who has chosen his word waits for the next one.
+    bool isAnswerTo(long long) const { return stage != int(Phase::Choosing); }
     auto entries() { return std::tie(stage, seconds); }
 };
 
@@ -174,8 +176,9 @@ struct Guess {
     auto entries() { return std::tie(text); }
 };
 
+/// An offer answers it, too, unless it is the old one, told again: the room compares them.
 struct OtherWords : PlainMessage<9> {
-    static constexpr int answers[] = {WordOffer::command};
+    static constexpr int answers[] = {StageChange::command};
 };
 using StandUp = PlainMessage<11>;
 

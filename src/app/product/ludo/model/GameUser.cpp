@@ -152,6 +152,8 @@ void GameUser::takeRoomInfo(const RoomInfo& info)
             takePlayer(row);
     reportFaults();
     setRoomType(info.room_type);
+    if (room_state == 0 && info.room_state > 0)
+        forgetQuestions(); // the match has been started
     setRoomState(std::max(room_state, info.room_state));
 }
 

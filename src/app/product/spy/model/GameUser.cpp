@@ -147,6 +147,14 @@ void GameUser::hearOfEnd()
     });
 }
 
+/// The next game has begun, however the server says so.
+void GameUser::forgetResult()
+{
+    if (result)
+        isDecided_ = false;
+    result.reset();
+}
+
 /// The room waits, whatever the player knows.
 void GameUser::endGame()
 {
@@ -241,8 +249,7 @@ void GameUser::takeBegin(const party::Begin& begin)
     if (begin.state != party::Begin::Now || (room_state > 0 && !result))
         return;
     gone_.clear();
-    result.reset();
-    isDecided_ = false;
+    forgetResult();
     for (PlayerInfo* player : seated())
         player->resetInfo();
     room_state = 1;
@@ -335,7 +342,7 @@ bool GameUser::takeWord(const Word& own)
 {
     const std::string old = std::exchange(word, own.word);
     if (result && word != result->civilians.word && word != result->spies.word)
-        result.reset();
+        forgetResult();
     if (isReconnection && !old.empty() && old != own.word) {
         breakOff();
         dispatchEvent(END_MISSED);
@@ -418,16 +425,18 @@ void GameUser::takeVoting(const Voting& vote)
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
-    tally_ = Stage::get().scheduler().schedule(whileAlive(this,
-                                                          [this, accused] {
-                                                              tally_.stop();
-                                                              ballot.forgetIfOld();
-                                                              if (accused && phase.kind == Phase::Voting &&
-                                                                  !ballot.isCounted(playerId))
-                                                                  ask(AskVote{accused});
-                                                              dispatchEvent(CHANGED);
-                                                          }),
-                                               kAtOnce);
+    tally_ = Stage::get().scheduler().schedule(whileAlive(this, [this, accused] { endTally(accused); }), kAtOnce);
+}
+
+void GameUser::endTally(long long accused)
+{
+    tally_.stop();
+    ballot.forgetIfOld();
+    if (accused && !isSeated(accused))
+        ballot.voter = 0; // he can accuse somebody else
+    else if (accused && phase.kind == Phase::Voting && !ballot.isCounted(playerId))
+        ask(AskVote{accused});
+    dispatchEvent(CHANGED);
 }
 
 void GameUser::takeVotes(const Votes& votes)

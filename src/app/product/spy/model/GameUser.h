@@ -100,7 +100,7 @@ private:
                     return false;
                 endStage(goesOn);
                 takeIn(message);
-                result.reset();
+                forgetResult();
                 phase = next.phase();
                 takePart(next, goesOn);
                 return true;
@@ -118,6 +118,7 @@ private:
     void hearOfTurns();
     void hearOfVotes();
     void hearOfEnd();
+    void forgetResult();
     void endGame();
 
     void meet(const RoomInfo& info);
@@ -131,6 +132,7 @@ private:
     void takeSpeaker(const Speaking& turn);
     void takeVoting(const Voting& vote);
     void awaitTally(long long accused = 0);
+    void endTally(long long accused);
     void takeVotes(const Votes& votes);
     bool takeOut(const VotedOut& out);
     void noteQuestion();

@@ -70,6 +70,7 @@ void GameUser::takeRoom(const RoomInfo& info)
     realm = info.realm;
     creatorId = info.creatorId;
     if (info.operatorId && std::exchange(operatorId, info.operatorId) != info.operatorId) {
+        forgetQuestions(); // they belong to the turn before, or have begun the match
         toldHolds_.clear();
         if (PlayerInfo* player = getPlayerInfo(operatorId))
             player->startTurn();
@@ -209,7 +210,8 @@ void GameUser::takeHolds(const Holds& holds)
 
 void GameUser::takeRoll(const Roll& roll)
 {
-    forgetQuestions(); // no hold of before has an answer after this
+    if (!awaits<AskScore>()) // else the server has rolled for him meanwhile
+        forgetQuestions();   // no hold of before has an answer after this
     PlayerInfo* me = getMyInfo();
     if (roll.result != Roll::Done || !me)
         return;
