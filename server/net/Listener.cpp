@@ -31,6 +31,10 @@ int listenWithin(int port)
 
 Listener::Listener(int port, bool ipv6)
 {
+    if (port > UINT16_MAX) {
+        errno = EADDRNOTAVAIL;
+        fail(port);
+    }
     if (Wire::isLocal) {
         static int lastPort = 0;
         port_ = port ? port : ++lastPort;

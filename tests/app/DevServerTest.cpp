@@ -350,6 +350,13 @@ TEST_F(DevServerTest, NoBytesBringItDown)
 
 // ---- Files
 
+/// Else it would listen at another one, and the client find nobody.
+TEST_F(DevServerTest, RefusesAPortThatThereIsNot)
+{
+    for (int port : {99999, 65530}) // matches have one above
+        EXPECT_THROW(server::DevServer{port}, std::system_error) << port;
+}
+
 TEST_F(DevServerTest, HandsOutAvatarsAndNothingElse)
 {
     TemporaryFiles files;

@@ -167,6 +167,21 @@ TEST_F(YahtzeeSceneTest, WhoForgetsHisTurnIsCalled)
     EXPECT_TRUE(isCalled());
 }
 
+TEST_F(YahtzeeSceneTest, InAnotherWindowTheMarkStaysAtTheLatestPoints)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));
+    ASSERT_TRUE(playUntil([] { return match()->find("latest") != nullptr; }));
+    const Node& mark = *match()->find("latest");
+    const Node* points =
+        match()->search([](const Node& node) { return node.name().rfind("text_enemy_", 0) == 0 && node.visible(); });
+    ASSERT_TRUE(points);
+    const auto beyondEdge = [&] { return mark.position().x - points->position().x - points->size().width / 2; };
+    const float before = beyondEdge();
+    stage.setWindow({1400, 1280});
+    advance(0);
+    EXPECT_NEAR(beyondEdge(), before, 1);
+}
+
 TEST_F(YahtzeeSceneTest, VideosBringGoldWhereNobodyWaits)
 {
     const auto offersVideo = [] { return Shortage::open(*AppBase::getRunningScene())->find("btn_watch") != nullptr; };

@@ -199,9 +199,13 @@ void SheetView::markLatest(int category)
 {
     KW::remove(latest_);
     const Label& label = otherLabel(category);
-    latest_ = label.parent()->add<Sprite>("#ya_origin.png");
+    Node* mark = label.parent()->add<Sprite>("#ya_origin.png");
+    mark->setName("latest");
     const float side = UserData::isArLanguage() ? -1 : 1;
-    latest_->setPosition(label.position() + Vec2{side * (label.size().width / 2 - 4), label.size().height / 2 - 4});
+    mark->fitToScreen([=, &label] {
+        mark->setPosition(label.position() + Vec2{side * (label.size().width / 2 - 4), label.size().height / 2 - 4});
+    });
+    latest_ = mark;
 }
 
 void SheetView::celebrateBottle()
