@@ -15,6 +15,9 @@
 #include "update/AssetUpdate.h"
 #include "update/UpdateScene.h"
 
+#include <memory>
+#include <utility>
+
 using nlohmann::json;
 
 namespace {
@@ -82,6 +85,10 @@ void startUp()
         open({});
         return;
     }
-    if (!Host::get().call(HostCall("gameStart").callback([](const json& start) { open(decodedJson(start)); })))
+    const auto answered = [isOpen = std::make_shared<bool>()](const json& start) {
+        if (!std::exchange(*isOpen, true)) // some hosts say it twice
+            open(decodedJson(start));
+    };
+    if (!Host::get().call(HostCall("gameStart").callback(answered)))
         logLine("ERROR: sdk gameStart error");
 }

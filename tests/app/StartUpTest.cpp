@@ -69,6 +69,17 @@ TEST_P(StartOnAPhone, TheHostSaysWhatToOpen)
 INSTANTIATE_TEST_SUITE_P(, StartOnAPhone, testing::Values(StandInHost::Android, StandInHost::Ios),
                          [](const auto& phone) { return phone.param == StandInHost::Android ? "Android" : "Ios"; });
 
+TEST_F(StartUpTest, AHostThatAnswersTwiceStartsOneClient)
+{
+    StandInHost host(StandInHost::Ios);
+    startUp();
+    const HostReply start = host.later();
+    start({{"gameId", 2}});
+    const MyApp* first = app.get();
+    start({{"gameId", 2}});
+    EXPECT_EQ(app.get(), first);
+}
+
 TEST_F(StartUpTest, QuestionsAndMistakesAreAnsweredAtOnce)
 {
     const std::pair<std::vector<std::string>, std::optional<int>> cases[] = {

@@ -117,6 +117,22 @@ TEST_F(ClaimsTest, WhoWasNotThereWhenTheHostWasPaidAsksAfterTheNextLogin)
     EXPECT_TRUE(messages().empty()) << "he would read it after each login";
 }
 
+TEST_F(ClaimsTest, WhatAHostHasTakenWithoutAWordIsClaimedInTheSameSession)
+{
+    server.answer(kPath, {credited});
+    Platform::startPay(7, nullptr);
+    EXPECT_EQ(asked(0), Requests()) << "he may still choose how to pay";
+    for (float pause : {30, 60, 120}) {
+        advance(pause + 0.5f);
+        EXPECT_EQ(asked(1), Requests{1048}) << pause;
+    }
+    phone.answer({{"result", 1}}, "callback");
+    EXPECT_EQ(asked(1), Requests{1048});
+    for (int i = 0; i < 3; ++i)
+        advance(300);
+    EXPECT_EQ(asked(0), Requests()) << "the host has answered";
+}
+
 TEST_F(ClaimsTest, AHostThatSaysPaidTwiceWasPaidOnce)
 {
     server.answer(kPath, {credited});

@@ -79,18 +79,31 @@ void noteOrders(long long playerId)
     Preferences::save();
 }
 
+/// A host may take the money and never say so.
+void claimOrders(long long playerId)
+{
+    std::vector<Claim> claims = claimsOf(playerId);
+    const bool hasOrdered = Preferences::number("ordered_" + std::to_string(playerId)) > 0;
+    if (hasOrdered && !Claims::isWaiting(ACT_RECHARGE_CALLBACK_CODE))
+        claims.push_back({ACT_RECHARGE_CALLBACK_CODE});
+    if (!claims.empty())
+        note(playerId, claims);
+}
+
 // ---- Until it has arrived
 
 constexpr float kFirstPause = 30;
 float nextPause = kFirstPause;
+Timer pause;
 
 void claimLater()
 {
-    static Timer timer;
-    timer = Stage::get().scheduler().schedule(
+    pause = Stage::get().scheduler().schedule(
         [] {
-            timer.stop();
+            pause.stop();
             nextPause *= 2;
+            if (app && app->userData)
+                claimOrders(app->userData->playerId);
             Claims::claimAll();
         },
         nextPause);
@@ -99,7 +112,9 @@ void claimLater()
 /// Without a session, the next login claims.
 void claimLaterUnlessDone(long long code)
 {
-    if (code != HttpRequest::kSuccess && code != Http::kSessionEnded)
+    if (code == Http::kSessionEnded)
+        pause.stop();
+    else if (code != HttpRequest::kSuccess || !openOrders[app->userData->playerId].empty())
         claimLater();
 }
 
@@ -184,6 +199,8 @@ Claims::Order Claims::begin(long long productId)
         order.requests.push_back(ACT_RECHARGE_CALLBACK_CODE);
         openOrders[order.playerId].insert(order.number);
         noteOrders(order.playerId);
+        nextPause = kFirstPause;
+        claimLater();
     }
     if (productId == app->userData->gift_id)
         order.requests.push_back(ACT_BIGPACKAGE_PAY_CODE);
@@ -223,12 +240,7 @@ void Claims::claimAll()
 void Claims::claimAfterLogin()
 {
     const long long playerId = app->userData->playerId;
-    std::vector<Claim> claims = claimsOf(playerId);
-    const bool hasOrdered = Preferences::number("ordered_" + std::to_string(playerId)) > 0;
-    if (hasOrdered && !isWaiting(ACT_RECHARGE_CALLBACK_CODE))
-        claims.push_back({ACT_RECHARGE_CALLBACK_CODE});
-    if (!claims.empty())
-        note(playerId, claims);
+    claimOrders(playerId);
     openOrders.erase(playerId);
     noteOrders(playerId);
     nextPause = kFirstPause;
