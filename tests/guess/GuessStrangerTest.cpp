@@ -271,7 +271,7 @@ TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
     EXPECT_TRUE(sign.visible()) << "others have come";
     hearRoom(7002, Phase::Drawing, 60, 7002);
     EXPECT_FALSE(sign.visible());
-    EXPECT_TRUE(says("Player player 2 comes back"));
+    EXPECT_TRUE(says("Player player 2 is back"));
     const size_t before = lines();
     hearRoom(7002, Phase::Drawing, 60, 7002);
     EXPECT_EQ(lines(), before) << "told again";
@@ -346,7 +346,7 @@ TEST_F(GuessStrangerTest, WhoIsAwayWhileHeIsToChooseReadsThatHisTurnHasGone)
         EXPECT_TRUE(!hasChosen || choose("ci_bg1"));
         room->resync();
         hearRoom(7002, Phase::Choosing);
-        EXPECT_EQ(says("Player【player 1】didn't choose word，it comes to next"), !hasChosen);
+        EXPECT_EQ(says("Player player 1 didn't choose a word, the next one draws"), !hasChosen);
         EXPECT_FALSE(says("No points: nobody guessed it")) << "nobody knows whether they have seen any picture";
     }
 }
