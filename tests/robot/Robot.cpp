@@ -150,7 +150,8 @@ void Robot::act()
 const Target& Robot::chooseNew(const std::vector<Target>& targets)
 {
     const Target &one = Random::oneOf(targets), &other = Random::oneOf(targets);
-    const Target& chosen = tried_[nameOf(*one.node)] <= tried_[nameOf(*other.node)] ? one : other;
+    const bool isNewer = tried_[nameOf(*one.node)] <= tried_[nameOf(*other.node)];
+    const Target& chosen = isNewer || Random::onceIn(4) ? one : other; // what he knows well may lead on, too
     ++tried_[nameOf(*chosen.node)];
     return chosen;
 }
