@@ -29,7 +29,8 @@ public:
     int mostWaiting = std::numeric_limits<int>::max();
     std::function<void()> onBacklog;
 
-    void push(Step step);
+    /// `message`: the command of the message that it plays, for the report if it does not end.
+    void push(Step step, int message = 0);
     /// Drops everything, also the step that is being played.
     void restart();
     /// Ends the step that is being played, and plays all that wait at once. Nobody can follow that: views show only
@@ -56,6 +57,7 @@ private:
     int current_ = 0; // the number of the step that is being played, or 0
     int count_ = 0;
     double waited_ = 0;
+    int message_ = 0; // that the step plays
     bool isBeginning_ = false;
     bool isHurrying_ = false;
     bool paused_ = false;

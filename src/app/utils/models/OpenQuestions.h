@@ -15,7 +15,7 @@ public:
     ~OpenQuestions() override { patience_.stop(); }
 
     /// One of them has waited for so long.
-    std::function<void()> onSilence;
+    std::function<void(int command)> onSilence;
     static constexpr float kPatience = 8; // seconds
 
     /// `answers`: the commands of the messages that can be one. Without any, nobody waits. `isLasting`: it belongs to

@@ -148,7 +148,7 @@ void ServerLine::onSilence()
 {
     sayDown();
     if (++silences_ == kMostSilences)
-        drop();
+        drop("it does not answer the login");
 }
 
 void ServerLine::onStanding()
@@ -230,7 +230,7 @@ void ServerLine::receive(const TcpFrame& frame)
     backlog_ += sizeof frame + frame.size;
     if (backlog_ > kLongestBacklog) {
         received_.clear();
-        return drop();
+        return drop("it has sent more than can wait");
     }
     if (frame.command == TcpFrame::Heartbeat)
         GameEvent::dispatchEvent(GameEvent::register_request_(TcpFrame::Heartbeat),

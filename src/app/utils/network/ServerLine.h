@@ -57,8 +57,8 @@ protected:
     bool deliverNext();
     void deliverAll();
 
-    /// Takes the connection for lost.
-    void drop() { socket_.drop(); }
+    /// Takes the connection for lost. `why` is for the log.
+    void drop(const std::string& why) { socket_.drop(why); }
 
     const Tempo tempo_;
     // By the time of the stage

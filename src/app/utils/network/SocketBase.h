@@ -28,14 +28,15 @@ public:
     void send(std::string_view bytes);
     /// Nothing happens here any more until the next connect().
     void close();
-    /// Takes the connection for lost, as when the other side has ended it.
-    void drop();
+    /// Takes the connection for lost, as when the other side has ended it. `why` is for the log.
+    void drop(const std::string& why);
 
 private:
     void connect();
     bool tryToConnect();
     void pollConnection();
     void receive();
+    void log(const std::string& what) const;
 
     std::string host_;
     int port_ = 0;

@@ -142,14 +142,15 @@ template <class Answer, class Question> void GameUser::askPlayer(const Question&
         forgetQuestions();
         askPlayer<Answer>(question, takeIn);
     });
-    queue.push([=](const EventQueue::Done& done) {
-        if (!awaits<Answer>()) {
-            if (takeIn)
-                takeIn();
-            tell(question, done);
-        } else if (!refusal_.running()) {
-            refusal_ = Stage::get().scheduler().schedule(askAgain, kPatience);
+    playNews<Question>(question, [=](const Question&) {
+        if (awaits<Answer>()) {
+            if (!refusal_.running())
+                refusal_ = Stage::get().scheduler().schedule(askAgain, kPatience);
+            return false;
         }
+        if (takeIn)
+            takeIn();
+        return true;
     });
 }
 

@@ -80,14 +80,6 @@ public:
     void reset() override;
 
 private:
-    /// For what may be told again: it is played only if `takeIn` finds something new in it.
-    template <class Message> void playNews(const Message& message, std::function<bool(const Message& message)> takeIn)
-    {
-        queue.push([=](const EventQueue::Done& done) {
-            if (takeIn(message))
-                tell(message, done);
-        });
-    }
     /// For what begins a stage: whoever has come back is up to date then.
     template <class Message>
     void begin(std::function<Phase(const Message& message)> phaseOf, std::function<void(const Message& message)> takeIn)
