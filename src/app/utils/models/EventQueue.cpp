@@ -36,7 +36,7 @@ void EventQueue::playNext()
     if (!current_ || limit_.running())
         return;
     seconds_ = 0;
-    limit_ = Stage::get().scheduler().schedule(whileAlive(this, [this] { countSecond(); }), 1);
+    limit_ = Stage::get().scheduler().schedule([this] { countSecond(); }, 1);
 }
 
 void EventQueue::countSecond()

@@ -22,8 +22,6 @@ public:
     using Step = std::function<void(const Done& done)>;
     static constexpr int kLongest = 20; // seconds
 
-    ~EventQueue() override { limit_.stop(); }
-
     /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called, and not
     /// again before a restart.
     int mostWaiting = std::numeric_limits<int>::max();
@@ -61,7 +59,7 @@ private:
     bool isBeginning_ = false;
     bool isHurrying_ = false;
     bool paused_ = false;
-    Timer limit_;
+    OwnTimer limit_;
     int seconds_ = 0;     // of this step
     double counted_ = -1; // the frame of the last one
 };

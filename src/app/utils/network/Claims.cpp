@@ -87,9 +87,8 @@ float nextPause = kFirstPause;
 void claimLater()
 {
     static Timer timer;
-    timer = Stage::get().scheduler().schedule(
+    timer = Stage::get().scheduler().once(
         [] {
-            timer.stop();
             nextPause *= 2;
             Claims::claimAll();
         },

@@ -20,12 +20,6 @@ Timer every(float seconds, std::function<void()> callback)
 
 } // namespace
 
-SocketBase::~SocketBase()
-{
-    tickScheduler_.stop();
-    connectTimeTickScheduler_.stop();
-}
-
 void SocketBase::connect(const std::string& host, int port)
 {
     host_ = host;

@@ -19,8 +19,6 @@ public:
     static constexpr const char* EVENT_CLOSED = "SOCKET_TCP_CLOSED"; // the connection is lost
     static constexpr const char* EVENT_CONNECT_FAILURE = "SOCKET_TCP_CONNECT_FAILURE";
 
-    ~SocketBase() override;
-
     /// Begins a new attempt.
     void connect(const std::string& host, int port);
     bool isConnected() const { return isConnected_; }
@@ -43,6 +41,6 @@ private:
     std::unique_ptr<TcpSocket> tcp_;
     bool isConnected_ = false;
     int connectPolls_ = 0;
-    Timer tickScheduler_;
-    Timer connectTimeTickScheduler_;
+    OwnTimer tickScheduler_;
+    OwnTimer connectTimeTickScheduler_;
 };

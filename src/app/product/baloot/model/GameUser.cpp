@@ -135,17 +135,16 @@ template <class Answer, class Question> void GameUser::askPlayer(const Question&
     constexpr float kPatience = 3;
     if (question.playerId != playerId)
         return;
-    const auto askAgain = whileAlive(this, [=] {
-        refusal_.stop();
+    const auto askAgain = [=] {
         if (!awaits<Answer>())
             return;
         forgetQuestions();
         askPlayer<Answer>(question, takeIn);
-    });
+    };
     playNews<Question>(question, [=](const Question&) {
         if (awaits<Answer>()) {
             if (!refusal_.running())
-                refusal_ = Stage::get().scheduler().schedule(askAgain, kPatience);
+                refusal_ = Stage::get().scheduler().once(askAgain, kPatience);
             return false;
         }
         if (takeIn)
