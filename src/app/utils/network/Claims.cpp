@@ -87,8 +87,9 @@ float nextPause = kFirstPause;
 void claimLater()
 {
     static Timer timer;
-    timer = Stage::get().scheduler().once(
+    timer = Stage::get().scheduler().schedule(
         [] {
+            timer.stop();
             nextPause *= 2;
             Claims::claimAll();
         },

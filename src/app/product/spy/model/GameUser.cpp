@@ -418,14 +418,16 @@ void GameUser::takeVoting(const Voting& vote)
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
-    tally_ = Stage::get().scheduler().once(
-        [this, accused] {
-            ballot.forgetIfOld();
-            if (accused && phase.kind == Phase::Voting && !ballot.isCounted(playerId))
-                ask(AskVote{accused});
-            dispatchEvent(CHANGED);
-        },
-        kAtOnce);
+    tally_ = Stage::get().scheduler().schedule(whileAlive(this,
+                                                          [this, accused] {
+                                                              tally_.stop();
+                                                              ballot.forgetIfOld();
+                                                              if (accused && phase.kind == Phase::Voting &&
+                                                                  !ballot.isCounted(playerId))
+                                                                  ask(AskVote{accused});
+                                                              dispatchEvent(CHANGED);
+                                                          }),
+                                               kAtOnce);
 }
 
 void GameUser::takeVotes(const Votes& votes)
