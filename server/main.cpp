@@ -19,6 +19,7 @@ struct Wanted {
     int mode = 1;
     bool isShort = false;
     bool isStrange = false;
+    bool logsTables = false;
     std::string update;
     server::Trouble trouble;
 };
@@ -46,6 +47,7 @@ std::vector<Option> optionsFor(Wanted& wanted)
          [&](const std::string& folder) { wanted.update = folder; }},
         {"--strange", "1", "matches are told as another server might: late, twice, in parts, in another order",
          into(wanted.isStrange)},
+        {"--talk", "1", "writes down what clients and tables say to each other", into(wanted.logsTables)},
         {"--late", "SECONDS", "on a bad line: everything arrives late", into(trouble.late)},
         {"--piece", "BYTES", "and in pieces", into(trouble.piece)},
         {"--break", "BYTES", "each connection breaks when so many bytes have come from the server",
@@ -64,6 +66,7 @@ void prepare(server::DevServer& server, const Wanted& wanted)
     server.lobby.matchAtLogin = wanted.match;
     server.lobby.modeAtLogin = wanted.mode;
     server.lobby.isStrange = wanted.isStrange;
+    server.lobby.logsTables = wanted.logsTables;
     if (wanted.isShort)
         server.lobby.tournaments = server::Lobby::kShortTournaments;
     if (!wanted.update.empty())

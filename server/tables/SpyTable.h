@@ -26,8 +26,6 @@ public:
 
     /// Of the game that is being played, or was played last.
     const std::optional<SpyRules>& rules() const { return rules_; }
-    /// As everybody has been told.
-    const spy::Ballot& ballot() const { return ballot_; }
 
 protected:
     Patience patience() const override { return {10, 3, 3}; }

@@ -8,6 +8,8 @@
 #include "server/requests/Protocols.h"
 
 #include <algorithm>
+#include <stdexcept>
+#include <string>
 #include <tuple>
 
 namespace server {
@@ -33,7 +35,9 @@ bool Table::add(int gameId, Maker maker, std::vector<Hall> halls, const std::map
 {
     addHalls(gameId, std::move(halls));
     addRequests(requests);
-    return makers().emplace(gameId, std::move(maker)).second;
+    if (!makers().emplace(gameId, std::move(maker)).second)
+        throw std::logic_error("game " + std::to_string(gameId) + " has a table already");
+    return true;
 }
 
 // ---- Players

@@ -96,9 +96,8 @@ void qelGlobalfunctionOnPause()
 void qelGlobalOnSessionExpired()
 {
     static Timer delay; // the scene may be on its way out
-    delay = Stage::get().scheduler().schedule(
+    delay = Stage::get().scheduler().once(
         [ended = Http::session()] {
-            delay.stop();
             if (Http::session() != ended)
                 return; // he has just logged in anew
             tellScene([](ViewBase& scene) {

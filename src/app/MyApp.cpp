@@ -38,7 +38,6 @@ MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
 
 MyApp::~MyApp()
 {
-    serverClock_.stop();
     LastWord::forgetAll();
 }
 

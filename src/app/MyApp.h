@@ -47,7 +47,7 @@ public:
 private:
     void tickServerClock();
 
-    Timer serverClock_;
+    OwnTimer serverClock_;
 };
 
 /// The one application object, from the end of the start-up on.

@@ -301,8 +301,6 @@ public:
     const std::string& name() const { return name_; }
 
 protected:
-    ~OrdersTest() override { watch_.stop(); }
-
     /// Somebody who has nothing yet.
     void meet(const std::string& name)
     {
@@ -315,7 +313,6 @@ protected:
             const long long now = me.gold + me.diamonds;
             changes_ += std::exchange(before, now) != now;
         };
-        watch_.stop();
         watch_ = stage.scheduler().schedule(count, 0);
     }
     /// How often his balances on the server have changed since.
@@ -323,7 +320,7 @@ protected:
 
 private:
     std::string name_;
-    Timer watch_;
+    OwnTimer watch_;
 };
 
 /// What comes between an order and its end.
@@ -411,7 +408,6 @@ class BadStartTest : public AppTest, public testing::WithParamInterface<BadStart
 protected:
     BadStartTest()
     {
-        config.SHOW_FPS = false;
         Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
         Platform::gameId = GetParam().icon;
     }

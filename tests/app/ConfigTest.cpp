@@ -194,11 +194,11 @@ TEST_F(ConfigTest, ShopsListWhatTheySellInTheirOrder)
 
 TEST_F(ConfigTest, ACampaignChapterKnowsHowFarThePlayerIs)
 {
-    const MyPveInfo mine{{2, {3, {1, 2}}}, {1, {0, {6, 7, 8, 9}}}};
+    const MyPveInfo mine{{2, {3}}, {1, {0}}};
     EXPECT_EQ(YahtzeeConfigHelp::getPlayerProgress(0, {{0, {}}}), std::pair(0, 1));
     EXPECT_EQ(YahtzeeConfigHelp::getPlayerProgress(3, mine), std::pair(0, 1));
     EXPECT_EQ(YahtzeeConfigHelp::getPlayerProgress(2, mine), std::pair(2, 5));
-    EXPECT_EQ(YahtzeeConfigHelp::getPlayerProgress(2, {{2, {0, {}}}}), std::pair(5, 5));
+    EXPECT_EQ(YahtzeeConfigHelp::getPlayerProgress(2, {{2, {0}}}), std::pair(5, 5));
 
     EXPECT_EQ(idsOf(YahtzeeConfigHelp::getPveListById({5, 99, 2})), (Ids{2, 5}));
     EXPECT_EQ(YahtzeeConfigHelp::getPveInfoById(99).icon, "");

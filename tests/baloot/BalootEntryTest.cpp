@@ -12,7 +12,6 @@ class BalootEntryTest : public AppTest {
 protected:
     BalootEntryTest()
     {
-        config.SHOW_FPS = false;
         Files::setRoots({"res", "build/assets"});
         Platform::gameId = GAME_BALOOT_ID;
         logIn();

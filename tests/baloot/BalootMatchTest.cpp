@@ -47,7 +47,6 @@ class BalootMatchTest : public ServerTest {
 protected:
     BalootMatchTest()
     {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_BALOOT_ID);
         logInAs("layla", GAME_BALOOT_ID);
     }

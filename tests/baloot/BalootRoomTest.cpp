@@ -11,7 +11,6 @@ class BalootRoomTest : public AppTest {
 protected:
     BalootRoomTest()
     {
-        config.SHOW_FPS = false;
         logIn();
         app->gameUser = room;
     }

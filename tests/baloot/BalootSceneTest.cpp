@@ -17,7 +17,6 @@ class BalootSceneTest : public ServerTest {
 protected:
     BalootSceneTest()
     {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_BALOOT_ID);
         Views::replace("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
         logInAs("layla", GAME_BALOOT_ID);

@@ -74,7 +74,6 @@ class GuessMatchTest : public ServerTest {
 protected:
     GuessMatchTest()
     {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_GUESS_ID);
         logInAs("judge", GAME_LUDO_ID);
     }

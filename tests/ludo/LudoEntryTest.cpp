@@ -15,7 +15,6 @@ class LudoEntryTest : public AppTest {
 protected:
     LudoEntryTest()
     {
-        config.SHOW_FPS = false;
         Views::replace("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
         logIn();
         args.url = " 127.0.0.1 ";

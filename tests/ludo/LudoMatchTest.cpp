@@ -17,7 +17,6 @@ class LudoMatchTest : public ServerTest {
 protected:
     LudoMatchTest()
     {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_LUDO_ID);
         logInAs("layla");
     }

@@ -25,7 +25,6 @@ class LudoOfflineTest : public AppTest {
 protected:
     LudoOfflineTest()
     {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
         Platform::gameId = GAME_LUDO_ID;
         logIn();

@@ -10,7 +10,6 @@ class LudoRoomTest : public AppTest {
 protected:
     LudoRoomTest()
     {
-        config.SHOW_FPS = false;
         app->gameUser = room;
         hear(2, R"([5,100,3,2,500,1,4,[2,6,12],0,7003,[
             [7001,"me",3,1,"cat.png",[6],[-1,0,20,20],[[3,2]],1,[3],1,2,0,0,42,12.5,1],

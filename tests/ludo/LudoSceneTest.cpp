@@ -33,7 +33,6 @@ class LudoSceneTest : public ServerTest {
 protected:
     LudoSceneTest()
     {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_LUDO_ID);
         Views::replace("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
         logInAs("layla");

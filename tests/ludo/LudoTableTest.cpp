@@ -9,11 +9,7 @@ namespace {
 /// The match on one device, without a scene: the room asks its own table.
 class LudoTableTest : public AppTest {
 protected:
-    LudoTableTest()
-    {
-        config.SHOW_FPS = false;
-        room.room_id = 999999;
-    }
+    LudoTableTest() { room.room_id = 999999; }
 
     /// Does for whoever has the turn what he may do.
     void act()

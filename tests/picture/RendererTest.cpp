@@ -69,7 +69,7 @@ TEST_F(RendererTest, DrawingOnlyWhatHasChangedGivesTheSamePicture)
     const auto paint = [&](Renderer& renderer, const Affine& toScreen) {
         fill(renderer, toScreen, {0, 0, 100, 100}, kBlue);
         renderer.beginStencil(0.5f, false);
-        renderer.drawDisc(toScreen, things[0], Color::white(), 1);
+        renderer.drawImage(quarters, {-2, -2, 4, 4}, toScreen, things[0], Color::white(), 1, Effect::Disc);
         renderer.useStencil();
         fill(renderer, toScreen, {0, 0, 100, 60}, kRed);
         renderer.endStencil();

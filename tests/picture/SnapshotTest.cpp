@@ -37,7 +37,7 @@ TEST_F(SnapshotTest, ACoverIsRubbedAwayStrokeByStroke)
     disc.setBlend(Blend::Erase);
     disc.dot({10, 10}, 8, Color::black());
     band.setBlend(Blend::Erase);
-    band.rectangle({-10, -3, 20, 6}, Color::black());
+    band.segment({-7, 0}, {7, 0}, 3, Color::black());
     band.setPosition(40, 30);
     band.setRotation(90);
     cover.draw({&disc, &band});

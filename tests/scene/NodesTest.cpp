@@ -222,7 +222,6 @@ TEST_F(NodesTest, DrawingsAddUpInAnyNumberAndEraseInAPicture)
     for (int i = 0; i < 20000; ++i)
         drawing->dot({float(i % 60), float(i % 7)}, 2, kRed);
     drawing->segment({10, 40}, {40, 70}, 5, kGreen);
-    drawing->polygon({{60, 60}, {80, 60}, {80, 80}, {70, 85}, {60, 80}}, kBlue);
     const Image image = picture();
     EXPECT_EQ(at(image, 12, 12), kRed);
     EXPECT_EQ(at(image, 35, 65), kGreen);
@@ -230,8 +229,6 @@ TEST_F(NodesTest, DrawingsAddUpInAnyNumberAndEraseInAPicture)
     EXPECT_EQ(at(image, 25, 65), kBlack) << "5 thick to each side";
     EXPECT_EQ(at(image, 17, 47), kGreen) << "a round end";
     EXPECT_EQ(at(image, 14, 47), kBlack);
-    for (Vec2 inside : {Vec2{72, 72}, {88, 72}, {88, 88}, {80, 94}, {72, 88}})
-        EXPECT_EQ(at(image, int(inside.x), int(inside.y)), kBlue);
     drawing->clear();
     EXPECT_EQ(shown(12, 12), kBlack);
 }

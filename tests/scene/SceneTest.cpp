@@ -250,14 +250,28 @@ TEST_F(SceneTest, AnErrorInACallbackIsReportedOnceWithItsStackAndTheOthersGoOn)
     errors.clear();
 }
 
-TEST_F(SceneTest, ATimerThatIsReplacedStops)
+TEST_F(SceneTest, ATimerStopsWhenItIsReplacedAndWithItsOwner)
 {
     int first = 0, second = 0;
-    Timer timer = stage.scheduler().schedule([&] { ++first; }, 1);
-    timer = stage.scheduler().schedule([&] { ++second; }, 1);
+    {
+        OwnTimer timer(stage.scheduler().schedule([&] { ++first; }, 1));
+        timer = stage.scheduler().schedule([&] { ++second; }, 1);
+        stage.advance(1);
+    }
     stage.advance(1);
     EXPECT_EQ(first, 0);
     EXPECT_EQ(second, 1);
+}
+
+TEST_F(SceneTest, WhatIsCalledOnceIsLetGo)
+{
+    const auto calls = std::make_shared<int>(0);
+    const Timer timer = stage.scheduler().once([calls] { ++*calls; }, 0.2f);
+    EXPECT_TRUE(timer.running());
+    advance(1);
+    EXPECT_EQ(*calls, 1);
+    EXPECT_FALSE(timer.running());
+    EXPECT_EQ(calls.use_count(), 1) << "it may hold who keeps the timer";
 }
 
 TEST_F(SceneTest, TimersKeepTheirPaceWhateverTheFrameRate)

@@ -7,11 +7,7 @@ namespace {
 
 class SpyMatchTest : public ServerTest {
 protected:
-    SpyMatchTest()
-    {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
-        useTable(GAME_SPY_ID);
-    }
+    SpyMatchTest() { useTable(GAME_SPY_ID); }
 
     template <class Condition> bool playUntil(Condition condition)
     {

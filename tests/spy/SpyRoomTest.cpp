@@ -18,7 +18,6 @@ class SpyRoomTest : public AppTest {
 protected:
     SpyRoomTest()
     {
-        config.SHOW_FPS = false;
         takeRoom();
         tellRoom(1);
         room->setReconnection(false);

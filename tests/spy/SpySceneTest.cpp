@@ -17,7 +17,6 @@ class SpySceneTest : public ServerTest, public testing::WithParamInterface<int> 
 protected:
     SpySceneTest()
     {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_SPY_ID);
         logInAs("layla", GAME_SPY_ID);
     }

@@ -28,6 +28,7 @@ protected:
         resetGlobals();
         Platform::reset();
         config = Config();
+        config.SHOW_FPS = getenv("TRAFFIC"); // then the log has each message that a room hears
         config.SERVER_URL = server.url("/");
         config.URL_HEAD_ICON_FILE = "http://pictures/";
         Files::setRoots({"res"});

@@ -15,7 +15,6 @@ protected:
 
     ConnectionTest()
     {
-        config.SHOW_FPS = false;
         Platform::gameId = GAME_LUDO_ID;
         Views::replace("app.product.Match", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("match"); });
         app->enterScene("Match");

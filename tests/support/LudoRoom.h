@@ -9,7 +9,6 @@ class LudoRoom : public AppTest {
 protected:
     LudoRoom()
     {
-        config.SHOW_FPS = false;
         Platform::gameId = GAME_LUDO_ID;
         logIn();
     }

@@ -17,7 +17,6 @@ class ServerTest : public AppTest {
 protected:
     ServerTest()
     {
-        config.SHOW_FPS = false;
         config.SERVER_URL = dev->url();
         config.URL_HEAD_ICON_FILE = dev->url() + "icons/";
         for (int gameId : {GAME_YAHTZEE_ID, GAME_LUDO_ID, GAME_BALOOT_ID, GAME_GUESS_ID, GAME_SPY_ID})
@@ -25,7 +24,6 @@ protected:
         loop_ =
             stage.scheduler().schedule([this] { dev->advance(stage.time() - std::exchange(time_, stage.time())); }, 0);
     }
-    ~ServerTest() override { loop_.stop(); }
 
     /// All connections break. New ones get through.
     void cutLines()
@@ -82,6 +80,6 @@ protected:
     std::optional<server::DevServer> dev{std::in_place};
 
 private:
-    Timer loop_;
+    OwnTimer loop_;
     double time_ = 0;
 };

@@ -11,7 +11,6 @@ template <class Room> class StrangerTest : public AppTest {
 protected:
     explicit StrangerTest(int gameId)
     {
-        config.SHOW_FPS = false;
         Files::setRoots({"res", "build/assets"});
         Platform::gameId = gameId;
         logIn();

@@ -30,11 +30,7 @@ public:
 
 class PartyTest : public AppTest {
 protected:
-    PartyTest()
-    {
-        config.SHOW_FPS = false;
-        app->gameUser = room = std::make_shared<SmallPartyRoom>();
-    }
+    PartyTest() { app->gameUser = room = std::make_shared<SmallPartyRoom>(); }
     void hear(const std::string& command, const std::string& data)
     {
         room->dataDispatch(std::stoi(command), json::parse(data));

@@ -13,7 +13,6 @@ class YahtzeeMatchTest : public ServerTest {
 protected:
     YahtzeeMatchTest()
     {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_YAHTZEE_ID);
         logInAs("layla", GAME_YAHTZEE_ID);
     }

@@ -10,7 +10,6 @@ class YahtzeeRoomTest : public AppTest {
 protected:
     YahtzeeRoomTest()
     {
-        config.SHOW_FPS = false;
         logIn();
         app->gameUser = room;
         hear(2, R"([5,100,11,1,500,1,-1,7001,7001,[

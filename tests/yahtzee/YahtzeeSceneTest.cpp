@@ -21,7 +21,6 @@ class YahtzeeSceneTest : public ServerTest {
 protected:
     YahtzeeSceneTest()
     {
-        config.SHOW_FPS = getenv("TRAFFIC") != nullptr;
         useTable(GAME_YAHTZEE_ID);
         Views::replace("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
         logInAs("layla", GAME_YAHTZEE_ID);

@@ -34,7 +34,7 @@ private:
     void end();
 
     static inline DesktopExchange* current_ = nullptr;
-    Timer asking_;
+    OwnTimer asking_;
     std::deque<nlohmann::json> invitations_; // not answered yet
     Ref<Node> question_;
 };

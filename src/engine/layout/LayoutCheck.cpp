@@ -3,7 +3,6 @@
 #include "engine/io/Files.h"
 #include "engine/layout/AnimationFile.h"
 #include "engine/layout/Blueprint.h"
-#include "engine/nodes/ParticleStyle.h"
 #include "engine/nodes/Sheets.h"
 
 #include <algorithm>
@@ -59,8 +58,6 @@ std::vector<std::string> checkLayouts()
         Blueprint::readFile(name, findings);
     for (const std::string& name : filesBelow("animate", ".xml"))
         AnimationFile::read(name, findings);
-    for (const std::string& name : filesBelow("particles", ".xml"))
-        ParticleStyle::read(name, findings);
     // What is wrong with a piece is found wherever it is used.
     std::set<std::string> lines(findings.lines.begin(), findings.lines.end());
     return {lines.begin(), lines.end()};

@@ -25,7 +25,6 @@ public:
     /// Nothing when there is no such kind.
     static const NodeKind* find(const std::string& element);
 
-    const std::string& name() const { return name_; }
     std::unique_ptr<Node> make() const { return make_(); }
     void adopt(Node& parent, std::unique_ptr<Node> child) const { adopt_(parent, std::move(child)); }
     /// In the order in which they are to be set, whatever the order in the file.

@@ -43,20 +43,6 @@ void Drawing::segment(Vec2 from, Vec2 to, float radius, Color color)
              color);
 }
 
-void Drawing::polygon(const std::vector<Vec2>& convexCorners, Color color)
-{
-    const auto& p = convexCorners;
-    for (size_t i = 2; i < p.size(); i += 2) {
-        const Vec2 last = i + 1 < p.size() ? p[i + 1] : p[i];
-        quad({p[i - 1], p[i], p[0], last}, {}, color);
-    }
-}
-
-void Drawing::rectangle(const Rect& area, Color color)
-{
-    polygon({{area.x, area.y}, {area.right(), area.y}, {area.right(), area.top()}, {area.x, area.top()}}, color);
-}
-
 void Drawing::quad(const Vec2 (&places)[4], const Vec2 (&onDisc)[4], Color color)
 {
     for (int i = 0; i < 4; ++i)

@@ -5,16 +5,13 @@
 
 #include <vector>
 
-/// Shapes drawn by code, in the node's own coordinates. They stay until cleared; thousands of them cost little.
+/// Dots and lines drawn by code, in the node's own coordinates. They stay until cleared; thousands of them cost little.
 class Drawing : public Node {
 public:
     void dot(Vec2 centre, float radius, Color color);
     /// A line with round ends, twice `radius` thick.
     void segment(Vec2 from, Vec2 to, float radius, Color color);
-    void polygon(const std::vector<Vec2>& convexCorners, Color color);
-    void rectangle(const Rect& area, Color color);
     void clear();
-    bool empty() const { return corners_.empty(); }
     /// Erase makes transparent what lies below it in the same render target.
     void setBlend(Blend blend);
 

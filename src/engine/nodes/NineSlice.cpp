@@ -54,14 +54,6 @@ bool NineSlice::setPicture(const std::string& picture)
     return true;
 }
 
-bool NineSlice::setPicture(const std::string& picture, Rect middle)
-{
-    if (!setPicture(picture))
-        return false;
-    setMiddle(middle);
-    return true;
-}
-
 void NineSlice::setFrame(FramePtr frame)
 {
     frame_ = std::move(frame);

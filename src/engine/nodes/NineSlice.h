@@ -12,11 +12,9 @@ public:
     explicit NineSlice(const std::string& picture = {}, Rect middle = {});
 
     bool setPicture(const std::string& picture);
-    bool setPicture(const std::string& picture, Rect middle);
     void setFrame(FramePtr frame);
     const FramePtr& frame() const { return frame_; }
     void setMiddle(Rect middle);
-    Rect middle() const { return middle_; }
     void setSize(Size size) override;
 
 protected:

@@ -52,12 +52,6 @@ void TextFlow::setAlign(HAlign align)
     invalidateSize();
 }
 
-void TextFlow::setLineSpacing(float points)
-{
-    lineSpacing_ = points;
-    invalidateSize();
-}
-
 Size TextFlow::measure()
 {
     std::vector<TextRun> runs;
@@ -70,7 +64,7 @@ Size TextFlow::measure()
         runs.push_back({element.text, &font, look.textSize, false, element.picture ? element.picture->size() : Size{}});
         paints.emplace_back(font, color, TextOutline{look.outlineColor, look.outlineWidth});
     }
-    ShapedText text(runs, {{width_, 0}, align_, VAlign::Top, lineSpacing_});
+    ShapedText text(runs, {{width_, 0}, align_});
     for (const ShapedText::Picture& picture : text.pictures)
         elements_[picture.run].picture->setPosition(picture.middle);
     mesh_->setLook(std::move(paints));

@@ -34,8 +34,6 @@ public:
 
     void setWidth(float width);
     void setAlign(HAlign align);
-    /// Space between lines on top of the fonts' own.
-    void setLineSpacing(float points);
 
     /// The height follows from the content.
     void setSize(Size size) override { setWidth(size.width); }
@@ -51,6 +49,5 @@ private:
     std::vector<Element> elements_;
     float width_;
     HAlign align_ = HAlign::Start;
-    float lineSpacing_ = 0;
     std::unique_ptr<TextMesh> mesh_;
 };

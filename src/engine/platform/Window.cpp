@@ -133,11 +133,6 @@ Window::~Window()
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void Window::setSize(Size pixels)
-{
-    SDL_SetWindowSize(impl_->window, int(pixels.width), int(pixels.height));
-}
-
 void Window::run(Stage& stage)
 {
     stage.setWindow(impl_->pixels());

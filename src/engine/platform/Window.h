@@ -17,8 +17,6 @@ public:
     /// Runs until the stage ends or the player closes the window.
     void run(Stage& stage);
 
-    void setSize(Size pixels);
-
 private:
     struct Impl;
 

@@ -206,11 +206,6 @@ void Renderer::drawColor(const Affine& toScreen, const Rect& place, Color color,
     drawImage(impl_->white, {}, toScreen, place, color, alpha);
 }
 
-void Renderer::drawDisc(const Affine& toScreen, const Rect& place, Color color, float alpha)
-{
-    drawImage(impl_->white, {-1, -1, 2, 2}, toScreen, place, color, alpha, Effect::Disc);
-}
-
 void Renderer::drawTriangles(const Texture* texture, const Vertex* vertices, size_t vertexCount,
                              const uint16_t* indices, size_t indexCount, Effect effect, Blend blend)
 {

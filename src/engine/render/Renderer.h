@@ -55,8 +55,6 @@ public:
     void drawImage(const Texture& texture, const Rect& texels, const Affine& toScreen, const Rect& place, Color color,
                    float alpha, Effect effect = Effect::None, Blend blend = Blend::Normal);
     void drawColor(const Affine& toScreen, const Rect& place, Color color, float alpha);
-    /// The disc that fills the rectangle.
-    void drawDisc(const Affine& toScreen, const Rect& place, Color color, float alpha);
     /// Without a texture the vertices' colours show as they are.
     void drawTriangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                        size_t indexCount, Effect effect = Effect::None, Blend blend = Blend::Normal);

@@ -365,11 +365,11 @@ Action moveTo(float seconds, Vec2 position)
     });
 }
 
-Action jumpBy(float seconds, Vec2 distance, float height, int hops)
+Action jumpBy(float seconds, Vec2 distance, float height)
 {
     return make<Move>(seconds, [=](const Node&) {
         return [=](float progress) {
-            float hop = progress * hops - std::floor(progress * hops);
+            float hop = progress - std::floor(progress);
             return distance * progress + Vec2{0, height * 4 * hop * (1 - hop)};
         };
     });

@@ -80,7 +80,7 @@ Action moveBy(float seconds, Vec2 distance);
 Action moveTo(float seconds, Vec2 position);
 Action place(Vec2 position);
 /// `hops` jumps of `height` on the way.
-Action jumpBy(float seconds, Vec2 distance, float height, int hops = 1);
+Action jumpBy(float seconds, Vec2 distance, float height);
 Action scaleTo(float seconds, float scale);
 Action scaleTo(float seconds, float scaleX, float scaleY);
 Action rotateTo(float seconds, float degrees);

@@ -11,19 +11,28 @@ struct Timer::State {
     double elapsed = 0;
     bool paused = false;
     bool stopped = false;
+    bool isOnce = false;
 
     void advance(float seconds)
     {
-        if (interval <= 0) {
-            guarded(callback);
-            return;
-        }
+        if (interval <= 0)
+            return call();
         elapsed += seconds;
         // Half a microsecond of rounding must not push a tick into the next frame.
         while (elapsed >= interval - 5e-7 && !stopped && !paused) {
             elapsed -= interval;
-            guarded(callback);
+            call();
         }
+    }
+
+    void call()
+    {
+        if (!isOnce) {
+            guarded(callback);
+            return;
+        }
+        stopped = true;
+        guarded(std::exchange(callback, nullptr)); // it may hold who owns the timer
     }
 };
 
@@ -61,6 +70,13 @@ Timer Scheduler::schedule(std::function<void()> callback, float interval, bool p
     timer.state_->interval = interval;
     timer.state_->paused = paused;
     timers_.push_back(timer.state_);
+    return timer;
+}
+
+Timer Scheduler::once(std::function<void()> callback, float seconds)
+{
+    Timer timer = schedule(std::move(callback), seconds);
+    timer.state_->isOnce = true;
     return timer;
 }
 

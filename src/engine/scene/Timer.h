@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 /// A repeating call that somebody may stop. Copies refer to the same timer; stopping one that ended does nothing.
@@ -23,12 +24,25 @@ private:
     std::shared_ptr<State> state_;
 };
 
+/// For whoever is no node: it ends with its owner, so that nothing is called that has gone.
+class OwnTimer : public Timer {
+public:
+    OwnTimer() = default;
+    explicit OwnTimer(Timer timer) : Timer(std::move(timer)) {}
+    OwnTimer(const OwnTimer&) = delete;
+    ~OwnTimer() { stop(); }
+    OwnTimer& operator=(const OwnTimer&) = delete;
+    using Timer::operator=;
+};
+
 /// Calls functions at fixed intervals of the time that the loop feeds it. Time left over is carried on, so a timer of
 /// 1/60 s ticks sixty times a second whatever the frame rate. The first call comes after one interval.
 class Scheduler {
 public:
     /// An interval of 0 means every frame.
     Timer schedule(std::function<void()> callback, float interval, bool paused = false);
+    /// Calls it a single time.
+    Timer once(std::function<void()> callback, float seconds);
     /// Only the `count` oldest, of those that size() tells.
     void advance(float seconds, size_t count);
     size_t size() const { return timers_.size(); }

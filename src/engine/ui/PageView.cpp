@@ -34,11 +34,11 @@ float PageView::place() const
     return length > 0 ? (vertical() ? scrolled().y : scrolled().x) / length : 0;
 }
 
-void PageView::scrollToPage(int index, float seconds, Ease ease)
+void PageView::scrollToPage(int index, float seconds)
 {
     int last = int(childCount()) - 1;
     float percent = last > 0 ? 100.0f * index / last : 0;
-    scrollTo({percent, percent}, seconds, ease);
+    scrollTo({percent, percent}, seconds);
 }
 
 void PageView::letGo(Vec2 speed)

@@ -13,7 +13,7 @@ public:
     /// The page that fills most of the view.
     int page() const;
     /// At once when it takes no time.
-    void scrollToPage(int index, float seconds = 0, Ease ease = Ease::SineOut);
+    void scrollToPage(int index, float seconds = 0);
 
     /// The view has come to rest on another page than the last time, also after a jump.
     std::function<void(int page)> onPage;

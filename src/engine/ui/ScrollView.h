@@ -16,7 +16,6 @@ public:
 
     explicit ScrollView(Direction direction = Direction::Vertical);
 
-    Direction direction() const { return direction_; }
     void setDirection(Direction direction);
     void setSize(Size size) override;
     /// How large the content is, at least the view's own size. What shows in the upper left corner stays there.

@@ -25,8 +25,6 @@ struct GuideStep {
     std::vector<float> fingerPos = field("fingerPos");
     /// Where a tutorial that was left at this step begins again.
     int backStep = field("backStep");
-    /// Where a dialog leads; 0 is the usual next step.
-    int nextStep = field("nextStep");
     /// Drawing order of the mask; 0 is the usual one.
     int target_tag = field("target_tag");
 };

@@ -30,10 +30,12 @@ BaseUser::BaseUser(long long playerId, long long aid, std::string sessionId, std
             setReconnection(false);
     }));
     // When the line is lost, all that has arrived comes at once, and the new login follows anyway.
-    queue.onBacklog = questions_.onSilence = [this] {
+    const auto catchUp = [this](const std::string& why) {
         if (this->line->isConnected())
-            resync();
+            resync(why);
     };
+    queue.onBacklog = [catchUp] { catchUp("too much waits to be played"); };
+    questions_.onSilence = [catchUp](int command) { catchUp("no answer to " + std::to_string(command)); };
 }
 
 // ---- What the game server says
@@ -88,10 +90,11 @@ void BaseUser::giveWay()
 
 // ---- Out of step
 
-void BaseUser::resync()
+void BaseUser::resync(const std::string& why)
 {
     if (isOver())
         return;
+    logLine("room %lld is entered anew%s%s", room_id, why.empty() ? "" : ": ", why.c_str());
     stopPlaying();
     line->reconnect();
 }

@@ -84,16 +84,16 @@ public:
     ///     static constexpr int answers[] = {Roll::command};   // the player waits for one of these messages
     ///
     ///     room->ask(ludo::AskRoll{});
-    /// A question as a message, for later.
-    template <class Question> static TcpFrame frameOf(const Question& question)
-    {
-        return {Question::command, Entries::write(question)};
-    }
     template <class Question> void ask(const Question& question)
     {
         constexpr RoomLine::AfterLoss afterLoss = afterLossOf<Question>(0);
         questions_.add(Question::command, answersOf<Question>(0), afterLoss == RoomLine::Keep);
         line->send(Question::command, Entries::write(question), afterLoss, hasteOf<Question>(0));
+    }
+    /// A question as a message, for later.
+    template <class Question> static TcpFrame frameOf(const Question& question)
+    {
+        return {Question::command, Entries::write(question)};
     }
     /// One of these questions is open: the model has not taken in its answer yet, and the match has not gone on
     /// without. When none comes for some seconds, the player logs in again and sees how things stand. Nothing is asked
@@ -105,8 +105,8 @@ public:
     // ---- Out of step
 
     /// What the players see is not what the server knows. Connects anew and logs in once more; the server then tells
-    /// how things stand. A match without a server has nothing to get back in step with.
-    virtual void resync();
+    /// how things stand. A match without a server has nothing to get back in step with. `why` is for the log.
+    virtual void resync(const std::string& why = "");
     /// Drops what is being played and what waits: it is old. Raises OUT_OF_STEP, on which the views stop, and nobody
     /// may act until the server has told how things stand.
     void stopPlaying();
@@ -198,11 +198,20 @@ protected:
     template <class Message>
     void play(const Message& message, std::function<void(const Message& message)> takeIn = nullptr)
     {
-        queue.push([=](const EventQueue::Done& done) {
+        playNews<Message>(message, [=](const Message& message) {
             if (takeIn)
                 takeIn(message);
-            tell(message, done);
+            return true;
         });
+    }
+    /// The scene plays it only if `takeIn` finds something in it that it should show.
+    template <class Message> void playNews(const Message& message, std::function<bool(const Message& message)> takeIn)
+    {
+        const auto step = [=](const EventQueue::Done& done) {
+            if (takeIn(message))
+                tell(message, done);
+        };
+        queue.push(step, Message::command);
     }
     template <class Message>
     void tell(

@@ -4,12 +4,14 @@
 #include "engine/scene/Stage.h"
 
 #include <stdexcept>
+#include <string>
 #include <utility>
 
-void EventQueue::push(Step step)
+void EventQueue::push(Step step, int message)
 {
-    steps_.push_back([this, step = std::move(step), came = Stage::get().time()](const Done& done) {
+    steps_.push_back([this, step = std::move(step), message, came = Stage::get().time()](const Done& done) {
         waited_ = Stage::get().time() - came;
+        message_ = message;
         step(done);
     });
     if (size() - 1 > mostWaiting && !std::exchange(isBehind_, true))
@@ -34,7 +36,7 @@ void EventQueue::playNext()
     if (!current_ || limit_.running())
         return;
     seconds_ = 0;
-    limit_ = Stage::get().scheduler().schedule(whileAlive(this, [this] { countSecond(); }), 1);
+    limit_ = Stage::get().scheduler().schedule([this] { countSecond(); }, 1);
 }
 
 void EventQueue::countSecond()
@@ -47,7 +49,8 @@ void EventQueue::countSecond()
 void EventQueue::onTooLong()
 {
     const int step = current_;
-    reportError(std::make_exception_ptr(std::logic_error("a step of the match does not end")));
+    const std::string what = message_ ? "message " + std::to_string(message_) : "a step without a message";
+    reportError(std::make_exception_ptr(std::logic_error("the match waits in vain for the end of " + what)));
     end(step);
 }
 

@@ -22,14 +22,13 @@ public:
     using Step = std::function<void(const Done& done)>;
     static constexpr int kLongest = 20; // seconds
 
-    ~EventQueue() override { limit_.stop(); }
-
     /// When more steps wait than this, the match must be out of step with its server: `onBacklog` is called, and not
     /// again before a restart.
     int mostWaiting = std::numeric_limits<int>::max();
     std::function<void()> onBacklog;
 
-    void push(Step step);
+    /// `message`: the command of the message that it plays, for the report if it does not end.
+    void push(Step step, int message = 0);
     /// Drops everything, also the step that is being played.
     void restart();
     /// Ends the step that is being played, and plays all that wait at once. Nobody can follow that: views show only
@@ -56,10 +55,11 @@ private:
     int current_ = 0; // the number of the step that is being played, or 0
     int count_ = 0;
     double waited_ = 0;
+    int message_ = 0; // that the step plays
     bool isBeginning_ = false;
     bool isHurrying_ = false;
     bool paused_ = false;
-    Timer limit_;
+    OwnTimer limit_;
     int seconds_ = 0;     // of this step
     double counted_ = -1; // the frame of the last one
 };

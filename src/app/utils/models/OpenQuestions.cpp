@@ -59,9 +59,6 @@ void OpenQuestions::wait()
                                    [](const Question& question) { return !question.answers.empty(); });
     if (next == questions_.end())
         return;
-    const auto giveUp = whileAlive(this, [this] {
-        patience_.stop();
-        notify(onSilence);
-    });
-    patience_ = Stage::get().scheduler().schedule(giveUp, float(next->end - Stage::get().time()));
+    patience_ = Stage::get().scheduler().once([this, command = next->command] { notify(onSilence, command); },
+                                              float(next->end - Stage::get().time()));
 }

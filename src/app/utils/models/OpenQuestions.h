@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/scene/Ref.h"
 #include "engine/scene/Timer.h"
 
 #include <functional>
@@ -10,12 +9,10 @@
 ///
 /// An answer ends that in two steps. Once it has arrived, nobody has to fear any more that it never comes. But what
 /// came before it may still be played: the question stays open until the room has taken the answer in.
-class OpenQuestions : public Trackable {
+class OpenQuestions {
 public:
-    ~OpenQuestions() override { patience_.stop(); }
-
     /// One of them has waited for so long.
-    std::function<void()> onSilence;
+    std::function<void(int command)> onSilence;
     static constexpr float kPatience = 8; // seconds
 
     /// `answers`: the commands of the messages that can be one. Without any, nobody waits. `isLasting`: it belongs to
@@ -45,5 +42,5 @@ private:
 
     std::vector<Question> questions_; // the oldest first
     int count_ = 0;
-    Timer patience_;
+    OwnTimer patience_;
 };

@@ -43,7 +43,7 @@ void DirectLine::sendWaiting()
 void DirectLine::onHeartbeat()
 {
     if (Stage::get().time() - lastHeard_ >= pulse_.silence)
-        drop();
+        drop("it has fallen silent");
     else
         send(TcpFrame::Heartbeat, pulse_.data);
 }

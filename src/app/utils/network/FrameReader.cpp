@@ -1,5 +1,6 @@
 #include "app/utils/network/FrameReader.h"
 
+#include "engine/base/Log.h"
 #include "engine/io/Deflate.h"
 
 namespace {
@@ -51,8 +52,11 @@ std::optional<TcpFrame> FrameReader::readBody(size_t length)
         return std::nullopt;
     }
     const std::string text = Deflate::unpack(*payload, kLongestText).value_or("");
+    std::optional<json> data = Json::decode(text);
+    if (!data && !payload->empty())
+        logLine("the data of command %d cannot be read", command);
     buffer_.setPos(end);
     if (buffer_.getAvailable() == 0)
         buffer_.init();
-    return TcpFrame{command, Json::decode(text).value_or(json()), text.size()};
+    return TcpFrame{command, std::move(data).value_or(json()), text.size()};
 }

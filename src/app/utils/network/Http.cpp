@@ -5,6 +5,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRequest.h"
 #include "app/utils/network/NetworkNews.h"
 #include "config/Config.h"
 #include "engine/base/Errors.h"
@@ -69,8 +70,9 @@ void handleReply(const json& reply, const Http::Callback& callback, const Http::
     }
 }
 
-void handle(const HttpReply& answer, const Http::Callback& callback, const Http::Failure& errorback, bool isAwaited,
-            bool showRefusal)
+/// `reply` is null when the answer holds none.
+void handle(const HttpReply& answer, const json& reply, const Http::Callback& callback, const Http::Failure& errorback,
+            bool isAwaited, bool showRefusal)
 {
     if (!answer.ok()) {
         if (isAwaited && !errorback)
@@ -78,8 +80,8 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
         notify(errorback, true);
         return;
     }
-    if (std::optional<json> reply = Http::decode(answer.body)) {
-        handleReply(*reply, callback, errorback, showRefusal);
+    if (!reply.is_null()) {
+        handleReply(reply, callback, errorback, showRefusal);
         return;
     }
     notify(errorback, false);
@@ -87,11 +89,22 @@ void handle(const HttpReply& answer, const Http::Callback& callback, const Http:
         notify(NetworkNews::damaged);
 }
 
-long long codeOf(const HttpReply& answer)
+long long codeOf(const json& reply)
 {
-    const json reply = answer.ok() ? Http::decode(answer.body).value_or(json()) : json();
     const bool hasEnded = toInteger(reply, "status") == Http::kSessionEnded;
     return hasEnded ? Http::kSessionEnded : toInteger(fieldOf(reply, "responseData"), "code");
+}
+
+/// What has gone wrong with a request, or "".
+std::string faultOf(const HttpReply& answer, const json& reply)
+{
+    if (!answer.ok())
+        return answer.fault();
+    if (reply.is_null())
+        return "the answer cannot be read";
+    const long long code = codeOf(reply);
+    const bool isFine = code == 0 || code == HttpRequest::kSuccess;
+    return isFine ? "" : "code " + std::to_string(code) + " " + toText(fieldOf(reply, "responseData"), "msg");
 }
 
 } // namespace
@@ -107,15 +120,16 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
         [protocolNo, session = session(), callback = std::move(callback), errorback = std::move(errorback),
          whenOver = std::move(whenOver), answered = std::move(answered), endWait, showLoading,
          showRefusal](const HttpReply& answer) {
-            if (!answer.ok())
-                logLine("request %d has failed: %s", protocolNo, answer.fault().c_str());
+            const json reply = answer.ok() ? decode(answer.body).value_or(json()) : json();
+            if (const std::string fault = faultOf(answer, reply); !fault.empty())
+                logLine("request %d has failed: %s", protocolNo, fault.c_str());
             notify(endWait);
             const bool isCurrent = session == Http::session();
             if (isCurrent)
-                guarded(handle, answer, callback, errorback, showLoading, showRefusal);
+                guarded(handle, answer, reply, callback, errorback, showLoading, showRefusal);
             notify(whenOver);
             if (answered)
-                notify(answered, isCurrent ? codeOf(answer) : 0); // else it was for an earlier login
+                notify(answered, isCurrent ? codeOf(reply) : 0); // else it was for an earlier login
         },
         limits);
 }

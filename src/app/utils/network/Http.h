@@ -24,10 +24,9 @@ public:
     static constexpr int kSessionEnded = -3;
 
     /// `requestData` is a record, or null where a request has no fields. The player sees that he waits until it is
-    /// over. When the session has ended, or another one has begun since, neither callback
-    /// comes. `whenOver` comes in any case, once and last: what was locked for the request is free again. So does
-    /// `answered`, for who has to know whether the server has heard him. Without `showRefusal` the player reads nothing
-    /// but that his session has ended.
+    /// over. When the session has ended, or another one has begun since, neither callback comes. `whenOver` comes in
+    /// any case, once and last: what was locked for the request is free again. So does `answered`, for who has to know
+    /// whether the server has heard him. Without `showRefusal` the player reads nothing but that his session has ended.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
                      Failure errorback = nullptr, bool showLoading = true, WhenOver whenOver = nullptr,
                      Answered answered = nullptr, bool showRefusal = true);

@@ -55,7 +55,6 @@ LastWord::LastWord(std::shared_ptr<RoomLine> line, TcpFrame word)
 
 LastWord::~LastWord()
 {
-    clock_.stop();
     line_->close();
 }
 

@@ -31,7 +31,7 @@ private:
 
     const std::shared_ptr<RoomLine> line_;
     const TcpFrame word_;
-    Timer clock_;
+    OwnTimer clock_;
     const double began_;
     double saidAt_ = 0;
     bool isLate_ = false;

@@ -1,7 +1,6 @@
 #include "app/utils/network/MessageSocket.h"
 
 #include "engine/base/Errors.h"
-#include "engine/base/Log.h"
 
 MessageSocket::MessageSocket(Receive receive) : receive_(std::move(receive))
 {
@@ -18,8 +17,6 @@ void MessageSocket::read(const std::string& bytes)
         if (!self || !isConnected())
             return; // the game has had enough
     }
-    if (reader_.damage().empty())
-        return;
-    logLine("the game server sent nonsense: %s", reader_.damage().c_str());
-    drop();
+    if (!reader_.damage().empty())
+        drop("it sent nonsense: " + reader_.damage());
 }

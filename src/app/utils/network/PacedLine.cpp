@@ -32,7 +32,7 @@ void PacedLine::onHeartbeat()
 {
     const double now = Stage::get().time();
     if (isAsked_ && lastHeard_ <= askedAt_)
-        return drop();
+        return drop("it does not answer");
     isAsked_ = now - std::min(lastSent_, lastHeard_) > tempo_.heartbeat;
     if (!isAsked_)
         return;

@@ -58,7 +58,7 @@ void ServerLine::open()
         if (attempt == attempt_)
             this->call(host);
     };
-    retry_ = Stage::get().scheduler().schedule([call, host = server_->host] { call(host); }, kHostPatience);
+    retry_ = Stage::get().scheduler().once([call, host = server_->host] { call(host); }, kHostPatience);
     Platform::getipv6host(server_->host, server_->port, whileAlive(this, call));
 }
 
@@ -93,9 +93,8 @@ void ServerLine::check(std::function<void()> isGone)
     if (!isConnected())
         return; // it is on its way back already
     send(TcpFrame::Heartbeat, json::object());
-    check_ = Stage::get().scheduler().schedule(
+    check_ = Stage::get().scheduler().once(
         [this, asked = Stage::get().time(), isGone = std::move(isGone)] {
-            check_.stop();
             if (lastHeard_ <= asked)
                 notify(isGone);
         },
@@ -148,7 +147,7 @@ void ServerLine::onSilence()
 {
     sayDown();
     if (++silences_ == kMostSilences)
-        drop();
+        drop("it does not answer the login");
 }
 
 void ServerLine::onStanding()
@@ -189,7 +188,7 @@ void ServerLine::onLost()
     const Ref<ServerLine> self(this);
     deliverAll();
     if (self && server_ && !socket_.isConnected())
-        retry_ = Stage::get().scheduler().schedule([this] { open(); }, tempo_.retry);
+        retry_ = Stage::get().scheduler().once([this] { open(); }, tempo_.retry);
 }
 
 // ---- Sending
@@ -230,7 +229,7 @@ void ServerLine::receive(const TcpFrame& frame)
     backlog_ += sizeof frame + frame.size;
     if (backlog_ > kLongestBacklog) {
         received_.clear();
-        return drop();
+        return drop("it has sent more than can wait");
     }
     if (frame.command == TcpFrame::Heartbeat)
         GameEvent::dispatchEvent(GameEvent::register_request_(TcpFrame::Heartbeat),

@@ -57,8 +57,8 @@ protected:
     bool deliverNext();
     void deliverAll();
 
-    /// Takes the connection for lost.
-    void drop() { socket_.drop(); }
+    /// Takes the connection for lost. `why` is for the log.
+    void drop(const std::string& why) { socket_.drop(why); }
 
     const Tempo tempo_;
     // By the time of the stage
@@ -84,12 +84,12 @@ private:
 
     std::optional<Server> server_;
     MessageSocket socket_;
-    Timer step_;
+    OwnTimer step_;
     double lastStep_ = 0; // by the time of the stage
-    Timer heartbeat_;
-    Timer retry_;
-    Timer check_;
-    Timer silence_; // since it is connected
+    OwnTimer heartbeat_;
+    OwnTimer retry_;
+    OwnTimer check_;
+    OwnTimer silence_; // since it is connected
     int silences_ = 0;
     int attempt_ = 0;
     std::deque<TcpFrame> received_;

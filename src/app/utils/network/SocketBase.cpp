@@ -1,6 +1,7 @@
 #include "app/utils/network/SocketBase.h"
 
 #include "config/Config.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Stage.h"
 
 #include <stdexcept>
@@ -18,12 +19,6 @@ Timer every(float seconds, std::function<void()> callback)
 }
 
 } // namespace
-
-SocketBase::~SocketBase()
-{
-    tickScheduler_.stop();
-    connectTimeTickScheduler_.stop();
-}
 
 void SocketBase::connect(const std::string& host, int port)
 {
@@ -60,6 +55,7 @@ void SocketBase::pollConnection()
         tryToConnect();
         return;
     }
+    log("cannot be reached");
     const Ref<SocketBase> self(this);
     close();
     if (self)
@@ -72,7 +68,7 @@ void SocketBase::receive()
     for (int reads = 0; reads < kMostReads && self && isConnected_; ++reads) {
         std::optional<std::string> bytes = tcp_->receive();
         if (!bytes)
-            return drop();
+            return drop("the connection has ended");
         if (bytes->empty())
             return;
         dispatchEvent(EVENT_DATA, {{"data", std::move(*bytes)}});
@@ -95,10 +91,16 @@ void SocketBase::close()
     dispatchEvent(EVENT_CLOSE);
 }
 
-void SocketBase::drop()
+void SocketBase::drop(const std::string& why)
 {
+    log("is lost: " + why);
     const Ref<SocketBase> self(this);
     close();
     if (self)
         dispatchEvent(EVENT_CLOSED);
+}
+
+void SocketBase::log(const std::string& what) const
+{
+    logLine("the game server at %s:%d %s", host_.c_str(), port_, what.c_str());
 }

@@ -19,8 +19,6 @@ public:
     static constexpr const char* EVENT_CLOSED = "SOCKET_TCP_CLOSED"; // the connection is lost
     static constexpr const char* EVENT_CONNECT_FAILURE = "SOCKET_TCP_CONNECT_FAILURE";
 
-    ~SocketBase() override;
-
     /// Begins a new attempt.
     void connect(const std::string& host, int port);
     bool isConnected() const { return isConnected_; }
@@ -28,20 +26,21 @@ public:
     void send(std::string_view bytes);
     /// Nothing happens here any more until the next connect().
     void close();
-    /// Takes the connection for lost, as when the other side has ended it.
-    void drop();
+    /// Takes the connection for lost, as when the other side has ended it. `why` is for the log.
+    void drop(const std::string& why);
 
 private:
     void connect();
     bool tryToConnect();
     void pollConnection();
     void receive();
+    void log(const std::string& what) const;
 
     std::string host_;
     int port_ = 0;
     std::unique_ptr<TcpSocket> tcp_;
     bool isConnected_ = false;
     int connectPolls_ = 0;
-    Timer tickScheduler_;
-    Timer connectTimeTickScheduler_;
+    OwnTimer tickScheduler_;
+    OwnTimer connectTimeTickScheduler_;
 };

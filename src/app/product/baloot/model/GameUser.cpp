@@ -138,21 +138,21 @@ template <class Answer, class Question> void GameUser::askPlayer(const Question&
     constexpr float kPatience = 3;
     if (question.playerId != playerId)
         return;
-    const auto askAgain = whileAlive(this, [=] {
-        refusal_.stop();
+    const auto askAgain = [=] {
         if (!awaits<Answer>())
             return;
         forgetQuestions();
         askPlayer<Answer>(question, takeIn);
-    });
-    queue.push([=](const EventQueue::Done& done) {
-        if (!awaits<Answer>()) {
-            if (takeIn)
-                takeIn();
-            tell(question, done);
-        } else if (!refusal_.running()) {
-            refusal_ = Stage::get().scheduler().schedule(askAgain, kPatience);
+    };
+    playNews<Question>(question, [=](const Question&) {
+        if (awaits<Answer>()) {
+            if (!refusal_.running())
+                refusal_ = Stage::get().scheduler().once(askAgain, kPatience);
+            return false;
         }
+        if (takeIn)
+            takeIn();
+        return true;
     });
 }
 

@@ -16,7 +16,6 @@ class GameUser : public RoomOf<PlayerInfo> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
-    ~GameUser() override { refusal_.stop(); }
 
     // ---- The room
 
@@ -135,7 +134,7 @@ private:
     void addCard(PlayerInfo& player, int card) const;
 
     bool hasBegun_ = false; // the game, which is as it was before between two deals
-    Timer refusal_;         // the server has asked again what he has answered
+    OwnTimer refusal_;      // the server has asked again what he has answered
     Standing standing_ = Told;
     bool takesPart_ = false;
 };

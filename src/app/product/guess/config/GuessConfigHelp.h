@@ -11,8 +11,6 @@ struct PenConfig {
     int value = field("value");
     int interval = field("interval");
     std::string icon = field("icon").picture("*.png");
-    /// The same in every language.
-    std::string name = field("name");
 };
 
 struct PenColorConfig {

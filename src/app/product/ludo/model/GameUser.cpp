@@ -34,31 +34,26 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     });
     atOnce<Gift>();
 
-    receive<Turn>([this](const Turn& turn) {
-        queue.push([=](const EventQueue::Done& done) {
-            if (takeTurn(turn))
-                tell(turn, done);
-        });
-    });
+    receive<Turn>(
+        [this](const Turn& turn) { playNews<Turn>(turn, [this](const Turn& turn) { return takeTurn(turn); }); });
     receive<Roll>([this](const Roll& roll) {
         if (roll.result)
-            return resync();
-        queue.push([=](const EventQueue::Done& done) {
+            return resync("no roll, result " + std::to_string(roll.result));
+        playNews<Roll>(roll, [this](const Roll& roll) {
             if (isLate(roll.playerId))
-                return;
+                return false;
             takeRoll(roll);
-            tell(roll, done);
+            return true;
         });
     });
     receive<MoveResult>([this](const MoveResult& result) {
         if (result.result)
-            return resync();
-        queue.push([=](const EventQueue::Done& done) {
+            return resync("no move, result " + std::to_string(result.result));
+        playNews<MoveResult>(result, [this](const MoveResult& result) {
             const bool fits = takeMoves(result);
             if (!fits)
-                resync();
-            if (fits || !isReconnection) // there may be no server to get back in step with
-                tell(result, done);
+                resync("a move does not fit the board");
+            return fits || !isReconnection; // there may be no server to get back in step with
         });
     });
     receive<PlayerLeft>([this](const PlayerLeft& departure) {

@@ -26,7 +26,7 @@ public:
 
     bool isOffline() const override { return true; }
     void roomClear() override;
-    void resync() override {}
+    void resync(const std::string&) override {}
 
     /// From the beginning of the match on.
     std::unique_ptr<Referee> referee;

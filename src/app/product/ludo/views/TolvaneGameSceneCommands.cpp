@@ -201,7 +201,7 @@ void TolvaneGameScene::showRoll(const Roll& roll, Done done)
 {
     PlayerNode* seat = seatOf(roll.playerId);
     if (!seat)
-        return seatOf(roll.ownerId) ? done() : room_->resync();
+        return seatOf(roll.ownerId) ? done() : room_->resync("somebody unknown has rolled");
     seat->playRoll(roll, [=] {
         seat->startClock();
         offerPieces();

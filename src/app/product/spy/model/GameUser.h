@@ -16,7 +16,6 @@ class GameUser : public RoomOf<PlayerInfo, PartyRoom> {
 public:
     GameUser(long long playerId, long long aid, const std::string& sessionId,
              std::shared_ptr<RoomLine> line = std::make_shared<PacedLine>());
-    ~GameUser() override { tally_.stop(); }
 
     /// The table looks different, and no message has said so.
     static constexpr const char* CHANGED = "changed";
@@ -80,14 +79,6 @@ public:
     void reset() override;
 
 private:
-    /// For what may be told again: it is played only if `takeIn` finds something new in it.
-    template <class Message> void playNews(const Message& message, std::function<bool(const Message& message)> takeIn)
-    {
-        queue.push([=](const EventQueue::Done& done) {
-            if (takeIn(message))
-                tell(message, done);
-        });
-    }
     /// For what begins a stage: whoever has come back is up to date then.
     template <class Message>
     void begin(std::function<Phase(const Message& message)> phaseOf, std::function<void(const Message& message)> takeIn)
@@ -150,7 +141,7 @@ private:
     std::optional<Turn> turn_;                              // the last one that he has been told of
     std::optional<Phase::Kind> asked_;                      // of the player, before the line broke
     bool isDecided_ = false;                                // though the player may not have seen it yet
-    Timer tally_;
+    OwnTimer tally_;
     std::set<long long> toldOut_; // whoever the server has said so of
 };
 

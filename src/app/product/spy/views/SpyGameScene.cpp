@@ -337,7 +337,7 @@ void SpyGameScene::qelGlobalfunctionOnResume()
 {
     constexpr double kMoment = 20;
     if (room_->room_state > 0 || Clock::monotonic() - pausedAt_ > kMoment)
-        room_->resync();
+        room_->resync("the client was away");
 }
 
 /// Everybody who is heard has an entry. Whose is quieter than speech may be taking a breath.

@@ -50,8 +50,6 @@ struct SkillConfig {
 /// A scratch ticket.
 struct PetCardConfig : ItemConfig {
     std::string icon = field("icon").picture("*.png");
-    /// Number of the scratch layout; "" is 1005.
-    std::string layout = field("template");
 };
 
 struct DiceSkinConfig : ItemConfig {
@@ -81,14 +79,7 @@ struct PveInfo {
     std::string icon = field("icon").picture("*");
     std::string title = field("title").picture("*");
     std::string titleBg = field("titleBg").picture("*");
-    /// The count-down box.
-    std::string daoJiShi = field("daoJiShi").picture("*");
-    std::string progressBg = field("progressBg").picture("*");
-    std::string timeBg = field("timeBg").picture("*");
-    std::string contentBg = field("contentBg").picture("*");
     std::string challengeBg = field("challengeBg").picture("*");
-    std::string infoBg = field("infoBg").picture("*");
-    std::string goldBg = field("goldBg").picture("*");
     /// Of the opponents' names.
     Color color = field("color");
 };

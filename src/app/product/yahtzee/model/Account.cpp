@@ -91,8 +91,7 @@ void Account::setProgress(const json& rows)
 {
     progress.clear();
     for (const json& row : toList(rows))
-        progress[int(toInteger(row, "pveId"))] = {int(toInteger(row, "currentId")),
-                                                  toIntegers(fieldOf(row, "realmList")), toInteger(row, "lockedTime")};
+        progress[int(toInteger(row, "pveId"))] = {int(toInteger(row, "currentId")), toInteger(row, "lockedTime")};
 }
 
 } // namespace yahtzee

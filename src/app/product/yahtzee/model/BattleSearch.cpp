@@ -98,9 +98,8 @@ void BattleSearch::tryAgain(const std::string& reason)
         notify(NetworkNews::message, reason.empty() ? YahtzeeConfigHelp::getTip("YA_MATCHING_ERROR") : reason);
         return;
     }
-    pause_ = Stage::get().scheduler().schedule(
+    pause_ = Stage::get().scheduler().once(
         [self = shared_from_this()] {
-            self->pause_.stop();
             if (self->isElsewhere() || HttpRequest::isJoining())
                 self->end();
             else
@@ -176,7 +175,7 @@ void BattleSearch::cancel()
         return giveUp();
     isUnwanted_ = true;
     room->ask(AskSearchEnd{});
-    pause_ = Stage::get().scheduler().schedule([self = shared_from_this()] { self->giveUp(); }, kPatience);
+    pause_ = Stage::get().scheduler().once([self = shared_from_this()] { self->giveUp(); }, kPatience);
 }
 
 void BattleSearch::giveUp()

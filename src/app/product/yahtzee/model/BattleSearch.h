@@ -48,7 +48,7 @@ private:
     bool isUnwanted_ = false; // the server has been told, and has not answered
     long long ante_ = 0;
     int joins_ = 0;
-    Timer pause_;
+    OwnTimer pause_;
     std::weak_ptr<BaseUser> room_; // before there is one, that which he was in last
 };
 

@@ -16,14 +16,14 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     receive<Roll>([this](const Roll& roll) {
         const bool isLost = roll.result == Roll::Done && !areRolled(roll.dice);
         if (isLost || roll.result == Roll::OutOfStep)
-            resync();
+            resync("no roll, result " + std::to_string(roll.result));
         else
             play<Roll>(roll, [this](const Roll& roll) { takeRoll(roll); });
     });
     inTurn<Holds>([this](const Holds& holds) { takeHolds(holds); });
     receive<OwnScore>([this](const OwnScore& score) {
         if (score.result)
-            return resync();
+            return resync("no score, result " + std::to_string(score.result));
         ++scoresToCome_;
         play<OwnScore>(score, [this](const OwnScore& score) {
             --scoresToCome_;

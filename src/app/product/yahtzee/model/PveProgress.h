@@ -1,14 +1,11 @@
 #pragma once
 
 #include <map>
-#include <vector>
 
 /// How far the player is in a chapter of the dice game's campaign.
 struct PveProgress {
     /// The realm to play next; 0 when the chapter is cleared.
     int currentId = 0;
-    /// The realms that are open.
-    std::vector<int> realmList;
     /// Server time until which the next one is locked.
     long long lockedTime = 0;
 };

@@ -88,6 +88,16 @@ void GuideController::report(int step, int stage)
     Http::tell(ACT_GUIDE_NEXT_CODE, progress);
 }
 
+void GuideController::showPoint()
+{
+    removeGuideLayer();
+    const GuideStep* row = stepAt(currentStep);
+    ++currentStep;
+    app->userData->setNextGuide();
+    if (row)
+        show(*row);
+}
+
 /// What the player was to touch there has gone, with the view that had it, say. The nearest control before it that he
 /// can see leads there again. A hint just ends.
 void GuideController::leadBackFrom(int point)

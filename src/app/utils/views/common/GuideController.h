@@ -59,6 +59,10 @@ public:
 protected:
     /// What a point of the tutorial shows, or a hint.
     virtual const GuideStep* stepAt(int point) const { return nullptr; }
+    virtual void show(const GuideStep& row) {}
+    /// The point that was awaited is reached: what it shows takes the place of what lies there, and the next is
+    /// awaited.
+    void showPoint();
 
     /// So that the server knows where to go on at the next login.
     static void report(int step, int stage = 0);

@@ -10,7 +10,7 @@ template <class Room> class RecordedRoom : public Room {
 public:
     using Room::Room;
 
-    void resync() override {}
+    void resync(const std::string&) override {}
 };
 
 /// For developers: a match again, as its server told it. The record is the preference "b", a JSON list of

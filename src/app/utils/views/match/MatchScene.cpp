@@ -10,6 +10,7 @@
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/match/RoomEntry.h"
+#include "engine/base/Log.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
 
@@ -62,6 +63,7 @@ void MatchScene::checkLoginState(const json& data)
     const int status = int(toInteger(data, 0));
     if (!status)
         return HttpRpcCode::updatePlayerInfo(); // the match may have begun without him, and taken his stake
+    logLine("the game server refuses the way back to room %lld: %d", room().room_id, status);
     room().line->close();
     RoomEntry::Refusal refusal = entry_->refusalBack;
     if (status == kRoomIsGone && refusal.title.empty())
@@ -91,8 +93,8 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
     NetworkNotice::hide();
     if (Game::current().line.heedsHost)
         qelGlobalfunctionOnResume();
-    else
-        room().line->check(whileAlive(this, [this] { room().resync(); })); // his last word may keep the line
+    else // his last word may keep the line
+        room().line->check(whileAlive(this, [this] { room().resync("the network has changed"); }));
 }
 
 // ---- The way out

@@ -23,9 +23,9 @@ public:
 
     // ---- News from outside: see ViewBase
 
-    void onClientErrorHandle() override { room().resync(); }
+    void onClientErrorHandle() override { room().resync("something has failed"); }
     void qelGlobalfunctionOnPause() override;
-    void qelGlobalfunctionOnResume() override { room().resync(); }
+    void qelGlobalfunctionOnResume() override { room().resync("the client was away"); }
     void qelGlobalOnNetworkStateChanged(int state) override;
     void onConnectionGivenUp() override { leadOut(); }
     /// The back key does nothing here: a match has its own way out.

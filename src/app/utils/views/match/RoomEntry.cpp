@@ -10,6 +10,7 @@
 #include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/match/PartnerSearch.h"
 #include "engine/base/Errors.h"
+#include "engine/base/Log.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ void stay(const GameEntryArgs& args)
 void refuse(const Way& way, BaseUser& room, int status)
 {
     const RoomEntry& entry = way.entry;
+    logLine("the game server refuses the login to room %lld: %d", room.room_id, status);
     RoomEntry::hideWaiting();
     room.line->close();
     if (entry.tryAgain && ++refusalsInARow <= entry.tries)

@@ -38,13 +38,8 @@ void BalootGuide::stepManage(const std::vector<int>& steps)
         return;
     app->userData->setGuide(currentStep);
     report(app->userData->getGuide());
-    removeGuideLayer();
     currentStage = kNoStage;
-    const GuideStep* row = stepAt(currentStep);
-    ++currentStep;
-    app->userData->setNextGuide();
-    if (row)
-        show(*row);
+    showPoint();
 }
 
 const GuideStep* BalootGuide::stepAt(int point) const

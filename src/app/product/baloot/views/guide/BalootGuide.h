@@ -25,9 +25,9 @@ public:
 
 protected:
     const GuideStep* stepAt(int point) const override;
+    void show(const GuideStep& row) override;
 
 private:
-    void show(const GuideStep& row);
     void showControl(const GuideStep& row);
 };
 

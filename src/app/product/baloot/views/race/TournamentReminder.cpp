@@ -27,11 +27,6 @@ constexpr const char* kHall = "BalootHallScene";
 
 TournamentReminder::TournamentReminder() : clock_(Stage::get().scheduler().schedule([this] { onSecond(); }, 1)) {}
 
-TournamentReminder::~TournamentReminder()
-{
-    clock_.stop();
-}
-
 void TournamentReminder::updateMatchInfoHandle(const nlohmann::json& tournament)
 {
     constexpr int kNotification = 3;

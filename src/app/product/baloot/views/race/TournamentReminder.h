@@ -14,7 +14,6 @@ namespace baloot {
 class TournamentReminder : public TournamentWatcher {
 public:
     TournamentReminder();
-    ~TournamentReminder() override;
 
     void updateMatchInfoHandle(const nlohmann::json& tournament) override;
     void onBetweenViewToControllPopupAlertHandle() override;
@@ -26,7 +25,7 @@ private:
     void remind();
     void answer(int answer);
 
-    Timer clock_;
+    OwnTimer clock_;
     nlohmann::json tournament_;
     /// Seconds, when it was last looked at.
     long long lastLeft_ = 0;

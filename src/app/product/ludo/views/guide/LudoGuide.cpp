@@ -59,12 +59,7 @@ void LudoGuide::stepManage(const std::vector<int>& steps)
     report(currentStep);
     if (currentStep == kAwardPoint)
         HttpRpcCode::rpcTakeGuideAwards();
-    removeGuideLayer();
-    const GuideStep* row = stepAt(currentStep);
-    ++currentStep;
-    app->userData->setNextGuide();
-    if (row)
-        show(*row);
+    showPoint();
 }
 
 const GuideStep* LudoGuide::stepAt(int point) const

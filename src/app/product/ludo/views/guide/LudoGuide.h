@@ -18,11 +18,11 @@ public:
 
 protected:
     const GuideStep* stepAt(int point) const override;
+    void show(const GuideStep& row) override;
 
 private:
     static bool hasSeen(int stage);
 
-    void show(const GuideStep& row);
     void askToPractise();
     void decline();
     static void practise();

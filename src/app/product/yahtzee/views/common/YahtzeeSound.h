@@ -24,7 +24,6 @@ public:
     static void rewardGold() { playYahtzeeEffect("reward-others"); }
     /// Pets, dice and tickets.
     static void rewardPrecious() { playYahtzeeEffect("reward-hero"); }
-    static void levelUp() { playYahtzeeEffect("level-up"); }
     static void cardReward() { playYahtzeeEffect("card-reward"); }
 
     /// The opening story: the dragon lands, and breathes fire.

@@ -75,12 +75,7 @@ void YahtzeeGuide::stepManage(const std::vector<int>& steps)
     if (!isPossible(currentStep))
         return finish();
     report(app->userData->getGuide());
-    removeGuideLayer();
-    const GuideStep* row = stepAt(currentStep);
-    ++currentStep;
-    app->userData->setNextGuide();
-    if (row)
-        show(*row);
+    showPoint();
 }
 
 const GuideStep* YahtzeeGuide::stepAt(int point) const

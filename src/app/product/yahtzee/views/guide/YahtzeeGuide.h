@@ -47,10 +47,10 @@ public:
 
 protected:
     const GuideStep* stepAt(int point) const override;
+    void show(const GuideStep& row) override;
 
 private:
     static bool isPossible(int point);
-    void show(const GuideStep& row);
     void tellStory();
     void finish();
 };
