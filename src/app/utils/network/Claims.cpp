@@ -98,9 +98,8 @@ Timer pause;
 
 void claimLater()
 {
-    pause = Stage::get().scheduler().schedule(
+    pause = Stage::get().scheduler().once(
         [] {
-            pause.stop();
             nextPause *= 2;
             if (app && app->userData)
                 claimOrders(app->userData->playerId);

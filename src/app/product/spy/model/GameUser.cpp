@@ -425,12 +425,11 @@ void GameUser::takeVoting(const Voting& vote)
 void GameUser::awaitTally(long long accused)
 {
     constexpr float kAtOnce = 1;
-    tally_ = Stage::get().scheduler().schedule(whileAlive(this, [this, accused] { endTally(accused); }), kAtOnce);
+    tally_ = Stage::get().scheduler().once([this, accused] { endTally(accused); }, kAtOnce);
 }
 
 void GameUser::endTally(long long accused)
 {
-    tally_.stop();
     ballot.forgetIfOld();
     if (accused && !isSeated(accused))
         ballot.voter = 0; // he can accuse somebody else
