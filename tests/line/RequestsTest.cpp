@@ -185,6 +185,9 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}},
         [&] { HttpRpcCode::rpcFindMatch([&](const std::string&, int, int hid) { hall = hid; }); });
     EXPECT_EQ(hall, 20);
+    run({{"code", 200}, {"gameServer", json::array()}, {"room", json::array()}},
+        [&] { HttpRpcCode::rpcFindMatch([&](const std::string&, int, int) { hall = 0; }); });
+    EXPECT_EQ(hall, 20) << "there is none";
     run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}, {"room", {{"hid", 1}, {"room_id", 5}}}}, [&] {
         HttpRpcCode::rpcFindMatch([&](const std::string&, int, int hid) { hall = hid; });
         createPlayerObj(GAME_LUDO_ID)->room_id = 6;

@@ -35,6 +35,12 @@ bool hasField(const json& record, const char* field)
     return !fieldOf(record, field).is_null();
 }
 
+bool hasRecord(const json& record, const char* field)
+{
+    const json& value = fieldOf(record, field);
+    return value.is_object() && !value.empty();
+}
+
 long long toInteger(const json& value)
 {
     if (value.is_number_integer())

@@ -95,7 +95,7 @@ void HttpRpcCode::rpcFindMatch(Playing callback, Answered none)
         const long long gameId = toInteger(hasField(room, "game_id") ? room : server, "game_id");
         if (gameId && gameId != Game::current().id)
             return; // he has a seat in another game, which is none of this one's business
-        BaseUser* model = server.is_null() ? nullptr : createPlayerObj(Game::current().id);
+        BaseUser* model = !hasRecord(result, "gameServer") ? nullptr : createPlayerObj(Game::current().id);
         if (!model)
             return;
         const int hid = hasField(room, "hid") ? int(toInteger(room, "hid")) : kUnknownHall;

@@ -15,7 +15,7 @@ HttpRequest::Done enterTeam(Requests::Team callback)
     return [callback = std::move(callback)](const json& result, UserData&) {
         const json& server = fieldOf(result, "gameServer");
         // The team's hall has the number of its game.
-        if (server.is_null() || !createPlayerObj(int(toInteger(result, "hid"))))
+        if (!hasRecord(result, "gameServer") || !createPlayerObj(int(toInteger(result, "hid"))))
             return;
         GameEntryArgs args;
         args.etype = "ludo";
