@@ -43,7 +43,8 @@ inline std::string toText(const nlohmann::json& list, int index)
 /// True, or any number but 0.
 bool toFlag(const nlohmann::json& value);
 
-/// The values of a list. Those of a record as well, since some servers write a list with gaps as one.
+/// The values of a list. Those of a record as well, in the order of its numbers, since some servers write a list with
+/// gaps as one.
 std::vector<nlohmann::json> toList(const nlohmann::json& value);
 std::vector<int> toIntegers(const nlohmann::json& value);
 
