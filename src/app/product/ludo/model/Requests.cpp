@@ -53,7 +53,7 @@ void Requests::openChest(HttpRequest::Result callback)
 {
     HttpRequest request{kOpenChest, HttpRequest::Orders};
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
-        account.setGold(toInteger(result, "gold"));
+        account.updateParts(result);
         account.online_gift_time = toInteger(result, "online_gift_time");
         notify(callback, result);
     };
