@@ -127,6 +127,15 @@ TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
     }
 }
 
+TEST_F(LoginTest, NewsOfTheLeagueNameBothLeagues)
+{
+    constexpr int kNoNews = 7;
+    for (const json& notice : {json::object(), json{{"current_ranking_index", 2}}}) {
+        LoginReply(accountReply({{"rankingNotice", notice}}), {GAME_LUDO_ID}).takeAccount();
+        EXPECT_EQ(app->userData->getLastRankingIndex(), kNoNews) << notice;
+    }
+}
+
 TEST_F(LoginTest, OnlyWhoIsCalledElsewhereGoesThereAfterTheMatchUnderWay)
 {
     json reply = accountReply(roomOf(GAME_YAHTZEE_ID));

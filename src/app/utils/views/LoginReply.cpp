@@ -186,7 +186,8 @@ void LoginReply::takeOptionalParts() const
         account.setHallData(reply_["hall"]);
     if (hasField(reply_, "league"))
         account.league = reply_["league"];
-    if (const json& notice = fieldOf(reply_, "rankingNotice"); notice.is_object()) {
+    const json& notice = fieldOf(reply_, "rankingNotice");
+    if (hasField(notice, "current_ranking_index") && hasField(notice, "last_ranking_index")) {
         account.setCurrentRrankingIndex(int(toInteger(notice, "current_ranking_index")));
         account.setLastRankingIndex(int(toInteger(notice, "last_ranking_index")));
     }
