@@ -94,6 +94,7 @@ void takeBalances(const json& paid)
 {
     if (!app || !app->userData)
         return;
+    ++app->userData->orders;
     if (hasField(paid, "gold"))
         app->userData->setGold(toInteger(paid, "gold"));
     if (hasField(paid, "diamond"))

@@ -78,6 +78,10 @@ TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
                     {"teamId", 6}};
     const json halfTeam{{"teamInfo", {{"teamId", 5}}}};
     const json tournament{{"matchInfo", {{"hid", 30}, {"gameServer", kServer}}}};
+    const json none = json::array(), nothing{{"room", none},
+                                             {"gameServer", none},
+                                             {"teamInfo", none},
+                                             {"matchInfo", {{"hid", 30}, {"gameServer", none}}}};
     json everything = roomOf(GAME_LUDO_ID);
     everything.update(team);
     everything.update(tournament);
@@ -101,7 +105,9 @@ TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
         {"a dice match goes on", roomOf(1), ludo, "match", "match"},
         {"a drawing goes on", roomOf(4), ludo, "match", "match"},
         {"a match of a game that we lack", roomOf(9), ludo, "stay", "stay"},
-        {"a room without a server", {{"room", json::object()}}, bothNamed, "hall ", "hall "},
+        {"a room without a server", {{"room", {{"room_id", 5}}}}, bothNamed, "hall ", "hall "},
+        {"empty lists where nothing is", nothing, ludo, "hall ", "hall "},
+        {"the same, and a friend's room", nothing, roomNamed, "hall ludo_join_private_room hid4 room88", nullptr},
         {"a team before a room", teamAndTournament, bothNamed, "hall ludo_join_team_room hid2 team77", nullptr},
         {"a private room", teamAndTournament, roomNamed, "hall ludo_join_private_room hid4 room88", nullptr},
         {"a private Baloot table", {}, {GAME_BALOOT_ID, 0, 8}, "hall balote_join_private_room hid25 room8", nullptr},
@@ -118,6 +124,15 @@ TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
         launch.desktop = true;
         if (c.desktop)
             EXPECT_EQ(describe(LoginReply(c.reply, launch).route()), c.desktop) << c.what << ", on the desktop";
+    }
+}
+
+TEST_F(LoginTest, NewsOfTheLeagueNameBothLeagues)
+{
+    constexpr int kNoNews = 7;
+    for (const json& notice : {json::object(), json{{"current_ranking_index", 2}}}) {
+        LoginReply(accountReply({{"rankingNotice", notice}}), {GAME_LUDO_ID}).takeAccount();
+        EXPECT_EQ(app->userData->getLastRankingIndex(), kNoNews) << notice;
     }
 }
 

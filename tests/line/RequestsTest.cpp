@@ -3,6 +3,7 @@
 #include "app/product/baloot/model/Account.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/spy/model/Requests.h"
+#include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/Http.h"
@@ -185,6 +186,9 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}},
         [&] { HttpRpcCode::rpcFindMatch([&](const std::string&, int, int hid) { hall = hid; }); });
     EXPECT_EQ(hall, 20);
+    run({{"code", 200}, {"gameServer", json::array()}, {"room", json::array()}},
+        [&] { HttpRpcCode::rpcFindMatch([&](const std::string&, int, int) { hall = 0; }); });
+    EXPECT_EQ(hall, 20) << "there is none";
     run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}, {"room", {{"hid", 1}, {"room_id", 5}}}}, [&] {
         HttpRpcCode::rpcFindMatch([&](const std::string&, int, int hid) { hall = hid; });
         createPlayerObj(GAME_LUDO_ID)->room_id = 6;
@@ -196,6 +200,25 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
         ludo::Requests::buyBooster(3001);
         app->userData.reset(); // the session ends while the reply is on its way
     });
+}
+
+TEST_F(RequestsTest, WhatHasBeenBoughtMeanwhileStaysHis)
+{
+    const auto accountWith = [](int gold, const json& pets) {
+        return answerOf({{"responseData",
+                          {{"code", 200}, {"account", {{"gold", gold}}}, {"player", {{"lv", 1}, {"petList", pets}}}}}});
+    };
+    HttpServer::Answer old = accountWith(1000, json::array());
+    old.delay = 0.3;
+    const json bought{{"code", 200}, {"gold", 400}, {"petList", {5012}}};
+    server.answer(kPath, {old, answerOf({{"responseData", bought}}), accountWith(400, {5012})});
+    HttpRpcCode::updatePlayerInfo(note("read"));
+    ASSERT_TRUE(wait([&] { return server.requests().size() == 1; }));
+    yahtzee::Requests::buyItem(5012, false, {}, note("bought"));
+    ASSERT_TRUE(wait([&] { return heard.size() == 2; }));
+    EXPECT_EQ(heard, (Lines{"bought", "read"}));
+    EXPECT_EQ(app->userData->getGold(), 400);
+    EXPECT_TRUE(app->userData->of<yahtzee::Account>().hasPet(5012));
 }
 
 TEST_F(RequestsTest, ASecondTapAsksNothingUntilTheRequestIsOver)

@@ -338,6 +338,22 @@ TEST_F(LeagueTest, APageThatWasRefusedIsAskedForAgain)
     EXPECT_TRUE(wait([&] { return rows() == 30; }));
 }
 
+TEST_F(LeagueTest, AListWithGapsKeepsItsOrder)
+{
+    json other = page(0), rows, places, shown;
+    for (int place = 1; place <= 12; ++place) {
+        places.push_back(std::to_string(place));
+        rows[places.back()] = {{"playerId", place}, {"username", places.back()}, {"sum_integral", 5}};
+    }
+    other["ranking"] = rows;
+    const League& league = openLeague(other);
+    for (const Node* row : league.find("list")->children()) {
+        shown.push_back(text(*row, "ttf_name"));
+        EXPECT_EQ(text(*row, "ttf_value"), "5") << "it names no gold";
+    }
+    EXPECT_EQ(shown, places);
+}
+
 TEST_F(LeagueTest, EveryRowHasAFaceAtOnce)
 {
     for (const Node* row : openLeague(page(1)).find("list")->children())

@@ -204,7 +204,7 @@ void followTournament()
     const bool isDue = account.getMatchInfo("is_enroll") == 1 && account.secondsToMatch() == 0;
     if (!isDue || (followed == appointment() && !isCutOff))
         return;
-    if (isCutOff || !hasField(account.getMatchInfo(), "gameServer")) { // some servers name it only now
+    if (isCutOff || !hasRecord(account.getMatchInfo(), "gameServer")) { // some servers name it only now
         if (SERVERTIME % kPause == 0)
             HttpRpcCode::updatePlayerInfo();
     } else if (isSearching()) {

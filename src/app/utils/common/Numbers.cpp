@@ -4,6 +4,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <map>
 
 namespace {
 
@@ -33,6 +34,12 @@ const json& fieldOf(const json& list, int index)
 bool hasField(const json& record, const char* field)
 {
     return !fieldOf(record, field).is_null();
+}
+
+bool hasRecord(const json& record, const char* field)
+{
+    const json& value = fieldOf(record, field);
+    return value.is_object() && !value.empty();
 }
 
 long long toInteger(const json& value)
@@ -67,9 +74,17 @@ bool toFlag(const json& value)
 
 std::vector<json> toList(const json& value)
 {
-    if (!value.is_structured())
+    if (value.is_array())
+        return {value.begin(), value.end()};
+    if (!value.is_object())
         return {};
-    return {value.begin(), value.end()};
+    std::multimap<long long, json> rows; // as texts, 10 comes before 2
+    for (const auto& [key, row] : value.items())
+        rows.emplace(toInteger(key), row);
+    std::vector<json> list;
+    for (const auto& [number, row] : rows)
+        list.push_back(row);
+    return list;
 }
 
 std::vector<int> toIntegers(const json& value)

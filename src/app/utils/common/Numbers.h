@@ -14,6 +14,8 @@ const nlohmann::json& fieldOf(const nlohmann::json& record, const char* field);
 const nlohmann::json& fieldOf(const nlohmann::json& list, int index);
 /// Whether the record has the field, and not as null.
 bool hasField(const nlohmann::json& record, const char* field);
+/// Whether the field is a record with something in it. Where there is none, some servers write an empty one, or a list.
+bool hasRecord(const nlohmann::json& record, const char* field);
 
 /// A whole number: numbers and numeric texts are rounded, halves up, and anything else counts as 0.
 long long toInteger(const nlohmann::json& value);
@@ -41,7 +43,8 @@ inline std::string toText(const nlohmann::json& list, int index)
 /// True, or any number but 0.
 bool toFlag(const nlohmann::json& value);
 
-/// The values of a list. Those of a record as well, since some servers write a list with gaps as one.
+/// The values of a list. Those of a record as well, in the order of its numbers, since some servers write a list with
+/// gaps as one.
 std::vector<nlohmann::json> toList(const nlohmann::json& value);
 std::vector<int> toIntegers(const nlohmann::json& value);
 

@@ -75,6 +75,8 @@ public:
     void setDiamonds(long long diamonds); // EVENT_UPDATE_DIAMONDS
     /// False, and nothing changes, when there are too few. They may all be spent.
     bool reduceDiamonds(long long diamonds);
+    /// How many purchases and rewards it has taken in. What was read before one of them may lack it.
+    int orders = 0;
     long long gold_consume = 0; // total earnings
 
     // ---- Level and league

@@ -94,6 +94,7 @@ void HttpRequest::handle(const json& result) const
         return;
     const long long code = toInteger(result, "code");
     if (code == kSuccess) {
+        app->userData->orders += kind == Orders;
         if (done)
             done(result, *app->userData);
     } else if (code == kShortage && shortage) {

@@ -95,7 +95,7 @@ void HttpRpcCode::rpcFindMatch(Playing callback, Answered none)
         const long long gameId = toInteger(hasField(room, "game_id") ? room : server, "game_id");
         if (gameId && gameId != Game::current().id)
             return; // he has a seat in another game, which is none of this one's business
-        BaseUser* model = server.is_null() ? nullptr : createPlayerObj(Game::current().id);
+        BaseUser* model = !hasRecord(result, "gameServer") ? nullptr : createPlayerObj(Game::current().id);
         if (!model)
             return;
         const int hid = hasField(room, "hid") ? int(toInteger(room, "hid")) : kUnknownHall;
@@ -114,12 +114,21 @@ void HttpRpcCode::updateRoomFightInfo(long long entryId, const json& mid)
 
 // ---- Account
 
+/// What he has bought or won meanwhile may be missing in the answer: then he is asked for again.
 void HttpRpcCode::updatePlayerInfo(Callback callback, Answered answered)
 {
+    const auto isOld = [before = app->userData ? app->userData->orders : 0] {
+        return app->userData && app->userData->orders != before;
+    };
     HttpRequest request{ACT_UPDATE_PLAYER_BASE_CODE, HttpRequest::Asks, {{"playerId", ownPlayerId()}}};
-    request.answered = std::move(answered);
+    request.answered = [isOld, answered](long long code) {
+        if (code != HttpRequest::kSuccess || !isOld())
+            notify(answered, code);
+    };
     request.showLoading = request.showRefusal = false;
-    request.done = [callback = std::move(callback)](const json& result, UserData& account) {
+    request.done = [isOld, callback = std::move(callback), answered](const json& result, UserData& account) {
+        if (isOld())
+            return updatePlayerInfo(callback, answered);
         json player = fieldOf(result, "player");
         if (player.is_object())
             player.erase("guide"); // the client is ahead of the server

@@ -186,7 +186,8 @@ void LoginReply::takeOptionalParts() const
         account.setHallData(reply_["hall"]);
     if (hasField(reply_, "league"))
         account.league = reply_["league"];
-    if (const json& notice = fieldOf(reply_, "rankingNotice"); notice.is_object()) {
+    const json& notice = fieldOf(reply_, "rankingNotice");
+    if (hasField(notice, "current_ranking_index") && hasField(notice, "last_ranking_index")) {
         account.setCurrentRrankingIndex(int(toInteger(notice, "current_ranking_index")));
         account.setLastRankingIndex(int(toInteger(notice, "last_ranking_index")));
     }
@@ -196,13 +197,13 @@ void LoginReply::takeOptionalParts() const
 
 LoginRoute LoginReply::route() const
 {
-    if (hasField(reply_, "room") && !isForgotten(reply_["room"]))
+    if (hasRecord(reply_, "room") && !isForgotten(reply_["room"]))
         return routeToRoom();
     if (launch_.teamId || (launch_.roomId && !launch_.isWarWithFriends))
         return hall(launch_.entry());
-    if (hasField(reply_, "teamInfo"))
+    if (hasRecord(reply_, "teamInfo"))
         return routeToTeam();
-    if (hasField(fieldOf(reply_, "matchInfo"), "gameServer"))
+    if (hasRecord(fieldOf(reply_, "matchInfo"), "gameServer"))
         return routeToTournament();
     return hall();
 }
@@ -226,7 +227,7 @@ LoginRoute LoginReply::routeToRoom() const
 {
     const json& server = fieldOf(reply_, "gameServer");
     const json& room = fieldOf(reply_, "room");
-    if (server.is_null())
+    if (!hasRecord(reply_, "gameServer"))
         return hall();
     const Game* game = gameOf(room);
     if (!game)
@@ -243,7 +244,7 @@ LoginRoute LoginReply::routeToRoom() const
 LoginRoute LoginReply::routeToTeam() const
 {
     const json& team = fieldOf(reply_, "teamInfo");
-    if (!hasField(team, "gameServer") || !hasField(team, "teamId") || !hasField(team, "team_players"))
+    if (!hasRecord(team, "gameServer") || !hasField(team, "teamId") || !hasField(team, "team_players"))
         return hall();
     LoginRoute route = hallWithServer(kTeam, fieldOf(team, "gameServer"), kTeamHall);
     route.args.teamId = toInteger(reply_, "teamId");

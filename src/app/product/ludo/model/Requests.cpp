@@ -15,7 +15,7 @@ HttpRequest::Done enterTeam(Requests::Team callback)
     return [callback = std::move(callback)](const json& result, UserData&) {
         const json& server = fieldOf(result, "gameServer");
         // The team's hall has the number of its game.
-        if (server.is_null() || !createPlayerObj(int(toInteger(result, "hid"))))
+        if (!hasRecord(result, "gameServer") || !createPlayerObj(int(toInteger(result, "hid"))))
             return;
         GameEntryArgs args;
         args.etype = "ludo";
@@ -53,7 +53,7 @@ void Requests::openChest(HttpRequest::Result callback)
 {
     HttpRequest request{kOpenChest, HttpRequest::Orders};
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
-        account.setGold(toInteger(result, "gold"));
+        account.updateParts(result);
         account.online_gift_time = toInteger(result, "online_gift_time");
         notify(callback, result);
     };

@@ -79,7 +79,7 @@ void BattleSearch::take(const json& reply)
 {
     if (isElsewhere())
         end();
-    const bool isSeated = toInteger(reply, "code") == kSuccess && hasField(reply, "gameServer");
+    const bool isSeated = toInteger(reply, "code") == kSuccess && hasRecord(reply, "gameServer");
     if (isRunning_ && isSeated)
         gotoGameScene(reply);
     else if (isRunning_)

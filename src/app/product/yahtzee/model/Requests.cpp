@@ -18,7 +18,7 @@ namespace {
 /// Some answers name no room.
 void enterRoomOrHall(const json& result, UserData& account)
 {
-    if (hasField(result, "gameServer") && hasField(result, "room"))
+    if (hasRecord(result, "gameServer") && hasRecord(result, "room"))
         enterOpenRoom(result, account);
     else
         app->enterHall();

@@ -202,8 +202,8 @@ void League::fill(const json& page)
     if (board_ == Points && !hasPoints_)
         return say(LobbyStyle::text("LIANMENG_JIFEN_GONGNENG"));
     showTerms(page);
-    const json& ranking = fieldOf(page, "ranking");
-    if (!ranking.is_array() || ranking.empty())
+    const std::vector<json> ranking = toList(fieldOf(page, "ranking"));
+    if (ranking.empty())
         return say(LobbyStyle::text("YA_RANK_NORANK"));
     addRows(ranking);
     showFaces(std::move(faces_));
@@ -225,7 +225,7 @@ void League::showTerms(const json& page)
     part("btn_no_gift").setVisible(!gift.is_null() && toInteger(gift) == 0);
 }
 
-void League::addRows(const json& ranking)
+void League::addRows(const std::vector<json>& ranking)
 {
     const long long own = app->userData->playerId;
     int place = 0;
@@ -263,14 +263,16 @@ void League::fillRow(Node& row, int place, const json& player)
     const long long level = toInteger(player, "lv");
     showText(row, "ttf_title", level > 0 ? LobbyStyle::text(style_.levelTitle + std::to_string(level)) : "",
              kLeagueTitleWidth);
+    const bool hasGold = hasField(player, "sum_gold"), hasPoints = hasField(player, "sum_integral");
+    const bool showsGold = hasGold == hasPoints ? board_ == Earnings : hasGold; // a row may carry only one of them
     Node &value = *row.find("ttf_value"), &coin = *row.find("coin");
-    coin.setVisible(board_ == Earnings);
-    if (board_ == Points) // they take the coin's place, too
+    coin.setVisible(showsGold);
+    if (!showsGold) // they take the coin's place, too
         value.setPosition(2 * coin.position().x - value.position().x, value.position().y);
     showText(row, "ttf_value",
-             board_ == Earnings ? NumberFormatInternational(double(toInteger(player, "sum_gold")))
-                                : std::to_string(toInteger(player, "sum_integral")),
-             board_ == Earnings ? kGoldWidth : kPointsWidth);
+             showsGold ? NumberFormatInternational(double(toInteger(player, "sum_gold")))
+                       : std::to_string(toInteger(player, "sum_integral")),
+             showsGold ? kGoldWidth : kPointsWidth);
 }
 
 /// Without a row in the list it always shows.

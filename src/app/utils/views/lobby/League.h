@@ -39,7 +39,7 @@ private:
     void fill(const json& page);
     void showTerms(const json& page);
     void say(const std::string& message) const;
-    void addRows(const json& ranking);
+    void addRows(const std::vector<json>& ranking);
     void fillRow(Node& row, int place, const json& player);
     void pinOwnRow(Node* row, int place, const json& player);
     void openProfile(long long playerId);

@@ -79,8 +79,8 @@ void YahtzeeFriendsPlayLayer::onEnter()
     if (UserData::isArLanguage())
         mirror();
     addRoom();
-    addChallengers(fieldOf(people_, "challenge_list"));
-    addFriends(fieldOf(people_, "player_list"));
+    addChallengers(toList(fieldOf(people_, "challenge_list")));
+    addFriends(toList(fieldOf(people_, "player_list")));
     showFaces(std::move(faces_));
 }
 
@@ -108,7 +108,7 @@ void YahtzeeFriendsPlayLayer::mirror() const
 
 // ---- Who has challenged the player
 
-void YahtzeeFriendsPlayLayer::addChallengers(const json& players)
+void YahtzeeFriendsPlayLayer::addChallengers(const std::vector<json>& players)
 {
     KW::remove(answer_);
     auto& list = part<ScrollView>("challenge_list");
@@ -170,14 +170,14 @@ void YahtzeeFriendsPlayLayer::accept(long long challenge) const
 void YahtzeeFriendsPlayLayer::refuse(long long challenge)
 {
     Requests::refuseChallenge(challenge, whileAlive(this, [this](const json& left) {
-                                  addChallengers(fieldOf(left, "challenge_list"));
+                                  addChallengers(toList(fieldOf(left, "challenge_list")));
                                   showFaces(std::move(faces_));
                               }));
 }
 
 // ---- Friends
 
-void YahtzeeFriendsPlayLayer::addFriends(const json& players)
+void YahtzeeFriendsPlayLayer::addFriends(const std::vector<json>& players)
 {
     auto& list = part<ScrollView>("player_list");
     std::vector<Node*> rows;

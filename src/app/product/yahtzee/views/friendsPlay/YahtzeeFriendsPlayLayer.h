@@ -24,13 +24,13 @@ private:
     void showTexts() const;
     void mirror() const;
 
-    void addChallengers(const json& players);
+    void addChallengers(const std::vector<json>& players);
     void addChallenger(const json& player, float x);
     void offerAnswer(Node& challenger, long long challenge);
     void accept(long long challenge) const;
     void refuse(long long challenge);
 
-    void addFriends(const json& players);
+    void addFriends(const std::vector<json>& players);
     Node& addFriend(const json& player);
     static void challenge(long long playerId);
 

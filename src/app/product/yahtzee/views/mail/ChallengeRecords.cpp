@@ -73,7 +73,7 @@ void showChallengeRecords(ListView& list)
     Requests::getChallengeRecords(whileAlive(&list,
                                              [&list](const json& reply) {
                                                  list.removeChildren();
-                                                 const json& records = fieldOf(reply, "data");
+                                                 const std::vector<json> records = toList(fieldOf(reply, "data"));
                                                  for (const json& record : records)
                                                      addRecord(list, record, fieldOf(reply, "playerInfo"));
                                                  if (records.empty())
