@@ -6,6 +6,7 @@
 #include "server/tables/Table.h"
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -41,12 +42,12 @@ public:
     std::map<int, Table::Maker> makers = Table::makers();
     /// The port at which they play.
     int gamePort = 0;
-    /// So many commands have come from players at their tables.
-    size_t commands = 0;
+    /// Hears of each command of a player at his table before it is carried out.
+    std::function<void(int command)> whenCommanded;
     /// The log has all that is said there.
     bool logsTables = false;
     /// The tables have the manners of a server that others have written: they tell things late, twice, in parts and in
-    /// another order, leave out what may be left out, and add what no client knows.
+    /// another order, write numbers as texts, leave out what may be left out, and add what no client knows.
     bool isStrange = false;
 
     /// Takes a seat where others wait for the same, or at a new table, and gives up any other seat. Null when nobody

@@ -56,7 +56,7 @@ void GameLine::handle(const TcpFrame& message)
         send(TcpFrame::Heartbeat, json::object());
     } else if (!logIn(message)) {
         const std::shared_ptr<Table> table = table_.lock();
-        ++lobby_.commands;
+        notify(lobby_.whenCommanded, message.command);
         note("says", message.command, message.data);
         if (Table::Player* player = table ? table->find(playerId_) : nullptr)
             guarded([&] { table->onCommand(*player, message.command, message.data); });

@@ -20,6 +20,15 @@ void dropZeros(json& record)
         record.erase(record.size() - 1);
 }
 
+void writeAsTexts(json& data)
+{
+    if (data.is_number_integer())
+        data = data.dump();
+    else if (data.is_structured())
+        for (json& part : data)
+            writeAsTexts(part);
+}
+
 /// Two messages, each with some of the list.
 std::vector<json> inTwo(const json& data, size_t place)
 {
@@ -47,6 +56,8 @@ std::vector<TcpFrame> Manners::retell(int command, const json& data) const
         shorten(command, part);
         if (part.size() == data.size() && records.count(command))
             part.insert(part.end(), {"of a later version", {{"a", 1}}});
+        if (Random::onceIn(3))
+            writeAsTexts(part);
         messages.push_back({command, std::move(part)});
     }
     return messages;

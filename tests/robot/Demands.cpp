@@ -4,7 +4,9 @@
 #include "app/product/spy/model/Requests.h"
 #include "app/product/yahtzee/model/Requests.h"
 
+#include "app/GameIds.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -28,6 +30,8 @@ constexpr double kQuiet = 8;
 constexpr double kLight = 6; // Ludo's pieces walk for up to 5
 constexpr double kCover = 1;
 constexpr double kPurse = 35;
+constexpr double kGift = 5;
+constexpr double kSeat = 45;
 constexpr double kBetweenLooks = 0.2;
 
 /// What joins, orders or claims, and must not do so twice.
@@ -44,11 +48,18 @@ const std::set<int> kOrders{
 Demands::Demands(World& world, const Troubles& troubles) : world_(world), troubles_(troubles)
 {
     world_.dev.whenAsked = [this](const json& parameter) { hear(parameter); };
+    world_.dev.lobby.whenCommanded = [this](int command) {
+        ++commands_;
+        if (command == PlayedGame::current().giftCommand)
+            given_.reset();
+    };
+    world_.whenGiven = [this] { given_ = world_.time(); };
 }
 
 void Demands::begin()
 {
-    changed_ = pressed_ = lit_ = turn_ = settled_ = world_.time();
+    changed_ = pressed_ = lit_ = turn_ = settled_ = seated_ = paid_ = world_.time();
+    given_.reset();
     screen_.clear();
     requests_.clear();
 }
@@ -66,6 +77,9 @@ void Demands::check()
     checkTable();
     checkTurn();
     checkPurse();
+    checkPayment();
+    checkGift();
+    checkSeat();
 }
 
 // ---- No screen is dead
@@ -77,7 +91,7 @@ void Demands::noteTouch(const std::vector<Target>& targets)
     screen += world_.stage().textTarget() ? " writing" : "";
     for (const Target& target : targets)
         screen += " " + nameOf(*target.node);
-    const size_t asked = std::exchange(asked_, world_.dev.lobby.commands);
+    const int asked = std::exchange(asked_, commands_);
     if (std::exchange(screen_, screen) != screen || asked_ != asked)
         changed_ = world_.time();
     if (!targets.empty() || findHint())
@@ -106,10 +120,9 @@ void Demands::checkTurn()
 {
     const double now = world_.time();
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
-    const server::Account* player = world_.account();
-    const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
-    if (!match || !match->onStage() || !table || !table->awaits(player->playerId) || match->network_loading ||
-        troubles_.order() < kRecovery) {
+    const std::shared_ptr<server::Table> table = world_.table();
+    if (!match || !match->onStage() || !table || match->room().room_id != table->roomId ||
+        !table->awaits(world_.account()->playerId) || match->network_loading || troubles_.order() < kRecovery) {
         lit_ = turn_ = now;
         cover_ = nullptr;
         return;
@@ -164,11 +177,42 @@ void Demands::checkPurse()
                     " gems, and has " + std::to_string(has.first) + " and " + std::to_string(has.second));
 }
 
+/// What he has paid for arrives. The client asks for it after pauses, each twice as long as the one before.
+void Demands::checkPayment()
+{
+    const server::Account* player = world_.account();
+    if (!player || player->paidProducts.empty())
+        paid_ = world_.time();
+    else if (const double since = world_.time() - paid_; std::min(since, troubles_.calm()) > since / 2 + 2 * kRecovery)
+        throw Fault("he has paid for product " + player->paidProducts.front() + ", and not received it");
+}
+
+/// So does a gift at his table, unless the line or the match has ended.
+void Demands::checkGift()
+{
+    const bool isInMatch = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    if (!isInMatch || !world_.table() || troubles_.order() < kRecovery)
+        given_.reset();
+    else if (given_ && world_.time() - *given_ > kGift)
+        throw Fault("he has paid for a gift, and the table has not heard of it");
+}
+
+/// No match plays on without him while he is in a hall. A spy game does that he has left for another game.
+void Demands::checkSeat()
+{
+    const std::shared_ptr<server::Table> table = world_.table();
+    const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
+    if (!isInHall || !table || !table->hasBegun() || table->terms.hid == server::kTournamentHall ||
+        (table->terms.gameId == GAME_SPY_ID && Platform::gameId != GAME_SPY_ID) || troubles_.order() < kRecovery)
+        seated_ = world_.time();
+    else if (world_.time() - seated_ > kSeat)
+        throw Fault("he is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
+}
+
 /// Who has not heard for a while how things stand may ask for what is over.
 void Demands::checkTable()
 {
-    const server::Account* player = world_.account();
-    const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
+    const std::shared_ptr<server::Table> table = world_.table();
     const int refusals = table ? table->refusals() : 0;
     if (refusals > std::exchange(refusals_, refusals) && troubles_.order() > kRecovery)
         throw Fault("the table has refused what he asked");

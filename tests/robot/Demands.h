@@ -37,13 +37,17 @@ private:
     void checkTurn();
     void checkCover(const Node& needed);
     void checkPurse();
+    void checkPayment();
+    void checkGift();
+    void checkSeat();
     void checkTable();
     void hear(const nlohmann::json& parameter);
 
     World& world_;
     const Troubles& troubles_;
     std::string screen_;                           // what could be pressed at the last touch
-    size_t asked_ = 0;                             // of his table, by then
+    int commands_ = 0;                             // of his to tables
+    int asked_ = 0;                                // by then
     double changed_ = 0;                           // when either was something else
     double pressed_ = 0;                           // when there was anything to press
     double lit_ = 0;                               // the last time that his turn had what it needs, or there was none
@@ -51,6 +55,9 @@ private:
     Ref<Node> cover_;                              // what lies over what he needs
     double covered_ = 0;                           // since when
     double settled_ = 0;                           // his gold was the server's
+    double paid_ = 0;                              // he had received what he had paid for
+    std::optional<double> given_;                  // when he has paid for a gift of which his table has yet to hear
+    double seated_ = 0;                            // no match went on without him
     using Purse = std::pair<long long, long long>; // gold and gems
     Purse purse_;                                  // as the server had it
     bool isUntold_ = false;                        // it has changed, and he has not asked since

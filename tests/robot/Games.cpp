@@ -2,8 +2,12 @@
 
 #include "app/GameIds.h"
 #include "app/Platform.h"
+#include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/table/CardNode.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/match/CardsNode.h"
+#include "app/product/yahtzee/model/Questions.h"
+#include "app/utils/models/PartyMessages.h"
 
 #include "server/tables/GuessTable.h"
 
@@ -21,22 +25,26 @@ bool isCalled(const Node& button, const std::vector<const char*>& names)
 
 const PlayedGame kGames[] = {
     {GAME_LUDO_ID,
+     ludo::AskGift::command,
      {"scrollview", "btn_play", "btn_start"},
      [](const Node& button) {
          return isCalled(button, {"btn_shaizi_bg"}) || dynamic_cast<const ludo::CardsNode*>(button.parent());
      }},
     {GAME_YAHTZEE_ID,
+     yahtzee::AskGift::command,
      {"center_play_cw_ListView", "btn_match", "btn_start", "btn_play", "btn_center_add", "btn_enter"},
      [](const Node& button) {
          return isCalled(button, {"btn_roll", "btn_play", "icon_box", "score_"});
      }},
     {GAME_BALOOT_ID,
+     baloot::AskGift::command,
      {"ck_", "btn_create"},
      [](const Node& button) {
          const auto* card = dynamic_cast<const baloot::CardNode*>(&button);
          return card ? card->isLit() : isCalled(button, {"item_", "btn_pass"});
      }},
     {GAME_GUESS_ID,
+     party::AskGift::command,
      {},
      [](const Node& button) {
          return isCalled(button, {"ci_bg", "draw_bg", "img_word_bg"}) ||
@@ -46,6 +54,7 @@ const PlayedGame kGames[] = {
          return dynamic_cast<server::GuessTable&>(table).wordFor(playerId);
      }},
     {GAME_SPY_ID,
+     party::AskGift::command,
      {"btn_begin", "character_room", "voice_room"},
      [](const Node& button) {
          return isCalled(button, {"vote", "btn_descript", "btn_over", "btn_noGuess"});

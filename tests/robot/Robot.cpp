@@ -1,9 +1,12 @@
 #include "tests/robot/Robot.h"
 
 #include "app/Game.h"
+#include "app/GameIds.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/product/baloot/model/GameUser.h"
+#include "app/product/ludo/common/RoomKind.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -39,8 +42,9 @@ bool isAtLogin()
 
 Robot::Robot(World& world, int gameId, bool isNew) : world_(world), gameId_(gameId), player_("robot")
 {
-    if (!isNew)
-        world_.letKnow(player_, gameId_);
+    for (int game = GAME_YAHTZEE_ID; game <= GAME_SPY_ID; ++game)
+        if (game == gameId_ ? !isNew : Random::onceIn(2))
+            world_.letKnow(player_, game);
 }
 
 void Robot::play(double seconds)
@@ -90,19 +94,42 @@ void Robot::note(const std::string& what)
 
 void Robot::come()
 {
-    constexpr float kShortest = 120, kLongest = 2400;
+    constexpr float kShortest = 10, kShort = 300, kLongest = 2400;
     constexpr int kRestlessness[] = {2, 10, 50};
     troubles_.end();
     finger_ = {};
-    Visit visit{gameId_, player_, Visit::Device(Random::whole(Visit::Desktop, Visit::Ios))};
+    Visit visit{gameId_, player_,
+                Visit::Device(Random::whole(world_.isMoody ? Visit::Android : Visit::Desktop, Visit::Ios))};
     if (Random::onceIn(4))
         visit.language = Random::oneOf(LANGUAGE_LIST);
+    if (world_.isMoody && Random::onceIn(2))
+        beCalled(visit);
     restlessness_ = Random::oneOf(kRestlessness);
-    leaves_ = world_.time() + Random::real(kShortest, kLongest);
+    leaves_ = world_.time() + Random::real(kShortest, Random::onceIn(3) ? kShort : kLongest);
     next_ = world_.time();
     world_.open(visit);
     demands_.begin();
-    note("comes with device " + std::to_string(visit.device) + " in " + visit.language);
+    note("comes with device " + std::to_string(visit.device) + " in " + visit.language + " to game " +
+         std::to_string(visit.gameId) + (visit.isChallenge ? " for a challenge" : "") +
+         (visit.extra.is_null() ? "" : " with " + visit.extra.dump()));
+}
+
+/// The host starts the client for any game: for a challenge, with a link, or for a friend's room, which may be gone.
+void Robot::beCalled(Visit& visit)
+{
+    constexpr int kFriendsHalls[] = {ludo::PrivateRoom,    server::kLudoTeamHall, server::kDiceFriendsHall,
+                                     baloot::kPrivateHall, server::kGuessHall,    server::kSpyQuickHall};
+    constexpr int kLinks = 9, kGone = 1;
+    const server::Hall& hall = *server::findHall(Random::oneOf(kFriendsHalls));
+    const char* room = hall.hid == server::kLudoTeamHall ? "teamId" : "roomId";
+    visit.gameId = hall.gameId;
+    switch (Random::whole(1, 6)) {
+    case 1: break;
+    case 2: visit.isChallenge = true; break;
+    case 3: visit.extra["gameLink"] = Random::whole(1, kLinks); break;
+    case 4: visit.extra[room] = kGone; break;
+    default: visit.extra[room] = world_.inviteTo(hall);
+    }
 }
 
 void Robot::noteScene()
@@ -172,12 +199,11 @@ void Robot::pressBack()
 
 void Robot::write()
 {
-    const server::Account* player = world_.account();
-    const std::shared_ptr<server::Table> table = player ? player->table.lock() : nullptr;
+    const std::shared_ptr<server::Table> table = world_.table();
     const auto words = PlayedGame::current().words;
     std::string text = Random::onceIn(2) ? std::to_string(Random::whole(0, 999)) : "a tree";
     if (table && words && Random::onceIn(4))
-        text = words(*table, player->playerId);
+        text = words(*table, world_.account()->playerId);
     note("writes " + text);
     TextTarget& field = *world_.stage().textTarget();
     field.typeText(text);

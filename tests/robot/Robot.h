@@ -26,6 +26,7 @@ public:
 
 private:
     void come();
+    void beCalled(Visit& visit);
     void act();
     const Target& chooseNew(const std::vector<Target>& targets);
     void logIn();

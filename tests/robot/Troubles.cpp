@@ -7,6 +7,8 @@
 #include "engine/base/Random.h"
 #include "tests/support/Nonsense.h"
 
+#include <cmath>
+
 namespace robot {
 
 namespace {
@@ -17,10 +19,15 @@ constexpr double kNever = 1e6;
 /// Seconds until the client takes a silent line for dead.
 constexpr double kHeartbeats = 65;
 
-void tellNetwork(const World& world, int state)
+void tellPhone(const World& world, const std::string& news, const json& argument = nullptr)
 {
     if (world.visit().device != Visit::Desktop)
-        HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", state}});
+        HostNews::call(news, argument);
+}
+
+void tellNetwork(const World& world, int state)
+{
+    tellPhone(world, "qelGlobalOnNetworkStateChanged", {{"state", state}});
 }
 
 void cutLines(World& world)
@@ -69,8 +76,9 @@ const std::vector<Troubles::Kind>& Troubles::kinds()
              answerAll(world);
              cutLines(world); // the next login tells how things stand
          }},
-        {"a moment in the background", 0, 0, [](World& world) { world.sleep(Random::real(1, 10)); }, answerAll},
-        {"minutes in the background", 0, 0, [](World& world) { world.sleep(Random::real(30, 600)); }, answerAll},
+        {"the host's session has expired", 0, 0, [](World& world) { tellPhone(world, "qelGlobalOnSessionExpired"); },
+         answerAll},
+        {"an advert is over", 0, 0, [](World& world) { tellPhone(world, "qelGlobalOnAdvertisingEnd"); }, answerAll},
         {"the network is gone", 1, 60,
          [](World& world) {
              world.dev.stop();
@@ -99,6 +107,8 @@ const std::vector<Troubles::Kind>& Troubles::kinds()
 void Troubles::advance()
 {
     constexpr float kLeastCalm = 30, kMostCalm = 240;
+    if (!only && world_.time() >= trip_)
+        makeTrip();
     if (current_ && world_.time() >= next_) {
         current_->end(world_);
         found_ = over_ = world_.time();
@@ -116,6 +126,18 @@ void Troubles::advance()
         current_->begin(world_);
         next_ = world_.time() + Random::real(float(current_->least), float(current_->most));
     }
+}
+
+/// To the background for a second or for ten minutes, whatever else goes wrong.
+void Troubles::makeTrip()
+{
+    constexpr float kLongest = 600, kMostBetween = 900;
+    const float seconds = std::pow(kLongest, Random::real());
+    logLine("robot: %.0f s in the background", seconds);
+    world_.sleep(seconds);
+    trip_ = world_.time() + Random::real(0, kMostBetween);
+    if (!current_)
+        found_ = over_ = world_.time();
 }
 
 void Troubles::end()

@@ -4,7 +4,8 @@
 
 namespace robot {
 
-/// What goes wrong around the client: one thing after the other, and time to play in between.
+/// What goes wrong around the client: one thing after the other, and time to play in between. Trips to the background
+/// come at any time.
 class Troubles {
 public:
     explicit Troubles(World& world) : world_(world) {}
@@ -36,11 +37,13 @@ private:
         bool killsLines = false;
     };
     static const std::vector<Kind>& kinds();
+    void makeTrip();
 
     World& world_;
     const Kind* current_ = nullptr;
     const char* last_ = "nothing";
     double next_ = 0;
+    double trip_ = 60; // the next one to the background
     double over_ = 0;
     double found_ = 0;
 };

@@ -7,16 +7,13 @@
 #include "app/Platform.h"
 #include "app/StartUp.h"
 #include "app/host/DesktopHost.h"
-#include "app/host/DesktopMail.h"
 #include "app/product/ludo/views/guide/Hints.h"
-#include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/gift/GiftStyle.h"
 #include "config/Config.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/io/Files.h"
-#include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/io/Secrets.h"
 #include "engine/io/Wire.h"
@@ -59,8 +56,9 @@ private:
     World& world_;
 };
 
-World::World() : begin_(chooseBegin()), now_(begin_)
+World::World() : begin_(chooseBegin()), isMoody(Random::onceIn(2)), now_(begin_)
 {
+    dev.lobby.isStrange = Random::onceIn(2);
     setenv("TZ", "UTC", 1);
     Files::setRoots({"res", "build/assets"});
 }
@@ -103,8 +101,7 @@ void World::open(const Visit& visit)
         Secrets::set("password", "any");
         exchange_.emplace();
     } else {
-        phone_.emplace(visit.device == Visit::Ios ? StandInHost::Ios : StandInHost::Android);
-        phone_->serve = [this](const std::string& method, const json& values) { return serve(method, values); };
+        phone_.emplace(*this);
     }
     startUp();
     setErrorReporter([this](const ErrorReport& error) { errors.push_back(error); });
@@ -136,6 +133,9 @@ void World::frame()
 {
     constexpr float kFrame = 1 / 30.0f;
     pass(kFrame);
+    releaseFriend();
+    if (phone_)
+        phone_->advance();
     stage_->advance(kFrame);
     SheetLoader::finishReading();
 }
@@ -156,6 +156,25 @@ void World::sleep(double seconds)
     stage_->advance(float(seconds));
 }
 
+// ---- Friends
+
+long long World::inviteTo(const server::Hall& hall)
+{
+    server::Terms terms{hall.gameId, hall.hid, hall.antes.empty() ? hall.ante : hall.antes.front(), 1};
+    terms.isPrivate = true;
+    friend_ = &dev.lobby.accounts().front();
+    friend_->sessionId = "a friend's";
+    return dev.lobby.sitDown(*friend_, terms)->roomId;
+}
+
+/// Once the player has come, or will not, the table moves for his friend.
+void World::releaseFriend()
+{
+    const std::shared_ptr<server::Table> table = friend_ ? friend_->table.lock() : nullptr;
+    if (friend_ && (!table || table->players().size() > 1))
+        std::exchange(friend_, nullptr)->sessionId.clear();
+}
+
 // ---- The host app
 
 server::Account* World::account()
@@ -163,36 +182,10 @@ server::Account* World::account()
     return app && app->userData ? dev.lobby.findSession(app->userData->sessionId) : nullptr;
 }
 
-/// He agrees to all, and takes the money for it.
-json World::serve(const std::string& method, const json& values)
+std::shared_ptr<server::Table> World::table()
 {
-    const auto value = [&](size_t place, const char* key) {
-        return toInteger(values.is_array() ? values.at(place) : fieldOf(values, key));
-    };
-    if (method == "gameStart")
-        return {{"gameId", visit_.gameId}, {"language", visit_.language}, {"params", R"({"orientation":1})"}};
-    if (method == "getClientInfo")
-        return {{"gameId", visit_.gameId},
-                {"uid", visit_.player},
-                {"session", "of the host"},
-                {"language", visit_.language}};
-    if (method == "giveUserItem")
-        return giveItem(int(value(1, "giftId")), int(value(2, "giftNum")));
-    if (method == "startPay") {
-        if (server::Account* player = account())
-            player->paidProducts.push_back(std::to_string(value(0, "product_id")));
-        return {{"result", 1}};
-    }
-    if (method == "getUserMailList")
-        return DesktopMail::list();
-    if (method == "showInput")
-        return {{"text", "something"}};
-    for (const char* asked :
-         {"shareToChat", "shareToMoments", "saveToAlbum", "sendGauntlet", "makeFriends", "startRecordAudio",
-          "enableVoiceChannel", "joinVoiceChannel", "updateUserMail", "clearUserMailList"})
-        if (method == asked)
-            return {{"result", 1}, {"code", method == "startRecordAudio" ? 1 : 1000}};
-    return nullptr;
+    const server::Account* player = account();
+    return player ? player->table.lock() : nullptr;
 }
 
 json World::giveItem(int giftId, int count)

@@ -4,7 +4,7 @@
 #include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
 #include "server/DevServer.h"
-#include "tests/support/StandInHost.h"
+#include "tests/robot/Phone.h"
 
 #include <optional>
 #include <string>
@@ -20,6 +20,9 @@ struct Visit {
     std::string player;
     Device device = Desktop;
     std::string language = "en";
+    /// What a phone's host starts the client for besides: a link, or the number of a room or a team.
+    nlohmann::json extra;
+    bool isChallenge = false;
 };
 
 /// A client, its server and the host app in one process. What happens there depends on nothing but Random: the time is
@@ -31,6 +34,9 @@ public:
     World();
     ~World();
     World(const World&) = delete;
+
+    /// The player has a phone, and its host app is no good partner.
+    const bool isMoody;
 
     /// He has played this game before, and needs no lessons.
     void letKnow(const std::string& player, int gameId);
@@ -47,23 +53,33 @@ public:
     Stage& stage() { return *stage_; }
     /// The player as the server has him. Null before his login.
     server::Account* account();
+    /// Where he plays, or nothing.
+    std::shared_ptr<server::Table> table();
     /// What nobody has caught.
     std::vector<ErrorReport> errors;
+
+    /// The host app takes the money for a gift.
+    nlohmann::json giveItem(int giftId, int count);
+    /// Hears when the client learns that a gift is paid, in the scene that has asked for it.
+    std::function<void()> whenGiven;
+
+    /// A friend waits for the player at a table of this hall. Returns the number of the room.
+    long long inviteTo(const server::Hall& hall);
 
     server::DevServer dev;
 
 private:
     void close();
     void pass(double seconds);
-    nlohmann::json serve(const std::string& method, const nlohmann::json& values);
-    nlohmann::json giveItem(int giftId, int count);
+    void releaseFriend();
 
     class Desktop;
 
     double now_;
     Visit visit_;
+    server::Account* friend_ = nullptr; // who waits for the player
     std::optional<Stage> stage_;
-    std::optional<StandInHost> phone_;
+    std::optional<Phone> phone_;
     std::optional<DesktopExchange> exchange_;
 };
 

@@ -27,6 +27,8 @@ public:
     /// Answers by itself, a frame later, unless it gives null: gets the method and its values, by position on Android,
     /// by key on iOS.
     std::function<nlohmann::json(const std::string& method, const nlohmann::json& values)> serve;
+    /// Instead of `serve`, for who answers as often and as late as he likes.
+    std::function<void(const std::string& method, const nlohmann::json& values, const HostReply& reply)> listen;
 
     /// Answers the last call's callback. Android sends the text of a record, iOS the record.
     void answer(const nlohmann::json& reply, const std::string& key = "scriptHandler")
@@ -46,12 +48,16 @@ private:
         android_->answer(callback, reply.is_string() ? reply.get<std::string>() : reply.dump());
     }
     /// Whoever stands in for the host answers, unless he has gone by then.
-    void answerLater(std::function<void()> answer)
+    void serveCall(const std::string& method, const nlohmann::json& values, const HostReply& callback)
     {
-        Stage::get().later([alive = std::weak_ptr<int>(alive_), answer = std::move(answer)] {
+        const HostReply reply = [alive = std::weak_ptr<int>(alive_), callback](const nlohmann::json& answer) {
             if (!alive.expired())
-                answer();
-        });
+                callback(answer);
+        };
+        if (listen)
+            return listen(method, values, reply);
+        if (const nlohmann::json answer = serve ? serve(method, values) : nlohmann::json(); !answer.is_null())
+            Stage::get().later([=] { reply(answer); });
     }
     void installAndroid()
     {
@@ -66,8 +72,8 @@ private:
         lastCall = method + " " + nlohmann::json(positions).dump() + " " + signature;
         // The callback is always the last.
         lastCallback_ = !positions.empty() && positions.back().is_number() ? positions.back().get<int>() : 0;
-        if (const nlohmann::json reply = serve ? serve(method, positions) : nlohmann::json(); !reply.is_null())
-            answerLater([this, callback = lastCallback_, reply] { answerAndroid(callback, reply); });
+        serveCall(method, positions,
+                  [this, callback = lastCallback_](const nlohmann::json& reply) { answerAndroid(callback, reply); });
         return reachable;
     }
     bool calledIos(const std::string&, const std::string& method, const nlohmann::json& values,
@@ -77,10 +83,8 @@ private:
         for (const auto& [key, callback] : callbacks)
             lastCall += " " + key;
         callbacks_ = callbacks;
-        const nlohmann::json reply = serve ? serve(method, values) : nlohmann::json();
         const auto callback = callbacks.find(method == "startPay" ? "callback" : "scriptHandler");
-        if (!reply.is_null() && callback != callbacks.end())
-            answerLater([reply, callback = callback->second] { callback(reply); });
+        serveCall(method, values, callback == callbacks.end() ? [](const nlohmann::json&) {} : callback->second);
         return reachable;
     }
 
