@@ -122,7 +122,7 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
          showRefusal](const HttpReply& answer) {
             const json reply = answer.ok() ? decode(answer.body).value_or(json()) : json();
             if (const std::string fault = faultOf(answer, reply); !fault.empty())
-                logLine("request %d has failed: %s", protocolNo, fault.c_str());
+                logLine("request %d: %s", protocolNo, fault.c_str());
             notify(endWait);
             const bool isCurrent = session == Http::session();
             if (isCurrent)

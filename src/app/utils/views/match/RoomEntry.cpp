@@ -51,15 +51,8 @@ void refuse(const Way& way, BaseUser& room, int status)
 
 void open(const WayPtr& way, BaseUser& room)
 {
-    room.line->hold({way->entry.answer});
+    room.line->hold({}); // while the scene loads, a lost line may come back, or be refused: the scene hears of it
     room.viewCallbackList.erase(kRoom);
-    // While the scene loads, a lost line comes back and logs in once more.
-    room.registerViewCallback(way->entry.answer, [way, &room](const json& data) {
-        if (const int status = int(toInteger(data, 0)))
-            refuse(*way, room, status);
-        else
-            RoomEntry::hideWaiting();
-    });
     RoomEntry::showWaiting();
     GameEntryArgs args = way->args;
     args.entry = std::make_shared<RoomEntry>(way->entry);
