@@ -115,6 +115,7 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
     EXPECT_FALSE(peer.called());
 }
 
+/// Also when the match still loads, as on a slow device.
 TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
 {
     Views::replace("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });
@@ -122,22 +123,29 @@ TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
     entry.isReady = nullptr;
     entry.data = [](bool isBack) { return json{isBack ? "again" : "first"}; };
     entry.refusalBack.texts = {{1, "LOGIN_FAULT_NOT_ROOM"}};
-    entry.enter(args);
-    meet();
-    advance(0.3f);
-    EXPECT_EQ(peer.heard(1), Lines{"1 [\"first\"]"});
-    hear(1, {0});
-    dynamic_cast<Court&>(*AppBase::getRunningScene()).join();
-    room->resync();
-    meet();
-    advance(0.3f);
-    EXPECT_EQ(peer.heard(1), Lines{"1 [\"again\"]"});
-    hear(1, {1});
-    EXPECT_EQ(messages(), Lines{clientTexts.get("LOGIN_FAULT_NOT_ROOM")});
-    advance(1);
-    tap(stage.scene()->find("btn_sure"));
-    advance(1);
-    EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
+    for (const bool isLoaded : {true, false}) {
+        entry.enter(args);
+        meet();
+        advance(0.3f);
+        EXPECT_EQ(peer.heard(1), Lines{"1 [\"first\"]"});
+        hear(1, {0});
+        auto& court = dynamic_cast<Court&>(*AppBase::getRunningScene());
+        if (isLoaded)
+            court.join();
+        room->resync();
+        meet();
+        advance(0.3f);
+        EXPECT_EQ(peer.heard(1), Lines{isLoaded ? "1 [\"again\"]" : "1 [\"first\"]"});
+        hear(1, {1});
+        if (!isLoaded)
+            court.join();
+        advance(0.3f);
+        EXPECT_EQ(messages(), Lines{clientTexts.get("LOGIN_FAULT_NOT_ROOM")});
+        advance(1);
+        tap(stage.scene()->find("btn_sure"));
+        advance(1);
+        EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
+    }
 }
 
 } // namespace

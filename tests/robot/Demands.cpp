@@ -177,11 +177,13 @@ void Demands::checkPurse()
                     " gems, and has " + std::to_string(has.first) + " and " + std::to_string(has.second));
 }
 
-/// What he has paid for arrives. The client asks for it after pauses, each twice as long as the one before.
+/// What he has paid for arrives. The client asks for it after pauses, each twice as long as the one before. A pack it
+/// claims only if the host has said that it is paid for: some servers give one to whoever asks.
 void Demands::checkPayment()
 {
+    constexpr int kFirstPack = 13;
     const server::Account* player = world_.account();
-    if (!player || player->paidProducts.empty())
+    if (!player || player->paidProducts.empty() || std::stoi(player->paidProducts.front()) >= kFirstPack)
         paid_ = world_.time();
     else if (const double since = world_.time() - paid_; std::min(since, troubles_.calm()) > since / 2 + 2 * kRecovery)
         throw Fault("he has paid for product " + player->paidProducts.front() + ", and not received it");
