@@ -263,6 +263,25 @@ TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
     }
 }
 
+class GivenUpTest : public HallTest, public testing::WithParamInterface<server::Terms> {
+protected:
+    GivenUpTest() : HallTest(GetParam().gameId) { app->enterHall(); }
+};
+
+/// He has left the notice of a lost line for the hall, and his match plays on.
+TEST_P(GivenUpTest, AMatchIsFoundAgainWithTheNetwork)
+{
+    const std::shared_ptr<server::Table> table = dev->lobby.sitDown(account(), GetParam());
+    table->onArrive(*table->find(account().playerId));
+    ASSERT_TRUE(wait([&] { return table->hasBegun(); }));
+    HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", 1}});
+    EXPECT_TRUE(wait([&] { return dynamic_cast<MatchScene*>(&running()) && app->gameUser->room_id == table->roomId; }));
+}
+
+INSTANTIATE_TEST_SUITE_P(Matches, GivenUpTest,
+                         testing::Values(server::Terms{GAME_BALOOT_ID, 20, 500},
+                                         server::Terms{GAME_YAHTZEE_ID, 11, 200}));
+
 class AwayTest : public HallTest {
 protected:
     AwayTest() : HallTest(GAME_LUDO_ID) {}

@@ -136,7 +136,7 @@ void HallScene::qelGlobalfunctionOnResume()
 void HallScene::findMatchUnderWay()
 {
     const auto* hall = dynamic_cast<HallScene*>(AppBase::getRunningScene());
-    if (!hall || Game::current().kind() != Game::HallGame || (app->gameUser && app->gameUser->line->isConnected()))
+    if (!hall || !hall->leadsBack() || (app->gameUser && app->gameUser->line->isConnected()))
         return;
     HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
         GameEntryArgs args;
