@@ -117,17 +117,18 @@ void HttpRpcCode::updateRoomFightInfo(long long entryId, const json& mid)
 /// What he has bought or won meanwhile may be missing in the answer: then he is asked for again.
 void HttpRpcCode::updatePlayerInfo(Callback callback, Answered answered)
 {
-    const auto isOld = [before = app->userData ? app->userData->orders : 0] {
-        return app->userData && app->userData->orders != before;
-    };
+    const int before = app->userData ? app->userData->orders : 0;
+    const auto isAskedAgain = std::make_shared<bool>();
     HttpRequest request{ACT_UPDATE_PLAYER_BASE_CODE, HttpRequest::Asks, {{"playerId", ownPlayerId()}}};
-    request.answered = [isOld, answered](long long code) {
-        if (code != HttpRequest::kSuccess || !isOld())
+    request.answered = [isAskedAgain, answered](long long code) {
+        if (!*isAskedAgain)
             notify(answered, code);
     };
     request.showLoading = request.showRefusal = false;
-    request.done = [isOld, callback = std::move(callback), answered](const json& result, UserData& account) {
-        if (isOld())
+    request.done = [before, isAskedAgain, callback = std::move(callback), answered](const json& result,
+                                                                                    UserData& account) {
+        *isAskedAgain = account.orders != before;
+        if (*isAskedAgain)
             return updatePlayerInfo(callback, answered);
         json player = fieldOf(result, "player");
         if (player.is_object())
