@@ -129,14 +129,15 @@ void HallScene::qelGlobalfunctionOnResume()
     HttpRpcCode::updatePlayerInfo();
     if (auto* league = dynamic_cast<League*>(child(League::kTag)))
         league->refresh();
-    if (!app->gameUser || app->gameUser->line->isAbandoned || !app->gameUser->line->reconnect())
+    const bool isBack = app->gameUser && !app->gameUser->line->isAbandoned && app->gameUser->line->reconnect();
+    if (!isBack && leadsBack())
         findMatchUnderWay();
 }
 
 void HallScene::findMatchUnderWay()
 {
-    const auto* hall = dynamic_cast<HallScene*>(AppBase::getRunningScene());
-    if (!hall || !hall->leadsBack() || (app->gameUser && app->gameUser->line->isConnected()))
+    const bool isInHall = dynamic_cast<HallScene*>(AppBase::getRunningScene());
+    if (!isInHall || (app->gameUser && app->gameUser->line->isConnected()))
         return;
     HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
         GameEntryArgs args;

@@ -57,7 +57,7 @@ protected:
 
     /// The room in which he waits for others stays connected while he is away, and nothing is asked when he is back.
     virtual bool keepsLine() const { return false; }
-    /// Who is here while a match of his plays on is led there. Not where he may have left it for good.
+    /// Who comes back to the hall while a match of his plays on is led there. Not where he may have left it for good.
     virtual bool leadsBack() const { return true; }
     /// A notice covers the hall while there is no network.
     virtual bool needsNetwork() const { return false; }
