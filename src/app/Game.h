@@ -119,6 +119,8 @@ struct Game {
         std::string leaving = "layout/ludo/Layer_Ludo_Alert_Exit.csb";
         std::string leave = "YES";
         std::string stay = "NO";
+        /// The question whether to give up a match, and the stake with it.
+        std::string abandon = "GAME_END_WARN_NORMAL";
     } alerts;
 
     /// While the player waits, the scene lies in a dusk of the game's colour, and a toy plays on its stage.

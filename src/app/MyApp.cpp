@@ -9,7 +9,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/LastWord.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginScene.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GuideController.h"
@@ -26,20 +26,16 @@
 
 std::unique_ptr<MyApp> app;
 
-MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}})
+MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}}), seats(std::make_unique<Seats>())
 {
     LoginLaunch::next.reset(); // on iOS the process may have run a client before
     NetworkNotice::listen();
-    LastWord::onLate = HallScene::findMatchUnderWay;
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
 }
 
-MyApp::~MyApp()
-{
-    LastWord::forgetAll();
-}
+MyApp::~MyApp() = default;
 
 void MyApp::run()
 {
@@ -96,9 +92,8 @@ void MyApp::end() const
 {
     constexpr double kLongest = 2;
     constexpr float kFrame = 1 / 30.0f;
-    if (gameUser)
-        gameUser->giveWay();
-    for (const double end = Clock::monotonic() + kLongest; LastWord::isUnderWay() && Clock::monotonic() < end;) {
+    seats->goElsewhere();
+    for (const double end = Clock::monotonic() + kLongest; seats->isBusy() && Clock::monotonic() < end;) {
         Stage::get().advance(kFrame);
         std::this_thread::sleep_for(std::chrono::duration<float>(kFrame));
     }
@@ -129,9 +124,8 @@ BaseUser* createPlayerObj(int gameId)
         MyApp::sayMissing("the rooms of " + game->name);
         return nullptr;
     }
-    if (app->gameUser)
-        app->gameUser->giveWay(); // nobody sits in two rooms
     const UserData& account = *app->userData;
     app->gameUser = game->room(account.playerId, account.aid, account.sessionId);
+    app->gameUser->gameId = game->id;
     return app->gameUser.get();
 }

@@ -9,6 +9,7 @@
 class BaseUser;
 class GuideController;
 struct Game;
+class Seats;
 class UserData;
 
 /// The application object: starts the login, keeps the account and the room, and opens every scene and match of the
@@ -22,6 +23,8 @@ public:
     std::unique_ptr<UserData> userData;
     /// The model of the room that was entered last, or nothing.
     std::shared_ptr<BaseUser> gameUser;
+    /// What servers keep for him.
+    std::unique_ptr<Seats> seats;
     /// Leads new players, in games that have a tutorial.
     std::unique_ptr<GuideController> guide;
 

@@ -188,7 +188,8 @@ TEST_P(BadDaysTest, WhoWaitsIsToldAndCanTryAgain)
         Claims::claimAfterLogin(); // at the latest
         EXPECT_TRUE(wait([this] { return isSettled(); })) << app->userData->getGold() << " of " << account().gold;
     }
-    wish.ask(*this);
+    if (!wish.isDone(*this)) // else the server has done it, and he has been led there
+        wish.ask(*this);
     EXPECT_TRUE(wait([&] { return wish.isDone(*this); }));
 }
 

@@ -99,8 +99,9 @@ private:
     {
         const auto& [kind, gameId, hid, heedsHost] = GetParam();
         const std::string friendOfHis = "omar " + std::to_string(stage.time()); // a new table each time
-        const long long room =
-            dev->lobby.sitDown(*dev->lobby.logIn(friendOfHis), {gameId, hid, 100, 1, false, true})->roomId;
+        server::Terms terms{gameId, hid, 100, 1};
+        terms.isPrivate = true;
+        const long long room = dev->lobby.sitDown(*dev->lobby.logIn(friendOfHis), terms)->roomId;
         if (Game::find(gameId)->kind() == Game::OpenGame)
             HttpRpcCode::rpcJoinOpenRoom(room);
         else

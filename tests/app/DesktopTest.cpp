@@ -196,6 +196,7 @@ TEST_F(DesktopTest, WhoIsInvitedDuringHisTurnIsAskedAfterwards)
     advance(3);
     EXPECT_EQ(messages(), Lines{});
     EXPECT_EQ(account().table.lock()->roomId, first);
+    app->seats->leave(*app->gameUser, Seat::GiveUp);
     app->enterHall();
     accept();
     EXPECT_TRUE(wait([=] { return room() == table; }));

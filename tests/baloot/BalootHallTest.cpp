@@ -123,7 +123,7 @@ TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
     const std::string code = std::to_string(app->gameUser->room_id);
     EXPECT_EQ(app->gameUser->getAnte(), 2000);
 
-    app->gameUser.reset(); // she stays there
+    app->seats = std::make_unique<Seats>(); // she stays there, on her phone
     logInAs("omar", GAME_BALOOT_ID);
     enterHall();
     press("ck_5");
@@ -482,6 +482,7 @@ TEST_F(TournamentTest, WhoHasSignedUpComesToHisTableFromWhereverHeIs)
         SCOPED_TRACE(where);
         account().tournament = 0;
         dev->lobby.standUp(account());
+        app->seats = std::make_unique<Seats>(); // nobody has told them
         ASSERT_NO_FATAL_FAILURE(enterHallBefore(20));
         ASSERT_NO_FATAL_FAILURE(enrol());
         ASSERT_NO_FATAL_FAILURE(happens());

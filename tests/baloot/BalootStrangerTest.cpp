@@ -26,7 +26,7 @@ namespace {
 /// The table, and a server that others have written: the test speaks for it, entry by entry.
 class BalootStrangerTest : public StrangerTest<GameUser> {
 protected:
-    BalootStrangerTest() : StrangerTest(GAME_BALOOT_ID)
+    BalootStrangerTest() : StrangerTest(GAME_BALOOT_ID, ",0")
     {
         app->enterScene("baloot/views/BalootGameScene", {});
         advance(0);

@@ -12,7 +12,7 @@ namespace {
 /// The drawing room, and a server that others have written.
 class GuessStrangerTest : public StrangerTest<GameUser> {
 protected:
-    GuessStrangerTest() : StrangerTest(GAME_GUESS_ID) { app->userData->setGold(10000); }
+    GuessStrangerTest() : StrangerTest(GAME_GUESS_ID, R"(,"en")") { app->userData->setGold(10000); }
 
     void open()
     {

@@ -66,13 +66,18 @@ protected:
         ASSERT_TRUE(wait([&] { return after; }));
     }
 
-    /// What the player has asked for. The client may read his account besides.
+    /// Asked by itself: when an answer is lost, or the account has changed.
+    static bool isQuestion(long long request)
+    {
+        return request == 0 || request == ACT_UPDATE_PLAYER_BASE_CODE || request == ACT_GET_PLAYING_ROOM_INFO_CODE;
+    }
+    /// What the player has asked for.
     size_t orders()
     {
         size_t count = 0;
         for (size_t i = 0; i < server.requests().size(); ++i) {
             const long long request = toInteger(sent(i), "protocolNo");
-            count += request != 0 && request != ACT_UPDATE_PLAYER_BASE_CODE;
+            count += !isQuestion(request);
         }
         return count;
     }
@@ -182,19 +187,12 @@ TEST_F(RequestsTest, RepliesUpdateTheAccount)
     EXPECT_EQ(account.getDiamonds(), 31);
     EXPECT_EQ(account.getIsGetFirstRecharge(), 0);
 
-    int hall = 0;
-    run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}},
-        [&] { HttpRpcCode::rpcFindMatch([&](const std::string&, int, int hid) { hall = hid; }); });
-    EXPECT_EQ(hall, 20);
-    run({{"code", 200}, {"gameServer", json::array()}, {"room", json::array()}},
-        [&] { HttpRpcCode::rpcFindMatch([&](const std::string&, int, int) { hall = 0; }); });
-    EXPECT_EQ(hall, 20) << "there is none";
-    run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}, {"room", {{"hid", 1}, {"room_id", 5}}}}, [&] {
-        HttpRpcCode::rpcFindMatch([&](const std::string&, int, int hid) { hall = hid; });
-        createPlayerObj(GAME_LUDO_ID)->room_id = 6;
-    });
-    EXPECT_EQ(app->gameUser->room_id, 6) << "he is in another room by now";
-    EXPECT_EQ(hall, 20);
+    int found = 0;
+    const auto findMatch = [&] { HttpRpcCode::rpcFindMatch([&](const json&) { ++found; }); };
+    run({{"code", 200}, {"gameServer", {{"url", "here"}, {"port", 1}}}}, findMatch);
+    EXPECT_EQ(found, 1);
+    run({{"code", 200}, {"gameServer", json::array()}, {"room", json::array()}}, findMatch);
+    EXPECT_EQ(found, 1) << "there is none";
 
     run({{"code", 200}, {"gold", 9}}, [&] {
         ludo::Requests::buyBooster(3001);

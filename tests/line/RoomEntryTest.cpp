@@ -18,7 +18,10 @@ protected:
         Views::replace("app.product.Table", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("table"); });
         entry.isReady = [this] { return heard.size() > 2; };
         entry.onWaiting = [this] { ++waits; };
-        entry.tryAgain = [this] { ++tries; };
+        entry.tryAgain = [this](int) {
+            ++tries;
+            return true;
+        };
         entry.refusal.texts = {{6, "LOGIN_FULL_PLAYER"}};
         args.url = "127.0.0.1";
         args.port = peer.port();
@@ -112,7 +115,7 @@ TEST_F(RoomEntryTest, WhoIsTiredOfWaitingForTheLineMayLeave)
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
     peer.listen();
     advance(10);
-    EXPECT_FALSE(peer.called());
+    EXPECT_TRUE(peer.called()) << "the server keeps his seat, and has to hear of it";
 }
 
 /// Also when the match still loads, as on a slow device.
@@ -121,13 +124,15 @@ TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
     Views::replace("app.product.Court", [](const GameEntryArgs& args) { return std::make_unique<Court>(args); });
     entry.scene = "Court";
     entry.isReady = nullptr;
-    entry.data = [](bool isBack) { return json{isBack ? "again" : "first"}; };
     entry.refusalBack.texts = {{1, "LOGIN_FAULT_NOT_ROOM"}};
+    const std::string kFirst = "1 [\"session\",100,7001,42,0]";
     for (const bool isLoaded : {true, false}) {
+        enterRoom();
+        room->room_id = 100;
         entry.enter(args);
         meet();
         advance(0.3f);
-        EXPECT_EQ(peer.heard(1), Lines{"1 [\"first\"]"});
+        EXPECT_EQ(peer.heard(1), Lines{kFirst});
         hear(1, {0});
         auto& court = dynamic_cast<Court&>(*AppBase::getRunningScene());
         if (isLoaded)
@@ -135,7 +140,7 @@ TEST_F(RoomEntryTest, WhoComesBackToAMatchThatIsGoneIsLedOut)
         room->resync();
         meet();
         advance(0.3f);
-        EXPECT_EQ(peer.heard(1), Lines{isLoaded ? "1 [\"again\"]" : "1 [\"first\"]"});
+        EXPECT_EQ(peer.heard(1), Lines{isLoaded ? "1 [\"session\",100,7001,42]" : kFirst});
         hear(1, {1});
         if (!isLoaded)
             court.join();

@@ -2,6 +2,9 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
+#include "app/utils/network/RoomReply.h"
+#include "app/utils/seats/Seats.h"
+#include "app/utils/views/lobby/HallScene.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "packages/mvc/Views.h"
 #include "support/AppTest.h"
@@ -11,11 +14,15 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
+struct Hall : HallScene {
+    Hall() : HallScene("hall", {}) {}
+};
+
 class LudoEntryTest : public AppTest {
 protected:
     LudoEntryTest()
     {
-        Views::replace("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<ViewBase>("hall"); });
+        Views::replace("app.product.Hall", [](const GameEntryArgs&) { return std::make_unique<Hall>(); });
         logIn();
         args.url = " 127.0.0.1 ";
         args.port = peer.port();
@@ -26,6 +33,7 @@ protected:
     Lines enter(void (*way)(const GameEntryArgs&))
     {
         AlertView::clear();
+        app->seats = std::make_unique<Seats>(); // of another evening
         app->enterScene("Hall");
         advance(0);
         auto room = std::make_shared<ludo::GameUser>(7001, 42, "session");
@@ -49,6 +57,8 @@ protected:
     static bool isInMatch() { return AppBase::getRunningScene()->sceneName == "ludo/views/TolvaneGameScene"; }
     static bool waits() { return bool(AppBase::getRunningScene()->network_loading); }
 
+    /// And whether that is heard.
+    const Lines kFarewell{"103 []", "100 {}"};
     GamePeer peer;
     GameEntryArgs args;
 };
@@ -111,26 +121,34 @@ TEST_F(LudoEntryTest, WhoeverLeavesATeamWhileTheLineIsLostHasLeftIt)
     peer.hangUp();
     ASSERT_TRUE(wait([] { return !app->gameUser->line->isConnected(); }));
     ludo::TeamLobby::leave();
-    EXPECT_EQ(connect(), (Lines{"101 [5,7001]", "103 []"})) << "else the match begins with him, and takes his stake";
+    EXPECT_EQ(connect(), Lines{"101 [5,7001]"}) << "the match may have begun meanwhile";
+    hear(102, {0});
+    EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins with him, and takes his stake";
 }
 
 /// To a friend's table, or into a hall that no longer shows his team.
 TEST_F(LudoEntryTest, WhoeverGoesElsewhereWhileHisTeamWaitsTellsItSo)
 {
-    const std::function<void()> ways[] = {[] { createPlayerObj(GAME_LUDO_ID); }, [] { app->enterHall(); }};
+    const GamePeer other;
+    const auto joinFriend = [&] {
+        enterNamedRoom({{"gameServer", {{"url", "127.0.0.1"}, {"port", other.port()}, {"game_id", GAME_LUDO_ID}}},
+                        {"room", {{"room_id", 55}, {"hid", 4}}}},
+                       Game::HallGame);
+    };
+    const std::function<void()> ways[] = {joinFriend, [] { app->enterHall(); }};
     for (const auto& goElsewhere : ways) {
         enter(ludo::enterTeam);
         hear(102, {0});
         goElsewhere();
         advance(0.5f);
-        EXPECT_EQ(peer.heard(1), Lines{"103 []"}) << "else the match begins without him, and takes his stake";
+        EXPECT_EQ(peer.heard(1), kFarewell) << "else the match begins without him, and takes his stake";
         hear(104, {0});
     }
     enter(ludo::enterTeam);
     hear(102, {0});
     hear(1, {0});
     ASSERT_TRUE(isInMatch());
-    createPlayerObj(GAME_LUDO_ID);
+    joinFriend();
     advance(0.5f);
     EXPECT_EQ(peer.heard(), Lines{}) << "he can come back to a match";
 }

@@ -458,7 +458,7 @@ TEST_F(LudoHallTest, WhoLogsInAnewWhileHisTeamWaitsStaysInIt)
     enterHall();
     openCard(TeamUp);
     press("btn_play");
-    ASSERT_TRUE(wait([] { return app->gameUser && app->gameUser->getFarewell().has_value(); }));
+    ASSERT_TRUE(wait([] { return app->gameUser && app->gameUser->getProgress() == BaseUser::Progress::Waiting; }));
     const auto team = account().table.lock();
     ASSERT_NO_FATAL_FAILURE(comeBackToTeam());
     advance(1);

@@ -4,7 +4,6 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
-#include "app/utils/network/LastWord.h"
 #include "engine/nodes/Sprite.h"
 #include "packages/mvc/Views.h"
 #include "support/StandInHost.h"
@@ -19,7 +18,7 @@ namespace {
 /// The match scene, and a server that others have written: the test speaks for it, entry by entry.
 class LudoStrangerTest : public StrangerTest<GameUser> {
 protected:
-    LudoStrangerTest() : StrangerTest(GAME_LUDO_ID) {}
+    LudoStrangerTest() : StrangerTest(GAME_LUDO_ID, ",0.0,0.0") {}
 
     void open(RoomKind kind = FourPlayers)
     {
@@ -654,14 +653,6 @@ TEST_F(LudoStrangerTest, AMatchOfWhichTheRoomTellsFirstCanBePlayed)
 /// The scene and the hall behind it both see to that.
 TEST_F(LudoStrangerTest, WhoIsNotHeardSaysOnceMoreThatHeLeaves)
 {
-    class KnownLine : public SilentLine {
-    public:
-        using SilentLine::SilentLine;
-        std::optional<TcpFrame> login() const override { return TcpFrame{TcpFrame::Login, json::array()}; }
-    };
-    room = std::make_shared<GameUser>(7001, 42, "session", std::make_shared<KnownLine>(asked));
-    room->room_id = 100;
-    app->gameUser = room;
     open(PrivateRoom);
     hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42]]]");
     match().onMenuItemClick("exit");
@@ -670,8 +661,9 @@ TEST_F(LudoStrangerTest, WhoIsNotHeardSaysOnceMoreThatHeLeaves)
     EXPECT_EQ(news(), Lines{"41 []"});
     advance(4);
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
+    EXPECT_EQ(news(), Lines{kLogin}) << "over a new connection";
+    hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42]]]");
     EXPECT_EQ(news(), Lines{"41 []"});
-    LastWord::forgetAll();
 }
 
 TEST_F(LudoStrangerTest, NobodyStartsWithAGuestWhoHasLeftWhileTheLineWasLost)

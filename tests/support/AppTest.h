@@ -32,6 +32,7 @@ protected:
         config.SERVER_URL = server.url("/");
         config.URL_HEAD_ICON_FILE = "http://pictures/";
         Files::setRoots({"res"});
+        Preferences::remove("seats"); // of the test before
         app = std::make_unique<MyApp>();
     }
     ~AppTest() override

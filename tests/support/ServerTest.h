@@ -4,6 +4,7 @@
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginReply.h"
 #include "server/DevServer.h"
 #include "server/tables/EchoTable.h"
@@ -65,14 +66,8 @@ protected:
         app->enterScene("Hall");
         app->gameUser.reset();
         advance(seconds);
-        HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
-            GameEntryArgs args;
-            args.url = url;
-            args.port = port;
-            args.hid = hid;
-            args.isLogin = true;
-            app->enterMatch(Platform::gameId, args);
-        });
+        HttpRpcCode::rpcFindMatch(
+            [](const json& reply) { app->seats->comeBack(Seats::placeOf(reply, app->userData->playerId)); });
     }
     /// The account on the server.
     server::Account& account() { return *dev->lobby.findSession(app->userData->sessionId); }

@@ -7,7 +7,7 @@
 
 using Lines = std::vector<std::string>;
 
-/// Notes what the client asks, and never answers.
+/// Notes what the client asks, but for whether it is heard, and never answers.
 class SilentLine : public RoomLine {
 public:
     explicit SilentLine(Lines& asked) : asked_(asked) {}
@@ -16,7 +16,8 @@ public:
     bool isConnected() const override { return true; }
     void send(int command, json data, AfterLoss, Haste) override
     {
-        asked_.push_back(std::to_string(command) + " " + data.dump());
+        if (command != TcpFrame::Heartbeat)
+            asked_.push_back(std::to_string(command) + " " + data.dump());
     }
     void hold(std::set<int>) override {}
     void release() override {}

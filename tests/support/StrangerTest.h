@@ -9,7 +9,8 @@
 /// A match scene, and a server that others have written: the test speaks for it, entry by entry.
 template <class Room> class StrangerTest : public AppTest {
 protected:
-    explicit StrangerTest(int gameId)
+    /// `more`: what the login of this game says besides.
+    explicit StrangerTest(int gameId, const std::string& more = "") : kLogin("1 [\"session\",100,7001,42" + more + "]")
     {
         Files::setRoots({"res", "build/assets"});
         Platform::gameId = gameId;
@@ -43,7 +44,7 @@ protected:
     }
 
     /// What the server hears from who wants to know how things stand.
-    static constexpr const char* kLogin = R"(1 ["session",100,7001,42])";
+    const std::string kLogin;
     Lines asked;
     std::shared_ptr<Room> room;
 };

@@ -3,7 +3,6 @@
 #include "app/GameIds.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
 #include "app/product/baloot/model/Questions.h"
@@ -12,9 +11,11 @@
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
 
+#include <limits>
 #include <tuple>
 #include <utility>
 
@@ -30,10 +31,13 @@ Appointment appointment()
     return {app->userData->sessionId, account.matchId(), account.getMatchInfo("begin_time")};
 }
 
-/// Where he has been led, whatever has come of it.
+/// He has come to its table, or its server has refused him.
 Appointment followed;
-/// He has given up a line that was lost there, and the server plays for him.
-bool isCutOff = false;
+
+long long beginOfTournament()
+{
+    return app->userData->of<Account>().getMatchInfo("begin_time");
+}
 
 std::shared_ptr<GameUser> room()
 {
@@ -49,16 +53,17 @@ bool isWaiting()
 
 bool isSearching()
 {
-    return isWaiting() && room() && room()->isSearching && !room()->isReconnection;
+    return isWaiting() && room() && room()->isSearching;
 }
 
 /// Its window takes the touches a moment longer: a second one would fall on the room behind it.
 void endSearch(GameUser& model)
 {
     constexpr float kSecondTouch = 0.5f;
-    model.giveWay();
     model.isSearching = false;
-    if (const auto next = std::exchange(model.onSearchLeft, nullptr)) {
+    const auto next = std::exchange(model.onSearchLeft, nullptr);
+    app->seats->goElsewhere();
+    if (next) {
         RoomEntry::hideWaiting();
         notify(next);
     } else if (isWaiting()) {
@@ -66,20 +71,22 @@ void endSearch(GameUser& model)
     }
 }
 
-/// The server may say that the table is full. If it says nothing, it hears of him later.
+/// When all seats are taken, the game begins with him. If the server says nothing, it hears of him later.
 void giveUpSearch()
 {
     constexpr float kPatience = 3;
     const std::shared_ptr<GameUser> model = room();
-    if (!model || model->roomPlayers.size() == 4)
+    if (!model || model->roomPlayers.size() == 4 || app->seats->isLeaving(*model))
         return;
-    if (!model->line->isStanding())
-        return endSearch(*model);
-    model->ask(AskLeave{});
-    delayCallBack(AppBase::getRunningScene()->network_loading, kPatience, whileAlive(model.get(), [&model = *model] {
-                      if (isSearching())
-                          endSearch(model);
-                  }));
+    app->seats->leave(*model);
+    const auto goUnheard = [&model = *model] {
+        if (isSearching() && app->seats->isLeaving(model))
+            endSearch(model);
+    };
+    if (model->line->isStanding())
+        delayCallBack(AppBase::getRunningScene()->network_loading, kPatience, whileAlive(model.get(), goUnheard));
+    else
+        goUnheard();
 }
 
 /// The server has let him in to the tournament, and has no seat for him yet.
@@ -94,9 +101,6 @@ RoomEntry makeEntry()
     RoomEntry entry{"baloot/views/BalootGameScene"};
     entry.noServer = "BALOOT_NETWORK_ERROR";
     entry.goBack = [] { app->enterLoginScene(); };
-    entry.data = [](bool isBack) {
-        return RoomEntry::roomLogin(isBack, isBack ? json::array({Platform::isWarWithFriends}) : json::array());
-    };
     entry.refusal.texts = {
         {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "COMMON_NOT_GOLD"},    {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
         {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_IN_ROOM"}, {9, "LOGIN_FREE_ROOM"},
@@ -105,17 +109,24 @@ RoomEntry makeEntry()
     return entry;
 }
 
+/// Clocks differ. So for a minute he may just be early, and comes again.
+bool mayFollowAgain(int status)
+{
+    constexpr int kNotYet = 1;
+    constexpr long long kLongest = 60;
+    const bool isEarly = status == kNotYet && SERVERTIME - beginOfTournament() < kLongest;
+    if (!isEarly)
+        followed = appointment();
+    return isEarly;
+}
+
 RoomEntry makeTournamentEntry()
 {
     RoomEntry entry = makeEntry();
     entry.scene = "baloot/views/race/BalootRaceGameScene";
-    entry.login = entry.answer = kTournamentLogin;
-    entry.data = [](bool isBack) -> json {
-        if (!isBack || room()->match_id == app->userData->of<Account>().matchId())
-            return json{room()->match_id, room()->playerId};
-        app->enterHall(); // that tournament is over for him
-        return nullptr;
-    };
+    entry.answer = kTournamentLogin;
+    entry.tries = std::numeric_limits<int>::max();
+    entry.tryAgain = mayFollowAgain;
     entry.refusal.texts = {
         {1, "MATCH_NONE"},          {2, "MATCH_NOT_JOIN"},  {3, "MATCH_NOT_FIND"}, {4, "MATCH_CANT_JOIN"},
         {5, "MATCH_CANT_GET_DATA"}, {8, "MATCH_GAME_OVER"}, {9, "MATCH_CANCEL"},
@@ -142,19 +153,15 @@ void enterRoom(const GameEntryArgs& args)
         if (args.ante > 0)
             model->setAnte(args.ante);
         model->registerViewCallback(LeaveAnswer::command, [&model = *model](const json& data) {
-            if (toInteger(data, 0) != 1)
-                return void(model.onSearchLeft = nullptr);
-            model.line->close(); // it has heard him
-            endSearch(model);
+            if (toInteger(data, 0) == 1)
+                endSearch(model);
+            else
+                model.onSearchLeft = nullptr;
         });
     }
-    entry.data = [logIn = entry.data](bool isBack) {
-        if (room()->isSearching)
-            room()->roomPlayers.clear(); // some may have left while the line was lost
-        return logIn(isBack);
-    };
     entry.isReady = [hid = args.hid] {
-        const bool isReady = hid == kPrivateHall || room()->roomPlayers.size() == 4;
+        // In a game that goes on, some may have left.
+        const bool isReady = hid == kPrivateHall || room()->roomPlayers.size() == 4 || room()->hasBegun();
         if (isReady) {
             room()->viewCallbackList.erase(LeaveAnswer::command);
             SoundType::BALOOT_EFFECT(BalootSound::CreateSuccess);
@@ -166,7 +173,13 @@ void enterRoom(const GameEntryArgs& args)
     entry.heard = {LeaveAnswer::command, PlayerLeft::command, WaitingNotice::command};
     // Who comes back to a game, or to a friend's table, wants that one.
     if (!args.isLogin && args.roomId == 0 && args.hid != kPrivateHall)
-        entry.tryAgain = [args] { HttpRpcCode::rpcJoinRoom(args.hid, args.ante, args.playModel, std::nullopt); };
+        entry.tryAgain = [args](int) {
+            if (app->seats->isLeaving(*room()))
+                endSearch(*room());
+            else
+                HttpRpcCode::rpcJoinRoom(args.hid, args.ante, args.playModel, std::nullopt);
+            return true;
+        };
     entry.enter(args);
 }
 
@@ -183,13 +196,11 @@ void enterTournament()
     model->isMatch = true;
     model->match_id = app->userData->of<Account>().matchId();
     model->setRoomType(args.hid);
-    if (app->userData->of<Account>().secondsToMatch() == 0)
-        followed = appointment();
     RoomEntry entry = makeTournamentEntry();
     entry.isReady = [] {
         const bool isReady = !room()->roomPlayers.empty();
         if (isReady)
-            followed = appointment(); // also when he was early
+            followed = appointment();
         else
             RoomEntry::hideWaiting(); // he is in, and the hall is his until he has a seat
         return isReady;
@@ -197,32 +208,20 @@ void enterTournament()
     entry.enter(args);
 }
 
+/// A line may be lost on the way, so he sets out again and again.
 void followTournament()
 {
     constexpr long long kPause = 5; // seconds
     const Account& account = app->userData->of<Account>();
     const bool isDue = account.getMatchInfo("is_enroll") == 1 && account.secondsToMatch() == 0;
-    if (!isDue || (followed == appointment() && !isCutOff))
+    if (!isDue || followed == appointment() || (SERVERTIME - beginOfTournament()) % kPause != 0)
         return;
-    if (isCutOff || !hasRecord(account.getMatchInfo(), "gameServer")) { // some servers name it only now
-        if (SERVERTIME % kPause == 0)
-            HttpRpcCode::updatePlayerInfo();
-    } else if (isSearching()) {
+    if (!hasRecord(account.getMatchInfo(), "gameServer")) // some servers name it only now
+        HttpRpcCode::updatePlayerInfo();
+    else if (isSearching())
         leaveSearch(enterTournament);
-    } else if (!isWaiting() && !isWaitingForSeat()) {
+    else if (!isWaiting() && !isWaitingForSeat())
         enterTournament();
-    }
-}
-
-void awaitTournament()
-{
-    isCutOff = true;
-}
-
-void resumeTournament()
-{
-    if (std::exchange(isCutOff, false))
-        followed = {};
 }
 
 void leaveSearch(std::function<void()> next)

@@ -35,7 +35,7 @@ Game game()
                    {"resources_sd/ludo_levelup", "resources_sd/baloot_levelup"}};
     game.hall = "baloot/views/BalootHallScene";
     game.room = Game::makeRoom<GameUser>;
-    game.match = enterRoom;
+    game.match = [](const GameEntryArgs& args) { args.isTournament ? enterTournament() : enterRoom(args); };
     game.account = makeAccount;
     game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", kPrivateHall};
     game.button = {2, "baloot_sd/login", "BALOOT", true};

@@ -1,9 +1,10 @@
 #include "app/utils/models/BaseUser.h"
 
 #include "app/Game.h"
+#include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
-#include "app/utils/network/LastWord.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/network/TrafficLog.h"
 #include "config/Config.h"
 #include "engine/base/Errors.h"
@@ -65,10 +66,19 @@ void BaseUser::dataDispatch(int command, const json& data)
 
 void BaseUser::runCallbacks(int command, const json& data)
 {
+    const SeatNews news = readSeatNews(command, data);
+    isOut_ |= news == SeatNews::Out;
     // The model's handler may register the scene's.
     for (const auto* callbacks : {&dataCallbackList, &viewCallbackList})
         if (auto found = callbacks->find(command); found != callbacks->end())
             notify(found->second, data);
+    // Once the model has taken in what comes with it
+    if (news == SeatNews::Told)
+        queue.push([this, command](const EventQueue::Done&) {
+            isTold_ = true;
+            notify(onHeard, command);
+        });
+    notify(onHeard, command);
 }
 
 /// The model takes it in once all before has been played, whatever it makes of it.
@@ -78,14 +88,52 @@ void BaseUser::hearAnswer(int command)
         queue.push([=](const EventQueue::Done&) { questions_.close(question); });
 }
 
-void BaseUser::giveWay()
+// ---- The seat
+
+BaseUser::Progress BaseUser::getProgress() const
 {
-    if (line->isAbandoned)
-        return;
-    if (const std::optional<TcpFrame> word = getFarewell())
-        LastWord::say(line, *word);
-    else
-        line->close();
+    if (isOut_ || isOver())
+        return Progress::Gone;
+    if (!isTold_)
+        return Progress::Unknown;
+    return isPlaying() ? Progress::Running : Progress::Waiting;
+}
+
+bool BaseUser::logIn(bool isBack)
+{
+    ++logins_;
+    isTold_ = false;
+    json data = getLogin(isBack);
+    isOut_ = data.is_null();
+    if (isOut_)
+        return false;
+    line->send(getKey().login, std::move(data), RoomLine::Drop, isBack ? loginHaste() : RoomLine::Soon);
+    return true;
+}
+
+json BaseUser::loginToRoom(bool isBack, const json& more) const
+{
+    if (room_id <= 0 || playerId <= 0)
+        return nullptr;
+    json data{getSession(), room_id, playerId, aid};
+    data.insert(data.end(), more.begin(), more.end());
+    if (!isBack)
+        data.push_back(std::exchange(app->userData->isWarWithFriends, 0));
+    return data;
+}
+
+/// He may have logged in since he has sat down, and servers refuse an old session.
+std::string BaseUser::getSession() const
+{
+    const UserData* account = app ? app->userData.get() : nullptr;
+    return account && account->playerId == playerId ? account->sessionId : sessionId;
+}
+
+BaseUser::SeatNews BaseUser::readSeatNews(int command, const json& data) const
+{
+    if (command == TcpFrame::Login && toInteger(data, 0) != 0)
+        return SeatNews::Out;
+    return command == kRoom && !data.empty() ? SeatNews::Told : SeatNews::None;
 }
 
 // ---- Out of step

@@ -39,6 +39,9 @@ public:
 
     // ---- What the game server says
 
+    /// In all games, how the room stands.
+    static constexpr int kRoom = 2;
+
     /// A view hears a message once the model has taken it in. The match goes on when the callback calls `done`, or at
     /// once if it does not ask for that:
     ///
@@ -72,16 +75,11 @@ public:
 
     /// Never empty. It ends with the room.
     const std::shared_ptr<RoomLine> line;
-    /// What the server has to hear from whoever goes away while others are still waited for. Else the match would begin
-    /// without him, and take his stake. Once it has begun there is nothing to say: he can come back.
-    virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
-    /// He goes elsewhere, for good.
-    void giveWay();
     /// Each thing that can be asked for has a record, like the messages, which says what is special about it:
     ///
-    ///     static constexpr auto afterLoss = RoomLine::Keep;   // it is still meant after a lost connection
-    ///     static constexpr auto haste = RoomLine::AtOnce;     // it cannot wait for others
-    ///     static constexpr int answers[] = {Roll::command};   // the player waits for one of these messages
+    ///     static constexpr auto afterLoss = RoomLine::Keep;   // it is still meant after a lost connection: a paid
+    ///     gift static constexpr auto haste = RoomLine::AtOnce;     // it cannot wait for others static constexpr int
+    ///     answers[] = {Roll::command};   // the player waits for one of these messages
     ///
     ///     room->ask(ludo::AskRoll{});
     template <class Question> void ask(const Question& question)
@@ -101,6 +99,35 @@ public:
     template <class... Questions> bool awaits() const { return (questions_.has(Questions::command) || ...); }
     /// Any question is.
     bool awaitsAnswer() const { return !questions_.empty(); }
+
+    // ---- The seat that the server keeps for him: see Seats
+
+    /// How far the match is, as the server has told since the last login.
+    enum class Progress {
+        Unknown,
+        Waiting, // or he only looks on: leaving costs nothing
+        Running, // leaving costs his stake
+        Gone,    // he is out, or there is no such room any more
+    };
+    Progress getProgress() const;
+    /// The server has said something, or the room has taken in how it stands.
+    std::function<void(int command)> onHeard;
+    /// The first thing on each new connection. `isBack`: he has been let in before. False when there is nothing to log
+    /// in to.
+    bool logIn(bool isBack);
+    /// How often he has.
+    int logins() const { return logins_; }
+    /// What tells this room from others: the command by which he logs in to it, and the number that goes with it.
+    struct Key {
+        int login = TcpFrame::Login;
+        long long number = 0;
+
+        bool operator==(const Key& other) const { return login == other.login && number == other.number; }
+    };
+    virtual Key getKey() const { return {TcpFrame::Login, room_id}; }
+    virtual void setKey(const Key& key) { room_id = key.number; }
+    /// What he says to leave. Nothing when the server would not hear it now.
+    virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
 
     // ---- Out of step
 
@@ -128,6 +155,8 @@ public:
     /// The player comes back to a match that is under way: until he takes part again, views skip what he has missed.
     bool isReconnection = false;
 
+    /// By its number.
+    int gameId = 0;
     /// 0 before the match begins.
     virtual int getRoomState() const { return 0; }
     /// What the player stakes here, in gold.
@@ -168,6 +197,29 @@ public:
     virtual void roomClear();
 
 protected:
+    // ---- The seat, as each game knows it
+
+    /// What the login says. Null when there is nothing to log in to.
+    virtual json getLogin(bool isBack) const { return loginToRoom(isBack); }
+    /// The session, the room, the player and his account; then what a game adds; and last, the first time, whether he
+    /// has been invited to a battle.
+    json loginToRoom(bool isBack, const json& more = json::array()) const;
+    /// Of the login: some lines send it together with what else there is to say.
+    virtual RoomLine::Haste loginHaste() const { return RoomLine::AtOnce; }
+    /// The match runs with him, and whoever leaves it gives up his stake.
+    virtual bool isPlaying() const { return getRoomState() > 0; }
+    /// What a message says of the seat.
+    enum class SeatNews {
+        None,
+        Told, // how far the match is, once it has been taken in
+        Out,
+    };
+    virtual SeatNews readSeatNews(int command, const json& data) const;
+    /// It says that he is out himself.
+    template <class Departure> bool isOwn(int command, const json& data) const
+    {
+        return command == Departure::command && Entries::read<Departure>(data).playerId == playerId;
+    }
     // ---- How a game's model takes in the messages of which it has a record, with their `command` and their entries
 
     /// When everything before has been played.
@@ -251,10 +303,14 @@ private:
 
     void hearAnswer(int command);
     void runCallbacks(int command, const json& data);
+    std::string getSession() const;
     ChatMessage readMessage(const json& hostMessage, bool encoded) const;
     bool acceptsMessage(const ChatMessage& message) const;
 
     OpenQuestions questions_;
+    int logins_ = 0;
+    bool isTold_ = false; // since the last login
+    bool isOut_ = false;
 };
 
 /// A room that takes in nobody but the players of its game.

@@ -142,7 +142,6 @@ struct AskGift : GiftQuestion<35> {
 
 struct AskLeave {
     static constexpr int command = 41;
-    static constexpr auto afterLoss = RoomLine::Keep;
 
     auto entries() { return std::tie(); }
 };

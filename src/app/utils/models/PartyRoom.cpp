@@ -1,5 +1,7 @@
 #include "app/utils/models/PartyRoom.h"
 
+#include "app/Globals.h"
+
 PartyRoom::PartyRoom(long long playerId, long long aid, std::string sessionId, std::shared_ptr<RoomLine> line)
     : RoomOf(playerId, aid, std::move(sessionId), std::move(line))
 {
@@ -15,6 +17,20 @@ PartyRoom::PartyRoom(long long playerId, long long aid, std::string sessionId, s
     atOnce<party::Gift>();
     atOnce<party::StageTime>();
 }
+
+// ---- The seat
+
+json PartyRoom::getLogin(bool isBack) const
+{
+    return loginToRoom(isBack, json::array({LANGUAGE}));
+}
+
+PartyRoom::SeatNews PartyRoom::readSeatNews(int command, const json& data) const
+{
+    return isOwn<party::PersonLeft>(command, data) ? SeatNews::Out : RoomOf::readSeatNews(command, data);
+}
+
+// ---- The room
 
 void PartyRoom::takeRoom(const party::RoomHead& head)
 {

@@ -42,7 +42,14 @@ public:
     /// The game is over. All keep their seats.
     virtual void reset();
 
+    std::optional<TcpFrame> getFarewell() const override { return frameOf(party::AskLeave{}); }
+
 protected:
+    json getLogin(bool isBack) const override;
+    /// While a game runs, his seat waits for him. The room outlives the game, and so does the seat.
+    bool isPlaying() const override { return room_state > 0 && isSeated(playerId); }
+    SeatNews readSeatNews(int command, const json& data) const override;
+
     void takeRoom(const party::RoomHead& head);
     /// Keeps the record of everybody who stays, since his seat refers to it. `isComplete`: who is missing has gone;
     /// otherwise he keeps his seat until somebody else has it.

@@ -5,6 +5,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/network/NetworkNews.h"
+#include "app/utils/seats/Seats.h"
 #include "engine/base/Errors.h"
 
 #include <algorithm>
@@ -57,20 +58,22 @@ Http::Failure HttpRequest::failure() const
     };
 }
 
-/// An order whose answer is lost may have been carried out.
+/// What he has asked for may have been done, though the answer is lost: he may have a seat, or what he has bought.
 Http::Answered HttpRequest::whenAnswered() const
 {
-    if (answered || kind != Orders)
+    if (answered || kind == Asks)
         return answered;
-    return [](long long code) {
-        if (code == 0)
+    return [kind = kind](long long code) {
+        if (code == 0 && kind == Joins)
+            app->seats->findMatch();
+        else if (code == 0)
             Claims::readAccount();
     };
 }
 
 void HttpRequest::post() const
 {
-    if (isLocked())
+    if (isLocked() || (kind == Joins && app->seats->holdBack([self = *this] { self.post(); })))
         return notify(whenOver);
     auto request = std::make_shared<const HttpRequest>(*this);
     requestsUnderWay.insert(request);

@@ -77,32 +77,19 @@ void HttpRpcCode::rpcJoinOpenRoom(const json& roomId, Callback shortage)
         .post();
 }
 
-void HttpRpcCode::rpcFindMatch(Playing callback, Answered none)
+void HttpRpcCode::rpcFindMatch(Result callback, Answered none)
 {
+    const auto isFound = std::make_shared<bool>();
     HttpRequest request{ACT_GET_PLAYING_ROOM_INFO_CODE};
     request.showLoading = request.showRefusal = false;
-    const auto isElsewhere = [before = std::weak_ptr(app->gameUser)] { return before.lock() != app->gameUser; };
-    request.answered = [isElsewhere, none = std::move(none)](long long code) {
-        if (none && !isElsewhere() && code != Http::kSessionEnded)
-            none(code);
+    request.answered = [isFound, none = std::move(none)](long long code) {
+        if (!*isFound && code != Http::kSessionEnded)
+            notify(none, code);
     };
-    request.done = [isElsewhere, callback = std::move(callback)](const json& result, UserData&) {
-        constexpr int kUnknownHall = 20;
-        if (isElsewhere())
-            return; // he has entered another room since
-        const json& server = fieldOf(result, "gameServer");
-        const json& room = fieldOf(result, "room");
-        const long long gameId = toInteger(hasField(room, "game_id") ? room : server, "game_id");
-        if (gameId && gameId != Game::current().id)
-            return; // he has a seat in another game, which is none of this one's business
-        BaseUser* model = !hasRecord(result, "gameServer") ? nullptr : createPlayerObj(Game::current().id);
-        if (!model)
-            return;
-        const int hid = hasField(room, "hid") ? int(toInteger(room, "hid")) : kUnknownHall;
-        model->setRoomInfo(room);
-        model->setRoomType(hid);
-        model->setReconnection(true);
-        notify(callback, toText(server, "url"), int(toInteger(server, "port")), hid);
+    request.done = [isFound, callback = std::move(callback)](const json& result, UserData&) {
+        *isFound = hasRecord(result, "gameServer");
+        if (*isFound)
+            notify(callback, result);
     };
     request.post();
 }

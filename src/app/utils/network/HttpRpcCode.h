@@ -67,10 +67,9 @@ public:
     /// Open games. Takes the room's number, or its code as a text: it may begin with a 0.
     static void rpcJoinOpenRoom(const json& roomId, Callback shortage = nullptr);
 
-    /// Makes the room of the match that is still under way. Without one `none` hears what the server has answered: 0
-    /// when no answer came.
-    using Playing = std::function<void(const std::string& url, int port, int hid)>;
-    static void rpcFindMatch(Playing callback, Answered none = nullptr);
+    /// The match that is still under way, as a reply that names its server. Without one `none` hears what the server
+    /// has answered: 0 when no answer came.
+    static void rpcFindMatch(Result callback, Answered none = nullptr);
     /// An invitation to a battle has been sent into a chat, as the host's message `mid`.
     static void updateRoomFightInfo(long long entryId, const json& mid);
 

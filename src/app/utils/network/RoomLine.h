@@ -26,15 +26,13 @@ public:
     virtual bool isConnected() const = 0;
     /// The server has answered on this connection. One that only takes it may never let him in.
     virtual bool isStanding() const { return isConnected(); }
-    /// What the player has logged in with, the last time. Nothing before that.
-    virtual std::optional<TcpFrame> login() const { return std::nullopt; }
-    /// Nobody waits for it any more: what becomes of it is not told.
-    bool isAbandoned = false;
+    /// Nobody watches it: what becomes of it is not told, and it comes back more slowly.
+    bool isHidden = false;
 
     /// What becomes of a message that has not gone out when the connection is lost, or that comes up before it is back.
     enum AfterLoss {
         Drop, // it belonged to the turn as the player saw it
-        Keep, // it is still meant: a gift that has been paid for, leaving. It follows the next login
+        Keep, // it is still meant: a gift that has been paid for. It follows the next login
     };
     /// Some lines send what can wait a little together: a login only when it says so.
     enum Haste { Soon, AtOnce, Together };

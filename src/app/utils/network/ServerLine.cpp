@@ -21,6 +21,7 @@ constexpr float kHostPatience = 3;
 /// times the client tries another connection.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
+constexpr float kHiddenRetry = 2;
 /// In one frame: the program has stood still, which no host has said.
 constexpr double kStandstill = 3;
 
@@ -109,7 +110,6 @@ void ServerLine::pause()
 void ServerLine::close()
 {
     server_.reset();
-    login_.reset();
     stop();
     waiting_.clear();
     received_.clear();
@@ -125,7 +125,6 @@ void ServerLine::onConnected()
     heartbeat_ = scheduler.schedule([this] { onHeartbeat(); }, tempo_.heartbeat);
     silence_ = scheduler.schedule([this] { onSilence(); }, kSilence);
     silences_ = 0;
-    isLoginSent_ = false;
     lastHeard_ = Stage::get().time();
 
     // The server listens to nobody who has not logged in.
@@ -160,7 +159,7 @@ void ServerLine::onStanding()
 
 void ServerLine::sayDown()
 {
-    if (isAbandoned)
+    if (isHidden)
         return;
     isDown_ = true;
     notify(NetworkNews::lineLost);
@@ -183,12 +182,12 @@ void ServerLine::onLost()
 {
     stop();
     sayDown();
-    if (ViewBase* scene = isAbandoned ? nullptr : AppBase::getRunningScene())
+    if (ViewBase* scene = isHidden ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();
     const Ref<ServerLine> self(this);
     deliverAll();
     if (self && server_ && !socket_.isConnected())
-        retry_ = Stage::get().scheduler().once([this] { open(); }, tempo_.retry);
+        retry_ = Stage::get().scheduler().once([this] { open(); }, isHidden ? kHiddenRetry : tempo_.retry);
 }
 
 // ---- Sending
@@ -205,8 +204,6 @@ void ServerLine::sendOut(const TcpFrame& frame, bool isLogin)
     lastSent_ = Stage::get().time();
     if (frame.command == TcpFrame::Heartbeat)
         heartbeatSent_ = Clock::monotonic();
-    if (!std::exchange(isLoginSent_, true))
-        login_ = frame;
     socket_.send(frame);
     if (!isLogin)
         notify(takePart_);

@@ -16,7 +16,6 @@ public:
     void connect(const std::string& host, int port) override;
     bool isConnected() const override { return socket_.isConnected(); }
     bool isStanding() const override { return isConnected() && isStanding_; }
-    std::optional<TcpFrame> login() const override { return login_; }
     void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
     void hold(std::set<int> butFor = {TcpFrame::Login}) override { heard_ = std::move(butFor); }
     void release() override { heard_.reset(); }
@@ -99,6 +98,4 @@ private:
     bool isLoggingIn_ = false;
     bool isDown_ = false;
     bool isStanding_ = false;
-    std::optional<TcpFrame> login_;
-    bool isLoginSent_ = false; // on this connection
 };

@@ -1,6 +1,7 @@
 #include "app/utils/views/LoginReply.h"
 
 #include "app/Game.h"
+#include "app/GameIds.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
@@ -10,6 +11,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/HallScene.h"
 #include "engine/io/Json.h"
@@ -197,29 +199,38 @@ void LoginReply::takeOptionalParts() const
 
 LoginRoute LoginReply::route() const
 {
-    if (hasRecord(reply_, "room") && !isForgotten(reply_["room"]))
+    if (hasRecord(reply_, "room") && !isLeft(placeOfRoom()))
         return routeToRoom();
     if (launch_.teamId || (launch_.roomId && !launch_.isWarWithFriends))
         return hall(launch_.entry());
-    if (hasRecord(reply_, "teamInfo"))
-        return routeToTeam();
+    if (hasRecord(reply_, "teamInfo") && launch_.game().id == GAME_LUDO_ID && !isLeft(placeOfTeam()))
+        return isTeamNamed() ? routeToTeam() : hall();
     if (hasRecord(fieldOf(reply_, "matchInfo"), "gameServer"))
         return routeToTournament();
     return hall();
 }
 
-void LoginReply::forgetRoom(const BaseUser& room)
+Seat::Place LoginReply::placeOfRoom() const
 {
-    Preferences::setNumber("forgotten_" + std::to_string(room.playerId), room.room_id);
-    Preferences::save();
+    return Seats::placeOf(reply_, toInteger(fieldOf(reply_, "player"), "playerId"));
 }
 
-/// Where the login itself finds the room, it can name no other one.
-bool LoginReply::isForgotten(const json& room) const
+Seat::Place LoginReply::placeOfTeam() const
 {
-    const std::string player = toText(fieldOf(reply_, "player"), "playerId");
-    return gameOf(room) != &launch_.game() && !launch_.game().login.findsRoom &&
-           toInteger(room, "room_id") == Preferences::number("forgotten_" + player, -1);
+    constexpr int kTeamLogin = 101;
+    Seat::Place place = Seats::placeOf(fieldOf(reply_, "teamInfo"), toInteger(fieldOf(reply_, "player"), "playerId"));
+    place.gameId = GAME_LUDO_ID;
+    place.key = {kTeamLogin, toInteger(reply_, "teamId")};
+    place.hid = kTeamHall;
+    return place;
+}
+
+/// He has wanted to leave it, and its server may not know yet. Where the login itself finds the room, he wants that
+/// one.
+bool LoginReply::isLeft(const Seat::Place& place) const
+{
+    const bool isWanted = launch_.game().login.findsRoom && place.gameId == launch_.game().id;
+    return !isWanted && app->seats->isLeaving(place);
 }
 
 /// A match that is still under way.
@@ -241,12 +252,15 @@ LoginRoute LoginReply::routeToRoom() const
     return route;
 }
 
-LoginRoute LoginReply::routeToTeam() const
+bool LoginReply::isTeamNamed() const
 {
     const json& team = fieldOf(reply_, "teamInfo");
-    if (!hasRecord(team, "gameServer") || !hasField(team, "teamId") || !hasField(team, "team_players"))
-        return hall();
-    LoginRoute route = hallWithServer(kTeam, fieldOf(team, "gameServer"), kTeamHall);
+    return hasRecord(team, "gameServer") && hasField(team, "teamId") && hasField(team, "team_players");
+}
+
+LoginRoute LoginReply::routeToTeam() const
+{
+    LoginRoute route = hallWithServer(kTeam, fieldOf(fieldOf(reply_, "teamInfo"), "gameServer"), kTeamHall);
     route.args.teamId = toInteger(reply_, "teamId");
     return route;
 }
@@ -282,21 +296,19 @@ void LoginReply::postponeLaunch() const
     Platform::extra = "";
 }
 
-/// The room of the session before ends, without a farewell when he comes back to it.
-void LoginReply::leaveOldRoom(const LoginRoute& route) const
+/// All seats but that to which the login leads. Who opens the client for something else no longer waits in his team.
+void LoginReply::resumeSeats(const LoginRoute& route) const
 {
-    if (!app->gameUser)
-        return;
-    if (route.way == LoginRoute::Match || route.rejoins || route.args.etype == kTeam)
-        app->gameUser->line->close();
-    else
-        app->gameUser->giveWay();
+    const bool isInRoom = route.way == LoginRoute::Match || route.rejoins, isInTeam = route.args.etype == kTeam;
+    app->seats->resume(isInRoom ? placeOfRoom() : isInTeam ? placeOfTeam() : Seat::Place());
+    if (!isInTeam && isTeamNamed())
+        app->seats->leave(placeOfTeam());
 }
 
 void LoginReply::follow(const LoginRoute& route) const
 {
     const json& room = fieldOf(reply_, "room");
-    leaveOldRoom(route);
+    resumeSeats(route);
     if (route.way == LoginRoute::Match || route.rejoins)
         postponeLaunch();
     else

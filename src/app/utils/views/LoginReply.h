@@ -1,13 +1,13 @@
 #pragma once
 
 #include "app/GameEntryArgs.h"
+#include "app/utils/seats/Seat.h"
 
 #include <functional>
 #include <memory>
 #include <nlohmann/json.hpp>
 #include <string>
 
-class BaseUser;
 struct Game;
 
 /// What the client was opened for. Both logins ask with it, and it decides where the player goes: at once, or when he
@@ -75,21 +75,21 @@ public:
     /// Goes there.
     void follow(const LoginRoute& route) const;
 
-    /// He has left a match for good, and its server keeps his seat: a login for another game does not lead back there.
-    static void forgetRoom(const BaseUser& room);
-
     /// Tells the player why he is not logged in. `onOk` runs when he has read it.
     void showRefusal(const std::function<void()>& onOk = nullptr) const;
 
 private:
     LoginRoute routeToRoom() const;
+    bool isTeamNamed() const;
     LoginRoute routeToTeam() const;
     LoginRoute routeToTournament() const;
     void takeOptionalParts() const;
     bool isCalledTo(const json& room) const;
-    bool isForgotten(const json& room) const;
+    bool isLeft(const Seat::Place& place) const;
+    Seat::Place placeOfRoom() const;
+    Seat::Place placeOfTeam() const;
     void postponeLaunch() const;
-    void leaveOldRoom(const LoginRoute& route) const;
+    void resumeSeats(const LoginRoute& route) const;
 
     json reply_;
     LoginLaunch launch_;

@@ -1,6 +1,8 @@
 #include "app/product/baloot/model/GameUser.h"
 
 #include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/Questions.h"
 #include "app/utils/models/UserData.h"
 #include "engine/scene/Stage.h"
@@ -37,7 +39,7 @@ void GameUser::hearOfRoom()
         enterPhase(state.state);
         cur_count = state.count;
     });
-    inTurn<LeaveAnswer>();
+    inTurn<LeaveAnswer>([this](const LeaveAnswer& answer) { hasBegun_ |= answer.state == 0; }); // all seats are taken
     inTurn<Balance>([this](const Balance& balance) { takeBalance(balance); });
     inTurn<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure.playerId); });
     receive<OnlineState>([this](const OnlineState& online) {
@@ -184,12 +186,6 @@ void GameUser::setAnte(long long ante)
     GameEvent::dispatchEvent(GameEvent::EVENT_UPDATE_GOLD);
 }
 
-std::optional<TcpFrame> GameUser::getFarewell() const
-{
-    const bool waits = isSearching ? !isReconnection : isPrivateRoom() && !hasBegun_ && !isOver();
-    return waits ? std::optional(frameOf(AskLeave{})) : std::nullopt;
-}
-
 /// All that still holds follows. The hands are seen until the room is told.
 void GameUser::takeLogin(const json& data)
 {
@@ -206,6 +202,8 @@ void GameUser::takeRoom(const RoomInfo& info)
 {
     if (!info.room_id)
         return; // an empty message
+    if (isSearching && getProgress() == Progress::Unknown)
+        roomPlayers.clear(); // some may have left while the line was lost
     if (standing_ == Expected)
         reset();
     else if (standing_ == RoomFollows)
@@ -321,6 +319,44 @@ void GameUser::roomClear()
     scores = scoresBefore = {};
     getResultData.reset();
     isMatchOver = hasBegun_ = isSearching = false;
+}
+
+// ---- The seat
+
+GameUser::Key GameUser::getKey() const
+{
+    return isMatch ? Key{kTournamentLogin, match_id} : BaseUser::getKey();
+}
+
+void GameUser::setKey(const Key& key)
+{
+    isMatch = key.login == kTournamentLogin;
+    (isMatch ? match_id : room_id) = key.number;
+}
+
+/// Nothing leads back to a tournament when his account has moved on to the next one.
+json GameUser::getLogin(bool isBack) const
+{
+    if (!isMatch)
+        return loginToRoom(isBack, isBack ? json{Platform::isWarWithFriends} : json::array());
+    if (isBack && match_id != app->userData->of<Account>().matchId())
+        return nullptr;
+    return {match_id, playerId};
+}
+
+std::optional<TcpFrame> GameUser::getFarewell() const
+{
+    return isMatch ? frameOf(AskLeaveTournament{}) : frameOf(AskLeave{});
+}
+
+GameUser::SeatNews GameUser::readSeatNews(int command, const json& data) const
+{
+    if (command == kTournamentLogin)
+        return toInteger(data, 0) == 0 ? SeatNews::Told : SeatNews::Out;
+    const bool isAnswer = command == LeaveAnswer::command && toInteger(data, 0) == 1;
+    if (isAnswer || command == TournamentLeft::command || isOwn<PlayerLeft>(command, data))
+        return SeatNews::Out;
+    return BaseUser::readSeatNews(command, data);
 }
 
 // ---- Players

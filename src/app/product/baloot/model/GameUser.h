@@ -34,15 +34,19 @@ public:
     std::optional<GameResult> getResultData;
     static constexpr const char* MATCH_OVER = "match_over";
     bool isOver() const override { return getResultData || isMatchOver; }
+    Key getKey() const override;
+    void setKey(const Key& key) override;
     std::optional<TcpFrame> getFarewell() const override;
 
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // EVENT_ROOM_TYPE
     int getRoomState() const override { return room_state; }
+    /// The game, which is as it was before between two deals.
+    bool hasBegun() const { return hasBegun_; }
     void setAnte(long long ante); // EVENT_UPDATE_GOLD
     bool isPrivateRoom() const { return room_type == kPrivateHall; }
     /// A private table that nobody plays at yet.
-    bool isPrivNoStart() const { return isPrivateRoom() && room_state <= Waiting; }
+    bool isPrivNoStart() const { return isPrivateRoom() && !hasBegun_; }
     void setReconnection(bool reconnection) override;
 
     // ---- Players
@@ -103,6 +107,11 @@ public:
     void reset();
     void roomClear() override;
 
+protected:
+    json getLogin(bool isBack) const override;
+    bool isPlaying() const override { return hasBegun_ || isMatch; }
+    SeatNews readSeatNews(int command, const json& data) const override;
+
 private:
     /// How far the server has told how things stand, after a new login: the room first, then who deals. Some servers
     /// tell of the deal before.
@@ -133,8 +142,8 @@ private:
     void resetPlayers();
     void addCard(PlayerInfo& player, int card) const;
 
-    bool hasBegun_ = false; // the game, which is as it was before between two deals
-    OwnTimer refusal_;      // the server has asked again what he has answered
+    bool hasBegun_ = false;
+    OwnTimer refusal_; // the server has asked again what he has answered
     Standing standing_ = Told;
     bool takesPart_ = false;
 };

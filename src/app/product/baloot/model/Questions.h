@@ -49,9 +49,7 @@ struct AskCard {
 };
 
 /// Or gives up waiting for players.
-struct AskLeave : PlainMessage<21> {
-    static constexpr auto afterLoss = RoomLine::Keep;
-};
+using AskLeave = PlainMessage<21>;
 
 using AskGift = GiftQuestion<33>;
 struct AskAutoPlay : AutoPlayQuestion<37> {
@@ -61,8 +59,6 @@ struct AskAutoPlay : AutoPlayQuestion<37> {
 /// To the table of a tournament: which, and who. The answer has the same number.
 constexpr int kTournamentLogin = 110;
 
-struct AskLeaveTournament : PlainMessage<119> {
-    static constexpr auto afterLoss = RoomLine::Keep;
-};
+using AskLeaveTournament = PlainMessage<119>;
 
 } // namespace baloot

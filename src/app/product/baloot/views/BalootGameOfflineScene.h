@@ -19,7 +19,7 @@ public:
 protected:
     void begin() override;
     void onAsked(int command, const json& data) override;
-    void leaveTable() override { enterHall(); }
+    void leaveTable(Wish) override { enterHall(); }
 };
 
 } // namespace baloot

@@ -142,24 +142,18 @@ void BalootGameScene::askWhetherToLeave()
 {
     KW::remove(leaving_);
     auto* question = add(std::make_unique<TableAlert>(leaveQuestion()), kQuestionZ);
-    question->setClickHandle([this](int answer) {
+    question->setClickHandle([this, wish = room_->isPrivNoStart() ? Leave : GiveUp](int answer) {
         KW::remove(leaving_);
         if (answer == TableAlert::Sure)
-            leaveTable();
+            leaveTable(wish);
     });
     leaving_ = question;
-}
-
-/// The server's answer leads to the hall.
-void BalootGameScene::leaveTable()
-{
-    leave(AskLeave{});
 }
 
 void BalootGameScene::leaveForTournament()
 {
     isForTournament_ = true;
-    leaveTable();
+    leaveTable(GiveUp);
 }
 
 // ---- What the player does beside the table

@@ -54,7 +54,8 @@ protected:
     virtual std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen);
     /// A kind of TableAlert.
     virtual const char* leaveQuestion() const { return "ExitRoom"; }
-    virtual void leaveTable();
+    /// The server's answer leads to the hall.
+    virtual void leaveTable(Wish wish) { leave(wish); }
 
     /// Nothing lies over the result, and nothing is asked any more.
     void clearForResult();

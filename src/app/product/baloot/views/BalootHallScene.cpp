@@ -23,6 +23,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "app/utils/views/lobby/Face.h"
@@ -235,7 +236,7 @@ bool BalootHallScene::needsNetwork() const
 /// Also while others are being looked for.
 bool BalootHallScene::isAtTable()
 {
-    return app->gameUser && app->gameUser->line->isConnected();
+    return app->seats->isSeated();
 }
 
 // ---- The rooms

@@ -1,7 +1,6 @@
 #include "app/product/guess/common/GuessEntry.h"
 
 #include "app/Game.h"
-#include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/guess/model/GameUser.h"
@@ -17,8 +16,6 @@ namespace {
 RoomEntry makeEntry()
 {
     RoomEntry entry{"guess/views/DrawGameScene"};
-    entry.data = [](bool isBack) { return RoomEntry::roomLogin(isBack, json::array({LANGUAGE})); };
-    entry.back = RoomLine::Together;
     entry.refusal.title = "GUESS_ERROR_LOGIN";
     entry.refusal.texts = {{1, "GUESS_GET_INFO_ERROR"},
                            {2, "GUESS_TIP9"},

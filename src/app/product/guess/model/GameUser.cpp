@@ -89,12 +89,6 @@ long long GameUser::getMyGold() const
     return std::max(0LL, app->userData->getGold() - kReserve);
 }
 
-std::optional<TcpFrame> GameUser::getFarewell() const
-{
-    const bool isTold = !roomPlayers.empty() || !viewerInfo.empty();
-    return isTold && (room_state == 0 || !getSeatedMe()) ? std::optional(frameOf(AskLeave{})) : std::nullopt;
-}
-
 void GameUser::setReconnection(bool reconnection)
 {
     BaseUser::setReconnection(reconnection);

@@ -24,9 +24,6 @@ public:
     long long getMyGold() const;
     static constexpr long long kReserve = 500;
 
-    /// While a game runs, his seat waits for him.
-    std::optional<TcpFrame> getFarewell() const override;
-
     // ---- The turn
 
     Phase getPhase() const { return Phase(operatorState); }
@@ -88,6 +85,11 @@ public:
 
     void reset() override;
     void setReconnection(bool reconnection) override;
+
+    std::optional<TcpFrame> getFarewell() const override { return frameOf(AskLeave{}); }
+
+protected:
+    RoomLine::Haste loginHaste() const override { return RoomLine::Together; }
 
 private:
     void takeInfo(const RoomInfo& info);

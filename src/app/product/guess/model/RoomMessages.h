@@ -211,8 +211,6 @@ struct ChangeLanguage {
     auto entries() { return std::tie(language); }
 };
 
-struct AskLeave : PlainMessage<41> {
-    static constexpr auto afterLoss = RoomLine::Keep;
-};
+using AskLeave = PlainMessage<41>;
 
 } // namespace guess

@@ -104,7 +104,7 @@ void DrawGameScene::buildViews()
     style.judgeText = style.text;
     style.line = kChatLine;
     chat_ = part("bg_chat").add<JudgeChat>(part("bg_chat").size(), "GUESS_JUDGE", style);
-    addClickEventListener(&part("btn_close"), [this] { leave(); });
+    addClickEventListener(&part("btn_close"), [this] { askWhetherToLeave(); });
     addClickEventListener(&part("btn_set"), [this] { Settings::open(*this); });
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this,
                                 [this](const Event&) { room_->changeLanguage(); });
@@ -284,17 +284,14 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
         AlertView::show({"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame}, AlertView::Question);
 }
 
-void DrawGameScene::leave()
+/// While a game runs, leaving it is asked about.
+void DrawGameScene::askWhetherToLeave()
 {
-    const std::function<void()> sayGoodbye = whileAlive(this, [this] {
-        part("btn_close").isTouched = false; // he has said it
-        MatchScene::leave(AskLeave{});
-    });
     if (room_->room_state == 0 || !room_->getSeatedMe())
-        return sayGoodbye();
-    AlertView::show(
-        {GuessConfigHelp::getTip("GUESS_ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_ABANDON_GAME"), sayGoodbye},
-        AlertView::Question);
+        return leave(Leave);
+    AlertView::show({GuessConfigHelp::getTip("GUESS_ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_ABANDON_GAME"),
+                     whileAlive(this, [this] { leave(GiveUp); })},
+                    AlertView::Question);
 }
 
 // ---- The turn

@@ -45,7 +45,7 @@ private:
     void showSeatAnswer(const SeatAnswer& answer);
     void showBegin(const Begin& begin);
     void showDeparture(const PersonLeft& left);
-    void leave();
+    void askWhetherToLeave();
 
     // ---- The turn
     void showStage();

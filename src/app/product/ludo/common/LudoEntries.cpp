@@ -2,16 +2,14 @@
 
 #include "app/GameIds.h"
 #include "app/MyApp.h"
-#include "app/Platform.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/views/common/TallLayout.h"
-#include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/BaseUser.h"
-#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
@@ -23,9 +21,6 @@ namespace {
 RoomEntry makeEntry()
 {
     RoomEntry entry{"ludo/views/TolvaneGameScene"};
-    entry.data = [](bool isBack) {
-        return RoomEntry::roomLogin(isBack, isBack ? json{Platform::longitude, Platform::latitude} : json::array());
-    };
     entry.refusal.texts = {
         {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "NOT_ENOUGH_COINS"},  {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
         {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_PLAYER"}, {9, "LOGIN_FREE_ROOM"},
@@ -57,26 +52,6 @@ void refuseTeam(const TeamEntry& team)
     notify(team.refused);
 }
 
-/// A match that has begun without him, though with his stake.
-void findMatch()
-{
-    constexpr float kBetweenQuestions = 3;
-    const auto found = [](const std::string& url, int port, int hid) {
-        GameEntryArgs args;
-        args.url = url;
-        args.port = port;
-        args.hid = hid;
-        enterRoom(args);
-    };
-    const auto none = [](long long code) {
-        if (code)
-            sayClosed();
-        else
-            delayCallBack(AppBase::getRunningScene(), kBetweenQuestions, whileAlive(app->gameUser.get(), findMatch));
-    };
-    HttpRpcCode::rpcFindMatch(found, whileAlive(app->gameUser.get(), none));
-}
-
 } // namespace
 
 void enterOffline(const std::string& room, bool isGuide)
@@ -86,6 +61,7 @@ void enterOffline(const std::string& room, bool isGuide)
     args.hid = PassAndPlay;
     args.isGuide = isGuide;
     args.own = OfflineEntry{room};
+    app->seats->goElsewhere();
     if (BaseUser* model = createPlayerObj(GAME_LUDO_ID_OFFLINE)) {
         model->room_id = kPassAndPlayRoom;
         model->setRoomType(PassAndPlay);
@@ -102,18 +78,10 @@ void enterTeam(const GameEntryArgs& args)
 {
     RoomEntry entry = makeEntry();
     entry.refusal.alert = AlertView::Toast;
-    entry.login = AskForTeam::command;
-    entry.data = [team = args.teamId, toMatch = entry.data](bool isBack) {
-        if (!isBack)
-            return json{team, app->gameUser->playerId};
-        json login = toMatch(isBack);
-        if (login.is_null()) // the line was lost before the match had told its number
-            findMatch();
-        return login;
-    };
     entry.onRefused = args.get<TeamEntry>().refused;
     entry.heard = {TeamEntered::command, TeamLeft::command};
-    if (const std::shared_ptr<BaseUser> room = app->gameUser) {
+    if (const auto room = std::dynamic_pointer_cast<GameUser>(app->gameUser)) {
+        room->teamId = args.teamId;
         room->registerViewCallback(TeamLeft::command, [line = room->line](const json& data) {
             if (toInteger(data, 0) == 0)
                 line->close();
@@ -121,7 +89,6 @@ void enterTeam(const GameEntryArgs& args)
         room->registerViewCallback(
             TeamEntered::command, [team = args.get<TeamEntry>(), wasIn = std::make_shared<bool>()](const json& data) {
                 const bool isIn = toInteger(data, 0) == 0;
-                dynamic_cast<GameUser&>(*app->gameUser).isInTeam = isIn;
                 if (!isIn || !team.isJoin) // who has joined a team waits for the match
                     RoomEntry::hideWaiting();
                 if (isIn)
@@ -134,6 +101,11 @@ void enterTeam(const GameEntryArgs& args)
             });
     }
     enter(entry, args);
+}
+
+void findMatch()
+{
+    app->seats->findMatch(whileAlive(app->gameUser.get(), sayClosed));
 }
 
 } // namespace ludo

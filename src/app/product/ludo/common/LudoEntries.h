@@ -26,5 +26,7 @@ void enterOffline(const std::string& room, bool isGuide = false);
 void enterRoom(const GameEntryArgs& args);
 /// Into the lobby of a team, where the player waits until its match begins.
 void enterTeam(const GameEntryArgs& args);
+/// A match that has begun without him, though with his stake. Without one he reads that the room is closed.
+void findMatch();
 
 } // namespace ludo

@@ -1,6 +1,7 @@
 #include "app/product/ludo/model/GameUser.h"
 
 #include "app/GameIds.h"
+#include "app/Platform.h"
 #include "app/utils/network/TcpFrame.h"
 #include "engine/base/Errors.h"
 
@@ -16,7 +17,7 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
     queue.mostWaiting = 10;
     registerDataCallback(TcpFrame::Login, [this](const json& data) {
         login_state = int(toInteger(data, 0));
-        if (login_state == 0 && std::exchange(isInTeam, false))
+        if (login_state == 0 && std::exchange(teamId, 0))
             isTeam = true; // its match begins
     });
     inTurn<RoomInfo>([this](const RoomInfo& info) { takeRoom(info); });
@@ -82,16 +83,6 @@ void GameUser::dataDispatch(int command, const json& data)
 }
 
 // ---- The room
-
-/// Who comes back to a match does not know yet how far it is.
-std::optional<TcpFrame> GameUser::getFarewell() const
-{
-    if (isInTeam)
-        return frameOf(AskToLeaveTeam{});
-    const bool waits = room_state == 0 && !isOver() && !isOffline() && (isPrivateRoom() || !isTeam) &&
-                       (!isReconnection || !roomPlayers.empty());
-    return waits && room_id ? std::optional(frameOf(AskLeave{})) : std::nullopt;
-}
 
 void GameUser::setRoomInfo(const json& room)
 {
@@ -260,7 +251,7 @@ void GameUser::setReconnection(bool reconnection)
 void GameUser::roomClear()
 {
     BaseUser::roomClear();
-    operatorId = 0;
+    operatorId = teamId = 0;
     room_type = TwoPlayers;
     login_state = room_wanfa = room_state = playerCount = 0;
     undoPrices.clear();
@@ -268,6 +259,46 @@ void GameUser::roomClear()
     getResultData.reset();
     dataCallbackList.clear();
     viewCallbackList.clear();
+}
+
+// ---- The seat
+
+GameUser::Key GameUser::getKey() const
+{
+    return teamId ? Key{AskForTeam::command, teamId} : BaseUser::getKey();
+}
+
+void GameUser::setKey(const Key& key)
+{
+    (key.login == AskForTeam::command ? teamId : room_id) = key.number;
+}
+
+json GameUser::getLogin(bool isBack) const
+{
+    if (teamId)
+        return Entries::write(AskForTeam{teamId, playerId});
+    return loginToRoom(isBack, isBack ? json{Platform::longitude, Platform::latitude} : json::array());
+}
+
+std::optional<TcpFrame> GameUser::getFarewell() const
+{
+    return teamId ? frameOf(AskToLeaveTeam{}) : frameOf(AskLeave{});
+}
+
+/// A team sees its room only when the match begins.
+bool GameUser::isPlaying() const
+{
+    return !teamId && (room_state > 0 || (isTeam && !isPrivateRoom()));
+}
+
+GameUser::SeatNews GameUser::readSeatNews(int command, const json& data) const
+{
+    const bool isDone = toInteger(data, 0) == 0;
+    if (command == TeamEntered::command)
+        return isDone ? SeatNews::Told : SeatNews::Out;
+    if ((command == TeamLeft::command && isDone) || isOwn<PlayerLeft>(command, data))
+        return SeatNews::Out;
+    return BaseUser::readSeatNews(command, data);
 }
 
 // ---- Players

@@ -38,8 +38,10 @@ public:
     /// The first turn begins.
     static constexpr const char* MATCH_BEGINS = "match_begins";
     bool isOver() const override { return getResultData.has_value(); }
-    /// In its lobby, where the team waits for its match.
-    bool isInTeam = false;
+    /// In whose lobby he waits for its match, or 0.
+    long long teamId = 0;
+    Key getKey() const override;
+    void setKey(const Key& key) override;
     std::optional<TcpFrame> getFarewell() const override;
     /// After a login, a server may speak of the match before it has told the room.
     void dataDispatch(int command, const json& data) override;
@@ -102,6 +104,11 @@ public:
 
     /// Leaves the room. The model hears nothing from then on.
     void roomClear() override;
+
+protected:
+    json getLogin(bool isBack) const override;
+    bool isPlaying() const override;
+    SeatNews readSeatNews(int command, const json& data) const override;
 
 private:
     void takeRoom(const RoomInfo& info);

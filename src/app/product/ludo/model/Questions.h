@@ -66,7 +66,6 @@ using AskGift = GiftQuestion<35>;
 
 struct AskLeave {
     static constexpr int command = 41;
-    static constexpr auto afterLoss = RoomLine::Keep;
     long long playerId = 0; // only on one device
 
     static AskLeave read(const json& data) { return {toInteger(data, 0)}; }
@@ -88,7 +87,6 @@ struct TeamEntered {
 };
 struct AskToLeaveTeam {
     static constexpr int command = 103;
-    static constexpr auto afterLoss = RoomLine::Keep;
 
     auto entries() { return std::tie(); }
 };

@@ -1,4 +1,5 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/common/LudoEntries.h"
 
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Account.h"
@@ -253,18 +254,18 @@ void TolvaneGameScene::askWhetherToLeave()
 {
     const PlayerInfo* me = room_->getMyInfo();
     if (me && room_->isDone(*me))
-        return leaveRoom();
+        return leave(GiveUp);
     const bool costsNothing = args_.hid == PrivateRoom && room_->room_state == 0; // the stakes are not in yet
-    PopUpLudoAlert::ask(*this, alertExit_, costsNothing ? "ExitRoomNormal" : "ExitRoom", [this](int answer) {
+    PopUpLudoAlert::ask(*this, alertExit_, costsNothing ? "ExitRoomNormal" : "ExitRoom", [=](int answer) {
         if (answer)
-            leaveRoom();
+            leave(costsNothing ? Leave : GiveUp);
     });
 }
 
-/// The server's answer leads to the hall.
-void TolvaneGameScene::leaveRoom()
+/// The line was lost before the match of his team had told its number.
+void TolvaneGameScene::onNoLogin()
 {
-    leave(AskLeave{});
+    findMatch();
 }
 
 void TolvaneGameScene::onNotEnoughDiamondsHandle(bool)

@@ -85,7 +85,7 @@ protected:
 
     virtual void openInfo() { panels_->openInfo(); }
     virtual void askWhetherToLeave();
-    void leaveRoom();
+    void onNoLogin() override;
     Ref<Node> alertExit_;
 
 private:

@@ -1,6 +1,5 @@
 #include "app/product/spy/common/SpyEntry.h"
 
-#include "app/Globals.h"
 #include "app/utils/views/match/RoomEntry.h"
 
 namespace spy {
@@ -8,7 +7,6 @@ namespace spy {
 void enterRoom(const GameEntryArgs& args)
 {
     RoomEntry entry{"spy/views/SpyGameScene"};
-    entry.data = [](bool isBack) { return RoomEntry::roomLogin(isBack, json::array({LANGUAGE})); };
     entry.refusal.texts = {
         {1, "LOGIN_FAULT_NOT_ROOM"}, {2, "NOT_ENOUGH_COINS"},  {3, "LOGIN_HAD_PLAY"},  {4, "COMMON_NOT_DIAMONDS"},
         {5, "LOGIN_IN_ROOM"},        {6, "LOGIN_FULL_PLAYER"}, {9, "LOGIN_FREE_ROOM"},

@@ -491,11 +491,9 @@ bool GameUser::mayVote() const
     return phase.kind == Phase::Voting && isIn(playerId) && ballot.isFor(playerId) && !ballot.hasVoted(playerId);
 }
 
-/// Who comes back does not know yet how far the game is.
 std::optional<TcpFrame> GameUser::getFarewell() const
 {
-    const bool isTold = !roomPlayers.empty() || !viewerInfo.empty();
-    return isTold && mayLeave() ? std::optional(frameOf(party::AskLeave{})) : std::nullopt;
+    return mayLeave() ? PartyRoom::getFarewell() : std::nullopt;
 }
 
 void GameUser::say(const std::string& text)

@@ -62,6 +62,7 @@ public:
 
     /// He can leave without losing his stake: nothing runs, or it is decided, or he looks on.
     bool mayLeave() const { return room_state == 0 || isDecided_ || !isSeated(playerId); }
+    /// Who gives a game up says nothing before it has ended.
     std::optional<TcpFrame> getFarewell() const override;
 
     bool maySpeak() const { return phase.isFor(Phase::Speaking, playerId) && isIn(playerId); }
@@ -77,6 +78,9 @@ public:
 
     void setReconnection(bool reconnection) override;
     void reset() override;
+
+protected:
+    bool isPlaying() const override { return !mayLeave(); }
 
 private:
     /// For what begins a stage: whoever has come back is up to date then.

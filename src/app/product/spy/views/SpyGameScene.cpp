@@ -14,7 +14,6 @@
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/gift/GiftSheet.h"
 #include "app/utils/views/lobby/Profile.h"
@@ -418,25 +417,13 @@ void SpyGameScene::onHead(long long playerId)
 void SpyGameScene::onExitClick()
 {
     if (room_->mayLeave())
-        return leaveRoom();
+        return leave(Leave);
     const auto stay = [this] {
         leaving_ = nullptr;
         callToWrite(); // his turn may have come meanwhile
     };
-    leaving_ = AlertView::show({"", SpyConfigHelp::getTip("SPY_ABANDON_GAME"), [this] { leaveRoom(); }, stay},
+    leaving_ = AlertView::show({"", SpyConfigHelp::getTip("SPY_ABANDON_GAME"), [this] { leave(GiveUp); }, stay},
                                AlertView::Question);
-}
-
-/// A player who abandons his game just goes. When it has ended, the next one would begin with him.
-void SpyGameScene::leaveRoom()
-{
-    voice_.leave();
-    textBox_.close();
-    part("btn_back").isTouched = false;
-    if (room_->mayLeave())
-        return leave(party::AskLeave{});
-    LoginReply::forgetRoom(*room_);
-    enterHall();
 }
 
 MatchGifts::Manner SpyGameScene::giftManner()

@@ -104,7 +104,6 @@ private:
     void showSpeaking(bool speaks);
     void onHead(long long playerId);
     void onExitClick();
-    void leaveRoom();
     MatchGifts::Manner giftManner();
     Invitations::Card invitation() const;
 

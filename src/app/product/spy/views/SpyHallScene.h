@@ -13,7 +13,6 @@ public:
 protected:
     void onEnter() override;
     void joinRoom(long long roomId) override;
-    bool leadsBack() const override { return false; }
 
 private:
     void connectButtons();

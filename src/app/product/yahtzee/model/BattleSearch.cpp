@@ -12,6 +12,7 @@
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNews.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
@@ -43,7 +44,7 @@ std::shared_ptr<BattleSearch> BattleSearch::start()
 
 void BattleSearch::begin(long long ante)
 {
-    if (current())
+    if (current() || app->seats->holdBack([ante] { begin(ante); }))
         return;
     const std::shared_ptr<BattleSearch> search = start();
     search->ante_ = ante;
@@ -70,8 +71,10 @@ void BattleSearch::join()
         },
         false,
         [self = shared_from_this()] {
-            if (self->isAsking_)
-                self->giveUp(); // the server may have given him a seat
+            if (!self->isAsking_)
+                return;
+            self->giveUp();
+            app->seats->findMatch(); // the server may have given him a seat
         });
 }
 
@@ -85,13 +88,13 @@ void BattleSearch::take(const json& reply)
     else if (isRunning_)
         tryAgain(toText(reply, "msg"));
     else if (isSeated && !current())
-        Requests::cancelMatching(); // the player no longer wants the seat
+        app->seats->leave(Seats::placeOf(reply, app->userData->playerId)); // he no longer wants it
 }
 
 /// In a moment. After the last attempt he reads why it has failed.
 void BattleSearch::tryAgain(const std::string& reason)
 {
-    if (isUnwanted_)
+    if (const auto room = seat_.lock(); room && app->seats->isLeaving(*room))
         return giveUp();
     if (joins_ >= kJoins) {
         end();
@@ -119,8 +122,10 @@ void BattleSearch::end()
     if (!std::exchange(isRunning_, false))
         return;
     pause_.stop();
-    if (const auto room = room_.lock())
-        room->giveWay();
+    if (const auto room = seat_.lock()) {
+        app->seats->leave(*room);
+        app->seats->hide(*room);
+    }
     GameEvent::dispatchEvent(CHANGED);
 }
 
@@ -135,10 +140,13 @@ void BattleSearch::attend(RoomEntry& entry, bool isLogin)
         search = start();
         search->ante_ = app->gameUser->room_ante;
     }
-    search->room_ = app->gameUser;
+    search->room_ = search->seat_ = app->gameUser;
     entry.isReady = [search] { return search->hasOpponent(); };
     entry.onWaiting = [search] { search->await(); };
-    entry.tryAgain = [search] { search->tryAgain(); };
+    entry.tryAgain = [search](int) {
+        search->tryAgain();
+        return true;
+    };
     entry.tries = kJoins;
     entry.heard = {SearchEnded::command};
     app->gameUser->registerViewCallback(SearchEnded::command, [search](const json& data) {
@@ -170,12 +178,16 @@ void BattleSearch::await()
 void BattleSearch::cancel()
 {
     constexpr float kPatience = 3;
-    const auto room = room_.lock();
+    const auto room = seat_.lock();
     if (!room || !room->line->isStanding())
         return giveUp();
-    isUnwanted_ = true;
-    room->ask(AskSearchEnd{});
-    pause_ = Stage::get().scheduler().once([self = shared_from_this()] { self->giveUp(); }, kPatience);
+    app->seats->leave(*room);
+    pause_ = Stage::get().scheduler().once(
+        [self = shared_from_this(), room] {
+            if (app->seats->isLeaving(*room))
+                self->giveUp();
+        },
+        kPatience);
 }
 
 void BattleSearch::giveUp()

@@ -43,13 +43,13 @@ private:
     static inline std::weak_ptr<BattleSearch> current_;
 
     bool isRunning_ = true;
-    bool isInHall_ = false;   // which shows it
-    bool isAsking_ = false;   // for a room
-    bool isUnwanted_ = false; // the server has been told, and has not answered
+    bool isInHall_ = false; // which shows it
+    bool isAsking_ = false; // for a room
     long long ante_ = 0;
     int joins_ = 0;
     OwnTimer pause_;
     std::weak_ptr<BaseUser> room_; // before there is one, that which he was in last
+    std::weak_ptr<BaseUser> seat_; // where he waits
 };
 
 } // namespace yahtzee

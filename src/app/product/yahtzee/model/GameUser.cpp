@@ -103,13 +103,26 @@ void GameUser::takeResult(const Result& end)
     play(end);
 }
 
+/// Stages and challenges begin at once.
+bool GameUser::isPlaying() const
+{
+    const bool waits = getKind() == RoomKind::Friends || (getKind() == RoomKind::Ranked && !getOpponent());
+    return room_state != 0 || !waits;
+}
+
 std::optional<TcpFrame> GameUser::getFarewell() const
 {
-    if (room_state != 0 || isOver() || (isReconnection && roomPlayers.empty()))
-        return std::nullopt;
-    if (getKind() == RoomKind::Friends)
-        return frameOf(AskLeave{});
-    return getKind() == RoomKind::Ranked && !getOpponent() ? std::optional(frameOf(AskSearchEnd{})) : std::nullopt;
+    return getKind() == RoomKind::Ranked && !isPlaying() ? frameOf(AskSearchEnd{}) : frameOf(AskLeave{});
+}
+
+GameUser::SeatNews GameUser::readSeatNews(int command, const json& data) const
+{
+    const bool hasLeft =
+        command == PlayerLeft::command && Entries::read<PlayerLeft>(data).playerId == PlayerLeft::kOwnPlayer;
+    const bool hasCancelled = command == SearchEnded::command && SearchEnded::read(data).isCancelled;
+    if (hasLeft || hasCancelled || isOwn<PlayerLeft>(command, data))
+        return SeatNews::Out;
+    return BaseUser::readSeatNews(command, data);
 }
 
 /// Who leaves a match keeps his place until its result has been shown. Before the match, others may take it.

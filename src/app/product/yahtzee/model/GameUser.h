@@ -64,6 +64,10 @@ public:
     /// Leaves the room. The model hears nothing from then on.
     void roomClear() override;
 
+protected:
+    bool isPlaying() const override;
+    SeatNews readSeatNews(int command, const json& data) const override;
+
 private:
     void takeRoom(const RoomInfo& info);
     void takeHolds(const Holds& holds);

@@ -32,7 +32,6 @@ struct AskStart : PlainMessage<26> {
 using AskGift = GiftQuestion<35>;
 struct AskLeave : PlainMessage<41> {
     static constexpr auto haste = RoomLine::AtOnce;
-    static constexpr auto afterLoss = RoomLine::Keep;
 };
 /// No longer wants an opponent.
 struct AskSearchEnd : PlainMessage<43> {

@@ -209,18 +209,12 @@ void YahtzeeGameScene::showResult()
 void YahtzeeGameScene::onBack()
 {
     KW::remove(question_);
-    if (room_->getKind() == RoomKind::Friends && room_->room_state == 0)
-        return leave();
-    const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
-    question_ =
-        AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_ABANDON_GAME"), [this] { leave(); }}, AlertView::Question);
-}
-
-/// The server's answer leads to the hall, or to the result.
-void YahtzeeGameScene::leave()
-{
     Platform::isWarWithFriends = 0;
-    MatchScene::leave(AskLeave{});
+    if (room_->getKind() == RoomKind::Friends && room_->room_state == 0)
+        return leave(Leave);
+    const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
+    question_ = AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_ABANDON_GAME"), [this] { leave(GiveUp); }},
+                                AlertView::Question);
 }
 
 void YahtzeeGameScene::onSeatTouched(const Seat& seat)

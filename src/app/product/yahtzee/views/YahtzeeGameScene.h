@@ -47,7 +47,6 @@ private:
     void showResult();
 
     void onBack();
-    void leave();
     void onSeatTouched(const Seat& seat);
     void openChat();
     MatchGifts::Manner giftManner();

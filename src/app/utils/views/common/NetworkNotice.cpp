@@ -7,8 +7,8 @@
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/config/ClientTexts.h"
-#include "app/utils/models/BaseUser.h"
 #include "app/utils/network/NetworkNews.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
@@ -73,8 +73,7 @@ bool isShowing()
 void giveUp()
 {
     const Ref<ViewBase> scene = AppBase::getRunningScene();
-    if (app->gameUser)
-        app->gameUser->giveWay();
+    app->seats->goElsewhere();
     KW::remove(networkNotice);
     if (scene)
         scene->onConnectionGivenUp();

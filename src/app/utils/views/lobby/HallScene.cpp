@@ -10,7 +10,7 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/network/RoomReply.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/NetworkNotice.h"
@@ -41,8 +41,9 @@ HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
-    if (app->gameUser && !showsWait && app->gameUser->getFarewell())
-        app->gameUser->giveWay(); // the view in which he waited has gone
+    const bool leadsOn = !args_.url.empty(); // to where he was before
+    if (!showsWait && !leadsOn)
+        app->seats->goElsewhere(); // the view in which he waited has gone
 }
 
 /// A friend doesn't wait for the end of a tutorial: that comes later.
@@ -112,41 +113,19 @@ bool HallScene::followLink()
 
 void HallScene::qelGlobalfunctionOnPause()
 {
-    if (app->gameUser && !keepsLine())
-        app->gameUser->line->pause();
+    app->seats->pause(keepsLine());
 }
 
 /// Who was waiting for others goes on waiting.
 void HallScene::qelGlobalfunctionOnResume()
 {
-    if (keepsLine()) {
-        if (app->gameUser)
-            app->gameUser->line->check(
-                whileAlive(app->gameUser.get(), [room = app->gameUser.get()] { room->line->reconnect(); }));
-        return;
+    if (!keepsLine()) {
+        NetworkNotice::hide();
+        HttpRpcCode::updatePlayerInfo();
+        if (auto* league = dynamic_cast<League*>(child(League::kTag)))
+            league->refresh();
     }
-    NetworkNotice::hide();
-    HttpRpcCode::updatePlayerInfo();
-    if (auto* league = dynamic_cast<League*>(child(League::kTag)))
-        league->refresh();
-    const bool isBack = app->gameUser && !app->gameUser->line->isAbandoned && app->gameUser->line->reconnect();
-    if (!isBack && leadsBack())
-        findMatchUnderWay();
-}
-
-void HallScene::findMatchUnderWay()
-{
-    const bool isInHall = dynamic_cast<HallScene*>(AppBase::getRunningScene());
-    if (!isInHall || (app->gameUser && app->gameUser->line->isConnected()))
-        return;
-    HttpRpcCode::rpcFindMatch([](const std::string& url, int port, int hid) {
-        GameEntryArgs args;
-        args.url = url;
-        args.port = port;
-        args.hid = hid;
-        args.isLogin = true; // he wants that one and no other
-        app->enterMatch(Game::current().id, args);
-    });
+    app->seats->goOn(keepsLine());
 }
 
 void HallScene::qelGlobalOnNetworkStateChanged(int state)

@@ -19,10 +19,6 @@
 /// Its screen is made of the views in this folder: HallHeader, the carousel, the popups.
 class HallScene : public ViewBase, public LayoutParts {
 public:
-    /// Into the match of the game that runs which the server still has for the player, if he is in its hall and waits
-    /// in no room.
-    static void findMatchUnderWay();
-
     // ---- News from outside: see ViewBase
 
     void qelGlobalfunctionOnPause() override;
@@ -57,8 +53,6 @@ protected:
 
     /// The room in which he waits for others stays connected while he is away, and nothing is asked when he is back.
     virtual bool keepsLine() const { return false; }
-    /// Who comes back to the hall while a match of his plays on is led there. Not where he may have left it for good.
-    virtual bool leadsBack() const { return true; }
     /// A notice covers the hall while there is no network.
     virtual bool needsNetwork() const { return false; }
 

@@ -5,7 +5,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/network/LastWord.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
@@ -37,10 +37,7 @@ MatchScene::MatchScene(const GameEntryArgs& args, std::string name)
 
 void MatchScene::joinRoom()
 {
-    room().addEventListener(BaseUser::OUT_OF_STEP, *this, [this](const Event&) {
-        KW::remove(network_loading);
-        halt();
-    });
+    room().addEventListener(BaseUser::OUT_OF_STEP, *this, [this](const Event&) { halt(); });
     room().registerViewCallback(entry_->answer, whileAlive(this, [this](const json& data) { checkLoginState(data); }));
     room().line->onConnected(whileAlive(this, [this] { logIn(); }));
     if (!room().roomPlayers.empty())
@@ -51,8 +48,8 @@ void MatchScene::joinRoom()
 void MatchScene::logIn()
 {
     room().stopPlaying();
-    if (json data = entry_->data(true); !data.is_null())
-        room().line->send(entry_->answer, std::move(data), RoomLine::Drop, entry_->back);
+    if (!room().logIn(true))
+        onNoLogin();
 }
 
 /// Who is no longer let in reads why, if there is a text for it.
@@ -93,25 +90,31 @@ void MatchScene::qelGlobalOnNetworkStateChanged(int state)
     NetworkNotice::hide();
     if (Game::current().line.heedsHost)
         qelGlobalfunctionOnResume();
-    else // his last word may keep the line
+    else
         room().line->check(whileAlive(this, [this] { room().resync("the network has changed"); }));
 }
 
 // ---- The way out
 
-void MatchScene::leaveWith(TcpFrame word)
+bool MatchScene::isLeaving() const
+{
+    return app->seats->isLeaving(room());
+}
+
+void MatchScene::leave(Wish wish)
 {
     constexpr float kPatience = 3;
-    if (std::exchange(isLeaving_, true))
+    if (isLeaving())
         return;
-    const auto goUnheard = [this, word] {
-        unheard_ = word;
-        leadOut();
+    app->seats->leave(room(), wish);
+    const auto goUnheard = [this] {
+        if (isLeaving())
+            leadOut();
     };
-    if (!room().line->isStanding())
-        return goUnheard();
-    room().line->send(word.command, word.data, RoomLine::Keep, RoomLine::AtOnce);
-    patience_ = delayCallBack(this, kPatience, goUnheard);
+    if (room().line->isStanding() && room().getFarewell())
+        patience_ = delayCallBack(this, kPatience, goUnheard);
+    else // nobody would answer
+        goUnheard();
 }
 
 GameEntryArgs MatchScene::hallEntry() const
@@ -140,12 +143,9 @@ void MatchScene::onExit()
     // The launch has led here. Only where the login finds the room, it has to lead back to it.
     if (Platform::extra.is_object() && !Game::current().login.findsRoom)
         Platform::extra.erase("roomId");
-    if (unheard_ && !room().line->isAbandoned)
-        LastWord::say(room().line, *unheard_);
-    else if (room().getFarewell() && !room().line->isAbandoned)
-        return room().line->pause(); // whoever has to log in anew comes back to where he was waiting
-    else if (!room().line->isAbandoned)
-        room().line->close();
+    if (app && app->seats->hide(room()))
+        return;
+    room().line->close();
     room().roomClear();
 }
 

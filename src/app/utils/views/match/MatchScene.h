@@ -2,7 +2,7 @@
 
 #include "app/MyApp.h"
 #include "app/utils/common/LayoutParts.h"
-#include "app/utils/models/BaseUser.h"
+#include "app/utils/seats/Seat.h"
 
 /// Base of the scenes in which a match is played: of a MatchOf the game's own room. The room's model hears the server
 /// and hands on one message after the other (see BaseUser); the scene plays them:
@@ -48,6 +48,8 @@ protected:
     virtual void halt() {}
     /// The player cannot go on here, or has left.
     virtual void leadOut() { enterHall(); }
+    /// The line is back, and there is nothing to log in to any more.
+    virtual void onNoLogin() { leadOut(); }
     /// What the hall is told when he comes back to it.
     virtual GameEntryArgs hallEntry() const;
     /// Where the store opens.
@@ -58,16 +60,13 @@ protected:
     /// The scene can play. It takes over the line on which the room's entry has logged in, and all messages that came
     /// meanwhile follow.
     void joinRoom();
-    /// The one way to leave for good: the player says so to the server, and is out with its answer, which the scene
-    /// hears as his departure, or after some seconds. What the server has not heard by then it still hears: see
-    /// LastWord.
-    ///
-    ///     leave(AskLeave{});
-    template <class Question> void leave(const Question& question)
-    {
-        leaveWith({Question::command, Entries::write(question)});
-    }
-    bool isLeaving() const { return isLeaving_; }
+    /// The one way out. `Leave`: he has waited for others, or looked on; once the match has begun, he stays. `GiveUp`:
+    /// he has said YES to the match's own question. He is out with the server's answer, which the scene hears as his
+    /// departure, or after some seconds. What the server has not heard by then it still hears: see Seats.
+    using Wish = Seat::Wish;
+    static constexpr Wish Leave = Seat::Leave, GiveUp = Seat::GiveUp;
+    void leave(Wish wish);
+    bool isLeaving() const;
     /// The server has answered, and there is still something to see here.
     void stay() { patience_.stop(); }
     /// The server has said that he is out. `isLeft`: others have removed him.
@@ -79,16 +78,13 @@ protected:
     const GameEntryArgs args_;
 
 private:
-    void leaveWith(TcpFrame word);
     void logIn();
     void checkLoginState(const json& data);
 
     /// How he comes back to the room.
     const std::shared_ptr<const RoomEntry> entry_;
     Ref<Node> refusal_;
-    bool isLeaving_ = false;
     ActionRun patience_;
-    std::optional<TcpFrame> unheard_; // that he has left
 };
 
 /// For the room that the player has entered last, which is one of this game.

@@ -5,7 +5,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/models/BaseUser.h"
-#include "app/utils/models/UserData.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/match/PartnerSearch.h"
@@ -13,9 +13,6 @@
 #include "engine/base/Log.h"
 
 namespace {
-
-/// In all games, how the room stands.
-constexpr int kRoom = 2;
 
 /// An entry on its way. The callbacks of the room hold it.
 struct Way {
@@ -42,17 +39,18 @@ void refuse(const Way& way, BaseUser& room, int status)
     logLine("the game server refuses the login to room %lld: %d", room.room_id, status);
     RoomEntry::hideWaiting();
     room.line->close();
-    if (entry.tryAgain && ++refusalsInARow <= entry.tries)
-        return notify(entry.tryAgain);
+    if (entry.tryAgain && ++refusalsInARow <= entry.tries && entry.tryAgain(status))
+        return;
     refusalsInARow = 0;
-    entry.refusal.tell(status, entry.onRefused);
+    if (!app->seats->isLeaving(room))
+        entry.refusal.tell(status, entry.onRefused);
     stay(way.args);
 }
 
 void open(const WayPtr& way, BaseUser& room)
 {
     room.line->hold({}); // while the scene loads, a lost line may come back, or be refused: the scene hears of it
-    room.viewCallbackList.erase(kRoom);
+    room.viewCallbackList.erase(BaseUser::kRoom);
     RoomEntry::showWaiting();
     GameEntryArgs args = way->args;
     args.entry = std::make_shared<RoomEntry>(way->entry);
@@ -86,17 +84,16 @@ void connect(const WayPtr& way, BaseUser& room)
         goOn(way, room);
     });
     if (entry.isReady) {
-        heard.insert(kRoom);
-        room.registerViewCallback(kRoom, [way, &room](const json&) {
+        heard.insert(BaseUser::kRoom);
+        room.registerViewCallback(BaseUser::kRoom, [way, &room](const json&) {
             way->isTold = true;
             goOn(way, room);
         });
     }
     room.line->hold(std::move(heard));
-    room.line->onConnected([way, &room] {
+    room.line->onConnected([&room] {
         RoomEntry::showWaiting();
-        if (json data = way->entry.data(false); !data.is_null())
-            room.line->send(way->entry.login, std::move(data));
+        room.logIn(false);
     });
     if (entry.giveUp && entry.waitsAtOnce)
         PartnerSearch::show(entry.giveUp);
@@ -106,18 +103,6 @@ void connect(const WayPtr& way, BaseUser& room)
 }
 
 } // namespace
-
-json RoomEntry::roomLogin(bool isBack, const json& more)
-{
-    const BaseUser& room = *app->gameUser;
-    if (room.room_id <= 0 || room.playerId <= 0)
-        return nullptr;
-    json data{room.sessionId, room.room_id, room.playerId, room.aid};
-    data.insert(data.end(), more.begin(), more.end());
-    if (!isBack)
-        data.push_back(std::exchange(app->userData->isWarWithFriends, 0));
-    return data;
-}
 
 void RoomEntry::enter(GameEntryArgs args) const
 {
@@ -129,6 +114,7 @@ void RoomEntry::enter(GameEntryArgs args) const
                         AppBase::getRunningScene() ? AlertView::Question : AlertView::Message);
         return stay(args);
     }
+    app->seats->take(app->gameUser, args);
     connect(std::make_shared<Way>(Way{*this, std::move(args)}), *app->gameUser);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/GameEntryArgs.h"
-#include "app/utils/network/RoomLine.h"
+#include "app/utils/network/TcpFrame.h"
 #include "app/utils/views/common/AlertView.h"
 
 #include <functional>
@@ -9,8 +9,9 @@
 #include <set>
 #include <string>
 
-/// The way into a match, the same for all games: the room of `app->gameUser` connects to its game server and logs in,
-/// and the match scene opens once the server lets the player in. Otherwise he stays where he is, and reads why.
+/// The way into a match, the same for all games: the player takes his seat in the room of `app->gameUser`, which
+/// connects to its game server and logs in, and the match scene opens once the server lets him in. Otherwise he stays
+/// where he is, and reads why.
 ///
 ///     RoomEntry entry{"ludo/views/TolvaneGameScene"};
 ///     entry.refusal.texts = {{2, "NOT_ENOUGH_COINS"}, {9, "LOGIN_FREE_ROOM"}};
@@ -22,18 +23,8 @@ struct RoomEntry {
     /// Of the match.
     std::string scene;
 
-    // ---- The login
-
-    int login = TcpFrame::Login;
-    /// What it says, the first time or when he comes back to the match. Null when there is nothing to log in to.
-    std::function<json(bool isBack)> data = [](bool isBack) { return roomLogin(isBack); };
-    /// The session, the room, the player and his account; then what a game adds; and last, the first time, whether he
-    /// has been invited to a battle.
-    static json roomLogin(bool isBack, const json& more = json::array());
-    /// The command that lets him in, or refuses him. During the match he logs in with it, too.
+    /// The command that lets him in, or refuses him.
     int answer = TcpFrame::Login;
-    /// Who comes back says so at once, or together with what else there is to say.
-    RoomLine::Haste back = RoomLine::AtOnce;
 
     // ---- While he waits for others
 
@@ -50,8 +41,8 @@ struct RoomEntry {
 
     // ---- When the server refuses him
 
-    /// Asks for another room instead of telling him, so many times in a row.
-    std::function<void()> tryAgain;
+    /// Tries something else instead of telling him, so many times in a row. False when the server has the last word.
+    std::function<bool(int status)> tryAgain;
     int tries = 3;
     struct Refusal {
         /// What he reads, by status. Nothing for others, unless there is a title.

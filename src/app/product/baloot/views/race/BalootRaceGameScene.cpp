@@ -52,12 +52,6 @@ void BalootRaceGameScene::onEnter()
     addBar();
 }
 
-void BalootRaceGameScene::onConnectionGivenUp()
-{
-    awaitTournament();
-    BalootGameScene::onConnectionGivenUp();
-}
-
 /// What lies at the bottom makes room for it.
 void BalootRaceGameScene::addBar()
 {

@@ -14,14 +14,12 @@ public:
     explicit BalootRaceGameScene(const GameEntryArgs& args) : BalootGameScene(args, "BalootRaceGameScene") {}
 
     bool onEndToQelFunc() override { return false; }
-    void onConnectionGivenUp() override;
 
 protected:
     void onEnter() override;
     void listenToRoom() override;
     std::unique_ptr<Node> makeSuitMenu(const SuitMenu& menu, std::function<void(int suit)> onChosen) override;
     const char* leaveQuestion() const override { return "ExitRoomRace"; }
-    void leaveTable() override { leave(AskLeaveTournament{}); }
 
 private:
     void addBar();

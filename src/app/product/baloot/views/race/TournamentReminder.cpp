@@ -33,7 +33,6 @@ void TournamentReminder::updateMatchInfoHandle(const nlohmann::json& tournament)
     constexpr long long kBefore = 300;
     const bool isOther = toInteger(tournament, "match_id") != toInteger(tournament_, "match_id");
     tournament_ = tournament;
-    resumeTournament();
     if (isOther)
         lastLeft_ = left();
     if (left() >= kBefore)

@@ -6,7 +6,7 @@
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/Questions.h"
 #include "app/product/ludo/model/Requests.h"
-#include "app/utils/models/BaseUser.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/PartnerSearch.h"
 #include "app/utils/views/match/RoomEntry.h"
 
@@ -54,8 +54,7 @@ void TeamLobby::wait(const GameEntryArgs& team, std::function<void()> refused)
 
 void TeamLobby::leave()
 {
-    if (app->gameUser)
-        app->gameUser->giveWay();
+    app->seats->goElsewhere();
 }
 
 } // namespace ludo

@@ -1,0 +1,325 @@
+#include "app/utils/seats/Seats.h"
+
+#include "app/Game.h"
+#include "app/MyApp.h"
+#include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/RoomReply.h"
+#include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/lobby/HallScene.h"
+#include "app/utils/views/match/MatchScene.h"
+#include "engine/base/Errors.h"
+#include "engine/io/Json.h"
+#include "engine/io/Preferences.h"
+#include "engine/scene/Stage.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* kSeats = "seats";
+constexpr float kLook = 0.25f;
+
+Seat::Place placeIn(const BaseUser& room)
+{
+    return {room.playerId, room.gameId, room.getKey(), room.hid};
+}
+
+} // namespace
+
+Seats::Seats() : clock_(Stage::get().scheduler().schedule([this] { look(); }, kLook))
+{
+    for (const json& place : toList(decodedJson(Preferences::text(kSeats))))
+        kept_.push_back(Seat::Place::read(place));
+}
+
+Seats::~Seats() = default;
+
+Seat::Place Seats::placeOf(const json& reply, long long playerId)
+{
+    constexpr int kUnknownHall = 20;
+    const json &server = fieldOf(reply, "gameServer"), &room = fieldOf(reply, "room");
+    const long long gameId = toInteger(hasField(room, "game_id") ? room : server, "game_id");
+    Seat::Place place{playerId, gameId ? int(gameId) : Game::current().id};
+    place.key.number = toInteger(room, "room_id");
+    place.hid = hasField(room, "hid") ? int(toInteger(room, "hid")) : kUnknownHall;
+    place.url = toText(server, "url");
+    place.port = int(toInteger(server, "port"));
+    return place;
+}
+
+// ---- What he wants
+
+void Seats::take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address)
+{
+    if (find(*room))
+        return;
+    Seat::Place place = placeIn(*room);
+    place.hid = address.hid;
+    place.url = address.url;
+    place.port = address.port;
+    drop(place);
+    goElsewhere();
+    seats_.push_back(std::make_shared<Seat>(room, place));
+    save();
+}
+
+void Seats::leave(BaseUser& room, Seat::Wish wish)
+{
+    seatOf(room)->want(wish);
+    save();
+}
+
+bool Seats::hide(BaseUser& room)
+{
+    const SeatPtr seat = find(room);
+    return seat && hide(seat);
+}
+
+bool Seats::hide(const SeatPtr& seat)
+{
+    const bool isOver = seat->isOver();
+    if (isOver) {
+        seat->room->line->close();
+        seats_.erase(std::find(seats_.begin(), seats_.end(), seat));
+    } else {
+        seat->hide();
+    }
+    return !isOver;
+}
+
+void Seats::leave(const Seat::Place& place)
+{
+    if (!isLeaving(place))
+        add(place, Seat::Leave);
+}
+
+void Seats::goElsewhere()
+{
+    for (const SeatPtr& seat : std::vector(seats_)) {
+        if (seat->wish() == Seat::Stay && !seat->isOwed())
+            seat->want(Seat::Leave);
+        hide(seat);
+    }
+}
+
+// ---- What there is
+
+Seats::SeatPtr Seats::find(const BaseUser& room) const
+{
+    const auto found =
+        std::find_if(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->room.get() == &room; });
+    return found == seats_.end() ? nullptr : *found;
+}
+
+/// Whoever sees a room has a seat there, or has had one.
+Seats::SeatPtr Seats::seatOf(BaseUser& room)
+{
+    if (SeatPtr seat = find(room))
+        return seat;
+    return seats_.emplace_back(std::make_shared<Seat>(room.shared_from_this(), placeIn(room)));
+}
+
+Seats::SeatPtr Seats::shown() const
+{
+    const auto found = std::find_if(seats_.begin(), seats_.end(),
+                                    [](const SeatPtr& seat) { return !seat->isHidden() && !seat->isOver(); });
+    return found == seats_.end() ? nullptr : *found;
+}
+
+bool Seats::isLeaving(const BaseUser& room) const
+{
+    const SeatPtr seat = find(room);
+    return seat && seat->wish() != Seat::Stay;
+}
+
+bool Seats::isLeaving(const Seat::Place& place) const
+{
+    const auto isLeft = [&](const Seat::Place& other) { return other.isSame(place) && other.wish != Seat::Stay; };
+    const auto isOnHisWay = [&](const SeatPtr& seat) { return !seat->isOver() && isLeft(seat->place()); };
+    return std::any_of(seats_.begin(), seats_.end(), isOnHisWay) || std::any_of(kept_.begin(), kept_.end(), isLeft);
+}
+
+bool Seats::isBusy() const
+{
+    return std::any_of(seats_.begin(), seats_.end(), [](const SeatPtr& seat) {
+        return !seat->isOver() && seat->wish() != Seat::Stay && seat->room->getFarewell();
+    });
+}
+
+bool Seats::holdBack(const std::function<void()>& goOn)
+{
+    const auto found = std::find_if(seats_.begin(), seats_.end(), [](const SeatPtr& seat) {
+        return seat->isHidden() && seat->isMatch() && !seat->isOver() && seat->wish() != Seat::GiveUp;
+    });
+    if (found == seats_.end())
+        return false;
+    const SeatPtr seat = *found;
+    if (seat->isOwed()) {
+        comeBack(seat->place());
+        return true;
+    }
+    const Game& game = *Game::find(seat->place().gameId);
+    const auto giveUp = [seat, goOn] {
+        seat->want(Seat::GiveUp);
+        notify(goOn);
+    };
+    AlertView::show({"", game.text(game.alerts.abandon), giveUp}, AlertView::Question);
+    return true;
+}
+
+// ---- When he may have been away
+
+/// What he has wanted before the end of the program still holds. Who was at a table then, and is not led back to it,
+/// has come for something else.
+void Seats::resume(const Seat::Place& named)
+{
+    for (const SeatPtr& seat : std::vector(seats_))
+        if (!seat->place().isSame(named)) {
+            if (seat->wish() == Seat::Stay && !seat->isOwed())
+                seat->want(Seat::Leave);
+            hide(seat);
+        }
+    const auto others = std::stable_partition(
+        kept_.begin(), kept_.end(), [](const Seat::Place& place) { return place.playerId != app->userData->playerId; });
+    const std::vector<Seat::Place> own(others, kept_.end());
+    kept_.erase(others, kept_.end());
+    for (const Seat::Place& place : own)
+        if (!place.isSame(named) && !isLeaving(place))
+            if (const SeatPtr seat = add(place, std::max(place.wish, Seat::Leave)))
+                seat->tryOnce();
+    save();
+}
+
+/// With a room of its own, which nobody sees.
+Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
+{
+    const Game* game = Game::find(place.gameId);
+    if (!game || !game->room || place.url.empty())
+        return nullptr;
+    const UserData& account = *app->userData;
+    const std::shared_ptr<BaseUser> room = game->room(account.playerId, account.aid, account.sessionId);
+    room->gameId = game->id;
+    room->hid = place.hid;
+    room->setRoomType(place.hid);
+    room->setKey(place.key);
+    Seat::Place fresh = place;
+    fresh.wish = Seat::Stay;
+    const SeatPtr seat = seats_.emplace_back(std::make_shared<Seat>(room, fresh));
+    seat->want(wish);
+    seat->hide();
+    return seat;
+}
+
+/// He sits down there anew.
+void Seats::drop(const Seat::Place& place)
+{
+    const auto isSame = [&](const Seat::Place& other) { return other.isSame(place); };
+    for (const SeatPtr& seat : std::vector(seats_))
+        if (isSame(seat->place())) {
+            seat->room->line->close();
+            seats_.erase(std::find(seats_.begin(), seats_.end(), seat));
+        }
+    kept_.erase(std::remove_if(kept_.begin(), kept_.end(), isSame), kept_.end());
+}
+
+void Seats::pause(bool keepsLine)
+{
+    if (const SeatPtr seat = shown(); seat && !keepsLine)
+        seat->room->line->pause();
+}
+
+void Seats::goOn(bool keepsLine)
+{
+    for (const SeatPtr& seat : std::vector(seats_)) {
+        RoomLine& line = *seat->room->line;
+        if (seat->isHidden() || keepsLine)
+            line.check(whileAlive(seat.get(), [&line] { line.reconnect(); }));
+        else
+            line.reconnect();
+    }
+    if (!shown())
+        findMatch();
+}
+
+void Seats::findMatch(std::function<void()> none)
+{
+    constexpr float kPause = 3;
+    const auto answered = [this, none = std::move(none)](long long code) {
+        if (code)
+            return notify(none);
+        again_ = Stage::get().scheduler().once([this, none] { findMatch(none); }, kPause);
+    };
+    HttpRpcCode::rpcFindMatch(whileAlive(this, [this](const json& reply) { takeFound(reply); }),
+                              whileAlive(this, answered));
+}
+
+/// He may have found another table meanwhile.
+void Seats::takeFound(const json& reply)
+{
+    const Seat::Place place = placeOf(reply, app->userData->playerId);
+    const bool isKnown =
+        std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(place); });
+    if (isKnown)
+        return;
+    if (isFree())
+        comeBack(place);
+    else if (!HttpRequest::isJoining()) // else he is about to get there
+        leave(place);
+}
+
+// ---- Leading him back
+
+/// In a hall, or in a match whose server has no seat for him any more.
+bool Seats::isFree() const
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    const auto* match = dynamic_cast<const MatchScene*>(scene);
+    const bool isLost = match && !match->room().isOver() && match->room().getProgress() == BaseUser::Progress::Gone;
+    return scene && scene->onStage() && (isLost || dynamic_cast<const HallScene*>(scene)) && !shown() &&
+           !HttpRequest::isJoining();
+}
+
+void Seats::look()
+{
+    for (const SeatPtr& seat : std::vector(seats_))
+        seat->look();
+    bool mayHaveBegun = false; // a team that is gone
+    for (auto it = seats_.begin(); it != seats_.end();) {
+        const bool isOver = (*it)->isOver() && (*it)->isHidden(); // else a view still shows what has come of it
+        mayHaveBegun |= isOver && (*it)->place().key.login != TcpFrame::Login;
+        it = isOver ? seats_.erase(it) : std::next(it);
+    }
+    if (mayHaveBegun)
+        findMatch();
+    const auto owed = std::find_if(seats_.begin(), seats_.end(), [](const SeatPtr& seat) { return seat->isOwed(); });
+    if (owed != seats_.end() && isFree())
+        comeBack((*owed)->place());
+    save();
+}
+
+void Seats::comeBack(const Seat::Place& place)
+{
+    GameEntryArgs args;
+    args.isLogin = true; // he wants that one and no other
+    args.isTournament = place.key.login != TcpFrame::Login;
+    const json reply{{"gameServer", {{"url", place.url}, {"port", place.port}, {"game_id", place.gameId}}},
+                     {"room", {{"room_id", place.key.number}, {"game_id", place.gameId}, {"hid", place.hid}}}};
+    enterNamedRoom(reply, Game::find(place.gameId)->kind(), args, [] { app->gameUser->setReconnection(true); });
+}
+
+// ---- On the device
+
+void Seats::save()
+{
+    json places = json::array();
+    for (const Seat::Place& place : kept_)
+        places.push_back(place.write());
+    for (const SeatPtr& seat : seats_)
+        if (const Seat::Place place = seat->place(); !seat->isOver() && place.key.number > 0 && !place.url.empty())
+            places.push_back(place.write());
+    const std::string text = Json::encode(places);
+    if (std::exchange(saved_, text) != text)
+        Preferences::setText(kSeats, text);
+}

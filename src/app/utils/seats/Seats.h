@@ -1,0 +1,83 @@
+#pragma once
+
+#include "app/GameEntryArgs.h"
+#include "app/utils/seats/Seat.h"
+#include "engine/scene/Timer.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+/// The seats that game servers keep for the player: `app->seats`. There is one that he wants, that of `app->gameUser`,
+/// and there may be others that he is still leaving. Whatever happens to his line, his host app or his phone, he ends
+/// either out, with nothing paid, or at the table.
+///
+/// Halls, matches, searches and logins say what he wants. What becomes of it they need not care: a farewell goes on
+/// over new connections, and over the end of the program; and who has wanted to leave a room whose match has begun
+/// meanwhile is led there from the next hall.
+class Seats : public Trackable {
+public:
+    Seats();
+    ~Seats() override;
+
+    // ---- What he wants
+
+    /// He sits down in this room. If it keeps a seat for him already, that is the one, and he wants it again. All
+    /// others he leaves.
+    void take(const std::shared_ptr<BaseUser>& room, const GameEntryArgs& address);
+    /// He does not want to wait there any longer; or he has said YES to the match's own question, and gives up his
+    /// stake. A view may still show what comes of it.
+    void leave(BaseUser& room, Seat::Wish wish = Seat::Leave);
+    /// No view shows the room any more. False when no server keeps a seat for him there.
+    bool hide(BaseUser& room);
+    /// The same where there is no room yet: a reply has named a seat that he no longer wants.
+    void leave(const Seat::Place& place);
+    static Seat::Place placeOf(const nlohmann::json& reply, long long playerId);
+    /// He leaves the one that he wants, and no view shows it any more.
+    void goElsewhere();
+
+    // ---- What there is
+
+    /// He is on his way out of this room, or has given it up.
+    bool isLeaving(const BaseUser& room) const;
+    bool isLeaving(const Seat::Place& place) const;
+    /// In a room that he wants and sees.
+    bool isSeated() const { return shown() != nullptr; }
+    /// Something is still to be said: the client's end waits a moment for that.
+    bool isBusy() const;
+    /// He cannot sit down elsewhere: a match of his runs. He is led back to it; or, while its server is away, asked
+    /// whether he gives it up, and `goOn` follows his YES.
+    bool holdBack(const std::function<void()>& goOn);
+
+    // ---- When he may have been away
+
+    /// He has logged in. What the login itself leads to he keeps, and all others he leaves.
+    void resume(const Seat::Place& named);
+    /// The program leaves the screen; it is back, or the network is. `keepsLine`: he has only been with the host app.
+    void pause(bool keepsLine);
+    void goOn(bool keepsLine);
+    /// To a seat that his server has for him.
+    void comeBack(const Seat::Place& place);
+    /// Asks for a match under way of which the client does not know, until that is answered, and leads him there.
+    void findMatch(std::function<void()> none = nullptr);
+
+private:
+    using SeatPtr = std::shared_ptr<Seat>;
+
+    SeatPtr find(const BaseUser& room) const;
+    bool hide(const SeatPtr& seat);
+    SeatPtr seatOf(BaseUser& room);
+    SeatPtr shown() const;
+    SeatPtr add(const Seat::Place& place, Seat::Wish wish);
+    void drop(const Seat::Place& place);
+    bool isFree() const;
+    void look();
+    void takeFound(const nlohmann::json& reply);
+    void save();
+
+    std::vector<SeatPtr> seats_;
+    std::vector<Seat::Place> kept_; // on this device, from before: of nobody who is here
+    std::string saved_;
+    OwnTimer clock_;
+    OwnTimer again_; // asks for a match under way
+};
