@@ -46,6 +46,8 @@ public:
     std::function<void(int command)> whenCommanded;
     /// The log has all that is said there.
     bool logsTables = false;
+    /// Made-up players take free seats. Else people wait for each other.
+    bool sendsGuests = true;
     /// The tables have the manners of a server that others have written: they tell things late, twice, in parts and in
     /// another order, write numbers as texts, leave out what may be left out, and add what no client knows.
     bool isStrange = false;

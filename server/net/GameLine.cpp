@@ -38,6 +38,8 @@ void GameLine::advance(double seconds)
 
 void GameLine::send(int command, json data)
 {
+    if (trouble_.matchesMute)
+        return;
     if (trouble_.retell)
         trouble_.retell(data);
     note("hears", command, data);

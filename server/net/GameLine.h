@@ -23,6 +23,8 @@ public:
     void send(int command, json data);
     void breakOff() { line_.breakOff(); }
     bool ended() const { return line_.ended(); }
+    /// Both sides hear each other.
+    bool isStanding() const { return !line_.ended() && !line_.isDead(); }
 
 private:
     void note(const char* what, int command, const json& data) const;

@@ -14,6 +14,9 @@ constexpr size_t kMostWaiting = 64 << 20;
 void Line::advance(double seconds)
 {
     time_ += seconds;
+    isDead_ |= trouble_.linesDie;
+    if (isDead_)
+        return;
     if (!ended_)
         receive();
     if (!ended_)
@@ -36,7 +39,7 @@ void Line::receive()
 
 void Line::send(std::string bytes)
 {
-    if (ended_)
+    if (ended_ || isDead_)
         return;
     waiting_ += bytes.size();
     messages_.push_back({time_ + trouble_.late + trouble_.*late_, std::move(bytes)});

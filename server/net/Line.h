@@ -23,8 +23,10 @@ public:
 
     /// Ends the connection when everything is out.
     void close() { closing_ = true; }
-    void breakOff() { ended_ = true; }
+    void breakOff() { ended_ = !isDead_; }
     bool ended() const { return ended_; }
+    /// Without a word: see Trouble::linesDie.
+    bool isDead() const { return isDead_; }
 
 private:
     struct Message {
@@ -47,6 +49,7 @@ private:
     size_t sentCount_ = 0;
     bool closing_ = false;
     bool ended_ = false;
+    bool isDead_ = false;
 };
 
 } // namespace server

@@ -16,6 +16,11 @@ struct Trouble {
     /// The same only for what the web server answers, or for what matches say.
     double answersLate = 0;
     double matchesLate = 0;
+    /// Lines die without a word: those that there are, and those that are taken as long as this lasts. Neither side
+    /// hears the other any more, or that it has gone.
+    bool linesDie = false;
+    /// Matches hear all, and what they say is lost.
+    bool matchesMute = false;
     /// How many bytes go out at a time, so that messages arrive split.
     size_t piece = kNever;
     /// A line breaks once so many bytes have come in over it, or gone out.

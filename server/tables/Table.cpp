@@ -103,7 +103,7 @@ bool Table::mayFriendCome() const
 
 Table::Player* Table::addRobot()
 {
-    if (!freeSeat())
+    if (!freeSeat() || !lobby_.sendsGuests)
         return nullptr;
     std::vector<Account*> strangers, doubles; // who look like somebody at the table
     for (Account& account : lobby_.accounts())

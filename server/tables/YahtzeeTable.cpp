@@ -53,10 +53,10 @@ void YahtzeeTable::onArrive(Player& player)
     }
     if (kind() == yahtzee::RoomKind::Ranked && players().size() < 2)
         addRobot();
-    if (kind() != yahtzee::RoomKind::Friends)
-        start();
-    else if (!awaiting_)
+    if (kind() == yahtzee::RoomKind::Friends && !awaiting_)
         awaitFriend();
+    else if (kind() != yahtzee::RoomKind::Friends && int(players().size()) == seats())
+        start();
     sendAll(room());
 }
 

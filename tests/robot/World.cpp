@@ -25,6 +25,8 @@ namespace robot {
 
 namespace {
 
+constexpr float kFrame = 1 / 30.0f;
+
 /// Some moment of some week, so that seasons end and tournaments begin.
 double chooseBegin()
 {
@@ -65,7 +67,7 @@ World::World() : begin_(chooseBegin()), isMoody(Random::onceIn(2)), now_(begin_)
 
 World::~World()
 {
-    close();
+    kill();
     DesktopHost::answersAll = false;
     Wire::isLocal = false;
     Clock::set(0);
@@ -82,7 +84,7 @@ void World::letKnow(const std::string& player, int gameId)
 
 void World::open(const Visit& visit)
 {
-    close();
+    kill();
     visit_ = visit;
     if (visit.device != Visit::Ios) // there the process goes on, and what it knows with it
         resetGlobals();
@@ -107,7 +109,16 @@ void World::open(const Visit& visit)
     setErrorReporter([this](const ErrorReport& error) { errors.push_back(error); });
 }
 
-void World::close()
+void World::closeWindow()
+{
+    if (app) {
+        const OwnTimer others(stage_->scheduler().schedule([this] { pass(kFrame); }, 0)); // the server plays on
+        app->end();
+    }
+    kill();
+}
+
+void World::kill()
 {
     if (!stage_)
         return;
@@ -131,8 +142,9 @@ void World::pass(double seconds)
 
 void World::frame()
 {
-    constexpr float kFrame = 1 / 30.0f;
     pass(kFrame);
+    if (!stage_)
+        return;
     releaseFriend();
     if (phone_)
         phone_->advance();

@@ -36,13 +36,18 @@ public:
     World(const World&) = delete;
 
     /// The player has a phone, and its host app is no good partner.
-    const bool isMoody;
+    bool isMoody;
 
     /// He has played this game before, and needs no lessons.
     void letKnow(const std::string& player, int gameId);
     /// The program starts, as on that device.
     void open(const Visit& visit);
     const Visit& visit() const { return visit_; }
+    bool isOpen() const { return stage_.has_value(); }
+    /// A phone ends the program, which does not hear of it.
+    void kill();
+    /// The player closes the window, and the client has a moment left.
+    void closeWindow();
 
     void frame();
     /// The client does not run for a while; the server does. A phone tells it so, a desktop does not.
@@ -69,7 +74,6 @@ public:
     server::DevServer dev;
 
 private:
-    void close();
     void pass(double seconds);
     void releaseFriend();
 

@@ -1,0 +1,140 @@
+#include "tests/ways/Player.h"
+
+#include "engine/base/Log.h"
+#include "engine/nodes/Label.h"
+#include "engine/scene/Places.h"
+#include "engine/scene/TouchDispatcher.h"
+#include "packages/mvc/Cover.h"
+#include "tests/robot/Finger.h"
+
+#include <algorithm>
+#include <sstream>
+
+namespace ways {
+
+namespace {
+
+constexpr double kSwipe = 0.4; // seconds
+
+bool isCalled(const Node& node, const std::string& name)
+{
+    return node.name() == name || robot::nameOf(node) == name;
+}
+
+bool asksForStake()
+{
+    const Cover* question = Cover::top();
+    return question && const_cast<Cover*>(question)->node().search([](const Node& node) {
+        const auto* label = dynamic_cast<const Label*>(&node);
+        return label && label->text().find("You will lose") != std::string::npos;
+    });
+}
+
+} // namespace
+
+void Player::wait(double seconds)
+{
+    waitFor([] { return false; }, seconds);
+}
+
+bool Player::waitFor(const std::function<bool()>& condition, double seconds)
+{
+    for (const double end = world_.time() + seconds; !condition(); world_.frame()) {
+        if (world_.time() >= end)
+            return false;
+        notify(whileTimePasses);
+        if (world_.isOpen())
+            act();
+    }
+    return true;
+}
+
+void Player::note(const std::string& what)
+{
+    char time[32];
+    snprintf(time, sizeof time, "%7.2f  ", world_.time());
+    story_ += time + what + "\n";
+    logLine("way: %s", what.c_str());
+}
+
+// ---- Touches
+
+bool Player::tapAll(const std::string& names)
+{
+    std::istringstream list(names);
+    for (std::string name; list >> name;)
+        if (!tap(name))
+            return false;
+    return true;
+}
+
+bool Player::tap(const std::string& name, double thought)
+{
+    wait(thought);
+    const bool isDone = waitFor([&] { return tapNow(name); });
+    if (!isDone)
+        note("nothing to tap is called " + name);
+    return isDone;
+}
+
+bool Player::tapNow(const std::string& name)
+{
+    Scene* scene = world_.isOpen() ? Stage::get().scene() : nullptr;
+    if (!scene || finger_.isDown())
+        return false;
+    for (const robot::Target& target : robot::findTargets())
+        if (isCalled(*target.node, name))
+            return touch(name, target.place);
+    const bool isPicture = name.front() == '@';
+    const Node* part = scene->search(
+        [&](const Node& node) { return isCalled(node, name.substr(isPicture)) && node.visibleOnStage(); });
+    if (!part || Cover::over(*part))
+        return false;
+    const Vec2 middle = middleOf(*part);
+    if (isPicture)
+        return touch(name, middle);
+    if (const Size screen = Stage::get().size(); middle.x > screen.width)
+        finger_.press({{screen.width * 0.8f, middle.y}, {screen.width * 0.2f, middle.y}}, kSwipe);
+    return false;
+}
+
+bool Player::touch(const std::string& name, Vec2 place)
+{
+    hasAgreed_ |= name == "btn_sure" && asksForStake();
+    note("he taps " + name);
+    Stage::get().touchBegan(0, place);
+    Stage::get().touchEnded(0, place);
+    return true;
+}
+
+void Player::pressBack()
+{
+    wait(kThought);
+    note("he presses the back key");
+    if (world_.isOpen())
+        world_.stage().keyReleased(Key::Back);
+}
+
+void Player::tapNotice()
+{
+    constexpr double kLongest = 100;
+    if (waitFor([] { return robot::nameOfTop() == "Loading" && !robot::findTargets().empty(); }, kLongest))
+        tap("btn_give_up");
+    else
+        note("no notice offers a way out");
+}
+
+/// Ends what he has begun, and reads messages that leave him no choice.
+void Player::act()
+{
+    constexpr double kBetweenLooks = 0.5;
+    finger_.move();
+    if (finger_.isDown() || world_.time() < nextLook_)
+        return;
+    nextLook_ = world_.time() + kBetweenLooks;
+    const std::vector<robot::Target> targets = robot::findTargets();
+    if (targets.size() == 1 && targets.front().node->name() == "btn_sure")
+        touch("btn_sure", targets.front().place);
+}
+
+} // namespace ways

@@ -1,0 +1,57 @@
+#include "tests/ways/Truth.h"
+
+#include "app/GameIds.h"
+#include "app/utils/models/BaseUser.h"
+#include "app/utils/views/match/MatchScene.h"
+#include "server/net/GameLine.h"
+
+#include <algorithm>
+
+namespace ways {
+
+std::string Truth::fault(bool hasAgreed) const
+{
+    const std::shared_ptr<server::Table> table = player_.table.lock();
+    const long long paid = gold_ - player_.gold;
+    if (!world_.errors.empty())
+        return "an error: " + world_.errors.front().message;
+    if (!table && paid > 0 && !hasAgreed)
+        return "he has lost " + std::to_string(paid) + " gold in a match that he has not given up";
+    if (!table)
+        return seesWait() ? "he waits where the server has no seat for him" : "";
+    const long long stake = table->terms.gameId == GAME_SPY_ID ? 0 : table->terms.ante; // who loses there pays later
+    if (paid > stake * (int(table->hasBegun()) + int(hasAgreed)))
+        return "he has paid " + std::to_string(paid) + " gold for a stake of " + std::to_string(stake);
+    if (!seesTable(*table))
+        return table->hasBegun() ? "a match plays on without him, for " + std::to_string(paid) + " gold"
+                                 : "the server keeps a seat for him that he does not know of";
+    return "";
+}
+
+bool Truth::seesTable(const server::Table& table) const
+{
+    const auto& players = table.players();
+    const auto seat = std::find_if(players.begin(), players.end(),
+                                   [this](const auto& player) { return player.id() == player_.playerId; });
+    const std::shared_ptr<server::GameLine> line = seat == players.end() ? nullptr : seat->line.lock();
+    if (!line || !line->isStanding() || !world_.isOpen())
+        return false;
+    const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    return match ? match->room().room_id == table.roomId && !match->network_loading : seesWait();
+}
+
+/// Also in a hall, where a window says so.
+bool Truth::seesWait() const
+{
+    const ViewBase* scene = world_.isOpen() ? AppBase::getRunningScene() : nullptr;
+    if (!scene || scene->network_loading)
+        return scene;
+    const auto* match = dynamic_cast<const MatchScene*>(scene);
+    const auto shows = [scene](const char* name) {
+        const Node* part = scene->find(name);
+        return part && part->visibleOnStage();
+    };
+    return match ? !match->room().isOver() : shows("img_in_team") || shows("ttf_loading");
+}
+
+} // namespace ways

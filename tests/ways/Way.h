@@ -1,0 +1,62 @@
+#pragma once
+
+#include "tests/ways/Places.h"
+
+#include <ostream>
+#include <string>
+#include <vector>
+
+namespace ways {
+
+/// How he leaves.
+enum class Exit {
+    Button,     // with its question
+    BackKey,    // with its question
+    Notice,     // of the lost line, which offers a way out after some seconds
+    Invitation, // a friend of another game calls him, on the desktop
+    Window,     // he closes it
+    Phone,      // it ends the program
+    Background, // for some seconds
+};
+/// What becomes of his line when he leaves.
+enum class Line {
+    Fine,
+    Cut,     // another one gets through
+    Dead,    // without a word; another one gets through
+    Deaf,    // cut, and for a while the server takes others and never answers
+    Away1,   // without a network for so many seconds
+    Away3,   //
+    Away10,  //
+    Unheard, // the server hears him, and its answer is lost
+};
+enum class Others {
+    StayAway,
+    Come,  // as he leaves, and the match begins soon after
+    Begin, // the match has begun when he leaves, and he has yet to hear of it
+};
+enum class Then {
+    Rests,
+    ComesBack,  // to the same table
+    Elsewhere,  // he sits down at another table
+    OpensAgain, // the client, for the same game
+    OpensOther, // the client, for another game
+};
+
+/// Somebody waits for others, and leaves: a row in Way.cpp.
+struct Way {
+    Place place;
+    Exit exit;
+    Line line;
+    Others others = Others::StayAway;
+    Then then = Then::Rests;
+
+    /// "LudoForTwo_Button_Away3_OthersCome", without what is as usual.
+    std::string name() const;
+    friend void PrintTo(const Way& way, std::ostream* out) { *out << way.name(); }
+};
+
+/// A few that have something of everything: each `./test` goes these.
+std::vector<Way> someWays();
+std::vector<Way> allWays();
+
+} // namespace ways
