@@ -220,6 +220,14 @@ void TcpSocket::shutdown()
         ::shutdown(socket_, SHUT_RDWR);
 }
 
+void TcpSocket::abandon()
+{
+    const linger atOnce{1, 0};
+    if (socket_ >= 0)
+        setsockopt(socket_, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    close();
+}
+
 void TcpSocket::close()
 {
     for (int attempt : std::exchange(attempts_, {}))

@@ -40,6 +40,9 @@ public:
     void shutdown();
     /// Forgets the connection, or the attempt at one.
     void close();
+    /// The same, and what a dead line still holds never arrives: it is said anew over the next one, if it is still
+    /// meant.
+    void abandon();
 
 private:
     struct Lookup;

@@ -87,6 +87,8 @@ void SocketBase::close()
     tickScheduler_.stop();
     connectTimeTickScheduler_.stop();
     isConnected_ = false;
+    if (tcp_)
+        tcp_->abandon();
     tcp_.reset();
     dispatchEvent(EVENT_CLOSE);
 }

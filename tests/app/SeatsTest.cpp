@@ -1,0 +1,183 @@
+#include "app/utils/seats/Seats.h"
+#include "app/product/ludo/common/RoomKind.h"
+#include "app/utils/network/RoomReply.h"
+#include "support/AppTest.h"
+#include "support/GamePeer.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+/// A player of Ludo who waits at a friend's table, and a server that the test speaks for.
+class SeatsTest : public AppTest {
+protected:
+    SeatsTest()
+    {
+        Files::setRoots({"res", "build/assets"});
+        Platform::gameId = GAME_LUDO_ID;
+        logIn();
+        app->userData->gameId = GAME_LUDO_ID;
+        app->userData->refuseGuide();
+        answer({{{"code", 200}}}); // the web server knows of no match
+        app->enterHall();
+        advance(0.5f);
+    }
+
+    void sitDown(int room = 55)
+    {
+        enterNamedRoom({{"gameServer", {{"url", "127.0.0.1"}, {"port", peer.port()}, {"game_id", GAME_LUDO_ID}}},
+                        {"room", {{"room_id", room}, {"hid", int(ludo::PrivateRoom)}}}},
+                       Game::HallGame);
+        EXPECT_EQ(meet(), Lines{"1 [\"session\"," + std::to_string(room) + ",7001,42,0]"});
+        hear(1, {0});
+        hearRoom(kWaits);
+        ASSERT_TRUE(wait([] { return AppBase::getRunningScene()->isMatch(); }));
+        advance(1);
+    }
+    /// A new connection, and what is said first.
+    Lines meet()
+    {
+        EXPECT_TRUE(wait([this] { return peer.called(); }));
+        peer.accept();
+        advance(0.5f);
+        return news();
+    }
+    /// Until the server listens again.
+    void breakLine()
+    {
+        peer.refuse();
+        peer.hangUp();
+        advance(0.3f);
+    }
+    void hear(int command, const json& data)
+    {
+        peer.say(command, data);
+        advance(0.5f);
+    }
+    enum { kWaits, kRuns };
+    void hearRoom(int state)
+    {
+        hear(2, json::parse("[5,55,4,1,500," + std::to_string(state) +
+                            R"(,4,[2],0,0,[[7001,"me",1,1,"",[],[],[],0,[],1,0,0,0,42]]])"));
+    }
+    /// What the server has heard since, but for whether it hears.
+    Lines news()
+    {
+        Lines lines = peer.heard();
+        lines.erase(std::remove(lines.begin(), lines.end(), "100 {}"), lines.end());
+        return lines;
+    }
+    static bool isInMatch() { return AppBase::getRunningScene()->isMatch(); }
+
+    static constexpr const char* kBack = "1 [\"session\",55,7001,42,0.0,0.0]";
+    GamePeer peer;
+};
+
+TEST_F(SeatsTest, NoFarewellGoesOutBeforeTheServerHasToldHowFarTheMatchIs)
+{
+    for (const int state : {kWaits, kRuns}) {
+        sitDown();
+        breakLine();
+        app->enterHall();
+        peer.listen();
+        EXPECT_EQ(meet(), Lines{kBack});
+        hear(1, {0});
+        EXPECT_EQ(news(), Lines());
+        hearRoom(state);
+        if (state == kWaits) {
+            EXPECT_EQ(news(), Lines{"41 []"});
+            hear(42, {7001, 0});
+            advance(5);
+            EXPECT_FALSE(peer.called()) << "he is out";
+        } else {
+            EXPECT_EQ(meet(), Lines{"1 [\"session\",55,7001,42,0]"}) << "his stake is in, and he is led there";
+            hear(1, {0});
+            EXPECT_TRUE(isInMatch());
+        }
+    }
+}
+
+TEST_F(SeatsTest, AFarewellThatNobodyAnswersIsSaidOnceOnEachConnection)
+{
+    sitDown();
+    app->seats->leave(*app->gameUser);
+    app->enterHall();
+    advance(1);
+    EXPECT_EQ(news(), Lines{"41 []"});
+    advance(3);
+    EXPECT_EQ(meet(), Lines{kBack}) << "the server has not even answered whether it hears";
+    hear(1, {0});
+    hearRoom(kWaits);
+    EXPECT_EQ(news(), Lines{"41 []"});
+    hear(100, json::object());
+    advance(9);
+    EXPECT_EQ(news(), Lines());
+    EXPECT_FALSE(peer.called()) << "it has heard what came behind the farewell";
+}
+
+TEST_F(SeatsTest, WhoComesBackTakesHisWishBack)
+{
+    sitDown();
+    breakLine();
+    app->enterHall();
+    peer.listen();
+    EXPECT_EQ(meet(), Lines{kBack});
+    sitDown();
+    advance(5);
+    EXPECT_EQ(news(), Lines());
+    EXPECT_FALSE(peer.called());
+}
+
+/// In the hall he knows no more than that his match runs somewhere.
+TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeHeSitsDownElsewhere)
+{
+    const auto play = [] { HttpRpcCode::rpcJoinRoom(ludo::TwoPlayers, 100, 1, false); };
+    const auto hasAsked = [this] {
+        const size_t count = server.requests().size();
+        for (size_t i = 0; i < count; ++i)
+            if (sent(i)["protocolNo"] == ACT_GET_PLAYER_BASE_CODE)
+                return true;
+        return false;
+    };
+    sitDown();
+    hearRoom(kRuns);
+    breakLine();
+    app->enterHall();
+    advance(1);
+    for (const char* button : {"btn_cancel", "btn_sure"}) {
+        play();
+        advance(1);
+        EXPECT_FALSE(hasAsked());
+        ASSERT_TRUE(stage.scene()->find(button));
+        tap(stage.scene()->find(button));
+        advance(1);
+    }
+    EXPECT_TRUE(wait(hasAsked));
+    peer.listen();
+    EXPECT_EQ(meet(), Lines{kBack});
+    hear(1, {0});
+    hearRoom(kRuns);
+    EXPECT_EQ(news(), Lines{"41 []"}) << "he has agreed to that";
+}
+
+/// The device has kept it, and asks with the session of today.
+TEST_F(SeatsTest, AWishOutlivesTheProgram)
+{
+    sitDown();
+    breakLine();
+    app->enterHall();
+    advance(1);
+    Preferences::save();
+    app->seats = nullptr;
+    Preferences::load();
+    app->seats = std::make_unique<Seats>();
+    app->userData = std::make_unique<UserData>(7001, 42, "another session");
+    peer.listen();
+    app->seats->resume({});
+    EXPECT_EQ(meet(), Lines{"1 [\"another session\",55,7001,42,0.0,0.0]"});
+    hear(1, {0});
+    hearRoom(kWaits);
+    EXPECT_EQ(news(), Lines{"41 []"});
+}
+
+} // namespace
