@@ -1,5 +1,6 @@
 #include "app/MyApp.h"
 
+#include "app/Call.h"
 #include "app/Game.h"
 #include "app/GlobalFun.h"
 #include "app/Globals.h"
@@ -28,7 +29,7 @@ std::unique_ptr<MyApp> app;
 
 MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}}), seats(std::make_unique<Seats>())
 {
-    LoginLaunch::next.reset(); // on iOS the process may have run a client before
+    Call::current = {}; // on iOS the process may have run a client before
     NetworkNotice::listen();
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;

@@ -1,5 +1,6 @@
 #include "app/Platform.h"
 
+#include "app/Call.h"
 #include "app/HostNews.h"
 #include "app/MyApp.h"
 #include "app/host/Host.h"
@@ -21,19 +22,7 @@
 #include <optional>
 #include <utility>
 
-json Platform::extra = "";
-
 namespace {
-
-void takeExtra(const json& extra)
-{
-    Platform::extra = extra;
-    if (!extra.is_string() || extra.get<std::string>().empty())
-        return;
-    json record = decodedJson(extra);
-    Platform::extra = record.is_object() ? record : json("");
-    Platform::gameLinkId = int(toInteger(record, "gameLink"));
-}
 
 void takeLaunchRecord(const json& info)
 {
@@ -41,10 +30,13 @@ void takeLaunchRecord(const json& info)
     Platform::uid = toText(info, "uid");
     Platform::sessionId = toText(info, "session");
     Platform::language = toText(info, "language");
-    Platform::isWarWithFriends = int(toInteger(info, "fighting"));
     if (info.contains("mailCount"))
         Platform::newMailNum = int(toInteger(info, "mailCount"));
-    takeExtra(info.value("extra", json("")));
+    const json extra = decodedJson(info.value("extra", json()));
+    Call call{Platform::gameId, toInteger(extra, "teamId"), toInteger(extra, "roomId"),
+              toInteger(info, "fighting") == 1};
+    call.link = int(toInteger(extra, "gameLink"));
+    Call::current = call;
 }
 
 bool call(const HostCall& call)
@@ -143,10 +135,10 @@ void Platform::init(std::function<void()> onReady)
 
 void Platform::reset()
 {
-    gameId = gameLinkId = isWarWithFriends = newMailNum = 0;
+    gameId = newMailNum = 0;
     uid = sessionId = "";
     language = "en";
-    extra = "";
+    Call::current = {};
     latitude = longitude = 0;
 }
 

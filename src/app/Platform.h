@@ -12,18 +12,13 @@
 /// (DesktopHost) writes each call to the log and answers a few of them, so that they can be tried.
 class Platform {
 public:
-    // ---- The launch record. Halls and matches set the one-shot values back once they have used them.
+    // ---- The launch record. What the player has been called to with it, `Call::current` says.
 
+    /// The game that runs.
     static inline int gameId = 0;
     static inline std::string uid;
     static inline std::string sessionId;
     static inline std::string language = "en";
-    /// A record with `gameLink`, `teamId` and `roomId`, each optional; "" when the host gave none.
-    static nlohmann::json extra;
-    /// The feature that a hall opens by itself.
-    static inline int gameLinkId = 0;
-    /// 1 when the client was opened for a challenge between friends.
-    static inline int isWarWithFriends = 0;
     static inline int newMailNum = 0;
     static inline double latitude = 0;
     static inline double longitude = 0;

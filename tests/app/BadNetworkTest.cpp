@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/HostNews.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
@@ -131,7 +132,7 @@ TEST_P(BadNetworkTest, AnEndedSessionLeadsToTheLoginAndBack)
 
     const LoginReply login(
         ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GetParam().gameId}}),
-        LoginLaunch::current());
+        Call::forLogin());
     login.takeAccount();
     hideNews();
     login.follow(login.route());

@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/Game.h"
 #include "app/host/AndroidHost.h"
 #include "app/utils/views/LoginReply.h"
@@ -91,11 +92,11 @@ TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
     struct Case {
         const char* what;
         json reply;
-        LoginLaunch launch;
+        Call call;
         const char* phone;
         const char* desktop;
     };
-    const LoginLaunch ludo{GAME_LUDO_ID}, bothNamed{GAME_LUDO_ID, 77, 88}, roomNamed{GAME_LUDO_ID, 0, 88},
+    const Call ludo{GAME_LUDO_ID}, bothNamed{GAME_LUDO_ID, 77, 88}, roomNamed{GAME_LUDO_ID, 0, 88},
         challenge{GAME_LUDO_ID, 0, 88, true};
     const Case cases[] = {
         {"nothing special", json::object(), ludo, "hall ", "hall "},
@@ -119,11 +120,11 @@ TEST_F(LoginTest, LeadsToTheFirstPlaceThatApplies)
         {"a tournament", tournament, ludo, "hall balootMatch hid30 game3 port9000 match", nullptr},
     };
     for (const Case& c : cases) {
-        LoginLaunch launch = c.launch;
-        EXPECT_EQ(describe(LoginReply(c.reply, launch).route()), c.phone) << c.what;
-        launch.desktop = true;
+        Call call = c.call;
+        EXPECT_EQ(describe(LoginReply(c.reply, call).route()), c.phone) << c.what;
+        call.isOnDesktop = true;
         if (c.desktop)
-            EXPECT_EQ(describe(LoginReply(c.reply, launch).route()), c.desktop) << c.what << ", on the desktop";
+            EXPECT_EQ(describe(LoginReply(c.reply, call).route()), c.desktop) << c.what << ", on the desktop";
     }
 }
 
@@ -152,8 +153,23 @@ TEST_F(LoginTest, OnlyWhoIsCalledElsewhereGoesThereAfterTheMatchUnderWay)
         const LoginReply login(reply, {GAME_LUDO_ID, c.teamId, c.roomId});
         login.takeAccount();
         login.follow(login.route());
-        EXPECT_EQ(bool(std::exchange(LoginLaunch::next, nullptr)), c.isCalledAway) << c.what;
+        EXPECT_EQ(std::exchange(Call::current, {}).isPostponed, c.isCalledAway) << c.what;
     }
+}
+
+TEST_F(LoginTest, AnInvitationWaitsForHimWhomItCalled)
+{
+    json reply = accountReply(roomOf(GAME_YAHTZEE_ID));
+    const auto logIn = [&](const Call& call) {
+        const LoginReply login(reply, call);
+        login.takeAccount();
+        login.follow(login.route());
+        return Call::current.roomId;
+    };
+    EXPECT_EQ(logIn({GAME_LUDO_ID, 0, 89}), 89);
+    EXPECT_EQ(logIn({GAME_LUDO_ID}), 89) << "he logs in anew";
+    reply["player"]["playerId"] = "7002";
+    EXPECT_EQ(logIn({GAME_LUDO_ID}), 0) << "somebody else does";
 }
 
 // ---- On a phone
@@ -172,7 +188,8 @@ protected:
 
 TEST_F(PhoneLoginTest, TradesTheHostsSessionForAnAccountAndGoesOn)
 {
-    Platform::extra = {{"teamId", 5}, {"roomId", 6}};
+    Call::current.teamId = 5;
+    Call::current.roomId = 6;
     json reply = roomOf(GAME_YAHTZEE_ID);
     reply.update({{"rankingNotice", {{"current_ranking_index", 2}, {"last_ranking_index", 1}}},
                   {"hall", {{{"game_id", 1}, {"hid", 12}}}}});
@@ -196,7 +213,7 @@ TEST_F(PhoneLoginTest, WhoseMatchIsOverWhenHeLogsInAnewStillGetsToHisFriend)
 {
     constexpr int kJoin = 1006;
     Platform::gameId = GAME_LUDO_ID;
-    Platform::extra = {{"roomId", 88}};
+    Call::current.roomId = 88;
     answer({accountReply(roomOf(GAME_YAHTZEE_ID)), accountReply()});
     app->enterLoginScene();
     ASSERT_TRUE(wait([&] { return !entered.empty(); }));
@@ -205,7 +222,7 @@ TEST_F(PhoneLoginTest, WhoseMatchIsOverWhenHeLogsInAnewStillGetsToHisFriend)
     const json join = sent(2);
     EXPECT_EQ(join["protocolNo"], kJoin);
     EXPECT_EQ(join["requestData"]["roomId"], 88);
-    EXPECT_FALSE(LoginLaunch::next);
+    EXPECT_FALSE(Call::current.isPostponed);
 }
 
 TEST_F(PhoneLoginTest, WhoIsAskedTwiceLogsInOnce)
@@ -223,12 +240,12 @@ TEST_F(PhoneLoginTest, WhoIsAskedTwiceLogsInOnce)
 TEST_F(PhoneLoginTest, AChallengeOutlivesABusyServer)
 {
     Platform::gameId = GAME_GUESS_ID;
-    Platform::isWarWithFriends = 1;
-    Platform::extra = {{"roomId", 6}};
+    Call::current.isBattle = true;
+    Call::current.roomId = 6;
     answer({{{"code", 1000}, {"msg", "Busy"}}, accountReply(roomOf(GAME_GUESS_ID))});
     app->enterLoginScene();
     ASSERT_TRUE(wait([&] { return !messages().empty(); }));
-    EXPECT_EQ(Platform::isWarWithFriends, 0);
+    EXPECT_FALSE(Call::current.isBattle);
     const double before = stage.time();
     ASSERT_TRUE(wait([&] { return !entered.empty(); }));
     EXPECT_GE(stage.time() - before, 2.9);
@@ -236,7 +253,7 @@ TEST_F(PhoneLoginTest, AChallengeOutlivesABusyServer)
         EXPECT_EQ(sent(attempt)["requestData"]["warPlayer"], 1);
         EXPECT_EQ(sent(attempt)["requestData"]["roomId"], 6);
     }
-    EXPECT_EQ(app->userData->isWarWithFriends, 1);
+    EXPECT_TRUE(Call::current.isUntold);
 }
 
 TEST_F(PhoneLoginTest, APlayerWhoCannotComeInIsToldOnce)

@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/HostNews.h"
 #include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
@@ -58,10 +59,10 @@ protected:
     static void play() { HttpRpcCode::rpcJoinRoom(1, 100, 1, false); }
     void followFriend()
     {
-        LoginLaunch launch;
-        launch.gameId = GAME_LUDO_ID;
-        launch.roomId = dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
-        launch.follow();
+        Call call;
+        call.gameId = GAME_LUDO_ID;
+        call.roomId = dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
+        Call::follow(call);
     }
     static const MatchScene* match() { return dynamic_cast<const MatchScene*>(AppBase::getRunningScene()); }
     bool isPlayable() const

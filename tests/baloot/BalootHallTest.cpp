@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/product/baloot/BalootEntries.h"
 #include "app/product/baloot/model/Account.h"
 #include "app/product/baloot/model/GameUser.h"
@@ -146,15 +147,16 @@ TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)
 
 TEST_F(BalootHallTest, ABattleBeginsWithATable)
 {
-    Platform::isWarWithFriends = 1;
+    Call::current.isBattle = Call::current.isUntold = true;
     app->userData->setGold(499);
     enterHall();
     EXPECT_TRUE(shown<PrivateTable>());
     EXPECT_EQ(messages(), std::vector<std::string>{"Not enough Gold"});
     advance(3); // the toast has risen
     press("btn_close");
-    EXPECT_EQ(Platform::isWarWithFriends, 0);
-    Platform::gameLinkId = 5;
+    EXPECT_FALSE(Call::current.isBattle);
+    EXPECT_FALSE(Call::tellBattle()) << "the next table is none";
+    Call::current.link = 5;
     enterHall();
     EXPECT_TRUE(shown<PrivateTable>()) << "a link of the host leads there too";
 }
@@ -300,7 +302,7 @@ protected:
     {
         app->gameUser = nullptr;
         const json fields{{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_BALOOT_ID}};
-        const LoginReply reply(ask(ACT_LOGIN_CODE, fields), LoginLaunch::current());
+        const LoginReply reply(ask(ACT_LOGIN_CODE, fields), Call::forLogin());
         reply.takeAccount();
         hideNews();
         reply.follow(reply.route());

@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
 #include "app/product/guess/views/DrawGameScene.h"
 #include "app/product/guess/views/result/RoundPicture.h"
@@ -31,7 +32,7 @@ protected:
     void start()
     {
         const json login = logInToPlay("mia");
-        LoginReply(login, LoginLaunch::current()).takeAccount();
+        LoginReply(login, Call::forLogin()).takeAccount();
         gotoGameScene(login, true);
         room = std::dynamic_pointer_cast<GameUser>(app->gameUser);
         table = std::dynamic_pointer_cast<server::GuessTable>(dev->lobby.findTable(room->room_id));
@@ -293,7 +294,7 @@ TEST_F(GuessSceneTest, WhoIsPutOutOnAPhoneFindsAnotherRoom)
         return method == "getipv6host" ? json(toText(values, "url")) : json();
     };
     Platform::uid = "mia";
-    Platform::extra = {{"roomId", room->room_id}};
+    Call::current.roomId = room->room_id;
     table->leave(*table->find(room->playerId));
     playUntil([this] { return stage.scene()->find("btn_sure") != nullptr; });
     advance(0.5f);

@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
@@ -82,9 +83,9 @@ TEST_F(LudoEntryTest, TheServerLetsThePlayerInOrSaysWhyNot)
 
 TEST_F(LudoEntryTest, MessagesWaitForTheScene)
 {
-    app->userData->isWarWithFriends = 1;
+    Call::current.isUntold = true;
     EXPECT_EQ(enter(ludo::enterRoom), Lines{"1 [\"session\",100,7001,42,1]"});
-    EXPECT_EQ(app->userData->isWarWithFriends, 0);
+    EXPECT_FALSE(Call::current.isUntold);
     auto& room = dynamic_cast<ludo::GameUser&>(*app->gameUser);
     hear(2, Entries::write(ludo::RoomInfo{1, 100, 3}));
     EXPECT_EQ(room.entry_id, 0) << "nobody is there to show it";

@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/host/AndroidHost.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
@@ -54,7 +55,7 @@ protected:
     {
         const LoginReply login(
             ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
-            LoginLaunch::current());
+            Call::forLogin());
         login.takeAccount();
         hideNews();
         login.follow(login.route());
@@ -146,21 +147,21 @@ TEST_F(LudoHallTest, TheLaunchLeadsWhereItWants)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
     EXPECT_EQ(app->gameUser->room_id, roomId);
 
-    Platform::isWarWithFriends = 1;
-    Platform::extra = Json::encode({{"roomId", roomId}});
+    Call::current.isBattle = true;
+    Call::current.roomId = roomId;
     enterHall();
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
-    EXPECT_EQ(Platform::isWarWithFriends, 0);
+    EXPECT_FALSE(Call::current.isBattle);
 
-    Platform::isWarWithFriends = 1;
-    Platform::extra = "";
+    Call::current.isBattle = true;
+    Call::current.roomId = 0;
     enterHall();
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "who invites friends sets up a table";
-    EXPECT_EQ(Platform::isWarWithFriends, 1);
+    EXPECT_TRUE(Call::current.isBattle);
     press("btn_exit");
-    Platform::isWarWithFriends = 0;
+    Call::current.isBattle = false;
 
-    Platform::gameLinkId = 1;
+    Call::current.link = 1;
     enterHall();
     EXPECT_TRUE(running().find("img_in_team"));
     enterHall();
@@ -188,8 +189,8 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
             dev->lobby.sitDown(*dev->lobby.logIn(c.friendly), {c.gameId, c.hid, 100, 1, false, true})->roomId;
 
         Platform::gameId = c.gameId;
-        Platform::isWarWithFriends = c.isBattle;
-        Platform::extra = {{"roomId", table}};
+        Call::current.isBattle = c.isBattle;
+        Call::current.roomId = table;
         const std::string before = app->userData->sessionId;
         LoginScene::logIn();
         ASSERT_TRUE(wait([=] { return app->userData->sessionId != before && isIn("TolvaneGameScene"); }));
@@ -199,7 +200,7 @@ TEST_F(LudoHallTest, AFriendWaitsUntilTheMatchUnderWayIsOver)
         app->enterHall();
         advance(1);
         EXPECT_TRUE(isIn("HallScene")) << "he has been there";
-        EXPECT_EQ(Platform::isWarWithFriends, 0);
+        EXPECT_FALSE(Call::current.isBattle);
     }
     Host::set(nullptr);
 }
@@ -253,8 +254,8 @@ TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
         args.etype = toTeam ? "ludo_join_team_room" : toBattle ? "" : "ludo_join_private_room";
         args.teamId = args.roomId = table->roomId;
         if (toBattle) {
-            Platform::isWarWithFriends = 1;
-            Platform::extra = {{"roomId", table->roomId}};
+            Call::current.isBattle = true;
+            Call::current.roomId = table->roomId;
         }
         app->enterHall(args);
         ASSERT_TRUE(wait([&] { return toTeam ? running().find("btn_give_up") != nullptr : isIn("TolvaneGameScene"); }));
@@ -275,7 +276,7 @@ TEST_F(LudoHallTest, AFriendDoesNotWaitForTheEndOfTheTutorial)
 TEST_F(LudoHallTest, ALinkComesBeforeTheTutorial)
 {
     app->userData->setGuide(0);
-    Platform::gameLinkId = 1;
+    Call::current.link = 1;
     enterHall();
     EXPECT_TRUE(running().find("img_in_team"));
     EXPECT_FALSE(shown<PopUpLudoAlert>());

@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/product/ludo/views/match/RoomTexts.h"
 #include "tests/support/LudoRoom.h"
 #include "tests/support/StandInHost.h"
@@ -15,7 +16,7 @@ protected:
 
 TEST_F(LudoInvitationsTest, ABattleIsAnnouncedThreeTimesAtMost)
 {
-    Platform::isWarWithFriends = 1;
+    Call::current.isBattle = true;
     invitations.challenge();
     for (int attempt = 1; attempt <= 3; ++attempt) {
         EXPECT_TRUE(asked()) << attempt;
@@ -23,13 +24,13 @@ TEST_F(LudoInvitationsTest, ABattleIsAnnouncedThreeTimesAtMost)
         advance(0.3f);
     }
     EXPECT_FALSE(asked());
-    EXPECT_EQ(Platform::isWarWithFriends, 0);
+    EXPECT_FALSE(Call::current.isBattle);
     EXPECT_EQ(messages().size(), 1u);
 }
 
 TEST_F(LudoInvitationsTest, NobodyIsAskedIntoAMatchThatHasBegun)
 {
-    Platform::isWarWithFriends = 1;
+    Call::current.isBattle = true;
     invitations.challenge();
     EXPECT_TRUE(asked());
     phone.answer({{"result", 0}});
@@ -40,11 +41,11 @@ TEST_F(LudoInvitationsTest, NobodyIsAskedIntoAMatchThatHasBegun)
 
 TEST_F(LudoInvitationsTest, WhomTheHostNeverAnswersIsNotSentToAnotherTable)
 {
-    Platform::isWarWithFriends = 1;
+    Call::current.isBattle = true;
     invitations.challenge();
     stage.show(std::make_unique<Scene>("hall"));
     advance(0);
-    EXPECT_EQ(Platform::isWarWithFriends, 0);
+    EXPECT_FALSE(Call::current.isBattle);
 }
 
 TEST_F(LudoInvitationsTest, TheInvitationNamesTheRoomAndWhatIsPlayed)

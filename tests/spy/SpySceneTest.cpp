@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/HostNews.h"
 #include "app/product/spy/model/Requests.h"
 #include "app/product/spy/views/SpyGameScene.h"
@@ -68,7 +69,7 @@ protected:
         couldWrite_ = false;
         advance(5);
         const json login = ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_SPY_ID}});
-        const LoginReply reply(login, LoginLaunch::current());
+        const LoginReply reply(login, Call::forLogin());
         reply.takeAccount();
         reply.follow(reply.route());
         ASSERT_TRUE(wait([&] {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Call.h"
 #include "app/GameIds.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/network/Http.h"
@@ -51,7 +52,7 @@ protected:
         knowsAll(name, gameId);
         Platform::gameId = gameId;
         const json reply = ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", gameId}});
-        LoginReply(reply, LoginLaunch::current()).takeAccount();
+        LoginReply(reply, Call::forLogin()).takeAccount();
     }
     /// He has played before, and refused the tutorial.
     void knowsAll(const std::string& name, int gameId = GAME_LUDO_ID)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Call.h"
 #include "tests/support/AppTest.h"
 #include "tests/support/SilentLine.h"
 #include "tests/support/StandInHost.h"
@@ -38,7 +39,7 @@ protected:
             isAsked |= method == "sendGauntlet";
             return json();
         };
-        Platform::isWarWithFriends = 1;
+        Call::current.isBattle = true;
         happen();
         return isAsked;
     }

@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
@@ -148,10 +149,9 @@ TEST_F(DiceHallTest, AChallengeCanBeRefused)
 TEST_F(DiceHallTest, AChallengeThatCannotBePaidForIsForgotten)
 {
     account().gold = 0;
-    Platform::isWarWithFriends = 1;
+    Call::current.isBattle = true;
     enterHall();
-    EXPECT_TRUE(wait([] { return Platform::isWarWithFriends == 0; }))
-        << "else it would reach the next stranger's match";
+    EXPECT_TRUE(wait([] { return !Call::current.isBattle; })) << "else it would reach the next stranger's match";
 }
 
 // ---- The quick battle
@@ -188,7 +188,7 @@ TEST_F(DiceHallTest, WhoOpensAnotherGameLooksForNoOpponentAnyMore)
     dev->lobby.sitDown(account(), {GAME_YAHTZEE_ID, RankedHall, 200});
     Platform::gameId = GAME_LUDO_ID;
     const LoginReply login(ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_LUDO_ID}}),
-                           LoginLaunch::current());
+                           Call::forLogin());
     login.takeAccount();
     login.follow(login.route());
     ASSERT_TRUE(wait([] { return AppBase::getRunningScene() && isIn("LudoHallScene"); }));

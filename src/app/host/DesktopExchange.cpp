@@ -1,12 +1,12 @@
 #include "app/host/DesktopExchange.h"
 
+#include "app/Call.h"
 #include "app/HostNews.h"
 #include "app/MyApp.h"
 #include "app/host/DesktopMail.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "config/Config.h"
@@ -40,15 +40,15 @@ bool isThere(const json& invitation)
 /// On a phone the host would start the client for it, and the match under way would come first, too.
 void accept(const json& invitation)
 {
-    LoginLaunch launch;
-    launch.gameId = int(toInteger(invitation, "gameId"));
-    launch.teamId = toInteger(fieldOf(invitation, "room"), "teamId");
-    launch.roomId = toInteger(fieldOf(invitation, "room"), "roomId");
-    launch.desktop = true;
-    if (isInMatch())
-        LoginLaunch::next = std::make_unique<const LoginLaunch>(launch);
+    const json& room = fieldOf(invitation, "room");
+    Call call{int(toInteger(invitation, "gameId")), toInteger(room, "teamId"), toInteger(room, "roomId")};
+    call.isOnDesktop = true;
+    call.playerId = app->userData->playerId;
+    call.isPostponed = isInMatch();
+    if (call.isPostponed)
+        Call::current = call;
     else
-        launch.follow();
+        Call::follow(call);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "app/utils/models/BaseUser.h"
 
+#include "app/Call.h"
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
@@ -118,7 +119,7 @@ json BaseUser::loginToRoom(bool isBack, const json& more) const
     json data{getSession(), room_id, playerId, aid};
     data.insert(data.end(), more.begin(), more.end());
     if (!isBack)
-        data.push_back(std::exchange(app->userData->isWarWithFriends, 0));
+        data.push_back(Call::tellBattle());
     return data;
 }
 

@@ -171,9 +171,6 @@ public:
     int isTodayGift = 2;
     int dayIndex = 1;
 
-    /// 1 while a battle that the host's friends were invited to is pending.
-    int isWarWithFriends = 0;
-
 private:
     /// One of each game: a friend's table may be another one's.
     std::vector<std::unique_ptr<GameAccount>> games_;

@@ -56,95 +56,6 @@ const Game* gameOf(const json& room)
 
 } // namespace
 
-// ---- What the client was opened for
-
-std::unique_ptr<const LoginLaunch> LoginLaunch::next;
-
-LoginLaunch LoginLaunch::current()
-{
-    LoginLaunch launch;
-    launch.gameId = Platform::gameId;
-    launch.teamId = toInteger(Platform::extra, "teamId");
-    launch.roomId = toInteger(Platform::extra, "roomId");
-    launch.isWarWithFriends = Platform::isWarWithFriends == 1;
-    launch.desktop = Platform::name() == "windows";
-    return launch;
-}
-
-const Game& LoginLaunch::game() const
-{
-    const Game* game = Game::find(gameId);
-    return game ? *game : Game::current();
-}
-
-json LoginLaunch::fields() const
-{
-    json fields{{"gameId", gameId}};
-    if (teamId)
-        fields["teamId"] = teamId;
-    if (roomId && game().login.findsRoom)
-        fields["roomId"] = roomId;
-    return fields;
-}
-
-GameEntryArgs LoginLaunch::entry() const
-{
-    GameEntryArgs args;
-    const Game::Login& login = game().login;
-    if (teamId) {
-        args.etype = "ludo_join_team_room";
-        args.hid = kTeamHall;
-        args.teamId = teamId;
-    } else if (roomId && !isWarWithFriends && !login.privateRoom.empty()) {
-        args.etype = login.privateRoom;
-        args.hid = login.privateHall;
-        args.roomId = roomId;
-    }
-    return args;
-}
-
-/// From a hall straight into the room: if he isn't let in, he stays there.
-void LoginLaunch::follow() const
-{
-    const bool findsRoom = game().login.findsRoom;
-    const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
-    app->userData->isWarWithFriends = isWarWithFriends;
-    if (roomId && isInHall && (desktop || !findsRoom))
-        return joinRoom();
-    restore();
-    if (!findsRoom) {
-        app->userData->gameId = gameId;
-        return app->enterHall(entry());
-    }
-    app->enterLoginScene();
-    if (desktop && roomId) // where that only asks who he is
-        joinRoom();
-}
-
-void LoginLaunch::restore() const
-{
-    Platform::gameId = gameId;
-    Platform::isWarWithFriends = isWarWithFriends;
-    Platform::extra = teamId ? json{{"teamId", teamId}} : roomId ? json{{"roomId", roomId}} : json("");
-}
-
-void LoginLaunch::joinRoom() const
-{
-    const auto sayTooPoor = [] { AppBase::getRunningScene()->onNotEnoughCoinsHandle(); };
-    if (game().kind() == Game::OpenGame)
-        HttpRpcCode::rpcJoinOpenRoom(roomId, sayTooPoor);
-    else
-        HttpRpcCode::rpcJoinPrivateRoom(roomId, nullptr, sayTooPoor);
-}
-
-bool LoginLaunch::followNext()
-{
-    const std::unique_ptr<const LoginLaunch> launch = std::move(next);
-    if (launch)
-        launch->follow();
-    return launch != nullptr;
-}
-
 // ---- The account
 
 bool LoginReply::succeeded() const
@@ -163,9 +74,9 @@ void LoginReply::takeAccount() const
         Preferences::setText("playerId", std::to_string(playerId));
 
     app->userData = std::make_unique<UserData>(playerId, toInteger(account, "aid"), toText(reply_, "sessionId"));
-    app->userData->gameId = launch_.gameId;
+    app->userData->gameId = call_.gameId;
     app->userData->updateInfo(account, player);
-    app->userData->isWarWithFriends = launch_.isWarWithFriends;
+    Call::current.isUntold = call_.isBattle;
     takeOptionalParts();
 
     LANGUAGE = app->userData->getLanguage();
@@ -201,9 +112,9 @@ LoginRoute LoginReply::route() const
 {
     if (hasRecord(reply_, "room") && !isLeft(placeOfRoom()))
         return routeToRoom();
-    if (launch_.teamId || (launch_.roomId && !launch_.isWarWithFriends))
-        return hall(launch_.entry());
-    if (hasRecord(reply_, "teamInfo") && launch_.game().id == GAME_LUDO_ID && !isLeft(placeOfTeam()))
+    if (call_.teamId || (call_.roomId && !call_.isBattle))
+        return hall(call_.entry());
+    if (hasRecord(reply_, "teamInfo") && call_.game().id == GAME_LUDO_ID && !isLeft(placeOfTeam()))
         return isTeamNamed() ? routeToTeam() : hall();
     if (hasRecord(fieldOf(reply_, "matchInfo"), "gameServer"))
         return routeToTournament();
@@ -229,7 +140,7 @@ Seat::Place LoginReply::placeOfTeam() const
 /// one.
 bool LoginReply::isLeft(const Seat::Place& place) const
 {
-    const bool isWanted = launch_.game().login.findsRoom && place.gameId == launch_.game().id;
+    const bool isWanted = call_.game().login.findsRoom && place.gameId == call_.game().id;
     return !isWanted && app->seats->isLeaving(place);
 }
 
@@ -244,7 +155,7 @@ LoginRoute LoginReply::routeToRoom() const
     if (!game)
         return {LoginRoute::Stay};
     const Game::Login::Way way = game->login.back;
-    if (way == Game::Login::Straight || (way == Game::Login::ThroughHallOnPhones && launch_.desktop))
+    if (way == Game::Login::Straight || (way == Game::Login::ThroughHallOnPhones && call_.isOnDesktop))
         return {LoginRoute::Match};
     LoginRoute route = hallWithServer(game->name, server, int(toInteger(room, "hid")));
     route.args.gameId = game->id;
@@ -279,21 +190,29 @@ LoginRoute LoginReply::routeToTournament() const
 bool LoginReply::isCalledTo(const json& room) const
 {
     const long long number = toInteger(room, "room_id");
-    return (launch_.roomId && launch_.roomId == number) ||
-           (launch_.teamId && (launch_.teamId == number || launch_.teamId == toInteger(reply_, "teamId")));
+    return (call_.roomId && call_.roomId == number) ||
+           (call_.teamId && (call_.teamId == number || call_.teamId == toInteger(reply_, "teamId")));
 }
 
-/// The match comes first, unless it is what he wants. Who logs in anew meanwhile still goes where he was called to
+/// The match comes first, unless it is what he wants. Who logs in anew meanwhile still goes where he was invited
 /// before.
-void LoginReply::postponeLaunch() const
+void LoginReply::postponeCall() const
 {
+    Call& call = Call::current;
     const json& room = fieldOf(reply_, "room");
-    if (launch_.game().login.findsRoom && gameOf(room) == &launch_.game())
+    if (call_.game().login.findsRoom && gameOf(room) == &call_.game())
         return;
-    if (!isCalledTo(room) && (launch_.isInvited() || !LoginLaunch::next))
-        LoginLaunch::next = std::make_unique<const LoginLaunch>(launch_);
-    Platform::isWarWithFriends = app->userData->isWarWithFriends = 0;
-    Platform::extra = "";
+    const bool isAwaited = call.isPostponed && call.isInvited() && call.playerId == app->userData->playerId;
+    if (isAwaited && !call_.isInvited())
+        return;
+    if (!isCalledTo(room)) {
+        call = call_;
+        call.isPostponed = true;
+        call.playerId = app->userData->playerId;
+    } else if (!isAwaited) {
+        call = {};
+    }
+    call.isUntold = false;
 }
 
 /// All seats but that to which the login leads. Who opens the client for something else no longer waits in his team.
@@ -310,9 +229,9 @@ void LoginReply::follow(const LoginRoute& route) const
     const json& room = fieldOf(reply_, "room");
     resumeSeats(route);
     if (route.way == LoginRoute::Match || route.rejoins)
-        postponeLaunch();
-    else
-        LoginLaunch::next.reset();
+        postponeCall();
+    else if (std::exchange(Call::current.isPostponed, false) && call_.isOnDesktop)
+        Call::current = call_; // he has chosen anew
     if (route.way == LoginRoute::Match)
         return gotoGameScene(reply_, true);
     if (route.rejoins) {
@@ -326,7 +245,7 @@ void LoginReply::follow(const LoginRoute& route) const
     if (route.way == LoginRoute::Hall)
         app->enterHall(route.args);
     else
-        MyApp::sayMissing("game " + std::to_string(room.is_null() ? launch_.gameId : toInteger(room, "game_id")));
+        MyApp::sayMissing("game " + std::to_string(room.is_null() ? call_.gameId : toInteger(room, "game_id")));
 }
 
 // ---- Refusals
@@ -336,11 +255,11 @@ void LoginReply::showRefusal(const std::function<void()>& onOk) const
     const std::string title = clientTexts.get("LOGIN_FAIL");
     const std::string message = toText(reply_, "msg");
     switch (toInteger(reply_, "code")) {
-    case 402: say(title, clientTexts.get(launch_.desktop ? "LOGIN_FAIL_CHECK" : "NOT_ABLE_TO_CONNECT"), onOk); break;
+    case 402: say(title, clientTexts.get(call_.isOnDesktop ? "LOGIN_FAIL_CHECK" : "NOT_ABLE_TO_CONNECT"), onOk); break;
     case 409: say(title, clientTexts.get("LOGIN_FAULT_NOT_ROOM"), onOk); break;
     case 410: say(title, clientTexts.get("PLEASE_LOGIN"), onOk); break;
     case 600:
-        if (const Game& game = launch_.game(); !game.login.tooPoor.empty()) {
+        if (const Game& game = call_.game(); !game.login.tooPoor.empty()) {
             say("", game.text(game.login.tooPoor), onOk);
             break;
         }

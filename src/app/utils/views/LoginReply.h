@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/GameEntryArgs.h"
+#include "app/Call.h"
 #include "app/utils/seats/Seat.h"
 
 #include <functional>
@@ -9,42 +9,6 @@
 #include <string>
 
 struct Game;
-
-/// What the client was opened for. Both logins ask with it, and it decides where the player goes: at once, or when he
-/// has left the match that he had not finished.
-struct LoginLaunch {
-    int gameId = 0;
-    /// A team or private room to join.
-    long long teamId = 0;
-    long long roomId = 0;
-    /// A challenge between friends, which the hall starts by itself.
-    bool isWarWithFriends = false;
-    bool desktop = false;
-
-    /// From the host's launch record.
-    static LoginLaunch current();
-    const Game& game() const;
-    /// The fields of a login request that do not say who the player is.
-    nlohmann::json fields() const;
-
-    /// Somebody waits for him.
-    bool isInvited() const { return teamId || roomId || isWarWithFriends; }
-    /// The login has told the account for the game that he chose, so the hall of another one would be half empty.
-    bool leadsAwayFrom(const Game& hall) const { return isInvited() || &game() != &hall; }
-    /// What the hall is told of the team or private room.
-    GameEntryArgs entry() const;
-    void follow() const;
-    /// Makes it the launch record again, which the match under way has changed.
-    void restore() const;
-
-    /// Waits for the end of the match under way.
-    static std::unique_ptr<const LoginLaunch> next;
-    /// Goes there. False when nothing waits.
-    static bool followNext();
-
-private:
-    void joinRoom() const;
-};
 
 /// Where a successful login leads.
 struct LoginRoute {
@@ -65,7 +29,7 @@ class LoginReply {
 public:
     using json = nlohmann::json;
 
-    LoginReply(json reply, LoginLaunch launch) : reply_(std::move(reply)), launch_(launch) {}
+    LoginReply(json reply, Call call) : reply_(std::move(reply)), call_(call) {}
 
     /// The player is logged in, and the reply holds the account.
     bool succeeded() const;
@@ -88,9 +52,9 @@ private:
     bool isLeft(const Seat::Place& place) const;
     Seat::Place placeOfRoom() const;
     Seat::Place placeOfTeam() const;
-    void postponeLaunch() const;
+    void postponeCall() const;
     void resumeSeats(const LoginRoute& route) const;
 
     json reply_;
-    LoginLaunch launch_;
+    Call call_;
 };

@@ -27,15 +27,12 @@ bool isTold()
 
 } // namespace
 
-/// The match that came first may be over by now.
 void LoginScene::logIn()
 {
-    if (LoginLaunch::next)
-        LoginLaunch::next->restore();
-    logIn(LoginLaunch::current());
+    logIn(Call::forLogin());
 }
 
-void LoginScene::logIn(const LoginLaunch& launch)
+void LoginScene::logIn(const Call& call)
 {
     // A second login would end the session of the first.
     if (!underWay_.expired())
@@ -44,21 +41,21 @@ void LoginScene::logIn(const LoginLaunch& launch)
     if (!Stage::get().scene())
         Stage::get().show(std::make_unique<Scene>("LoginScene"));
 
-    const bool warPlayer = launch.game().login.findsRoom && launch.isWarWithFriends;
-    json fields = launch.fields();
+    const bool warPlayer = call.game().login.findsRoom && call.isBattle;
+    json fields = call.fields();
     fields["sid"] = Platform::sessionId;
     fields["uid"] = Platform::uid;
     fields["warPlayer"] = int(warPlayer);
-    if (warPlayer && Platform::extra.is_object())
-        Platform::isWarWithFriends = 0; // the server starts this challenge
+    if (warPlayer && (call.roomId || call.teamId || call.link))
+        Call::endBattle(); // the server starts this challenge
     LANGUAGE = Platform::language;
 
     // Who is refused without a word is not called back.
     const auto isHeard = std::make_shared<bool>(false);
     underWay_ = isHeard;
-    auto answered = [launch, isHeard](const json& reply) {
+    auto answered = [call, isHeard](const json& reply) {
         *isHeard = true;
-        const LoginReply login(fieldOf(reply, "responseData"), launch);
+        const LoginReply login(fieldOf(reply, "responseData"), call);
         if (login.succeeded()) {
             login.takeAccount();
             login.follow(login.route());
@@ -66,12 +63,12 @@ void LoginScene::logIn(const LoginLaunch& launch)
             login.showRefusal(endToQelHallHandle);
         }
     };
-    auto failed = [launch, isHeard](bool unreachable) {
+    auto failed = [call, isHeard](bool unreachable) {
         *isHeard = true;
         if (unreachable)
             showNetworkError();
         else
-            retry(launch);
+            retry(call);
     };
     Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [isHeard] {
         if (!*isHeard && !isTold())
@@ -79,10 +76,10 @@ void LoginScene::logIn(const LoginLaunch& launch)
     });
 }
 
-void LoginScene::retry(const LoginLaunch& launch)
+void LoginScene::retry(const Call& call)
 {
     constexpr float kPause = 3;
-    delayCallBack(Stage::get().scene(), kPause, [launch] { logIn(launch); });
+    delayCallBack(Stage::get().scene(), kPause, [call] { logIn(call); });
 }
 
 /// One at a time, however often the network fails.

@@ -11,8 +11,8 @@ public:
     static void logIn();
 
 private:
-    static void logIn(const LoginLaunch& launch);
-    static void retry(const LoginLaunch& launch);
+    static void logIn(const Call& call);
+    static void retry(const Call& call);
     static void showNetworkError();
 
     static inline Ref<Node> errorAlert_;

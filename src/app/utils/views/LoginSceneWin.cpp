@@ -193,19 +193,22 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
     Secrets::set("password", password);
     LANGUAGE = Platform::language;
 
-    json fields = LoginLaunch::current().fields();
+    const Call call = Call::forLogin();
+    json fields = call.fields();
     fields["accName"] = accName;
     fields["password"] = password;
-    Http::post(ACT_LOGIN_CODE, fields, whileAlive(this, [this](const json& reply) { onReply(reply); }),
+    Http::post(ACT_LOGIN_CODE, fields, whileAlive(this, [this, call](const json& reply) { onReply(reply, call); }),
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
                // On the way into another scene this one still takes clicks, and a second login would end the session of
                // the first.
                whileAlive(this, [this] { isClick_ = AppBase::getRunningScene() != this; }));
 }
 
-void LoginSceneWin::onReply(const json& reply)
+/// He may have touched another game meanwhile.
+void LoginSceneWin::onReply(const json& reply, const Call& call)
 {
-    const LoginReply login(fieldOf(reply, "responseData"), LoginLaunch::current());
+    Platform::gameId = call.gameId;
+    const LoginReply login(fieldOf(reply, "responseData"), call);
     if (!login.succeeded())
         return login.showRefusal();
     login.takeAccount();

@@ -30,7 +30,7 @@ private:
     void chooseGame(int gameId);
     void start();
     void rpcLogin(const std::string& accName, const std::string& password);
-    void onReply(const nlohmann::json& reply);
+    void onReply(const nlohmann::json& reply, const Call& call);
     void onFailure(bool noAnswer);
     void enterOffline();
     void addSelectData(const nlohmann::json& rows);

@@ -1,5 +1,6 @@
 #include "app/product/baloot/model/GameUser.h"
 
+#include "app/Call.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/baloot/model/Account.h"
@@ -338,7 +339,7 @@ void GameUser::setKey(const Key& key)
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)
-        return loginToRoom(isBack, isBack ? json{Platform::isWarWithFriends} : json::array());
+        return loginToRoom(isBack, isBack ? json{int(Call::isBattleDue())} : json::array());
     if (isBack && match_id != app->userData->of<Account>().matchId())
         return nullptr;
     return {match_id, playerId};

@@ -1,5 +1,6 @@
 #include "app/product/baloot/views/BalootHallScene.h"
 
+#include "app/Call.h"
 #include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
@@ -199,7 +200,7 @@ HallScene::Bound BalootHallScene::sendOn()
             enterTournament();
             return Bound::Match;
         }
-        if (Platform::isWarWithFriends != 1)
+        if (!Call::isBattleDue())
             app->userData->of<Account>().remindOfMatch();
     }
     if (!args_.get<HallEntry>().toTournament)

@@ -1,12 +1,12 @@
 #include "app/product/guess/common/GuessEntry.h"
 
+#include "app/Call.h"
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/guess/model/GameUser.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/match/RoomEntry.h"
 
 namespace guess {
@@ -33,7 +33,7 @@ RoomEntry makeEntry()
 /// came from.
 bool goElsewhere()
 {
-    if (LoginLaunch::followNext())
+    if (Call::followPostponed())
         return true;
     const bool hasHall = !app->home().login.findsRoom;
     if (hasHall)
@@ -53,8 +53,7 @@ void findRoom()
 {
     if (app->userData->getGold() < GameUser::kReserve)
         return leaveGame();
-    if (Platform::extra.is_object())
-        Platform::extra.erase("roomId");
+    Call::current.roomId = 0;
     if (!goElsewhere())
         app->enterLoginScene();
 }

@@ -1,5 +1,6 @@
 #include "app/product/guess/views/DrawGameScene.h"
 
+#include "app/Call.h"
 #include "app/Platform.h"
 #include "app/product/guess/common/GuessEntry.h"
 #include "app/product/guess/config/GuessConfigHelp.h"
@@ -85,7 +86,7 @@ void DrawGameScene::onEnter()
     listenToRoom();
     joinRoom();
     if (app->userData->getGold() < GameUser::kReserve) {
-        Platform::isWarWithFriends = 0;
+        Call::giveUpBattle();
         delayCallBack(this, 0.5f, [] { toast("GUESS_TIP9"); });
     }
 }

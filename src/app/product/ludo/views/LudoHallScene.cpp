@@ -1,4 +1,5 @@
 #include "app/product/ludo/views/LudoHallScene.h"
+#include "app/Call.h"
 #include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
@@ -342,7 +343,7 @@ HallScene::Bound LudoHallScene::sendOn()
     }
     if (args_.etype != "ludo_join_team_room")
         return HallScene::sendOn();
-    Platform::extra = "";
+    Call::current.teamId = 0;
     joinSoon([this] {
         const auto refused = whileAlive(this, [this] {
             if (knowsHall())

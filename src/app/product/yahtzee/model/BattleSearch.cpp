@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/model/BattleSearch.h"
 
+#include "app/Call.h"
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
@@ -13,7 +14,6 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/NetworkNews.h"
 #include "app/utils/seats/Seats.h"
-#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
 #include "engine/scene/Stage.h"
@@ -169,7 +169,7 @@ void BattleSearch::await()
     RoomEntry::hideWaiting();
     if (std::exchange(isInHall_, true))
         return;
-    if (LoginLaunch::next && LoginLaunch::next->leadsAwayFrom(Game::current()))
+    if (Call::current.leadsAwayFrom(Game::current()))
         end(); // he has opened the client for something else
     app->userData->of<Account>().lastHall = RankedHall;
     app->enterHall();

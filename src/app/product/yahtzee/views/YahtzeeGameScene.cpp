@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 
+#include "app/Call.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/common/YahtzeeEntries.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
@@ -67,7 +68,7 @@ void YahtzeeGameScene::setUpBoard()
     board_ = add(std::make_unique<Board>(room_));
     board_->onBack = [this] { onBack(); };
     board_->onRoll = [this] {
-        Platform::isWarWithFriends = 0;
+        Call::endBattle();
         room_->askRoll();
     };
     board_->onHold = [this](int die) { room_->toggle(die); };
@@ -86,7 +87,7 @@ void YahtzeeGameScene::listenToRoom()
         introduce();
     });
     room_->listen<Turn>(*this, [this](const Turn&) { showTurn(); });
-    room_->listen<GameStart>(*this, [](const GameStart&) { Platform::isWarWithFriends = 0; });
+    room_->listen<GameStart>(*this, [](const GameStart&) { Call::endBattle(); });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
     room_->listen<Result>(*this, [this](const Result&) {
@@ -199,7 +200,7 @@ void YahtzeeGameScene::showResult()
     board_->part("btn_chat").isTouched = false;
     auto* result = add(std::make_unique<ResultLayer>(*room_), kResultZ);
     result->onConfirm = [this] {
-        Platform::isWarWithFriends = 0;
+        Call::endBattle();
         enterHall();
     };
 }
@@ -209,7 +210,7 @@ void YahtzeeGameScene::showResult()
 void YahtzeeGameScene::onBack()
 {
     KW::remove(question_);
-    Platform::isWarWithFriends = 0;
+    Call::endBattle();
     if (room_->getKind() == RoomKind::Friends && room_->room_state == 0)
         return leave(Leave);
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };

@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/views/YahtzeeHallScene.h"
 
+#include "app/Call.h"
 #include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
@@ -268,7 +269,7 @@ void YahtzeeHallScene::joinRoom(long long roomId)
 
 void YahtzeeHallScene::openBattle()
 {
-    Requests::playWithFriends(kBattleStake, [] { Platform::isWarWithFriends = 0; });
+    Requests::playWithFriends(kBattleStake, Call::giveUpBattle);
 }
 
 std::map<int, std::function<void()>> YahtzeeHallScene::links()

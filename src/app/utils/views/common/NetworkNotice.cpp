@@ -1,5 +1,6 @@
 #include "app/utils/views/common/NetworkNotice.h"
 
+#include "app/Call.h"
 #include "app/Game.h"
 #include "app/Globals.h"
 #include "app/MyApp.h"
@@ -9,7 +10,6 @@
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/NetworkNews.h"
 #include "app/utils/seats/Seats.h"
-#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Loading.h"
 #include "engine/scene/Stage.h"
@@ -53,10 +53,10 @@ double waitingSince = 0;
 /// To what he has opened the client for, where that is not this match.
 void leaveSplash()
 {
-    const auto& next = LoginLaunch::next;
-    if (next && !next->isInvited() && next->game().login.findsRoom)
-        LoginLaunch::next.reset(); // another login would only lead back here
-    if (LoginLaunch::followNext())
+    Call& call = Call::current;
+    if (!call.isInvited() && call.game().login.findsRoom)
+        call.isPostponed = false; // another login would only lead back here
+    if (Call::followPostponed())
         return;
     if (Game::current().login.findsRoom)
         endToQelHallHandle();

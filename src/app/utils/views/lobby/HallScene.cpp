@@ -1,5 +1,6 @@
 #include "app/utils/views/lobby/HallScene.h"
 
+#include "app/Call.h"
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
@@ -11,7 +12,6 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
-#include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/League.h"
@@ -54,16 +54,16 @@ HallScene::Bound HallScene::sendOn()
         app->enterMatch(game.id, args_);
         return Bound::Match;
     }
-    if (args_.etype.empty() && LoginLaunch::next && LoginLaunch::next->leadsAwayFrom(game)) {
-        joinSoon(LoginLaunch::followNext);
+    if (args_.etype.empty() && Call::current.leadsAwayFrom(game)) {
+        joinSoon([] { Call::followPostponed(); });
         return Bound::Table;
     }
     if (!args_.etype.empty() && args_.etype == game.login.privateRoom) {
-        Platform::extra = "";
+        Call::current.roomId = 0;
         joinSoon([this] { joinRoom(args_.roomId); });
         return Bound::Table;
     }
-    if (Platform::isWarWithFriends == 1) {
+    if (Call::isBattleDue()) {
         delayCallBack(this, kBeforeBattle, [this] { followBattle(); });
         return GuideController::isLearning() ? Bound::Table : Bound::Hall;
     }
@@ -87,24 +87,22 @@ void HallScene::joinRoom(long long roomId)
 /// Who was invited goes to the table of whoever did so.
 void HallScene::followBattle()
 {
-    if (Platform::isWarWithFriends != 1)
+    if (!Call::isBattleDue())
         return;
-    Platform::extra = decodedJson(Platform::extra);
-    const long long roomId = toInteger(Platform::extra, "roomId");
+    const long long roomId = std::exchange(Call::current.roomId, 0);
     if (!roomId)
         return openBattle();
-    Platform::isWarWithFriends = 0;
-    Platform::extra = "";
+    Call::endBattle();
     joinRoom(roomId);
 }
 
 bool HallScene::followLink()
 {
     const auto all = links();
-    const auto link = all.find(Platform::gameLinkId);
+    const auto link = all.find(Call::current.link);
     if (link == all.end() || !mayFollowLinks())
         return false;
-    Platform::gameLinkId = 0;
+    Call::current.link = 0;
     link->second();
     return true;
 }
@@ -152,8 +150,8 @@ void HallScene::onNotEnoughCoinsHandle()
 void HallScene::onConnectionGivenUp()
 {
     Platform::gameId = gameId_;
-    if (LoginLaunch::next && LoginLaunch::next->isInvited())
-        LoginLaunch::followNext();
+    if (Call::current.isInvited())
+        Call::followPostponed();
 }
 
 void HallScene::fitBar(Node& bar)

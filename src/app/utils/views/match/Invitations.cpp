@@ -1,5 +1,6 @@
 #include "app/utils/views/match/Invitations.h"
 
+#include "app/Call.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
@@ -34,10 +35,10 @@ void Invitations::invite(long long number, const Card& card, long long entryId)
 void Invitations::challenge()
 {
     const Card card = makeCard_();
-    if (Platform::isWarWithFriends != 1 || (room_.getRoomState() != 0 && !card.isAlwaysOpen))
+    if (!Call::isBattleDue() || (room_.getRoomState() != 0 && !card.isAlwaysOpen))
         return;
     if (tries_++ == 0) // the host need not answer: who leaves the table has challenged his friends
-        scene_.whenLeft([] { Platform::isWarWithFriends = 0; });
+        scene_.whenLeft(Call::endBattle);
     Platform::sendGauntlet(room_.entry_id, titleOf(room_.room_id, card), card.text,
                            {{"entryId", room_.entry_id}, {"roomId", room_.room_id}},
                            whileAlive(&scene_, [this](const json& reply) { onAnswer(reply); }));
@@ -46,13 +47,13 @@ void Invitations::challenge()
 void Invitations::onAnswer(const json& reply)
 {
     if (toInteger(reply, "result") == 1) {
-        Platform::isWarWithFriends = 0;
+        Call::endBattle();
         if (hasField(reply, "moId"))
             HttpRpcCode::updateRoomFightInfo(room_.entry_id, reply["moId"]);
     } else if (tries_ < kMostTries) {
         delayCallBack(&scene_, kBetweenTries, [this] { challenge(); });
     } else {
-        Platform::isWarWithFriends = 0;
+        Call::endBattle();
         AlertView::show({"", makeCard_().failure}, AlertView::Toast);
     }
 }

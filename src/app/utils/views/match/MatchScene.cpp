@@ -140,9 +140,6 @@ void MatchScene::enterHall(bool isLeft) const
 void MatchScene::onExit()
 {
     room().setReconnection(false);
-    // The launch has led here. Only where the login finds the room, it has to lead back to it.
-    if (Platform::extra.is_object() && !Game::current().login.findsRoom)
-        Platform::extra.erase("roomId");
     if (app && app->seats->hide(room()))
         return;
     room().line->close();

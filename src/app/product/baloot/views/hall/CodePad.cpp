@@ -1,5 +1,6 @@
 #include "app/product/baloot/views/hall/CodePad.h"
 
+#include "app/Call.h"
 #include "app/Platform.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/utils/common/Clicks.h"
@@ -75,7 +76,7 @@ void CodePad::reset()
 /// When nobody lets him in, the code stays to be mended.
 void CodePad::join()
 {
-    Platform::isWarWithFriends = 0;
+    Call::endBattle();
     HttpRpcCode::rpcJoinPrivateRoom(toInteger(code_), nullptr, whileAlive(this, [this] {
                                         if (ViewBase* scene = AppBase::getRunningScene())
                                             scene->onNotEnoughCoinsHandle();

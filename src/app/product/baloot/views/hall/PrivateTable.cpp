@@ -1,5 +1,6 @@
 #include "app/product/baloot/views/hall/PrivateTable.h"
 
+#include "app/Call.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/baloot/model/BalootType.h"
@@ -40,7 +41,7 @@ void PrivateTable::onEnter()
 /// Without a table, nobody is invited to a battle.
 void PrivateTable::onCross()
 {
-    Platform::isWarWithFriends = 0;
+    Call::giveUpBattle();
     remove();
 }
 

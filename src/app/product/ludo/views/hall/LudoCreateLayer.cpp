@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 
+#include "app/Call.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
@@ -159,7 +160,7 @@ void LudoCreateLayer::joinByCode(long long code)
     });
     if (kind_ == TeamUp)
         return TeamLobby::join(code, nullptr, shortage);
-    Platform::isWarWithFriends = 0;
+    Call::endBattle();
     HttpRpcCode::rpcJoinPrivateRoom(code, nullptr, shortage);
 }
 
@@ -209,7 +210,7 @@ void LudoCreateLayer::invite() const
 
 void LudoCreateLayer::onCross()
 {
-    Platform::isWarWithFriends = 0;
+    Call::giveUpBattle();
     if (teamId_)
         leaveTeam();
     else

@@ -1,5 +1,6 @@
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
 
+#include "app/Call.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
@@ -240,7 +241,7 @@ void YahtzeeFriendsPlayLayer::joinRoom(const std::string& code)
         AlertView::show({"", YahtzeeConfigHelp::getTip("CODE_CANNOT_BE_EMPTY")}, AlertView::Toast);
         return;
     }
-    Platform::isWarWithFriends = 0;
+    Call::endBattle();
     HttpRpcCode::rpcJoinOpenRoom(code, whileAlive(this, [this] {
                                      KW::remove(code_);
                                      AppBase::getRunningScene()->onNotEnoughCoinsHandle();

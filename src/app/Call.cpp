@@ -1,0 +1,119 @@
+#include "app/Call.h"
+
+#include "app/Game.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/lobby/HallScene.h"
+
+#include <nlohmann/json.hpp>
+
+#include <utility>
+
+using nlohmann::json;
+
+namespace {
+
+void joinRoom(const Call& call)
+{
+    const auto sayTooPoor = [] { AppBase::getRunningScene()->onNotEnoughCoinsHandle(); };
+    if (call.game().kind() == Game::OpenGame)
+        HttpRpcCode::rpcJoinOpenRoom(call.roomId, sayTooPoor);
+    else
+        HttpRpcCode::rpcJoinPrivateRoom(call.roomId, nullptr, sayTooPoor);
+}
+
+} // namespace
+
+Call Call::current;
+
+// ---- The login
+
+Call Call::forLogin()
+{
+    const bool isOnDesktop = Platform::name() == "windows";
+    if (current.isPostponed && isOnDesktop) {
+        Call chosen{Platform::gameId};
+        chosen.isOnDesktop = true;
+        return chosen;
+    }
+    if (current.isPostponed)
+        Platform::gameId = current.gameId; // the match that came first may be over by now
+    current.gameId = Platform::gameId;
+    current.isOnDesktop = isOnDesktop;
+    return current;
+}
+
+const Game& Call::game() const
+{
+    const Game* game = Game::find(gameId);
+    return game ? *game : Game::current();
+}
+
+json Call::fields() const
+{
+    json fields{{"gameId", gameId}};
+    if (teamId)
+        fields["teamId"] = teamId;
+    if (roomId && game().login.findsRoom)
+        fields["roomId"] = roomId;
+    return fields;
+}
+
+// ---- Following it
+
+GameEntryArgs Call::entry() const
+{
+    constexpr int kTeamHall = 2;
+    GameEntryArgs args;
+    const Game::Login& login = game().login;
+    if (teamId) {
+        args.etype = "ludo_join_team_room";
+        args.hid = kTeamHall;
+        args.teamId = teamId;
+    } else if (roomId && !isBattle && !login.privateRoom.empty()) {
+        args.etype = login.privateRoom;
+        args.hid = login.privateHall;
+        args.roomId = roomId;
+    }
+    return args;
+}
+
+/// From a hall straight into the room: if he isn't let in, he stays there.
+void Call::follow(const Call& call)
+{
+    const bool findsRoom = call.game().login.findsRoom;
+    const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
+    current = call;
+    current.isPostponed = false;
+    current.isUntold = call.isBattle;
+    if (call.roomId && isInHall && (call.isOnDesktop || !findsRoom)) {
+        endBattle();
+        current.roomId = 0;
+        return joinRoom(call);
+    }
+    Platform::gameId = call.gameId;
+    if (!findsRoom) {
+        app->userData->gameId = call.gameId;
+        return app->enterHall(call.entry());
+    }
+    app->enterLoginScene();
+    if (call.isOnDesktop && call.roomId) // where that only asks who he is
+        joinRoom(call);
+}
+
+bool Call::followPostponed()
+{
+    if (!current.isPostponed)
+        return false;
+    follow(Call(current));
+    return true;
+}
+
+// ---- A battle
+
+int Call::tellBattle()
+{
+    return std::exchange(current.isUntold, false);
+}
