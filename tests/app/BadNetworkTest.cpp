@@ -233,6 +233,22 @@ TEST_P(BadNetworkTest, NobodyIsHeldWithoutANetwork)
     EXPECT_FALSE(yahtzee::BattleSearch::current());
 }
 
+/// Each new connection looks like the end of his wait.
+TEST_P(BadNetworkTest, NobodyIsHeldByAServerThatTakesLinesAndNeverAnswers)
+{
+    if (GetParam().kind != Place::Match)
+        return;
+    ASSERT_NO_FATAL_FAILURE(go());
+    dev->trouble.linesDie = true;
+    cutLines();
+    const double lost = stage.time();
+    EXPECT_TRUE(wait([] {
+        const Ref<Node>& notice = running().network_loading;
+        return notice && notice->search([](const Node& node) { return dynamic_cast<const Button*>(&node); });
+    })) << "he is offered no way out";
+    EXPECT_LT(stage.time() - lost, 15);
+}
+
 /// A friend's table where he waits would begin without him, and take his stake.
 TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
 {
