@@ -180,7 +180,6 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    stay();
     if (room_->getKind() == RoomKind::Ranked) // its result is on the way
         delayCallBack(this, kResultComes, [this] {
             if (!room_->result)
