@@ -37,7 +37,7 @@ void PartyTable::tellReplay(const Player& to)
 
 void PartyTable::onLeave(Player& player)
 {
-    sendAll(party::PersonLeft{player.id()});
+    sendAll(party::PersonLeft{player.id(), int(poor_.erase(player.id()))});
     after(0, [this, id = player.id(), wasPlaying = playing_ && player.seat] {
         if (!playing_)
             prepare();
@@ -167,8 +167,18 @@ bool PartyTable::dismissIdle()
     return hasLeft;
 }
 
+void PartyTable::dismissPoor()
+{
+    for (const Player& player : players())
+        if (!player.robot() && player.account.gold < terms.ante)
+            poor_.insert(player.id());
+    for (const long long id : std::set(poor_))
+        leave(*find(id));
+}
+
 void PartyTable::endGame()
 {
+    dismissPoor();
     playing_ = false;
     reopen();
     sendAll(party::Restart());

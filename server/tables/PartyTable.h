@@ -46,7 +46,7 @@ protected:
 
     // ---- What it has for that
 
-    /// The next game may begin.
+    /// The next game may begin. Who cannot pay for it has to go.
     void endGame();
     void tellRoom(long long newcomer = 0);
 
@@ -76,6 +76,7 @@ private:
     std::vector<long long> waitingOnlookers() const;
     void seatOnlookers();
     bool dismissIdle();
+    void dismissPoor();
 
     bool playing_ = false;
     bool awaiting_ = false;
@@ -83,6 +84,7 @@ private:
     size_t countedFor_ = 0;    // players when the count-down began, 0 while there is none
     int countDown_ = 0;        // its number
     std::set<long long> idle_; // those who have done nothing since the game began
+    std::set<long long> poor_;
 };
 
 } // namespace server

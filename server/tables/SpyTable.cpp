@@ -362,7 +362,7 @@ void SpyTable::finish(int winner)
         result.seconds = int(lobby().now() - startTime_);
         send(player, result);
     }
-    pause(kResult, &SpyTable::close);
+    pause(kResult, &SpyTable::endGame);
     tellStage_ = [this, results](const Player& to) {
         if (const auto found = results.find(to.id()); found != results.end())
             send(to, found->second);
@@ -386,18 +386,6 @@ long long SpyTable::settle(const Player& player, int winner)
     if (winner == role)
         ++account.counts[role == spy::Spy ? "spy_win" : "civilian_win"];
     return gold;
-}
-
-/// Who cannot pay for another game has to go.
-void SpyTable::close()
-{
-    spy::Players poor;
-    for (const Player& player : players())
-        if (!player.robot() && player.account.gold < terms.ante)
-            poor.push_back(player.id());
-    for (long long id : poor)
-        leave(*find(id));
-    endGame();
 }
 
 // ---- What the players do

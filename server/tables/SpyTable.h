@@ -69,7 +69,6 @@ private:
     void finish(int winner);
     long long priceOfDefeat() const;
     long long settle(const Player& player, int winner);
-    void close();
 
     // ---- What the players do
     bool act(const Player& player, int command, const nlohmann::json& data);

@@ -107,6 +107,7 @@ struct Game {
         /// Plays an effect while the game's switch is on: a name ("click") or a file.
         void (*play)(const std::string& sound) = playLudoEffect;
         std::string click = "sound/ludo/click.mp3";
+        const char* isOn = SoundSwitch::Ludo;
         /// When eggs are thrown.
         std::string eggs;
         /// Of a popup's cross, where it is not the click.

@@ -24,6 +24,8 @@
 
 namespace {
 
+std::optional<long long> voiceChannel_; // that the player is in
+
 void takeLaunchRecord(const json& info)
 {
     Platform::gameId = int(toInteger(info, "gameId"));
@@ -186,6 +188,7 @@ void Platform::getMessageList(long long roomId, int count, int desc, Reply callb
 
 void Platform::joinVoiceChannel(long long channelId, Reply callback)
 {
+    voiceChannel_ = channelId;
     call(HostCall("joinVoiceChannel").record("channelId", channelId).callback(reading(std::move(callback))));
 }
 
@@ -196,7 +199,8 @@ void Platform::enableVoiceChannel(bool enable, Reply callback)
 
 void Platform::leaveVoiceChannel()
 {
-    call(HostCall("leaveVoiceChannel"));
+    if (std::exchange(voiceChannel_, std::nullopt))
+        call(HostCall("leaveVoiceChannel"));
 }
 
 void Platform::setVoiceChannelVolume(int volume, Reply callback)
@@ -417,10 +421,15 @@ void Platform::log(const std::string& tag, const std::string& message, int level
         call(HostCall("log").text("tag", tag).number("level", level ? level : 1).text("message", message));
 }
 
+/// The host may listen to nothing after that.
 void Platform::finishGame()
 {
     if (name() == "ios") {
+        const std::optional<long long> channel = voiceChannel_;
+        leaveVoiceChannel();
         if (!call(HostCall("finishGame"))) {
+            if (channel)
+                joinVoiceChannel(*channel);
             Stage::get().setPaused(false);
             return;
         }

@@ -2,9 +2,11 @@
 #include "engine/render/Image.h"
 #include "tests/support/TemporaryFiles.h"
 
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -169,12 +171,34 @@ TEST_F(AssetBuilderTest, FaultsNameTheirPlaceAndLeaveTheOthersAlone)
     EXPECT_TRUE(fs::exists(made("good.png")));
 }
 
+TEST_F(AssetBuilderTest, ASoundBeginsAtOnceAndIsAsLongAsItsRecipeSays)
+{
+    write("sound/game.txt", "a: synth .1 sine A5\n");
+    ASSERT_TRUE(build()) << messages;
+    ASSERT_EQ(Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024), 0);
+    Mix_Chunk* sound = Mix_LoadWAV(made("sound/game/a.mp3").c_str());
+    ASSERT_TRUE(sound);
+    constexpr size_t kBytes = 4; // of both channels at one moment
+    EXPECT_EQ(sound->alen / kBytes, 4410u);
+    const auto* samples = reinterpret_cast<const int16_t*>(sound->abuf);
+    EXPECT_GT(*std::max_element(samples, samples + 100), 1000) << "in its first millisecond";
+    Mix_FreeChunk(sound);
+    Mix_CloseAudio();
+}
+
+TEST_F(AssetBuilderTest, ASoundThatAPhoneCannotPlayIsRefused)
+{
+    write("sound/game.txt", "high: synth .2 sine A5\nlow: synth .2 sine A3\n");
+    EXPECT_FALSE(build());
+    EXPECT_NE(messages.find("game.txt:2"), std::string::npos) << messages;
+}
+
 TEST_F(AssetBuilderTest, OnlyWhatHasChangedIsMadeAgain)
 {
     writeSvg("kit.svg", R"(<defs><g id="piece"><rect width="5" height="5"/></g></defs>)");
     writeSvg("user.svg", R"(<use href="kit.svg#piece"/>)", "width=\"10\" height=\"10\"");
     writeSvg("other.svg", kSquare);
-    write("sound/game.txt", "a: synth .1 sine A4\nb: synth .1 sine B4\n");
+    write("sound/game.txt", "a: synth .1 sine A5\nb: synth .1 sine B5\n");
     const std::vector<std::string> names{"user.png", "other.png", "sound/game/a.mp3", "sound/game/b.mp3"};
     ASSERT_TRUE(build()) << messages;
     auto before = times(names);
@@ -182,7 +206,7 @@ TEST_F(AssetBuilderTest, OnlyWhatHasChangedIsMadeAgain)
     EXPECT_EQ(times(names), before);
 
     writeSvg("kit.svg", R"(<defs><g id="piece"><rect width="6" height="6"/></g></defs>)");
-    write("sound/game.txt", "a: synth .1 sine A4\nb: synth .1 sine C4\n");
+    write("sound/game.txt", "a: synth .1 sine A5\nb: synth .1 sine C6\n");
     ASSERT_TRUE(build()) << messages;
     auto after = times(names);
     for (const std::string name : {"user.png", "sound/game/b.mp3"}) {
@@ -192,7 +216,7 @@ TEST_F(AssetBuilderTest, OnlyWhatHasChangedIsMadeAgain)
     EXPECT_EQ(after, before);
 
     fs::remove(folder + "art/other.svg");
-    write("sound/game.txt", "b: synth .1 sine C4\n");
+    write("sound/game.txt", "b: synth .1 sine C6\n");
     ASSERT_TRUE(build());
     EXPECT_FALSE(fs::exists(made("other.png")) || fs::exists(made("other.json")) ||
                  fs::exists(made("sound/game/a.mp3")));
@@ -201,7 +225,7 @@ TEST_F(AssetBuilderTest, OnlyWhatHasChangedIsMadeAgain)
 
 TEST_F(AssetBuilderTest, ASoundWithAFaultNamesItsLine)
 {
-    write("sound/game.txt", "# remark\ngood -3: synth .1\n    sine A4\nbad: synthesize\nrude: synth .1; rm -rf x\n");
+    write("sound/game.txt", "# remark\ngood -3: synth .1\n    sine A5\nbad: synthesize\nrude: synth .1; rm -rf x\n");
     EXPECT_FALSE(build());
     EXPECT_NE(messages.find("art/sound/game.txt:4: bad: "), std::string::npos) << messages;
     EXPECT_NE(messages.find("art/sound/game.txt:5: a recipe cannot hold ;"), std::string::npos) << messages;

@@ -5,6 +5,9 @@
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <thread>
+
 namespace {
 
 class AudioTest : public testing::Test {
@@ -56,6 +59,21 @@ TEST_F(AudioTest, MusicReplacesMusic)
     Audio::play("sound/long.wav");
     Audio::stopMusic();
     EXPECT_TRUE(playing(1, false));
+}
+
+/// A microphone is open, and the match goes on.
+TEST_F(AudioTest, WhileSomebodySpeaksNothingNewSounds)
+{
+    Audio::pauseEffects();
+    Audio::pauseMusic();
+    Audio::play("sound/long.wav");
+    Audio::play("sound/short.wav", true);
+    Audio::playMusic("sound/long.wav", true);
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    EXPECT_TRUE(playing(0, false));
+    Audio::resumeEffects();
+    Audio::resumeMusic();
+    EXPECT_TRUE(playing(1, true)) << "what goes on and on, and nothing that is over";
 }
 
 TEST_F(AudioTest, WhatIsMissingOrBrokenIsSilent)

@@ -47,7 +47,11 @@ TEST(HostCalls, ReachBothPhonesInTheirOwnWay)
          R"(joinVoiceChannel {"channelId":77} scriptHandler)"},
         {[=] { Platform::enableVoiceChannel(true, reply); }, "enableVoiceChannel [1,1] (II)V",
          R"(enableVoiceChannel {"enable":1} scriptHandler)"},
-        {[] { Platform::leaveVoiceChannel(); }, "leaveVoiceChannel [] ()V", "leaveVoiceChannel {}"},
+        {[] {
+             Platform::joinVoiceChannel(77);
+             Platform::leaveVoiceChannel();
+         },
+         "leaveVoiceChannel [] ()V", "leaveVoiceChannel {}"},
         {[] { Platform::setVoiceChannelVolume(40); }, "setVoiceChannelVolume [40,0] (II)V",
          R"(setVoiceChannelVolume {"volume":40})"},
         {[=] { Platform::shareChats(share, 9, reply); },
@@ -250,6 +254,21 @@ TEST_P(HostAnswers, TheClientEndsUnlessTheHostOfAnIphoneRefuses)
     host.reachable = true;
     Platform::finishGame();
     EXPECT_TRUE(stage.ended());
+}
+
+/// The host listens to nothing once the client has ended.
+TEST_F(AppTest, WhoEndsTheClientHasLeftItsVoiceRoomBefore)
+{
+    StandInHost host(StandInHost::Ios);
+    Lines calls;
+    host.serve = [&](const std::string& method, const json&) {
+        calls.push_back(method);
+        return json();
+    };
+    Platform::joinVoiceChannel(77);
+    Platform::finishGame();
+    Platform::leaveVoiceChannel();
+    EXPECT_EQ(calls, (Lines{"joinVoiceChannel", "leaveVoiceChannel", "finishGame"}));
 }
 
 using Desktop = AppTest;

@@ -393,12 +393,30 @@ TEST_F(BalootStrangerTest, WhoIsAwayCanLeaveAndReadsTheResults)
     EXPECT_FALSE(pressHome()) << "the result has its own way out";
 }
 
+/// The last deal is shown first.
+TEST_F(BalootStrangerTest, WhoGivesUpCanReadTheResult)
+{
+    tap(table().find("btn_home"));
+    ASSERT_TRUE(menu<TableAlert>());
+    advance(0.5f);
+    tap(menu<TableAlert>()->find("btn_sure"));
+    advance(2);
+    hear(20, "[1]");
+    hear(35, "[7001]");
+    hear(30, "[1]");
+    advance(6);
+    EXPECT_TRUE(menu<GameResultView>());
+}
+
 TEST_F(BalootStrangerTest, WhoLeavesAGameKeepsHisSeatUntilItHasAnotherPlayer)
 {
     const Node& middle = *table().find("deskCont");
     hear(35, "[7002]");
     ASSERT_TRUE(table().seatOf(7002));
     EXPECT_TRUE(table().find("node_player_2")->find("left")->visible());
+    hearRoom(Playing);
+    EXPECT_FALSE(table().find("node_player_2")->find("left")->visible()) << "he is back";
+    hear(35, "[7002]");
     hear(19, "[7002,310]");
     advance(0.5f);
     EXPECT_EQ(middle.childCount(), 1u) << "the server plays for him";

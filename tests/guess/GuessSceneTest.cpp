@@ -6,6 +6,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "app/utils/views/party/GoldChange.h"
 #include "engine/ui/TextField.h"
 #include "server/tables/GuessTable.h"
@@ -310,14 +311,36 @@ TEST_F(GuessSceneTest, WhoWantsToLeaveIsGoneAtOnce)
     EXPECT_TRUE(messages().empty());
 }
 
-TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldCanReadIt)
+/// The login refuses who has too little.
+TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldGetsSomeOrLeaves)
 {
-    hear(PersonLeft{room->playerId, 1});
+    StandInHost phone(StandInHost::Ios);
+    phone.serve = [](const std::string& method, const json& values) {
+        return method == "getipv6host" ? json(toText(values, "url")) : json();
+    };
+    Platform::uid = "mia";
+    server::Account& mia = account();
+    mia.gold = 100;
+    playUntil([&] { return shown<Settlement>() != nullptr; });
+    playUntil([&] { return shown<Shortage>() != nullptr; });
+    EXPECT_FALSE(shown<Settlement>()) << "he reads first how it has ended";
     cutLines();
+    scene().qelGlobalfunctionOnResume(); // he was with the host
     advance(6);
     EXPECT_FALSE(room->line->isConnected()) << "he does not log in again";
-    EXPECT_EQ(messages().size(), 1u);
-    EXPECT_FALSE(scene().network_loading);
+    for (const long long gold : {200, 1000}) {
+        ASSERT_TRUE(shown<Shortage>());
+        tap(shown<Shortage>()->find("btn_recharge"));
+        advance(1);
+        mia.gold = gold;
+        HttpRpcCode::updatePlayerInfo();
+        advance(1);
+        ASSERT_TRUE(shown<Store>());
+        shown<Store>()->onCross();
+        advance(1);
+    }
+    playUntil([&] { return app->gameUser && app->gameUser != room && !app->gameUser->roomPlayers.empty(); });
+    EXPECT_TRUE(dynamic_cast<DrawGameScene*>(&scene()));
 }
 
 TEST_F(GuessSceneTest, WhatIsOpenMakesRoomForTheOwnTurn)

@@ -244,6 +244,45 @@ TEST_F(GuessStrangerTest, ARightGuessIsConfirmedBeforeTheWrongOnesThatWait)
     EXPECT_TRUE(part("playerNode1").find("first_answer")->visible());
 }
 
+TEST_F(GuessStrangerTest, HoweverFastOthersGuessTheHeadsShowAtOnceWhoHasIt)
+{
+    open();
+    json info{5, 100, 1, 500, 1, 7006, 2, 60, 60, 0, json::array(), json::array()};
+    for (int seat = 1; seat <= 6; ++seat)
+        info.back().push_back(
+            {7000 + seat, 41 + seat, "player " + std::to_string(seat), 1, "", seat, 1, 0, 0, 0, 0, 0});
+    info.push_back(json::array());
+    hear(2, info.dump());
+    const auto shows = [](int seat, const char* mark) {
+        return part(("playerNode" + std::to_string(seat)).c_str()).find(mark)->visible();
+    };
+    for (int guess = 0; guess < 15; ++guess) {
+        for (int seat = 2; seat <= 5; ++seat)
+            hear(24, json{7000 + seat, 0, "guess " + std::to_string(guess), 0, 0}.dump());
+        advance(2);
+    }
+    hear(24, R"([7003,1,"1",5,5])");
+    EXPECT_TRUE(shows(3, "first_answer"));
+    advance(4);
+    for (int seat : {2, 4, 5})
+        EXPECT_EQ(dynamic_cast<Label*>(
+                      part(("playerNode" + std::to_string(seat)).c_str()).find("error_answer")->find("text_answer"))
+                      ->text(),
+                  "guess 14");
+    EXPECT_TRUE(shows(3, "first_answer")) << "no older guess of his takes its place";
+}
+
+TEST_F(GuessStrangerTest, WhatIsGivenToOthersClosesNothing)
+{
+    open();
+    hearRoom(7002, Phase::Waiting);
+    openCardOf(3);
+    tap(shown<Profile>()->find("btn_gift"));
+    ASSERT_TRUE(wait([] { return shown<GiftSheet>(); }));
+    hear(36, "[7002,7003,12,1,0]");
+    EXPECT_TRUE(shown<GiftSheet>());
+}
+
 TEST_F(GuessStrangerTest, AnAnswerThatWasLostWithTheLineIsToldAfterwards)
 {
     open();
@@ -271,7 +310,7 @@ TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
     EXPECT_TRUE(sign.visible()) << "others have come";
     hearRoom(7002, Phase::Drawing, 60, 7002);
     EXPECT_FALSE(sign.visible());
-    EXPECT_TRUE(says("Player player 2 is back"));
+    EXPECT_TRUE(says("Player \u2068player 2\u2069 is back"));
     const size_t before = lines();
     hearRoom(7002, Phase::Drawing, 60, 7002);
     EXPECT_EQ(lines(), before) << "told again";
@@ -346,7 +385,7 @@ TEST_F(GuessStrangerTest, WhoIsAwayWhileHeIsToChooseReadsThatHisTurnHasGone)
         EXPECT_TRUE(!hasChosen || choose("ci_bg1"));
         room->resync();
         hearRoom(7002, Phase::Choosing);
-        EXPECT_EQ(says("Player player 1 didn't choose a word, the next one draws"), !hasChosen);
+        EXPECT_EQ(says("Player \u2068player 1\u2069 didn't choose a word, the next one draws"), !hasChosen);
         EXPECT_FALSE(says("No points: nobody guessed it")) << "nobody knows whether they have seen any picture";
     }
 }

@@ -4,6 +4,7 @@
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
+#include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "engine/nodes/Sprite.h"
 #include "packages/mvc/Views.h"
 #include "support/StandInHost.h"
@@ -338,6 +339,19 @@ TEST_F(LudoStrangerTest, WhoIsSentAwayReadsWhy)
     hear(42, "[7001,1]");
     ASSERT_TRUE(wait([this] { return !messages().empty(); }));
     EXPECT_EQ(messages().at(1), Game::current().text("LUDO_TIP_LEFT"));
+}
+
+TEST_F(LudoStrangerTest, WhoGivesUpCanReadTheResult)
+{
+    open();
+    hearRoom();
+    match().onMenuItemClick("exit");
+    advance(0.5f);
+    tap(match().find("btn_sure"));
+    advance(2);
+    hear(12, "[0,[[7003,\"c\",1,1000],[7001,\"me\",2,0]]]");
+    advance(4);
+    EXPECT_TRUE(stage.scene()->search([](const Node& node) { return dynamic_cast<const LudoResultLayer*>(&node); }));
 }
 
 TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedHim)

@@ -1,7 +1,11 @@
 #include "engine/render/Image.h"
 #include "tests/support/TemporaryFiles.h"
 
+#include <array>
+#include <cstdio>
+#include <cstdlib>
 #include <gtest/gtest.h>
+#include <jpeglib.h>
 
 namespace {
 
@@ -35,6 +39,44 @@ TEST_F(ImageTest, FilesAreReadByWhatTheyHoldNotByTheirName)
     EXPECT_NEAR(jpeg.at(5, 15)[0], 227, 4) << "transparency becomes white";
     EXPECT_NEAR(jpeg.at(30, 28)[1], 224, 12);
     EXPECT_EQ(jpeg.at(5, 15)[3], 255);
+}
+
+/// One colour, as cyan, magenta, yellow and black: 255 is no ink.
+std::string forPrinters(const std::array<JSAMPLE, 4>& colour, J_COLOR_SPACE space)
+{
+    jpeg_compress_struct jpeg{};
+    jpeg_error_mgr errors{};
+    jpeg.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&jpeg);
+    unsigned char* bytes = nullptr;
+    unsigned long size = 0;
+    jpeg_mem_dest(&jpeg, &bytes, &size);
+    jpeg.image_width = jpeg.image_height = 1;
+    jpeg.input_components = 4;
+    jpeg.in_color_space = JCS_CMYK;
+    jpeg_set_defaults(&jpeg);
+    jpeg_set_colorspace(&jpeg, space);
+    jpeg_set_quality(&jpeg, 100, TRUE);
+    jpeg_start_compress(&jpeg, TRUE);
+    std::array<JSAMPLE, 4> pixel = colour;
+    JSAMPROW row = pixel.data();
+    jpeg_write_scanlines(&jpeg, &row, 1);
+    jpeg_finish_compress(&jpeg);
+    std::string file(reinterpret_cast<char*>(bytes), size);
+    jpeg_destroy_compress(&jpeg);
+    free(bytes);
+    return file;
+}
+
+TEST_F(ImageTest, APictureForPrintersHasItsColours)
+{
+    for (const J_COLOR_SPACE space : {JCS_CMYK, JCS_YCCK}) {
+        const Image orange = Image::decode(forPrinters({250, 120, 10, 255}, space));
+        ASSERT_TRUE(orange) << space;
+        const int expected[] = {250, 120, 10, 255};
+        for (int channel = 0; channel < 4; ++channel)
+            EXPECT_NEAR(orange.at(0, 0)[channel], expected[channel], 4) << space << " " << channel;
+    }
 }
 
 TEST_F(ImageTest, ShrinksToTheMeanOfItsPixels)

@@ -58,6 +58,32 @@ TEST_F(TextFlowTest, ItIsAsLargeAsTheSameTextInALabel)
     EXPECT_EQ(find(kRed), (Vec2{-1, -1}));
 }
 
+TEST_F(TextFlowTest, AWordThatIsTooLongGoesOnInTheNextLine)
+{
+    for (const char* word : {"hahahahahahahahahahahahahahaha", "https://example.org/a/long/way/to/it.html",
+                             "\u0647\u0647\u0647\u0647\u0647\u0647\u0647\u0647\u0647\u0647\u0647\u0647\u0647\u0647"
+                             "\u0647\u0647\u0647\u0647\u0647\u0647",
+                             "\U0001F600\U0001F600\U0001F600\U0001F600\U0001F600\U0001F600\U0001F600"}) {
+        Label label(word, 24);
+        const float whole = label.size().width;
+        label.setBox({100, 0});
+        float sum = 0;
+        for (const Rect& line : label.lines()) {
+            EXPECT_LE(line.width, 101) << word;
+            sum += line.width;
+        }
+        EXPECT_NEAR(sum, whole, whole / 20) << word << ": with a hyphen?";
+        EXPECT_GT(label.lines().size(), 1u) << word;
+    }
+    Label words("hahahahahahaha", 24);
+    words.setBox({100, 0});
+    EXPECT_TRUE(words.breaksWord());
+    words.setText("two words");
+    words.setBox({100, 0});
+    EXPECT_EQ(words.lines().size(), 2u);
+    EXPECT_FALSE(words.breaksWord());
+}
+
 TEST_F(TextFlowTest, ElementsStandInReadingOrder)
 {
     text->push("left ", {kRed, 24});

@@ -488,7 +488,7 @@ TEST_F(SpyStrangerTest, TheResultSaysWhenASpyHasLeft)
         hear(42, "[7002]");
         hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
         const auto& reason = dynamic_cast<Label&>(*find<SpyGameResult>()->find("ttf_reason"));
-        EXPECT_EQ(reason.text() == "(player 2) has left", !isOut) << reason.text();
+        EXPECT_EQ(reason.text() == "(\u2068player 2\u2069) has left", !isOut) << reason.text();
     }
 }
 
@@ -512,7 +512,7 @@ TEST_F(SpyStrangerTest, WhoHasLeftWhileHeWasAwayIsStillNamedAtTheEnd)
     EXPECT_EQ(room->getPlayerInfo(7002), nullptr);
     hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
     EXPECT_TRUE(says("Spy: 2\u00A0("));
-    EXPECT_TRUE(says("(player 2) has left"));
+    EXPECT_TRUE(says("(\u2068player 2\u2069) has left"));
 }
 
 TEST_F(SpyStrangerTest, WhoIsTiedSeesWithWhomBeforeHisWordLiesOverIt)
@@ -679,6 +679,26 @@ TEST_F(SpyStrangerTest, WhoIsSentAwayReadsSo)
         advance(1);
         EXPECT_EQ(messages().empty(), isHisWish);
     }
+}
+
+/// The web server has not told yet what the game has cost.
+TEST_F(SpyStrangerTest, WhoLosesHisLastGoldReadsWhoTheSpyWasAndThenFindsTheStore)
+{
+    begin();
+    app->userData->setGold(250);
+    hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],-100,90])");
+    advance(2);
+    hear(42, "[7001]");
+    asked.clear();
+    room->resync("he was with the host");
+    advance(6);
+    ASSERT_TRUE(find<SpyGameResult>());
+    EXPECT_EQ(asked, Lines()) << "there is nothing to come back to";
+    tap(find<SpyGameResult>()->find("btn_yes"));
+    ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_begin"); })) << "the hall";
+    advance(1);
+    EXPECT_TRUE(find<Shortage>());
+    EXPECT_TRUE(messages().empty());
 }
 
 TEST_F(SpyStrangerTest, ALostLineLeavesHimWhatHeIsWriting)

@@ -276,15 +276,19 @@ TEST_F(AvatarTest, WhatIsNeverShownIsAskedForAFewTimesInARun)
         size_t requests;
         size_t cutAfter = std::string::npos;
         long long playerId = 5;
+        int status = 200;
     };
-    const Case cases[] = {{"gif", "GIF89a", 1},
+    const Case cases[] = {{"empty", "", 3},
+                          {"nothing", "", 3, std::string::npos, 5, 204},
+                          {"part", "", 3, std::string::npos, 5, 206},
+                          {"gif", "GIF89a", 1},
                           {"webp", "RIFF1234WEBPVP8 ", 1},
                           {"cut", png(50, 50).substr(0, 60), 3},
                           {"torn", std::string(1000, ' '), 3, 500},
                           {"unkept", png(50, 50), 3, std::string::npos, 9}};
     for (const Case& c : cases) {
         const size_t before = server.requests().size();
-        server.answer(std::string("/") + c.name + "_128x128.png", {{200, c.face, "", 0, c.cutAfter}});
+        server.answer(std::string("/") + c.name + "_128x128.png", {{c.status, c.face, "", 0, c.cutAfter}});
         int closed = 0;
         for (int sight = 1; sight <= 5; ++sight) {
             HeadUrl0(c.playerId, server.url(std::string("/") + c.name + ".png"), nullptr, [&](const auto&) {

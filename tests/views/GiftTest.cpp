@@ -1,4 +1,5 @@
 #include "app/GameIds.h"
+#include "app/utils/views/common/GameGiftAnimation.h"
 #include "app/utils/views/gift/ChatGiftViewBase.h"
 #include "app/utils/views/gift/GiftCell.h"
 #include "app/utils/views/gift/GiftSheet.h"
@@ -7,6 +8,7 @@
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 #include "tests/support/AppTest.h"
+#include "tests/support/SoundDevice.h"
 
 namespace {
 
@@ -178,6 +180,29 @@ TEST_F(GiftTest, TheNumberOfGiftsIsAtLeastOne)
         EXPECT_FALSE(popup);
         advance(0.5f); // a second tap at once would be for the popup that has gone
     }
+}
+
+/// All of them share the sound, and each has a switch of its own.
+TEST_F(GiftTest, AMutedGameStaysMuteWhenAGiftComes)
+{
+    SoundDevice device;
+    Files::write("sound/guess/guess_story_rose.mp3", hum(20));
+    const auto switchAll = [](bool isOn) {
+        for (const auto& [id, game] : Game::all())
+            Preferences::setFlag(game.sounds.isOn, isOn);
+    };
+    int sounds = 0;
+    for (const auto& [id, game] : Game::all()) {
+        Platform::gameId = id;
+        switchAll(true);
+        Preferences::setFlag(game.sounds.isOn, false);
+        stage.scene()->add<GameGiftAnimation>(12, 1, nullptr);
+        switchAll(false);
+        Preferences::setFlag(game.sounds.isOn, true);
+        stage.scene()->add<GameGiftAnimation>(12, 1, nullptr);
+        EXPECT_TRUE(device.plays(++sounds, false)) << game.name;
+    }
+    switchAll(true);
 }
 
 TEST_F(GiftTest, EveryGameTellsOfAGiftForThreeSeconds)

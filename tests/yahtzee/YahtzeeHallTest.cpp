@@ -56,6 +56,20 @@ TEST_F(DiceHallTest, TheWaysToPlayBeginWhereReadingDoes)
     }
 }
 
+TEST_F(DiceHallTest, AfterAChangeOfTheLanguageTheHallRunsItsWay)
+{
+    enterHall();
+    app->userData->of<yahtzee::Account>().pets = {5001, 5002};
+    for (const char* language : {"ar", "en"}) {
+        LANGUAGE = language;
+        GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE, {{"isChange", true}});
+        const bool isFromRight = UserData::isArLanguage();
+        EXPECT_EQ(running().find("mode_11")->position().x > running().find("mode_10")->position().x, isFromRight);
+        const std::vector<Node*> pets = running().find("center_play_cw_ListView")->children();
+        EXPECT_EQ(pets.front()->position().x > pets.back()->position().x, isFromRight);
+    }
+}
+
 TEST_F(DiceHallTest, TheOwnPlayerStandsWhereReadingBegins)
 {
     enterHall();

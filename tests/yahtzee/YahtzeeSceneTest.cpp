@@ -96,7 +96,7 @@ TEST_F(YahtzeeSceneTest, WhoChallengesAFriendHearsThatShePlaysLater)
     const auto says = [&] {
         return match()->search([&](const Node& node) {
             const auto* label = dynamic_cast<const Label*>(&node);
-            return label && label->visible() && label->text().find(name + "'s turn") != std::string::npos;
+            return label && label->visible() && label->text().find(name + "\u2069's turn") != std::string::npos;
         });
     };
     EXPECT_TRUE(wait(says));

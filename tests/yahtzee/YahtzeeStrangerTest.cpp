@@ -270,6 +270,20 @@ TEST_F(YahtzeeStrangerTest, AMatchEndsOnce)
     EXPECT_EQ(results, 1);
 }
 
+/// Some servers say no more to who gives up than how it has ended.
+TEST_F(YahtzeeStrangerTest, WhoGivesUpCanReadTheResult)
+{
+    hear(11, "7001");
+    board().onBack();
+    advance(0.5f);
+    tap(stage.scene()->find("btn_sure"));
+    EXPECT_EQ(asked, Lines{"41 {}"});
+    advance(2);
+    hear(10, "[5001]");
+    advance(4);
+    EXPECT_TRUE(stage.scene()->search([](const Node& node) { return dynamic_cast<const ResultLayer*>(&node); }));
+}
+
 } // namespace
 
 } // namespace yahtzee

@@ -17,6 +17,9 @@ namespace {
 constexpr int kRate = 44100;
 // The ear hears as loud what lasts a tenth of a second, in decibels below full scale; and the highest peak allowed.
 constexpr double kLoudness = -16, kPeak = -1.5;
+// A phone's own speaker gives little of what lies below this frequency. Decibels that a sound may lose without it.
+constexpr int kLowest = 600;
+constexpr double kMostLost = 15;
 
 /// What the command said; `succeeded` tells how it ended.
 std::string run(const std::string& command, bool& succeeded)
@@ -50,8 +53,16 @@ std::string contentOf(const std::string& path)
     return std::string(std::istreambuf_iterator<char>(file), {});
 }
 
-/// The decibels that bring a sound of 32-bit floats to the common loudness.
-double levellingGain(const std::string& content)
+/// Of a sound of 32-bit floats, in decibels.
+struct Level {
+    double loudness;
+    double peak;
+
+    /// Brings it to the common loudness.
+    double gain() const { return std::min(kLoudness - loudness, kPeak - peak); }
+};
+
+Level levelOf(const std::string& content)
 {
     std::vector<float> samples(content.size() / sizeof(float));
     std::memcpy(samples.data(), content.data(), samples.size() * sizeof(float));
@@ -65,7 +76,44 @@ double levellingGain(const std::string& content)
         }
         loudest = std::max(loudest, energy / kWindow);
     }
-    return std::min(kLoudness - 10 * std::log10(loudest), kPeak - 20 * std::log10(peak));
+    return {10 * std::log10(loudest), 20 * std::log10(peak)};
+}
+
+/// The length of the frame that begins there, by its second and third byte. All are of one kind: MPEG 1, layer 3.
+size_t frameLength(const std::string& mp3, size_t start)
+{
+    constexpr int kBitRates[] = {0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256, 320, 0};
+    const auto byte = [&](size_t at) { return at < mp3.size() ? uint8_t(mp3[at]) : uint8_t(0); };
+    const size_t length = size_t(144000 * kBitRates[byte(start + 2) >> 4] / kRate + (byte(start + 2) >> 1 & 1));
+    const bool isFrame = byte(start) == 0xFF && byte(start + 1) == 0xFB && length > 4;
+    return isFrame ? length : 0;
+}
+
+/// The format begins and ends each sound with silence. A frame in front says how much, and players leave that out.
+std::string withoutPadding(const std::string& mp3, size_t samples)
+{
+    constexpr size_t kSamplesInFrame = 1152, kDelay = 576;
+    constexpr size_t kInfo = 21; // where it stands in a frame of one channel
+    size_t frames = 0;
+    for (size_t at = 0, length; (length = frameLength(mp3, at)); at += length)
+        ++frames;
+    const size_t padding = frames * kSamplesInFrame - kDelay - samples;
+    std::string info = mp3.substr(0, 4);
+    info[2] = char(info[2] & ~2); // the shorter kind
+    info.resize(frameLength(info, 0));
+    size_t at = kInfo;
+    const auto write = [&](const std::string& bytes) {
+        info.replace(at, bytes.size(), bytes);
+        at += bytes.size();
+    };
+    const auto number = [](size_t value) {
+        return std::string{char(value >> 24), char(value >> 16), char(value >> 8), char(value)};
+    };
+    write("Info" + number(3) + number(frames) + number(mp3.size() + info.size()));
+    write("LAME3.100");
+    at += 12;
+    write({char(kDelay >> 4), char((kDelay & 15) << 4 | padding >> 8), char(padding)});
+    return info + mp3;
 }
 
 } // namespace
@@ -99,7 +147,8 @@ std::string makeSound(const Sound& sound, const std::string& file)
         throw Problem(file, sound.line, std::string("a recipe cannot hold ") + sound.recipe[strange]);
 
     const TemporaryFolder folder;
-    const std::string samples = folder.path() + "/sound.f32", mp3 = folder.path() + "/sound.mp3";
+    const std::string samples = folder.path() + "/sound.f32", heard = folder.path() + "/heard.f32",
+                      mp3 = folder.path() + "/sound.mp3";
     const std::string format = "-r " + std::to_string(kRate) + " -c 1 ";
     auto sox = [&](const std::string& arguments) {
         bool succeeded = false;
@@ -108,7 +157,13 @@ std::string makeSound(const Sound& sound, const std::string& file)
             throw Problem(file, sound.line, sound.name + ": " + trim(output));
     };
     sox("-n " + format + samples + " " + sound.recipe);
-    const double gain = levellingGain(contentOf(samples)) + sound.loudness;
-    sox(format + samples + " -C 96 " + mp3 + " gain " + number(gain));
-    return contentOf(mp3);
+    const std::string content = contentOf(samples);
+    const Level level = levelOf(content);
+    sox(format + samples + " " + format + heard + " sinc " + std::to_string(kLowest));
+    if (const double lost = level.loudness - levelOf(contentOf(heard)).loudness; lost > kMostLost)
+        throw Problem(file, sound.line,
+                      sound.name + ": a phone's own speaker plays it " + number(std::round(lost)) +
+                          " dB too softly, for want of tones above " + std::to_string(kLowest) + " Hz");
+    sox(format + samples + " -C 96 " + mp3 + " gain " + number(level.gain() + sound.loudness));
+    return withoutPadding(contentOf(mp3), content.size() / sizeof(float));
 }

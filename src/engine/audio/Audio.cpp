@@ -10,8 +10,10 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <set>
 #include <thread>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -35,15 +37,28 @@ public:
     ~Mixer();
     bool open() const { return open_; }
 
-    Mix_Chunk* effect(const std::string& path);
+    Mix_Chunk* load(const std::string& path);
     void unload(const std::string& path);
+    void play(const std::string& path, bool loop);
+    void stopEffects();
+    void pauseEffects();
+    void resumeEffects();
+
     void playMusic(const std::string& path, bool loop);
     void stopMusic();
+    void pauseMusic();
+    void resumeMusic();
 
 private:
+    void beginMusic(bool loop) const;
+
     bool open_;
     std::map<std::string, Mix_Chunk*> effects_;
+    bool holdsEffects_ = false;
+    std::vector<std::string> heldLoops_;
     Mix_Music* music_ = nullptr;
+    bool holdsMusic_ = false;
+    std::optional<bool> heldMusic_; // whether it loops
 };
 
 Mixer::Mixer() : open_(openDevice())
@@ -67,7 +82,7 @@ Mixer::~Mixer()
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-Mix_Chunk* Mixer::effect(const std::string& path)
+Mix_Chunk* Mixer::load(const std::string& path)
 {
     auto [it, isNew] = effects_.try_emplace(path, nullptr);
     if (isNew && !(it->second = Mix_LoadWAV(path.c_str())))
@@ -83,21 +98,77 @@ void Mixer::unload(const std::string& path)
     }
 }
 
+void Mixer::play(const std::string& path, bool loop)
+{
+    Mix_Chunk* effect = load(path);
+    if (!effect)
+        return;
+    if (!holdsEffects_)
+        Mix_PlayChannel(-1, effect, loop ? -1 : 0);
+    else if (loop) // any other would be heard when its moment is over
+        heldLoops_.push_back(path);
+}
+
+void Mixer::stopEffects()
+{
+    heldLoops_.clear();
+    Mix_HaltChannel(-1);
+}
+
+void Mixer::pauseEffects()
+{
+    holdsEffects_ = true;
+    Mix_Pause(-1);
+}
+
+void Mixer::resumeEffects()
+{
+    holdsEffects_ = false;
+    Mix_Resume(-1);
+    for (const std::string& path : std::exchange(heldLoops_, {}))
+        play(path, true);
+}
+
 void Mixer::playMusic(const std::string& path, bool loop)
 {
     stopMusic();
     if (path.empty())
         return;
     music_ = Mix_LoadMUS(path.c_str());
-    if (!music_ || Mix_PlayMusic(music_, loop ? -1 : 1) != 0)
+    if (!music_)
         logLine("cannot play %s: %s", path.c_str(), Mix_GetError());
+    else if (holdsMusic_)
+        heldMusic_ = loop;
+    else
+        beginMusic(loop);
+}
+
+void Mixer::beginMusic(bool loop) const
+{
+    if (Mix_PlayMusic(music_, loop ? -1 : 1) != 0)
+        logLine("cannot play music: %s", Mix_GetError());
 }
 
 void Mixer::stopMusic()
 {
+    heldMusic_.reset();
     Mix_HaltMusic();
     Mix_FreeMusic(music_);
     music_ = nullptr;
+}
+
+void Mixer::pauseMusic()
+{
+    holdsMusic_ = true;
+    Mix_PauseMusic();
+}
+
+void Mixer::resumeMusic()
+{
+    holdsMusic_ = false;
+    Mix_ResumeMusic();
+    if (const std::optional<bool> held = std::exchange(heldMusic_, std::nullopt))
+        beginMusic(*held);
 }
 
 /// Does one piece of work after the other with the mixer, away from the frames.
@@ -181,16 +252,13 @@ std::string findSound(const std::string& file)
 void Audio::play(const std::string& file, bool loop)
 {
     if (std::string path = findSound(file); !path.empty())
-        withMixer([path, loop](Mixer& mixer) {
-            if (Mix_Chunk* effect = mixer.effect(path))
-                Mix_PlayChannel(-1, effect, loop ? -1 : 0);
-        });
+        withMixer([path, loop](Mixer& mixer) { mixer.play(path, loop); });
 }
 
 void Audio::preload(const std::string& file)
 {
     if (std::string path = findSound(file); !path.empty())
-        withMixer([path](Mixer& mixer) { mixer.effect(path); });
+        withMixer([path](Mixer& mixer) { mixer.load(path); });
 }
 
 void Audio::unload(const std::string& file)
@@ -201,17 +269,17 @@ void Audio::unload(const std::string& file)
 
 void Audio::stopEffects()
 {
-    withMixer([](Mixer&) { Mix_HaltChannel(-1); });
+    withMixer([](Mixer& mixer) { mixer.stopEffects(); });
 }
 
 void Audio::pauseEffects()
 {
-    withMixer([](Mixer&) { Mix_Pause(-1); });
+    withMixer([](Mixer& mixer) { mixer.pauseEffects(); });
 }
 
 void Audio::resumeEffects()
 {
-    withMixer([](Mixer&) { Mix_Resume(-1); });
+    withMixer([](Mixer& mixer) { mixer.resumeEffects(); });
 }
 
 void Audio::playMusic(const std::string& file, bool loop)
@@ -226,10 +294,10 @@ void Audio::stopMusic()
 
 void Audio::pauseMusic()
 {
-    withMixer([](Mixer&) { Mix_PauseMusic(); });
+    withMixer([](Mixer& mixer) { mixer.pauseMusic(); });
 }
 
 void Audio::resumeMusic()
 {
-    withMixer([](Mixer&) { Mix_ResumeMusic(); });
+    withMixer([](Mixer& mixer) { mixer.resumeMusic(); });
 }

@@ -16,7 +16,8 @@ public:
     /// Frees what the file's sound takes in memory, and ends it where it plays.
     static void unload(const std::string& file);
     static void stopEffects();
-    /// Holds those that play now.
+    /// Until resumeEffects() nothing is heard: those that play are held, and new ones do not sound. One that loops
+    /// begins then.
     static void pauseEffects();
     static void resumeEffects();
 
@@ -25,6 +26,7 @@ public:
     /// In place of the piece that plays.
     static void playMusic(const std::string& file, bool loop = false);
     static void stopMusic();
+    /// What is to play meanwhile begins with resumeMusic().
     static void pauseMusic();
     static void resumeMusic();
 };

@@ -100,6 +100,11 @@ std::vector<Rect> Label::lines() const
     return lines;
 }
 
+bool Label::breaksWord() const
+{
+    return Paragraph({textRun()}, layout()).breaksWord();
+}
+
 bool Label::isCut() const
 {
     TextBox whole = layout();

@@ -30,7 +30,8 @@ public:
     void fit(float width);
     void setBold(bool bold);
 
-    /// The text wraps at the width; lines that do not fit into the height are cut. 0 is "as much as it takes".
+    /// The text wraps at the width, if need be within a word; lines that do not fit into the height are cut. 0 is "as
+    /// much as it takes".
     void setBox(Size box);
     Size box() const { return box_; }
     void setAlign(HAlign horizontal, VAlign vertical = VAlign::Centre);
@@ -51,6 +52,8 @@ public:
 
     /// Where the letters of each line stand, from the base line to the top of the capitals.
     std::vector<Rect> lines() const;
+    /// A word is wider than the box, and goes on in the next line.
+    bool breaksWord() const;
     /// Lines are missing, since the box is too low for them.
     bool isCut() const;
 

@@ -83,6 +83,19 @@ Image decodePng(const std::string& bytes, std::string& problem)
     return image;
 }
 
+/// Printers' colours are light that is taken away; this is what is left of it, as most programs keep it.
+void takeFromPrinter(Image& image, bool isLight)
+{
+    for (size_t i = 0; i < image.pixels.size(); i += 4) {
+        uint8_t* pixel = &image.pixels[i];
+        const auto light = [&](int ink) { return isLight ? pixel[ink] : 255 - pixel[ink]; };
+        const int black = light(3);
+        for (int channel = 0; channel < 3; ++channel)
+            pixel[channel] = timesAlpha(light(channel), black);
+        pixel[3] = 255;
+    }
+}
+
 /// The JPEG library leaves a function in the middle when something fails, so what it works on lives out here.
 struct JpegErrors {
     jpeg_error_mgr base;
@@ -127,7 +140,8 @@ struct JpegReader {
             strcpy(errors.message, kAbsurd);
             return false;
         }
-        jpeg.out_color_space = JCS_EXT_RGBA;
+        const bool isForPrinters = jpeg.num_components == 4;
+        jpeg.out_color_space = isForPrinters ? JCS_CMYK : JCS_EXT_RGBA;
         image = Image(int(jpeg.image_width), int(jpeg.image_height));
         jpeg_start_decompress(&jpeg);
         while (jpeg.output_scanline < jpeg.output_height) {
@@ -135,6 +149,8 @@ struct JpegReader {
             jpeg_read_scanlines(&jpeg, &row, 1);
         }
         jpeg_finish_decompress(&jpeg);
+        if (isForPrinters)
+            takeFromPrinter(image, jpeg.saw_Adobe_marker);
         return true;
     }
 };

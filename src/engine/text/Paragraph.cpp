@@ -67,7 +67,17 @@ PangoLayout* makeLayout()
     pango_cairo_context_set_font_options(context, options);
     cairo_font_options_destroy(options);
     pango_context_set_round_glyph_positions(context, FALSE);
-    return pango_layout_new(context);
+    PangoLayout* layout = pango_layout_new(context);
+    pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);
+    return layout;
+}
+
+/// Nobody would know whether a hyphen belongs to the text: it may be an address.
+PangoAttrList* looksWithoutHyphens()
+{
+    PangoAttrList* looks = pango_attr_list_new();
+    pango_attr_list_insert(looks, pango_attr_insert_hyphens_new(FALSE));
+    return looks;
 }
 
 const PangoFontDescription* description(const Font* font, bool bold)
@@ -135,6 +145,16 @@ size_t Paragraph::runAt(int byte) const
     return std::min(run, ends_.size() - 1);
 }
 
+bool Paragraph::breaksWord() const
+{
+    const char* text = pango_layout_get_text(layout_);
+    int count = 0;
+    const PangoLogAttr* places = pango_layout_get_log_attrs_readonly(layout_, &count);
+    return std::any_of(lines_.begin() + 1, lines_.end(), [&](const Line& line) {
+        return !places[g_utf8_pointer_to_offset(text, text + line.pango->start_index)].is_line_break;
+    });
+}
+
 float Paragraph::capitals(size_t run) const
 {
     return kCapitals * sizeOf(runs_[run]);
@@ -160,10 +180,11 @@ void Paragraph::setLooks()
 {
     pango_layout_set_font_description(layout_, description(runs_[0].font, runs_[0].bold));
     if (runs_.size() == 1 && !isPicture(runs_[0])) {
-        pango_layout_set_attributes(layout_, nullptr);
+        static PangoAttrList* const usual = looksWithoutHyphens();
+        pango_layout_set_attributes(layout_, usual);
         return;
     }
-    PangoAttrList* looks = pango_attr_list_new();
+    PangoAttrList* looks = looksWithoutHyphens();
     for (size_t i = 0; i < runs_.size(); ++i) {
         PangoAttribute* look = isPicture(runs_[i]) ? pictureLook(runs_[i], unit()) : textLook(runs_[i], unit());
         look->start_index = i == 0 ? 0 : guint(ends_[i - 1]);

@@ -19,8 +19,8 @@ struct TextRun {
     Size picture{};
 };
 
-/// The room for a text. It wraps at the width, and only whole lines that fit into the height remain; 0 is "as much as
-/// it takes".
+/// The room for a text. It wraps at the width, within a word only where no blank helps, and only whole lines that fit
+/// into the height remain; 0 is "as much as it takes".
 struct TextBox {
     Size size{};
     HAlign horizontal = HAlign::Start;
@@ -57,6 +57,8 @@ public:
     const std::vector<TextRun>& runs() const { return runs_; }
     /// The run to which a byte of Pango's text belongs.
     size_t runAt(int byte) const;
+    /// A word is wider than the room, and goes on in the next line.
+    bool breaksWord() const;
     /// The height of a run's capitals.
     float capitals(size_t run) const;
     /// Points to a unit of the fonts.

@@ -40,7 +40,7 @@ Game game()
     game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", kPrivateHall};
     game.button = {2, "baloot_sd/login", "BALOOT", true};
     game.texts = {BalootConfigHelp::getTip, BalootConfigHelp::clearConfig, phrase};
-    game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3"};
+    game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3", SoundSwitch::Baloot};
     game.alerts = {"layout/baloot/Layer_Baloot_Alret.csb", "layout/baloot/Layer_Balood_Alert_Exit_Game.csb", "CONFIRM",
                    "CANCEL"};
     game.waiting = {"layout/baloot/Waiting.csb", "animate/baloot/Waiting.ExportJson", {5, 48, 31}};

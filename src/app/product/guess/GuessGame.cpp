@@ -17,7 +17,7 @@ Game drawing()
     game.login.tooPoor = "GUESS_TIP9";
     game.button = {4, "guess_sd/login", "DRAW", true};
     game.texts = {GuessConfigHelp::getTip, GuessConfigHelp::clearConfig};
-    game.sounds = {playGuessEffect, "click", "guess_story_egg"};
+    game.sounds = {playGuessEffect, "click", SoundSwitch::Guess, "guess_story_egg"};
     game.alerts = {"layout/guess/Layer_Guess_Alert.csb", "layout/guess/Layer_Guess_Alert.csb"};
     game.alerts.abandon = "GUESS_ABANDON_GAME";
     game.waiting = {"layout/guess/Waiting.csb", "animate/guess/Waiting.ExportJson", {169, 78, 10}};

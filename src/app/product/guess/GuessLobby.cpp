@@ -74,6 +74,17 @@ StoreStyle store()
     return style;
 }
 
+ShortageStyle shortage()
+{
+    ShortageStyle style;
+    style.hasVideos = false;
+    style.otherGold = [] {
+        const bool mayPlay = app->userData->getGold() >= GameUser::kReserve;
+        return mayPlay ? "" : GuessConfigHelp::getTip("GUESS_TIP24");
+    };
+    return style;
+}
+
 } // namespace
 
 void describeLobby(LobbyStyle& style)
@@ -83,7 +94,7 @@ void describeLobby(LobbyStyle& style)
     style.rules = rules();
     style.profile = profile();
     style.store = store();
-    style.shortage.hasVideos = false;
+    style.shortage = shortage();
 }
 
 } // namespace guess

@@ -19,7 +19,7 @@ Game game()
     game.login = {Game::Login::ThroughHallOnPhones, false, "spy_join_room"};
     game.button = {5, "spy/login", "SPY", true};
     game.texts = {SpyConfigHelp::getTip, SpyConfigHelp::clearConfig};
-    game.sounds = {playSpyEffect, "sound/spy/spy_click.mp3"};
+    game.sounds = {playSpyEffect, "sound/spy/spy_click.mp3", SoundSwitch::Spy};
     game.alerts = {"layout/spy/Layer_Spy_Exit.csb", "layout/spy/Layer_Spy_Exit.csb"};
     game.alerts.abandon = "SPY_ABANDON_GAME";
     game.waiting = {"layout/spy/Waiting.csb", "animate/spy/Waiting.ExportJson", {8, 52, 64}};

@@ -6,6 +6,7 @@
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
+#include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/product/yahtzee/views/giftBag/Offers.h"
 #include "app/product/yahtzee/views/mail/ChallengeRecords.h"
 #include "app/utils/common/Layout.h"
@@ -14,6 +15,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/views/lobby/LobbyPopup.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
 #include "engine/io/Json.h"
 #include "engine/nodes/Sheets.h"
@@ -73,8 +75,11 @@ std::string expOf(const json& player)
                                                  : std::to_string(exp.gained) + "/" + std::to_string(exp.span);
 }
 
+/// Among his friends.
 std::string rankOf(const json& player)
 {
+    if (toInteger(player, "friend_num") <= 0)
+        return "-";
     return fillMarkers(clientTexts.get("WON_OF_PLAYED"), {{"won", std::to_string(toInteger(player, "friend_ranking"))},
                                                           {"played", std::to_string(toInteger(player, "friend_num"))}});
 }
@@ -106,7 +111,6 @@ ProfileStyle profile()
                    {"YAHTZEE_MYINFO_EXP", expOf}};
     style.figures = {{"YAHTZEE_MYINFO_RANK", rankOf, "lobby_star"},
                      {"YAHTZEE_MYINFO_TOTAL_EARN", ProfileStyle::number("total_earning")},
-                     {"YAHTZEE_MYINFO_GAMES_WON", ProfileStyle::number("win_play_num")},
                      {"MEILIZHI", ProfileStyle::number("flower_num"), "lobby_rose"}};
     style.games = [](const json& player) {
         return ProfileStyle::Games{toInteger(player, "win_play_num"), toInteger(player, "sum_play_num")};
@@ -188,6 +192,9 @@ LevelUpStyle levelUp()
     style.share = "YA_SHARE";
     style.levels = YahtzeeConfigHelp::getLevelConfig;
     style.showPet = [](Node& place, int pet) { place.add<PetHead>(pet); };
+    style.givePet = [](int pet) {
+        AppBase::getRunningScene()->add(std::make_unique<YahtzeeAwardAlert>(pet, 1, false, true), LobbyPopup::kZ);
+    };
     style.celebrate = promisePet;
     return style;
 }

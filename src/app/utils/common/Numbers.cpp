@@ -2,6 +2,7 @@
 
 #include "engine/io/Json.h"
 
+#include <cerrno>
 #include <cmath>
 #include <cstdlib>
 #include <map>
@@ -13,7 +14,10 @@ const json kNothing;
 long long rounded(double value)
 {
     constexpr double kLargest = 9e18;
-    return std::isfinite(value) && std::fabs(value) < kLargest ? (long long)(std::floor(value + 0.5)) : 0;
+    if (!std::isfinite(value) || std::fabs(value) >= kLargest)
+        return 0;
+    const double whole = std::floor(value); // of large numbers the sum with a half would be another one
+    return (long long)(whole) + (value - whole >= 0.5);
 }
 
 } // namespace
@@ -51,13 +55,21 @@ long long toInteger(const json& value)
     return value.is_string() ? toInteger(value.get_ref<const std::string&>()) : 0;
 }
 
+/// A whole number is exact, however large.
 long long toInteger(const std::string& text)
 {
+    const auto isAll = [&text](const char* end) {
+        while (std::isspace(static_cast<unsigned char>(*end)))
+            ++end;
+        return end == text.c_str() + text.size();
+    };
     char* end = nullptr;
-    double number = std::strtod(text.c_str(), &end);
-    while (end && std::isspace(static_cast<unsigned char>(*end)))
-        ++end;
-    return end == text.c_str() + text.size() ? rounded(number) : 0;
+    errno = 0;
+    const long long whole = std::strtoll(text.c_str(), &end, 10);
+    if (isAll(end) && errno == 0)
+        return whole;
+    const double number = std::strtod(text.c_str(), &end);
+    return isAll(end) ? rounded(number) : 0;
 }
 
 std::string toText(const json& value)

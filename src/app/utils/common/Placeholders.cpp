@@ -16,6 +16,11 @@ std::string fillMarkers(const std::string& text, const std::map<std::string, std
     return filled + text.substr(from);
 }
 
+std::string ownWay(const std::string& name)
+{
+    return "\u2068" + name + "\u2069";
+}
+
 std::string fillFormat(const std::string& text, const std::string& value)
 {
     const size_t at = std::min(text.find("%s"), text.find("%d"));

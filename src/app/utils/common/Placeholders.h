@@ -7,6 +7,9 @@
 /// are taken as they are, also when they hold a marker themselves.
 std::string fillMarkers(const std::string& text, const std::map<std::string, std::string>& values);
 
+/// A name as a sentence takes it: it reads its own way, and leaves the words and numbers around it where they are.
+std::string ownWay(const std::string& name);
+
 /// For the few texts that have a "%s" or "%d" instead.
 std::string fillFormat(const std::string& text, const std::string& value);
 std::string fillFormat(const std::string& text, long long value);

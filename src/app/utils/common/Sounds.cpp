@@ -10,12 +10,6 @@ bool isOn(const char* soundSwitch)
     return Preferences::flag(soundSwitch, true);
 }
 
-void playIfOn(const char* soundSwitch, const std::string& file)
-{
-    if (isOn(soundSwitch))
-        Audio::play(file);
-}
-
 std::string yahtzeeFile(const std::string& name)
 {
     return "sound/yahtzee/" + name + ".mp3";
@@ -30,6 +24,11 @@ std::string guessFile(const std::string& name)
 void playSound(const std::string& file, bool loop)
 {
     Audio::play(file, loop);
+}
+void playIfOn(const char* soundSwitch, const std::string& file)
+{
+    if (isOn(soundSwitch))
+        Audio::play(file);
 }
 void playLudoEffect(const std::string& file)
 {

@@ -18,6 +18,7 @@ constexpr const char* Music = "backgroundMusic";
 
 /// Plays whatever the switches say.
 void playSound(const std::string& file, bool loop = false);
+void playIfOn(const char* soundSwitch, const std::string& file);
 void playLudoEffect(const std::string& file);
 void playBalootEffect(const std::string& file);
 void playSpyEffect(const std::string& file);

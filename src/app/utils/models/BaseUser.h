@@ -199,6 +199,9 @@ public:
 protected:
     // ---- The seat, as each game knows it
 
+    /// The server has told so since the last login.
+    bool isOut() const { return isOut_; }
+
     /// What the login says. Null when there is nothing to log in to.
     virtual json getLogin(bool isBack) const { return loginToRoom(isBack); }
     /// The session, the room, the player and his account; then what a game adds; and last, the first time, whether he

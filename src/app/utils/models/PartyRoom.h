@@ -43,6 +43,8 @@ public:
     virtual void reset();
 
     std::optional<TcpFrame> getFarewell() const override { return frameOf(party::AskLeave{}); }
+    /// He is out, and may still have something to read.
+    bool isOver() const override { return isOut(); }
 
 protected:
     json getLogin(bool isBack) const override;

@@ -204,7 +204,8 @@ void GameUser::takeRoom(const RoomInfo& info)
     if (!info.room_id)
         return; // an empty message
     if (isSearching && getProgress() == Progress::Unknown)
-        roomPlayers.clear(); // some may have left while the line was lost
+        roomPlayers.clear();               // some may have left while the line was lost
+    const bool isNews = standing_ == Told; // somebody has come, or is back
     if (standing_ == Expected)
         reset();
     else if (standing_ == RoomFollows)
@@ -223,7 +224,9 @@ void GameUser::takeRoom(const RoomInfo& info)
             continue;
         if (!getPlayerInfo(row.playerId))
             roomPlayers[row.playerId] = std::make_unique<PlayerInfo>();
-        getPlayerInfo(row.playerId)->update(row);
+        PlayerInfo& player = *getPlayerInfo(row.playerId);
+        player.update(row);
+        player.hasLeft &= !isNews;
         hasCards = hasCards || row.card_count > 0;
     }
     if (PlayerInfo* me = getMyInfo())

@@ -25,7 +25,7 @@ void Requests::getMatchRanking(long long matchId, Ranking callback, HttpRequest:
 void Requests::countPlayers()
 {
     HttpRequest request{kCountPlayers, HttpRequest::Asks, json::object(), updateParts()};
-    request.showLoading = false;
+    request.showLoading = request.showRefusal = false; // he has not asked for them
     request.post();
 }
 

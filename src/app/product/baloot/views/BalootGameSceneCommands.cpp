@@ -352,7 +352,7 @@ void BalootGameScene::showTurn(const Turn& turn)
     }
     for (const auto& seat : seats_)
         if (seat->player && seat->player->playerId == turn.playerId)
-            seat->startTurn(float(turn.seconds), room_->isMyTurn() && !offline_);
+            seat->startTurn(float(turn.seconds - room_->queue.waited()), room_->isMyTurn() && !offline_);
         else
             seat->endTurn();
 }

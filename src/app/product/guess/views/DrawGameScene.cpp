@@ -26,11 +26,13 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/party/GoldChange.h"
 #include "app/utils/views/party/Pastimes.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/scene/TouchDispatcher.h"
+#include "packages/mvc/Cover.h"
 
 namespace guess {
 
@@ -276,13 +278,38 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
     if (left.playerId != room_->playerId)
         return showRoom();
     room_->line->close(); // before the server does, and a waiting view covers it
-    if (isLeaving())
-        return leaveGame();
-    // He reads it here, since there is no hall.
-    if (left.reason)
-        AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP24"), leaveGame}, AlertView::Message);
-    else
-        AlertView::show({"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame}, AlertView::Question);
+    onceRead([this, isTooPoor = left.reason != 0] {
+        if (isLeaving())
+            leaveGame();
+        else if (isTooPoor)
+            offerGold();
+        else // he reads it here, since there is no hall
+            AlertView::show({"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame}, AlertView::Question);
+    });
+}
+
+/// The last moment at which he can get some: the login refuses who has too little.
+void DrawGameScene::offerGold()
+{
+    Shortage::open(*this);
+    awaitGold(app->userData->getGold());
+}
+
+/// Until he has closed all that he has opened there.
+void DrawGameScene::awaitGold(long long before)
+{
+    constexpr float kLook = 0.25f;
+    delayCallBack(this, kLook, [this, before] {
+        const long long gold = app->userData->getGold();
+        if (Cover::isAnyOpen())
+            awaitGold(before);
+        else if (gold >= GameUser::kReserve)
+            findRoom();
+        else if (gold > before)
+            offerGold();
+        else
+            leaveGame();
+    });
 }
 
 /// While a game runs, leaving it is asked about.
@@ -510,7 +537,6 @@ void DrawGameScene::showGift(const Gift& gift)
         judge(Flower, {gift.sender, gift.receiver});
     if (gift.giftId == Presents::kEgg)
         return showEgg(gift);
-    KW::remove(card_);
     if (gift.receiver == room_->playerId)
         vibrate();
 }

@@ -32,6 +32,7 @@ protected:
     void onEnter() override;
     void leadOut() override;
     void showRoom() override;
+    Node* shownResult() const override { return settlement_.get(); }
 
 private:
     void buildViews();
@@ -45,6 +46,8 @@ private:
     void showSeatAnswer(const SeatAnswer& answer);
     void showBegin(const Begin& begin);
     void showDeparture(const PersonLeft& left);
+    void offerGold();
+    void awaitGold(long long before);
     void askWhetherToLeave();
 
     // ---- The turn

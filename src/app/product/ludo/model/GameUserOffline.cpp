@@ -56,7 +56,8 @@ std::vector<json> personsOf(const json& match)
     for (size_t i = 0; i < persons.size(); ++i) {
         if (!persons[i].is_object())
             persons[i] = json::object();
-        persons[i].emplace("name", GameUserOffline::nameOf(int(i) + 1)); // unless he has one
+        if (toText(persons[i], "name").find_first_not_of(' ') == std::string::npos)
+            persons[i]["name"] = GameUserOffline::nameOf(int(i) + 1);
     }
     return persons;
 }
@@ -106,9 +107,9 @@ void GameUserOffline::roomClear()
 bool GameUserOffline::begin(const std::string& text, bool isGuide)
 {
     isGuide_ = isGuide;
-    beginTime_ = Clock::wall();
     const json decoded = decodedJson(text);
     const json match = decoded.is_array() ? fieldOf(decoded, 0) : decoded;
+    beginTime_ = Clock::monotonic() - double(std::max(toInteger(match, "played"), 0LL));
     const std::vector<json> persons = personsOf(match);
     RoomInfo info;
     info.entry_id = 1;
@@ -148,7 +149,7 @@ std::optional<PlayerRow> GameUserOffline::seat(const json& person, int place, si
 {
     PlayerRow row;
     row.seat = persons == 2 && place == 2 ? 3 : place;
-    row.playerId = place == 1 ? playerId : place;
+    row.playerId = place == 1 ? playerId : place == playerId ? 1 : place;
     if (hasField(person, "seatId"))
         row.seat = int(toInteger(person, "seatId"));
     if (hasField(person, "playerId"))
@@ -301,7 +302,7 @@ ResultRow GameUserOffline::getRow(const Referee::Player& player, Result::Local e
         return row; // who has won is all there is to tell
     row.kill = player.captures;
     row.killed = player.killed;
-    row.time = int(Clock::wall() - beginTime_);
+    row.time = int(Clock::monotonic() - beginTime_);
     if (end == Result::Tutorial && player.playerId == playerId) {
         row.count = kGuideCoins;
         row.exp = kGuideExp;
@@ -325,7 +326,8 @@ void GameUserOffline::save() const
                      {"person", persons.size()},
                      {"team", referee->isTeam},
                      {"person_config", Json::encode(persons)},
-                     {"stepPlayerId", referee->getThrower().playerId}};
+                     {"stepPlayerId", referee->getThrower().playerId},
+                     {"played", int(Clock::monotonic() - beginTime_)}};
     Preferences::setText(keyOf(playerId), Json::encode(json::array({match})));
 }
 

@@ -69,7 +69,7 @@ private:
     json describe(const Referee::Player& player) const;
 
     bool isGuide_ = false;
-    double beginTime_ = 0;
+    double beginTime_ = 0; // without the time during which it was put away
     size_t rolls_ = 0;
 };
 

@@ -133,6 +133,7 @@ void LudoHallScene::changeLanguage()
 {
     for (Node* card : carousel().children())
         card->find<Sprite>("title")->setPicture("#ludo_lan_hall_" + card->name() + ".png");
+    placeDots();
     showLeague();
 }
 
@@ -242,12 +243,10 @@ void LudoHallScene::addDots(size_t count)
     constexpr Size kTouched{kDotPitch, 2 * kDotPitch};
     dots_ = layout_->add<Node>();
     dots_->setName("dots");
-    const float pitch = LayoutFile::isFromRight() ? -kDotPitch : kDotPitch;
     for (size_t i = 0; i < count; ++i) {
         auto* dot = dots_->add<Node>();
         dot->setSize(kTouched);
         dot->setAnchor({0.5f, 0.5f});
-        dot->setPosition((float(i) - float(count - 1) / 2) * pitch, 0);
         dot->add<Sprite>()->setPosition(kTouched.width / 2, kTouched.height / 2);
         addClickEventListener(dot, [this, i] { turnCarousel(carousel(), i); });
     }
@@ -255,6 +254,15 @@ void LudoHallScene::addDots(size_t count)
         const Size screen = Stage::get().size();
         dots_->setPosition(screen.width / 2, screen.height * kDotsHeight);
     });
+    placeDots();
+}
+
+void LudoHallScene::placeDots() const
+{
+    const float pitch = LayoutFile::isFromRight() ? -kDotPitch : kDotPitch;
+    float place = -float(dots_->childCount() - 1) / 2;
+    for (Node* dot : dots_->children())
+        dot->setPosition(place++ * pitch, 0);
 }
 
 void LudoHallScene::showDot(size_t middle) const

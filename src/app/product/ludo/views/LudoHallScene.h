@@ -38,6 +38,7 @@ private:
     ScrollView& carousel() const;
     void addCards();
     void addDots(size_t count);
+    void placeDots() const;
     void showDot(size_t middle) const;
     void rollCards();
     void openCard(const UserData::HallRow& row);

@@ -9,7 +9,7 @@ void fitParagraph(Label& label, float height, std::initializer_list<float> sizes
     label.setBox({label.box().width, 0});
     for (const float size : sizes) {
         label.setTextSize(size);
-        if (label.size().height <= height)
+        if (label.size().height <= height && !label.breaksWord())
             return;
     }
 }

@@ -6,7 +6,8 @@ class Label;
 
 namespace spy {
 
-/// Gives a text that wraps the first of these sizes in which it is no higher than that, or the last one.
+/// Gives a text that wraps the first of these sizes in which it is no higher than that and keeps its words whole, or
+/// the last one.
 void fitParagraph(Label& label, float height, std::initializer_list<float> sizes);
 
 } // namespace spy

@@ -46,6 +46,8 @@ protected:
     void onExit() override;
     void halt() override;
     void showRoom() override;
+    GameEntryArgs hallEntry() const override;
+    Node* shownResult() const override { return result_.get(); }
 
 private:
     // ---- Building
@@ -79,6 +81,8 @@ private:
     void showGuess(const Guess& guess, Done done);
     void showResult(const Result& result);
     void tellEnd(const char* key);
+    /// For a further game.
+    bool isTooPoor() const;
 
     /// What the server tells now has happened before: nothing moves and nothing sounds.
     bool isPast() const { return room_->isReconnection || room_->queue.isHurrying(); }
@@ -121,6 +125,7 @@ private:
     Ref<Node> tie_;     // and who is tied
     Ref<Node> banner_;  // any other announcement
     Ref<SpyGameResult> result_;
+    long long unbooked_ = 0; // gold of the last game, while the web server has not told the account of it
     Ref<Node> profile_;
     long long profileOf_ = 0;
     Ref<Node> leaving_; // asks whether he means it

@@ -6,6 +6,7 @@
 #include "app/product/spy/views/SpyGameScene.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/common/Vibration.h"
 #include "app/utils/event/GameEvent.h"
@@ -114,7 +115,7 @@ void SpyGameScene::greet(long long newcomer)
             present_.insert(id);
     if (!present_.count(newcomer) || before.count(newcomer))
         return;
-    judge_->say("AUTO_WELCOME", room_->getRoomPlayerInfo(newcomer)->nickname);
+    judge_->say("AUTO_WELCOME", ownWay(room_->getRoomPlayerInfo(newcomer)->nickname));
     if (newcomer != room_->playerId)
         return;
     if (room_->room_state > 0 && !room_->isSeated(newcomer))
@@ -126,16 +127,14 @@ void SpyGameScene::greet(long long newcomer)
 void SpyGameScene::showDeparture(const party::PersonLeft& departure)
 {
     if (departure.playerId == room_->playerId) {
-        const bool isTooPoor = app->userData->getGold() < kLeastGold;
-        GameEntryArgs args = hallEntry();
-        args.own = HallEntry{isTooPoor};
-        args.isLeft = !isTooPoor && !isLeaving(); // then he reads that it was not his doing
         room_->line->close();
-        return app->enterHall(args);
+        return onceRead([this] {
+            enterHall(!isTooPoor() && !isLeaving()); // then he reads that it was not his doing
+        });
     }
     present_.erase(departure.playerId);
     if (const BasePlayer* player = room_->getPlayerInfo(departure.playerId))
-        judge_->say("AUTO_GET_AWAY", player->nickname);
+        judge_->say("AUTO_GET_AWAY", ownWay(player->nickname));
 }
 
 void SpyGameScene::showBegin(const party::Begin& begin)
@@ -377,6 +376,19 @@ void SpyGameScene::showGuess(const Guess& guess, Done done)
         banner_ = announceGuess(*this, banner, guess.word, done);
 }
 
+bool SpyGameScene::isTooPoor() const
+{
+    return app->userData->getGold() + unbooked_ < kLeastGold;
+}
+
+/// There he finds the way to the store.
+GameEntryArgs SpyGameScene::hallEntry() const
+{
+    GameEntryArgs args = MatchScene::hallEntry();
+    args.own = HallEntry{isTooPoor()};
+    return args;
+}
+
 /// The gold that he has then, the server knows best.
 void SpyGameScene::showResult(const Result& result)
 {
@@ -387,7 +399,8 @@ void SpyGameScene::showResult(const Result& result)
     auto* view = add(std::make_unique<SpyGameResult>(*room_, result, untilNext), kPanelZ);
     view->onShare = [this] { room_->queue.mostWaiting = kMostWaiting; }; // the host may keep the player for long
     result_ = view;
-    HttpRpcCode::updatePlayerInfo();
+    unbooked_ = result.gold;
+    HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { unbooked_ = 0; }));
 }
 
 void SpyGameScene::tellEnd(const char* key)

@@ -134,7 +134,9 @@ void Requests::unlockStage(int pveId, Callback callback)
 
 void Requests::getRoad(Result callback)
 {
-    HttpRequest{kGetRoad, HttpRequest::Asks, json::object(), handOver(std::move(callback))}.post();
+    HttpRequest request{kGetRoad, HttpRequest::Asks, json::object(), handOver(std::move(callback))};
+    request.showLoading = false; // the road can be seen without his friends
+    request.post();
 }
 
 void Requests::takeAchievement(int score, Callback callback)

@@ -234,10 +234,11 @@ void TutorialScene::showBottle()
 {
     constexpr float kDim = 150, kAround = 30;
     Node* dim = add(std::make_unique<Node>(), kHintZ);
-    keepPlaced(*dim, [=, &row = board_->part("line7")] { // they fill its left half
+    keepPlaced(*dim, [=, &row = board_->part("line7")] { // they fill the half with which reading begins
+        const float place = UserData::isArLanguage() ? 0.75f : 0.25f;
         auto window = std::make_unique<NineSlice>("#ya_guide_box.png");
         window->setSize({row.size().width / 2, row.size().height + kAround});
-        window->setPosition(row.toScreen({row.size().width / 4, row.size().height / 2}));
+        window->setPosition(row.toScreen({row.size().width * place, row.size().height / 2}));
         dim->removeChildren();
         dim->add<Clip>(std::move(window), 0.5f, true)->add<ColorLayer>(duskOfGame(), kDim);
     });

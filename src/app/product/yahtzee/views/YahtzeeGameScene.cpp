@@ -41,8 +41,9 @@ constexpr float kResultComes = 5;
 /// What shows only later: friends who wait, gifts, effects and the result. It is read while the match begins, so that
 /// no frame waits.
 constexpr const char* kLaterSheets = "yahtzee_sd/heroes common/com_chat common/gift yahtzee_sd/effects "
-                                     "yahtzee_sd/banners yahtzee_sd/yahtzee_icon yahtzee_sd/yahtzee_award "
-                                     "yahtzee_sd/yahtzee_pet_icon yahtzee_sd/result yahtzee_sd/titles";
+                                     "yahtzee_sd/yahtzee_icon yahtzee_sd/yahtzee_award yahtzee_sd/yahtzee_pet_icon "
+                                     "yahtzee_sd/result yahtzee_sd/yahtzee_language/*/banners "
+                                     "yahtzee_sd/yahtzee_language/*/titles";
 
 } // namespace
 
@@ -181,7 +182,6 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    stay();
     if (room_->getKind() == RoomKind::Ranked) // its result is on the way
         delayCallBack(this, kResultComes, [this] {
             if (!room_->result)

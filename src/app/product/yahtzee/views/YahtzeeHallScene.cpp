@@ -86,11 +86,12 @@ void YahtzeeHallScene::onEnter()
     pets_ = layout_->add<PetStage>();
     addModes();
     connectButtons();
+    stays_ = sendOn() == Bound::Hall;
     followAccount();
-    LeagueNotice::open(*this);
     delayCallBack(this, kBeforeReminder, [this] { remindOfSeason(); });
-    if (sendOn() != Bound::Hall)
+    if (!stays_)
         return;
+    LeagueNotice::open(*this);
     if (args_.isUpdate)
         HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }));
     else
@@ -140,7 +141,10 @@ void YahtzeeHallScene::connectButtons()
         {"bottom_set", [this] { Settings::open(*this); }},
     };
     for (const auto& [name, action] : buttons)
-        addClickEventListener(&part(name), action);
+        addClickEventListener(&part(name), [this, action = action] {
+            hasChosen_ = true;
+            action();
+        });
     addClickEventListener(&part("bottom_back"), exitGame, "cancel-click");
 }
 
@@ -198,6 +202,7 @@ void YahtzeeHallScene::addModes()
     for (size_t i = 0; i < order.size(); ++i)
         cards[i] = {&part("mode_" + std::to_string(order[i])), [this, mode = order[i]] {
                         YahtzeeSound::buttonClick();
+                        hasChosen_ = true;
                         openMode(mode, true);
                     }};
     chooser_ = part("modes").add<RotateChooseView>(std::move(cards));
@@ -247,12 +252,12 @@ void YahtzeeHallScene::show(std::unique_ptr<ModeLayer> layer, bool slides)
         shown->slideIn();
 }
 
-/// The player comes back to what he has played.
+/// The player comes back to what he has played, unless he has opened something else meanwhile.
 void YahtzeeHallScene::reopenMode()
 {
     const int last = app->userData->of<Account>().lastHall;
     const std::optional<int> stage = std::exchange(app->userData->of<Account>().lastRealm, std::nullopt);
-    if (YahtzeeGuide::isLearning())
+    if (YahtzeeGuide::isLearning() || hasChosen_)
         return;
     if (last == CampaignHall && stage)
         openCampaign(*stage, false);
@@ -314,10 +319,10 @@ void YahtzeeHallScene::showSigns() const
     part("node_firstCharge").setVisible(Offer::isDue());
 }
 
-/// Who learns the game sees it afterwards.
+/// Who learns the game sees it afterwards, and who is on his way to a friend in the next hall.
 void YahtzeeHallScene::tellLevel()
 {
-    if (!YahtzeeGuide::isLearning() && !YahtzeeGuide::shown())
+    if (stays_ && !YahtzeeGuide::isLearning() && !YahtzeeGuide::shown())
         celebrateLevel();
 }
 

@@ -58,6 +58,8 @@ private:
     /// The screen that covers the hall.
     Ref<Node> mode_;
     bool isFolded_ = false;
+    bool stays_ = false;     // nothing leads him on from here
+    bool hasChosen_ = false; // he has opened something
 };
 
 } // namespace yahtzee

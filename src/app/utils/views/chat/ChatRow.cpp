@@ -162,9 +162,8 @@ Node* ChatRow::addVoice(const ChatMessage& message, VoiceIcons& icons)
     addWave(*bubble, at(kWaveAt).x, at(size.width - kWaveAt - 10).x);
 
     const float playing = std::max(1.0f, float(message.voiceTime) - 1);
-    addClickEventListenerLudo(
-        bubble, [&icons, icon, playing, id = message.moId] { icons.play(*icon, id, playing); }, "sound/ludo/click.mp3",
-        1);
+    addClickEventListener(
+        bubble, [&icons, icon, playing, id = message.moId] { icons.play(*icon, id, playing); }, {}, 1);
     return bubble;
 }
 

@@ -1,6 +1,7 @@
 #include "app/utils/views/chat/ChatVeil.h"
 
 #include "app/utils/common/Layout.h"
+#include "app/utils/event/GameEvent.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Places.h"
@@ -19,10 +20,12 @@ constexpr float kCorner = 84;
 ChatVeil::ChatVeil(const Node& button, const std::string& layout)
 {
     Node* panel = add(Layout::loadNode(layout));
-    fitToScreen([this, panel, button = Ref<const Node>(&button)] {
+    const auto fit = [this, panel, button = Ref<const Node>(&button)] {
         if (button)
             place(*button, *panel);
-    });
+    };
+    fitToScreen(fit);
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [fit](const Event&) { fit(); });
     TouchListener listener;
     listener.began = [this](const Touch& touch) { return covers(touch.position); };
     listener.ended = [this, sheet = panel->find("bg")](const Touch& touch) {

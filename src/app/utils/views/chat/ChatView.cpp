@@ -126,7 +126,7 @@ Node* ChatView::addVoice(Node& row, const ChatItem& item)
     icon->setPosition(isRightAlignment_ ? bubble->size().width - 28 : 28, bubble->size().height / 2);
     auto* seconds = bubble->add<Label>(std::to_string(int(item.voiceTime)) + "\"", 20);
     seconds->setPosition(isRightAlignment_ ? 30 : bubble->size().width - 30, bubble->size().height / 2);
-    addClickEventListenerLudo(bubble, [this, icon, id = item.moId] { icons_.play(*icon, id, kPlaying); });
+    addClickEventListener(bubble, [this, icon, id = item.moId] { icons_.play(*icon, id, kPlaying); });
     return bubble;
 }
 

@@ -1,16 +1,15 @@
 #include "app/utils/views/chat/Speaker.h"
 
 #include "app/Globals.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/nodes/Label.h"
 
 namespace {
 
-// Marks that nobody sees: from which side a text reads, and around a part that reads its own way.
+// Marks that nobody sees: from which side a text reads.
 constexpr const char* kFromLeft = "\u200e";
 constexpr const char* kFromRight = "\u200f";
-constexpr const char* kOwnWay = "\u2068";
-constexpr const char* kOwnWayEnds = "\u2069";
 
 } // namespace
 
@@ -18,7 +17,7 @@ Label* addSpeaker(Node& row, const std::string& name, float textSize, float widt
 {
     auto* label = row.add<Label>("", textSize, font);
     const auto show = [&](const std::string& shown) {
-        label->setText((LANGUAGE == "ar" ? kFromRight : kFromLeft) + (kOwnWay + shown) + kOwnWayEnds + ":");
+        label->setText((LANGUAGE == "ar" ? kFromRight : kFromLeft) + ownWay(shown) + ":");
         return label->size().width <= width;
     };
     show(cutToFit(name, show));

@@ -27,8 +27,13 @@ Node* AlertView::show(Args args, Type type, int zOrder)
     Scene* scene = Stage::get().scene();
     if (!scene)
         return nullptr;
-    if (type == Toast)
+    if (type == Toast) {
+        constexpr float kPitch = 90;
+        for (Node* earlier : scene->children())
+            if (dynamic_cast<::Toast*>(earlier))
+                earlier->setPosition(earlier->position() + Vec2{0, kPitch});
         return scene->add(std::make_unique<::Toast>(args.content, args.callback), zOrder);
+    }
     return scene->add(std::make_unique<AlertView>(std::move(args), type), zOrder);
 }
 

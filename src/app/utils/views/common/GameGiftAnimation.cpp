@@ -67,12 +67,13 @@ void GameGiftAnimation::onEnter()
         remove();
 }
 
-/// In the drawing game's own sounds, whatever game runs.
+/// All games share those of the drawing game.
 void GameGiftAnimation::playSound() const
 {
-    const std::string sound = giftId_ == kEggGift ? Game::current().sounds.eggs : "guess_story_rose";
-    if (!sound.empty())
-        playGuessEffect(sound);
+    const Game::Sounds& sounds = Game::current().sounds;
+    const std::string name = giftId_ == kEggGift ? sounds.eggs : "guess_story_rose";
+    if (!name.empty())
+        playIfOn(sounds.isOn, "sound/guess/" + name + ".mp3");
 }
 
 void GameGiftAnimation::drop(int index, int count)

@@ -57,7 +57,8 @@ void request(const std::string& url, const std::string& path, const std::shared_
 {
     HttpClient::get(url, [=](const HttpReply& reply) {
         const bool isKept = reply.ok() && keepFace(path, reply.body);
-        if (!isKept && reply.status == 200 && !reply.body.empty())
+        const bool isTorn = reply.status == 200 && !reply.body.empty();
+        if (!isKept && (reply.ok() || isTorn))
             inVain_[url] += isGifOrWebP(reply.body) ? kAttempts : 1;
         if (!isKept && reply.ok() && inVain_[url] < kAttempts)
             return request(url, path, waiting);

@@ -1,6 +1,7 @@
 #include "app/utils/views/common/RotateChooseView.h"
 
 #include "app/utils/common/Effects.h"
+#include "app/utils/event/GameEvent.h"
 #include "engine/base/Errors.h"
 
 #include <cmath>
@@ -17,16 +18,28 @@ constexpr float kTap = 10, kSwipe = 50;
 
 void RotateChooseView::onEnter()
 {
-    const float pitch = isFromRight_ ? -kPitch : kPitch;
     for (size_t i = 0; i < cards_.size(); ++i) {
         Node& card = *cards_[i].view;
         card.moveTo(*this, i == front_);
         card.setTag(kFirstTag + int(i));
-        card.setPosition((float(i) - 1) * pitch, 0);
         card.setScale(i == front_ ? 1 : kAside);
         tint(card, 0, i == front_);
     }
+    place();
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
+        if (!isTurning_)
+            place();
+    });
     listen();
+}
+
+void RotateChooseView::place()
+{
+    isFromRight_ = LayoutFile::isFromRight();
+    const float next = isFromRight_ ? -kPitch : kPitch;
+    const float places[] = {0, next, -next};
+    for (size_t i = 0; i < cards_.size(); ++i)
+        cards_[i].view->setPosition(places[(i + cards_.size() - front_) % cards_.size()], 0);
 }
 
 void RotateChooseView::listen()

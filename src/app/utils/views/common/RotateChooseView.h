@@ -32,6 +32,7 @@ protected:
     void onEnter() override;
 
 private:
+    void place();
     void listen();
     void turnOn(int turns);
     bool covers(Vec2 point) const;
@@ -40,7 +41,7 @@ private:
     static void tint(Node& card, float seconds, bool isInFront);
 
     const std::array<Card, 3> cards_;
-    const bool isFromRight_ = LayoutFile::isFromRight(); // also when the language changes meanwhile
+    bool isFromRight_ = false;
     size_t front_ = 1;
     bool isTurning_ = false;
     bool hasTurned_ = false; // under this finger

@@ -1,5 +1,6 @@
 #include "app/utils/views/lobby/Carousel.h"
 
+#include "app/utils/event/GameEvent.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Stage.h"
@@ -75,6 +76,14 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onM
     view.setNotch(pitch);
     view.fitToScreen([&view, pitch] {
         place(view, pitch);
+        view.onScroll();
+    });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, view, [&view, pitch](const Event&) {
+        if (!view.childCount())
+            return;
+        const size_t middle = nearestCard(view);
+        place(view, pitch);
+        turnCarousel(view, middle, 0);
         view.onScroll();
     });
 }

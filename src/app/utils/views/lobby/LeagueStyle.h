@@ -44,6 +44,8 @@ struct LevelUpStyle {
     const std::vector<PlayerLevel>& (*levels)() = nullptr;
     /// Puts a pet that the level brings in the place of the diamonds.
     std::function<void(Node& place, int pet)> showPet;
+    /// Once he has read that, he gets it.
+    std::function<void(int pet)> givePet;
     /// Something that bursts over it all.
     std::function<void(Node& scene)> celebrate;
 };

@@ -6,6 +6,7 @@
 #include "app/utils/common/Screenshots.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
+#include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 
 namespace {
@@ -52,22 +53,29 @@ void LevelUp::onExit()
 }
 
 /// The diamonds of all levels that are new. A pet is shown in their place.
-void LevelUp::showReward() const
+void LevelUp::showReward()
 {
     const int now = app->userData->getLevel();
     const int first = before_ > 0 && before_ < now ? before_ + 1 : now;
-    int diamonds = 0, pet = 0;
+    int diamonds = 0;
     for (const PlayerLevel& each : style_.levels())
         if (each.level >= first && each.level <= now) {
             diamonds += each.diamonds;
-            pet = each.pet ? each.pet : pet;
+            pet_ = each.pet ? each.pet : pet_;
         }
-    const bool showsPet = pet && style_.showPet;
+    const bool showsPet = pet_ && style_.showPet;
     part("pay_sign").setVisible(diamonds > 0 && !showsPet);
     showText(panel(), "ttf_const", "x" + std::to_string(diamonds));
     if (!showsPet)
         return;
     Node* place = part("pay_sign").parent()->add<Node>();
     place->setPosition(part("pay_sign").position());
-    style_.showPet(*place, pet);
+    style_.showPet(*place, pet_);
+}
+
+void LevelUp::onCross()
+{
+    remove();
+    if (pet_)
+        notify(style_.givePet, pet_);
 }

@@ -11,14 +11,17 @@ public:
 
     explicit LevelUp(int before) : before_(before) {}
 
+    void onCross() override;
+
 protected:
     void onEnter() override;
     void onExit() override;
 
 private:
-    void showReward() const;
+    void showReward();
 
     const int before_;
+    int pet_ = 0; // that the new levels bring
     const LevelUpStyle& style_ = LobbyStyle::current().levelUp;
     ResultShare share_{*this, HostText("105")};
 };

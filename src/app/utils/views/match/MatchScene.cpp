@@ -101,6 +101,7 @@ bool MatchScene::isLeaving() const
     return app->seats->isLeaving(room());
 }
 
+/// A result that comes has its own way out.
 void MatchScene::leave(Wish wish)
 {
     constexpr float kPatience = 3;
@@ -108,13 +109,21 @@ void MatchScene::leave(Wish wish)
         return;
     app->seats->leave(room(), wish);
     const auto goUnheard = [this] {
-        if (isLeaving())
+        if (isLeaving() && !room().isOver())
             leadOut();
     };
     if (room().line->isStanding() && room().getFarewell())
-        patience_ = delayCallBack(this, kPatience, goUnheard);
+        delayCallBack(this, kPatience, [this, goUnheard] { onceRead(goUnheard); });
     else // nobody would answer
         goUnheard();
+}
+
+void MatchScene::onceRead(std::function<void()> goOn)
+{
+    if (Node* result = shownResult())
+        result->whenLeft([this, goOn = std::move(goOn)] { delayCallBack(this, 0, goOn); });
+    else
+        goOn();
 }
 
 GameEntryArgs MatchScene::hallEntry() const
@@ -127,7 +136,8 @@ GameEntryArgs MatchScene::hallEntry() const
 void MatchScene::goOut(bool isLeft) const
 {
     room().line->close();
-    enterHall(isLeft);
+    if (!room().isOver())
+        enterHall(isLeft);
 }
 
 void MatchScene::enterHall(bool isLeft) const

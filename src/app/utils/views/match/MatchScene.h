@@ -52,6 +52,8 @@ protected:
     virtual void onNoLogin() { leadOut(); }
     /// What the hall is told when he comes back to it.
     virtual GameEntryArgs hallEntry() const;
+    /// What tells how a game has ended, while it lies over the room.
+    virtual Node* shownResult() const { return nullptr; }
     /// Where the store opens.
     virtual int storePage() const;
 
@@ -67,10 +69,10 @@ protected:
     static constexpr Wish Leave = Seat::Leave, GiveUp = Seat::GiveUp;
     void leave(Wish wish);
     bool isLeaving() const;
-    /// The server has answered, and there is still something to see here.
-    void stay() { patience_.stop(); }
     /// The server has said that he is out. `isLeft`: others have removed him.
     void goOut(bool isLeft = false) const;
+    /// Where one game follows another, he reads how the last one has ended before he goes.
+    void onceRead(std::function<void()> goOn);
     void enterHall(bool isLeft = false) const;
     /// The player has left the room, and its connection ends.
     void onExit() override;
@@ -84,7 +86,6 @@ private:
     /// How he comes back to the room.
     const std::shared_ptr<const RoomEntry> entry_;
     Ref<Node> refusal_;
-    ActionRun patience_;
 };
 
 /// For the room that the player has entered last, which is one of this game.

@@ -15,6 +15,8 @@
 #include "engine/nodes/Label.h"
 #include "engine/scene/Places.h"
 
+#include <algorithm>
+
 namespace baloot {
 
 namespace {
@@ -125,7 +127,7 @@ void Seat::startTurn(float seconds, bool isWarned)
 {
     constexpr int kWarnings = 3;
     ring_->start(
-        std::min(seconds, kFullTurn), kFullTurn,
+        std::clamp(seconds, 0.0f, kFullTurn), kFullTurn,
         [isWarned](int left) {
             if (isWarned && left > 0 && left <= kWarnings)
                 SoundType::BALOOT_EFFECT(BalootSound::WillTimeout);

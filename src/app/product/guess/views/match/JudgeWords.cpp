@@ -42,6 +42,11 @@ const std::map<int, Text> kTexts{
     {GuessedByAll, {"GUESS_BY_ALL", {}}},
 };
 
+std::string nameOf(const BasePlayer& player)
+{
+    return ownWay(tab_cutText(player.nickname, kLongestSpeaker));
+}
+
 } // namespace
 
 JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
@@ -57,7 +62,7 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
             const BasePlayer* player = room.getRoomPlayerInfo(line.id(i));
             if (!player)
                 return nullptr;
-            value = tab_cutText(player->nickname, kLongestSpeaker);
+            value = nameOf(*player);
         }
         values[marker] = value;
         if (i == 0)
@@ -70,10 +75,10 @@ JudgeChat::Words judgeWords(const GameUser& room, const JudgeLine& line)
     };
 }
 
-/// "1. Mia (16) · 2. Layla (9)". Each stays in one line, and a name keeps its own direction.
+/// "1. Mia (16) · 2. Layla (9)". Each stays in one line.
 JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking)
 {
-    constexpr const char *kBlank = "\u00a0", *kName = "\u2068", *kNameEnds = "\u2069";
+    constexpr const char* kBlank = "\u00a0";
     std::string places;
     int place = 0;
     for (const RankRow& row : ranking.rows) {
@@ -81,8 +86,7 @@ JudgeChat::Words rankingWords(const GameUser& room, const Ranking& ranking)
         const PlayerInfo* player = room.getPlayerInfo(row.playerId);
         if (!player)
             continue;
-        places += (places.empty() ? "" : " · ") + std::to_string(place) + "." + kBlank + kName +
-                  tab_cutText(player->nickname, kLongestSpeaker) + kNameEnds;
+        places += (places.empty() ? "" : " · ") + std::to_string(place) + "." + kBlank + nameOf(*player);
         if (room.knowsPoints())
             places += kBlank + ("(" + std::to_string(player->sum_score) + ")");
     }

@@ -35,10 +35,8 @@ void Presents::giveDrawer(int giftId, bool isAnnounced)
 
 void Presents::show(const Gift& gift)
 {
-    if (gift.giftId != kEgg) {
-        close();
+    if (gift.giftId != kEgg)
         gifts_.show(gift);
-    }
     notify(onShown_, gift);
 }
 

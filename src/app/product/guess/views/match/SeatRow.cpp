@@ -5,15 +5,15 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/views/common/AlertView.h"
 #include "engine/base/Errors.h"
-#include "engine/scene/Stage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace guess {
 
 namespace {
 
-constexpr double kBetweenMarks = 1; // seconds
+constexpr float kBetweenGuesses = 1; // seconds
 
 } // namespace
 
@@ -52,10 +52,9 @@ Seat* SeatRow::of(long long playerId)
 
 void SeatRow::endAnswers()
 {
-    stopActions();
-    nextMark_ = 0;
-    while (!waiting_.empty())
-        markNext();
+    next_.stop();
+    for (const Answer& answer : std::exchange(waiting_, {}))
+        showWrong(answer);
 }
 
 void SeatRow::clearAnswers()
@@ -87,32 +86,45 @@ void SeatRow::showTurn()
 
 void SeatRow::showAnswer(const Answer& answer)
 {
-    const bool isDrawers = answer.playerId == room_.operatorId;
-    if (answer.playerId == room_.playerId)
-        return mark(answer, isDrawers); // he waits for it
-    const double now = Stage::get().time();
-    nextMark_ = std::max(now, nextMark_) + kBetweenMarks;
-    waiting_.push_back({answer, isDrawers});
-    delayCallBack(this, float(nextMark_ - now), [this] { markNext(); });
+    const auto older = std::find_if(waiting_.begin(), waiting_.end(),
+                                    [&](const Answer& other) { return other.playerId == answer.playerId; });
+    const bool canWait = !answer.isRight && answer.playerId != room_.playerId;
+    if (canWait && older != waiting_.end()) {
+        *older = answer;
+    } else if (canWait) {
+        waiting_.push_back(answer);
+        if (!next_.running())
+            awaitNext();
+    } else {
+        if (older != waiting_.end())
+            waiting_.erase(older);
+        mark(answer);
+    }
 }
 
-void SeatRow::markNext()
+void SeatRow::awaitNext()
 {
-    const Waiting next = waiting_.front();
-    waiting_.pop_front();
-    mark(next.answer, next.isDrawers);
+    next_ = delayCallBack(this, kBetweenGuesses, [this] {
+        if (waiting_.empty())
+            return; // he has found the word meanwhile
+        const Answer next = waiting_.front();
+        waiting_.pop_front();
+        mark(next);
+        if (!waiting_.empty())
+            awaitNext();
+    });
 }
 
-void SeatRow::mark(const Answer& answer, bool isDrawers)
+void SeatRow::mark(const Answer& answer)
 {
     Seat* seat = of(answer.playerId);
     if (!seat)
         return;
-    if (isDrawers)
+    if (answer.playerId == room_.operatorId)
         return seat->showPoints(Seat::Mark::Drawer);
     playGuessEffect(answer.isRight ? "guess_answer_right" : "guess_answer_worng");
     if (!answer.isRight)
-        return showWrong(*seat, answer.detail);
+        return showWrong(answer);
     seat->showPoints(answer.detail == "1" ? Seat::Mark::First : Seat::Mark::Right);
     if (answer.playerId == room_.playerId && !hasToldOwn_)
         tellOwn();
@@ -125,14 +137,17 @@ void SeatRow::tellOwn()
 }
 
 /// Below those of the neighbours, which can still be read.
-void SeatRow::showWrong(Seat& seat, const std::string& guess)
+void SeatRow::showWrong(const Answer& answer)
 {
-    seat.showWrong(guess);
+    Seat* seat = of(answer.playerId);
+    if (!seat)
+        return;
+    seat->showWrong(answer.detail);
     const auto covers = [&](const Seat& other) {
-        return &other != &seat && other.wrongArea().intersects(seat.wrongArea());
+        return &other != seat && other.wrongArea().intersects(seat->wrongArea());
     };
     while (std::any_of(seats_.begin(), seats_.end(), covers))
-        seat.lowerWrong();
+        seat->lowerWrong();
 }
 
 } // namespace guess

@@ -15,7 +15,7 @@ public:
 
     /// Who sits where.
     void refresh();
-    /// Those that still wait for their turn come at once: the next stage begins.
+    /// Those that still wait for their turn come at once, without a sound: the next stage begins.
     void endAnswers();
     /// Of the guessing; see Seat. Nobody misses what was still to come.
     void clearAnswers();
@@ -23,27 +23,24 @@ public:
     void clearMarks();
     /// Who draws, and who has guessed it so far.
     void showTurn();
-    /// One after the other, while the game goes on; the player's own at once.
+    /// Right ones at once, and the player's own. Of the wrong ones each of the others has his newest, one after the
+    /// other, so that they can be read.
     void showAnswer(const Answer& answer);
 
     /// Nothing for somebody who has no seat.
     Seat* of(long long playerId);
 
 private:
-    void markNext();
-    void mark(const Answer& answer, bool isDrawers);
-    void showWrong(Seat& seat, const std::string& guess);
+    void awaitNext();
+    void mark(const Answer& answer);
+    void showWrong(const Answer& answer);
     /// The player has guessed it.
     void tellOwn();
 
     const GameUser& room_;
     std::vector<Seat> seats_;
-    struct Waiting {
-        Answer answer;
-        bool isDrawers;
-    };
-    std::deque<Waiting> waiting_;
-    double nextMark_ = 0; // by the time of the stage
+    std::deque<Answer> waiting_;
+    ActionRun next_;
     bool hasToldOwn_ = false;
 };
 

@@ -15,10 +15,9 @@ std::string fill(const std::string& key, const std::string& value, const std::st
     return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}, {"value1", value1}});
 }
 
-/// It reads its own way, whatever the language around it.
 std::string nameOf(const BasePlayer* player)
 {
-    return player ? "\u2068" + player->nickname + "\u2069" : "";
+    return player ? ownWay(player->nickname) : "";
 }
 
 /// "4 (Noura)", in one line.

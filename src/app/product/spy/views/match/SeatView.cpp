@@ -200,10 +200,11 @@ void SeatView::write(const std::string& text)
     label.setBox(room);
     fitParagraph(label, room.height, {std::clamp(room.width / 8, 24.0f, 30.0f), 24, 22, 20});
     const float height = label.size().height;
-    for (float width = room.width; width > room.width / 2 && label.size().height == height; width -= kLetter)
+    const auto isGood = [&] { return label.size().height == height && !label.breaksWord(); };
+    for (float width = room.width; width > room.width / 2 && isGood(); width -= kLetter)
         label.setBox({width, 0}); // lines of equal length
-    if (label.size().height != height)
-        label.setBox({label.box().width + kLetter, 0});
+    if (!isGood())
+        label.setBox({std::min(label.box().width + kLetter, room.width), 0});
 
     const float hidden = std::max(height - room.height, 0.0f), seconds = hidden * kSecondsPerPoint;
     window.setInnerSize({room.width, room.height + hidden});

@@ -60,7 +60,7 @@ std::string Outcome::reason() const
     if (result_.winner == Spy && !guessed_.empty())
         return fillMarkers(tip("AUTO_SPY_GUESS_SUCCESS"), {{"value", guessed_}});
     if (result_.winner == Civilian && !deserter_.empty())
-        return fillMarkers(tip("AUTO_GET_AWAY"), {{"value", deserter_}});
+        return fillMarkers(tip("AUTO_GET_AWAY"), {{"value", ownWay(deserter_)}});
     return tip(result_.winner == Spy ? "AUTO_SPY_RULE_ITEM12" : "AUTO_SPY_RULE_ITEM11");
 }
 

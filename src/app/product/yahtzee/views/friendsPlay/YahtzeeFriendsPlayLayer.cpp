@@ -129,13 +129,23 @@ void YahtzeeFriendsPlayLayer::addChallengers(const std::vector<json>& players)
         explainEmptyList(list, "YA_FRIENDS_NOFRICHAN");
 }
 
+/// Some servers name only his account. Faces are kept by the numbers of players.
+long long YahtzeeFriendsPlayLayer::playerIdOf(const json& challenger) const
+{
+    const long long aid = toInteger(challenger, "aid");
+    for (const json& known : toList(fieldOf(people_, "player_list")))
+        if (toInteger(known, "aid") == aid)
+            return toInteger(known, "playerId");
+    return hasField(challenger, "playerId") ? toInteger(challenger, "playerId") : aid;
+}
+
 void YahtzeeFriendsPlayLayer::addChallenger(const json& player, float x)
 {
     auto& list = part<ScrollView>("challenge_list");
     Node* item = list.add(Layout::loadNode("layout/yahtzee/Node_Yahtzee_FriendsPlay_Challenge.csb"));
     item->setPosition(UserData::isArLanguage() ? list.innerSize().width - x : x, list.innerSize().height / 2);
     showFitting(*item->find<Label>("username"), toText(player, "username"), kChallengerName);
-    faces_.push_back({item->find("head"), toInteger(player, "aid"), toText(player, "icon"), kSmallFace});
+    faces_.push_back({item->find("head"), playerIdOf(player), toText(player, "icon"), kSmallFace});
     addClickEventListener(item, [this, item, challenge = toInteger(player, "id")] { offerAnswer(*item, challenge); });
 }
 

@@ -25,6 +25,7 @@ private:
     void mirror() const;
 
     void addChallengers(const std::vector<json>& players);
+    long long playerIdOf(const json& challenger) const;
     void addChallenger(const json& player, float x);
     void offerAnswer(Node& challenger, long long challenge);
     void accept(long long challenge) const;

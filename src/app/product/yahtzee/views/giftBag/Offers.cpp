@@ -53,8 +53,11 @@ void showAwards(std::vector<std::pair<ItemId, int>> awards)
         std::make_unique<YahtzeeAwardAlert>(item, count, false, true, [awards] { showAwards(awards); }), kAwardZ);
 }
 
+/// During a match he just has it.
 void showReceived(const nlohmann::json&, const OfferStyle::Goods& goods)
 {
+    if (AppBase::getRunningScene()->isMatch())
+        return;
     std::vector<std::pair<ItemId, int>> awards;
     if (goods.pet)
         awards.push_back({goods.pet, 1});

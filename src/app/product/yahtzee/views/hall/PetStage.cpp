@@ -50,6 +50,11 @@ void PetStage::onEnter()
     addRow();
     followAccount();
     GameEvent::addEventListener(Account::NEW_PETS, *this, [this](const Event&) { followAccount(); });
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
+        addRow();
+        mark();
+        scrollTo(shown_, 0);
+    });
     connectArrow("btn_left", -1);
     connectArrow("btn_rigth", 1);
     listen();

@@ -236,7 +236,7 @@ void Board::showRings()
         if (!seat || !seat->player)
             continue;
         if (id == room_->operatorId && !seat->player->hasScored && !room_->isOver())
-            seat->startRing();
+            seat->startRing(room_->queue.waited());
         else
             seat->stopRing();
     }

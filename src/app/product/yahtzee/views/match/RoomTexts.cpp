@@ -38,7 +38,8 @@ PrivateRoomTip::Room waitingRoom(const GameUser& room)
 std::string laterText(const GameUser& room)
 {
     const PlayerInfo* opponent = room.getOpponent();
-    return opponent ? fillMarkers(YahtzeeConfigHelp::getTip("YA_PLAYS_LATER"), {{"NAME", opponent->nickname}}) : "";
+    return opponent ? fillMarkers(YahtzeeConfigHelp::getTip("YA_PLAYS_LATER"), {{"NAME", ownWay(opponent->nickname)}})
+                    : "";
 }
 
 } // namespace yahtzee

@@ -17,6 +17,8 @@
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
 
+#include <algorithm>
+
 namespace yahtzee {
 
 namespace {
@@ -139,14 +141,15 @@ void Seat::countTotal()
 
 // ---- His turn
 
-void Seat::startRing()
+void Seat::startRing(double passed)
 {
     if (ring_->running() && !player->secondsLeft)
         return;
     isHalfOver_ = false;
     const int left = std::exchange(player->secondsLeft, 0);
     part("glow").setVisible(true);
-    ring_->start(float(left ? left : kTurnSeconds), kTurnSeconds, [this](int seconds) { onSecond(seconds); });
+    ring_->start(std::max(float((left ? left : kTurnSeconds) - passed), 0.0f), kTurnSeconds,
+                 [this](int seconds) { onSecond(seconds); });
 }
 
 void Seat::onSecond(int left)

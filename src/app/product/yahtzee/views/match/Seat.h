@@ -27,7 +27,8 @@ public:
     /// The points run up to what he has now.
     void countTotal();
     /// A full turn, or what is left of it.
-    void startRing();
+    /// `passed`: the seconds that it has run already.
+    void startRing(double passed);
     void stopRing();
     /// The match is over: the last seconds make no noise.
     void silence() { isSilent_ = true; }

@@ -194,8 +194,10 @@ void YahtzeeLayerAchievement::showStep()
     showGift();
     showPhotos();
     showFriends();
-    if (std::exchange(shownPage_, page) != page)
-        YahtzeeSound::achievement(int(step()) + 1);
+    if (std::exchange(shownPage_, page) == page)
+        return;
+    rings_ = 0;
+    YahtzeeSound::achievement(int(step()) + 1);
 }
 
 void YahtzeeLayerAchievement::showGift() const
@@ -229,10 +231,10 @@ void YahtzeeLayerAchievement::openGift()
 }
 
 /// The telephone rings at the beginning of the road, and the dragon rattles at the cages near its end.
-void YahtzeeLayerAchievement::makeNoise(int second) const
+void YahtzeeLayerAchievement::makeNoise(int second)
 {
-    constexpr int kRing = 2, kRattle = 5;
-    if (step() == 0 && second % kRing == 0)
+    constexpr int kRing = 2, kMostRings = 3, kRattle = 5;
+    if (step() == 0 && second % kRing == 0 && rings_++ < kMostRings)
         YahtzeeSound::telephoneBell();
     else if (step() == kAchievementPages - 2 && second % kRattle == 0)
         YahtzeeSound::longZiZhuang();

@@ -34,7 +34,7 @@ private:
     void showPhotos() const;
     void showFriends();
     bool hasComeAsFar(const RoadPlayer& player) const;
-    void makeNoise(int second) const;
+    void makeNoise(int second);
 
     void askForFriends();
     void openGift();
@@ -43,6 +43,7 @@ private:
     std::vector<RoadPlayer> players_;
     int shownPage_ = -1;
     int seconds_ = 0;
+    int rings_ = 0; // of the telephone, since its page shows
 };
 
 } // namespace yahtzee

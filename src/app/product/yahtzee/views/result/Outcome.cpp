@@ -159,9 +159,9 @@ void showOutcome(Node& layout, const GameUser& room, bool counts)
     Node& stage = *layout.find(nameOf(outcome));
     stage.setVisible(true);
     stage.find("img_guang")->run(forever(rotateBy(4, 360)));
-    if (LANGUAGE == "ar") {
+    if (LANGUAGE != "en") { // where each letter has a place of its own
         const std::string title = std::string("title_") + nameOf(outcome);
-        stage.find<Sprite>(title)->setPicture("#ya_" + title + "_ar.png");
+        stage.find<Sprite>(title)->setPicture("#ya_" + title + "_word.png");
     }
     const PlayerInfo *me = room.getMyInfo(), *opponent = room.getOpponent();
     if (me)
