@@ -573,7 +573,7 @@ void BalootTable::onCommand(Player& player, int command, const nlohmann::json& d
 {
     using namespace baloot;
     switch (command) {
-    case AskLeave::command: send(player, LeaveAnswer{1}); return leave(player);
+    case AskLeave::command: send(player, LeaveAnswer{!hasJustBegun()}); return hasJustBegun() ? void() : leave(player);
     case AskLeaveTournament::command:
         player.account.tournament = 0;
         send(player, TournamentLeft());

@@ -216,6 +216,8 @@ void LudoTable::tellTurn(double seen)
 void LudoTable::onCommand(Player& player, int command, const nlohmann::json& data)
 {
     using namespace ludo;
+    if (hasJustBegun() && (command == AskLeave::command || command == AskToLeaveTeam::command))
+        return;
     constexpr int kConfirmed[] = {AskRoll::command, AskMove::command,  AskUndo::command,       AskAutoPlay::command,
                                   AskGift::command, AskLeave::command, AskToLeaveTeam::command};
     if (std::find(std::begin(kConfirmed), std::end(kConfirmed), command) != std::end(kConfirmed))

@@ -138,6 +138,12 @@ void SpyTable::tellRemaining()
     sendAll(spy::Remaining{rules_->countLeft(spy::Civilian), rules_->countLeft(spy::Spy)});
 }
 
+void SpyTable::onCommand(Player& player, int command, const nlohmann::json& data)
+{
+    if (command != party::AskLeave::command || !player.seat || !hasJustBegun())
+        PartyTable::onCommand(player, command, data);
+}
+
 /// Who leaves a game has lost it.
 void SpyTable::onLeave(Player& player)
 {

@@ -19,6 +19,7 @@ public:
     using PartyTable::PartyTable;
 
     int seats() const override { return spy::getSeats(terms.hid); }
+    void onCommand(Player& player, int command, const nlohmann::json& data) override;
     void onLeave(Player& player) override;
     std::vector<long long> voices() const override;
     bool awaits(long long playerId) const override;

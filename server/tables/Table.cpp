@@ -150,6 +150,13 @@ void Table::leave(Player& player)
     players_.remove_if([&](const Player& other) { return &other == &player; });
 }
 
+void Table::begin()
+{
+    constexpr double kOnItsWay = 1;
+    begun_ = true;
+    seenAt_ = time_ + kCurtain + kOnItsWay;
+}
+
 void Table::end()
 {
     begun_ = over_ = true;

@@ -166,7 +166,10 @@ protected:
     /// False when it is taken. 0 is for looking on.
     bool takeSeat(long long playerId, int seat);
     /// Nobody sits down from now on.
-    void begin() { begun_ = true; }
+    void begin();
+    /// The stakes are in, and nobody has had a turn that the players could have seen. Who asks now to leave did so when
+    /// it seemed to cost nothing: it is passed over, and he plays on.
+    bool hasJustBegun() const { return begun_ && time_ < seenAt_; }
     /// Another game will follow in this room.
     void reopen() { begun_ = false; }
     /// The match is over, and its players are free for others. Who comes back to this room is still let in.
@@ -189,6 +192,7 @@ private:
     std::list<Appointment> appointments_;
     std::map<long long, double> saidUntil_; // by player: when he has heard all that was said in order
     double time_ = 0;
+    double seenAt_ = 0; // the beginning
     double idle_ = 0;
     int refusals_ = 0;
     bool begun_ = false;

@@ -189,7 +189,7 @@ void YahtzeeTable::onCommand(Player& player, int command, const nlohmann::json& 
 {
     using namespace yahtzee;
     switch (command) {
-    case AskLeave::command: return leave(player);
+    case AskLeave::command: return kind() == RoomKind::Friends && hasJustBegun() ? void() : leave(player);
     case AskGift::command: return passOnGift<AskGift, Gift>(player, data);
     case AskSearchEnd::command:
         if (referee_)

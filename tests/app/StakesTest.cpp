@@ -1,4 +1,7 @@
 #include "app/GameIds.h"
+#include "app/product/baloot/model/Questions.h"
+#include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/model/Questions.h"
 #include "app/product/spy/common/RoomKind.h"
 #include "app/product/yahtzee/model/Questions.h"
 #include "engine/base/Random.h"
@@ -135,6 +138,30 @@ TEST_F(StakesTest, WhoLeavesASpyGamePaysForADefeat)
         const long long gold = layla.gold;
         lobby.standUp(layla);
         EXPECT_EQ(layla.gold, gold - price);
+    }
+}
+
+/// He has asked when nothing seemed to have begun.
+TEST_F(StakesTest, WhoLeavesJustAsAMatchBeginsPlaysOn)
+{
+    const std::tuple<Terms, int, int> games[] = {
+        {{GAME_LUDO_ID, ludo::TwoPlayers, kStake}, ludo::AskLeave::command, 0},
+        {{GAME_LUDO_ID, ludo::TeamUp, kStake}, ludo::AskToLeaveTeam::command, 0},
+        {{GAME_BALOOT_ID, 20, kStake}, baloot::AskLeave::command, 0},
+        {{GAME_SPY_ID, spy::SixWriters, kStake}, party::AskLeave::command, 0},
+        {{GAME_YAHTZEE_ID, yahtzee::FriendsHall, kStake, 1}, yahtzee::AskLeave::command, yahtzee::AskStart::command}};
+    for (const auto& [terms, leave, start] : games) {
+        const auto table = sitDown(layla, terms);
+        if (start) {
+            lobby.sitDown(omar, *table);
+            table->onCommand(*table->find(layla.playerId), start, {});
+        }
+        ASSERT_TRUE(wait([&, &table = table] { return table->hasBegun(); }));
+        table->onCommand(*table->find(layla.playerId), leave, {});
+        ASSERT_TRUE(table->find(layla.playerId)) << "game " << terms.gameId;
+        lobby.advance(4);
+        table->onCommand(*table->find(layla.playerId), leave, {});
+        EXPECT_FALSE(table->find(layla.playerId)) << "game " << terms.gameId;
     }
 }
 

@@ -2,11 +2,8 @@
 
 #include "app/GameIds.h"
 #include "app/HostNews.h"
-#include "app/MyApp.h"
 #include "packages/mvc/AppBase.h"
 #include "server/lobby/Halls.h"
-
-#include <stdexcept>
 
 namespace ways {
 
@@ -22,6 +19,17 @@ Visit::Device deviceFor(Exit exit)
     return exit == Exit::Invitation || exit == Exit::Window ? Visit::Desktop : Visit::Android;
 }
 
+std::string lastOf(const std::string& names)
+{
+    return names.substr(names.rfind(' ') + 1);
+}
+
+/// Of a game that he does not play.
+int otherFriendsHall(int gameId)
+{
+    return gameId == GAME_SPY_ID ? server::kDiceFriendsHall : server::kSpyQuickHall;
+}
+
 int otherThan(int gameId)
 {
     return gameId == GAME_BALOOT_ID ? GAME_LUDO_ID : GAME_BALOOT_ID;
@@ -34,6 +42,7 @@ Journey::Journey(const Way& way) : way_(way)
     world_.isMoody = false;
     world_.dev.lobby.isStrange = false;
     world_.dev.lobby.sendsGuests = false;
+    world_.dev.lobby.logsTables = getenv("TRAFFIC");
     for (int game = GAME_YAHTZEE_ID; game <= GAME_SPY_ID; ++game)
         world_.letKnow(kName, game);
     account_ = &world_.dev.lobby.accounts().back();
@@ -43,28 +52,35 @@ Journey::Journey(const Way& way) : way_(way)
 
 std::string Journey::go()
 {
-    constexpr double kLongestTrouble = 60, kAfterwards = 40;
-    come();
-    leave();
-    goOn();
-    player_.waitFor([this] { return plans_.empty(); }, kLongestTrouble);
-    player_.wait(kAfterwards);
-    return truth_->fault(player_.hasAgreed());
+    constexpr double kAfterwards = 40, kSilenceIsNoticed = 45;
+    try {
+        come();
+        leave();
+        goOn();
+    } catch (const NoWay& obstacle) {
+        const auto table = account_->table.lock();
+        const bool isLedThere = table && (hasLeft_ || table->hasBegun());
+        if (!isLedThere)
+            return obstacle.what();
+    }
+    awaitNetwork();
+    player_.wait(kAfterwards + (way_.line == Line::Dead ? kSilenceIsNoticed : 0));
+    return truth_->fault(player_.hasAgreed() ? stake_ : 0);
 }
 
 // ---- The player
 
 void Journey::come()
 {
-    constexpr double kGetsThere = 20;
     const Place& place = way_.place;
     if (place.friendsHall)
         room_ = friends_.openTable(place.friendsHall);
     open(place.gameId, room_);
     player_.tapAll(place.wayIn);
-    const auto waits = [this] { return account_->table.lock() && truth_->fault(false).empty(); };
-    if (!player_.waitFor(waits, kGetsThere))
-        throw std::runtime_error("he does not get there");
+    const auto waits = [this] { return account_->table.lock() && truth_->fault().empty(); };
+    if (!player_.waitFor(waits))
+        throw NoWay("he does not get there");
+    stake_ = account_->table.lock()->terms.ante;
     player_.wait(1);
 }
 
@@ -75,6 +91,7 @@ void Journey::open(int gameId, long long room)
     Visit visit{gameId, kName, deviceFor(way_.exit)};
     if (room && !isDesktop)
         visit.extra[way_.place.friendsHall == server::kLudoTeamHall ? "teamId" : "roomId"] = room;
+    awaitNetwork(); // a login without one leads nowhere
     player_.note("the client starts for game " + std::to_string(gameId));
     world_.open(visit);
     if (isDesktop)
@@ -89,55 +106,81 @@ void Journey::follow(long long room)
     player_.tap("btn_sure");
 }
 
-/// His last touch comes when the line has gone.
 void Journey::leave()
 {
-    constexpr double kTrip = 8;
-    const std::string out = way_.place.wayOut;
-    const size_t last = out.rfind(' ') + 1;
+    if (isHisToBegin())
+        return beginAndLeave();
+    const std::string out = way_.place.wayOut, last = lastOf(out), before = out.substr(0, out.size() - last.size());
     if (way_.exit == Exit::Button)
-        player_.tapAll(out.substr(0, last));
-    const std::shared_ptr<server::Table> table = account_->table.lock();
+        player_.tapAll(before);
+    if (way_.exit == Exit::BackKey && !before.empty())
+        player_.pressBack(); // and is asked
+    if (way_.exit == Exit::Button || way_.exit == Exit::BackKey)
+        player_.lookFor(last);
     breakLine();
-    if (way_.others != Others::StayAway)
-        letOthersCome(table);
+    letOthersCome();
+    if (way_.exit == Exit::BackKey && before.empty())
+        player_.pressBack();
+    else
+        goOut(last);
+}
+
+/// It comes just when his line has gone.
+void Journey::goOut(const std::string& lastTouch)
+{
+    constexpr double kTrip = 8; // seconds
     switch (way_.exit) {
-    case Exit::Button: player_.tap(out.substr(last), 0); break;
-    case Exit::BackKey: player_.pressBack(); break;
+    case Exit::Button:
+    case Exit::BackKey: player_.tap(lastTouch, 0); break;
     case Exit::Notice: player_.tapNotice(); break;
-    case Exit::Invitation:
-        follow(friends_.openTable(way_.place.gameId == GAME_SPY_ID ? server::kDiceFriendsHall : server::kSpyQuickHall));
-        break;
+    case Exit::Invitation: follow(friends_.openTable(otherFriendsHall(way_.place.gameId))); break;
     case Exit::Window: world_.closeWindow(); break;
     case Exit::Phone: world_.kill(); break;
     case Exit::Background: world_.sleep(kTrip); break;
     }
 }
 
-/// Their match begins a moment later, in each game.
-void Journey::letOthersCome(const std::shared_ptr<server::Table>& table)
+bool Journey::isHisToBegin() const
 {
-    constexpr double kUntilStart = 2, kLongest = 10;
+    return way_.others == Others::Begin && way_.place.start && !way_.place.friendsHall;
+}
+
+/// He does not hear the answer.
+void Journey::beginAndLeave()
+{
+    const std::shared_ptr<server::Table> table = account_->table.lock();
     friends_.join(*table);
-    const auto start = [this, table] { Friends::start(*table, way_.place); };
-    if (way_.others == Others::Come)
-        return after(kUntilStart, start);
-    start();
-    player_.waitFor([&] { return table->hasBegun(); }, kLongest);
+    player_.tap("btn_start");
+    player_.waitFor([&] { return table->hasBegun(); });
+    breakLine();
+    player_.tapAll(way_.place.wayOut);
+}
+
+void Journey::letOthersCome()
+{
+    constexpr double kUntilStart = 2;
+    if (way_.others == Others::StayAway)
+        return;
+    const std::shared_ptr<server::Table> table = account_->table.lock();
+    friends_.join(*table);
+    after(way_.others == Others::Come ? kUntilStart : 0, [this, table] { Friends::start(*table, way_.place); });
+    if (way_.others == Others::Begin)
+        player_.waitFor([&] { return table->hasBegun(); });
 }
 
 void Journey::goOn()
 {
-    constexpr double kPause = 1.5;
-    player_.wait(kPause);
+    constexpr double kPause = 1.5; // seconds
     const Place& place = way_.place;
+    hasLeft_ = true;
+    player_.wait(kPause);
     switch (way_.then) {
     case Then::Rests: break;
     case Then::ComesBack:
         if (room_)
             open(place.gameId, room_);
         else
-            player_.tapAll(place.wayIn);
+            player_.tapAll(player_.find(lastOf(place.wayIn)) ? lastOf(place.wayIn) : place.wayIn);
         break;
     case Then::Elsewhere: player_.tapAll(place.elsewhere); break;
     case Then::OpensAgain: open(place.gameId); break;
@@ -156,7 +199,6 @@ void Journey::breakLine()
         server.stop();
         server.start();
     };
-    const auto mend = [&server] { server.trouble = {}; };
     const auto beAway = [&](double seconds) {
         constexpr double kHostNotices = 0.5;
         server.stop();
@@ -171,12 +213,13 @@ void Journey::breakLine()
     case Line::Cut: cut(); break;
     case Line::Dead:
         server.trouble.linesDie = true;
-        after(0, mend);
+        server.advance(0);
+        server.trouble = {};
         break;
     case Line::Deaf:
         cut();
         server.trouble.linesDie = true;
-        after(kDeaf, mend);
+        after(kDeaf, [&server] { server.trouble = {}; });
         break;
     case Line::Away1: beAway(1); break;
     case Line::Away3: beAway(3); break;
@@ -192,6 +235,12 @@ void Journey::breakLine()
 void Journey::after(double seconds, std::function<void()> event)
 {
     plans_.emplace(world_.time() + seconds, std::move(event));
+}
+
+void Journey::awaitNetwork()
+{
+    constexpr double kLongestTrouble = 60;
+    player_.waitFor([this] { return plans_.empty(); }, kLongestTrouble);
 }
 
 /// As a phone's host app does.

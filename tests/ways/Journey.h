@@ -20,7 +20,6 @@ public:
     std::string go();
     /// What has happened, with the seconds.
     const std::string& story() const { return player_.story(); }
-    Stage* stage() { return world_.isOpen() ? &world_.stage() : nullptr; }
 
 private:
     // ---- The player
@@ -28,10 +27,14 @@ private:
     void open(int gameId, long long room = 0);
     void follow(long long room);
     void leave();
+    void goOut(const std::string& lastTouch);
+    bool isHisToBegin() const;
+    void beginAndLeave();
     void goOn();
     // ---- The others, and the line
-    void letOthersCome(const std::shared_ptr<server::Table>& table);
+    void letOthersCome();
     void breakLine();
+    void awaitNetwork();
     void tellNetwork(int state) const;
     void after(double seconds, std::function<void()> event);
     void lookAround();
@@ -42,8 +45,10 @@ private:
     Friends friends_{world_.dev};
     server::Account* account_ = nullptr;
     std::optional<Truth> truth_;
-    long long room_ = 0;                                 // a friend's table
+    long long room_ = 0; // a friend's table
+    long long stake_ = 0;
     std::multimap<double, std::function<void()>> plans_; // by the time when they are due
+    bool hasLeft_ = false;
     std::string seen_;
 };
 

@@ -59,69 +59,63 @@ void Player::note(const std::string& what)
 
 // ---- Touches
 
-bool Player::tapAll(const std::string& names)
+void Player::tapAll(const std::string& names)
 {
     std::istringstream list(names);
     for (std::string name; list >> name;)
-        if (!tap(name))
-            return false;
-    return true;
+        tap(name);
 }
 
-bool Player::tap(const std::string& name, double thought)
+void Player::tap(const std::string& name, double thought)
 {
     wait(thought);
-    const bool isDone = waitFor([&] { return tapNow(name); });
-    if (!isDone)
-        note("nothing to tap is called " + name);
-    return isDone;
+    lookFor(name);
+    hasAgreed_ |= name == "btn_sure" && asksForStake();
+    note("he taps " + name);
+    const Vec2 place = *find(name);
+    Stage::get().touchBegan(0, place);
+    Stage::get().touchEnded(0, place);
 }
 
-bool Player::tapNow(const std::string& name)
+void Player::lookFor(const std::string& name)
+{
+    if (!waitFor([&] { return find(name).has_value(); }))
+        throw NoWay("he finds no " + name + " to tap");
+}
+
+std::optional<Vec2> Player::find(const std::string& name)
 {
     Scene* scene = world_.isOpen() ? Stage::get().scene() : nullptr;
     if (!scene || finger_.isDown())
-        return false;
+        return std::nullopt;
     for (const robot::Target& target : robot::findTargets())
         if (isCalled(*target.node, name))
-            return touch(name, target.place);
+            return target.place;
     const bool isPicture = name.front() == '@';
     const Node* part = scene->search(
         [&](const Node& node) { return isCalled(node, name.substr(isPicture)) && node.visibleOnStage(); });
     if (!part || Cover::over(*part))
-        return false;
+        return std::nullopt;
     const Vec2 middle = middleOf(*part);
     if (isPicture)
-        return touch(name, middle);
+        return middle;
     if (const Size screen = Stage::get().size(); middle.x > screen.width)
         finger_.press({{screen.width * 0.8f, middle.y}, {screen.width * 0.2f, middle.y}}, kSwipe);
-    return false;
-}
-
-bool Player::touch(const std::string& name, Vec2 place)
-{
-    hasAgreed_ |= name == "btn_sure" && asksForStake();
-    note("he taps " + name);
-    Stage::get().touchBegan(0, place);
-    Stage::get().touchEnded(0, place);
-    return true;
+    return std::nullopt;
 }
 
 void Player::pressBack()
 {
-    wait(kThought);
     note("he presses the back key");
-    if (world_.isOpen())
-        world_.stage().keyReleased(Key::Back);
+    world_.stage().keyReleased(Key::Back);
 }
 
 void Player::tapNotice()
 {
     constexpr double kLongest = 100;
-    if (waitFor([] { return robot::nameOfTop() == "Loading" && !robot::findTargets().empty(); }, kLongest))
-        tap("btn_give_up");
-    else
-        note("no notice offers a way out");
+    if (!waitFor([] { return robot::nameOfTop() == "Loading" && !robot::findTargets().empty(); }, kLongest))
+        throw NoWay("no notice offers him a way out");
+    tap("btn_give_up");
 }
 
 /// Ends what he has begun, and reads messages that leave him no choice.
@@ -134,7 +128,7 @@ void Player::act()
     nextLook_ = world_.time() + kBetweenLooks;
     const std::vector<robot::Target> targets = robot::findTargets();
     if (targets.size() == 1 && targets.front().node->name() == "btn_sure")
-        touch("btn_sure", targets.front().place);
+        tap("btn_sure", 0);
 }
 
 } // namespace ways

@@ -4,9 +4,16 @@
 #include "tests/robot/World.h"
 
 #include <functional>
+#include <optional>
+#include <stdexcept>
 #include <string>
 
 namespace ways {
+
+/// There is nothing to tap where he wants to go.
+struct NoWay : std::runtime_error {
+    using runtime_error::runtime_error;
+};
 
 /// Who sits before the screen. He knows what he sees there, and touches it.
 class Player {
@@ -20,11 +27,15 @@ public:
     bool waitFor(const std::function<bool()>& condition, double seconds = 15);
 
     /// Presses what is called so, as soon as he can: "btn_back", or "bg/btn_back" by what it lies in, or "@card" where
-    /// he touches a picture that is no button by itself. What lies beside the screen he draws in. False when it does
-    /// not come.
-    bool tap(const std::string& name, double thought = kThought);
+    /// he touches a picture that is no button by itself. What lies beside the screen he draws in. Throws NoWay when it
+    /// does not come.
+    void tap(const std::string& name, double thought = kThought);
     /// One after the other: "btn_menu btn_sure".
-    bool tapAll(const std::string& names);
+    void tapAll(const std::string& names);
+    /// Waits until he could tap it.
+    void lookFor(const std::string& name);
+    /// Where he would tap it now.
+    std::optional<Vec2> find(const std::string& name);
     void pressBack();
     /// The way out that the notice of a lost line offers, after some seconds.
     void tapNotice();
@@ -39,8 +50,6 @@ public:
 private:
     static constexpr double kThought = 0.6; // seconds until he touches what has come
 
-    bool tapNow(const std::string& name);
-    bool touch(const std::string& name, Vec2 place);
     void act();
 
     robot::World& world_;

@@ -9,21 +9,19 @@
 
 namespace ways {
 
-std::string Truth::fault(bool hasAgreed) const
+std::string Truth::fault(long long givenUp) const
 {
     const std::shared_ptr<server::Table> table = player_.table.lock();
-    const long long paid = gold_ - player_.gold;
+    const bool hasPaid = table && table->hasBegun() && table->terms.gameId != GAME_SPY_ID; // who loses there pays later
+    const long long lost = gold_ - player_.gold - (hasPaid ? table->terms.ante : 0);
     if (!world_.errors.empty())
         return "an error: " + world_.errors.front().message;
-    if (!table && paid > 0 && !hasAgreed)
-        return "he has lost " + std::to_string(paid) + " gold in a match that he has not given up";
+    if (lost > givenUp)
+        return "he has lost " + std::to_string(lost) + " gold in a match that he has not given up";
     if (!table)
         return seesWait() ? "he waits where the server has no seat for him" : "";
-    const long long stake = table->terms.gameId == GAME_SPY_ID ? 0 : table->terms.ante; // who loses there pays later
-    if (paid > stake * (int(table->hasBegun()) + int(hasAgreed)))
-        return "he has paid " + std::to_string(paid) + " gold for a stake of " + std::to_string(stake);
     if (!seesTable(*table))
-        return table->hasBegun() ? "a match plays on without him, for " + std::to_string(paid) + " gold"
+        return table->hasBegun() ? "a match plays on without him, for " + std::to_string(table->terms.ante) + " gold"
                                  : "the server keeps a seat for him that he does not know of";
     return "";
 }

@@ -14,8 +14,8 @@ public:
     {
     }
 
-    /// What he has lost, or nothing. `hasAgreed`: he has given up one stake.
-    std::string fault(bool hasAgreed) const;
+    /// What he has lost, or nothing, but for the stake that he has given up.
+    std::string fault(long long givenUp = 0) const;
 
 private:
     bool seesTable(const server::Table& table) const;

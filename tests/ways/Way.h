@@ -21,12 +21,12 @@ enum class Exit {
 /// What becomes of his line when he leaves.
 enum class Line {
     Fine,
-    Cut,     // another one gets through
-    Dead,    // without a word; another one gets through
-    Deaf,    // cut, and for a while the server takes others and never answers
-    Away1,   // without a network for so many seconds
-    Away3,   //
-    Away10,  //
+    Cut,   // another one gets through
+    Dead,  // without a word; another one gets through
+    Deaf,  // cut, and for a while the server takes others and never answers
+    Away1, // he has no network for so many seconds
+    Away3,
+    Away10,
     Unheard, // the server hears him, and its answer is lost
 };
 enum class Others {
@@ -57,6 +57,7 @@ struct Way {
 
 /// A few that have something of everything: each `./test` goes these.
 std::vector<Way> someWays();
-std::vector<Way> allWays();
+/// `tools/ways` goes these, too.
+std::vector<Way> furtherWays();
 
 } // namespace ways

@@ -4,7 +4,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
+#include <iterator>
 
 namespace ways {
 
@@ -17,18 +19,17 @@ TEST_P(WaysTest, LeadOutOrIn)
     Random::seed(1);
     Journey journey(GetParam());
     const std::string name = GetParam().name(), fault = journey.go();
-    EXPECT_TRUE(fault.empty()) << "\n"
-                               << name << ": " << fault << "\n"
+    EXPECT_TRUE(fault.empty()) << "\nFAULT " << name << ": " << fault << "\n"
                                << journey.story() << "Once more, with all that is said: tools/ways " << name;
 }
 
-/// All of them with WAYS=all, as `tools/ways` does.
+/// All of them with WAYS=all.
 std::vector<Way> waysOf(int gameId)
 {
     std::vector<Way> ofGame;
-    for (const Way& way : getenv("WAYS") ? allWays() : someWays())
-        if (way.place.gameId == gameId)
-            ofGame.push_back(way);
+    for (const std::vector<Way>& ways : {someWays(), getenv("WAYS") ? furtherWays() : std::vector<Way>()})
+        std::copy_if(ways.begin(), ways.end(), std::back_inserter(ofGame),
+                     [=](const Way& way) { return way.place.gameId == gameId; });
     return ofGame;
 }
 
