@@ -41,6 +41,8 @@ private:
 
     std::array<Hall, 3> modes() const;
     void addModes();
+    void teach();
+    void teachOnceHeStays();
     void reopenMode();
     void openCampaign(int stage, bool slides);
     void openCards();
@@ -58,6 +60,7 @@ private:
     /// The screen that covers the hall.
     Ref<Node> mode_;
     bool isFolded_ = false;
+    Timer staying_; // until he is known to stay
 };
 
 } // namespace yahtzee
