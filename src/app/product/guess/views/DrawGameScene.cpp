@@ -278,10 +278,13 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
     if (isLeaving())
         return leaveGame();
     // He reads it here, since there is no hall.
-    if (left.reason)
+    if (left.reason) {
         AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP24"), leaveGame}, AlertView::Message);
-    else
-        AlertView::show({"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame}, AlertView::Question);
+        return;
+    }
+    AlertView::Args question{"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame};
+    question.onBack = [] {}; // below it is a room that he is no longer in
+    AlertView::show(std::move(question), AlertView::Question);
 }
 
 /// While a game runs, leaving it is asked about.
