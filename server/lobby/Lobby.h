@@ -48,6 +48,8 @@ public:
     bool logsTables = false;
     /// Made-up players take free seats. Else people wait for each other.
     bool sendsGuests = true;
+    /// Seconds by which they come later than they might.
+    double guestsLate = 0;
     /// The tables have the manners of a server that others have written: they tell things late, twice, in parts and in
     /// another order, write numbers as texts, leave out what may be left out, and add what no client knows.
     bool isStrange = false;

@@ -104,7 +104,7 @@ void BalootTable::awaitPlayers()
         else
             awaitPlayers();
     };
-    isPrivate() ? awaitFriend(next) : after(kNextAtBaloot, next);
+    isPrivate() ? awaitFriend(next) : after(kNextAtBaloot + lobby().guestsLate, next);
 }
 
 void BalootTable::start()

@@ -94,7 +94,7 @@ void LudoTable::awaitPlayers()
         else
             awaitPlayers();
     };
-    friends ? awaitFriend(next) : after(kNextAtLudo, next);
+    friends ? awaitFriend(next) : after(kNextAtLudo + lobby().guestsLate, next);
 }
 
 void LudoTable::addGuest()

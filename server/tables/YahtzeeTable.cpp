@@ -52,12 +52,26 @@ void YahtzeeTable::onArrive(Player& player)
         return;
     }
     if (kind() == yahtzee::RoomKind::Ranked && players().size() < 2)
-        addRobot();
+        awaitOpponent();
     if (kind() == yahtzee::RoomKind::Friends && !awaiting_)
         awaitFriend();
     else if (kind() != yahtzee::RoomKind::Friends && int(players().size()) == seats())
         start();
     sendAll(room());
+}
+
+void YahtzeeTable::awaitOpponent()
+{
+    if (lobby().guestsLate <= 0) {
+        addRobot();
+        return;
+    }
+    after(lobby().guestsLate, [this] {
+        if (referee_ || players().size() != 1 || !addRobot())
+            return;
+        start();
+        sendAll(room());
+    });
 }
 
 void YahtzeeTable::awaitFriend()

@@ -51,6 +51,7 @@ private:
     yahtzee::RoomKind kind() const { return yahtzee::roomKindOf(terms.hid, terms.playModel); }
 
     // ---- Before the match
+    void awaitOpponent();
     void awaitFriend();
     const Player* owner() const;
     void start();

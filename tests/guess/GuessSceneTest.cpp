@@ -125,6 +125,24 @@ TEST_F(GuessSceneTest, TheFingerDrawsWhatEverybodySees)
     EXPECT_EQ(table->refusals(), 0);
 }
 
+TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
+{
+    playUntilOwn(Phase::Choosing);
+    tap(part("ci_bg2"));
+    playUntilOwn(Phase::Drawing);
+    const Node& page = *part("draw_bg");
+    const Vec2 middle = middleOf(page);
+    const auto strokes = [this] { return room->picture.operations().size(); };
+    stage.touchBegan(1, page.toScreen({60, page.size().height / 2}));
+    drag(middle, middle + Vec2{100, 50});
+    EXPECT_EQ(strokes(), 2u) << "a dot and a line";
+
+    stage.touchBegan(0, middle);
+    stage.touchMoved(0, middle + Vec2{0, 90});
+    stage.touchBegan(2, middle + Vec2{90, 0});
+    EXPECT_EQ(strokes(), 3u) << "who draws keeps it";
+}
+
 TEST_F(GuessSceneTest, WhoWaitsSeesWhatTheGameMayCost)
 {
     advance(0.1f);

@@ -365,7 +365,7 @@ TEST_F(LudoHallTest, TheBackKeyClosesWhatIsOpenBeforeItAsksWhetherToLeave)
     press("btn_setting");
     AlertView::show({"", "a friend invites him", nullptr, [&] { isRefused = true; }}, AlertView::Question);
     back();
-    EXPECT_TRUE(isRefused && messages().empty());
+    EXPECT_TRUE(!isRefused && messages().empty());
     EXPECT_TRUE(shown<Settings>()) << "which lie below it";
     back();
     back();

@@ -96,7 +96,7 @@ std::string nameOfTop()
 
 void Finger::press(std::vector<Vec2> way, double seconds)
 {
-    Stage::get().touchBegan(0, way.front());
+    Stage::get().touchBegan(id_, way.front());
     way_ = std::move(way);
     begin_ = Stage::get().time();
     seconds_ = seconds;
@@ -110,11 +110,11 @@ void Finger::move()
     const float share = float(std::min((stage.time() - begin_) / seconds_, 1.0)), at = share * float(way_.size() - 1);
     const size_t last = std::min(size_t(at), way_.size() - 1), next = std::min(last + 1, way_.size() - 1);
     const Vec2 place = way_[last] + (way_[next] - way_[last]) * (at - float(last));
-    stage.touchMoved(0, place);
+    stage.touchMoved(id_, place);
     if (share < 1)
         return;
     way_.clear();
-    stage.touchEnded(0, place);
+    stage.touchEnded(id_, place);
 }
 
 } // namespace robot

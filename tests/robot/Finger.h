@@ -30,6 +30,8 @@ std::string nameOfTop();
 /// One finger that goes down, moves and is lifted, in its time.
 class Finger {
 public:
+    explicit Finger(int id = 0) : id_(id) {}
+
     /// Touches these places one after the other.
     void press(std::vector<Vec2> way, double seconds);
     bool isDown() const { return !way_.empty(); }
@@ -37,6 +39,7 @@ public:
     void move();
 
 private:
+    int id_;
     std::vector<Vec2> way_;
     double begin_ = 0;
     double seconds_ = 0;

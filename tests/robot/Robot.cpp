@@ -55,6 +55,8 @@ void Robot::play(double seconds)
             come();
         troubles_.advance();
         finger_.move();
+        other_.move();
+        touchBesides();
         if (!finger_.isDown() && world_.time() >= next_)
             act();
         world_.frame();
@@ -97,7 +99,8 @@ void Robot::come()
     constexpr float kShortest = 10, kShort = 300, kLongest = 2400;
     constexpr int kRestlessness[] = {2, 10, 50};
     troubles_.end();
-    finger_ = {};
+    finger_ = Finger();
+    other_ = Finger(1);
     Visit visit{gameId_, player_,
                 Visit::Device(Random::whole(world_.isMoody ? Visit::Android : Visit::Desktop, Visit::Ios))};
     if (Random::onceIn(4))
@@ -201,7 +204,7 @@ void Robot::write()
 {
     const std::shared_ptr<server::Table> table = world_.table();
     const auto words = PlayedGame::current().words;
-    std::string text = Random::onceIn(2) ? std::to_string(Random::whole(0, 999)) : "a tree";
+    std::string text = Random::onceIn(2) ? std::to_string(Random::whole(0, 999)) : oddName();
     if (table && words && Random::onceIn(4))
         text = words(*table, world_.account()->playerId);
     note("writes " + text);
@@ -245,6 +248,19 @@ void Robot::touch(const Target& target)
     case 3: note("slides off " + name); return finger_.press({target.place, target.place + aside * 3}, 0.4);
     default: note("taps " + name); return finger_.press({target.place}, kTap);
     }
+}
+
+/// Another finger taps, or rests where the hand holds the phone.
+void Robot::touchBesides()
+{
+    constexpr int kSeldom = 600; // frames
+    constexpr float kMargin = 20, kLongest = 10;
+    if (other_.isDown() || !Random::onceIn(kSeldom))
+        return;
+    const bool rests = Random::onceIn(2);
+    const Vec2 place = anyPlace();
+    note(rests ? "lets another finger rest" : "taps with another finger");
+    other_.press({rests ? Vec2{kMargin, place.y} : place}, rests ? Random::real(1, kLongest) : kTap);
 }
 
 /// On what lies on top, or just anywhere.

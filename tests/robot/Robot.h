@@ -36,6 +36,7 @@ private:
     void rub(const Rect& area);
     void touch(const Target& target);
     void touchAnything();
+    void touchBesides();
     void note(const std::string& what);
     void noteScene();
 
@@ -43,7 +44,7 @@ private:
     const int gameId_;
     Troubles troubles_{world_};
     Demands demands_{world_, troubles_};
-    Finger finger_;
+    Finger finger_, other_{1};
     std::string player_;
     /// Touches of a hundred that go elsewhere than to his turn.
     int restlessness_ = 0;

@@ -94,6 +94,8 @@ const std::vector<Troubles::Kind>& Troubles::kinds()
              tellNetwork(world, 1);
          },
          true},
+        {"the device is slow", 1, 30, [](World& world) { world.isSlow = true; },
+         [](World& world) { world.isSlow = false; }},
         {"another window", 0, 0,
          [](World& world) {
              constexpr Size kWindows[] = {{720, 1280}, {576, 1280}, {1080, 2400}, {768, 1024}, {1280, 720}};

@@ -40,6 +40,23 @@ double chooseBegin()
 
 } // namespace
 
+std::string oddName()
+{
+    static const std::string kNames[] = {"a tree",
+                                         " ",
+                                         "W",
+                                         "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW",
+                                         "the one who never says how long his name will be in the end",
+                                         "👩‍👩‍👧‍👦🏳️‍🌈🦊🎲",
+                                         "محمد Omar 3",
+                                         "عبد الرحمن بن عبد العزيز آل سعود الكبير",
+                                         "Z̤͔͝a̷l̶g̸o̵",
+                                         "%s {value} \\n \"<b>",
+                                         "two\nlines",
+                                         "एक लंबा नाम जो खत्म नहीं होता"};
+    return Random::oneOf(kNames);
+}
+
 /// The desktop's stand-in for the host, which takes the money for gifts, too.
 class World::Desktop : public DesktopHost {
 public:
@@ -61,6 +78,12 @@ private:
 World::World() : begin_(chooseBegin()), isMoody(Random::onceIn(2)), now_(begin_)
 {
     dev.lobby.isStrange = Random::onceIn(2);
+    constexpr float kLatest = 20;
+    if (Random::onceIn(2))
+        dev.lobby.guestsLate = Random::real(0, kLatest);
+    for (server::Account& person : dev.lobby.accounts())
+        if (Random::onceIn(3))
+            person.username = oddName();
     setenv("TZ", "UTC", 1);
     Files::setRoots({"res", "build/assets"});
 }
@@ -142,13 +165,16 @@ void World::pass(double seconds)
 
 void World::frame()
 {
-    pass(kFrame);
+    constexpr float kSlow = 0.2f, kSlowest = 1.5f;
+    const float seconds = isSlow ? Random::real(kSlow, kSlowest) : kFrame;
+    for (float left = seconds; left > 0; left -= kFrame)
+        pass(std::min(left, kFrame));
     if (!stage_)
         return;
     releaseFriend();
     if (phone_)
         phone_->advance();
-    stage_->advance(kFrame);
+    stage_->advance(seconds);
     SheetLoader::finishReading();
 }
 

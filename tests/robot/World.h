@@ -25,6 +25,9 @@ struct Visit {
     bool isChallenge = false;
 };
 
+/// What people call themselves, and write.
+std::string oddName();
+
 /// A client, its server and the host app in one process. What happens there depends on nothing but Random: the time is
 /// fed, all clocks show it, and lines reach the server without the network.
 class World {
@@ -60,6 +63,9 @@ public:
     server::Account* account();
     /// Where he plays, or nothing.
     std::shared_ptr<server::Table> table();
+    /// Its frames take up to 1.5 s.
+    bool isSlow = false;
+
     /// What nobody has caught.
     std::vector<ErrorReport> errors;
 

@@ -136,6 +136,35 @@ TEST_F(SceneTest, TouchesGoToTheTopmostNodeAndStopWhereTheyAreSwallowed)
                             "behind the panel ended"}));
 }
 
+TEST_F(SceneTest, WhileAFingerRestsOnACoverAnotherOneReachesNothingBelow)
+{
+    target(*scene, 0, 0, "below");
+    target(*scene, 0, 0, "cover");
+    stage.touchBegan(1, {10, 10});
+    lines.clear();
+    tap({20, 20});
+    EXPECT_EQ(lines, Lines());
+    listeners["cover"]->keeps = [](Vec2 position) { return position.x < 50; };
+    tap({80, 80});
+    EXPECT_EQ(lines, (Lines{"below", "below ended"})) << "there is a hole";
+    lines.clear();
+    listeners["cover"]->givesWay = [] { return true; };
+    tap({20, 20});
+    EXPECT_EQ(lines, (Lines{"cover cancelled", "cover", "cover ended"}));
+}
+
+TEST_F(SceneTest, WhatIsTouchedBeforeTheNextSceneShowsBelongsToNobody)
+{
+    target(*scene, 0, 0, "before");
+    stage.touchBegan(1, {10, 10});
+    lines.clear();
+    stage.show(std::make_unique<Scene>("next"));
+    stage.touchBegan(0, {20, 20});
+    stage.touchEnded(0, {20, 20});
+    stage.touchEnded(1, {10, 10});
+    EXPECT_EQ(lines, Lines{"before cancelled"});
+}
+
 TEST_F(SceneTest, AScrollViewHearsWhatItsChildSwallowedAndCanTakeItOver)
 {
     TouchListener scroller;

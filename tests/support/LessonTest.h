@@ -39,9 +39,13 @@ protected:
     void disturb()
     {
         const std::pair<const char*, void (LessonTest::*)()> disturbances[] = {
-            {"the back key, and NO", &LessonTest::pressBack}, {"the account is read anew", &LessonTest::readAccount},
-            {"another window", &LessonTest::changeWindow},    {"a press that slides off", &LessonTest::slideOff},
+            {"the back key, and NO", &LessonTest::pressBack},
+            {"the account is read anew", &LessonTest::readAccount},
+            {"another window", &LessonTest::changeWindow},
+            {"a press that slides off", &LessonTest::slideOff},
             {"a tap beside", &LessonTest::tapBeside},
+            {"a tap beside while a thumb rests", &LessonTest::tapBesideThumb},
+            {"the ring's corners", &LessonTest::tapCorners},
         };
         for (const auto& [name, happen] : disturbances) {
             const std::pair<int, int> before = awaited();
@@ -49,6 +53,8 @@ protected:
                 return awaited() != before || !(app->userData->isGuide() || wanted());
             };
             (this->*happen)();
+            if (app->userData->isGuide())
+                EXPECT_LE(awaited().first, before.first + 1) << name << " at " << before.first;
             if (hasLedOn())
                 return;
             ASSERT_TRUE(this->wait([&] { return wanted() || hasLedOn(); })) << name << " at " << before.first;
@@ -81,6 +87,40 @@ private:
             this->drag(*place, {5, 5});
     }
     void tapBeside() { this->tap(Vec2{5, 5}); }
+    /// All over the screen, but not in the ring.
+    void tapBesideThumb()
+    {
+        constexpr float kStep = 80;
+        const auto* overlay = dynamic_cast<const GuideOverlay*>(GuideController::shown());
+        const std::pair<int, int> before = awaited();
+        const Size screen = this->stage.size();
+        this->stage.touchBegan(1, {2, screen.height / 2});
+        for (Vec2 place{kStep / 2, kStep / 2}; overlay && place.y < screen.height; place.x += kStep) {
+            if (place.x > screen.width)
+                place = {kStep / 2, place.y + kStep};
+            if (awaited() != before)
+                break;
+            if (!overlay->hole().contains(place))
+                this->tap(place);
+        }
+        this->stage.touchEnded(1, {2, screen.height / 2});
+    }
+    /// One of them may be the control's.
+    void tapCorners()
+    {
+        constexpr float kInside = 2;
+        const auto* overlay = dynamic_cast<const GuideOverlay*>(GuideController::shown());
+        if (!overlay || !overlay->visible())
+            return;
+        const std::pair<int, int> before = awaited();
+        const Rect hole = overlay->hole();
+        for (const Vec2 corner : {Vec2{hole.x + kInside, hole.y + kInside},
+                                  {hole.right() - kInside, hole.y + kInside},
+                                  {hole.x + kInside, hole.top() - kInside},
+                                  {hole.right() - kInside, hole.top() - kInside}})
+            if (awaited() == before)
+                this->tap(corner);
+    }
 
     size_t window_ = 0;
 };

@@ -1,8 +1,13 @@
+#include "app/product/ludo/common/RoomKind.h"
+#include "app/product/ludo/model/GameUserOffline.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
+#include "engine/io/Secrets.h"
+#include "engine/ui/ScrollView.h"
 #include "packages/mvc/Cover.h"
 #include "tests/support/DiceHallTest.h"
+#include "tests/support/EmptyTable.h"
 
 namespace {
 
@@ -57,6 +62,135 @@ TEST_F(BackKeyTest, ReachesNothingBelowWhatLiesOnTop)
     const Ref<Node> next = AlertView::ask(*settings, {"", "Sure?"});
     settings->remove();
     EXPECT_FALSE(next) << "it goes with the view that has asked";
+}
+
+// ---- It decides nothing
+
+/// Something that he could lose with the key: a match, a stake, an award.
+class BackKeyChoiceTest : public HallTest {
+public:
+    struct Choice {
+        const char* name;
+        void (BackKeyChoiceTest::*open)();
+        /// Below the question there is nothing that he could go back to.
+        bool stays = false;
+    };
+
+    BackKeyChoiceTest() : HallTest(GAME_LUDO_ID) {}
+
+    void enterHall()
+    {
+        app->enterHall({});
+        advance(7); // the cards have passed by
+    }
+    void openCard(ludo::RoomKind kind)
+    {
+        running().find<ScrollView>("scrollview")->scrollTo({25 * float(kind - 1), 0});
+        advance(0.1f);
+        press(std::to_string(kind));
+    }
+    void offerSavedMatch()
+    {
+        Preferences::setText("offline" + std::to_string(app->userData->playerId), R"([{"person": 3, "model": 2}])");
+        enterHall();
+        openCard(ludo::PassAndPlay);
+    }
+    void offerLesson()
+    {
+        app->userData->setGuide(0);
+        enterHall();
+    }
+    void practise()
+    {
+        offerLesson();
+        press("btn_sure");
+        ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+        advance(1);
+    }
+    void loseLineInMatch()
+    {
+        app->userData->refuseGuide();
+        enterHall();
+        openCard(ludo::TwoPlayers);
+        press("btn_play");
+        ASSERT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+        advance(2);
+        dev->stop();
+        ASSERT_TRUE(wait(
+            [] { return running().network_loading && running().network_loading->find("btn_give_up")->visible(); }));
+        advance(0.5f);
+    }
+    void loseServerAtLogin()
+    {
+        Preferences::setText("openid", "layla");
+        Secrets::set("password", "any");
+        app->enterScene("LoginSceneWin");
+        advance(1);
+        dev->stop();
+        press("start_game");
+        ASSERT_TRUE(wait([] { return Cover::top() != nullptr; }));
+    }
+
+    auto belongings()
+    {
+        const server::Account& player = account();
+        return std::tuple(player.gold, player.table.lock(), app->userData->getGuide(),
+                          ludo::GameUserOffline::getSaved(player.playerId), running().sceneName);
+    }
+};
+
+TEST_F(BackKeyChoiceTest, NothingIsLostWithIt)
+{
+    const Choice choices[] = {
+        {"a match that was put away", &BackKeyChoiceTest::offerSavedMatch},
+        {"a lesson with its award", &BackKeyChoiceTest::offerLesson, true},
+        {"the lesson's match", &BackKeyChoiceTest::practise, true},
+        {"the notice of a lost line", &BackKeyChoiceTest::loseLineInMatch, true},
+        {"TRY AGAIN or OFFLINE", &BackKeyChoiceTest::loseServerAtLogin},
+    };
+    for (const Choice& choice : choices) {
+        SCOPED_TRACE(choice.name);
+        ASSERT_NO_FATAL_FAILURE((this->*choice.open)());
+        ASSERT_TRUE(wait([] { return Cover::top() != nullptr; }));
+        const auto before = belongings();
+        const Ref<Node> question = &Cover::top()->node();
+        for (int key = 0; key < 2; ++key) { // the second one closes what the first has asked
+            stage.keyReleased(Key::Back);
+            advance(0.5f);
+            EXPECT_EQ(belongings(), before);
+            if (!choice.stays)
+                break;
+        }
+        EXPECT_EQ(bool(question), choice.stays);
+        dev->start();
+        advance(1);
+    }
+}
+
+/// He can begin it again.
+TEST_F(DiceHallTest, TheBackKeyEndsASearchOnceThatMayBeGivenUp)
+{
+    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+    enterHall();
+    tap(running().find("mode_12"));
+    advance(1);
+    const long long gold = account().gold;
+    press("btn_match");
+    ASSERT_TRUE(wait([this] { return account().table.lock() != nullptr; }));
+    const Ref<Node> battle = &Cover::top()->node();
+    const auto pressBack = [this] {
+        stage.keyReleased(Key::Back);
+        advance(1);
+    };
+    pressBack();
+    EXPECT_TRUE(account().table.lock()) << "it has only begun";
+    advance(3);
+    pressBack();
+    EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
+    EXPECT_TRUE(battle);
+    EXPECT_EQ(account().gold, gold);
+    pressBack();
+    EXPECT_FALSE(battle);
 }
 
 } // namespace

@@ -98,6 +98,21 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
     EXPECT_FALSE(app->userData->isGuide());
 }
 
+TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)
+{
+    for (const json& room : {json{{"roomId", 1}}, json()}) {
+        Platform::isWarWithFriends = 1;
+        Platform::extra = room;
+        account().gold = 0; // nor can he pay for a battle
+        comeBackAfter(1);
+        EXPECT_TRUE(wait([this] {
+            if (Cover* top = Cover::top(); top && !top->isHint())
+                top->onBack(); // what he reads of it
+            return isShown(YahtzeeGuide::Campaign);
+        })) << room;
+    }
+}
+
 /// He may have tapped PLAY before he was shown it.
 TEST_F(YahtzeeGuideTest, TheFirstMatchIsWonOnce)
 {

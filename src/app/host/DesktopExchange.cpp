@@ -124,6 +124,7 @@ void DesktopExchange::takeInvitation(const json& invitation)
     const auto before = std::find_if(invitations_.begin(), invitations_.end(), [&](const json& other) {
         return toText(other, "name") == toText(invitation, "name");
     });
+    putOffIn_ = nullptr;
     if (before == invitations_.end())
         return invitations_.push_back(invitation);
     *before = invitation;
@@ -140,7 +141,8 @@ void DesktopExchange::showInvitation()
         invitations_.pop_front();
         KW::remove(question_);
     }
-    if (invitations_.empty() || question_)
+    const Ref<Node> scene = AppBase::getRunningScene();
+    if (invitations_.empty() || question_ || (putOffIn_ && putOffIn_ == scene))
         return;
     const json invitation = invitations_.front();
     const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "team" : "table";
@@ -151,8 +153,12 @@ void DesktopExchange::showInvitation()
         if (isAccepted)
             accept(answered);
     };
-    question_ = AlertView::show(
-        {"", toText(invitation, "name") + " invites you to a " + place + ". Do you want to go there" + when,
-         [answer] { answer(true); }, [answer] { answer(false); }},
-        AlertView::Question);
+    AlertView::Args question{
+        "", toText(invitation, "name") + " invites you to a " + place + ". Do you want to go there" + when,
+        [answer] { answer(true); }, [answer] { answer(false); }};
+    question.onBack = [this, scene] {
+        putOffIn_ = scene;
+        KW::remove(question_);
+    };
+    question_ = AlertView::show(std::move(question), AlertView::Question);
 }

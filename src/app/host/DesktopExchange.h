@@ -37,4 +37,5 @@ private:
     OwnTimer asking_;
     std::deque<nlohmann::json> invitations_; // not answered yet
     Ref<Node> question_;
+    Ref<Node> putOffIn_; // the scene in which he has sent it away with the back key; the next one asks again
 };

@@ -176,11 +176,12 @@ void Stage::whenDrawn(std::function<void(Renderer&)> task)
 
 // ---- Input
 
+/// What is touched while the next scene is on its way belongs to nobody: on a slow device that takes a while.
 void Stage::touchBegan(int id, Vec2 position)
 {
     if (textTarget() && !textOwner_->covers(position))
         setTextTarget(nullptr, nullptr);
-    if (scene_)
+    if (scene_ && !next_)
         touches_->began(*scene_, id, position);
 }
 
@@ -190,7 +191,10 @@ void Stage::touchMoved(int id, Vec2 position)
 }
 void Stage::touchEnded(int id, Vec2 position)
 {
-    touches_->ended(id, position);
+    if (next_)
+        touches_->cancelled(id);
+    else
+        touches_->ended(id, position);
 }
 void Stage::touchCancelled(int id)
 {
@@ -208,7 +212,7 @@ void Stage::takeTouch(TouchListener& listener)
 
 void Stage::keyReleased(Key key)
 {
-    if (!scene_)
+    if (!scene_ || next_)
         return;
     std::vector<Ref<Node>> listening;
     std::function<void(Node&)> collect = [&](Node& node) {

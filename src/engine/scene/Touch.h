@@ -18,7 +18,8 @@ struct Touch {
     Touch shifted(Vec2 by) const { return {id, position + by, previous + by, start + by}; }
 };
 
-/// Hears touches for the node it hangs on (Node::listenTouch), one at a time.
+/// Hears touches for the node it hangs on (Node::listenTouch), one at a time. While it has one, it still keeps further
+/// fingers from what lies below.
 ///
 /// A new touch is offered to the topmost drawn node first. Whoever answers true to `began` gets the rest of it,
 /// wherever the finger goes. Hidden nodes are asked too: what must not react while hidden says so itself.
@@ -34,6 +35,11 @@ public:
     /// For whatever is pressed, such as a button: whether it can be now. Else it is not asked, and if it is small, a
     /// finger that lands just beside it means it.
     std::function<bool()> canPress;
+    /// While it has a finger: whether it keeps another one there from the nodes that lie below. By default it does so
+    /// where its node is.
+    std::function<bool(Vec2 position)> keeps;
+    /// While it has a finger: whether that one is given up for the next.
+    std::function<bool()> givesWay;
 
     /// A claimed touch is kept from the nodes that lie below. May change at any time.
     bool swallow = true;

@@ -99,7 +99,7 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
     const Node* nearest = nullptr;
     float least = kFinger;
     for (const auto& [node, listener, shift] : asked) {
-        if (!node->visibleOnStage())
+        if (listener->removed_ || !node->visibleOnStage())
             continue;
         if (node->covers(position)) {
             if (listener->canPress)
@@ -134,8 +134,15 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
         TouchListener& listener = *claim.listener;
         bool covered =
             swallower && claim.node != swallower && !(listener.hearsDescendants && liesWithin(swallower, claim.node));
-        if (covered || listener.removed_ || listener.touch_ >= 0 || !listener.began)
+        const bool isNeighbour = listener.canPress && button && !liesWithin(button, claim.node) &&
+                                 !liesWithin(claim.node, button); // only one of two that overlap is meant
+        if (covered || isNeighbour || listener.removed_ || !listener.began)
             continue;
+        if (listener.touch_ >= 0 && !giveWay(claim, position)) {
+            if (listener.swallow && !swallower && keeps(claim, position))
+                swallower = claim.node;
+            continue;
+        }
         if (claim.node == button)
             claim.shift = shift;
         bool claimed = false;
@@ -151,6 +158,27 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
         if (listener.swallow && !swallower)
             swallower = claim.node;
     }
+}
+
+/// It has a finger already.
+bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
+{
+    const auto& [node, listener, shift] = claim;
+    if (listener->keeps)
+        return listener->keeps(position);
+    return node->visibleOnStage() && node->covers(position) && (!listener->canPress || listener->canPress());
+}
+
+/// From the finger that it has to the next one.
+bool TouchDispatcher::giveWay(const Claim& claim, Vec2 position)
+{
+    TouchListener& listener = *claim.listener;
+    const Finger* resting = finger(listener.touch_);
+    if (!resting || !listener.givesWay || !claim.node->covers(position) || !listener.givesWay())
+        return false;
+    listener.touch_ = -1;
+    guarded([&] { notify(listener.cancelled, resting->touch); });
+    return true;
 }
 
 void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)

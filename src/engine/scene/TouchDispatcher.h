@@ -50,6 +50,8 @@ private:
     };
 
     bool isSecondTap(Vec2 position);
+    static bool keeps(const Claim& claim, Vec2 position);
+    bool giveWay(const Claim& claim, Vec2 position);
     static void collect(Node& node, Vec2 position, std::vector<Claim>& listeners);
     static const Node* buttonAt(const std::vector<Claim>& asked, Vec2 position);
     Finger* finger(int id);

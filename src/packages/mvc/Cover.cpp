@@ -37,8 +37,9 @@ Cover* Cover::top()
 Cover* Cover::over(const Node& node)
 {
     const std::vector<Cover*> open = all();
-    const auto found = std::find_if(open.rbegin(), open.rend(),
-                                    [&](Cover* cover) { return !cover->isHint() && !node.liesAbove(cover->node()); });
+    const auto found = std::find_if(open.rbegin(), open.rend(), [&](Cover* cover) {
+        return !cover->isHint() && &cover->node() != &node && !node.liesAbove(cover->node());
+    });
     return found == open.rend() ? nullptr : *found;
 }
 

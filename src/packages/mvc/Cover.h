@@ -27,7 +27,9 @@ public:
     /// Closes what he has opened to pass the time, so that he does not miss his turn behind it. False when nothing was.
     static bool closePastimes();
 
-    /// The back key: the same as its cross, its NO or its CANCEL. What has none of them stays.
+    /// The back key goes back, and decides nothing. It closes this, or ends what the player can begin again, such as a
+    /// search. What destroys something, refuses it for good or costs a stake needs a tap: of a question about that the
+    /// key is no answer. What has no way back stays.
     virtual void onBack() {}
     /// It goes when the player's turn comes.
     virtual bool isPastime() const { return false; }

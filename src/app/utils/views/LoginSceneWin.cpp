@@ -98,7 +98,10 @@ void LoginSceneWin::onEnter()
         GlobalEditboxAlignHandle(box);
     accountBox_->onReturn = [this] { passwordBox_->beginEditing(); };
     passwordBox_->onReturn = [this] { start(); };
-    house_ = view_->find("house")->add<LoginHouse>([this](int gameId) { chooseGame(gameId); });
+    house_ = view_->find("house")->add<LoginHouse>([this](int gameId) {
+        if (!isClick_) // the answer is for the game that he has asked for
+            chooseGame(gameId);
+    });
     addTexts();
     addClickEventListenerLudo(view_->find("start_game"), [this] { start(); });
     arrange();

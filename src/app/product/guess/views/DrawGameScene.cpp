@@ -280,11 +280,13 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
     room_->line->close(); // before the server does, and a waiting view covers it
     onceRead([this, isTooPoor = left.reason != 0] {
         if (isLeaving())
-            leaveGame();
-        else if (isTooPoor)
-            offerGold();
-        else // he reads it here, since there is no hall
-            AlertView::show({"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame}, AlertView::Question);
+            return leaveGame();
+        if (isTooPoor)
+            return offerGold();
+        // He reads it here, since there is no hall.
+        AlertView::Args question{"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame};
+        question.onBack = [] {}; // below it is a room that he is no longer in
+        AlertView::show(std::move(question), AlertView::Question);
     });
 }
 

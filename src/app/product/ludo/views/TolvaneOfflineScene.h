@@ -13,10 +13,12 @@ public:
     explicit TolvaneOfflineScene(const GameEntryArgs& args);
 
     bool isOnline() const override { return false; }
+    /// Out of the lesson nothing leads but the way out of the client.
     bool onEndToQelFunc() override
     {
-        onMenuItemClick("exit");
-        return true;
+        if (!isGuide_)
+            onMenuItemClick("exit");
+        return !isGuide_;
     }
     void qelGlobalfunctionOnPause() override;
 

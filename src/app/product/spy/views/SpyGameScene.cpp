@@ -422,8 +422,12 @@ void SpyGameScene::onExitClick()
         leaving_ = nullptr;
         callToWrite(); // his turn may have come meanwhile
     };
-    leaving_ = AlertView::show({"", SpyConfigHelp::getTip("SPY_ABANDON_GAME"), [this] { leave(GiveUp); }, stay},
-                               AlertView::Question);
+    AlertView::Args question{"", SpyConfigHelp::getTip("SPY_ABANDON_GAME"), [this] { leave(GiveUp); }, stay};
+    question.onBack = [this, stay] {
+        KW::remove(leaving_);
+        stay();
+    };
+    leaving_ = AlertView::show(std::move(question), AlertView::Question);
 }
 
 MatchGifts::Manner SpyGameScene::giftManner()

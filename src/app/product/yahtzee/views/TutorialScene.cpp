@@ -350,6 +350,7 @@ void TutorialScene::awaitTouch(std::function<void()> next)
     Node* veil = add(std::make_unique<Node>(), kHintZ + 2);
     TouchListener listener;
     listener.began = [](const Touch&) { return true; };
+    listener.keeps = [](Vec2) { return true; };
     listener.ended = [veil, next = std::move(next)](const Touch&) {
         veil->remove();
         next();

@@ -15,7 +15,6 @@ public:
 
     bool isOnline() const override { return false; }
     bool isMatch() const override { return true; }
-    bool onEndToQelFunc() override { return true; }
 
 protected:
     void onEnter() override;

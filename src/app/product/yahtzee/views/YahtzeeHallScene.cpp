@@ -29,6 +29,7 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/HallHeader.h"
@@ -41,6 +42,7 @@
 #include "app/utils/views/lobby/Store.h"
 #include "engine/base/Clock.h"
 #include "engine/layout/Puppet.h"
+#include "packages/mvc/Cover.h"
 
 #include <algorithm>
 
@@ -86,9 +88,12 @@ void YahtzeeHallScene::onEnter()
     pets_ = layout_->add<PetStage>();
     addModes();
     connectButtons();
-    stays_ = sendOn() == Bound::Hall;
+    const Bound bound = sendOn();
+    stays_ = bound == Bound::Hall;
     followAccount();
     delayCallBack(this, kBeforeReminder, [this] { remindOfSeason(); });
+    if (bound == Bound::Table)
+        teachOnceHeStays();
     if (!stays_)
         return;
     LeagueNotice::open(*this);
@@ -96,11 +101,32 @@ void YahtzeeHallScene::onEnter()
         HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }));
     else
         reopenMode();
+    teach();
+}
+
+void YahtzeeHallScene::teach()
+{
     guide_.onOver = whileAlive(this, [this] {
         chooser_->canTurn = true;
         tellLevel();
     });
     guide_.resume();
+}
+
+/// He has been called to a table. Whatever has kept him from it, the lesson begins when he is no longer on his way.
+void YahtzeeHallScene::teachOnceHeStays()
+{
+    constexpr float kLook = 0.25f;
+    constexpr int kQuiet = 4; // between two steps of the way there is nothing to see of it
+    staying_ = every(kLook, [this, looks = 0]() mutable {
+        const bool isOnHisWay = Cover::isAnyOpen() || HttpRequest::isJoining() || app->seats->isSeated() ||
+                                AppBase::getRunningScene() != this || GuideController::current() != &guide_;
+        looks = isOnHisWay ? 0 : looks + 1;
+        if (looks < kQuiet)
+            return;
+        staying_.stop();
+        teach();
+    });
 }
 
 void YahtzeeHallScene::addScenery()

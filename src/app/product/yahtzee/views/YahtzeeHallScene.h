@@ -41,6 +41,8 @@ private:
 
     std::array<Hall, 3> modes() const;
     void addModes();
+    void teach();
+    void teachOnceHeStays();
     void reopenMode();
     void openCampaign(int stage, bool slides);
     void openCards();
@@ -60,6 +62,7 @@ private:
     bool isFolded_ = false;
     bool stays_ = false;     // nothing leads him on from here
     bool hasChosen_ = false; // he has opened something
+    Timer staying_; // until he is known to stay
 };
 
 } // namespace yahtzee

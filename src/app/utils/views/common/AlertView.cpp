@@ -139,6 +139,16 @@ std::function<void()> AlertView::answer(std::function<void()> callback)
     };
 }
 
+void AlertView::onBack()
+{
+    if (type_ == Message)
+        onClickHandle(0);
+    else if (args_.onBack)
+        args_.onBack();
+    else
+        remove();
+}
+
 /// The caller may have something to do before.
 void AlertView::leaveGame()
 {

@@ -23,6 +23,7 @@ public:
         std::string content;
         /// The player has agreed, or the toast has gone.
         std::function<void()> callback;
+        /// He has said NO. The back key says nothing: see `onBack`.
         std::function<void()> cancelCallback;
         /// For a long content.
         bool autoScroll = false;
@@ -31,6 +32,8 @@ public:
         /// What the buttons of a custom question say.
         std::string callback_ttf;
         std::string cancelCallback_ttf;
+        /// The back key, where it has to do something else than to close the question.
+        std::function<void()> onBack;
     };
 
     /// Nothing when no scene runs.
@@ -44,8 +47,8 @@ public:
 
     AlertView(Args args, Type type);
 
-    /// NO, or the only button that there is.
-    void onBack() override { onClickHandle(0); }
+    /// Of a message the only button that there is.
+    void onBack() override;
 
 protected:
     void onEnter() override;

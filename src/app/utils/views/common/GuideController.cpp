@@ -159,10 +159,10 @@ void GuideController::explain(const GuideStep& row)
 GuideOverlay& GuideController::pointAt(const GuideStep& row, float lasts)
 {
     GuideOverlay& overlay = uncover(row, {kGuideDim, true, false, lasts}, kGuideZ);
-    overlay.onPress = [&overlay](bool inside) {
-        if (inside)
+    overlay.onPress = [&overlay](bool isOnControl) {
+        if (isOnControl)
             overlay.removeFinger(); // he has found it
-        return !inside;
+        return !isOnControl;
     };
     return overlay;
 }

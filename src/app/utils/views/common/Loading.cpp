@@ -79,7 +79,9 @@ void Loading::callOut()
 
 void Loading::onBack()
 {
-    notify(onOffer_);
+    const ViewBase* scene = AppBase::getRunningScene();
+    if (!scene || !scene->isMatch())
+        notify(onOffer_);
 }
 
 void Loading::offer(const std::string& text, std::function<void()> onClick)
@@ -125,7 +127,8 @@ Node* showWait()
     if (!scene || !scene->isMatch())
         return Loading::show();
     Cover* opened = Cover::top();
-    return opened && !opened->isHint() ? WaitingSign::addTo(&opened->node()) : nullptr;
+    const bool hasRoom = opened && !opened->isHint() && opened->node().size().width > 0;
+    return hasRoom ? WaitingSign::addTo(&opened->node()) : nullptr;
 }
 
 /// One view for all. It goes with the scene, too.

@@ -19,7 +19,7 @@ public:
     void setString(const std::string& text);
     /// The line is cut: the toy calls into the distance.
     void callOut();
-    /// A button comes in below the words. The back key does the same.
+    /// A button comes in below the words. The back key does the same, but in a match, where that gives up his stake.
     void offer(const std::string& text, std::function<void()> onClick);
     void onBack() override;
 

@@ -31,6 +31,9 @@ PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0
         else
             onTouchEndedHandle(true, std::nullopt);
     };
+    listener.keeps = [this](Vec2 position) {
+        return isTouched && visibleOnStage() && !(letsThrough_ && node_bg && !node_bg->covers(position));
+    };
     listenTouch(std::move(listener));
     TouchDispatcher::viewChanged();
     whenLeft(&TouchDispatcher::viewChanged);

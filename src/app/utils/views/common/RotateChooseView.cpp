@@ -44,17 +44,25 @@ void RotateChooseView::place()
 
 void RotateChooseView::listen()
 {
-    TouchListener listener;
-    listener.began = [this](const Touch& touch) {
+    TouchListener swipe;
+    swipe.hearsDescendants = true;
+    swipe.began = [this](const Touch& touch) {
         hasTurned_ = false;
         return visibleOnStage() && covers(touch.position);
     };
-    listener.moved = [this](const Touch& touch) { follow(touch); };
-    listener.ended = [this](const Touch& touch) {
-        if (!hasTurned_ && touch.travelled() <= kTap)
-            choose(touch.position);
-    };
-    listenTouch(std::move(listener));
+    swipe.keeps = [this](Vec2 position) { return covers(position); };
+    swipe.moved = [this](const Touch& touch) { follow(touch); };
+    listenTouch(std::move(swipe));
+    for (const Card& card : cards_) {
+        TouchListener tap;
+        tap.canPress = [&card] { return card.view->visibleOnStage(); };
+        tap.began = [&card](const Touch& touch) { return card.view->covers(touch.position); };
+        tap.ended = [this, &card](const Touch& touch) {
+            if (!hasTurned_ && touch.travelled() <= kTap)
+                notify(card.onChoose);
+        };
+        card.view->listenTouch(std::move(tap));
+    }
 }
 
 /// The whole band in which the cards lie.
@@ -71,16 +79,6 @@ void RotateChooseView::follow(const Touch& touch)
         return;
     hasTurned_ = true;
     turn(way > 0);
-}
-
-void RotateChooseView::choose(Vec2 point) const
-{
-    const Card* chosen = front().covers(point) ? &cards_[front_] : nullptr;
-    for (const Card& card : cards_)
-        if (!chosen && card.view->covers(point))
-            chosen = &card;
-    if (chosen)
-        notify(chosen->onChoose);
 }
 
 void RotateChooseView::turn(bool fromLeft, std::function<void()> onDone)

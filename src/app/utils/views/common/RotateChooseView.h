@@ -37,7 +37,6 @@ private:
     void turnOn(int turns);
     bool covers(Vec2 point) const;
     void follow(const Touch& touch);
-    void choose(Vec2 point) const;
     static void tint(Node& card, float seconds, bool isInFront);
 
     const std::array<Card, 3> cards_;

@@ -32,8 +32,9 @@ public:
     /// What a step explains: the first node with its tag that shows.
     static Node* findControl(const Node& scene, const GuideStep& step);
 
-    /// A finger goes down, inside the hole or not. True keeps the touch from the scene.
-    std::function<bool(bool inside)> onPress;
+    /// A finger goes down, on the control or elsewhere. True keeps the touch from the scene, where else only the
+    /// control would hear of it.
+    std::function<bool(bool isOnControl)> onPress;
     /// A touch that was kept has ended.
     std::function<void(bool inside)> onRelease;
     /// The control has gone, and has not come back within the time that everything may take that follows a touch on it.
@@ -51,11 +52,13 @@ protected:
 
 private:
     void listen();
+    bool reaches(Vec2 position) const;
     void follow();
     void appear();
     void expire();
     void addHole();
     void addMask();
+    static std::unique_ptr<Node> makeBox(const Rect& area);
     void addFrame();
     void addText(const Rect& about);
     Rect addFinger();
@@ -66,6 +69,6 @@ private:
     double seen_ = 0; // when the control was there
     Timer follow_;
     ActionRun expire_;
-    Rect hole_;
+    Rect hole_, ring_;
     Ref<Node> control_, frame_, finger_;
 };

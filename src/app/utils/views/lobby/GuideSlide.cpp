@@ -46,7 +46,8 @@ void GuideSlide::onEnter()
 {
     Sheets::use(*this, "resources_sd/ludo_guide");
     TouchListener listener; // only the control itself can be touched, and only once
-    listener.began = [this](const Touch& touch) { return hasBegun_ || !control_.contains(touch.position); };
+    listener.keeps = [this](Vec2 position) { return hasBegun_ || !control_.contains(position); };
+    listener.began = [keeps = listener.keeps](const Touch& touch) { return keeps(touch.position); };
     listenTouch(std::move(listener));
     addMask();
     addTexts();

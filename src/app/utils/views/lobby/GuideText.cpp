@@ -31,13 +31,12 @@ Node* addGuideText(Node& parent, const std::string& text)
 
 void placeGuideText(Node& box, const Rect& about)
 {
-    constexpr float kBeside = 40;
+    constexpr float kFeet = 80, kEars = 100, kEdge = 8; // the fox is taller than the box
     const Size screen = Stage::get().size();
-    const float half = box.size().height / 2;
-    const float above = about.top() + kBeside + half, below = about.y - kBeside - half;
-    const bool isHigh = above >= screen.height * 2 / 3 && below > half;
-    box.setPosition(screen.width / 2,
-                    isHigh ? below : std::clamp(above, screen.height / 4, screen.height - kBeside - half));
+    const float half = box.size().height / 2, above = screen.height - about.top(), below = about.y;
+    const float middle = above >= below ? about.top() + kFeet + half : about.y - kEars - half;
+    const float highest = screen.height - half - kEars - kEdge;
+    box.setPosition(screen.width / 2, std::max(std::min(middle, highest), half + kFeet + kEdge));
 }
 
 void addTapSign(Node& box)

@@ -8,7 +8,7 @@ class Node;
 
 /// Puts in what the tutorial's mascot says, in a box that grows with it.
 Node* addGuideText(Node& parent, const std::string& text);
-/// Puts the box above what it is about, or below where that stands high, as long as there is room.
+/// Puts the box above or below what it is about, where there is more room.
 void placeGuideText(Node& box, const Rect& about);
 
 /// Puts a small arrow at the lower edge of a box: it goes on with a tap anywhere.

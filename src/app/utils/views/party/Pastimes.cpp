@@ -10,6 +10,7 @@ void catchLateFinger(Node& scene)
     Node* guard = scene.add(std::make_unique<Node>(), kTop);
     TouchListener listener;
     listener.began = [](const Touch&) { return true; };
+    listener.keeps = [](Vec2) { return true; };
     guard->listenTouch(std::move(listener));
     guard->run(sequence(wait(kLate), removeSelf()));
 }

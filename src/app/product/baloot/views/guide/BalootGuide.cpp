@@ -76,7 +76,7 @@ void BalootGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage != kNoStage;
     GuideOverlay& overlay = pointAt(row, isHint ? kHintLasts : 0);
-    overlay.onPress = [](bool inside) { return !inside; };
+    overlay.onPress = [](bool isOnControl) { return !isOnControl; };
     overlay.onRelease = [this, isHint](bool inside) {
         if (inside)
             return;

@@ -46,6 +46,9 @@ private:
     DrawerTools* tools_ = nullptr;
     WatcherButtons* buttons_ = nullptr;
     int shownPage_ = -1;
+    // Of the finger that has the pencil
+    Vec2 rest_;
+    double moved_ = 0; // when it has left that place the last time
 };
 
 } // namespace guess

@@ -12,6 +12,8 @@ public:
     /// `untilNext` knows the seconds until the next game begins, or 0.
     Settlement(const GameUser& room, const Ranking& ranking, std::function<double()> untilNext);
 
+    void onBack() override { remove(); }
+
 protected:
     void onEnter() override;
 

@@ -41,6 +41,13 @@ constexpr float kAfterWarning = 3;
 /// For two on one device, quick, and with the dice that the tutorial needs.
 constexpr const char* kPractice = R"({"model": 3, "person": 2, "team": false})";
 
+/// A lesson that he is offered, with its award. The back key does not refuse it.
+class LessonOffer : public PopUpLudoAlert {
+public:
+    LessonOffer() : PopUpLudoAlert("GUIDE_REQUEST") {}
+    void onBack() override { endToQelHandle(); }
+};
+
 /// Nothing can be touched while the opponent plays.
 class Rest : public PopUpBase {
 public:
@@ -79,8 +86,7 @@ void LudoGuide::show(const GuideStep& row)
 
 void LudoGuide::askToPractise()
 {
-    Ref<PopUpLudoAlert> question =
-        AppBase::getRunningScene()->add(std::make_unique<PopUpLudoAlert>("GUIDE_REQUEST"), kQuestionZ);
+    Ref<PopUpLudoAlert> question = AppBase::getRunningScene()->add(std::make_unique<LessonOffer>(), kQuestionZ);
     question->setClickHandle([this, question](int answer) {
         question->remove();
         if (answer)
@@ -121,20 +127,22 @@ void LudoGuide::showControl(const GuideStep& row)
     view.onRelease = [this, &view](bool inside) { onRelease(view, inside); };
 }
 
-/// What lies in the hole gets its touches. Some points are over with a touch anywhere.
-bool LudoGuide::onPress(GuideOverlay& overlay, bool inside)
+/// The control gets its touches. Some points are over with a touch anywhere, which reaches nothing.
+bool LudoGuide::onPress(GuideOverlay& overlay, bool isOnControl)
 {
-    const int point = currentStep;
-    if (point == 13 || point == 22) {
+    switch (const int point = currentStep) {
+    case 13:
+    case 22:
         overlay.rest();
         wakeOpponent(point);
-        return false;
-    }
-    if (point == 42) {
+        return true;
+    case 42:
         overlay.rest();
         stepManage({point});
+        return true;
+    case kWarning: return true;
+    default: return !isOnControl;
     }
-    return !inside || point == kWarning;
 }
 
 void LudoGuide::wakeOpponent(int point)

@@ -28,7 +28,7 @@ private:
     static void practise();
 
     void showControl(const GuideStep& row);
-    bool onPress(GuideOverlay& overlay, bool inside);
+    bool onPress(GuideOverlay& overlay, bool isOnControl);
     void onRelease(GuideOverlay& overlay, bool inside);
 
     void showHint(const GuideStep& row);

@@ -33,7 +33,7 @@ SeatHead::SeatHead(Node& target, int viewSeat) : LayoutParts(target), viewSeat_(
     ring_ = frame.add<TurnRing>("#" + BoardPicture::getArt(viewSeat).turnRing);
     ring_->setPosition(centreOf(frame));
     if (viewSeat == 3)
-        frame.setTag(GuideAnchorTags::HeadOpposite);
+        part("btn_head_bg").setTag(GuideAnchorTags::HeadOpposite);
     part("getout").setVisible(false);
     part("team").setVisible(false);
 }

@@ -6,7 +6,6 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
-#include "packages/mvc/Cover.h"
 
 namespace ludo {
 

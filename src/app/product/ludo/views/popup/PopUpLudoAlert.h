@@ -15,7 +15,7 @@ public:
     /// `subject` stands above the text: whom it is about, say.
     explicit PopUpLudoAlert(std::string kind, std::string subject = {});
 
-    void onBack() override { onClickHandle(0); }
+    void onBack() override { remove(); }
 
 protected:
     void onEnter() override;

@@ -23,6 +23,7 @@ public:
     void stay() { going_.stop(); }
     /// He can read it from now on.
     void goSoon();
+    void onBack() override { remove(); }
 
 protected:
     void onEnter() override;

@@ -148,6 +148,7 @@ void YahtzeeGuaGuaKaPlayLayer::fill(Node& field, const Prize& prize) const
 void YahtzeeGuaGuaKaPlayLayer::listen()
 {
     TouchListener listener;
+    listener.canPress = [this] { return area_->visibleOnStage(); };
     listener.began = [this](const Touch& touch) {
         if (!isOpen_)
             rub(touch, touch.position);

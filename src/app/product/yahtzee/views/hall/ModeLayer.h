@@ -22,6 +22,7 @@ public:
     std::function<void()> onClosed;
 
 protected:
+    bool isLeaving() const { return isLeaving_; }
     /// It has come in, and the player has had a look at it.
     std::function<void()> onSeen;
 

@@ -104,7 +104,8 @@ void PetStage::addHead(int petId, float x)
     auto* box = row.add<CheckBoxEx>(
         "#yahtzee_hall_cw.png", "",
         [this, petId] {
-            YahtzeeGuide::reach({YahtzeeGuide::TakePet});
+            if (petId == kPebble)
+                YahtzeeGuide::reach({YahtzeeGuide::TakePet});
             if (petId == shown_)
                 return;
             YahtzeeSound::buttonClick();

@@ -146,6 +146,8 @@ void YahtzeePvpLayer::turnWorld(float degrees) const
 
 void YahtzeePvpLayer::play()
 {
+    if (isLeaving())
+        return; // nobody would see the search
     Node& button = part("btn_match");
     Node* light = button.add(YahtzeeAnimation::annAnimation());
     light->setPosition(button.size().width / 2, button.size().height / 2);
@@ -155,6 +157,14 @@ void YahtzeePvpLayer::play()
     if (app->userData->getGold() < stake_->ante())
         return AppBase::getRunningScene()->onNotEnoughCoinsHandle();
     BattleSearch::begin(stake_->ante());
+}
+
+void YahtzeePvpLayer::onBack()
+{
+    if (!BattleSearch::current())
+        ModeLayer::onBack();
+    else if (const Node& button = part("btn_cancel"); button.visible() && button.isTouched)
+        cancel();
 }
 
 void YahtzeePvpLayer::cancel()

@@ -8,6 +8,10 @@ namespace yahtzee {
 
 /// The quick battle: the player chooses a stake, and Vexo lets the world turn until it has brought him an opponent.
 class YahtzeePvpLayer : public ModeLayer {
+public:
+    /// While he searches, it ends that, as soon as he may.
+    void onBack() override;
+
 protected:
     void onEnter() override;
     void onExit() override;
