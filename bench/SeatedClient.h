@@ -35,7 +35,7 @@ public:
     /// Tells what the stage's part of the frame has cost.
     double frame(float seconds)
     {
-        server_.advance(seconds);
+        serve(seconds);
         return costOf([&] { stage.advance(seconds); });
     }
     /// Leaves nothing that the graphics system has still to do or to free.
@@ -50,6 +50,8 @@ public:
     Stage stage;
 
 protected:
+    server::Lobby& lobby() { return server_.lobby; }
+    void serve(float seconds) { server_.advance(seconds); }
     /// A game without a hall opens its match with the login.
     void logIn(bool entersMatch = false)
     {

@@ -26,6 +26,7 @@ namespace robot {
 namespace {
 
 constexpr float kFrame = 1 / 30.0f;
+constexpr int kSlowFrames = 20; // until pictures have been read
 
 /// Some moment of some week, so that seasons end and tournaments begin.
 double chooseBegin()
@@ -58,8 +59,13 @@ private:
     World& world_;
 };
 
-World::World() : begin_(chooseBegin()), isMoody(Random::onceIn(2)), now_(begin_)
+World::World()
+    : begin_(chooseBegin()),
+      isMoody(Random::onceIn(2)),
+      framesToRead_(Random::onceIn(2) ? 1 : kSlowFrames),
+      now_(begin_)
 {
+    SheetLoader::pace = SheetLoader::Pace::Told;
     dev.lobby.isStrange = Random::onceIn(2);
     setenv("TZ", "UTC", 1);
     Files::setRoots({"res", "build/assets"});
@@ -68,6 +74,7 @@ World::World() : begin_(chooseBegin()), isMoody(Random::onceIn(2)), now_(begin_)
 World::~World()
 {
     kill();
+    SheetLoader::pace = SheetLoader::Pace::Beside;
     DesktopHost::answersAll = false;
     Wire::isLocal = false;
     Clock::set(0);
@@ -149,7 +156,8 @@ void World::frame()
     if (phone_)
         phone_->advance();
     stage_->advance(kFrame);
-    SheetLoader::finishReading();
+    if (++frames_ % framesToRead_ == 0)
+        SheetLoader::finishReading();
 }
 
 void World::sleep(double seconds)

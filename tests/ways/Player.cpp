@@ -88,7 +88,7 @@ bool Player::tapNow(const std::string& name)
     const bool isPicture = name.front() == '@';
     const Node* part = scene->search(
         [&](const Node& node) { return isCalled(node, name.substr(isPicture)) && node.visibleOnStage(); });
-    if (!part || Cover::over(*part))
+    if (!part || Stage::get().opening().holds(*part) || Cover::over(*part))
         return false;
     const Vec2 middle = middleOf(*part);
     if (isPicture)
@@ -110,6 +110,7 @@ bool Player::touch(const std::string& name, Vec2 place)
 void Player::pressBack()
 {
     wait(kThought);
+    waitFor([this] { return !world_.isOpen() || !world_.stage().opening().hidesScene(); });
     note("he presses the back key");
     if (world_.isOpen())
         world_.stage().keyReleased(Key::Back);

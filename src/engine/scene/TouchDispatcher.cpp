@@ -101,6 +101,8 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
     for (const auto& [node, listener, shift] : asked) {
         if (!node->visibleOnStage())
             continue;
+        if (listener->canPress && Stage::get().opening().holds(*node))
+            continue;
         if (node->covers(position)) {
             if (listener->canPress)
                 return listener->canPress() ? node : nullptr;
@@ -136,6 +138,11 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
             swallower && claim.node != swallower && !(listener.hearsDescendants && liesWithin(swallower, claim.node));
         if (covered || listener.removed_ || listener.touch_ >= 0 || !listener.began)
             continue;
+        if (Stage::get().opening().holds(*claim.node)) {
+            if (listener.swallow && !listener.canPress && claim.node->covers(position))
+                return; // a popup that is about to show keeps it from what lies below
+            continue;
+        }
         if (claim.node == button)
             claim.shift = shift;
         bool claimed = false;

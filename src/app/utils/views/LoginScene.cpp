@@ -73,6 +73,7 @@ void LoginScene::logIn(const LoginLaunch& launch)
         else
             retry(launch);
     };
+    launch.game().readHallAhead();
     Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [isHeard] {
         if (!*isHeard && !isTold())
             showNetworkError();

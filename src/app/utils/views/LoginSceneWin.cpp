@@ -196,6 +196,7 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
     json fields = LoginLaunch::current().fields();
     fields["accName"] = accName;
     fields["password"] = password;
+    LoginLaunch::current().game().readHallAhead();
     Http::post(ACT_LOGIN_CODE, fields, whileAlive(this, [this](const json& reply) { onReply(reply); }),
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
                // On the way into another scene this one still takes clicks, and a second login would end the session of
