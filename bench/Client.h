@@ -20,3 +20,6 @@ void measureParties(bool isShort);
 /// Plays 1,000 matches of the dice game over lines that break, half of them against a strange server, and prints how
 /// many have ended as they should.
 void playDiceMatches(bool isShort);
+
+/// Prints how long the client stands still when something opens for the first time.
+void measureOpening(bool isShort);

@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/models/UserData.h"
@@ -34,7 +35,7 @@ public:
         config.SERVER_URL = server_.url();
         app = std::make_unique<MyApp>();
         LoginReply(ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_YAHTZEE_ID}}),
-                   LoginLaunch::current())
+                   Call::forLogin())
             .takeAccount();
     }
     ~Contest() { app.reset(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Call.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/models/UserData.h"
@@ -35,7 +36,7 @@ public:
     /// Tells what the stage's part of the frame has cost.
     double frame(float seconds)
     {
-        server_.advance(seconds);
+        serve(seconds);
         return costOf([&] { stage.advance(seconds); });
     }
     /// Leaves nothing that the graphics system has still to do or to free.
@@ -50,12 +51,14 @@ public:
     Stage stage;
 
 protected:
+    server::Lobby& lobby() { return server_.lobby; }
+    void serve(float seconds) { server_.advance(seconds); }
     /// A game without a hall opens its match with the login.
     void logIn(bool entersMatch = false)
     {
         const auto take = [entersMatch](const json& reply) {
             const json login = fieldOf(reply, "responseData");
-            LoginReply(login, LoginLaunch::current()).takeAccount();
+            LoginReply(login, Call::forLogin()).takeAccount();
             if (entersMatch)
                 gotoGameScene(login, true);
         };

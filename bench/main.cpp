@@ -21,7 +21,7 @@ what matches cost.
   client_bench [WORD] [--short] [--pictures FOLDER]
 
   WORD        only what has this word in its name: sprites, nodes, labels, rows, client, sheets, match,
-              drawing, parties or dice
+              drawing, parties, dice or opening
   --short     one quick round: shows that all can be measured, and no figures to rely on
   --pictures  writes both sides' last picture of each scene into the folder
 )";
@@ -35,7 +35,8 @@ struct Part {
     void (*measure)(bool isShort);
 };
 constexpr Part kParts[] = {{"client", measureClient},   {"sheets", measureSheets},   {"match", measureMatches},
-                           {"drawing", measureDrawing}, {"parties", measureParties}, {"dice", playDiceMatches}};
+                           {"drawing", measureDrawing}, {"parties", measureParties}, {"dice", playDiceMatches},
+                           {"opening", measureOpening}};
 
 struct Wanted {
     std::string word, pictures;

@@ -6,12 +6,8 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "engine/io/Files.h"
-#include "engine/render/SheetLoader.h"
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
-
-#include <chrono>
-#include <thread>
 
 // For the looks that show a real scene, which hears here what a server would say.
 
@@ -27,17 +23,12 @@ template <class Message> void hear(const Message& message)
     app->gameUser->dataDispatch(Message::command, Entries::write(message));
 }
 
-/// Time passes, frame by frame. It waits for what is read in the background, or a picture would depend on the machine.
+/// Time passes, frame by frame.
 inline void play(float seconds)
 {
     constexpr float kFrame = 1 / 30.0f;
-    for (; seconds > 0; seconds -= kFrame) {
+    for (; seconds > 0; seconds -= kFrame)
         Stage::get().advance(kFrame);
-        while (SheetLoader::isReading()) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Stage::get().advance(0);
-        }
-    }
 }
 
 inline void tap(Vec2 place)

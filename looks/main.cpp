@@ -1,5 +1,6 @@
 #include "config/Config.h"
 #include "engine/io/Files.h"
+#include "engine/render/SheetLoader.h"
 #include "looks/Gallery.h"
 #include "looks/Look.h"
 #include "looks/TextFaults.h"
@@ -81,6 +82,7 @@ int run(int count, char** words)
         list();
         return 0;
     }
+    SheetLoader::pace = SheetLoader::Pace::AtOnce; // or a picture would depend on the machine
     Files::setRoots({"res", "build/assets"});
     Files::setWritableFolder("build/look-files");
     config = Config::load(1);

@@ -14,9 +14,6 @@
 
 #include <cstdlib>
 #include <future>
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
 #include <stdexcept>
 
 namespace {
@@ -28,16 +25,6 @@ std::string writableFolder()
         return std::string(data) + "/vexo-games";
     const char* home = getenv("HOME");
     return std::string(home ? home : ".") + "/.local/share/vexo-games";
-}
-
-/// Pictures come and go. Beyond this size each has its own pages, which leave with it; without a fixed size the C
-/// library soon puts them between smaller things, where the holes that they leave are of no use.
-void keepMemoryTogether()
-{
-#ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);
-    mallopt(M_TRIM_THRESHOLD, 16 << 20);
-#endif
 }
 
 /// Where the desktop has no message bus, opening a window would start a program to get one. Beside other threads, that

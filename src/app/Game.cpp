@@ -2,6 +2,8 @@
 
 #include "app/Platform.h"
 #include "app/utils/config/ClientTexts.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/layout/Puppet.h"
 
 #include <stdexcept>
 
@@ -44,6 +46,21 @@ bool Game::add(Game game)
 void Game::replace(Game game)
 {
     games()[game.id] = std::move(game);
+}
+
+void Game::readHallAhead() const
+{
+    Puppet::load(waiting.toy); // who waits for the rest sees it
+    if (login.findsRoom)
+        readMatchAhead();
+    else if (!hallLayout.empty())
+        LayoutFile::readAhead(hallLayout);
+}
+
+void Game::readMatchAhead() const
+{
+    if (matchLayout)
+        LayoutFile::readAhead(matchLayout());
 }
 
 const std::string& Game::text(const std::string& key) const

@@ -40,6 +40,11 @@ struct Game {
 
     /// The view name of its hall.
     std::string hall;
+    /// What hall and match are built from, so that their pictures are read while the player is on his way there.
+    std::string hallLayout;
+    std::string (*matchLayout)() = nullptr;
+    void readHallAhead() const;
+    void readMatchAhead() const;
     /// Makes the model of a room, mostly `Game::makeRoom<GameUser>`.
     std::function<std::shared_ptr<BaseUser>(long long playerId, long long aid, const std::string& sessionId)> room;
     /// Logs in to the game server for the room model that the caller has made, and opens the match scene once the

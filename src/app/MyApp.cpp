@@ -14,6 +14,7 @@
 #include "app/utils/views/LoginScene.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "app/utils/views/lobby/HallScene.h"
 #include "engine/base/Clock.h"
@@ -33,6 +34,7 @@ MyApp::MyApp() : AppBase({"MainScene", {"app.product", "app.utils.views"}}), sea
     NetworkNotice::listen();
     LayoutFile::isFromRight = UserData::isArLanguage;
     Sheets::fileOf = GlobalFun::sheetFor;
+    Opening::makeSign = [] { return std::unique_ptr<Node>(std::make_unique<WaitingSign>(true)); };
     serverClock_ = Stage::get().scheduler().schedule([this] { tickServerClock(); }, 1);
 }
 

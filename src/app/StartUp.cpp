@@ -17,6 +17,9 @@
 
 #include <memory>
 #include <utility>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 using nlohmann::json;
 
@@ -49,6 +52,16 @@ void open(const json& start)
 }
 
 } // namespace
+
+/// Beyond this size each picture has its own pages, which leave with it; without a fixed size the C library soon puts
+/// them between smaller things, where the holes that they leave are of no use.
+void keepMemoryTogether()
+{
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
+#endif
+}
 
 void findFiles(const std::string& writableFolder)
 {

@@ -2,6 +2,9 @@
 
 #include <string>
 
+/// Pictures come and go, and their memory with them. Before the first one.
+void keepMemoryTogether();
+
 /// Says where the client writes, and where it reads what it came with. Before all else.
 void findFiles(const std::string& writableFolder);
 

@@ -66,6 +66,20 @@ protected:
 
 const char* const kSquare = R"(<svg id="a.png" width="10" height="10"><rect width="10" height="10" fill="red"/></svg>)";
 
+TEST_F(AssetBuilderTest, ASheetThatWouldHoldTheClientUpIsRefused)
+{
+    const auto writeSquare = [this](int side) {
+        const std::string size = std::to_string(side);
+        writeSvg("sheet.svg", "<svg id=\"a.png\" width=\"" + size + "\" height=\"" + size + "\"><rect width=\"" + size +
+                                  "\" height=\"" + size + "\"/></svg>");
+    };
+    writeSquare(2040);
+    EXPECT_TRUE(build()) << messages;
+    writeSquare(2050);
+    EXPECT_FALSE(build());
+    EXPECT_NE(messages.find("sheet.svg"), std::string::npos) << messages;
+}
+
 TEST_F(AssetBuilderTest, FramesLoseTheirTransparentBorderAndStayApart)
 {
     const std::string dotFrame = R"(<svg id="dot.png" x="5" y="5" width="40" height="30">

@@ -26,6 +26,7 @@ namespace robot {
 namespace {
 
 constexpr float kFrame = 1 / 30.0f;
+constexpr int kSlowFrames = 20; // until pictures have been read
 
 /// Some moment of some week, so that seasons end and tournaments begin.
 double chooseBegin()
@@ -75,8 +76,13 @@ private:
     World& world_;
 };
 
-World::World() : begin_(chooseBegin()), isMoody(Random::onceIn(2)), now_(begin_)
+World::World()
+    : begin_(chooseBegin()),
+      isMoody(Random::onceIn(2)),
+      framesToRead_(Random::onceIn(2) ? 1 : kSlowFrames),
+      now_(begin_)
 {
+    SheetLoader::pace = SheetLoader::Pace::Told;
     dev.lobby.isStrange = Random::onceIn(2);
     constexpr float kLatest = 20;
     if (Random::onceIn(2))
@@ -91,6 +97,7 @@ World::World() : begin_(chooseBegin()), isMoody(Random::onceIn(2)), now_(begin_)
 World::~World()
 {
     kill();
+    SheetLoader::pace = SheetLoader::Pace::Beside;
     DesktopHost::answersAll = false;
     Wire::isLocal = false;
     Clock::set(0);
@@ -175,7 +182,8 @@ void World::frame()
     if (phone_)
         phone_->advance();
     stage_->advance(seconds);
-    SheetLoader::finishReading();
+    if (++frames_ % framesToRead_ == 0)
+        SheetLoader::finishReading();
 }
 
 void World::sleep(double seconds)

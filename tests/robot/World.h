@@ -85,6 +85,8 @@ private:
 
     class Desktop;
 
+    const int framesToRead_;
+    int frames_ = 0;
     double now_;
     Visit visit_;
     server::Account* friend_ = nullptr; // who waits for the player

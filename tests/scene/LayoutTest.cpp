@@ -118,6 +118,7 @@ TEST_F(LayoutTest, WhatShowsFollowsTheWindow)
     page->child("corner")->setPosition(690, 40); // no longer where the file wants it
     const auto frame = std::make_shared<Frame>();
     frame->size = {720, 90};
+    frame->texture = std::make_shared<Texture>(720, 90);
     Sprite* picture = scene->add<Sprite>(frame);
     Size heard;
     filling->whenScreenChanges([&] { heard = filling->size(); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Errors.h"
+#include "engine/render/SheetLoader.h"
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
@@ -15,12 +16,14 @@ class StageTest : public testing::Test {
 protected:
     StageTest()
     {
+        SheetLoader::pace = SheetLoader::Pace::AtOnce;
         setErrorReporter([this](const ErrorReport& report) { errors.push_back(report); });
         scene = stage.show(std::make_unique<Scene>("test"));
         advance(0);
     }
     ~StageTest() override
     {
+        SheetLoader::pace = SheetLoader::Pace::Beside;
         setErrorReporter(nullptr);
         for (const ErrorReport& report : errors)
             ADD_FAILURE() << "uncaught: " << report.message << "\n" << report.stack;

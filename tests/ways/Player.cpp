@@ -94,7 +94,7 @@ std::optional<Vec2> Player::find(const std::string& name)
     const bool isPicture = name.front() == '@';
     const Node* part = scene->search(
         [&](const Node& node) { return isCalled(node, name.substr(isPicture)) && node.visibleOnStage(); });
-    if (!part || Cover::over(*part))
+    if (!part || Stage::get().opening().holds(*part) || Cover::over(*part))
         return std::nullopt;
     const Vec2 middle = middleOf(*part);
     if (isPicture)
@@ -106,6 +106,7 @@ std::optional<Vec2> Player::find(const std::string& name)
 
 void Player::pressBack()
 {
+    waitFor([this] { return !world_.isOpen() || !world_.stage().opening().hidesScene(); });
     note("he presses the back key");
     world_.stage().keyReleased(Key::Back);
 }

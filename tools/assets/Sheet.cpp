@@ -12,6 +12,8 @@ namespace {
 
 // What every phone can take.
 constexpr int kLargestTexture = 4096;
+// A client hands each sheet to its graphics system in one piece, and stands still meanwhile.
+constexpr size_t kMostBytes = 16 << 20;
 // Around each frame, so two texels between neighbours.
 constexpr int kMargin = 1;
 
@@ -101,6 +103,8 @@ SheetFiles makeSheet(SvgExpander& svg, unsigned threads)
     const std::optional<Box> page = pack(places, kLargestTexture);
     if (!page)
         throw svg.problem("", "the frames don't fit into one texture: split the sheet");
+    if (size_t(page->width) * page->height * sizeof(uint32_t) > kMostBytes)
+        throw svg.problem("", "the sheet takes more than 16 MB of memory: split it");
 
     Picture texture(page->width, page->height);
     nlohmann::json sheet{{"density", svg.density()}, {"frames", nlohmann::json::object()}};

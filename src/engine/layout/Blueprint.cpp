@@ -2,6 +2,7 @@
 
 #include "engine/layout/Pieces.h"
 #include "engine/nodes/Sheets.h"
+#include "engine/render/Pictures.h"
 
 #include <algorithm>
 
@@ -75,8 +76,11 @@ void Blueprint::readAttributes(const Element& element, Findings& findings)
         } catch (const std::invalid_argument& error) {
             findings.add(given->where, known.name + ": " + error.what());
         }
-        if (known.isPicture)
-            findings.addPicture(given->where, given->value);
+        if (!known.isPicture)
+            continue;
+        findings.addPicture(given->where, given->value);
+        if (!given->value.empty() && given->value[0] != '#')
+            files_.push_back(given->value);
     }
 }
 
@@ -87,12 +91,14 @@ std::unique_ptr<Node> Blueprint::build() const
     return node;
 }
 
-void Blueprint::readSheetsAhead() const
+void Blueprint::readPicturesAhead() const
 {
     for (const std::string& sheet : sheets_)
         Sheets::readAhead(sheet);
+    for (const std::string& file : files_)
+        Pictures::readAhead(file);
     for (const Blueprint& child : children_)
-        child.readSheetsAhead();
+        child.readPicturesAhead();
 }
 
 void Blueprint::furnish(Node& node) const

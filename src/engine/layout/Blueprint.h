@@ -15,8 +15,8 @@ public:
     static std::optional<Blueprint> readFile(const std::string& file, Findings& findings);
 
     std::unique_ptr<Node> build() const;
-    /// Begins to read the sheets of all its nodes.
-    void readSheetsAhead() const;
+    /// Begins to read the pictures of all its nodes.
+    void readPicturesAhead() const;
     /// Gives an existing node what the file says about this one, children included.
     void furnish(Node& node) const;
 
@@ -27,6 +27,7 @@ private:
 
     const NodeKind* kind_;
     std::vector<std::string> sheets_;
+    std::vector<std::string> files_; // pictures without a sheet
     std::vector<NodeKind::Setter> setters_;
     std::vector<Blueprint> children_;
 };

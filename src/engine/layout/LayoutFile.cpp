@@ -42,7 +42,7 @@ std::unique_ptr<Node> LayoutFile::load(const std::string& name)
 void LayoutFile::readAhead(const std::string& name)
 {
     if (const Blueprint* found = blueprint(plainName(name) + ".xml"))
-        found->readSheetsAhead();
+        found->readPicturesAhead();
 }
 
 void LayoutFile::fit(Node& root)

@@ -156,6 +156,11 @@ void Puppet::keepMoving()
 
 void Puppet::advance()
 {
+    if (Stage::get().opening().holds(*this)) { // it begins to move when it shows
+        for (auto& [number, track] : tracks_)
+            track.lastAdvance = Stage::get().time();
+        return;
+    }
     for (auto& [number, track] : tracks_)
         if (onStage()) // a handler may have removed the puppet
             advance(track);

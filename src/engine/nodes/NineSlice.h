@@ -18,6 +18,7 @@ public:
     void setSize(Size size) override;
 
 protected:
+    bool lacksPicture() const override { return isAwaited(frame_); }
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
 
 private:

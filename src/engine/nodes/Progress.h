@@ -18,6 +18,7 @@ public:
     void setPercent(float percent);
 
 protected:
+    bool lacksPicture() const override { return isAwaited(frame_); }
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
 
 private:

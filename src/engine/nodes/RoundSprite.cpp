@@ -29,9 +29,10 @@ std::array<uint16_t, kCorners * 9> makeIndices()
 void RoundSprite::draw(Renderer& renderer, const Affine& toScreen, float alpha)
 {
     static const auto indices = makeIndices();
-    if (!frame() || size().width <= 0 || size().height <= 0)
+    const FramePtr& frame = shown();
+    if (!frame || size().width <= 0 || size().height <= 0)
         return;
-    const Frame& picture = *frame();
+    const Frame& picture = *frame;
     const Vec2 stretch{size().width / picture.size.width, size().height / picture.size.height};
     const Vec2 middle{size().width / 2, size().height / 2};
     const Rect place{picture.offset.x * stretch.x, picture.offset.y * stretch.y,

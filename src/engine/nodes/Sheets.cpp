@@ -2,8 +2,8 @@
 
 #include "engine/layout/Values.h"
 #include "engine/render/Pictures.h"
-#include "engine/render/SheetLoader.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Stage.h"
 
 #include <algorithm>
 #include <map>
@@ -17,12 +17,12 @@ struct Used {
     explicit Used(std::string name) : name(std::move(name)) {}
     ~Used() { Pictures::releaseSheet(file); }
 
-    void load()
+    void load(Pictures::Haste haste)
     {
         const std::string now = Sheets::fileOf(name);
         if (now != file)
             Pictures::releaseSheet(file);
-        Pictures::loadSheet(file = now);
+        Pictures::loadSheet(file = now, haste);
     }
 
     const std::string name;
@@ -45,13 +45,13 @@ void remember(const UsedPtr& sheet)
         latest_.erase(std::find_if(latest_.begin(), latest_.end(), isIdle));
 }
 
-UsedPtr useSheet(const std::string& name)
+UsedPtr useSheet(const std::string& name, Pictures::Haste haste)
 {
     std::weak_ptr<Used>& known = used_[name];
     UsedPtr sheet = known.lock();
     if (!sheet)
         known = sheet = std::make_shared<Used>(name);
-    sheet->load();
+    sheet->load(haste);
     remember(sheet);
     return sheet;
 }
@@ -63,18 +63,18 @@ std::string (*Sheets::fileOf)(const std::string& name) = [](const std::string& n
 void Sheets::use(Node& node, const std::string& names)
 {
     for (const std::string& name : splitWords(names))
-        node.whenLeft([sheet = useSheet(name)] {}); // kept with the node's other hooks
+        node.whenLeft([sheet = useSheet(name, Pictures::Haste::Now)] {}); // kept with the node's other hooks
 }
 
 void Sheets::readAhead(const std::string& names)
 {
     for (const std::string& name : splitWords(names))
-        SheetLoader::load(fileOf(name), [name](bool) { useSheet(name); });
+        Stage::get().later([name] { useSheet(name, Pictures::Haste::Ahead); });
 }
 
 void Sheets::exchange()
 {
     for (const auto& [name, known] : used_)
         if (const UsedPtr sheet = known.lock(); sheet && fileOf(name) != sheet->file)
-            sheet->load();
+            sheet->load(Pictures::Haste::Now);
 }

@@ -25,8 +25,16 @@ bool Sprite::setPicture(const std::string& picture)
 
 void Sprite::setFrame(FramePtr frame)
 {
+    before_ = isAwaited(frame) ? shown() : nullptr;
     frame_ = std::move(frame);
     setSize(frame_ ? frame_->size : Size{});
+}
+
+const FramePtr& Sprite::shown()
+{
+    if (before_ && !isAwaited(frame_))
+        before_.reset();
+    return before_ ? before_ : frame_;
 }
 
 void Sprite::setFlip(bool x, bool y)
@@ -38,12 +46,13 @@ void Sprite::setFlip(bool x, bool y)
 
 void Sprite::draw(Renderer& renderer, const Affine& toScreen, float alpha)
 {
-    if (!frame_ || frame_->size.width <= 0 || frame_->size.height <= 0)
+    const FramePtr& frame = shown();
+    if (!frame || frame->size.width <= 0 || frame->size.height <= 0)
         return;
-    const float stretchX = size().width / frame_->size.width, stretchY = size().height / frame_->size.height;
-    Rect texels = frame_->area;
-    Rect place{frame_->offset.x * stretchX, frame_->offset.y * stretchY, texels.width / frame_->density * stretchX,
-               texels.height / frame_->density * stretchY};
+    const float stretchX = size().width / frame->size.width, stretchY = size().height / frame->size.height;
+    Rect texels = frame->area;
+    Rect place{frame->offset.x * stretchX, frame->offset.y * stretchY, texels.width / frame->density * stretchX,
+               texels.height / frame->density * stretchY};
     if (flipX_) {
         place.x = size().width - place.right();
         texels = {texels.right(), texels.y, -texels.width, texels.height};
@@ -52,7 +61,7 @@ void Sprite::draw(Renderer& renderer, const Affine& toScreen, float alpha)
         place.y = size().height - place.top();
         texels = {texels.x, texels.top(), texels.width, -texels.height};
     }
-    renderer.drawImage(*frame_->texture, texels, toScreen, place, color(), alpha, grey() ? Effect::Grey : Effect::None);
+    renderer.drawImage(*frame->texture, texels, toScreen, place, color(), alpha, grey() ? Effect::Grey : Effect::None);
 }
 
 Action showFrames(std::vector<std::string> pictures, float secondsEach)

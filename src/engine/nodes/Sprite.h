@@ -20,10 +20,13 @@ public:
     bool flipY() const { return flipY_; }
 
 protected:
+    const FramePtr& shown();
+    bool lacksPicture() const override { return isAwaited(frame_); }
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
 
 private:
     FramePtr frame_;
+    FramePtr before_; // goes on showing while the new one is being read
     bool flipX_ = false;
     bool flipY_ = false;
 };

@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <fstream>
 #include <jerror.h>
 #include <jpeglib.h>
 #include <png.h>
@@ -228,6 +229,31 @@ Image Image::decode(const std::string& bytes)
 {
     std::string ignored;
     return ::decode(bytes, ignored);
+}
+
+std::optional<std::pair<int, int>> Image::sizeOfPng(const std::string& path)
+{
+    constexpr char kBegin[] = "\x89PNG\r\n\x1a\n\0\0\0\rIHDR";
+    constexpr size_t kBeginLength = sizeof kBegin - 1;
+    uint8_t head[kBeginLength + 8];
+    std::ifstream file(Files::find(path), std::ios::binary);
+    if (!file.read(reinterpret_cast<char*>(head), sizeof head) || memcmp(head, kBegin, kBeginLength) != 0)
+        return std::nullopt;
+    const auto number = [](const uint8_t* bytes) {
+        return size_t(bytes[0]) << 24 | size_t(bytes[1]) << 16 | size_t(bytes[2]) << 8 | bytes[3];
+    };
+    const size_t width = number(head + kBeginLength), height = number(head + kBeginLength + 4);
+    if (width == 0 || height == 0 || tooLarge(width, height))
+        return std::nullopt;
+    return std::pair(int(width), int(height));
+}
+
+bool Image::isOpaque() const
+{
+    for (size_t alpha = 3; alpha < pixels.size(); alpha += 4)
+        if (pixels[alpha] < 255)
+            return false;
+    return true;
 }
 
 Image Image::shrunk(int longestSide) const

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 /// A picture in memory: rows from the top, four bytes a pixel (red, green, blue, alpha), colours multiplied by alpha.
@@ -18,6 +20,8 @@ struct Image {
     Image(int width, int height) : width(width), height(height), pixels(size_t(width) * height * 4) {}
 
     explicit operator bool() const { return width > 0 && height > 0; }
+    /// Nothing shows through it anywhere.
+    bool isOpaque() const;
     const uint8_t* at(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
     uint8_t* at(int x, int y) { return &pixels[(size_t(y) * width + x) * 4]; }
 
@@ -28,6 +32,8 @@ struct Image {
     /// damaged or absurdly large.
     static Image load(const std::string& path);
     static Image decode(const std::string& bytes);
+    /// Width and height of a PNG, from its first bytes. Nothing for other files, and for what `load` would refuse.
+    static std::optional<std::pair<int, int>> sizeOfPng(const std::string& path);
     /// PNG keeps transparency; JPEG has white in its place. The file is whole or not there.
     bool savePng(const std::string& path) const;
     bool saveJpeg(const std::string& path, int quality = 90) const;

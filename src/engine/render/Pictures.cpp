@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/io/Files.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/SheetLoader.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -98,27 +98,30 @@ FramePtr readFrame(const nlohmann::json& entry, const TexturePtr& texture, float
     return std::make_shared<Frame>(std::move(frame));
 }
 
-/// Who loads a picture waits for it anyway. The first frame that shows it would not.
-TexturePtr makeTexture(Image image)
+/// Nothing when the file cannot be shown. The log says why.
+TexturePtr openTexture(const std::string& file, Pictures::Haste haste)
 {
-    auto texture = std::make_shared<Texture>(std::move(image));
-    if (Renderer* renderer = Renderer::current())
-        renderer->prepare(*texture);
-    return texture;
+    constexpr int kSmall = 256 * 256; // read before one could see that it is missing: faces are
+    const auto size = Image::sizeOfPng(file);
+    if (size && size->first * size->second > kSmall) {
+        const TexturePtr texture = Texture::awaited(size->first, size->second);
+        SheetLoader::read(file, texture, haste == Pictures::Haste::Ahead);
+        return texture;
+    }
+    Image image = Image::load(file);
+    return image ? std::make_shared<Texture>(std::move(image)) : nullptr;
 }
 
-void readSheet(Sheet& sheet, Image image)
+void readSheet(Sheet& sheet, Pictures::Haste haste)
 {
     const std::string table = sheet.name + ".json";
     const std::string text = Files::read(table).value_or("");
     try {
         const auto json = nlohmann::json::parse(text);
         const float density = json.value("density", 1.0f);
-        if (!image)
-            image = Image::load(sheet.name + ".png");
-        if (!image)
+        const TexturePtr texture = openTexture(sheet.name + ".png", haste);
+        if (!texture)
             return;
-        const TexturePtr texture = makeTexture(std::move(image));
         for (const auto& [name, entry] : json.at("frames").items())
             sheet.frames[name] = readFrame(entry, texture, density);
     } catch (const nlohmann::json::exception& error) {
@@ -158,29 +161,36 @@ float densityOf(const std::string& path)
     return table.is_object() ? table.value("density", 1.0f) : 1;
 }
 
-FramePtr readFile(const std::string& path)
+FramePtr readFile(const std::string& path, Pictures::Haste haste)
 {
-    Image image = Image::load(path);
-    if (!image)
-        return nullptr;
     Frame frame;
+    frame.texture = openTexture(path, haste);
+    if (!frame.texture)
+        return nullptr;
     frame.density = densityOf(path);
-    frame.area = {0, 0, float(image.width), float(image.height)};
+    frame.area = {0, 0, float(frame.texture->width()), float(frame.texture->height())};
     frame.size = {frame.area.width / frame.density, frame.area.height / frame.density};
-    frame.texture = makeTexture(std::move(image));
     return std::make_shared<Frame>(std::move(frame));
 }
 
-FramePtr findFile(const std::string& path)
+/// Who shows it now waits for it, even if it has only been read ahead so far.
+void hurry(const FramePtr& frame, Pictures::Haste haste)
+{
+    if (frame && haste == Pictures::Haste::Now)
+        SheetLoader::hurry(*frame->texture);
+}
+
+FramePtr findFile(const std::string& path, Pictures::Haste haste)
 {
     const std::string name = plainName(path);
     const Stamp stamp = stampOf(Files::find(path));
     auto known = files_.find(name);
     if (known == files_.end() || !(known->second.stamp == stamp)) {
         makeRoom();
-        known = files_.insert_or_assign(name, File{stamp, readFile(path)}).first;
+        known = files_.insert_or_assign(name, File{stamp, readFile(path, haste)}).first;
     }
     known->second.lastUse = ++uses_;
+    hurry(known->second.frame, haste);
     return known->second.frame;
 }
 
@@ -190,15 +200,22 @@ FramePtr Pictures::find(const std::string& picture)
 {
     if (picture.empty())
         return nullptr;
-    return picture[0] == '#' ? frame(picture.substr(1)) : findFile(picture);
+    return picture[0] == '#' ? frame(picture.substr(1)) : findFile(picture, Haste::Now);
 }
 
-bool Pictures::loadSheet(const std::string& path, Image texture)
+void Pictures::readAhead(const std::string& file)
+{
+    findFile(file, Haste::Ahead);
+}
+
+bool Pictures::loadSheet(const std::string& path, Haste haste)
 {
     const std::string name = sheetName(path);
     auto known = findSheet(name);
-    if (known != sheets_.end() && !known->frames.empty())
+    if (known != sheets_.end() && !known->frames.empty()) {
+        hurry(known->frames.begin()->second, haste);
         return true;
+    }
     Sheet sheet{name, stampOf(Files::find(name + ".json")), stampOf(Files::find(name + ".png"))};
     if (known != sheets_.end()) {
         if (known->table == sheet.table && known->texture == sheet.texture)
@@ -208,7 +225,7 @@ bool Pictures::loadSheet(const std::string& path, Image texture)
     if (sheet.table == Stamp{})
         logLine("cannot use the sheet %s.json: it is missing", name.c_str());
     else
-        readSheet(sheet, std::move(texture));
+        readSheet(sheet, haste);
     sheets_.push_back(std::move(sheet));
     return !sheets_.back().frames.empty();
 }
@@ -222,14 +239,16 @@ void Pictures::releaseSheet(const std::string& path)
 bool Pictures::sheetLoaded(const std::string& path)
 {
     auto sheet = findSheet(sheetName(path));
-    return sheet != sheets_.end() && !sheet->frames.empty();
+    return sheet != sheets_.end() && !sheet->frames.empty() && sheet->frames.begin()->second->texture->isThere();
 }
 
 FramePtr Pictures::frame(const std::string& name)
 {
     for (auto sheet = sheets_.rbegin(); sheet != sheets_.rend(); ++sheet)
-        if (auto found = sheet->frames.find(name); found != sheet->frames.end())
+        if (auto found = sheet->frames.find(name); found != sheet->frames.end()) {
+            hurry(found->second, Haste::Now);
             return found->second;
+        }
     if (missing_.insert(name).second)
         logLine("no sheet that is loaded has the picture #%s", name.c_str());
     return nullptr;

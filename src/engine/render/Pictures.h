@@ -25,18 +25,30 @@ struct Frame {
 };
 using FramePtr = std::shared_ptr<const Frame>;
 
+/// Its pixels are still being read.
+inline bool isAwaited(const FramePtr& frame)
+{
+    return frame && !frame->texture->isThere();
+}
+
 /// All loaded pictures: sheets with named frames, and single files. A picture that does not exist is a normal case and
 /// answers with nothing. Paths are accepted with and without "res/" in front, and as full paths.
 class Pictures {
 public:
+    /// Whether somebody shows it now, or may do so later. Large pictures have their size at once in both cases, and
+    /// their pixels soon: see SheetLoader.
+    enum class Haste { Now, Ahead };
+
     /// "#name.png" is a frame of a loaded sheet, anything else a file.
     static FramePtr find(const std::string& picture);
+    /// Begins to read a file.
+    static void readAhead(const std::string& file);
 
     /// Makes the frames of a sheet known; where two sheets have a name in common, the one loaded last answers. Loading
     /// it again costs nothing.
-    /// `texture` spares it reading the picture; see SheetLoader.
-    static bool loadSheet(const std::string& path, Image texture = {});
+    static bool loadSheet(const std::string& path, Haste haste = Haste::Now);
     static void releaseSheet(const std::string& path);
+    /// With its pixels.
     static bool sheetLoaded(const std::string& path);
     /// A frame by its name, without "#".
     static FramePtr frame(const std::string& name);

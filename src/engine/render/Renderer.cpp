@@ -42,6 +42,7 @@ struct Renderer::Impl {
     /// size, since making room for it again and again leaves the memory in pieces.
     TexturePtr kept;
     bool isKeptOld = true;
+    int gaps = 0;
 
     Texture white{[] {
         Image dot(1, 1);
@@ -149,6 +150,11 @@ void Renderer::Impl::drawChanges(std::vector<Rect> areas)
     flush();
 }
 
+int Renderer::gaps() const
+{
+    return impl_->gaps;
+}
+
 int Renderer::drawCalls() const
 {
     return impl_->painter.drawCalls;
@@ -229,6 +235,10 @@ Vertex* Renderer::Impl::add(Look look, const Texture* texture, const Rect& bound
 {
     if (!surface().clips.admit(bounds, look))
         return nullptr;
+    if (texture && !texture->isThere()) {
+        ++gaps;
+        return nullptr;
+    }
     if (!batches.hasRoomFor(vertexCount))
         flush();
     return put(look, texture ? *texture : white, surface().clips.visible() & bounds, vertexCount, list, indexCount);

@@ -43,6 +43,8 @@ public:
     void endFrame();
     /// Since the frame began.
     int drawCalls() const;
+    /// How often something should have shown whose picture was still being read, since the program began.
+    int gaps() const;
     /// Of what is being drawn on, in design points.
     float pixel() const;
 

@@ -3,61 +3,228 @@
 #include "engine/base/Errors.h"
 #include "engine/io/Files.h"
 #include "engine/render/Pictures.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+#include <condition_variable>
 #include <filesystem>
-#include <future>
-#include <map>
+#include <list>
+#include <mutex>
+#include <thread>
 
 namespace {
 
-using Reading = std::future<Image>;
+constexpr int kReaders = 3;
+constexpr size_t kMostAtOnce = 24 << 20; // of pixels that no texture has taken yet
+constexpr size_t kMostInFrame = 12 << 20;
 
-/// Pictures on their way, by their sheets.
-std::map<std::string, Reading> readings_;
+/// A picture on its way.
+struct Reading {
+    std::string file;
+    /// Only the stage's thread may hold it.
+    std::weak_ptr<Texture> texture;
+    size_t bytes;
+    bool isAhead;
+    enum { Waits, IsRead, IsThere } state = Waits;
+    Image image;
+    bool isOpaque = false;
+};
 
-Reading startReading(const std::string& sheet)
+/// Threads that read one picture after the other. The list belongs to all of them.
+class Readers {
+public:
+    Readers()
+    {
+        for (std::thread& thread : threads_)
+            thread = std::thread([this] { work(); });
+    }
+    ~Readers()
+    {
+        {
+            const std::lock_guard<std::mutex> lock(mutex_);
+            isOver_ = true;
+        }
+        changed_.notify_all();
+        for (std::thread& thread : threads_)
+            thread.join();
+    }
+
+    void add(Reading reading)
+    {
+        {
+            const std::lock_guard<std::mutex> lock(mutex_);
+            readings_.push_back(std::move(reading));
+        }
+        changed_.notify_all();
+    }
+    void hurry(const Texture& texture)
+    {
+        const std::lock_guard<std::mutex> lock(mutex_);
+        for (Reading& reading : readings_)
+            if (reading.texture.lock().get() == &texture)
+                reading.isAhead = false;
+    }
+    template <class Condition> bool has(Condition condition)
+    {
+        const std::lock_guard<std::mutex> lock(mutex_);
+        return std::any_of(readings_.begin(), readings_.end(), condition);
+    }
+
+    /// What has been read, as far as there is room for it: at least one, if there is any.
+    std::list<Reading> take(size_t mostBytes)
+    {
+        std::list<Reading> taken;
+        const std::lock_guard<std::mutex> lock(mutex_);
+        size_t bytes = 0;
+        for (const bool isAhead : {false, true})
+            for (auto it = readings_.begin(); it != readings_.end();) {
+                const auto next = std::next(it);
+                const bool isDue = it->state == Reading::IsThere && it->isAhead == isAhead;
+                if (isDue && (taken.empty() || bytes + it->bytes <= mostBytes)) {
+                    bytes += it->bytes;
+                    taken.splice(taken.end(), readings_, it);
+                }
+                it = next;
+            }
+        held_ -= bytes;
+        changed_.notify_all();
+        return taken;
+    }
+    void waitForNext()
+    {
+        std::unique_lock<std::mutex> lock(mutex_);
+        changed_.wait(lock, [this] {
+            return readings_.empty() || std::any_of(readings_.begin(), readings_.end(), [](const Reading& reading) {
+                       return reading.state == Reading::IsThere;
+                   });
+        });
+    }
+
+private:
+    void work()
+    {
+        std::unique_lock<std::mutex> lock(mutex_);
+        for (;;) {
+            Reading* next = nullptr;
+            changed_.wait(lock, [&] { return isOver_ || (next = choose()); });
+            if (isOver_)
+                return;
+            next->state = Reading::IsRead;
+            held_ += next->bytes;
+            const bool isWanted = !next->texture.expired();
+            lock.unlock();
+            Image image = isWanted ? Image::load(next->file) : Image();
+            const bool isOpaque = image && image.isOpaque();
+            lock.lock();
+            next->image = std::move(image);
+            next->isOpaque = isOpaque;
+            next->state = Reading::IsThere;
+            changed_.notify_all();
+        }
+    }
+    Reading* choose()
+    {
+        for (const bool isAhead : {false, true})
+            for (Reading& reading : readings_)
+                if (reading.state == Reading::Waits && reading.isAhead == isAhead)
+                    return held_ == 0 || held_ + reading.bytes <= kMostAtOnce ? &reading : nullptr;
+        return nullptr;
+    }
+
+    std::mutex mutex_;
+    std::condition_variable changed_;
+    std::list<Reading> readings_;
+    size_t held_ = 0;
+    bool isOver_ = false;
+    std::thread threads_[kReaders];
+};
+
+/// They begin with the first picture, and end with the program.
+Readers& readers()
 {
-    // Looked up here, since the folders belong to the stage's thread.
-    const std::string path = std::filesystem::absolute(Files::find(sheet + ".png"));
-    return std::async(std::launch::async, [path] { return Image::load(path); });
+    static Readers readers;
+    return readers;
+}
+bool hasReaders_ = false;
+
+void give(Reading& reading)
+{
+    const TexturePtr texture = reading.texture.lock();
+    if (!texture)
+        return;
+    texture->arrive(std::move(reading.image), reading.isOpaque);
+    if (Renderer* renderer = Renderer::current())
+        renderer->prepare(*texture);
 }
 
-void finishLater(const std::string& sheet, const std::function<void(bool)>& done);
-
-void finish(const std::string& sheet, const std::function<void(bool)>& done)
+void callWhenThere(const std::string& sheet, const std::function<void(bool)>& done)
 {
-    auto reading = readings_.find(sheet);
-    if (reading == readings_.end() && !Pictures::sheetLoaded(sheet) && Files::exists(sheet + ".png"))
-        reading = readings_.emplace(sheet, startReading(sheet)).first;
-    if (reading == readings_.end())
-        return notify(done, Pictures::loadSheet(sheet));
-    if (reading->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
-        return finishLater(sheet, done);
-    Image picture = reading->second.get();
-    readings_.erase(reading);
-    notify(done, Pictures::loadSheet(sheet, std::move(picture))); // somebody in a hurry may have loaded it meanwhile
-}
-
-void finishLater(const std::string& sheet, const std::function<void(bool)>& done)
-{
-    Stage::get().later([=] { finish(sheet, done); });
+    Stage::get().later([=] {
+        const bool isLoaded = Pictures::loadSheet(sheet, Pictures::Haste::Ahead);
+        if (isLoaded && !Pictures::sheetLoaded(sheet))
+            callWhenThere(sheet, done);
+        else
+            notify(done, isLoaded);
+    });
 }
 
 } // namespace
 
-void SheetLoader::load(const std::string& sheet, std::function<void(bool loaded)> done)
+void SheetLoader::read(const std::string& file, const TexturePtr& texture, bool isAhead)
 {
-    finishLater(sheet, done);
+    // Looked up here, since the folders belong to the stage's thread.
+    const std::string path = std::filesystem::absolute(Files::find(file));
+    const size_t bytes = size_t(texture->width()) * texture->height() * 4;
+    Reading reading{path, texture, bytes, isAhead};
+    if (pace == Pace::AtOnce) {
+        reading.image = Image::load(path);
+        reading.isOpaque = reading.image && reading.image.isOpaque();
+        return give(reading);
+    }
+    hasReaders_ = true;
+    readers().add(std::move(reading));
+}
+
+void SheetLoader::hurry(const Texture& texture)
+{
+    if (!texture.isThere())
+        readers().hurry(texture);
+}
+
+bool SheetLoader::isAwaited()
+{
+    return hasReaders_ &&
+           readers().has([](const Reading& reading) { return !reading.isAhead && !reading.texture.expired(); });
 }
 
 bool SheetLoader::isReading()
 {
-    return !readings_.empty();
+    return hasReaders_ && readers().has([](const Reading&) { return true; });
+}
+
+bool SheetLoader::takeOver()
+{
+    if (!hasReaders_ || pace == Pace::Told)
+        return false;
+    bool isShown = false;
+    for (Reading& reading : readers().take(kMostInFrame)) {
+        give(reading);
+        isShown |= !reading.isAhead;
+    }
+    return isShown;
 }
 
 void SheetLoader::finishReading()
 {
-    for (const auto& [sheet, reading] : readings_)
-        reading.wait();
+    while (isReading()) {
+        readers().waitForNext();
+        for (Reading& reading : readers().take(SIZE_MAX))
+            give(reading);
+    }
+}
+
+void SheetLoader::load(const std::string& sheet, std::function<void(bool loaded)> done)
+{
+    callWhenThere(sheet, done);
 }

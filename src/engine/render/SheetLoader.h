@@ -1,16 +1,37 @@
 #pragma once
 
+#include "engine/render/Texture.h"
+
 #include <functional>
 #include <string>
 
-/// Loads sheets without keeping the stage waiting while their pictures are read.
+/// Reads pictures on other threads, so that the stage goes on meanwhile. What they show arrives between two frames, a
+/// little at a time.
 class SheetLoader {
 public:
-    /// Like Pictures::loadSheet, for the sheet's plain name ("a/b"). Calls back on stage in a later frame, also when
-    /// the sheet is there already; false when it cannot be loaded.
-    static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
-    /// Whether pictures are on their way.
+    enum class Pace {
+        Beside, // as soon as the machine can
+        AtOnce, // whoever asks waits: for tools and tests that look at a view right after it has opened
+        Told,   // with finishReading alone: then nothing depends on how fast the machine is
+    };
+    static inline Pace pace = Pace::Beside;
+
+    /// Reads a file for a texture that is awaited. What is only read ahead comes after all that is to be shown.
+    static void read(const std::string& file, const TexturePtr& texture, bool isAhead);
+    /// Somebody wants to show by now what has been read ahead.
+    static void hurry(const Texture& texture);
+    /// Something that is to be shown is on its way.
+    static bool isAwaited();
+    /// Whether anything is.
     static bool isReading();
-    /// Waits until they have been read, so that they are there in the next frame, however fast the machine is.
+
+    /// Gives textures what has been read for them: as much as a frame has time for. True when something arrives that
+    /// is to be shown.
+    static bool takeOver();
+    /// Waits until all has been read, and takes it over.
     static void finishReading();
+
+    /// Like Pictures::loadSheet, for the sheet's plain name ("a/b"). Calls back on stage in a later frame, when its
+    /// picture is there, too; false when it cannot be loaded.
+    static void load(const std::string& sheet, std::function<void(bool loaded)> done = nullptr);
 };

@@ -2,6 +2,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
 
 #include <chrono>
@@ -49,6 +50,10 @@ void Snapshot::draw(const std::vector<Node*>& nodes)
     Renderer* renderer = Renderer::current();
     if (!renderer)
         return;
+    if (SheetLoader::isAwaited()) { // it is drawn only once
+        SheetLoader::finishReading();
+        Stage::get().opening().advance();
+    }
     renderer->beginTarget(frame_->size, frame_->density, frame_->texture);
     for (Node* node : nodes)
         PicturePainter::drawTreeOf(*node, *renderer, {}, 1);

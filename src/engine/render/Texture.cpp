@@ -33,20 +33,12 @@ void copyInto(Image& whole, int x, int y, const Image& part)
         memcpy(whole.at(x, y + row), part.at(0, row), size_t(part.width) * 4);
 }
 
-bool isOpaque(const Image& image)
-{
-    for (size_t alpha = 3; alpha < image.pixels.size(); alpha += 4)
-        if (image.pixels[alpha] < 255)
-            return false;
-    return true;
-}
-
 } // namespace
 
 size_t Texture::count_ = 0;
 uint64_t Texture::versions_ = 0;
 
-Texture::Texture(Image image) : width_(image.width), height_(image.height), opaque_(isOpaque(image))
+Texture::Texture(Image image) : width_(image.width), height_(image.height), opaque_(image.isOpaque())
 {
     ++count_;
     waiting_.push_back({0, 0, std::move(image)});
@@ -55,6 +47,25 @@ Texture::Texture(Image image) : width_(image.width), height_(image.height), opaq
 Texture::Texture(int width, int height) : width_(width), height_(height)
 {
     ++count_;
+}
+
+TexturePtr Texture::awaited(int width, int height)
+{
+    auto texture = std::make_shared<Texture>(width, height);
+    texture->isThere_ = false;
+    return texture;
+}
+
+void Texture::arrive(Image image, bool isOpaque)
+{
+    if (!image)
+        image = Image(width_, height_);
+    renew();
+    isThere_ = true;
+    width_ = image.width;
+    height_ = image.height;
+    opaque_ = isOpaque;
+    waiting_.push_back({0, 0, std::move(image)});
 }
 
 Texture::~Texture()
@@ -74,7 +85,7 @@ void Texture::update(int x, int y, const Image& part)
     if (!part)
         return;
     renew();
-    opaque_ = opaque_ && isOpaque(part);
+    opaque_ = opaque_ && part.isOpaque();
     const bool wholeWaits =
         !waiting_.empty() && waiting_[0].image.width == width_ && waiting_[0].image.height == height_;
     if (wholeWaits)

@@ -14,6 +14,8 @@ public:
     explicit Texture(Image image);
     /// For what is drawn into it or put in by `update`; what else it holds is left to chance.
     Texture(int width, int height);
+    /// For a picture whose size is known, while its pixels are still being read. Until they arrive it does not show.
+    static std::shared_ptr<Texture> awaited(int width, int height);
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
@@ -22,6 +24,9 @@ public:
 
     int width() const { return width_; }
     int height() const { return height_; }
+    bool isThere() const { return isThere_; }
+    /// What it was awaited for. An empty image, of a file that is damaged, leaves it transparent.
+    void arrive(Image image, bool isOpaque);
     /// Nothing shows through it anywhere.
     bool opaque() const { return opaque_; }
     /// Replaces a part, from the upper left corner (x, y). What has been drawn of it in the same frame changes too.
@@ -50,6 +55,7 @@ private:
     int width_;
     int height_;
     bool opaque_ = false;
+    bool isThere_ = true;
     mutable std::vector<Part> waiting_;
     mutable std::unique_ptr<Gpu> gpu_;
 };

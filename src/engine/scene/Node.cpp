@@ -33,7 +33,7 @@ void Node::adopt(std::unique_ptr<Node> child, int z, int tag)
     Node& parent = home();
     parent.insertChild(std::move(child));
     if (parent.onStage_)
-        added.enterStage();
+        Stage::get().opening().enter(added);
 }
 
 void Node::insertChild(std::unique_ptr<Node> child)
@@ -481,6 +481,6 @@ void Node::drawChildren(Renderer& renderer, const Affine& toScreen, float alpha,
         if (behind && child->z_ >= 0)
             return; // they are in order
         if (behind || child->z_ >= 0)
-            child->drawTree(renderer, toScreen, alpha);
+            drawTreeOf(*child, renderer, toScreen, alpha);
     }
 }

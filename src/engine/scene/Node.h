@@ -165,6 +165,10 @@ protected:
     virtual void draw(Renderer&, const Affine& toScreen, float alpha) {}
     /// Draws the node with its children. Override it to change how children are drawn.
     virtual void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha);
+    /// What this node itself shows is still being read.
+    virtual bool lacksPicture() const { return false; }
+    /// Its actions go on also before it shows: it tells the time.
+    virtual bool keepsTime() const { return false; }
     /// Whether children may hear of a new touch at this point of the screen.
     virtual bool letsTouchIn(Vec2) const { return true; }
     /// The node that takes in what is added to this one, and whose children `children` and the like speak of: a scroll
@@ -189,10 +193,12 @@ protected:
     /// drawTree of any node, for classes that draw others their own way.
     static void drawTreeOf(Node& node, Renderer& renderer, const Affine& parentToScreen, float parentAlpha)
     {
-        node.drawTree(renderer, parentToScreen, parentAlpha);
+        if (!node.isHeldBack_)
+            node.drawTree(renderer, parentToScreen, parentAlpha);
     }
 
 private:
+    friend class Opening;
     friend class Placement;
     friend class Stage;
     friend class TouchDispatcher;
@@ -239,5 +245,6 @@ private:
     bool grey_ = false;
     bool onStage_ = false;
     bool retired_ = false;
-    bool placed_ = false; // since Placement has last looked
+    bool isHeldBack_ = false; // until its pictures are there
+    bool placed_ = false;     // since Placement has last looked
 };

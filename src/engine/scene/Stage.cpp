@@ -3,6 +3,7 @@
 #include "engine/base/Errors.h"
 #include "engine/layout/Placement.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SheetLoader.h"
 #include "engine/scene/NodeExtras.h"
 #include "engine/scene/TouchDispatcher.h"
 
@@ -24,6 +25,7 @@ Stage::Stage() : previous_(current_), touches_(std::make_unique<TouchDispatcher>
 Stage::~Stage()
 {
     next_.reset();
+    opening_.end();
     if (scene_)
         scene_->leaveStage();
     scene_.reset();
@@ -80,12 +82,13 @@ void Stage::switchScene()
     if (!next_)
         return;
     if (scene_) {
+        opening_.keepPictureOf(*scene_);
         scene_->leaveStage();
         scene_->retire();
         bury(std::move(scene_));
     }
     scene_ = std::move(next_);
-    scene_->enterStage();
+    opening_.enter(*scene_);
 }
 
 void Stage::bury(std::unique_ptr<Node> node)
@@ -111,6 +114,9 @@ void Stage::advance(float seconds)
         scheduler_.advance(seconds, timers);
         runActions(hasStoodStill ? 0 : seconds);
     }
+    if (SheetLoader::takeOver())
+        requestDrawing();
+    opening_.advance();
     tidyUp();
 }
 
@@ -141,7 +147,7 @@ void Stage::runActions(float seconds)
 {
     // Whoever joins on the way begins with the next frame.
     for (Node* node : std::vector<Node*>(acting_))
-        if (node->onStage_)
+        if (node->onStage_ && (node->keepsTime() || !opening_.holds(*node)))
             node->extras_->actions.advance(*node, seconds);
 }
 
@@ -162,8 +168,11 @@ void Stage::tidyUp()
 void Stage::draw(Renderer& renderer)
 {
     needsDrawing_ = false;
-    if (scene_)
+    if (scene_ && !opening_.hidesScene())
         guarded([&] { scene_->drawTree(renderer, Affine{}, 1); });
+    guarded([&] { opening_.draw(renderer); });
+    if (opening_.hidesScene())
+        return;
     for (const auto& task : std::exchange(whenDrawn_, {}))
         guarded(task, renderer);
 }
@@ -179,6 +188,8 @@ void Stage::whenDrawn(std::function<void(Renderer&)> task)
 /// What is touched while the next scene is on its way belongs to nobody: on a slow device that takes a while.
 void Stage::touchBegan(int id, Vec2 position)
 {
+    if (opening_.hidesScene())
+        return; // he means what he sees, which has gone
     if (textTarget() && !textOwner_->covers(position))
         setTextTarget(nullptr, nullptr);
     if (scene_ && !next_)
@@ -202,7 +213,7 @@ void Stage::touchCancelled(int id)
 }
 void Stage::wheelTurned(Vec2 position, Vec2 notches)
 {
-    if (scene_)
+    if (scene_ && !opening_.hidesScene())
         TouchDispatcher::wheelTurned(*scene_, position, notches);
 }
 void Stage::takeTouch(TouchListener& listener)
@@ -212,7 +223,7 @@ void Stage::takeTouch(TouchListener& listener)
 
 void Stage::keyReleased(Key key)
 {
-    if (!scene_ || next_)
+    if (!scene_ || next_ || opening_.hidesScene())
         return;
     std::vector<Ref<Node>> listening;
     std::function<void(Node&)> collect = [&](Node& node) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Event.h"
+#include "engine/scene/Opening.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/TextTarget.h"
 #include "engine/scene/Timer.h"
@@ -45,6 +46,9 @@ public:
     /// The scene that shows, or already the one that is about to.
     Scene* scene() const { return next_ ? next_.get() : scene_.get(); }
 
+    /// What has come on stage and does not show yet, since its pictures are still being read.
+    Opening& opening() { return opening_; }
+
     // ---- Time. All that happens on stage happens in here, on one thread.
 
     void advance(float seconds);
@@ -66,7 +70,7 @@ public:
     // ---- Picture
 
     /// False when the last picture is still right.
-    bool needsDrawing() const { return needsDrawing_; }
+    bool needsDrawing() const { return needsDrawing_ && !opening_.keepsPicture(); }
     void requestDrawing() { needsDrawing_ = true; }
     void draw(Renderer& renderer);
     /// Runs once, when the next picture is complete but not yet on the screen.
@@ -94,6 +98,7 @@ public:
 
 private:
     friend class Node;
+    friend class Opening;
 
     void fit();
     void switchScene();
@@ -129,4 +134,5 @@ private:
 
     std::unique_ptr<Scene> scene_;
     std::unique_ptr<Scene> next_;
+    Opening opening_;
 };

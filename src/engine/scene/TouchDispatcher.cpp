@@ -101,6 +101,8 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
     for (const auto& [node, listener, shift] : asked) {
         if (listener->removed_ || !node->visibleOnStage())
             continue;
+        if (listener->canPress && Stage::get().opening().holds(*node))
+            continue;
         if (node->covers(position)) {
             if (listener->canPress)
                 return listener->canPress() ? node : nullptr;
@@ -138,6 +140,11 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
                                  !liesWithin(claim.node, button); // only one of two that overlap is meant
         if (covered || isNeighbour || listener.removed_ || !listener.began)
             continue;
+        if (Stage::get().opening().holds(*claim.node)) {
+            if (listener.swallow && !listener.canPress && claim.node->covers(position))
+                return; // a popup that is about to show keeps it from what lies below
+            continue;
+        }
         if (listener.touch_ >= 0 && !giveWay(claim, position)) {
             if (listener.swallow && !swallower && keeps(claim, position))
                 swallower = claim.node;

@@ -110,6 +110,11 @@ NineSlice& Button::picture()
     return pressed_ && pressedPicture_.frame() ? pressedPicture_ : picture_;
 }
 
+bool Button::lacksPicture() const
+{
+    return isAwaited(picture_.frame()) || isAwaited(pressedPicture_.frame()) || isAwaited(disabledPicture_.frame());
+}
+
 // ---- Drawing
 
 /// The press zoom shows and does nothing else: scale, size and touches stay as they are.

@@ -42,6 +42,7 @@ public:
 protected:
     virtual void click();
 
+    bool lacksPicture() const override;
     void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha) override;
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
 

@@ -18,6 +18,7 @@ public:
 
 protected:
     void click() override;
+    bool lacksPicture() const override { return Button::lacksPicture() || isAwaited(tick_.frame()); }
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
 
 private:

@@ -73,6 +73,7 @@ protected:
     /// The most that `scrolled` can be at rest.
     Vec2 scrollable() const;
 
+    bool lacksPicture() const override { return isAwaited(background_.frame()); }
     void drawTree(Renderer& renderer, const Affine& parentToScreen, float parentAlpha) override;
     bool letsTouchIn(Vec2 point) const override;
     const Node& home() const override;

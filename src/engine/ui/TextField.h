@@ -52,6 +52,7 @@ public:
     std::function<void()> onReturn;
 
 protected:
+    bool lacksPicture() const override { return isAwaited(background_.frame()); }
     void draw(Renderer& renderer, const Affine& toScreen, float alpha) override;
     void onExit() override;
 

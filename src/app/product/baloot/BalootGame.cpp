@@ -34,6 +34,8 @@ Game game()
                    {"resources_sd/ludo_ranking_grad", "resources_sd/baloot_ranking_grad"},
                    {"resources_sd/ludo_levelup", "resources_sd/baloot_levelup"}};
     game.hall = "baloot/views/BalootHallScene";
+    game.hallLayout = "layout/baloot/Scene_Baloot_Hall.csb";
+    game.matchLayout = [] { return std::string("layout/baloot/Scene_Baloot_Game_Scene.csb"); };
     game.room = Game::makeRoom<GameUser>;
     game.match = [](const GameEntryArgs& args) { args.isTournament ? enterTournament() : enterRoom(args); };
     game.account = makeAccount;

@@ -9,6 +9,7 @@ namespace {
 Game drawing()
 {
     Game game{GAME_GUESS_ID, "guess"};
+    game.matchLayout = [] { return std::string("layout/guess/Scene_Guess_Hall.csb"); };
     game.room = Game::makeRoom<guess::GameUser>;
     game.match = guess::enterRoom;
     game.line.heedsHost = true;

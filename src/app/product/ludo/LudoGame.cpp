@@ -7,6 +7,7 @@
 #include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/GameUserOffline.h"
+#include "app/product/ludo/views/common/TallLayout.h"
 
 namespace ludo {
 
@@ -16,6 +17,8 @@ Game online()
 {
     Game game{GAME_LUDO_ID, "ludo"};
     game.hall = "ludo/views/LudoHallScene";
+    game.hallLayout = "layout/ludo/Scene_Ludo_Hall.csb";
+    game.matchLayout = matchLayout;
     game.account = Game::makeAccount<Account>;
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;

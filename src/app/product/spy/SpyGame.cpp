@@ -13,6 +13,8 @@ Game game()
 {
     Game game{GAME_SPY_ID, "spy"};
     game.hall = "spy/views/SpyHallScene";
+    game.hallLayout = "layout/spy/Scene_Spy_HallView.csb";
+    game.matchLayout = [] { return std::string("layout/spy/Scene_Spy_Game_View.csb"); };
     game.account = Game::makeAccount<Account>;
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;

@@ -31,6 +31,8 @@ Game diceGame()
                    {"resources_sd/ludo_ranking_grad", "resources_sd/yahtzee_ranking_grad"},
                    {"resources_sd/ludo_levelup", "resources_sd/yahtzee_levelup"}};
     game.hall = "yahtzee/views/YahtzeeHallScene";
+    game.hallLayout = "layout/yahtzee/Scene_Yahtzee_Hall.csb";
+    game.matchLayout = [] { return std::string("layout/yahtzee/Scene_Yahtzee_Game.csb"); };
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;
     game.account = Game::makeAccount<Account>;

@@ -1,5 +1,6 @@
 #include "app/utils/network/HttpRequest.h"
 
+#include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
@@ -75,6 +76,8 @@ void HttpRequest::post() const
 {
     if (isLocked() || (kind == Joins && app->seats->holdBack([self = *this] { self.post(); })))
         return notify(whenOver);
+    if (kind == Joins)
+        Game::current().readMatchAhead();
     auto request = std::make_shared<const HttpRequest>(*this);
     requestsUnderWay.insert(request);
     Http::post(

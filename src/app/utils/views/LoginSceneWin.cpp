@@ -200,6 +200,7 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
     json fields = call.fields();
     fields["accName"] = accName;
     fields["password"] = password;
+    call.game().readHallAhead();
     Http::post(ACT_LOGIN_CODE, fields, whileAlive(this, [this, call](const json& reply) { onReply(reply, call); }),
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
                // On the way into another scene this one still takes clicks, and a second login would end the session of

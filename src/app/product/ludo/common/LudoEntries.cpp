@@ -6,13 +6,11 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/Questions.h"
-#include "app/product/ludo/views/common/TallLayout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
-#include "engine/layout/LayoutFile.h"
 
 namespace ludo {
 
@@ -27,12 +25,6 @@ RoomEntry makeEntry()
     };
     entry.refusalBack = entry.refusal;
     return entry;
-}
-
-void enter(const RoomEntry& entry, const GameEntryArgs& args)
-{
-    LayoutFile::readAhead(matchLayout());
-    entry.enter(args);
 }
 
 void sayClosed()
@@ -71,7 +63,7 @@ void enterOffline(const std::string& room, bool isGuide)
 
 void enterRoom(const GameEntryArgs& args)
 {
-    enter(makeEntry(), args);
+    makeEntry().enter(args);
 }
 
 void enterTeam(const GameEntryArgs& args)
@@ -100,7 +92,7 @@ void enterTeam(const GameEntryArgs& args)
                 *wasIn = isIn;
             });
     }
-    enter(entry, args);
+    entry.enter(args);
 }
 
 void findMatch()

@@ -4,7 +4,6 @@
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/utils/views/match/RoomEntry.h"
-#include "engine/layout/LayoutFile.h"
 
 namespace yahtzee {
 
@@ -34,7 +33,6 @@ bool isToldOfPlayer()
 
 void enterRoom(const GameEntryArgs& args)
 {
-    LayoutFile::readAhead("layout/yahtzee/Scene_Yahtzee_Game.csb");
     RoomEntry entry = makeEntry();
     entry.isReady = isToldOfPlayer;
     if (args.hid == RankedHall && app->gameUser)

@@ -162,7 +162,7 @@ void WaitingSign::onEnter()
     constexpr float kScale = 0.5f;
     setCascadesOpacity(true);
     setOpacity(0);
-    run(sequence(wait(kPatience), fadeIn(kFade)));
+    run(sequence(wait(isLate_ ? 0 : kPatience), fadeIn(kFade)));
     auto* toy = add<Puppet>(Game::current().waiting.toy);
     toy->setScale(kScale);
     toy->play("1", Puppet::Loop::Forever);

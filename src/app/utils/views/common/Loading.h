@@ -52,11 +52,16 @@ private:
 /// the view can be closed meanwhile.
 class WaitingSign : public Node {
 public:
+    /// Who has waited already sees it at once.
+    explicit WaitingSign(bool isLate = false) : isLate_(isLate) {}
     /// Nothing for a view that has gone.
     static Node* addTo(const Ref<Node>& view);
 
 protected:
     void onEnter() override;
+
+private:
+    const bool isLate_;
 };
 
 /// Adds the game's toy on its stage, "ttf_content" for words below it, and a hidden "btn_give_up".

@@ -114,6 +114,7 @@ void RoomEntry::enter(GameEntryArgs args) const
                         AppBase::getRunningScene() ? AlertView::Question : AlertView::Message);
         return stay(args);
     }
+    Game::current().readMatchAhead(); // who comes back has asked for no room
     app->seats->take(app->gameUser, args);
     connect(std::make_shared<Way>(Way{*this, std::move(args)}), *app->gameUser);
 }

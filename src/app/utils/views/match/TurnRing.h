@@ -21,6 +21,9 @@ public:
     void clear();
     bool running() const { return run_.running(); }
 
+protected:
+    bool keepsTime() const override { return true; }
+
 private:
     const float filling_;
     ActionRun run_;

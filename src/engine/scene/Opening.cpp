@@ -1,0 +1,132 @@
+#include "engine/scene/Opening.h"
+
+#include "engine/nodes/Sprite.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/SheetLoader.h"
+#include "engine/scene/Stage.h"
+#include "engine/scene/TouchDispatcher.h"
+
+#include <algorithm>
+
+void Opening::enter(Node& node)
+{
+    const bool isScene = !node.parent_;
+    ++depth_;
+    node.enterStage();
+    --depth_;
+    if (isScene)
+        isSceneHidden_ = false;
+    if (depth_ == 0 && !isSceneHidden_ && SheetLoader::isAwaited() && lacksPicture(node))
+        hide(node);
+    else if (isScene)
+        end();
+}
+
+bool Opening::lacksPicture(const Node& node)
+{
+    return node.lacksPicture() || std::any_of(node.children_.begin(), node.children_.end(),
+                                              [](const auto& child) { return lacksPicture(*child); });
+}
+
+void Opening::hide(Node& node)
+{
+    if (hidden_.empty())
+        since_ = Stage::get().time();
+    isSceneHidden_ = !node.parent_;
+    node.isHeldBack_ = true;
+    hidden_.push_back(&node);
+}
+
+void Opening::show(Node& node)
+{
+    node.isHeldBack_ = false;
+    node.changed();
+    TouchDispatcher::viewChanged(); // he cannot have meant it with his last tap
+}
+
+void Opening::advance()
+{
+    constexpr double kPatience = 0.5;
+    if (hidden_.empty())
+        return;
+    for (const Ref<Node>& node : hidden_)
+        if (node && !lacksPicture(*node))
+            show(*node);
+    hidden_.erase(std::remove_if(hidden_.begin(), hidden_.end(),
+                                 [](const Ref<Node>& node) { return !node || !node->isHeldBack_; }),
+                  hidden_.end());
+    if (hidden_.empty())
+        end();
+    else if (!sign_ && Stage::get().time() - since_ > kPatience)
+        showSign();
+}
+
+bool Opening::holds(const Node& node) const
+{
+    if (hidden_.empty())
+        return false;
+    const Node* held = &node;
+    while (held && !held->isHeldBack_)
+        held = held->parent_;
+    return held != nullptr;
+}
+
+void Opening::keepPictureOf(Scene& scene)
+{
+    Renderer* renderer = Renderer::current();
+    if (!renderer || isSceneHidden_) // then it has never been seen, and the one before still is
+        return;
+    const Stage& stage = Stage::get();
+    auto frame = std::make_shared<Frame>();
+    frame->size = stage.size();
+    frame->density = stage.pixelsPerPoint();
+    renderer->beginTarget(frame->size, frame->density);
+    scene.drawTree(*renderer, {}, 1);
+    frame->texture = renderer->endTarget();
+    frame->area = {0, 0, float(frame->texture->width()), float(frame->texture->height())};
+    auto cover = std::make_unique<Scene>("the last scene");
+    auto* picture = cover->add<Sprite>(frame);
+    picture->setAnchor({0, 0});
+    setCover(std::move(cover));
+}
+
+void Opening::showSign()
+{
+    if (!makeSign)
+        return;
+    if (!cover_)
+        setCover(std::make_unique<Scene>("a wait"));
+    std::unique_ptr<Node> sign = makeSign();
+    const Size screen = Stage::get().size();
+    sign->setPosition(screen.width / 2, screen.height / 2);
+    ++depth_; // it does not wait for itself
+    sign_ = cover_->add(std::move(sign));
+    --depth_;
+}
+
+void Opening::setCover(std::unique_ptr<Scene> cover)
+{
+    if (cover_) {
+        cover_->leaveStage();
+        cover_->retire();
+        Stage::get().bury(std::move(cover_));
+    }
+    cover_ = std::move(cover);
+    if (cover_)
+        cover_->enterStage();
+}
+
+void Opening::end()
+{
+    isSceneHidden_ = false;
+    if (cover_) {
+        setCover(nullptr);
+        Stage::get().requestDrawing();
+    }
+}
+
+void Opening::draw(Renderer& renderer)
+{
+    if (cover_)
+        cover_->drawTree(renderer, {}, 1);
+}

@@ -1,0 +1,162 @@
+#include "engine/scene/Opening.h"
+#include "engine/layout/Puppet.h"
+#include "engine/nodes/ColorLayer.h"
+#include "engine/nodes/Sprite.h"
+#include "engine/render/SheetLoader.h"
+#include "engine/render/Snapshot.h"
+#include "engine/ui/Button.h"
+#include "tests/support/PictureTest.h"
+#include "tests/support/TemporaryFiles.h"
+
+namespace {
+
+/// Pictures that are large enough to be read beside the stage arrive when the test says so.
+class OpeningTest : public PictureTest {
+protected:
+    OpeningTest()
+    {
+        screen();
+        SheetLoader::pace = SheetLoader::Pace::Told;
+        Opening::makeSign = [] {
+            std::unique_ptr<Node> sign = std::make_unique<ColorLayer>(kBlue, 255, Size{10, 10});
+            sign->setAnchor({0.5f, 0.5f});
+            return sign;
+        };
+        constexpr int kLarge = 300;
+        draw("large.png", {"g"}, kLarge);
+        scene->add<ColorLayer>(kRed, 255, Size{100, 100});
+    }
+    ~OpeningTest() override { Opening::makeSign = nullptr; }
+
+    /// What is asked for arrives, and shows in the next frame.
+    void arrive()
+    {
+        SheetLoader::finishReading();
+        stage.advance(0);
+    }
+    static Sprite* addLarge(Node& view)
+    {
+        auto* sprite = view.add<Sprite>("large.png");
+        sprite->setPosition(50, 50);
+        return sprite;
+    }
+
+    TemporaryFiles files;
+};
+
+/// As popups are: it keeps touches from all that lies below.
+struct OpenedPopup : ColorLayer {
+    OpenedPopup() : ColorLayer({0, 0, 0}, 0)
+    {
+        TouchListener listener;
+        listener.began = [](const Touch&) { return true; };
+        listenTouch(std::move(listener));
+    }
+    void onEnter() override
+    {
+        auto* picture = add<Sprite>("large.png");
+        picture->setScale(0.2f);
+        picture->setPosition(50, 50);
+        picture->run(::moveTo(1, {50, 90}));
+    }
+};
+
+TEST_F(OpeningTest, TheLastSceneStaysUntilThePicturesOfTheNextOneAreThere)
+{
+    EXPECT_EQ(shown(20, 20), kRed);
+    auto next = std::make_unique<Scene>("next");
+    Sprite* sprite = addLarge(*next);
+    files.write("animate/bird.xml", R"(<Animation><Node name="eye"/>
+        <Movement name="wink"><Track part="eye" x="0:0 1:10"/></Movement></Animation>)");
+    auto* bird = next->add<Puppet>("animate/bird");
+    bird->play("wink");
+    int ticks = 0;
+    sprite->run(moveTo(1, {150, 50}));
+    sprite->every(0, [&] { ++ticks; });
+    scene = stage.show(std::move(next));
+    advance(0.3f);
+    EXPECT_FALSE(stage.needsDrawing()) << "the window still shows the last scene";
+    EXPECT_EQ(shown(20, 20), kRed) << "also when it has to be drawn anew";
+    EXPECT_EQ(sprite->position().x, 50) << "nobody would see it move";
+    EXPECT_EQ(bird->child("eye")->position().x, 0);
+    EXPECT_GT(ticks, 0) << "a match goes on";
+
+    arrive();
+    EXPECT_TRUE(stage.needsDrawing());
+    EXPECT_EQ(shown(20, 20), kGreen);
+    advance(0.5f);
+    EXPECT_NEAR(sprite->position().x, 100, 5);
+    EXPECT_NEAR(bird->child("eye")->position().x, 5, 0.5f);
+}
+
+TEST_F(OpeningTest, APopupIsHiddenAndKeepsTouchesUntilItIsComplete)
+{
+    int clicks = 0;
+    auto* below = scene->add<Button>();
+    below->setSize({100, 100});
+    below->setPosition(50, 50);
+    below->onClick = [&] { ++clicks; };
+    below->run(fadeTo(0.2f, 100));
+    auto* popup = scene->add<OpenedPopup>();
+    advance(0.3f);
+    EXPECT_EQ(shown(50, 50), kRed);
+    EXPECT_EQ(below->opacity(), 100) << "what lies below goes on";
+    tap({50, 50});
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(popup->children()[0]->position().y, 50);
+
+    arrive();
+    EXPECT_EQ(shown(50, 50), kGreen);
+    popup->remove();
+    advance(1);
+    tap({50, 50});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(OpeningTest, WhoWaitsForLongSeesSo)
+{
+    scene->add<OpenedPopup>();
+    advance(0.4f);
+    EXPECT_EQ(shown(50, 50), kRed);
+    advance(0.3f);
+    EXPECT_EQ(shown(50, 50), kBlue);
+    EXPECT_EQ(shown(10, 10), kRed);
+    arrive();
+    EXPECT_EQ(shown(50, 50), kGreen);
+
+    scene = stage.show(std::make_unique<Scene>("next"));
+    addLarge(*scene);
+    draw("other.png", {"b"}, 300); // or it would be there already
+    scene->add<Sprite>("other.png")->setPosition(400, 400);
+    advance(0.7f);
+    EXPECT_EQ(shown(50, 50), kBlue);
+    EXPECT_EQ(shown(10, 10), kRed) << "the last scene";
+    arrive();
+    EXPECT_EQ(shown(20, 20), kGreen);
+}
+
+TEST_F(OpeningTest, ADamagedPictureHoldsNothingUp)
+{
+    const std::string whole = Files::read("large.png").value();
+    files.write("damaged.png", whole.substr(0, whole.size() / 2));
+    testing::internal::CaptureStderr();
+    auto next = std::make_unique<Scene>("next");
+    next->add<ColorLayer>(kBlue, 255, Size{100, 100});
+    next->add<Sprite>("damaged.png");
+    scene = stage.show(std::move(next));
+    stage.advance(0);
+    EXPECT_EQ(shown(20, 20), kRed);
+    arrive();
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("damaged.png"), std::string::npos);
+    EXPECT_EQ(shown(20, 20), kBlue);
+}
+
+TEST_F(OpeningTest, WhatIsDrawnOnceWaitsForItsPictures)
+{
+    Sprite* sprite = addLarge(*scene);
+    Snapshot card({100, 100});
+    card.draw(*sprite);
+    EXPECT_EQ(card.at({20, 20}), kGreen);
+}
+
+} // namespace
