@@ -197,8 +197,11 @@ TEST_F(LudoResultTest, TheCardNamesThePlaceOfEachPlayer)
             }
         }
     }
-    const Node& card = *scene->add<LudoShareView>(enter(), solo({row(7001, 0), row(7002, 1)}));
+    const std::vector<ResultRow> last{row(7002, 1), row(7001, 0)};
+    const Node& card = *scene->add<LudoShareView>(enter(), solo(last));
     EXPECT_EQ(textOf(card, "nums_ttf") + textOf(card, "ranking_name"), "");
+    const Node& atHome = *scene->add<LudoShareView>(enter<GameUserOffline>(PassAndPlay), solo(last));
+    EXPECT_EQ(textOf(atHome, "nums_ttf") + textOf(atHome, "ranking_name"), "2nd") << "the others have arrived before";
 }
 
 } // namespace

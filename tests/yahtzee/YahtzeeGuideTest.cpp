@@ -1,3 +1,4 @@
+#include "app/Call.h"
 #include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/guaguaka/Foil.h"
@@ -100,9 +101,9 @@ TEST_F(YahtzeeGuideTest, ANewPlayerIsLedFromTheStoryToHisFirstPet)
 
 TEST_F(YahtzeeGuideTest, WhoIsCalledToATableThatHasGoneIsTaughtInstead)
 {
-    for (const json& room : {json{{"roomId", 1}}, json()}) {
-        Platform::isWarWithFriends = 1;
-        Platform::extra = room;
+    for (const int room : {1, 0}) {
+        Call::current.isBattle = true;
+        Call::current.roomId = room;
         account().gold = 0; // nor can he pay for a battle
         comeBackAfter(1);
         EXPECT_TRUE(wait([this] {

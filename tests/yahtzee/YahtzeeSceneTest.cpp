@@ -3,7 +3,9 @@
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "engine/nodes/Clip.h"
 #include "engine/nodes/Label.h"
+#include "engine/scene/Places.h"
 #include "engine/ui/Button.h"
 #include "server/tables/YahtzeeTable.h"
 #include "support/Dice.h"
@@ -246,13 +248,22 @@ TEST_F(YahtzeeSceneTest, TheFirstMatchLeadsToVictory)
 {
     GameEntryArgs args;
     args.isGuide = true;
+    app->userData->setLanguage("ar");
     app->enterScene("yahtzee/views/YahtzeeGameScene", args);
     advance(0);
-    ASSERT_TRUE(playUntil([this] {
-        if (!YahtzeeFinger::next(*AppBase::getRunningScene()))
+    bool isBottleLit = false;
+    ASSERT_TRUE(playUntil([&] {
+        const ViewBase& scene = *AppBase::getRunningScene();
+        const Node* bottle = scene.find("my_progress");
+        for (const Node* dusk : scene.children())
+            for (const Node* part : dusk->children())
+                if (const auto* clip = dynamic_cast<const Clip*>(part); clip && clip->stencil() && bottle)
+                    isBottleLit |= clip->stencil()->covers(middleOf(*bottle->parent()));
+        if (!YahtzeeFinger::next(scene))
             tap({5, 5}); // so one reads on
         return resultView() != nullptr;
     }));
+    EXPECT_TRUE(isBottleLit) << "where Vexo speaks of it";
     EXPECT_EQ(totals().substr(0, 4), "214 ");
     EXPECT_TRUE(AppBase::getRunningScene()->find("title_win"));
 }

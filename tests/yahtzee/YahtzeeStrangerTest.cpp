@@ -2,6 +2,7 @@
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/product/yahtzee/views/match/Board.h"
 #include "app/product/yahtzee/views/result/ResultLayer.h"
+#include "app/utils/views/match/TurnRing.h"
 #include "support/StrangerTest.h"
 
 namespace yahtzee {
@@ -268,6 +269,42 @@ TEST_F(YahtzeeStrangerTest, AMatchEndsOnce)
     for (const Node* child : AppBase::getRunningScene()->children())
         results += dynamic_cast<const ResultLayer*>(child) != nullptr;
     EXPECT_EQ(results, 1);
+}
+
+/// The server counts from when it has told the turn, not from when the dice before have been seen.
+TEST_F(YahtzeeStrangerTest, TheRingOfATurnHasTheTimeThatIsLeft)
+{
+    const auto ringAfter = [this](const char* before) {
+        takeRoom();
+        hear(2, "[5,100,12,0,200,1,0,0,7001," + kPlayers + "]");
+        app->enterScene("yahtzee/views/YahtzeeGameScene", {});
+        advance(1);
+        if (before) {
+            hear(11, "7001");
+            hear(4, before);
+        }
+        hear(11, "5001");
+        advance(5);
+        float shown = 0;
+        AppBase::getRunningScene()->search([&](const Node& node) {
+            if (const auto* ring = dynamic_cast<const TurnRing*>(&node))
+                shown += ring->percent();
+            return false;
+        });
+        return shown;
+    };
+    const float atOnce = ringAfter(nullptr);
+    EXPECT_TRUE(atOnce > 1 && atOnce < 99) << atOnce;
+    EXPECT_NEAR(ringAfter("[0,[1,2,3,4,6],1,0,0]"), atOnce, 0.5f);
+}
+
+TEST_F(YahtzeeStrangerTest, WhatHeHasBoughtDuringAMatchCoversNoBoard)
+{
+    const size_t before = AppBase::getRunningScene()->childCount();
+    OfferStyle::Goods goods;
+    goods.diamonds = 100;
+    Game::current().lobby.offer.received({}, goods);
+    EXPECT_EQ(AppBase::getRunningScene()->childCount(), before);
 }
 
 /// Some servers say no more to who gives up than how it has ended.

@@ -108,7 +108,7 @@ bool BaseUser::logIn(bool isBack)
     isOut_ = data.is_null();
     if (isOut_)
         return false;
-    line->send(getKey().login, std::move(data), RoomLine::Drop, isBack ? loginHaste() : RoomLine::Soon);
+    line->send(getKey().login, std::move(data), RoomLine::Drop, isBack ? seatHaste() : RoomLine::Soon);
     return true;
 }
 

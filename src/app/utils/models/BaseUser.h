@@ -128,6 +128,8 @@ public:
     virtual void setKey(const Key& key) { room_id = key.number; }
     /// What he says to leave. Nothing when the server would not hear it now.
     virtual std::optional<TcpFrame> getFarewell() const { return std::nullopt; }
+    /// Of both, on a new connection. Some lines send them together with what else there is to say.
+    virtual RoomLine::Haste seatHaste() const { return RoomLine::AtOnce; }
 
     // ---- Out of step
 
@@ -207,8 +209,6 @@ protected:
     /// The session, the room, the player and his account; then what a game adds; and last, the first time, whether he
     /// has been invited to a battle.
     json loginToRoom(bool isBack, const json& more = json::array()) const;
-    /// Of the login: some lines send it together with what else there is to say.
-    virtual RoomLine::Haste loginHaste() const { return RoomLine::AtOnce; }
     /// The match runs with him, and whoever leaves it gives up his stake.
     virtual bool isPlaying() const { return getRoomState() > 0; }
     /// What a message says of the seat.

@@ -134,7 +134,7 @@ void Seat::sayFarewell()
     saidOn_ = room->logins();
     saidAt_ = Stage::get().time();
     isHeard_ = false;
-    room->line->send(word->command, word->data, RoomLine::Drop, RoomLine::AtOnce);
+    room->line->send(word->command, word->data, RoomLine::Drop, room->seatHaste());
     room->line->send(TcpFrame::Heartbeat, json::object());
 }
 

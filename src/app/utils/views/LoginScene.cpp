@@ -70,7 +70,7 @@ void LoginScene::logIn(const Call& call)
         else
             retry(call);
     };
-    launch.game().readHallAhead();
+    call.game().readHallAhead();
     Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [isHeard] {
         if (!*isHeard && !isTold())
             showNetworkError();

@@ -87,9 +87,7 @@ public:
     void setReconnection(bool reconnection) override;
 
     std::optional<TcpFrame> getFarewell() const override { return frameOf(AskLeave{}); }
-
-protected:
-    RoomLine::Haste loginHaste() const override { return RoomLine::Together; }
+    RoomLine::Haste seatHaste() const override { return RoomLine::Together; }
 
 private:
     void takeInfo(const RoomInfo& info);

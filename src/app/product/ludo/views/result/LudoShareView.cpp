@@ -30,11 +30,11 @@ std::string ending(int place)
 }
 
 /// Who had not arrived when the match on one device ended has no place of his own.
-std::vector<ResultRow> withPlaces(const Result& result)
+std::vector<ResultRow> withPlaces(const GameUser& room, const Result& result)
 {
     std::vector<ResultRow> players = result.ranking.empty() ? std::vector<ResultRow>() : result.ranking[0];
     for (size_t i = 0; i < players.size(); ++i)
-        if (result.isOffline && players[i].idx == 0)
+        if (room.isOffline() && players[i].idx == 0)
             players[i].idx = int(i) + 1;
     return players;
 }
@@ -47,7 +47,7 @@ std::string numbered(int place)
 } // namespace
 
 LudoShareView::LudoShareView(const GameUser& room, const Result& result)
-    : ShareCard(room), players_(ownFirst(withPlaces(result)))
+    : ShareCard(room), players_(ownFirst(withPlaces(room, result)))
 {
 }
 

@@ -52,7 +52,8 @@ void YahtzeePackageInfoView::onEnter()
 void YahtzeePackageInfoView::showSkill(const SkillConfig& skill) const
 {
     describe("inner_bg_3", "YA_PVE_SKILL", YahtzeeConfigHelp::getTip(skill.desc));
-    part<Sprite>("skill").setPicture("#yahtzee_packace_pet_skill_" + std::to_string(skill.id) + ".png");
+    const char* ending = UserData::isArLanguage() ? "_ar.png" : ".png";
+    part<Sprite>("skill").setPicture("#yahtzee_packace_pet_skill_" + std::to_string(skill.id) + ending);
 }
 
 // ---- What the player has
