@@ -46,6 +46,8 @@ public:
         logIn();
         constexpr int kNoNews = 6;
         app->userData->setCurrentRrankingIndex(kNoNews);
+        app->enterLoginScene(); // where he comes from; the first picture has costs of its own
+        rest(1);
     }
 
     /// Opens something, and tells what the player waits for.
@@ -54,11 +56,10 @@ public:
         constexpr double kAfterwards = 1.5, kLongest = 30;
         const double start = Clock::monotonic();
         double there = 0;
-        longest_ = 0;
-        most_ = 0;
+        longest_ = most_ = 0;
         const double before = megabytes();
         const int gaps = screen_.renderer().gaps();
-        open();
+        busiest_ = costOf(open);
         longest_ = Clock::monotonic() - start;
         while (!there || Clock::monotonic() < there + kAfterwards) {
             picture();
@@ -68,9 +69,9 @@ public:
                 throw std::runtime_error(std::string(what) + " does not open");
         }
         const bool isAtOnce = SheetLoader::pace == SheetLoader::Pace::AtOnce;
-        printf("    %-28s %8.0f %8.0f %8.0f %8.0f %8d\n",
-               (what + std::string(isAtOnce ? ", read at once" : "")).c_str(), longest_ * 1e3, (there - start) * 1e3,
-               most_ - before, megabytes() - before, screen_.renderer().gaps() - gaps);
+        printf("    %-28s %8.0f %8.0f %8.0f %8.0f %8.0f %8d\n",
+               (what + std::string(isAtOnce ? ", read at once" : "")).c_str(), longest_ * 1e3, busiest_,
+               (there - start) * 1e3, most_ - before, megabytes() - before, screen_.renderer().gaps() - gaps);
         fflush(stdout);
     }
     void rest(double seconds)
@@ -111,9 +112,11 @@ private:
         const double passed = std::min(start - std::exchange(last_, start), 0.25);
         serve(float(passed));
         const double begin = Clock::monotonic();
-        stage.advance(float(passed));
-        if (stage.needsDrawing())
-            drawWhole(screen_);
+        busiest_ = std::max(busiest_, costOf([&] {
+                                stage.advance(float(passed));
+                                if (stage.needsDrawing())
+                                    drawWhole(screen_);
+                            }));
         longest_ = std::max(longest_, Clock::monotonic() - begin);
         most_ = std::max(most_, megabytes());
         if (const double left = start + kFrame - Clock::monotonic(); left > 0)
@@ -122,7 +125,8 @@ private:
 
     Headless screen_;
     double last_ = Clock::monotonic();
-    double longest_ = 0;
+    double longest_ = 0; // seconds by the clock
+    double busiest_ = 0; // milliseconds of the main thread's processor time
     double most_ = 0;
 };
 
@@ -283,8 +287,8 @@ void measureOpening(bool isShort)
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     keepMemoryTogether();
     printf("What opens for the first time, by the clock, %d x %d\n", SeatedClient::kWidth, SeatedClient::kHeight);
-    printf("    %-28s %8s %8s %8s %8s %8s\n", "", "longest", "there", "at most", "then", "missing");
-    printf("    %-28s %8s %8s %8s %8s %8s\n", "", "frame ms", "after ms", "MB more", "MB more", "pictures");
+    printf("    %-28s %17s %8s %8s %8s %8s\n", "", "longest frame, ms", "there", "at most", "then", "missing");
+    printf("    %-28s %8s %8s %8s %8s %8s %8s\n", "", "clock", "thread", "after ms", "MB more", "MB more", "pictures");
     for (const Measured& game : kGames) {
         printf("%s\n", game.name);
         inBothWays([&] { measureHall(game); });

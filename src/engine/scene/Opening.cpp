@@ -55,6 +55,8 @@ void Opening::advance()
     hidden_.erase(std::remove_if(hidden_.begin(), hidden_.end(),
                                  [](const Ref<Node>& node) { return !node || !node->isHeldBack_; }),
                   hidden_.end());
+    if (sign_ && !lacksPicture(*sign_))
+        sign_->isHeldBack_ = false;
     if (hidden_.empty())
         end();
     else if (!sign_ && Stage::get().time() - since_ > kPatience)
@@ -99,9 +101,10 @@ void Opening::showSign()
     std::unique_ptr<Node> sign = makeSign();
     const Size screen = Stage::get().size();
     sign->setPosition(screen.width / 2, screen.height / 2);
-    ++depth_; // it does not wait for itself
+    ++depth_; // whoever waits does not wait for it
     sign_ = cover_->add(std::move(sign));
     --depth_;
+    sign_->isHeldBack_ = lacksPicture(*sign_);
 }
 
 void Opening::setCover(std::unique_ptr<Scene> cover)
