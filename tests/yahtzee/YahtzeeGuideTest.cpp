@@ -1,5 +1,5 @@
-#include "app/Call.h"
 #include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
+#include "app/Call.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/guaguaka/Foil.h"
 #include "app/product/yahtzee/views/hall/PetStage.h"

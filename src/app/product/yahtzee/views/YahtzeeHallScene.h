@@ -62,7 +62,7 @@ private:
     bool isFolded_ = false;
     bool stays_ = false;     // nothing leads him on from here
     bool hasChosen_ = false; // he has opened something
-    Timer staying_; // until he is known to stay
+    Timer staying_;          // until he is known to stay
 };
 
 } // namespace yahtzee
