@@ -59,8 +59,8 @@ std::string Journey::go()
         goOn();
     } catch (const NoWay& obstacle) {
         const auto table = account_->table.lock();
-        const bool isLedThere = table && (hasLeft_ || table->hasBegun());
-        if (!isLedThere)
+        const bool isLedBack = table && truth_->sees(*table) && (hasLeft_ || table->hasBegun());
+        if (!isLedBack)
             return obstacle.what();
     }
     awaitNetwork();
