@@ -49,7 +49,7 @@ bool Truth::seesWait() const
         const Node* part = scene->find(name);
         return part && part->visibleOnStage();
     };
-    return match ? !match->room().isOver() : shows("img_in_team") || shows("ttf_loading");
+    return match ? !match->room().isOver() : shows("btn_give_up") || shows("img_in_team") || shows("ttf_loading");
 }
 
 } // namespace ways
