@@ -47,7 +47,7 @@ public:
     void open(const Visit& visit);
     const Visit& visit() const { return visit_; }
     bool isOpen() const { return stage_.has_value(); }
-    /// A phone ends the program, which does not hear of it.
+    /// A phone ends the program, which has only heard that it leaves the screen.
     void kill();
     /// The player closes the window, and the client has a moment left.
     void closeWindow();

@@ -59,8 +59,8 @@ std::string Journey::go()
         goOn();
     } catch (const NoWay& obstacle) {
         const auto table = account_->table.lock();
-        const bool isLedThere = table && (hasLeft_ || table->hasBegun());
-        if (!isLedThere)
+        const bool isLedBack = table && truth_->sees(*table) && (hasLeft_ || table->hasBegun());
+        if (!isLedBack)
             return obstacle.what();
     }
     awaitNetwork();
@@ -180,11 +180,21 @@ void Journey::goOn()
         if (room_)
             open(place.gameId, room_);
         else
-            player_.tapAll(player_.find(lastOf(place.wayIn)) ? lastOf(place.wayIn) : place.wayIn);
+            goTo(player_.find(lastOf(place.wayIn)) ? lastOf(place.wayIn) : place.wayIn);
         break;
-    case Then::Elsewhere: player_.tapAll(place.elsewhere); break;
+    case Then::Elsewhere: goTo(place.elsewhere); break;
     case Then::OpensAgain: open(place.gameId); break;
     case Then::OpensOther: open(otherThan(place.gameId)); break;
+    }
+}
+
+/// He may be led back and out again, and has to begin anew.
+void Journey::goTo(const std::string& names)
+{
+    try {
+        player_.tapAll(names);
+    } catch (const NoWay&) {
+        player_.tapAll(names);
     }
 }
 

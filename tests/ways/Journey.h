@@ -31,6 +31,7 @@ private:
     bool isHisToBegin() const;
     void beginAndLeave();
     void goOn();
+    void goTo(const std::string& names);
     // ---- The others, and the line
     void letOthersCome();
     void breakLine();

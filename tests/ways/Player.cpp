@@ -99,8 +99,11 @@ std::optional<Vec2> Player::find(const std::string& name)
     const Vec2 middle = middleOf(*part);
     if (isPicture)
         return middle;
-    if (const Size screen = Stage::get().size(); middle.x > screen.width)
-        finger_.press({{screen.width * 0.8f, middle.y}, {screen.width * 0.2f, middle.y}}, kSwipe);
+    const float width = Stage::get().size().width, left = width * 0.2f, right = width * 0.8f;
+    if (middle.x > width)
+        finger_.press({{right, middle.y}, {left, middle.y}}, kSwipe);
+    else if (middle.x < 0)
+        finger_.press({{left, middle.y}, {right, middle.y}}, kSwipe);
     return std::nullopt;
 }
 

@@ -20,13 +20,13 @@ std::string Truth::fault(long long givenUp) const
         return "he has lost " + std::to_string(lost) + " gold in a match that he has not given up";
     if (!table)
         return seesWait() ? "he waits where the server has no seat for him" : "";
-    if (!seesTable(*table))
+    if (!sees(*table))
         return table->hasBegun() ? "a match plays on without him, for " + std::to_string(table->terms.ante) + " gold"
                                  : "the server keeps a seat for him that he does not know of";
     return "";
 }
 
-bool Truth::seesTable(const server::Table& table) const
+bool Truth::sees(const server::Table& table) const
 {
     const auto& players = table.players();
     const auto seat = std::find_if(players.begin(), players.end(),
@@ -49,7 +49,7 @@ bool Truth::seesWait() const
         const Node* part = scene->find(name);
         return part && part->visibleOnStage();
     };
-    return match ? !match->room().isOver() : shows("img_in_team") || shows("ttf_loading");
+    return match ? !match->room().isOver() : shows("btn_give_up") || shows("img_in_team") || shows("ttf_loading");
 }
 
 } // namespace ways

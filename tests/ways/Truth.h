@@ -16,9 +16,10 @@ public:
 
     /// What he has lost, or nothing, but for the stake that he has given up.
     std::string fault(long long givenUp = 0) const;
+    /// He is there, or waits for it, and his line stands.
+    bool sees(const server::Table& table) const;
 
 private:
-    bool seesTable(const server::Table& table) const;
     bool seesWait() const;
 
     const robot::World& world_;
