@@ -121,7 +121,7 @@ Account* Lobby::findPlayer(long long playerId)
 std::shared_ptr<Table> Lobby::sitDown(Account& account, const Terms& terms)
 {
     const std::shared_ptr<Table> current = account.table.lock();
-    if (current && current->terms == terms && !current->hasBegun())
+    if (current && (current->hasJustBegun() || (current->terms == terms && !current->hasBegun())))
         return current;
     if (!terms.isPrivate)
         for (const auto& [roomId, table] : tables_)
@@ -138,9 +138,10 @@ std::shared_ptr<Table> Lobby::sitDown(Account& account, const Terms& terms)
 
 bool Lobby::sitDown(Account& account, Table& table)
 {
-    if (account.table.lock().get() == &table)
+    const std::shared_ptr<Table> current = account.table.lock();
+    if (current.get() == &table)
         return true;
-    if (!table.hasRoom())
+    if (!table.hasRoom() || (current && current->hasJustBegun()))
         return false;
     standUp(account);
     return table.sitDown(account);

@@ -98,6 +98,9 @@ public:
     Player* find(long long playerId);
     const std::list<Player>& players() const { return players_; }
     bool hasBegun() const { return begun_; }
+    /// The stakes are in, and nobody has had a turn that the players could have seen. Who asks now to leave did so when
+    /// it seemed to cost nothing: it is passed over, and he plays on.
+    bool hasJustBegun() const { return begun_ && time_ < seenAt_; }
     /// How often players have asked for what the rules forbid. A client that knows them never does.
     int refusals() const { return refusals_; }
     /// Nobody needs it any more.
@@ -167,9 +170,6 @@ protected:
     bool takeSeat(long long playerId, int seat);
     /// Nobody sits down from now on.
     void begin();
-    /// The stakes are in, and nobody has had a turn that the players could have seen. Who asks now to leave did so when
-    /// it seemed to cost nothing: it is passed over, and he plays on.
-    bool hasJustBegun() const { return begun_ && time_ < seenAt_; }
     /// Another game will follow in this room.
     void reopen() { begun_ = false; }
     /// The match is over, and its players are free for others. Who comes back to this room is still let in.

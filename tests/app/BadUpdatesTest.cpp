@@ -202,8 +202,10 @@ TEST_F(BadUpdatesTest, WhoWaitsForTheServerPaysForFewAttemptsAndPlaysOnceItIsMen
     EXPECT_EQ(Files::read("hint.txt"), "of 3");
 }
 
-TEST_F(BadUpdatesTest, TwoClientsThatStartTogetherBothSaveTheUpdate)
+/// In a suite of its own, where no server's thread may hold a lock while the process splits.
+TEST(TwoClientsTest, StartTogetherAndBothSaveTheUpdate)
 {
+    const TemporaryFiles files;
     const std::string content(100000, 'x');
     const auto save = [&] {
         int saved = 0;

@@ -70,6 +70,9 @@ TEST_F(DesktopTest, StartLeadsIntoAMatch)
 {
     start("layla");
     EXPECT_EQ(account().username, "layla");
+    advance(5); // what he asks while it begins is passed over
+    app->gameUser->ask(ludo::AskLeave{});
+    ASSERT_TRUE(wait([this] { return !account().table.lock(); }));
     app->enterHall();
     advance(0.1f);
     play(); // and another one

@@ -7,6 +7,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "config/Config.h"
@@ -26,7 +27,7 @@ constexpr float kBetweenQuestions = 1;
 bool isInMatch()
 {
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
-    return match && !match->room().isOver();
+    return app->seats->isCalled() || (match && !match->room().isOver());
 }
 
 bool isThere(const json& invitation)

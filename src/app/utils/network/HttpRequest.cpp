@@ -74,24 +74,37 @@ Http::Answered HttpRequest::whenAnswered() const
 
 void HttpRequest::post() const
 {
-    if (isLocked() || (kind == Joins && app->seats->holdBack([self = *this] { self.post(); })))
+    if (isLocked())
         return notify(whenOver);
-    if (kind == Joins)
-        Game::current().readMatchAhead();
     auto request = std::make_shared<const HttpRequest>(*this);
     requestsUnderWay.insert(request);
+    if (kind != Joins)
+        return send(request);
+    Game::current().readMatchAhead();
+    const auto join = [request] {
+        requestsUnderWay.erase(request); // he may be asked
+        if (app->seats->holdBack([request] { request->post(); }))
+            return notify(request->whenOver);
+        requestsUnderWay.insert(request);
+        send(request);
+    };
+    app->seats->settle(join);
+}
+
+void HttpRequest::send(const std::shared_ptr<const HttpRequest>& request)
+{
     Http::post(
-        protocolNo, fields,
+        request->protocolNo, request->fields,
         [request](const json& reply) {
             requestsUnderWay.erase(request); // what the answer sets off may ask again
             request->handle(fieldOf(reply, "responseData"));
         },
-        failure(), showLoading,
+        request->failure(), request->showLoading,
         [request] {
             requestsUnderWay.erase(request);
             notify(request->whenOver);
         },
-        whenAnswered(), showRefusal);
+        request->whenAnswered(), request->showRefusal);
 }
 
 void HttpRequest::handle(const json& result) const

@@ -55,6 +55,7 @@ struct HttpRequest {
 
 private:
     bool locksOut(const HttpRequest& other) const;
+    static void send(const std::shared_ptr<const HttpRequest>& request);
     void handle(const json& result) const;
     Http::Failure failure() const;
     Http::Answered whenAnswered() const;

@@ -5,6 +5,12 @@
 
 #include <algorithm>
 
+namespace {
+
+constexpr double kAnswer = 0.7; // of a line that lives, while he waits for it
+
+} // namespace
+
 // ---- Where it is
 
 bool Seat::Place::isSame(const Place& other) const
@@ -101,6 +107,7 @@ void Seat::connect()
 void Seat::hear(int command)
 {
     isHeard_ |= command == TcpFrame::Heartbeat && saidOn_ == room->logins();
+    askedAt_.reset();
     look();
 }
 
@@ -112,6 +119,10 @@ void Seat::look()
     isOver_ |= isInVain;
     if (isOver())
         return;
+    if (wish() == Stay && askedAt_ && Stage::get().time() - *askedAt_ > kAnswer) {
+        askedAt_ = Stage::get().time();
+        connect();
+    }
     if (progress != Progress::Unknown)
         isMatch_ = progress == Progress::Running;
     if (wish() == Stay || progress == Progress::Unknown || !room->line->isStanding())
@@ -124,6 +135,21 @@ void Seat::look()
     } else {
         awaitAnswer();
     }
+}
+
+void Seat::ask()
+{
+    askedAt_ = Stage::get().time();
+    if (!room->line->isStanding())
+        connect();
+    else if (wish() == Stay)
+        room->line->send(TcpFrame::Heartbeat, json::object(), RoomLine::Drop, RoomLine::AtOnce);
+}
+
+bool Seat::isSettled() const
+{
+    const bool isAnswered = wish() == Stay ? !askedAt_ : saidOn_ == room->logins() && isHeard_;
+    return isOver() || isMatch() || isAnswered;
 }
 
 void Seat::sayFarewell()
@@ -142,7 +168,7 @@ void Seat::sayFarewell()
 void Seat::awaitAnswer()
 {
     constexpr double kPatience = 3;
-    if (Stage::get().time() - saidAt_ < kPatience)
+    if (Stage::get().time() - saidAt_ < (askedAt_ && !isHeard_ ? kAnswer : kPatience))
         return;
     if (isHeard_)
         isOver_ = true;

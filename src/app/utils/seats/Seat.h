@@ -56,6 +56,11 @@ public:
     /// Four times a second, and whenever the server has said something.
     void look();
 
+    /// Finds out at once whether the match has begun: his line may have died without a word.
+    void ask();
+    /// He may sit down elsewhere: the server has let him go, or he still waits there.
+    bool isSettled() const;
+
 private:
     void hear(int command);
     void connect();
@@ -69,6 +74,6 @@ private:
     int saidOn_ = -1; // by the number of the login
     // By the time of the stage
     double saidAt_ = 0;
-    std::optional<double> tryUntil_;
+    std::optional<double> tryUntil_, askedAt_;
     bool isHeard_ = false; // what came behind the farewell
 };

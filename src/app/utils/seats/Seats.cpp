@@ -148,8 +148,44 @@ bool Seats::isBusy() const
     });
 }
 
+bool Seats::isCalled() const
+{
+    const SeatPtr seat = shown();
+    return seat && seat->isMatch() && !dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+}
+
+void Seats::settle(std::function<void()> goOn)
+{
+    constexpr float kStep = 0.1f, kLongest = 2;
+    std::vector<SeatPtr> open;
+    for (const SeatPtr& seat : seats_)
+        if (!seat->isOver() && !seat->isMatch() && seat->wish() != Seat::GiveUp)
+            open.push_back(seat);
+    if (open.empty())
+        return goOn();
+    for (const SeatPtr& seat : open)
+        seat->ask();
+    const double last = Stage::get().time() + kLongest;
+    settling_ = Stage::get().scheduler().schedule(
+        [this, open, last, goOn = std::move(goOn)] {
+            bool isSettled = true;
+            for (const SeatPtr& seat : open) {
+                seat->look();
+                isSettled &= seat->isSettled();
+            }
+            if (!isSettled && Stage::get().time() < last)
+                return;
+            const auto next = goOn; // it ends with the timer
+            settling_.stop();
+            next();
+        },
+        kStep);
+}
+
 bool Seats::holdBack(const std::function<void()>& goOn)
 {
+    if (isCalled())
+        return true;
     const auto found = std::find_if(seats_.begin(), seats_.end(), [](const SeatPtr& seat) {
         return seat->isHidden() && seat->isMatch() && !seat->isOver() && seat->wish() != Seat::GiveUp;
     });
@@ -210,6 +246,15 @@ Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
     seat->want(wish);
     seat->hide();
     return seat;
+}
+
+/// A team's match has a number of its own, and he may have found it by that before his team could tell.
+void Seats::dropDoubles()
+{
+    const SeatPtr seat = shown();
+    const auto isDouble = [&](const SeatPtr& other) { return other != seat && other->place().isSame(seat->place()); };
+    if (seat)
+        seats_.erase(std::remove_if(seats_.begin(), seats_.end(), isDouble), seats_.end());
 }
 
 /// He sits down there anew.
@@ -285,6 +330,7 @@ void Seats::look()
 {
     for (const SeatPtr& seat : std::vector(seats_))
         seat->look();
+    dropDoubles();
     bool mayHaveBegun = false; // a team that is gone
     for (auto it = seats_.begin(); it != seats_.end();) {
         const bool isOver = (*it)->isOver() && (*it)->isHidden(); // else a view still shows what has come of it

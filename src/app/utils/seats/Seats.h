@@ -45,6 +45,11 @@ public:
     bool isSeated() const { return shown() != nullptr; }
     /// Something is still to be said: the client's end waits a moment for that.
     bool isBusy() const;
+    /// A match has begun where he waits, and is about to open.
+    bool isCalled() const;
+    /// He wants to sit down elsewhere, and a match may have begun without a word where he waits or has waited. So the
+    /// servers are asked first, for two seconds at most.
+    void settle(std::function<void()> goOn);
     /// He cannot sit down elsewhere: a match of his runs. He is led back to it; or, while its server is away, asked
     /// whether he gives it up, and `goOn` follows his YES.
     bool holdBack(const std::function<void()>& goOn);
@@ -70,6 +75,7 @@ private:
     SeatPtr shown() const;
     SeatPtr add(const Seat::Place& place, Seat::Wish wish);
     void drop(const Seat::Place& place);
+    void dropDoubles();
     bool isFree() const;
     void look();
     void takeFound(const nlohmann::json& reply);
@@ -79,5 +85,6 @@ private:
     std::vector<Seat::Place> kept_; // on this device, from before: of nobody who is here
     std::string saved_;
     OwnTimer clock_;
+    OwnTimer settling_;
     OwnTimer again_; // asks for a match under way
 };
