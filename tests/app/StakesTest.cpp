@@ -99,6 +99,7 @@ TEST_F(StakesTest, WhoHasSpentSomeOfHisStakePaysWhatIsLeft)
         ASSERT_TRUE(wait([&] { return table->hasBegun(); }));
         EXPECT_EQ(layla.gold, 0);
         layla.gold = 10 * kStake;
+        lobby.standUp(layla);
     }
 }
 
