@@ -34,9 +34,10 @@ struct Part {
     const char* name;
     void (*measure)(bool isShort);
 };
-constexpr Part kParts[] = {{"client", measureClient},   {"sheets", measureSheets},   {"match", measureMatches},
-                           {"drawing", measureDrawing}, {"parties", measureParties}, {"dice", playDiceMatches},
-                           {"opening", measureOpening}};
+/// The first one splits off processes, so no thread may read pictures by then.
+constexpr Part kParts[] = {{"opening", measureOpening}, {"client", measureClient},   {"sheets", measureSheets},
+                           {"match", measureMatches},   {"drawing", measureDrawing}, {"parties", measureParties},
+                           {"dice", playDiceMatches}};
 
 struct Wanted {
     std::string word, pictures;
