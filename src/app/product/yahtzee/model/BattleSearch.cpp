@@ -46,10 +46,15 @@ void BattleSearch::begin(long long ante)
 {
     if (current() || app->seats->holdBack([ante] { begin(ante); }))
         return;
-    const std::shared_ptr<BattleSearch> search = start();
-    search->ante_ = ante;
-    search->isInHall_ = true;
-    search->join();
+    if (const auto last = current_.lock(); last && last->isAsking_ && last->ante_ == ante) {
+        last->isRunning_ = true; // the server still owes its answer to what he had given up
+        last->room_ = app->gameUser;
+    } else {
+        const std::shared_ptr<BattleSearch> search = start();
+        search->ante_ = ante;
+        search->isInHall_ = true;
+        search->join();
+    }
     GameEvent::dispatchEvent(CHANGED);
 }
 
