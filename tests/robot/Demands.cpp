@@ -205,7 +205,7 @@ void Demands::checkSeat()
     const std::shared_ptr<server::Table> table = world_.table();
     const bool isInHall = dynamic_cast<const HallScene*>(AppBase::getRunningScene());
     if (!isInHall || !table || !table->hasBegun() || table->terms.hid == server::kTournamentHall ||
-        (table->terms.gameId == GAME_SPY_ID && Platform::gameId != GAME_SPY_ID) || troubles_.order() < kRecovery)
+        troubles_.order() < kRecovery)
         seated_ = world_.time();
     else if (world_.time() - seated_ > kSeat)
         throw Fault("he is in a hall, and a match of hall " + std::to_string(table->terms.hid) + " plays on");
@@ -216,7 +216,8 @@ void Demands::checkTable()
 {
     const std::shared_ptr<server::Table> table = world_.table();
     const int refusals = table ? table->refusals() : 0;
-    if (refusals > std::exchange(refusals_, refusals) && troubles_.order() > kRecovery)
+    const bool isSame = std::exchange(table_, table).lock() == table;
+    if (refusals > std::exchange(refusals_, refusals) && isSame && troubles_.order() > kRecovery)
         throw Fault("the table has refused what he asked");
 }
 

@@ -62,7 +62,8 @@ private:
     Purse purse_;                                  // as the server had it
     bool isUntold_ = false;                        // it has changed, and he has not asked since
     int asks_ = 0, counted_ = 0;                   // his requests
-    int refusals_ = 0;                             // of his table
+    std::weak_ptr<server::Table> table_;
+    int refusals_ = 0; // of his table
     double looked_ = 0;
     std::map<int, Request> requests_; // the last ones, by number
     std::string doubled_;

@@ -155,6 +155,9 @@ void Robot::act()
         const PlayedGame& game = PlayedGame::current();
         return isInMatch ? game.isForTurn(*target.node) : game.leadsOn(*target.node);
     });
+    const auto table = world_.table();
+    if (table && !table->hasBegun() && Random::onceIn(4))
+        return walkOut(targets);
     const auto hint = findHint();
     const bool isRestless = Random::whole(1, 100) <= restlessness_;
     if (isInMatch && inviting.empty() && !hint && !isRestless && !demands_.isQuiet())
@@ -174,6 +177,34 @@ void Robot::act()
         touchAnything();
     else
         touch(chooseNew(targets));
+}
+
+/// He waits for others, and has had enough. They may come just then.
+void Robot::walkOut(const std::vector<Target>& targets)
+{
+    constexpr const char* kWaysOut[] = {"btn_menu", "btn_home",   "btn_back",    "btn_close",
+                                        "btn_exit", "btn_cancel", "btn_give_up", "btn_sure"};
+    std::vector<Target> out;
+    std::copy_if(targets.begin(), targets.end(), std::back_inserter(out), [&](const Target& target) {
+        const auto isIts = [&](const char* name) { return target.node->name() == name; };
+        return std::any_of(std::begin(kWaysOut), std::end(kWaysOut), isIts);
+    });
+    if (Random::onceIn(4))
+        letMatchBegin(*world_.table());
+    if (out.empty())
+        pressBack();
+    else
+        touch(Random::oneOf(out));
+}
+
+void Robot::letMatchBegin(server::Table& table)
+{
+    note("others come");
+    friends_.join(table);
+    const bool isHis = table.players().front().id() == world_.account()->playerId;
+    for (const ways::Place& place : {ways::kFriendsLudoTable, ways::kFriendsDiceTable})
+        if (place.friendsHall == table.terms.hid && !isHis && !table.hasBegun())
+            ways::Friends::start(table, place);
 }
 
 /// Rather what he has not tried as often.

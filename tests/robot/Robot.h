@@ -1,6 +1,7 @@
 #pragma once
 
 #include "tests/robot/Demands.h"
+#include "tests/ways/Friends.h"
 
 #include <deque>
 #include <map>
@@ -28,6 +29,8 @@ private:
     void come();
     void beCalled(Visit& visit);
     void act();
+    void walkOut(const std::vector<Target>& targets);
+    void letMatchBegin(server::Table& table);
     const Target& chooseNew(const std::vector<Target>& targets);
     void logIn();
     void pressBack();
@@ -45,6 +48,7 @@ private:
     Troubles troubles_{world_};
     Demands demands_{world_, troubles_};
     Finger finger_, other_{1};
+    ways::Friends friends_{world_.dev};
     std::string player_;
     /// Touches of a hundred that go elsewhere than to his turn.
     int restlessness_ = 0;
