@@ -240,14 +240,20 @@ void SpyTable::nextRound()
     pause(kBanner, &SpyTable::describe);
 }
 
+/// False when all but one of those whose turn it is have left.
+bool SpyTable::areStillTied()
+{
+    const auto isGone = [this](long long id) { return !rules_->isIn(id); };
+    turn_.erase(std::remove_if(turn_.begin(), turn_.end(), isGone), turn_.end());
+    return turn_.size() > 1;
+}
+
 /// All, or in a tie those who are tied.
 void SpyTable::describe()
 {
     using namespace spy;
-    const auto isGone = [this](long long id) { return !rules_->isIn(id); };
-    turn_.erase(std::remove_if(turn_.begin(), turn_.end(), isGone), turn_.end());
-    if (turn_.size() < 2)
-        return nextRound(); // nobody is tied any more
+    if (!areStillTied())
+        return nextRound();
     due_ = {turn_.begin(), turn_.end()};
     for (long long id : turn_)
         said_[id].clear();
@@ -295,6 +301,8 @@ spy::Descriptions SpyTable::descriptions() const
 
 void SpyTable::vote()
 {
+    if (ties_ && !areStillTied())
+        return nextRound();
     ballot_ = {ties_ ? turn_ : rules_->remaining(), {}};
     due_.clear();
     for (long long id : rules_->remaining())

@@ -57,6 +57,7 @@ private:
 
     // ---- The course of a game
     void nextRound();
+    bool areStillTied();
     void describe();
     void nextSpeaker();
     void tellDescriptions();
