@@ -81,7 +81,9 @@ void HttpRequest::post() const
     if (kind != Joins)
         return send(request);
     Game::current().readMatchAhead();
-    const auto join = [request] {
+    const auto endWait = showLoading && NetworkNews::waits ? NetworkNews::waits() : nullptr;
+    const auto join = [request, endWait] {
+        notify(endWait);
         requestsUnderWay.erase(request); // he may be asked
         if (app->seats->holdBack([request] { request->post(); }))
             return notify(request->whenOver);

@@ -154,32 +154,27 @@ bool Seats::isCalled() const
     return seat && seat->isMatch() && !dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
 }
 
-void Seats::settle(std::function<void()> goOn)
+void Seats::settle(const std::function<void()>& goOn)
 {
-    constexpr float kStep = 0.1f, kLongest = 2;
+    constexpr double kLongest = 2;
     std::vector<SeatPtr> open;
     for (const SeatPtr& seat : seats_)
         if (!seat->isOver() && !seat->isMatch() && seat->wish() != Seat::GiveUp)
             open.push_back(seat);
-    if (open.empty())
-        return goOn();
     for (const SeatPtr& seat : open)
         seat->ask();
-    const double last = Stage::get().time() + kLongest;
-    settling_ = Stage::get().scheduler().schedule(
-        [this, open, last, goOn = std::move(goOn)] {
-            bool isSettled = true;
-            for (const SeatPtr& seat : open) {
-                seat->look();
-                isSettled &= seat->isSettled();
-            }
-            if (!isSettled && Stage::get().time() < last)
-                return;
-            const auto next = goOn; // it ends with the timer
-            settling_.stop();
-            next();
-        },
-        kStep);
+    awaitAnswers(open, Stage::get().time() + kLongest, goOn);
+}
+
+void Seats::awaitAnswers(const std::vector<SeatPtr>& open, double last, const std::function<void()>& goOn)
+{
+    constexpr float kStep = 0.1f;
+    for (const SeatPtr& seat : open)
+        seat->look();
+    const auto isSettled = [](const SeatPtr& seat) { return seat->isSettled(); };
+    if (Stage::get().time() >= last || std::all_of(open.begin(), open.end(), isSettled))
+        return goOn();
+    Stage::get().scheduler().once(whileAlive(this, [=] { awaitAnswers(open, last, goOn); }), kStep);
 }
 
 bool Seats::holdBack(const std::function<void()>& goOn)
@@ -248,21 +243,12 @@ Seats::SeatPtr Seats::add(const Seat::Place& place, Seat::Wish wish)
     return seat;
 }
 
-/// A team's match has a number of its own, and he may have found it by that before his team could tell.
-void Seats::dropDoubles()
-{
-    const SeatPtr seat = shown();
-    const auto isDouble = [&](const SeatPtr& other) { return other != seat && other->place().isSame(seat->place()); };
-    if (seat)
-        seats_.erase(std::remove_if(seats_.begin(), seats_.end(), isDouble), seats_.end());
-}
-
-/// He sits down there anew.
-void Seats::drop(const Seat::Place& place)
+/// He sits there anew.
+void Seats::drop(const Seat::Place& place, const SeatPtr& butFor)
 {
     const auto isSame = [&](const Seat::Place& other) { return other.isSame(place); };
     for (const SeatPtr& seat : std::vector(seats_))
-        if (isSame(seat->place())) {
+        if (seat != butFor && isSame(seat->place())) {
             seat->room->line->close();
             seats_.erase(std::find(seats_.begin(), seats_.end(), seat));
         }
@@ -330,7 +316,8 @@ void Seats::look()
 {
     for (const SeatPtr& seat : std::vector(seats_))
         seat->look();
-    dropDoubles();
+    if (const SeatPtr seat = shown()) // his team's match may have been found by its own number
+        drop(seat->place(), seat);
     bool mayHaveBegun = false; // a team that is gone
     for (auto it = seats_.begin(); it != seats_.end();) {
         const bool isOver = (*it)->isOver() && (*it)->isHidden(); // else a view still shows what has come of it

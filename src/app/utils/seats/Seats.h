@@ -49,7 +49,7 @@ public:
     bool isCalled() const;
     /// He wants to sit down elsewhere, and a match may have begun without a word where he waits or has waited. So the
     /// servers are asked first, for two seconds at most.
-    void settle(std::function<void()> goOn);
+    void settle(const std::function<void()>& goOn);
     /// He cannot sit down elsewhere: a match of his runs. He is led back to it; or, while its server is away, asked
     /// whether he gives it up, and `goOn` follows his YES.
     bool holdBack(const std::function<void()>& goOn);
@@ -74,8 +74,8 @@ private:
     SeatPtr seatOf(BaseUser& room);
     SeatPtr shown() const;
     SeatPtr add(const Seat::Place& place, Seat::Wish wish);
-    void drop(const Seat::Place& place);
-    void dropDoubles();
+    void drop(const Seat::Place& place, const SeatPtr& butFor = nullptr);
+    void awaitAnswers(const std::vector<SeatPtr>& open, double last, const std::function<void()>& goOn);
     bool isFree() const;
     void look();
     void takeFound(const nlohmann::json& reply);
@@ -85,6 +85,5 @@ private:
     std::vector<Seat::Place> kept_; // on this device, from before: of nobody who is here
     std::string saved_;
     OwnTimer clock_;
-    OwnTimer settling_;
     OwnTimer again_; // asks for a match under way
 };

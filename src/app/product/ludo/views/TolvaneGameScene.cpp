@@ -1,6 +1,6 @@
 #include "app/product/ludo/views/TolvaneGameScene.h"
-#include "app/product/ludo/common/LudoEntries.h"
 
+#include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/model/Questions.h"

@@ -53,12 +53,23 @@ void BattleSearch::begin(long long ante)
         const std::shared_ptr<BattleSearch> search = start();
         search->ante_ = ante;
         search->isInHall_ = true;
-        search->join();
+        app->seats->settle([search] { search->setOut(); });
     }
     GameEvent::dispatchEvent(CHANGED);
 }
 
 // ---- A room
+
+/// It is known by now whether a match has begun where he waited before.
+void BattleSearch::setOut()
+{
+    if (!isRunning_)
+        return;
+    if (isElsewhere() || HttpRequest::isJoining() || app->seats->holdBack([ante = ante_] { begin(ante); }))
+        end();
+    else
+        join();
+}
 
 void BattleSearch::join()
 {
@@ -106,14 +117,7 @@ void BattleSearch::tryAgain(const std::string& reason)
         notify(NetworkNews::message, reason.empty() ? YahtzeeConfigHelp::getTip("YA_MATCHING_ERROR") : reason);
         return;
     }
-    pause_ = Stage::get().scheduler().once(
-        [self = shared_from_this()] {
-            if (self->isElsewhere() || HttpRequest::isJoining())
-                self->end();
-            else
-                self->join();
-        },
-        kPause);
+    pause_ = Stage::get().scheduler().once([self = shared_from_this()] { self->setOut(); }, kPause);
 }
 
 /// Or on his way there: a friend has called him.

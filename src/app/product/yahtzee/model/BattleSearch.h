@@ -30,6 +30,7 @@ public:
 
 private:
     static std::shared_ptr<BattleSearch> start();
+    void setOut();
     void join();
     void take(const nlohmann::json& reply);
     void tryAgain(const std::string& reason = {});
