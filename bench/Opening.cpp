@@ -206,11 +206,15 @@ constexpr Measured kGames[] = {
 struct Popup {
     const char* name;
     void (*open)(Node&);
+    bool isInSpyHall = true;
 };
 constexpr Popup kPopups[] = {
-    {"the store", [](Node& hall) { Store::open(hall); }},     {"mail", [](Node& hall) { MailBox::open(hall); }},
-    {"the profile", [](Node& hall) { Profile::open(hall); }}, {"settings", [](Node& hall) { Settings::open(hall); }},
-    {"rules", [](Node& hall) { Rules::open(hall); }},         {"the league", [](Node& hall) { League::open(hall); }},
+    {"the store", [](Node& hall) { Store::open(hall); }},
+    {"mail", [](Node& hall) { MailBox::open(hall); }, false},
+    {"the profile", [](Node& hall) { Profile::open(hall); }},
+    {"settings", [](Node& hall) { Settings::open(hall); }},
+    {"rules", [](Node& hall) { Rules::open(hall); }},
+    {"the league", [](Node& hall) { League::open(hall); }, false},
 };
 
 void openHall(Opener& player, const char* what)
@@ -295,7 +299,8 @@ void measureOpening(bool isShort)
         if (isShort)
             break;
         for (const Popup& popup : kPopups)
-            inBothWays([&] { measurePopup(game, popup); });
+            if (game.id != GAME_SPY_ID || popup.isInSpyHall)
+                inBothWays([&] { measurePopup(game, popup); });
         inBothWays([&] { measureMatch(game); });
     }
     if (isShort)
