@@ -180,4 +180,27 @@ TEST_F(SeatsTest, AWishOutlivesTheProgram)
     EXPECT_EQ(news(), Lines{"41 []"});
 }
 
+/// A spy game lets nobody go before it is over, and its server may forget him without a word.
+TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
+{
+    const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
+    Preferences::setText("seats", json{place.write()}.dump());
+    app->seats = std::make_unique<Seats>();
+    app->seats->resume({});
+    const Lines back = meet();
+    ASSERT_EQ(back.size(), 1u);
+    hear(1, {0});
+    hear(2, json::parse(R"([5,5,20,200,1,0,0,0,0,7001,[[7001,42,"me",1,"",1,1,0,0,0,0,0,0]],[]])"));
+    for (int i = 0; i < 10; ++i, advance(5))
+        hear(100, json::object());
+    EXPECT_FALSE(peer.called()) << "the game goes on";
+    advance(6);
+    EXPECT_EQ(meet(), back);
+    const size_t before = server.requests().size();
+    hear(1, {9});
+    advance(1);
+    ASSERT_GT(server.requests().size(), before);
+    EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
+}
+
 } // namespace

@@ -106,6 +106,8 @@ void Seat::connect()
 
 void Seat::hear(int command)
 {
+    if (command != TcpFrame::Heartbeat)
+        toldAt_ = Stage::get().time();
     isHeard_ |= command == TcpFrame::Heartbeat && saidOn_ == room->logins();
     askedAt_.reset();
     look();
@@ -156,7 +158,7 @@ void Seat::sayFarewell()
 {
     const std::optional<TcpFrame> word = room->getFarewell();
     if (!word)
-        return;
+        return awaitEnd();
     saidOn_ = room->logins();
     saidAt_ = Stage::get().time();
     isHeard_ = false;
@@ -174,4 +176,14 @@ void Seat::awaitAnswer()
         isOver_ = true;
     else
         connect();
+}
+
+/// Some rooms let nobody go before the game is over, and others forget him without a word.
+void Seat::awaitEnd()
+{
+    constexpr double kSilence = 60;
+    if (!isHidden() || Stage::get().time() - toldAt_ < kSilence)
+        return;
+    toldAt_ = Stage::get().time();
+    connect();
 }

@@ -66,6 +66,7 @@ private:
     void connect();
     void sayFarewell();
     void awaitAnswer();
+    void awaitEnd();
 
     Place place_;
     bool isMatch_ = false;
@@ -73,7 +74,7 @@ private:
     bool isOver_ = false;
     int saidOn_ = -1; // by the number of the login
     // By the time of the stage
-    double saidAt_ = 0;
+    double saidAt_ = 0, toldAt_ = 0;
     std::optional<double> tryUntil_, askedAt_;
     bool isHeard_ = false; // what came behind the farewell
 };

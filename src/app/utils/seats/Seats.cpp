@@ -319,13 +319,17 @@ void Seats::look()
     if (const SeatPtr seat = shown()) // his team's match may have been found by its own number
         drop(seat->place(), seat);
     bool mayHaveBegun = false; // a team that is gone
+    bool hasCost = false;
     for (auto it = seats_.begin(); it != seats_.end();) {
         const bool isOver = (*it)->isOver() && (*it)->isHidden(); // else a view still shows what has come of it
         mayHaveBegun |= isOver && (*it)->place().key.login != TcpFrame::Login;
+        hasCost |= isOver && (*it)->wish() == Seat::GiveUp;
         it = isOver ? seats_.erase(it) : std::next(it);
     }
     if (mayHaveBegun)
         findMatch();
+    if (hasCost)
+        HttpRpcCode::updatePlayerInfo();
     const auto owed = std::find_if(seats_.begin(), seats_.end(), [](const SeatPtr& seat) { return seat->isOwed(); });
     if (owed != seats_.end() && isFree())
         comeBack((*owed)->place());
