@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kReaders = 3;
 constexpr size_t kMostAtOnce = 24 << 20; // of pixels that no texture has taken yet
-constexpr size_t kMostInFrame = 12 << 20;
+constexpr size_t kMostInFrame = 8 << 20;
 
 /// A picture on its way.
 struct Reading {
