@@ -205,7 +205,7 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
                // On the way into another scene this one still takes clicks, and a second login would end the session of
                // the first.
-               whileAlive(this, [this] { isClick_ = AppBase::getRunningScene() != this; }));
+               whileAlive(this, [this](long long) { isClick_ = AppBase::getRunningScene() != this; }));
 }
 
 /// He may have touched another game meanwhile.
