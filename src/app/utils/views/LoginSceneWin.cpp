@@ -89,7 +89,7 @@ void LoginSceneWin::onEnter()
     setIfEmpty("cc", "{}");
     if (const std::string chosen = Preferences::text(kChosenLanguage); !chosen.empty())
         LANGUAGE = Platform::language = chosen;
-    clientTexts.clear();
+    Game::changeLanguage();
 
     view_ = add(Layout::loadLayer("layout/Scene_Ludo_Login_Win.csb"));
     accountBox_ = view_->find<TextField>("editbox_ttf_1");
