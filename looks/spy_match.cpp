@@ -73,9 +73,7 @@ void open(int hid, bool plays = true)
         }
         info.players.push_back(row);
     }
-    GameEntryArgs args;
-    args.hid = hid;
-    app->enterScene("spy/views/SpyGameScene", args);
+    app->enterScene("spy/views/SpyGameScene");
     play(0.1f);
     hear(info);
     if (!plays)

@@ -21,7 +21,7 @@ void joinRoom(const Call& call)
     if (call.game().kind() == Game::OpenGame)
         HttpRpcCode::rpcJoinOpenRoom(call.roomId, sayTooPoor);
     else
-        HttpRpcCode::rpcJoinPrivateRoom(call.roomId, nullptr, sayTooPoor);
+        HttpRpcCode::rpcJoinPrivateRoom(call.roomId, sayTooPoor);
 }
 
 } // namespace

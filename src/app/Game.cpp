@@ -36,9 +36,16 @@ const std::map<int, Game>& Game::all()
 
 bool Game::add(Game game)
 {
-    if (const Game* other = find(game.id))
-        throw std::logic_error("game " + game.name + " has the number of " + other->name + ", " +
-                               std::to_string(game.id));
+    const auto refuse = [&game](const char* what, const Game& other, int number) {
+        throw std::logic_error("game " + game.name + " has the " + what + " of " + other.name + ", " +
+                               std::to_string(number));
+    };
+    for (const auto& [id, other] : all()) {
+        if (id == game.id)
+            refuse("number", other, id);
+        if (game.button.place && game.button.place == other.button.place)
+            refuse("place on the login", other, game.button.place);
+    }
     replace(std::move(game));
     return true;
 }
@@ -61,6 +68,14 @@ void Game::readMatchAhead() const
 {
     if (matchLayout)
         LayoutFile::readAhead(matchLayout());
+}
+
+void Game::changeLanguage()
+{
+    clientTexts.clear();
+    for (const auto& [id, game] : all())
+        if (game.texts.clear)
+            game.texts.clear();
 }
 
 const std::string& Game::text(const std::string& key) const

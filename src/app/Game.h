@@ -89,7 +89,7 @@ struct Game {
         int place = 0; // from 1; without one there is none
         std::string picture;
         std::string caption;
-        bool isTextKey = false; // of the client's texts
+        bool isTextKey = false; // of the game's texts, or the client's
     } button;
 
     // ---- Words
@@ -105,6 +105,8 @@ struct Game {
     } texts;
     /// The game's own text, or that of the whole client.
     const std::string& text(const std::string& key) const;
+    /// All games, and the client, speak LANGUAGE from the next text on.
+    static void changeLanguage();
 
     // ---- Looks and sounds of the shared views
 
@@ -184,7 +186,7 @@ struct Game {
     /// Nothing when no game has this id.
     static const Game* find(int id);
     static const std::map<int, Game>& all();
-    /// Throws when the number is taken: of two games with the same one, players would never see the other.
+    /// Throws when its number is taken, or its place on the login: players would never see one of the two.
     static bool add(Game game);
     /// For tests, which change what they need of it.
     static void replace(Game game);

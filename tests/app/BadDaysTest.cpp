@@ -134,7 +134,7 @@ protected:
     void waitForAnswers()
     {
         bool isOver = false;
-        Http::post(0, nullptr, nullptr, nullptr, false, [&] { isOver = true; });
+        Http::post(0, nullptr, nullptr, nullptr, false, [&](long long) { isOver = true; });
         ASSERT_TRUE(wait([&] { return isOver; }));
     }
     bool isCovered() const

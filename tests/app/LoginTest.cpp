@@ -365,7 +365,11 @@ TEST_F(DesktopLoginTest, AGameThatIsAddedLaterFindsRoomBesideTheOthers)
     constexpr int kNewGame = 900, kPlace = 8;
     Game added{kNewGame, "added"};
     added.hall = "added/Hall";
-    added.button = {kPlace, "added/login", "NEW"};
+    added.button = {kPlace, "added/login", "NEW", true};
+    added.texts.get = [](const std::string& key) -> const std::string& {
+        static const std::string texts[] = {"", "A new game"};
+        return texts[key == "NEW"];
+    };
     Game::replace(added);
     open();
     std::vector<Node*> rooms;
@@ -374,6 +378,7 @@ TEST_F(DesktopLoginTest, AGameThatIsAddedLaterFindsRoomBesideTheOthers)
     for (Node* room : rooms)
         for (Node* other : rooms)
             EXPECT_EQ(other->covers(room->toScreen({room->size().width / 2, room->size().height / 2})), other == room);
+    EXPECT_EQ(rooms.back()->find<Label>("ttf")->text(), "A new game") << "in its own words";
     tap(rooms.back());
     EXPECT_EQ(Platform::gameId, kNewGame);
 }

@@ -20,6 +20,9 @@ protected:
 TEST_F(StartUpTest, ANumberOrPathThatIsTakenStopsTheStart)
 {
     EXPECT_THROW(Game::add({GAME_LUDO_ID, "toy"}), std::logic_error);
+    Game game{900, "toy"};
+    game.button.place = Game::find(GAME_SPY_ID)->button.place;
+    EXPECT_THROW(Game::add(game), std::logic_error);
     EXPECT_THROW(server::addHalls(GAME_SPY_ID, {{server::kLudoTeamHall, 500}}), std::logic_error);
     EXPECT_THROW(Views::add(Views::paths().front(), nullptr), std::logic_error);
 }

@@ -59,7 +59,7 @@ TEST_F(BalootRoomTest, BeforeTheGameAListingIsComplete)
 
 TEST_F(BalootRoomTest, WhileSearchingPlayersAddUp)
 {
-    room->isSearching = true;
+    room->search();
     for (const char* rows :
          {R"([1,7001,"me",1,1,0,0,0,1]])", R"([2,7002,"b",1,1,0,0,0,2]])", R"([3,7003,"c",1,1,0,0,0,2]])"})
         hear(2, std::string("[5,100,20,0,0,2000,0,0,[") + rows + "]");

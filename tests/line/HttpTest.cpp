@@ -13,7 +13,7 @@ protected:
         Http::post(
             1, nullptr, [this](const json&) { heard.push_back("reply"); },
             [this](bool unreachable) { heard.push_back(unreachable ? "unreachable" : "refused"); }, showLoading,
-            [this] { heard.push_back("over"); });
+            [this](long long) { heard.push_back("over"); });
     }
     /// Plays until the server has been heard, and a little longer.
     void hear(size_t requests = 1)

@@ -62,7 +62,7 @@ protected:
     void hearAll()
     {
         bool after = false;
-        Http::post(0, nullptr, nullptr, nullptr, false, [&] { after = true; });
+        Http::post(0, nullptr, nullptr, nullptr, false, [&](long long) { after = true; });
         ASSERT_TRUE(wait([&] { return after; }));
     }
 
@@ -143,21 +143,60 @@ TEST_F(RequestsTest, AChallengeOrAStageWithoutARoomLeadsBackToTheHall)
     }
 }
 
-TEST_F(RequestsTest, ARefusalIsToldByTheMessageOrByTheCaller)
+TEST_F(RequestsTest, EachEndIsHeardOnce)
 {
-    const json refused{{"code", 500}, {"msg", "Full"}}, poor{{"code", 600}, {"msg", "Poor"}};
-    auto join = [&] { HttpRpcCode::rpcJoinPrivateRoom(5, note("failed"), note("shortage")); };
-    run(refused, join);
-    EXPECT_EQ(heard, (Lines{"failed"}));
-    EXPECT_EQ(messages(), (Lines{"Full"}));
-    run(poor, join);
-    EXPECT_EQ(heard, (Lines{"shortage"}));
-    EXPECT_EQ(messages(), Lines());
-    run(poor, [&] { HttpRpcCode::rpcJoinRoom(1, 1, 1, false, note("never")); });
-    EXPECT_EQ(messages(), (Lines{"Poor"}));
-    run(refused, [&] { HttpRpcCode::updatePlayerInfo(note("never")); });
-    EXPECT_EQ(heard, Lines());
-    EXPECT_EQ(messages(), Lines());
+    const auto refusal = [](int code, const char* text) {
+        return answerOf({{"responseData", {{"code", code}, {"msg", text}}}});
+    };
+    const Lines unreachable{clientTexts.get("LUDO_UH_ON"), clientTexts.get("NOT_ABLE_TO_CONNECT")};
+    const Lines relogin{"No login for a long time, or logined in another device"};
+    struct End {
+        const char* what;
+        HttpServer::Answer answer;
+        Lines heard;
+        /// By who waits for it, and by who does not.
+        Lines read, readMeanwhile;
+    };
+    const End ends[] = {
+        {"it has worked", refusal(200, ""), {"done", "over 200"}, {}, {}},
+        {"the server refuses", refusal(500, "Full"), {"otherwise", "over 500"}, {"Full"}, {}},
+        {"or says so with its own code", refusal(1000, "Closed"), {"otherwise", "over 1000"}, {"Closed"}, {}},
+        {"or with the other one", refusal(705, "Too late"), {"otherwise", "over 705"}, {"Too late"}, {}},
+        {"or without a word", refusal(705, ""), {"otherwise", "over 705"}, {}, {}},
+        {"he cannot afford it", refusal(600, "Poor"), {"shortage", "over 600"}, {}, {}},
+        {"no answer", {500, ""}, {"otherwise", "over 0"}, unreachable, {}},
+        {"a hotel's page", {200, "<html>"}, {"otherwise", "over 0"}, {"Network error"}, {}},
+        {"the session has ended", answerOf({{"status", -3}}), {"otherwise", "over -3"}, relogin, relogin},
+    };
+    for (const End& end : ends)
+        for (const bool isAwaited : {true, false}) {
+            SCOPED_TRACE(end.what);
+            heard.clear();
+            server.answer(kPath, {end.answer});
+            HttpRequest request{1};
+            request.showLoading = request.showRefusal = isAwaited;
+            request.whenOver = [this](long long code) { heard.push_back("over " + std::to_string(code)); };
+            request.shortage = note("shortage");
+            request.otherwise = note("otherwise");
+            request.done = updateParts(note("done"));
+            request.post();
+            ASSERT_TRUE(wait([&] { return heard.size() >= end.heard.size(); }));
+            EXPECT_EQ(heard, end.heard);
+            EXPECT_EQ(messages(), isAwaited ? end.read : end.readMeanwhile);
+            AlertView::clear();
+            advance(0);
+        }
+
+    run({{"code", 600}, {"msg", "Poor"}}, [&] { HttpRequest{1, HttpRequest::Asks, {}, nullptr, note("told")}.post(); });
+    EXPECT_EQ(heard, Lines{"told"}) << "without a `shortage`";
+    EXPECT_EQ(messages(), Lines{"Poor"});
+
+    HttpRequest order{1, HttpRequest::Orders, {}, updateParts(note("bought")), note("under way")};
+    run({{"code", 200}}, [&] {
+        order.post();
+        order.post();
+    });
+    EXPECT_EQ(heard, (Lines{"under way", "bought"}));
 }
 
 TEST_F(RequestsTest, RepliesUpdateTheAccount)

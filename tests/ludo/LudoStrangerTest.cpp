@@ -604,9 +604,9 @@ TEST_F(LudoStrangerTest, ATeamHasTheSameLetterEverywhere)
 TEST_F(LudoStrangerTest, WhoComesBackReadsWhoHasSaidWhat)
 {
     StandInHost host(StandInHost::Android);
+    room->setReconnection(true);
     open();
     hearRoom();
-    room->isReloadChatLudo = true;
     const auto message = [](int sender, const char* text) {
         return json{{"contentType", 1}, {"from", sender}, {"content", text}};
     };

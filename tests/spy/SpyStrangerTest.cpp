@@ -25,9 +25,8 @@ protected:
     void open()
     {
         takeRoom();
-        GameEntryArgs args;
-        args.hid = hid;
-        app->enterScene("spy/views/SpyGameScene", args);
+        room->hid = hid;
+        app->enterScene("spy/views/SpyGameScene");
         ASSERT_TRUE(wait([this] { return room->hasEventListener(GameUser::CHANGED); }));
     }
     /// Four players: 7001 is the own one. Or he looks on.
@@ -171,6 +170,33 @@ TEST_F(SpyStrangerTest, WhoComesBackCanPlayInWhateverOrderHeIsTold)
         EXPECT_TRUE(part("btn_descript").visibleOnStage()) << where;
         EXPECT_TRUE(says("Cat") && says("ROUND 2")) << where;
         EXPECT_NE(dynamic_cast<Label&>(part("time_ttf")).text(), "--") << where;
+    }
+}
+
+TEST_F(SpyStrangerTest, WhereVotesAreCountedAtTheEndOneIsAskedForAgainOnlyOnce)
+{
+    const auto countLogins = [this] {
+        return std::count_if(asked.begin(), asked.end(), [](const auto& line) { return line.rfind("1 [", 0) == 0; });
+    };
+    const auto tellVote = [this] { hear(46, "[60,[7001,7002,7003,7004]]"); };
+    begin();
+    for (int round = 1; round <= 3; ++round) {
+        SCOPED_TRACE(round);
+        hear(12, json{round}.dump());
+        tellVote();
+        const auto before = countLogins();
+        room->vote(7002);
+        advance(10);
+        EXPECT_EQ(countLogins() - before, round == 1);
+        if (round < 3 && countLogins() == before)
+            continue;
+        if (round == 3)
+            room->resync(); // the line is lost, and his vote with it
+        hearRoom();
+        tellVote();
+        advance(1.1f);
+        ASSERT_TRUE(room->mayVote());
+        room->vote(7002);
     }
 }
 

@@ -51,7 +51,7 @@ TEST_F(PartyTest, ARoomKnowsWhoSitsAndWhoLooksOn)
     const std::string head = "[8, 99, 27, 500, 1, 7002, 2, 30, 60, 7003, ";
     hear("2", head + R"([[7001, 42, "A", 1, "a.png", 1, 1], [7002, 43, "B", 2, "", 4, 1]], [[7003, 44, "C", 2, ""]]])");
     EXPECT_EQ(seated(), "A1B4");
-    EXPECT_EQ(room->newPlayerId, 7003);
+    EXPECT_EQ(room->greetNewcomer(), 7003);
     EXPECT_EQ(room->getViewerInfo(7003)->nickname, "C");
     EXPECT_EQ(room->getViewerInfo(7001), nullptr);
 

@@ -59,7 +59,7 @@ DesktopExchange::DesktopExchange()
     current_ = this;
     asking_ = Stage::get().scheduler().schedule(
         [this] {
-            post(json::object());
+            ask();
             showInvitation();
         },
         kBetweenQuestions);
@@ -74,6 +74,16 @@ void DesktopExchange::end()
 {
     current_ = nullptr;
     asking_.stop();
+}
+
+/// For news, one question at a time: held by its transfer alone, it goes with the answer.
+void DesktopExchange::ask()
+{
+    if (!underWay_.expired())
+        return;
+    const auto question = std::make_shared<bool>();
+    underWay_ = question;
+    post(json::object(), [question] {});
 }
 
 void DesktopExchange::send(const std::string& news, const json& record, const json& to)

@@ -5,6 +5,7 @@
 
 #include <deque>
 #include <functional>
+#include <memory>
 #include <nlohmann/json.hpp>
 #include <string>
 
@@ -27,6 +28,7 @@ public:
     void watch(std::function<void()> done);
 
 private:
+    void ask();
     void post(nlohmann::json call, std::function<void()> done = nullptr);
     void receive(const nlohmann::json& news);
     void takeInvitation(const nlohmann::json& invitation);
@@ -35,6 +37,7 @@ private:
 
     static inline DesktopExchange* current_ = nullptr;
     OwnTimer asking_;
+    std::weak_ptr<bool> underWay_;
     std::deque<nlohmann::json> invitations_; // not answered yet
     Ref<Node> question_;
     Ref<Node> putOffIn_; // the scene in which he has sent it away with the back key; the next one asks again

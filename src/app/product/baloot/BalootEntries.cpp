@@ -53,14 +53,14 @@ bool isWaiting()
 
 bool isSearching()
 {
-    return isWaiting() && room() && room()->isSearching;
+    return isWaiting() && room() && room()->isSearching();
 }
 
 /// Its window takes the touches a moment longer: a second one would fall on the room behind it.
 void endSearch(GameUser& model)
 {
     constexpr float kSecondTouch = 0.5f;
-    model.isSearching = false;
+    model.endSearch();
     const auto next = std::exchange(model.onSearchLeft, nullptr);
     app->seats->goElsewhere();
     if (next) {
@@ -149,7 +149,7 @@ void enterRoom(const GameEntryArgs& args)
     RoomEntry entry = makeEntry();
     const std::shared_ptr<GameUser> model = room();
     if (model) {
-        model->isSearching = true;
+        model->search();
         if (args.ante > 0)
             model->setAnte(args.ante);
         model->registerViewCallback(LeaveAnswer::command, [&model = *model](const json& data) {
@@ -193,8 +193,7 @@ void enterTournament()
     args.url = toText(server, "url");
     args.port = int(toInteger(server, "port"));
     args.hid = int(toInteger(server, "hid"));
-    model->isMatch = true;
-    model->match_id = app->userData->of<Account>().matchId();
+    model->setKey({kTournamentLogin, app->userData->of<Account>().matchId()});
     model->setRoomType(args.hid);
     RoomEntry entry = makeTournamentEntry();
     entry.isReady = [] {

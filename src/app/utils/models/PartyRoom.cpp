@@ -43,7 +43,7 @@ void PartyRoom::takeRoom(const party::RoomHead& head)
     operatorState = head.operatorState;
     operatorStageLeftTime = head.operatorStageLeftTime;
     operatorStageSumTime = head.operatorStageSumTime;
-    newPlayerId = head.newPlayerId;
+    newPlayerId_ = head.newPlayerId;
 }
 
 void PartyRoom::reset()

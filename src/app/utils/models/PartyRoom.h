@@ -4,6 +4,7 @@
 #include "app/utils/models/PartyPlayer.h"
 
 #include <algorithm>
+#include <utility>
 
 /// A room in which one game follows another: some sit at the table, the others look on. Draw-and-guess and the spy game
 /// derive theirs.
@@ -29,8 +30,8 @@ public:
 
     // ---- Who is here
 
-    /// Has just come in, or back, and nobody has greeted him yet. 0 is nobody.
-    long long newPlayerId = 0;
+    /// Who has just come in, or back, and has not been greeted yet. 0 is nobody.
+    long long greetNewcomer() { return std::exchange(newPlayerId_, 0); }
 
     PartyPlayer* getRoomPlayerInfo(long long id) const override;
     /// The player, if he looks on.
@@ -82,4 +83,6 @@ protected:
             viewerInfo[row.playerId] = std::move(viewer);
         }
     }
+
+    long long newPlayerId_ = 0; // whom nobody has greeted yet
 };

@@ -157,7 +157,7 @@ bool hasArrived(const Claim& claim)
 
 void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result& received = nullptr)
 {
-    if (HttpRequest{waiting.request, HttpRequest::Orders}.isLocked())
+    if (HttpRequest{waiting.request, HttpRequest::Credits}.isLocked())
         return; // the answer leads on
     if (!waiting.asked || !isPack(waiting))
         return ask(waiting, isFirst, received);

@@ -110,7 +110,7 @@ std::string faultOf(const HttpReply& answer, const json& reply)
 } // namespace
 
 void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading,
-                WhenOver whenOver, Answered answered, bool showRefusal)
+                Answered whenOver, bool showRefusal)
 {
     const auto endWait = showLoading && NetworkNews::waits ? NetworkNews::waits() : nullptr;
     HttpLimits limits;
@@ -118,8 +118,7 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
     HttpClient::post(
         config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
         [protocolNo, session = session(), callback = std::move(callback), errorback = std::move(errorback),
-         whenOver = std::move(whenOver), answered = std::move(answered), endWait, showLoading,
-         showRefusal](const HttpReply& answer) {
+         whenOver = std::move(whenOver), endWait, showLoading, showRefusal](const HttpReply& answer) {
             const json reply = answer.ok() ? decode(answer.body).value_or(json()) : json();
             if (const std::string fault = faultOf(answer, reply); !fault.empty())
                 logLine("request %d: %s", protocolNo, fault.c_str());
@@ -127,9 +126,7 @@ void Http::post(int protocolNo, const json& requestData, Callback callback, Fail
             const bool isCurrent = session == Http::session();
             if (isCurrent)
                 guarded(handle, answer, reply, callback, errorback, showLoading, showRefusal);
-            notify(whenOver);
-            if (answered)
-                notify(answered, isCurrent ? codeOf(reply) : 0); // else it was for an earlier login
+            notify(whenOver, isCurrent ? codeOf(reply) : 0); // else it was for an earlier login
         },
         limits);
 }

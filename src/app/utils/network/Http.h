@@ -18,18 +18,16 @@ public:
     using Callback = std::function<void(const json& reply)>;
     /// `unreachable`: the line or the server failed. Otherwise the server refused, or its reply made no sense.
     using Failure = std::function<void(bool unreachable)>;
-    using WhenOver = std::function<void()>;
     /// The code that the server has answered with: 0 when no answer came, kSessionEnded when the session had ended.
     using Answered = std::function<void(long long code)>;
     static constexpr int kSessionEnded = -3;
 
     /// `requestData` is a record, or null where a request has no fields. The player sees that he waits until it is
     /// over. When the session has ended, or another one has begun since, neither callback comes. `whenOver` comes in
-    /// any case, once and last: what was locked for the request is free again. So does `answered`, for who has to know
-    /// whether the server has heard him. Without `showRefusal` the player reads nothing but that his session has ended.
+    /// any case, once and last. Without `showRefusal` the player reads nothing but that his session has ended.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
-                     Failure errorback = nullptr, bool showLoading = true, WhenOver whenOver = nullptr,
-                     Answered answered = nullptr, bool showRefusal = true);
+                     Failure errorback = nullptr, bool showLoading = true, Answered whenOver = nullptr,
+                     bool showRefusal = true);
 
     /// Nobody waits for the answer.
     static void tell(int protocolNo, const json& requestData = json::object());

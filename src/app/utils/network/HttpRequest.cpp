@@ -22,23 +22,10 @@ std::set<std::weak_ptr<const HttpRequest>, std::owner_less<>> requestsUnderWay;
 
 } // namespace
 
-void HttpRequest::otherwise(Callback failed)
-{
-    const auto hasSucceeded = std::make_shared<bool>(false);
-    done = [hasSucceeded, done = std::move(done)](const json& result, UserData& account) {
-        *hasSucceeded = true;
-        done(result, account);
-    };
-    whenOver = [hasSucceeded, failed = std::move(failed)] {
-        if (!*hasSucceeded)
-            notify(failed);
-    };
-}
-
 bool HttpRequest::locksOut(const HttpRequest& other) const
 {
     return kind == Joins ? other.kind == Joins
-                         : kind == Orders && protocolNo == other.protocolNo && fields == other.fields;
+                         : kind != Asks && protocolNo == other.protocolNo && fields == other.fields;
 }
 
 bool HttpRequest::isLocked() const
@@ -59,24 +46,11 @@ Http::Failure HttpRequest::failure() const
     };
 }
 
-/// What he has asked for may have been done, though the answer is lost: he may have a seat, or what he has bought.
-Http::Answered HttpRequest::whenAnswered() const
-{
-    if (answered || kind == Asks)
-        return answered;
-    return [kind = kind](long long code) {
-        if (code == 0 && kind == Joins)
-            app->seats->findMatch();
-        else if (code == 0)
-            Claims::readAccount();
-    };
-}
-
 void HttpRequest::post() const
 {
     if (isLocked())
-        return notify(whenOver);
-    auto request = std::make_shared<const HttpRequest>(*this);
+        return end();
+    auto request = std::make_shared<HttpRequest>(*this);
     requestsUnderWay.insert(request);
     if (kind != Joins)
         return send(request);
@@ -86,14 +60,14 @@ void HttpRequest::post() const
         notify(endWait);
         requestsUnderWay.erase(request); // he may be asked
         if (app->seats->holdBack([request] { request->post(); }))
-            return notify(request->whenOver);
+            return request->end();
         requestsUnderWay.insert(request);
         send(request);
     };
     app->seats->settle(join);
 }
 
-void HttpRequest::send(const std::shared_ptr<const HttpRequest>& request)
+void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
 {
     Http::post(
         request->protocolNo, request->fields,
@@ -102,29 +76,46 @@ void HttpRequest::send(const std::shared_ptr<const HttpRequest>& request)
             request->handle(fieldOf(reply, "responseData"));
         },
         request->failure(), request->showLoading,
-        [request] {
+        [request](long long code) {
             requestsUnderWay.erase(request);
-            notify(request->whenOver);
+            request->end(code);
+            if (code == 0)
+                request->findWhatIsLost();
         },
-        request->whenAnswered(), request->showRefusal);
+        request->showRefusal);
 }
 
-void HttpRequest::handle(const json& result) const
+/// Leaves in `otherwise` what follows.
+void HttpRequest::handle(const json& result)
 {
     if (!result.is_object() || !app->userData)
         return;
     const long long code = toInteger(result, "code");
     if (code == kSuccess) {
-        app->userData->orders += kind == Orders;
+        otherwise = nullptr;
+        app->userData->orders += kind == Orders || kind == Credits;
         if (done)
             done(result, *app->userData);
     } else if (code == kShortage && shortage) {
-        shortage();
-    } else if (showRefusal) {
-        if (const std::string text = toText(result, "msg"); !text.empty())
-            notify(NetworkNews::message, text);
-        notify(failed);
+        otherwise = shortage;
+    } else if (const std::string text = toText(result, "msg"); showRefusal && !text.empty()) {
+        notify(NetworkNews::message, text);
     }
+}
+
+void HttpRequest::end(long long code) const
+{
+    notify(otherwise);
+    notify(whenOver, code);
+}
+
+/// It may have been done, though the answer is lost: he may have a seat, or what he has bought.
+void HttpRequest::findWhatIsLost() const
+{
+    if (kind == Joins)
+        app->seats->findMatch();
+    else if (kind == Orders)
+        Claims::readAccount();
 }
 
 HttpRequest::Done handOver(HttpRequest::Result callback)

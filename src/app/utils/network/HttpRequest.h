@@ -22,32 +22,37 @@ struct HttpRequest {
     static constexpr int kSuccess = 200;
 
     enum Kind {
-        Asks,   // as often as anybody likes
-        Joins,  // a room: no other one while it is under way, since the player can be in one
-        Orders, // buys or claims: not the same again, since he gets it once for each answer
+        Asks,    // as often as anybody likes
+        Joins,   // a room: no other one while it is under way, since the player can be in one
+        Orders,  // buys or claims: not the same again, since he gets it once for each answer
+        Credits, // what he has paid for through the host: the same, and Claims asks until it has arrived
     };
 
     int protocolNo;
     Kind kind = Asks;
     json fields = json::object();
-    /// The account gets what the reply says of it before the caller hears anything.
+
+    // ---- How it ends: one of these three
+
+    /// It has worked. The account gets what the reply says of it before the caller hears anything.
     Done done = nullptr;
-    /// The server has refused, and the player has read why.
-    Callback failed = nullptr;
-    /// He cannot afford it, and has not been told.
+    /// It has not, whatever the reason, or the same is under way. He has read what the server says.
+    Callback otherwise = nullptr;
+    /// In the place of `otherwise`: he cannot afford it, and has not been told.
     Callback shortage = nullptr;
-    /// However it ended, also when nothing was asked because the same is under way.
-    Callback whenOver = nullptr;
-    /// Does not come when the same is under way.
-    Http::Answered answered = nullptr;
+
+    /// Follows in any case, with the code that the server has answered with: 0 when no answer came,
+    /// Http::kSessionEnded when the session had ended.
+    Http::Answered whenOver = nullptr;
+
+    // ---- What he sees of it
+
     bool showLoading = true;
     /// The player has tapped for it, though no view says that he waits.
     bool isAwaited = false;
     bool showRefusal = true;
 
     void post() const;
-    /// What follows when it ends without success, whatever the reason. Call it last.
-    void otherwise(Callback failed);
     /// One is under way that keeps this one from being asked.
     bool isLocked() const;
     /// The player is on his way into a room.
@@ -55,10 +60,11 @@ struct HttpRequest {
 
 private:
     bool locksOut(const HttpRequest& other) const;
-    static void send(const std::shared_ptr<const HttpRequest>& request);
-    void handle(const json& result) const;
+    static void send(const std::shared_ptr<HttpRequest>& request);
+    void handle(const json& result);
+    void end(long long code = 0) const;
+    void findWhatIsLost() const;
     Http::Failure failure() const;
-    Http::Answered whenAnswered() const;
 };
 
 // ---- What a reply may set off: `done` of a request

@@ -29,10 +29,10 @@ json withoutNoughts(json result)
 }
 
 /// What credits a payment: the player does something else meanwhile.
-HttpRequest credit(int protocolNo, Http::Answered answered, bool showRefusal)
+HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal)
 {
-    HttpRequest request{protocolNo, HttpRequest::Orders};
-    request.answered = std::move(answered);
+    HttpRequest request{protocolNo, HttpRequest::Credits};
+    request.whenOver = std::move(whenOver);
     request.showRefusal = showRefusal;
     request.showLoading = false;
     return request;
@@ -58,23 +58,23 @@ void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, std::optio
     request.post();
 }
 
-void HttpRpcCode::rpcJoinPrivateRoom(long long roomId, Callback failed, Callback shortage)
+void HttpRpcCode::rpcJoinPrivateRoom(long long roomId, Callback shortage)
 {
-    auto done = [](const json& result, UserData&) { enterNamedRoom(result, Game::HallGame); };
-    HttpRequest{ACT_JOIN_PRIVATE_ROOM_CODE, HttpRequest::Joins, {{"playerId", ownPlayerId()}, {"roomId", roomId}}, done,
-                std::move(failed),          std::move(shortage)}
-        .post();
+    HttpRequest request{
+        ACT_JOIN_PRIVATE_ROOM_CODE, HttpRequest::Joins, {{"playerId", ownPlayerId()}, {"roomId", roomId}}};
+    request.done = [](const json& result, UserData&) { enterNamedRoom(result, Game::HallGame); };
+    request.shortage = std::move(shortage);
+    request.post();
 }
 
 void HttpRpcCode::rpcJoinOpenRoom(const json& roomId, Callback shortage)
 {
-    HttpRequest{ACT_JOIN_PRIVATE_ROOM_CODE,
-                HttpRequest::Joins,
-                {{"roomId", roomId}, {"playerId", ownPlayerId()}},
-                enterOpenRoom,
-                nullptr,
-                std::move(shortage)}
-        .post();
+    HttpRequest request{ACT_JOIN_PRIVATE_ROOM_CODE,
+                        HttpRequest::Joins,
+                        {{"roomId", roomId}, {"playerId", ownPlayerId()}},
+                        enterOpenRoom};
+    request.shortage = std::move(shortage);
+    request.post();
 }
 
 void HttpRpcCode::rpcFindMatch(Result callback, Answered none)
@@ -82,7 +82,7 @@ void HttpRpcCode::rpcFindMatch(Result callback, Answered none)
     const auto isFound = std::make_shared<bool>();
     HttpRequest request{ACT_GET_PLAYING_ROOM_INFO_CODE};
     request.showLoading = request.showRefusal = false;
-    request.answered = [isFound, none = std::move(none)](long long code) {
+    request.whenOver = [isFound, none = std::move(none)](long long code) {
         if (!*isFound && code != Http::kSessionEnded)
             notify(none, code);
     };
@@ -102,21 +102,21 @@ void HttpRpcCode::updateRoomFightInfo(long long entryId, const json& mid)
 // ---- Account
 
 /// What he has bought or won meanwhile may be missing in the answer: then he is asked for again.
-void HttpRpcCode::updatePlayerInfo(Callback callback, Answered answered)
+void HttpRpcCode::updatePlayerInfo(Callback callback, Answered whenOver)
 {
     const int before = app->userData ? app->userData->orders : 0;
     const auto isAskedAgain = std::make_shared<bool>();
     HttpRequest request{ACT_UPDATE_PLAYER_BASE_CODE, HttpRequest::Asks, {{"playerId", ownPlayerId()}}};
-    request.answered = [isAskedAgain, answered](long long code) {
+    request.whenOver = [isAskedAgain, whenOver](long long code) {
         if (!*isAskedAgain)
-            notify(answered, code);
+            notify(whenOver, code);
     };
     request.showLoading = request.showRefusal = false;
-    request.done = [before, isAskedAgain, callback = std::move(callback), answered](const json& result,
+    request.done = [before, isAskedAgain, callback = std::move(callback), whenOver](const json& result,
                                                                                     UserData& account) {
         *isAskedAgain = account.orders != before;
         if (*isAskedAgain)
-            return updatePlayerInfo(callback, answered);
+            return updatePlayerInfo(callback, whenOver);
         json player = fieldOf(result, "player");
         if (player.is_object())
             player.erase("guide"); // the client is ahead of the server
@@ -127,11 +127,11 @@ void HttpRpcCode::updatePlayerInfo(Callback callback, Answered answered)
     request.post();
 }
 
-void HttpRpcCode::rpcGetProfile(long long playerId, Result callback, Callback failed)
+void HttpRpcCode::rpcGetProfile(long long playerId, Result callback, Callback otherwise)
 {
     HttpRequest request{
         ACT_GET_MYINFO_CODE, HttpRequest::Asks, {{"playerId", playerId}}, handOver(std::move(callback))};
-    request.otherwise(std::move(failed));
+    request.otherwise = std::move(otherwise);
     request.showLoading = false;
     request.isAwaited = true;
     request.post();
@@ -181,16 +181,16 @@ void HttpRpcCode::rpcTakeFirstPurchaseGift(Result callback)
     HttpRequest{ACT_GET_FIRST_RECHARGE_GIFT_CODE, HttpRequest::Orders, json::object(), done}.post();
 }
 
-void HttpRpcCode::rpcTakeMailAwards(long long mailId, Callback callback, Callback failed)
+void HttpRpcCode::rpcTakeMailAwards(long long mailId, Callback callback, Callback otherwise)
 {
     HttpRequest request{ACT_MAIL_GET_AWARDS_CODE, HttpRequest::Orders, {{"mailId", mailId}}, updateParts(callback)};
-    request.otherwise(std::move(failed));
+    request.otherwise = std::move(otherwise);
     request.post();
 }
 
-void HttpRpcCode::rpcCreditPayment(Answered answered, bool showRefusal)
+void HttpRpcCode::rpcCreditPayment(Answered whenOver, bool showRefusal)
 {
-    HttpRequest request = credit(ACT_RECHARGE_CALLBACK_CODE, std::move(answered), showRefusal);
+    HttpRequest request = credit(ACT_RECHARGE_CALLBACK_CODE, std::move(whenOver), showRefusal);
     request.done = [](const json& result, UserData& account) {
         account.updateParts(result);
         account.setIsGetFirstRecharge(int(toInteger(result, "first_recharge")));
@@ -198,9 +198,9 @@ void HttpRpcCode::rpcCreditPayment(Answered answered, bool showRefusal)
     request.post();
 }
 
-void HttpRpcCode::rpcCreditFestivalPack(Result callback, Answered answered, bool showRefusal)
+void HttpRpcCode::rpcCreditFestivalPack(Result callback, Answered whenOver, bool showRefusal)
 {
-    HttpRequest request = credit(ACT_CORBAN_PAY_CODE, std::move(answered), showRefusal);
+    HttpRequest request = credit(ACT_CORBAN_PAY_CODE, std::move(whenOver), showRefusal);
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
         account.updateParts(withoutNoughts(result));
         if (const json& taken = fieldOf(result, "zsj_gift"); taken.is_number())
@@ -210,9 +210,9 @@ void HttpRpcCode::rpcCreditFestivalPack(Result callback, Answered answered, bool
     request.post();
 }
 
-void HttpRpcCode::rpcCreditGiftPack(Result callback, Answered answered, bool showRefusal)
+void HttpRpcCode::rpcCreditGiftPack(Result callback, Answered whenOver, bool showRefusal)
 {
-    HttpRequest request = credit(ACT_BIGPACKAGE_PAY_CODE, std::move(answered), showRefusal);
+    HttpRequest request = credit(ACT_BIGPACKAGE_PAY_CODE, std::move(whenOver), showRefusal);
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
         account.updateParts(withoutNoughts(result));
         account.setIsBigGift(1);

@@ -48,9 +48,9 @@ constexpr int ACT_ENROLL_MATCH_CODE = 2101;
 constexpr int ACT_CANCEL_MATCH_CODE = 2102;
 constexpr int ACT_PLAYER_MATCH_RESULT_CODE = 2103;
 
-/// Requests that several games make. Each takes over what its reply says of the account, and then calls back. When the
-/// server refuses, the player reads why and nobody is called back, except where a parameter says so. Callbacks may come
-/// after their view has gone: wrap them in whileAlive().
+/// Requests that several games make. Each takes over what its reply says of the account, and then calls back.
+/// `otherwise`, `shortage` and `whenOver` come as HttpRequest says. Callbacks may come after their view has gone: wrap
+/// them in whileAlive().
 class HttpRpcCode {
 public:
     using json = nlohmann::json;
@@ -58,12 +58,12 @@ public:
     using Callback = HttpRequest::Callback;
     using Answered = Http::Answered;
 
-    // ---- Into a room. `shortage`: the player cannot afford it, and has not been told.
+    // ---- Into a room
 
     /// Hall games: Ludo and Baloot. Baloot knows no `team`. `before` runs before the match opens.
     static void rpcJoinRoom(int hid, long long ante, int playModel, std::optional<bool> team,
                             Callback before = nullptr);
-    static void rpcJoinPrivateRoom(long long roomId, Callback failed = nullptr, Callback shortage = nullptr);
+    static void rpcJoinPrivateRoom(long long roomId, Callback shortage = nullptr);
     /// Open games. Takes the room's number, or its code as a text: it may begin with a 0.
     static void rpcJoinOpenRoom(const json& roomId, Callback shortage = nullptr);
 
@@ -76,9 +76,8 @@ public:
     // ---- Account
 
     /// Reads the account anew, but for the tutorial's step. Fails silently.
-    static void updatePlayerInfo(Callback callback = nullptr, Answered answered = nullptr);
-    /// `failed` also when no answer has come.
-    static void rpcGetProfile(long long playerId, Result callback, Callback failed);
+    static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
+    static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
     static void rpcTakeGuideAwards();
     /// Notes that the player has done something.
@@ -88,9 +87,9 @@ public:
 
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
-    static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback failed = nullptr);
+    static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
     /// These credit what was paid through the host. Claims sees to it that they arrive.
-    static void rpcCreditPayment(Answered answered = nullptr, bool showRefusal = true);
-    static void rpcCreditFestivalPack(Result callback = nullptr, Answered answered = nullptr, bool showRefusal = true);
-    static void rpcCreditGiftPack(Result callback = nullptr, Answered answered = nullptr, bool showRefusal = true);
+    static void rpcCreditPayment(Answered whenOver = nullptr, bool showRefusal = true);
+    static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true);
+    static void rpcCreditGiftPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true);
 };

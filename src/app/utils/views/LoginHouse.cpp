@@ -2,8 +2,8 @@
 
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
-#include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
+#include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/NineSlice.h"
@@ -81,7 +81,7 @@ void LoginHouse::addGame(const Game& game, Vec2 middle, Size size)
     const Home home{addPart("rooms", game.isHere() ? "LoginRoom" : "LoginDormer"),
                     addPart("toys", game.isHere() ? "LoginToy" : "LoginLock")};
     home.toy->setName("ck_" + std::to_string(game.button.place));
-    GlobalLoadLanguageHandle(home.toy->find("ttf"), game.button.caption, !game.button.isTextKey, true);
+    showText(*home.toy, "ttf", game.button.isTextKey ? game.text(game.button.caption) : game.button.caption);
     if (game.isHere()) {
         Sheets::use(*home.toy, game.button.picture);
         for (const char* name : {"room", "dusk"}) {

@@ -80,10 +80,7 @@ void LoginReply::takeAccount() const
     takeOptionalParts();
 
     LANGUAGE = app->userData->getLanguage();
-    clientTexts.clear();
-    for (const auto& [id, game] : Game::all())
-        if (game.texts.clear)
-            game.texts.clear();
+    Game::changeLanguage();
     Claims::claimAfterLogin();
 }
 

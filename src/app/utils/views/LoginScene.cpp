@@ -71,7 +71,7 @@ void LoginScene::logIn(const Call& call)
             retry(call);
     };
     call.game().readHallAhead();
-    Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [isHeard] {
+    Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [isHeard](long long) {
         if (!*isHeard && !isTold())
             showNetworkError();
     });

@@ -89,7 +89,7 @@ void LoginSceneWin::onEnter()
     setIfEmpty("cc", "{}");
     if (const std::string chosen = Preferences::text(kChosenLanguage); !chosen.empty())
         LANGUAGE = Platform::language = chosen;
-    clientTexts.clear();
+    Game::changeLanguage();
 
     view_ = add(Layout::loadLayer("layout/Scene_Ludo_Login_Win.csb"));
     accountBox_ = view_->find<TextField>("editbox_ttf_1");
@@ -205,7 +205,7 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
                // On the way into another scene this one still takes clicks, and a second login would end the session of
                // the first.
-               whileAlive(this, [this] { isClick_ = AppBase::getRunningScene() != this; }));
+               whileAlive(this, [this](long long) { isClick_ = AppBase::getRunningScene() != this; }));
 }
 
 /// He may have touched another game meanwhile.

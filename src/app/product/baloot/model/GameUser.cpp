@@ -203,7 +203,7 @@ void GameUser::takeRoom(const RoomInfo& info)
 {
     if (!info.room_id)
         return; // an empty message
-    if (isSearching && getProgress() == Progress::Unknown)
+    if (isSearching_ && getProgress() == Progress::Unknown)
         roomPlayers.clear();               // some may have left while the line was lost
     const bool isNews = standing_ == Told; // somebody has come, or is back
     if (standing_ == Expected)
@@ -252,7 +252,7 @@ void GameUser::takeDeparture(long long id)
 /// round has a new table.
 void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 {
-    const bool isComplete = !isSearching && (!hasBegun_ || (isMatch && room_state == Waiting));
+    const bool isComplete = !isSearching_ && (!hasBegun_ || (isMatch && room_state == Waiting));
     for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {
         const int seat = it->second->seatId;
         auto isHim = [&](const PlayerRow& row) { return row.playerId == it->first; };
@@ -322,7 +322,7 @@ void GameUser::roomClear()
     resetTable();
     scores = scoresBefore = {};
     getResultData.reset();
-    isMatchOver = hasBegun_ = isSearching = false;
+    isMatchOver = hasBegun_ = isSearching_ = false;
 }
 
 // ---- The seat

@@ -26,8 +26,10 @@ public:
     int room_state = Waiting;
     /// The deals of a tournament's round.
     int cur_count = 0;
-    /// Players are still being looked for: each listing adds some.
-    bool isSearching = false;
+    /// Players are still being looked for: each listing adds some. Once the table opens, each is complete.
+    bool isSearching() const { return isSearching_; }
+    void search() { isSearching_ = true; }
+    void endSearch() { isSearching_ = false; }
     /// He would rather do this than wait for them, and the server has been told.
     std::function<void()> onSearchLeft;
     /// The game is over. MATCH_OVER tells so at once, while the scene still plays how it came to that.
@@ -142,6 +144,7 @@ private:
     void resetPlayers();
     void addCard(PlayerInfo& player, int card) const;
 
+    bool isSearching_ = false;
     bool hasBegun_ = false;
     OwnTimer refusal_; // the server has asked again what he has answered
     Standing standing_ = Told;

@@ -6,19 +6,37 @@
 
 namespace baloot {
 
+namespace {
+
+constexpr long long kThisWeek = 0;
+
+HttpRequest rankingOf(long long matchId, Requests::Ranking callback, HttpRequest::Callback otherwise)
+{
+    HttpRequest request{Requests::kGetMatchRanking, HttpRequest::Asks, {{"matchId", matchId}}};
+    request.done = [callback = std::move(callback)](const nlohmann::json& result, UserData&) {
+        notify(callback, fieldOf(result, "ranking"), fieldOf(result, "lastRanking"));
+    };
+    request.otherwise = std::move(otherwise);
+    request.showLoading = false;
+    return request;
+}
+
+} // namespace
+
 void Requests::signUp()
 {
     HttpRequest{kSignUp, HttpRequest::Orders, json::object(), updateParts()}.post();
 }
 
-void Requests::getMatchRanking(long long matchId, Ranking callback, HttpRequest::Callback whenOver)
+void Requests::getMatchRanking(long long matchId, Ranking callback, HttpRequest::Callback otherwise)
 {
-    HttpRequest request{kGetMatchRanking, HttpRequest::Asks, {{"matchId", matchId}}};
-    request.done = [callback = std::move(callback)](const json& result, UserData&) {
-        notify(callback, fieldOf(result, "ranking"), fieldOf(result, "lastRanking"));
-    };
-    request.whenOver = std::move(whenOver);
-    request.showLoading = false;
+    rankingOf(matchId, std::move(callback), std::move(otherwise)).post();
+}
+
+void Requests::getWeeklyRanking(Ranking callback, HttpRequest::Callback otherwise)
+{
+    HttpRequest request = rankingOf(kThisWeek, std::move(callback), std::move(otherwise));
+    request.isAwaited = true;
     request.post();
 }
 

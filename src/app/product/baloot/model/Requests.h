@@ -13,9 +13,10 @@ struct Requests {
 
     /// For the next tournament.
     static void signUp();
-    /// Of one tournament, and the champions of the last one.
+    /// Who has done best, and the champions of last time: in one tournament, and in all of this week.
     using Ranking = std::function<void(const nlohmann::json& ranking, const nlohmann::json& lastRanking)>;
-    static void getMatchRanking(long long matchId, Ranking callback, HttpRequest::Callback whenOver = nullptr);
+    static void getMatchRanking(long long matchId, Ranking callback, HttpRequest::Callback otherwise);
+    static void getWeeklyRanking(Ranking callback, HttpRequest::Callback otherwise);
     /// How many play in each hall.
     static void countPlayers();
 };

@@ -12,7 +12,7 @@ GameEntryArgs openRoom(GameEntryArgs args)
 {
     const UserData& user = *app->userData;
     app->gameUser = std::make_shared<RecordedRoom<GameUser>>(user.playerId, user.aid, user.sessionId);
-    app->gameUser->isMatch = true;
+    app->gameUser->setKey({kTournamentLogin});
     return args;
 }
 

@@ -51,7 +51,7 @@ BalootGameScene::~BalootGameScene() = default;
 void BalootGameScene::onEnter()
 {
     Sheets::readAhead(kLaterSheets);
-    room_->isSearching = false; // from now on each listing is complete
+    room_->endSearch();
     initView();
     initSeats();
     listenToRoom();

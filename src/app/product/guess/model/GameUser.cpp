@@ -115,15 +115,15 @@ void GameUser::takeInfo(const RoomInfo& info)
     if (!isSameGame)
         haveDrawn_.clear();
     if (isReconnection)
-        absence = missed;
+        absence_ = missed;
     takeRoom(info);
     if (roomPlayers.empty())
         for (const PlayerRow& row : info.players)
-            if (row.playerId != newPlayerId)
+            if (row.playerId != newPlayerId_)
                 greeted_.insert(row.playerId); // before the player came
-    isComeback = newPlayerId && !greeted_.insert(newPlayerId).second;
-    if (!away_.erase(newPlayerId) && isComeback)
-        newPlayerId = 0; // told again, though he has been here all the time
+    isComeback = newPlayerId_ && !greeted_.insert(newPlayerId_).second;
+    if (!away_.erase(newPlayerId_) && isComeback)
+        newPlayerId_ = 0; // told again, though he has been here all the time
     away_.erase(playerId);
     takeSeats<PlayerInfo>(info.players);
     takeViewers<PlayerInfo>(info.viewers);

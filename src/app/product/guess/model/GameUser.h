@@ -7,6 +7,7 @@
 #include "app/utils/network/DirectLine.h"
 
 #include <set>
+#include <utility>
 
 namespace guess {
 
@@ -38,8 +39,8 @@ public:
     bool isSameTurn(const RoomInfo& info) const;
     /// In this game, or since the last time that all have.
     bool hasDrawn(long long id) const { return haveDrawn_.count(id) > 0; }
-    /// What the player has yet to hear of, now that he is back.
-    Absence absence;
+    /// What the player has yet to hear of, now that he is back. Tells it once.
+    Absence reportAbsence() { return std::exchange(absence_, {}); }
 
     /// What the one who draws can choose from.
     WordOffer offer;
@@ -78,7 +79,7 @@ public:
     bool sitDown(int seat);
     /// Somebody has come, or all have been told anew.
     static constexpr const char* SEATS_CHANGED = "seats_changed";
-    /// `newPlayerId` is no newcomer: he has been here before.
+    /// Who has just come in is no newcomer: he has been here before.
     bool isComeback = false;
     /// His line is lost, as far as the server has said so.
     bool isAway(long long id) const { return away_.count(id) > 0; }
@@ -104,6 +105,7 @@ private:
     void showStage();
     template <class Question> void change(Picture::Change change);
 
+    Absence absence_;
     std::set<long long> greeted_; // the judge has told of them
     std::set<long long> away_;
     std::vector<std::string> hints_;

@@ -184,7 +184,7 @@ void DrawGameScene::showRoom()
         KW::remove(card_);
     presents_.refresh();
     greet();
-    tellAbsence(std::exchange(room_->absence, {}));
+    tellAbsence(room_->reportAbsence());
     lounge_->refresh();
     talk_->setOpen(mayTalk(), room_->roomPlayers.size() < 2);
     if (app->userData->getGold() >= GameUser::kReserve && !std::exchange(hasChallenged_, true))
@@ -213,7 +213,7 @@ void DrawGameScene::tellAbsence(const Absence& absence)
 void DrawGameScene::greet()
 {
     const bool hasLookedOn = std::exchange(looksOn_, !room_->getSeatedMe());
-    const long long id = std::exchange(room_->newPlayerId, 0);
+    const long long id = room_->greetNewcomer();
     if (!id)
         return;
     if (!room_->isReconnection)

@@ -238,6 +238,7 @@ void GameUser::setReconnection(bool reconnection)
     BaseUser::setReconnection(reconnection);
     if (!reconnection)
         return;
+    lacksHistory_ |= logins() == 0;
     isRoomTold_ = isTurnTold_ = mayRoll = hasBonus_ = false;
     hasComeBack_ = true;
     early_.clear();
@@ -246,6 +247,15 @@ void GameUser::setReconnection(bool reconnection)
     movable = {};
     for (const auto& [id, player] : roomPlayers)
         getPlayerInfo(id)->isAutoPlay = false; // unless the server says so again
+}
+
+/// What has been said since he came back is part of it.
+void GameUser::takeHistory(const std::vector<json>& messages)
+{
+    if (!messages.empty())
+        chatList.clear();
+    for (const json& message : messages)
+        insertMessageHandle(decodedJson(message));
 }
 
 void GameUser::roomClear()

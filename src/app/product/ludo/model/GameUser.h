@@ -9,6 +9,7 @@
 
 #include <optional>
 #include <set>
+#include <utility>
 
 namespace ludo {
 
@@ -45,8 +46,10 @@ public:
     std::optional<TcpFrame> getFarewell() const override;
     /// After a login, a server may speak of the match before it has told the room.
     void dataDispatch(int command, const json& data) override;
-    /// The hall has resumed this match: the chat has to be fetched from the host.
-    bool isReloadChatLudo = false;
+    /// He has come back to the match in a new room, and the host knows what has been said. True once.
+    bool asksForHistory() { return std::exchange(lacksHistory_, false); }
+    /// The newest message comes first.
+    void takeHistory(const std::vector<json>& messages);
 
     void setRoomInfo(const json& room) override;
     void setRoomType(int type) override; // EVENT_ROOM_TYPE
@@ -130,6 +133,7 @@ private:
     void takeUndo(const UndoResult& result);
     void takeAutoPlay(const AutoPlay& state);
 
+    bool lacksHistory_ = false;
     bool isRoomTold_ = false;     // since the last login
     std::vector<TcpFrame> early_; // what waits for that
     std::set<long long> told_;    // players of whom the room has told since then

@@ -38,18 +38,18 @@ void Requests::createTeam(long long ante, int playModel, Team callback)
         .post();
 }
 
-void Requests::joinTeam(long long teamId, Team callback, Callback failed, Callback shortage)
+void Requests::joinTeam(long long teamId, Team callback, Callback otherwise, Callback shortage)
 {
     HttpRequest{kJoinTeam,
                 HttpRequest::Joins,
                 {{"playerId", app->userData->playerId}, {"teamId", teamId}},
                 enterTeam(std::move(callback)),
-                std::move(failed),
+                std::move(otherwise),
                 std::move(shortage)}
         .post();
 }
 
-void Requests::openChest(HttpRequest::Result callback)
+void Requests::openChest(HttpRequest::Result callback, Callback otherwise)
 {
     HttpRequest request{kOpenChest, HttpRequest::Orders};
     request.done = [callback = std::move(callback)](const json& result, UserData& account) {
@@ -57,6 +57,7 @@ void Requests::openChest(HttpRequest::Result callback)
         account.online_gift_time = toInteger(result, "online_gift_time");
         notify(callback, result);
     };
+    request.otherwise = std::move(otherwise);
     request.showLoading = false;
     request.isAwaited = true;
     request.post();

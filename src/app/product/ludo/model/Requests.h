@@ -18,10 +18,10 @@ struct Requests {
     /// The caller opens the team's room with what it gets.
     using Team = std::function<void(const GameEntryArgs&)>;
     static void createTeam(long long ante, int playModel, Team callback);
-    static void joinTeam(long long teamId, Team callback, Callback failed, Callback shortage);
+    static void joinTeam(long long teamId, Team callback, Callback otherwise, Callback shortage);
 
     /// The gift for who stays.
-    static void openChest(HttpRequest::Result callback);
+    static void openChest(HttpRequest::Result callback, Callback otherwise = nullptr);
     static void buyBooster(int booster, Callback callback = nullptr);
 };
 

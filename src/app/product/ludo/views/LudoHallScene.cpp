@@ -343,8 +343,6 @@ void LudoHallScene::welcome()
 
 HallScene::Bound LudoHallScene::sendOn()
 {
-    if (args_.etype == "ludo" && app->gameUser)
-        dynamic_cast<GameUser&>(*app->gameUser).isReloadChatLudo = true;
     if (args_.etype == "ludo_team") {
         joinSoon([this] { TeamLobby::comeBack(args_); });
         return Bound::Table;

@@ -27,7 +27,7 @@ GameEntryArgs openRoom(GameEntryArgs args, const std::vector<json>& log)
     const RoomInfo info = findRoom(log);
     const long long playerId = info.players.empty() ? 0 : info.players[0].playerId;
     const auto room = std::make_shared<RecordedRoom<GameUser>>(playerId, app->userData->aid, app->userData->sessionId);
-    room->room_id = info.room_id;
+    room->setKey({TcpFrame::Login, info.room_id});
     room->setRoomType(info.room_type);
     app->gameUser = room;
     args.hid = info.room_type;

@@ -175,10 +175,16 @@ void GameUser::setReconnection(bool reconnection)
     isRoomComplete_ |= reconnection;
     if (!reconnection)
         return;
+    isTallyLate_ |= awaits<AskVote>();
     tally_.stop();
     ballot.isOld = true;
     isRoundTold_ = isDecided_ = false;
     noteQuestion(); // nobody may act before the server has told the stage
+}
+
+void GameUser::goToHost()
+{
+    queue.mostWaiting = 10;
 }
 
 void GameUser::catchUp()
@@ -281,6 +287,7 @@ void GameUser::reset()
     round = 1;
     breakOff();
     ballot = {};
+    isTallyLate_ = false;
 }
 
 // ---- The course of a game
@@ -434,7 +441,7 @@ void GameUser::endTally(long long accused)
     if (accused && !isSeated(accused))
         ballot.voter = 0; // he can accuse somebody else
     else if (accused && phase.kind == Phase::Voting && !ballot.isCounted(playerId))
-        ask(AskVote{accused});
+        accuse(accused);
     dispatchEvent(CHANGED);
 }
 
@@ -548,9 +555,17 @@ void GameUser::vote(long long candidate)
     if (tally_.running())
         awaitTally(candidate);
     else
-        ask(AskVote{candidate});
+        accuse(candidate);
     ballot.vote(playerId);
     dispatchEvent(CHANGED);
+}
+
+/// Some servers tell the tally only when the vote is over. So who has once waited in vain for it no longer does.
+void GameUser::accuse(long long candidate)
+{
+    ask(AskVote{candidate});
+    if (isTallyLate_)
+        forgetQuestions();
 }
 
 } // namespace spy

@@ -73,6 +73,8 @@ public:
 
     // ---- BaseUser
 
+    /// He shares something there, which may take long: of what waits until he is back, only a little is played.
+    void goToHost();
     /// Somebody who plays, or has left during this game.
     const BasePlayer* whoPlayed(long long id) const;
 
@@ -128,6 +130,7 @@ private:
     void takeVoting(const Voting& vote);
     void awaitTally(long long accused = 0);
     void endTally(long long accused);
+    void accuse(long long candidate);
     void takeVotes(const Votes& votes);
     bool takeOut(const VotedOut& out);
     void noteQuestion();
@@ -146,6 +149,7 @@ private:
     std::optional<Phase::Kind> asked_;                      // of the player, before the line broke
     bool isDecided_ = false;                                // though the player may not have seen it yet
     OwnTimer tally_;
+    bool isTallyLate_ = false;    // in this game, a vote has had no answer
     std::set<long long> toldOut_; // whoever the server has said so of
 };
 

@@ -10,8 +10,7 @@ constexpr long long kPlayer = 80706, kRoom = 689122;
 const GameEntryArgs& openRoom(const GameEntryArgs& args)
 {
     const auto room = std::make_shared<GameUser>(kPlayer, kPlayer, "");
-    room->room_id = kRoom;
-    room->hid = args.hid ? args.hid : SixWriters;
+    room->setRoomInfo({{"room_id", kRoom}, {"hid", args.hid ? args.hid : int(SixWriters)}});
     app->gameUser = room;
     return args;
 }

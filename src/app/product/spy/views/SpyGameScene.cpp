@@ -54,8 +54,6 @@ void SpyGameScene::onEnter()
     Sheets::readAhead(kLaterSheets);
     layout_ = add(Layout::loadLayer("layout/spy/Scene_Spy_Game_View.csb"));
     clock_.emplace(*part("clock_bg").find<Label>("time_ttf"), [this](int left) { onSecond(left); });
-    if (room_->hid == 0)
-        room_->hid = args_.hid; // the room has not been told yet
     if (getSeats(room_->hid) == 6)
         for (const auto& [name, more] : {std::pair("desk", -kShorter), std::pair("listview_bg", kShorter)}) {
             const Size size = part(name).size();

@@ -27,7 +27,6 @@ namespace {
 
 constexpr float kAboveMiddle = 100;
 constexpr int kAnimationZ = 100, kPanelZ = 101;
-constexpr int kMostWaiting = 10;
 constexpr size_t kFewest = 4; // players
 
 } // namespace
@@ -397,7 +396,7 @@ void SpyGameScene::showResult(const Result& result)
     judge_->tellResult(result);
     const auto untilNext = [this] { return isBeginning_ ? clock_->left() : 0; };
     auto* view = add(std::make_unique<SpyGameResult>(*room_, result, untilNext), kPanelZ);
-    view->onShare = [this] { room_->queue.mostWaiting = kMostWaiting; }; // the host may keep the player for long
+    view->onShare = [this] { room_->goToHost(); };
     result_ = view;
     unbooked_ = result.gold;
     HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { unbooked_ = 0; }));

@@ -86,7 +86,7 @@ void BattleSearch::join()
                 notify(NetworkNews::unreachable);
         },
         false,
-        [self = shared_from_this()] {
+        [self = shared_from_this()](long long) {
             if (!self->isAsking_)
                 return;
             self->giveUp();

@@ -59,7 +59,7 @@ void Requests::scratchCard(int itemId, Result callback)
     HttpRequest{kScratchCard, HttpRequest::Orders, {{"itemId", itemId}}, handOver(std::move(callback))}.post();
 }
 
-void Requests::takeScratched(int itemId, Callback callback, Callback whenOver)
+void Requests::takeScratched(int itemId, Callback callback, Callback otherwise)
 {
     HttpRequest request{kTakeScratched, HttpRequest::Orders, {{"itemId", itemId}}};
     request.done = [itemId, callback = std::move(callback)](const json& result, UserData& account) {
@@ -67,7 +67,7 @@ void Requests::takeScratched(int itemId, Callback callback, Callback whenOver)
         account.updateParts(result);
         notify(callback);
     };
-    request.whenOver = std::move(whenOver);
+    request.otherwise = std::move(otherwise);
     request.showLoading = false;
     request.isAwaited = true;
     request.post();
@@ -81,15 +81,14 @@ void Requests::lookAtItems()
 
 // ---- Friends
 
-void Requests::playWithFriends(long long ante, Callback failed)
+void Requests::playWithFriends(long long ante, Callback otherwise)
 {
-    HttpRequest request{
-        ACT_GET_PLAYER_BASE_CODE,
-        HttpRequest::Joins,
-        {{"playerId", app->userData->playerId}, {"hid", int(FriendsHall)}, {"ante", ante}, {"play_model", 1}},
-        enterOpenRoom};
-    request.otherwise(std::move(failed));
-    request.post();
+    HttpRequest{ACT_GET_PLAYER_BASE_CODE,
+                HttpRequest::Joins,
+                {{"playerId", app->userData->playerId}, {"hid", int(FriendsHall)}, {"ante", ante}, {"play_model", 1}},
+                enterOpenRoom,
+                std::move(otherwise)}
+        .post();
 }
 
 void Requests::getChallenges(Result callback)
@@ -112,10 +111,10 @@ void Requests::refuseChallenge(long long challenge, Result callback)
     HttpRequest{kRefuseChallenge, HttpRequest::Asks, {{"cid", challenge}}, handOver(std::move(callback))}.post();
 }
 
-void Requests::getChallengeRecords(Result callback, Callback failed)
+void Requests::getChallengeRecords(Result callback, Callback otherwise)
 {
     HttpRequest{kGetChallengeRecords, HttpRequest::Asks, json::object(), handOver(std::move(callback)),
-                std::move(failed)}
+                std::move(otherwise)}
         .post();
 }
 
@@ -143,13 +142,13 @@ void Requests::takeAchievement(int score, Callback callback)
 {
     HttpRequest request{kTakeAchievement, HttpRequest::Orders, {{"awardId", score}}, updateParts(callback)};
     // The answer to a claim may have been lost, and further ones are refused. The account says whether he has it.
-    request.otherwise([score, callback = std::move(callback)] {
+    request.otherwise = [score, callback = std::move(callback)] {
         HttpRpcCode::updatePlayerInfo([score, callback] {
             const std::vector<int>& taken = app->userData->of<Account>().takenPrizes;
             if (std::find(taken.begin(), taken.end(), score) != taken.end())
                 notify(callback);
         });
-    });
+    };
     request.post();
 }
 

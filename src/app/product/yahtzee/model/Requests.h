@@ -7,7 +7,8 @@
 namespace yahtzee {
 
 /// What the dice game alone asks the web server: see HttpRequest. Each takes over what its reply says of the account
-/// before it calls back. A challenge, the answer to one, and a stage of the campaign lead into a match.
+/// before it calls back, and `otherwise` comes as HttpRequest says. A challenge, the answer to one, and a stage of the
+/// campaign lead into a match.
 struct Requests {
     using json = nlohmann::json;
     using Result = HttpRequest::Result;
@@ -40,23 +41,22 @@ struct Requests {
     /// `count` is for scratch cards alone.
     static void buyItem(int itemId, bool forDiamonds, std::optional<int> count, Callback callback);
     /// Has the server draw what lies under a scratch card, and takes the prize once the player has found it.
-    /// `whenOver` follows in any case.
     static void scratchCard(int itemId, Result callback);
-    static void takeScratched(int itemId, Callback callback, Callback whenOver);
+    static void takeScratched(int itemId, Callback callback, Callback otherwise);
     /// The player has seen what is new in his backpack.
     static void lookAtItems();
 
     // ---- Friends
 
-    /// Opens a table for a friend. `failed` also when no answer has come.
-    static void playWithFriends(long long ante, Callback failed = nullptr);
+    /// Opens a table for a friend.
+    static void playWithFriends(long long ante, Callback otherwise = nullptr);
     /// Whom the player can challenge, and who has challenged him.
     static void getChallenges(Result callback);
     static void challenge(long long opponentId);
     static void acceptChallenge(long long challenge);
     static void refuseChallenge(long long challenge, Result callback);
-    /// How the challenges have ended. The player has read why it failed.
-    static void getChallengeRecords(Result callback, Callback failed);
+    /// How the challenges have ended.
+    static void getChallengeRecords(Result callback, Callback otherwise);
 
     // ---- The campaign
 

@@ -81,7 +81,7 @@ void HallScene::joinSoon(std::function<void()> join)
 
 void HallScene::joinRoom(long long roomId)
 {
-    HttpRpcCode::rpcJoinPrivateRoom(roomId, nullptr, whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
+    HttpRpcCode::rpcJoinPrivateRoom(roomId, whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
 }
 
 /// Who was invited goes to the table of whoever did so.

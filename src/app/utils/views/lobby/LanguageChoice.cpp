@@ -3,7 +3,6 @@
 #include "app/Game.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Layout.h"
-#include "app/utils/config/ClientTexts.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -58,9 +57,7 @@ void LanguageChoice::confirm()
     LANGUAGE = chosen_;
     Preferences::setText(kChosenLanguage, chosen_);
     HttpRpcCode::rpcChangeLanguage(LANGUAGE);
-    clientTexts.clear();
-    if (const auto clear = Game::current().texts.clear)
-        clear();
+    Game::changeLanguage();
     remove();
     Sheets::exchange();
     LayoutFile::changeSides(*AppBase::getRunningScene());

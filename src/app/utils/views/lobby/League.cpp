@@ -153,7 +153,7 @@ void League::request()
         if (isWanted())
             keep(board_, fieldOf(reply, "responseData"));
     };
-    const auto show = [=] {
+    const auto show = [=](long long) {
         if (!isWanted())
             return;
         KW::remove(wait_);

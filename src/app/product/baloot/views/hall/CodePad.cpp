@@ -77,7 +77,7 @@ void CodePad::reset()
 void CodePad::join()
 {
     Call::endBattle();
-    HttpRpcCode::rpcJoinPrivateRoom(toInteger(code_), nullptr, whileAlive(this, [this] {
+    HttpRpcCode::rpcJoinPrivateRoom(toInteger(code_), whileAlive(this, [this] {
                                         if (ViewBase* scene = AppBase::getRunningScene())
                                             scene->onNotEnoughCoinsHandle();
                                         remove();

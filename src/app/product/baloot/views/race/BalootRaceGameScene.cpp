@@ -166,24 +166,26 @@ void BalootRaceGameScene::showWaitingFor(int players)
 
 void BalootRaceGameScene::fetchRanking()
 {
-    const auto showRows = whileAlive(this, [this] {
-        if (ranking_)
-            ranking_->showRows();
-    });
-    Requests::getMatchRanking(
-        room().match_id,
-        whileAlive(
-            this,
-            [this](const json& ranking, const json&) {
-                if (room().isMatchOver)
-                    return; // the final one has come meanwhile
-                std::vector<RankingRow> rows;
-                for (const json& row : toList(ranking))
-                    rows.push_back({toInteger(row, "playerId"), toText(row, "username"), toInteger(row, "matchScore")});
-                room().setMatchRanking(std::move(rows));
-                showMyPlace();
-            }),
-        showRows);
+    Requests::getMatchRanking(room().match_id,
+                              whileAlive(this, [this](const json& ranking, const json&) { takeRanking(ranking); }),
+                              whileAlive(this, [this] { showRanking(); }));
+}
+
+void BalootRaceGameScene::takeRanking(const json& ranking)
+{
+    std::vector<RankingRow> rows;
+    for (const json& row : toList(ranking))
+        rows.push_back({toInteger(row, "playerId"), toText(row, "username"), toInteger(row, "matchScore")});
+    if (!room().isMatchOver) // else the final one has come meanwhile
+        room().setMatchRanking(std::move(rows));
+    showMyPlace();
+    showRanking();
+}
+
+void BalootRaceGameScene::showRanking() const
+{
+    if (ranking_)
+        ranking_->showRows();
 }
 
 void BalootRaceGameScene::openRanking(std::function<void()> onClosed)

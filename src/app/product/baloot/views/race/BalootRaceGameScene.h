@@ -29,6 +29,8 @@ private:
     void showBanner(std::unique_ptr<Node> banner);
     void showWaitingFor(int players);
     void fetchRanking();
+    void takeRanking(const json& ranking);
+    void showRanking() const;
     void openRanking(std::function<void()> onClosed = nullptr);
 
     Node* bar_ = nullptr;

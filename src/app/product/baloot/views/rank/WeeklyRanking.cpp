@@ -36,11 +36,9 @@ void WeeklyRanking::onEnter()
     say("ttf_title", "RANKING_LIST", kTitleWidth);
     click("btn_explain", [this] { add<TournamentRules>(); });
     part("scrollview").whenScreenChanges([this] { arrange(); });
-    constexpr long long kThisWeek = 0;
     wait_ = WaitingSign::addTo(&panel());
-    Requests::getMatchRanking(kThisWeek,
-                              whileAlive(this, [this](const json& ranking, const json& last) { show(ranking, last); }),
-                              [wait = wait_] { KW::remove(wait); });
+    Requests::getWeeklyRanking(whileAlive(this, [this](const json& ranking, const json& last) { show(ranking, last); }),
+                               whileAlive(this, [this] { show(nullptr, nullptr); }));
 }
 
 void WeeklyRanking::show(const json& ranking, const json& lastRanking)

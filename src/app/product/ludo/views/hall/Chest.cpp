@@ -88,7 +88,8 @@ void Chest::claim()
     if (!getIsCanClick())
         return;
     setIsCanClick(false);
-    Requests::openChest(whileAlive(this, [this](const json& reply) { playOpening(toText(reply, "add_gold")); }));
+    Requests::openChest(whileAlive(this, [this](const json& reply) { playOpening(toText(reply, "add_gold")); }),
+                        whileAlive(this, [this] { setIsCanClick(true); }));
 }
 
 void Chest::playOpening(const std::string& gold)

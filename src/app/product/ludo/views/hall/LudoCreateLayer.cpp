@@ -161,7 +161,7 @@ void LudoCreateLayer::joinByCode(long long code)
     if (kind_ == TeamUp)
         return TeamLobby::join(code, nullptr, shortage);
     Call::endBattle();
-    HttpRpcCode::rpcJoinPrivateRoom(code, nullptr, shortage);
+    HttpRpcCode::rpcJoinPrivateRoom(code, shortage);
 }
 
 // ---- The own team

@@ -176,20 +176,14 @@ void MatchPanels::toggleChat()
     if (wasOpen)
         return;
     openChat();
-    if (std::exchange(room_.isReloadChatLudo, false))
+    if (room_.asksForHistory())
         Platform::getMessageList(room_.room_id, kHistory, kNewestFirst,
                                  whileAlive(&scene_, [this](const json& reply) { takeHistory(reply); }));
 }
 
-/// What has been said since he came back is part of it.
 void MatchPanels::takeHistory(const json& reply)
 {
-    const std::vector<json> messages = toList(decodedJson(reply));
-    if (messages.empty())
-        return;
-    room_.chatList.clear();
-    for (const json& message : messages)
-        room_.insertMessageHandle(decodedJson(message));
+    room_.takeHistory(toList(decodedJson(reply)));
     if (chat_)
         chat_->refreshChat();
 }

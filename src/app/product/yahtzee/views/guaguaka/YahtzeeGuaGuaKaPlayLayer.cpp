@@ -201,7 +201,7 @@ void YahtzeeGuaGuaKaPlayLayer::claim()
         return;
     GuideController::removeGuideLayer();
     Requests::takeScratched(card_, whileAlive(this, [this] { receivePrize(); }), whileAlive(this, [this] {
-                                isClaiming_ = hasPrize_;
+                                isClaiming_ = hasPrize_; // it may have arrived meanwhile
                                 if (!hasPrize_)
                                     HttpRpcCode::updatePlayerInfo();
                             }));

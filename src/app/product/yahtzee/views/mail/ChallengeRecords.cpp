@@ -23,7 +23,6 @@ namespace {
 
 using nlohmann::json;
 
-constexpr const char* kNone = "YA_MAIL_NORECORD";
 constexpr float kRecordFace = 84, kRecordName = 240, kOutcome = 130, kWatch = 250;
 
 /// How it has ended for the player who looks.
@@ -70,17 +69,19 @@ void addRecord(ListView& list, const json& record, const json& players)
 void showChallengeRecords(ListView& list)
 {
     list.removeChildren();
-    Requests::getChallengeRecords(whileAlive(&list,
-                                             [&list](const json& reply) {
-                                                 list.removeChildren();
-                                                 const std::vector<json> records = toList(fieldOf(reply, "data"));
-                                                 for (const json& record : records)
-                                                     addRecord(list, record, fieldOf(reply, "playerInfo"));
-                                                 if (records.empty())
-                                                     explainEmptyList(list, kNone);
-                                                 list.scrollToTop();
-                                             }),
-                                  whileAlive(&list, [&list] { explainEmptyList(list, kNone); }));
+    const auto show = [&list](const json& reply) {
+        list.removeChildren();
+        const std::vector<json> records = toList(fieldOf(reply, "data"));
+        for (const json& record : records)
+            addRecord(list, record, fieldOf(reply, "playerInfo"));
+        if (records.empty())
+            explainEmptyList(list, "YA_MAIL_NORECORD");
+        list.scrollToTop();
+    };
+    Requests::getChallengeRecords(whileAlive(&list, show), whileAlive(&list, [&list] {
+                                      list.removeChildren();
+                                      explainEmptyList(list, "YA_MAIL_RECORDS_NOT_LOADED");
+                                  }));
 }
 
 } // namespace yahtzee
