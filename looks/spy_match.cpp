@@ -200,6 +200,13 @@ LOOK(spy_speaking, "spy/match/speaking")
     hear(Speaking{7001, 20});
     play(3);
 }
+LOOK(spy_heard, "spy/match/speaking-heard")
+{
+    open(SixVoices);
+    hear(Speaking{7001, 20});
+    play(3);
+    Stage::get().touchBegan(0, middleOf(*AppBase::getRunningScene()->find("btn_voice")));
+}
 LOOK(spy_listening, "spy/match/listening")
 {
     open(EightVoices);

@@ -40,13 +40,6 @@ constexpr int kPlacesForSix[] = {1, 2, 3, 5, 6, 7};
 /// By which its desk is shorter, and the talk below it higher.
 constexpr float kShorter = 100;
 
-const char* layoutOf(int kind)
-{
-    return kind == SixVoices     ? "layout/spy/Scene_Spy_Voice_View.csb"
-           : kind == EightVoices ? "layout/spy/Scene_Spy_Voice_View_8.csb"
-                                 : "layout/spy/Scene_Spy_Game_View.csb";
-}
-
 constexpr int kLongestLine = 50;
 constexpr long long kReserve = 200; // gold that is not for gifts
 
@@ -61,7 +54,7 @@ void SpyGameScene::onEnter()
     Sheets::readAhead(kLaterSheets);
     if (room_->hid == 0)
         room_->hid = args_.hid; // the room has not been told yet
-    layout_ = add(Layout::loadLayer(layoutOf(room_->hid)));
+    layout_ = add(Layout::loadLayer(getLayout(room_->hid)));
     clock_.emplace(*part("clock_bg").find<Label>("time_ttf"), [this](int left) { onSecond(left); });
     if (room_->hid == SixWriters)
         for (const auto& [name, more] : {std::pair("desk", -kShorter), std::pair("listview_bg", kShorter)}) {
