@@ -110,10 +110,22 @@ void vote(int hid)
     play(2.5f);
 }
 
-/// For what would have gone when the picture is taken.
-template <class Message> void hearSoon(const Message& message)
+void voteAfterSpeeches(int hid)
 {
-    AppBase::getRunningScene()->run(sequence(wait(0.2f), call([message] { hear(message); })));
+    open(hid);
+    hear(Speaking{7006, 20});
+    hear(party::ChatLine{7004, "Then it must be 3 or 6"});
+    hear(party::ChatLine{7002, "Shh, she is talking!"});
+    Players candidates = seats(getSeats(hid));
+    candidates.erase(candidates.begin() + 4);
+    hear(Voting{12, candidates});
+    play(2.5f);
+}
+
+/// For what would have gone when the picture is taken.
+template <class Message> void hearSoon(const Message& message, float seconds = 0.2f)
+{
+    AppBase::getRunningScene()->run(sequence(wait(seconds), call([message] { hear(message); })));
 }
 
 Result makeResult(int winner, int count, bool isSpy)
@@ -186,6 +198,13 @@ LOOK(spy_speaking, "spy/match/speaking")
     hear(Speaking{7001, 20});
     play(3);
 }
+LOOK(spy_heard, "spy/match/speaking-heard")
+{
+    open(SixVoices);
+    hear(Speaking{7001, 20});
+    play(3);
+    Stage::get().touchBegan(0, middleOf(*AppBase::getRunningScene()->find("btn_voice")));
+}
 LOOK(spy_listening, "spy/match/listening")
 {
     open(EightVoices);
@@ -194,6 +213,49 @@ LOOK(spy_listening, "spy/match/listening")
     play(3);
     AppBase::getRunningScene()->qelGlobalOnSpyVoiceVolume({{"8006", 20}});
     play(0.5f);
+}
+LOOK(spy_steps, "spy/match/steps-into-the-light")
+{
+    open(SixVoices);
+    hear(Speaking{7006, 20});
+    play(3);
+    hearSoon(Speaking{7002, 20}, 0.75f); // he is on his way when the picture is taken
+}
+LOOK(spy_waiting_heard, "spy/match/waiting-heard")
+{
+    open(SixVoices, false);
+    AppBase::getRunningScene()->qelGlobalOnSpyVoiceVolume({{"8002", 90}, {"8006", 20}});
+    play(0.5f);
+}
+LOOK(spy_voice_vote, "spy/match/voice-vote")
+{
+    voteAfterSpeeches(SixVoices);
+}
+LOOK(spy_voice_vote_8, "spy/match/voice-vote-8")
+{
+    voteAfterSpeeches(EightVoices);
+}
+LOOK(spy_voice_voted, "spy/match/voice-voted")
+{
+    voteAfterSpeeches(SixVoices);
+    hear(Votes{{{7003, {7001, 7002, 7004}}, {7006, {7003}}}});
+    play(0.5f);
+}
+LOOK(spy_voice_tie, "spy/match/voice-tie")
+{
+    voteAfterSpeeches(SixVoices);
+    hear(TieBreak{30, {7003, 7006}});
+    play(2.5f);
+    hear(SpeakingInTie{{7003, 20}});
+    play(1);
+}
+LOOK(spy_voice_guess, "spy/match/voice-guess")
+{
+    voteAfterSpeeches(SixVoices);
+    hear(VotedOut{7006, Spy});
+    play(3);
+    hear(Guessing{20, 7006});
+    play(4);
 }
 LOOK(spy_vote, "spy/match/vote")
 {

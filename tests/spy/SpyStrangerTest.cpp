@@ -8,6 +8,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/lobby/Store.h"
+#include "engine/layout/LayoutFile.h"
 #include "support/StandInHost.h"
 #include "support/StrangerTest.h"
 
@@ -584,6 +585,53 @@ TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderHeIsTold)
                 EXPECT_FALSE(part("btn_voice").visibleOnStage()) << where;
                 EXPECT_TRUE(part("head_2").find("voice_progress_bg")->visibleOnStage()) << where;
             }
+}
+
+TEST_F(SpyStrangerTest, WhoSpeaksStandsInTheLightAsLongAsTheServerSays)
+{
+    for (const int kind : {SixVoices, EightVoices}) {
+        hid = kind;
+        open();
+        hearRoom();
+        hear(10, R"(["Cat"])");
+        const auto isInLight = [](long long playerId) {
+            const Vec2 place = dynamic_cast<SpyGameScene&>(table()).seatOf(playerId)->getHeadPosition();
+            const Node& seat = part(("head_" + std::to_string(playerId - 7000)).c_str());
+            const bool isThere = place.distance(part("limelight").toScreen({})) < 1;
+            EXPECT_NE(isThere, seat.find("person")->visibleOnStage()) << playerId << " has one place";
+            return isThere;
+        };
+        const auto timeLeft = [] {
+            const Node* ring = table().search([](const Node& node) { return dynamic_cast<const TurnRing*>(&node); });
+            return ring ? dynamic_cast<const TurnRing&>(*ring).percent() : -1;
+        };
+        hear(66, "[7002,20]");
+        advance(5);
+        EXPECT_TRUE(isInLight(7002));
+        EXPECT_NEAR(timeLeft(), 70, 2) << "a second has passed on the way";
+        comeBack();
+        hear(66, "[7002,8]");
+        advance(6);
+        EXPECT_TRUE(isInLight(7002));
+        EXPECT_NEAR(timeLeft(), 100 / 8.0, 2);
+
+        hear(66, "[7001,20]");
+        advance(2.5f);
+        EXPECT_TRUE(isInLight(7001) && !isInLight(7002));
+        for (const char* language : {"ar", "en"}) {
+            LANGUAGE = language;
+            LayoutFile::changeSides(table());
+            GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE);
+            EXPECT_TRUE(isInLight(7001)) << language;
+        }
+        tap(&part("btn_over"));
+        advance(1);
+        EXPECT_FALSE(isInLight(7001)) << "the tick ends it, whatever the server says next";
+        EXPECT_EQ(timeLeft(), -1);
+        hear(54, "[20,7003]");
+        advance(1);
+        EXPECT_TRUE(isInLight(7003)) << "who guesses the word is listened to as well";
+    }
 }
 
 TEST_F(SpyStrangerTest, WhoHoldsTheMicrophoneWhenTheLineBreaksIsHeardAgain)

@@ -1,4 +1,6 @@
 #include "app/Game.h"
+#include "app/Globals.h"
+#include "app/MyApp.h"
 #include "app/product/spy/SpyLobby.h"
 #include "app/product/spy/common/SpyEntry.h"
 #include "app/product/spy/config/SpyConfigHelp.h"
@@ -9,12 +11,19 @@ namespace spy {
 
 namespace {
 
+/// Of the room that the player enters. While he still asks for one, nobody knows.
+std::string matchLayout()
+{
+    const auto* room = dynamic_cast<const GameUser*>(app->gameUser.get());
+    return getLayout(room ? room->hid : SixWriters);
+}
+
 Game game()
 {
     Game game{GAME_SPY_ID, "spy"};
     game.hall = "spy/views/SpyHallScene";
     game.hallLayout = "layout/spy/Scene_Spy_HallView.csb";
-    game.matchLayout = [] { return std::string("layout/spy/Scene_Spy_Game_View.csb"); };
+    game.matchLayout = matchLayout;
     game.account = Game::makeAccount<Account>;
     game.room = Game::makeRoom<GameUser>;
     game.match = enterRoom;

@@ -47,6 +47,8 @@ public:
     bool isTie() const;
     /// Has a seat and is not out. Who looks on is treated like somebody who is.
     bool isIn(long long id) const;
+    /// All listen to him: he speaks, or guesses the other word.
+    bool hasFloor(long long id) const { return phase.isFor(Phase::Speaking, id) || phase.isFor(Phase::Guessing, id); }
 
     // ---- What the player may do now
 

@@ -52,9 +52,9 @@ SpyGameScene::SpyGameScene(const GameEntryArgs& args, std::string name) : MatchO
 void SpyGameScene::onEnter()
 {
     Sheets::readAhead(kLaterSheets);
-    layout_ = add(Layout::loadLayer("layout/spy/Scene_Spy_Game_View.csb"));
+    layout_ = add(Layout::loadLayer(getLayout(room_->hid)));
     clock_.emplace(*part("clock_bg").find<Label>("time_ttf"), [this](int left) { onSecond(left); });
-    if (getSeats(room_->hid) == 6)
+    if (room_->hid == SixWriters)
         for (const auto& [name, more] : {std::pair("desk", -kShorter), std::pair("listview_bg", kShorter)}) {
             const Size size = part(name).size();
             part(name).setSize({size.width, size.height + more});
@@ -83,7 +83,7 @@ void SpyGameScene::addSeats()
     for (int seat = 1; seat <= count; ++seat) {
         Node& place = part("head_" + std::to_string(count == 6 ? kPlacesForSix[seat - 1] : seat));
         place.setVisible(true);
-        SeatView* view = place.add<SeatView>(*room_, seat);
+        SeatView* view = place.add<SeatView>(*room_, seat, layout_->find("limelight"));
         view->onHead = [this](long long playerId) { onHead(playerId); };
         view->onVote = [this](long long playerId) { room_->vote(playerId); };
         seats_.push_back(view);
@@ -93,16 +93,25 @@ void SpyGameScene::addSeats()
 void SpyGameScene::addChat()
 {
     constexpr float kShare = 0.96f, kRim = 8; // no row that scrolls past lies on the rim
+    Node& area = part("listview_bg");
+    const Size size = area.size();
+    float height = std::min(size.height * kShare, size.height - 2 * kRim);
     ChatView::Style style;
     style.name = {143, 208, 210};
     style.text = Color::white();
     style.judgeName = style.judgeText = {252, 255, 0};
     style.rowHeight = 50;
     style.nameAt = 70;
-    Node& area = part("listview_bg");
-    const Size size = area.size();
-    chat_ =
-        area.add<JudgeChat>(Size{size.width, std::min(size.height * kShare, size.height - 2 * kRim)}, "SPY_NPC", style);
+    if (room_->isVoiceRoom()) { // on leather
+        style.name = {143, 216, 218};
+        style.judgeName = {255, 217, 140};
+        style.judgeText = {255, 236, 203};
+        style.rowHeight = 36;
+        style.nameAt = 62;
+        constexpr float kLine = 41;
+        height = std::floor(height / kLine) * kLine;
+    }
+    chat_ = area.add<JudgeChat>(Size{size.width, height}, "SPY_NPC", style);
     chat_->setPosition(size.width / 2, size.height / 2);
     judge_.emplace(*room_, *chat_);
 }
@@ -158,14 +167,14 @@ void SpyGameScene::changeLanguage()
 
 void SpyGameScene::showTexts()
 {
-    constexpr float kModeWidth = 150, kInviteWidth = 134, kButtonWidth = 200, kAroundChat = 170;
+    constexpr float kModeWidth = 150, kAroundInvite = 136, kButtonWidth = 200, kAroundChat = 170;
     constexpr float kAroundMode = 136; // the way out and the lamp
     const float modeWidth = std::min(kModeWidth, part("back_bg").size().width - kAroundMode);
     const auto& tip = SpyConfigHelp::getTip;
     part("spy_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_spy.png");
     part("civilian_nums_bg").find<Sprite>("name_icon")->setPicture("#spy_nums_civilian.png");
     showText(part("back_bg"), "ttf", tip(room_->isVoiceRoom() ? "SPY_SOUND_STATE" : "SPY_WORLD_STATE"), modeWidth);
-    showText(part("btn_invite"), "ttf", tip("INVITE"), kInviteWidth);
+    showText(part("btn_invite"), "ttf", tip("INVITE"), part("btn_invite").size().width - kAroundInvite);
     showText(*layout_, "btn_rule", tip("RULE"), kButtonWidth);
     showText(part("btn_chat"), "ttf", tip("SPY_WRITE_CHAT"), part("btn_chat").size().width - kAroundChat);
     for (SeatView* seat : seats_)
@@ -218,10 +227,13 @@ void SpyGameScene::refresh()
     moveGlass();
 }
 
-/// The magnifying glass lies where nobody says anything; during a game, best of all where no suspect sits.
+/// The magnifying glass lies where nobody says anything; during a game, best of all where no suspect sits. In a voice
+/// room that is in the light.
 void SpyGameScene::moveGlass()
 {
     constexpr float kMove = 0.5f;
+    if (room_->isVoiceRoom())
+        return part("glass").setVisible(room_->room_state > 0 && room_->phase.kind == Phase::Judging);
     const SeatView* place = nullptr;
     for (const SeatView* seat : seats_)
         if (seat->isQuiet() && (!place || (room_->room_state > 0 && place->isSuspect() && !seat->isSuspect())))
@@ -255,8 +267,10 @@ void SpyGameScene::refreshButtons()
     showText(write, "ttf", SpyConfigHelp::getTip(isGuess ? "SPY_GUESS" : "SPY_DESCRIPT"), kWriteWidth);
     const bool mayTalk = room_->isVoiceRoom() && (isWaiting || room_->maySpeak());
     part("btn_voice").setVisible(mayTalk);
+    part("btn_voice").find("next")->setVisible(!isWaiting);
     voice_.allow(mayTalk);
     over.setVisible(room_->maySpeak());
+    chat.find("next")->setVisible(room_->isVoiceRoom() && !isWaiting && !isAsked());
     constexpr float kBesideVoice = 130, kBesideBoth = 256;
     Node& place = part("voice_place");
     place.setSize({layout_->size().width - (room_->maySpeak() ? kBesideBoth : kBesideVoice), place.size().height});
@@ -342,12 +356,14 @@ void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& v
 {
     constexpr int kSpeech = 10;
     for (SeatView* seat : seats_) {
+        if (!seat->voice())
+            continue;
         const PlayerInfo* player = room_->getPlayerInfo(seat->playerId());
         const auto volume = player ? volumes.find(std::to_string(player->aid)) : volumes.end();
         if (volume == volumes.end())
-            seat->setHeard(false);
+            seat->voice()->setVolume(0);
         else if (volume->second >= kSpeech)
-            seat->setHeard(true);
+            seat->voice()->setVolume(volume->second);
     }
 }
 
@@ -400,8 +416,9 @@ void SpyGameScene::showSpeaking(bool speaks)
         talking_->setPosition(button.size().width / 2, button.size().height / 2);
         talking_->play(1, Puppet::Loop::Forever);
     }
-    if (SeatView* seat = seatOf(room_->playerId))
-        seat->setHeard(speaks);
+    constexpr int kAsOthers = 50; // nobody says how loud he is himself
+    if (SeatView* seat = seatOf(room_->playerId); seat && seat->voice())
+        seat->voice()->setVolume(speaks ? kAsOthers : 0);
 }
 
 void SpyGameScene::onHead(long long playerId)

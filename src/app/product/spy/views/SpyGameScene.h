@@ -72,6 +72,8 @@ private:
     void showWord(const Word& word, Done done);
     void showWordPanel(Done done);
     void showRound(const Round& round, Done done);
+    /// In a voice room, of the one whom all listen to.
+    void showFloorTime(long long playerId) const;
     void showSpeaker(const Speaking& turn, bool isAnnounced);
     void showVoting(const Voting& vote);
     void showVotes();

@@ -284,11 +284,16 @@ void SpyGameScene::showRound(const Round& round, Done done)
         banner_ = announceRound(*this, round.number, done);
 }
 
+void SpyGameScene::showFloorTime(long long playerId) const
+{
+    if (SeatView* seat = seatOf(playerId); seat && seat->voice())
+        seat->voice()->startTime(float(clock_->left()));
+}
+
 void SpyGameScene::showSpeaker(const Speaking& turn, bool isAnnounced)
 {
     beginStage(turn.seconds);
-    if (SeatView* seat = seatOf(turn.playerId))
-        seat->startSpeech(float(clock_->left()));
+    showFloorTime(turn.playerId);
     if (!room_->maySpeak())
         return;
     constexpr float kShown = 1.5f;
@@ -357,6 +362,7 @@ void SpyGameScene::showOut(const VotedOut& out, Done done)
 void SpyGameScene::showGuessing(const Guessing& guess)
 {
     beginStage(guess.seconds);
+    showFloorTime(guess.playerId);
     judge_->sayStage("AUTO_SPY_GUESS");
     if (guess.playerId == room_->playerId)
         callToWrite();

@@ -21,11 +21,9 @@ namespace spy {
 namespace {
 
 constexpr const char* kDots = "spy/animate/point/point.ExportJson";
-constexpr const char* kTime = "spy/animate/jindutiao/jindutiao.skel";
-constexpr float kTimeWritten = 20; // seconds, in the animation
 constexpr float kDotsScale = 0.45f;
 
-constexpr float kNameWidth = 88, kRoleWidth = 88, kVoteWidth = 140;
+constexpr float kNameWidth = 88, kRoleWidth = 88, kAroundVote = 44;
 constexpr Size kVoter{42, 50};
 constexpr float kFace = 73, kVoterFace = 38;
 
@@ -38,14 +36,18 @@ void SeatView::onEnter()
     layout_ = parent();
     hatHeight_ = part("hat").position().y;
     part("pos_id").find<Label>("ttf")->setText(std::to_string(seat_));
-    addClickEventListener(
-        &part("btn_head_bg"),
-        [this] {
-            if (shown_ && onHead)
-                onHead(shown_);
-        },
-        {}, 1);
+    const auto openProfile = [this] {
+        if (shown_ && onHead)
+            onHead(shown_);
+    };
+    addClickEventListener(&part("btn_head_bg"), openProfile, {}, 1);
+    if (limelight_)
+        voice_.emplace(room_, *layout_, *limelight_).onHead = openProfile;
     addClickEventListener(&part("vote"), [this] { onVote(shown_); });
+    layout_->whenScreenChanges([this] {
+        voters_.clear(); // they stand as close as there is room for
+        showVoters();
+    });
     showPerson(nullptr);
     changeLanguage();
 }
@@ -58,10 +60,12 @@ void SeatView::refresh()
         showPerson(player);
     show("ready", player && room_.room_state == 0 && player->isReady);
     showFate(player);
-    showSlip(player);
+    if (!voice_)
+        showSlip(player);
+    if (voice_)
+        voice_->refresh(player);
     showVote(player);
     showVoters();
-    showVoice(player);
 }
 
 /// Whether he is still a suspect, or out.
@@ -82,8 +86,8 @@ void SeatView::showFate(const PlayerInfo* player)
 void SeatView::showPerson(const PlayerInfo* player)
 {
     shown_ = player ? player->playerId : 0;
-    isHeard_ = false;
-    KW::remove(time_);
+    if (voice_)
+        voice_->setVolume(0);
     const bool mine = player && player->isMine();
     part<NineSlice>("name_bg").setPicture(mine ? "#spy_game_new_my_name.png" : "#spy_game_new_other_name.png");
     const std::string colors = mine ? "my" : std::to_string(seat_);
@@ -103,7 +107,8 @@ void SeatView::showPerson(const PlayerInfo* player)
 
 Vec2 SeatView::getHeadPosition() const
 {
-    return part("head_icon").toScreen({});
+    const Node* inLight = voice_ ? voice_->face() : nullptr;
+    return (inLight ? *inLight : part("head_icon")).toScreen({});
 }
 
 Vec2 SeatView::placeBeside() const
@@ -114,8 +119,7 @@ Vec2 SeatView::placeBeside() const
 
 bool SeatView::isQuiet() const
 {
-    return !part("chat_bg").visible() && !part("voice_progress_bg").visible() && !part("vote").visible() &&
-           voters_.empty();
+    return !part("chat_bg").visible() && !part("vote").visible() && voters_.empty();
 }
 
 void SeatView::showRole(const PlayerInfo& player) const
@@ -153,9 +157,10 @@ void SeatView::disguise(bool worn)
 
 void SeatView::changeLanguage()
 {
-    showText(part("vote"), "ttf", SpyConfigHelp::getTip("SPY_VOTE"), kVoteWidth);
+    showText(part("vote"), "ttf", SpyConfigHelp::getTip("SPY_VOTE"), part("vote").size().width - kAroundVote);
     part("voting").find<Sprite>("icon")->setPicture("#spy_voting.png");
-    part("voice_progress_bg").find<Sprite>("voice_ttf")->setPicture("#spy_voice.png");
+    if (voice_)
+        voice_->changeLanguage();
     refresh();
 }
 
@@ -163,8 +168,7 @@ void SeatView::changeLanguage()
 
 void SeatView::showSlip(const PlayerInfo* player)
 {
-    const bool isDescribing =
-        player && !player->isOut && !room_.isVoiceRoom() && room_.phase.isFor(Phase::Describing, shown_);
+    const bool isDescribing = player && !player->isOut && room_.phase.isFor(Phase::Describing, shown_);
     const bool isWriting =
         player && !player->hasDescribed && (isDescribing || room_.phase.isFor(Phase::Guessing, shown_));
     const std::string text = player ? player->description : "";
@@ -172,7 +176,7 @@ void SeatView::showSlip(const PlayerInfo* player)
     slip.setVisible(isWriting || !text.empty());
     slip.find("pen_icon")->setVisible(isWriting);
     write(text);
-    show("glow", isWriting || (player && room_.phase.isFor(Phase::Speaking, shown_)));
+    show("glow", isWriting);
 
     Node& place = *slip.find("point_ttf");
     if (isWriting && !dots_) {
@@ -226,7 +230,8 @@ void SeatView::showVote(const PlayerInfo* player)
     vote.setPosition(vote.position().x, part("chat_bg").visible() ? kBelowSlip : 0);
     pulse("voting",
           player && takesPart && !player->isOut && room_.ballot.isFor(shown_) && !room_.ballot.hasVoted(shown_));
-    pulse("icon_pk", player && player->isTied && room_.phase.kind != Phase::Voting);
+    const bool isInLight = voice_ && voice_->face();
+    pulse("icon_pk", player && player->isTied && room_.phase.kind != Phase::Voting && !isInLight);
 }
 
 void SeatView::showVoters()
@@ -265,53 +270,6 @@ void SeatView::pulse(const char* name, bool visible) const
     node.setScale(1);
     if (visible)
         node.run(forever(sequence(scaleTo(kBeat, 1.1f), scaleTo(kBeat, 1))));
-}
-
-// ---- His voice
-
-void SeatView::setHeard(bool heard)
-{
-    if (std::exchange(isHeard_, heard) != heard)
-        showVoice(room_.getPlayerInfo(shown_));
-}
-
-void SeatView::startSpeech(float seconds)
-{
-    KW::remove(time_);
-    Node& panel = part("voice_progress_bg");
-    time_ = panel.add(std::make_unique<Puppet>(kTime), 100);
-    time_->fitToScreen([&panel, time = time_.get()] {
-        time->setPosition(panel.size().width / 2, 20);
-        time->setScale(std::min(1.0f, (panel.size().width - 16) / time->size().width));
-    });
-    time_->setSpeed(seconds > 0 ? kTimeWritten / seconds : 1);
-    time_->play("tiao");
-}
-
-void SeatView::showVoice(const PlayerInfo* player)
-{
-    const bool isSpeaking = player && room_.phase.isFor(Phase::Speaking, shown_);
-    const bool isOff = !player || player->isOut;
-    show("voice_progress_bg", !isOff && (isSpeaking || (isHeard_ && room_.room_state == 0)));
-    if (!isSpeaking)
-        KW::remove(time_);
-
-    const bool hasTurn = player && room_.phase.kind == Phase::Speaking && (player->isTied || !room_.isTie());
-    show("little_voice", !isOff && hasTurn);
-    part<Sprite>("little_voice")
-        .setPicture(player && player->hasDescribed ? "#spy_game_voice_unturn.png" : "#spy_game_voice_turn.png");
-
-    Node& panel = part("voice_progress_bg");
-    panel.find<Sprite>("voice_icon")
-        ->setPicture(isHeard_ ? "#spy_game_voice_touch.png" : "#spy_game_voice_no_touch.png");
-    auto* wave = panel.find<Sprite>("voice_frame");
-    wave->setVisible(isHeard_);
-    panel.find("voice_ttf")->setVisible(isHeard_);
-    if (isHeard_ && !wave_.running())
-        wave_ = wave->run(forever(
-            showFrames({"#spy_game_voice_icon1.png", "#spy_game_voice_icon2.png", "#spy_game_voice_icon3.png"}, 0.3f)));
-    else if (!isHeard_)
-        wave_.stop();
 }
 
 } // namespace spy

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/product/spy/model/GameUser.h"
-#include "app/utils/common/LayoutParts.h"
+#include "app/product/spy/views/match/SeatVoice.h"
 #include "app/utils/models/UserData.h"
 #include "engine/scene/Node.h"
 
 #include <functional>
+#include <optional>
 
 class Label;
 class Puppet;
@@ -16,7 +16,11 @@ namespace spy {
 /// the scene has it look again whenever something may have changed.
 class SeatView : public Node, public LayoutParts {
 public:
-    SeatView(const GameUser& room, int seat) : room_(room), seat_(seat) {}
+    /// Who speaks in a voice room does so in the `limelight`.
+    SeatView(const GameUser& room, int seat, const Node* limelight = nullptr)
+        : room_(room), seat_(seat), limelight_(limelight)
+    {
+    }
 
     std::function<void(long long playerId)> onHead;
     std::function<void(long long playerId)> onVote;
@@ -24,10 +28,8 @@ public:
     void refresh();
     /// Texts and pictures in the language that runs.
     void changeLanguage();
-    /// His voice can be heard, or no longer.
-    void setHeard(bool heard);
-    /// He has so many seconds to speak.
-    void startSpeech(float seconds);
+    /// Nothing in a room where all write.
+    SeatVoice* voice() { return voice_ ? &*voice_ : nullptr; }
 
     /// Nobody has 0.
     long long playerId() const { return shown_; }
@@ -52,7 +54,6 @@ private:
     void write(const std::string& text);
     void showVote(const PlayerInfo* player);
     void showVoters();
-    void showVoice(const PlayerInfo* player);
     void disguise(bool worn);
 
     void show(const char* name, bool visible) const { part(name).setVisible(visible); }
@@ -61,15 +62,14 @@ private:
 
     const GameUser& room_;
     const int seat_;
+    const Node* const limelight_;
+    std::optional<SeatVoice> voice_;
     long long shown_ = 0;
     Players voters_;
-    bool isHeard_ = false;
     bool isDisguised_ = true;
     float hatHeight_ = 0;
     std::pair<std::string, float> written_; // and in which width
     Ref<Puppet> dots_;
-    Ref<Puppet> time_;
-    ActionRun wave_;
 };
 
 } // namespace spy

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "app/product/spy/model/GameUser.h"
+#include "app/utils/common/LayoutParts.h"
+#include "app/utils/views/match/TurnRing.h"
+
+#include <functional>
+
+namespace spy {
+
+/// What a seat of a voice room shows of its player's voice: while the room waits, bars beside his head that move with
+/// it. Whom all listen to leaves his chair and stands in the lamp's light, in a ring that is his time.
+class SeatVoice : private LayoutParts {
+public:
+    /// `limelight` is where his head lies then.
+    SeatVoice(const GameUser& room, Node& seat, const Node& limelight);
+
+    std::function<void()> onHead;
+
+    void refresh(const PlayerInfo* player);
+    void changeLanguage();
+    /// The loudest is 100, and 0 is silence.
+    void setVolume(int volume);
+    /// He has so many seconds left.
+    void startTime(float seconds);
+    /// In the light, or nothing while he sits.
+    const Node* face() const { return speaker_ ? figure_->find("face") : nullptr; }
+
+private:
+    void stepForward(const PlayerInfo& player);
+    void dress(const PlayerInfo& player);
+    void stepBack();
+    void sitDown();
+    void stand();
+    Vec2 chairFromLight() const;
+    void showVolume();
+    void beat();
+
+    bool isPast() const { return room_.isReconnection || room_.queue.isHurrying(); }
+    Node& panel() const { return part("voice_progress_bg"); }
+    Vec2 seat() const { return part("head_icon").position(); }
+
+    const GameUser& room_;
+    const Node& limelight_;
+    long long speaker_ = 0; // who stands in the light
+    Ref<Node> figure_;
+    Ref<Node> chair_;
+    Ref<TurnRing> time_;
+    int volume_ = 0;
+    Timer beats_;
+};
+
+} // namespace spy
