@@ -1,5 +1,7 @@
 #include "app/utils/seats/Seats.h"
+#include "app/Call.h"
 #include "app/product/ludo/common/RoomKind.h"
+#include "app/product/spy/views/SpyHallScene.h"
 #include "app/utils/network/RoomReply.h"
 #include "support/AppTest.h"
 #include "support/GamePeer.h"
@@ -201,6 +203,24 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
     advance(1);
     ASSERT_GT(server.requests().size(), before);
     EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
+}
+
+/// The login has led him back to his match first, and told the halls of the other game alone.
+TEST_F(SeatsTest, WhoseMatchIsOverWhenHeComesBackGetsToWhereHeWasCalled)
+{
+    Call::current.gameId = GAME_SPY_ID;
+    Call::current.isPostponed = true;
+    GameEntryArgs args;
+    args.isLogin = true;
+    enterNamedRoom({{"gameServer", {{"url", "127.0.0.1"}, {"port", peer.port()}, {"game_id", GAME_LUDO_ID}}},
+                    {"room", {{"room_id", 55}, {"hid", int(ludo::FourPlayers)}}}},
+                   Game::HallGame, args);
+    meet();
+    hear(1, {9});
+    advance(1);
+    ASSERT_TRUE(stage.scene()->find("btn_sure")) << "he reads that the table is closed";
+    tap(stage.scene()->find("btn_sure"));
+    EXPECT_TRUE(wait([] { return dynamic_cast<spy::SpyHallScene*>(AppBase::getRunningScene()); }));
 }
 
 } // namespace

@@ -1,10 +1,12 @@
 #include "app/utils/views/match/RoomEntry.h"
 
+#include "app/Call.h"
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/models/BaseUser.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/common/NetworkNotice.h"
@@ -42,8 +44,12 @@ void refuse(const Way& way, BaseUser& room, int status)
     if (entry.tryAgain && ++refusalsInARow <= entry.tries && entry.tryAgain(status))
         return;
     refusalsInARow = 0;
+    if (way.args.isLogin)
+        HttpRpcCode::updatePlayerInfo(); // the match that he was led back to is over
+    // The hall leads on to what has waited for its end.
+    const bool isCalledAway = Call::current.leadsAwayFrom(Game::current());
     if (!app->seats->isLeaving(room))
-        entry.refusal.tell(status, entry.onRefused);
+        entry.refusal.tell(status, isCalledAway ? [] { app->enterHall(); } : entry.onRefused);
     stay(way.args);
 }
 
