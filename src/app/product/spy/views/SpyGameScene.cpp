@@ -108,7 +108,7 @@ void SpyGameScene::addChat()
         style.judgeText = {255, 236, 203};
         style.rowHeight = 36;
         style.nameAt = 62;
-        constexpr float kLine = 41;
+        constexpr float kLine = 41; // and the air below it
         height = std::floor(height / kLine) * kLine;
     }
     chat_ = area.add<JudgeChat>(Size{size.width, height}, "SPY_NPC", style);
@@ -270,6 +270,10 @@ void SpyGameScene::refreshButtons()
     part("btn_voice").find("next")->setVisible(!isWaiting);
     voice_.allow(mayTalk);
     over.setVisible(room_->maySpeak());
+    const bool isCovered = write.visible() || mayTalk; // all but its sign
+    chat.setOpacity(isCovered ? 0 : 255);
+    chat.find("cursor")->setVisible(!isCovered);
+    chat.find("ttf")->setVisible(!isCovered);
     chat.find("next")->setVisible(room_->isVoiceRoom() && !isWaiting && !isAsked());
     constexpr float kBesideVoice = 130, kBesideBoth = 256;
     Node& place = part("voice_place");

@@ -5,7 +5,6 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
-#include "app/utils/models/UserData.h"
 #include "engine/base/Random.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
@@ -88,7 +87,6 @@ void SeatVoice::dress(const PlayerInfo& player)
     figure_->find<Sprite>("number")->setPicture(isMine ? "#spy_voice_number_my.png" : "#spy_voice_number.png");
     showText(*figure_->find("number"), "ttf", std::to_string(player.seatId));
     showFitting(*figure_->find<Label>("name_ttf"), player.nickname, kNameWidth);
-    figure_->find("pen")->setVisible(room_.phase.kind == Phase::Guessing);
     GlobalLoadHeadHandle(figure_->find("face"), player.playerId, player.getIcon(), kFace);
     time_ = figure_->find("time")->add<TurnRing>("#spy_voice_time.png", Progress::Kind::Clockwise);
     time_->setPercent(100);
@@ -125,9 +123,8 @@ void SeatVoice::sitDown()
 void SeatVoice::stand()
 {
     constexpr float kNumberAside = 90;
-    constexpr Vec2 kBars{-10, -232}; // on his card, from the middle of his head
     const float scale = 1 / layout_->scale();
-    const Vec2 bars{UserData::isArLanguage() ? -kBars.x : kBars.x, kBars.y};
+    const Vec2 bars = figure_->toLocal(figure_->find("bars")->toScreen({}));
     panel().setScale(scale);
     panel().setPosition(layout_->toLocal(limelight_.toScreen({})) + bars * scale);
     figure_->setPosition(bars * -1);
@@ -171,6 +168,7 @@ void SeatVoice::showVolume()
     if (speaker_) {
         figure_->find("voice_ttf")->setVisible(isHeard);
         figure_->find("silence")->setVisible(!isHeard);
+        figure_->find("pen")->setVisible(room_.phase.kind == Phase::Guessing);
     }
     if (!isHeard)
         beats_.stop();
