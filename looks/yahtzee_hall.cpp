@@ -18,9 +18,11 @@
 #include "app/product/yahtzee/views/pve/YahtzeePVELayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 #include "app/product/yahtzee/views/shop/YahtzeeShopBigLayer.h"
+#include "app/utils/views/common/UICheckBoxButtonGroup.h"
 #include "app/utils/views/lobby/CodePopup.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/LevelUp.h"
+#include "app/utils/views/lobby/MailBox.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "app/utils/views/match/RoomEntry.h"
@@ -182,6 +184,16 @@ LOOK(dice_code, "yahtzee/friends/code")
     logIn();
     openHall(std::make_unique<YahtzeeFriendsPlayLayer>(people()));
     AppBase::getRunningScene()->add(std::make_unique<CodePopup>("YA_FRIENDS_ENTER", nullptr), 101);
+}
+
+/// There is no server that knows them.
+LOOK(dice_records, "yahtzee/mail/records")
+{
+    logIn();
+    openHall();
+    const MailBox* box = MailBox::open(*AppBase::getRunningScene());
+    const auto isGroup = [](const Node& node) { return dynamic_cast<const UICheckBoxButtonGroup*>(&node) != nullptr; };
+    dynamic_cast<UICheckBoxButtonGroup&>(*box->search(isGroup)).setDefaultItem(2);
 }
 
 /// How it all began, in the middle of it.

@@ -1,5 +1,7 @@
 #include "SourceTexts.h"
 
+#include <algorithm>
+#include <cctype>
 #include <regex>
 #include <sstream>
 
@@ -25,19 +27,15 @@ std::vector<std::string> argumentsAt(const std::string& code, size_t place)
     return arguments;
 }
 
-/// Which game's texts a function reads; "" for the running game.
+/// Which game's texts a function reads: "spy" for SpyConfigHelp::getTip; "" for the running game.
 std::string gameOf(const std::string& function)
 {
-    for (const auto& [name, game] : std::vector<std::pair<std::string, std::string>>{{"Ludo", "ludo"},
-                                                                                     {"GlobalLoad", "ludo"},
-                                                                                     {"Baloot", "baloot"},
-                                                                                     {"GlobalBaloot", "baloot"},
-                                                                                     {"Yahtzee", "yahtzee"},
-                                                                                     {"Guess", "guess"},
-                                                                                     {"Spy", "spy"}})
-        if (function.rfind(name, 0) == 0)
-            return game;
-    return {};
+    if (function.rfind("GlobalLoad", 0) == 0)
+        return "ludo";
+    const size_t end = function.find("ConfigHelp");
+    std::string game = end == std::string::npos ? "" : function.substr(0, end);
+    std::transform(game.begin(), game.end(), game.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return game;
 }
 
 } // namespace

@@ -38,7 +38,10 @@ void WeeklyRanking::onEnter()
     part("scrollview").whenScreenChanges([this] { arrange(); });
     wait_ = WaitingSign::addTo(&panel());
     Requests::getWeeklyRanking(whileAlive(this, [this](const json& ranking, const json& last) { show(ranking, last); }),
-                               whileAlive(this, [this] { show(nullptr, nullptr); }));
+                               whileAlive(this, [this] {
+                                   if (stands_.empty())
+                                       show(nullptr, nullptr);
+                               }));
 }
 
 void WeeklyRanking::show(const json& ranking, const json& lastRanking)
