@@ -6,6 +6,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
 #include <map>
 #include <stdexcept>
 #include <thread>
@@ -94,7 +95,7 @@ int main(int count, char** words)
         return *answered;
     try {
         Files::setRoots({"res", "build/assets"});
-        if (Files::find("config/client.json").empty())
+        if (Files::find("config/client.json").empty() || !std::filesystem::exists("server/players"))
             throw std::runtime_error(
                 "The server finds its files only in the project's folder. Start build/server there.");
         server::DevServer server(wanted.port);

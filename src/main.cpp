@@ -8,6 +8,7 @@
 #include "app/utils/common/ScreenLog.h"
 #include "config/Config.h"
 #include "engine/base/Log.h"
+#include "engine/io/Files.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Stage.h"
 #include "engine/text/Fonts.h"
@@ -53,6 +54,8 @@ int main(int count, char** words)
     ScreenLog::isOn = called.showsLog;
     try {
         findFiles(writableFolder());
+        if (Files::find("config/client.json").empty())
+            throw std::runtime_error("it finds its files only in the project's folder. Start ./play there");
         config = Config::load(called.server);
 
         const auto fonts = std::async(std::launch::async, Fonts::prepare);

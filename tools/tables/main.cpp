@@ -1,7 +1,8 @@
 #include "TableCheck.h"
 
+#include "engine/io/Options.h"
+
 #include <cstdio>
-#include <cstring>
 #include <tuple>
 
 namespace {
@@ -23,14 +24,23 @@ void printArt(const std::vector<ContentReport::Name>& names)
 
 } // namespace
 
-int main(int count, char** arguments)
+int main(int count, char** words)
 {
+    bool listsArt = false;
+    const std::vector<Option> options{
+        {"--art", "", "lists the pictures, sounds and animations that the tables name", into(listsArt)}};
+    if (const std::optional<int> answered =
+            takeOptions("Checks all texts and content tables: tools/check-tables [OPTION]", options, count, words))
+        return *answered;
     const TableCheck check("res", "src");
-    if (count > 1 && strcmp(arguments[1], "--art") == 0) {
+    if (listsArt) {
         printArt(check.names());
         return 0;
     }
     for (const std::string& problem : check.problems())
         puts(problem.c_str());
-    return check.problems().empty() ? 0 : 1;
+    if (!check.problems().empty())
+        return 1;
+    puts("All texts and tables are in order.");
+    return 0;
 }

@@ -5,7 +5,8 @@
 #include <cstdlib>
 #include <cxxabi.h>
 #include <dlfcn.h>
-#include <execinfo.h>
+#include <iterator>
+#include <unwind.h>
 
 namespace {
 
@@ -14,6 +15,15 @@ std::function<void(const ErrorReport&)> reporter_;
 // The calls that led to the last throw of this thread. They are gone from the stack when the error is caught.
 thread_local void* throwCalls_[32];
 thread_local int throwCallCount_ = 0;
+
+_Unwind_Reason_Code noteCall(_Unwind_Context* context, void*)
+{
+    if (size_t(throwCallCount_) == std::size(throwCalls_))
+        return _URC_END_OF_STACK;
+    // Where a call returns to may belong to the next function already.
+    throwCalls_[throwCallCount_++] = reinterpret_cast<void*>(_Unwind_GetIP(context) - 1);
+    return _URC_NO_REASON;
+}
 
 std::string readableCall(void* address)
 {
@@ -54,11 +64,12 @@ std::string messageOf(const std::exception_ptr& error)
 } // namespace
 
 // Every `throw` goes through here, the only moment at which the calls that led to it can be read.
-extern "C" [[noreturn]] void __cxa_throw(void* thrown, std::type_info* type, void (*destroy)(void*))
+extern "C" void __cxa_throw(void* thrown, std::type_info* type, void (*destroy)(void*))
 {
     using Throw = void (*)(void*, std::type_info*, void (*)(void*));
     static const Throw original = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));
-    throwCallCount_ = backtrace(throwCalls_, 32);
+    throwCallCount_ = 0;
+    _Unwind_Backtrace(noteCall, nullptr);
     original(thrown, type, destroy);
     abort();
 }

@@ -52,7 +52,7 @@ void useWire(CURL* handle)
         address->protocol = 0;
         address->addr = local.value;
         address->addrlen = local.size;
-        return socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        return Wire::open(AF_UNIX);
     };
     curl_easy_setopt(handle, CURLOPT_OPENSOCKETFUNCTION, +open);
 }

@@ -61,31 +61,50 @@ bool isNumeric(const std::string& host)
     return inet_pton(AF_INET, host.c_str(), &ignored) == 1 || inet_pton(AF_INET6, host.c_str(), &ignored) == 1;
 }
 
-/// Messages are small and the players wait for them: none is held back to be sent with the next.
-void sendAtOnce(int file)
+#ifdef TCP_USER_TIMEOUT
+constexpr int kNoSignal = MSG_NOSIGNAL;
+constexpr int kSilenceOption = TCP_KEEPIDLE;
+constexpr int kPatienceOption = TCP_USER_TIMEOUT, kPatienceUnits = 1000; // a second
+#else // iOS, where each socket is told once that it sends no signal
+constexpr int kNoSignal = 0;
+constexpr int kSilenceOption = TCP_KEEPALIVE;
+constexpr int kPatienceOption = TCP_RXT_CONNDROPTIME, kPatienceUnits = 1;
+#endif
+
+void set(int file, int level, int option, int value)
 {
-    const int yes = 1;
-    setsockopt(file, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    setsockopt(file, level, option, &value, sizeof value);
+}
+
+/// Nobody waits for it, and it sends at once: messages are small and the players wait for them.
+void prepare(int file)
+{
+    fcntl(file, F_SETFL, fcntl(file, F_GETFL) | O_NONBLOCK);
+    set(file, IPPROTO_TCP, TCP_NODELAY, true);
+#ifdef SO_NOSIGPIPE
+    set(file, SOL_SOCKET, SO_NOSIGPIPE, true);
+#endif
 }
 
 /// A line that goes dead says nothing: the phone has left its network, say. So the system asks a silent other side for
 /// a sign of life, and ends the connection when none comes for this long.
 void endWhenDead(int file)
 {
-    const int yes = 1, silentSeconds = 4, secondsBetween = 2, patience = 8000; // ms
-    setsockopt(file, SOL_SOCKET, SO_KEEPALIVE, &yes, sizeof yes);
-    setsockopt(file, IPPROTO_TCP, TCP_KEEPIDLE, &silentSeconds, sizeof silentSeconds);
-    setsockopt(file, IPPROTO_TCP, TCP_KEEPINTVL, &secondsBetween, sizeof secondsBetween);
-    setsockopt(file, IPPROTO_TCP, TCP_USER_TIMEOUT, &patience, sizeof patience);
+    constexpr int kSilentSeconds = 4, kSecondsBetween = 2, kSigns = 2;
+    set(file, SOL_SOCKET, SO_KEEPALIVE, true);
+    set(file, IPPROTO_TCP, kSilenceOption, kSilentSeconds);
+    set(file, IPPROTO_TCP, TCP_KEEPINTVL, kSecondsBetween);
+    set(file, IPPROTO_TCP, TCP_KEEPCNT, kSigns);
+    set(file, IPPROTO_TCP, kPatienceOption, (kSilentSeconds + kSecondsBetween * kSigns) * kPatienceUnits);
 }
 
 /// A socket on its way to the address, or -1.
 int beginConnecting(const Address& address)
 {
-    int file = socket(address.value.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    const int file = Wire::open(address.value.ss_family);
     if (file < 0)
         return -1;
-    sendAtOnce(file);
+    prepare(file);
     endWhenDead(file);
     if (connect(file, reinterpret_cast<const sockaddr*>(&address.value), address.size) == 0 || errno == EINPROGRESS)
         return file;
@@ -128,8 +147,7 @@ TcpSocket::TcpSocket(std::string host, int port, Family family) : host_(std::mov
 
 TcpSocket::TcpSocket(int socket) : socket_(socket)
 {
-    fcntl(socket, F_SETFL, fcntl(socket, F_GETFL) | O_NONBLOCK);
-    sendAtOnce(socket);
+    prepare(socket);
 }
 
 TcpSocket::~TcpSocket()
@@ -202,7 +220,7 @@ void TcpSocket::sendWaiting()
 {
     size_t sent = 0;
     while (socket_ >= 0 && sent < waiting_.size()) {
-        ssize_t count = ::send(socket_, waiting_.data() + sent, waiting_.size() - sent, MSG_NOSIGNAL);
+        ssize_t count = ::send(socket_, waiting_.data() + sent, waiting_.size() - sent, kNoSignal);
         if (count > 0)
             sent += size_t(count);
         else if (errno == EAGAIN)

@@ -1,8 +1,17 @@
 #include "engine/io/Wire.h"
 
 #include <algorithm>
+#include <fcntl.h>
 #include <string>
 #include <unistd.h>
+
+int Wire::open(int family)
+{
+    const int file = socket(family, SOCK_STREAM, 0);
+    if (file >= 0)
+        fcntl(file, F_SETFD, FD_CLOEXEC);
+    return file;
+}
 
 /// The system keeps a name that begins with a zero apart from the files.
 Wire::Address Wire::at(int port)

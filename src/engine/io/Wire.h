@@ -11,6 +11,8 @@ struct Wire {
         sockaddr value{};
         socklen_t size = 0;
     };
+    /// A new socket, or -1. Programs that are started from here do not get it.
+    static int open(int family);
     /// Of a port within this process.
     static Address at(int port);
 };

@@ -2,12 +2,25 @@
 
 #include <charconv>
 #include <cmath>
+#include <cstdlib>
+#include <cstring>
 
 namespace {
 
 [[noreturn]] void refuse(const std::string& text, const char* expected)
 {
     throw std::invalid_argument("\"" + text + "\" is not " + expected);
+}
+
+/// Reads fractions as std::from_chars does, which phones have for whole numbers alone.
+std::from_chars_result readFraction(const char* from, const char* end, float& number)
+{
+    const char* first = from != end && *from == '-' ? from + 1 : from;
+    if (first == end || !std::strchr("0123456789.", *first))
+        return {from, std::errc::invalid_argument};
+    char* stop = nullptr;
+    number = std::strtof(from, &stop);
+    return {stop, std::errc()};
 }
 
 /// Reads a number at the start of [from, end) and moves `from` behind it.
@@ -19,7 +32,7 @@ template <class T> bool takeNumber(const char*& from, const char* end, T& number
     if constexpr (std::is_integral_v<T>)
         result = std::from_chars(from, end, number, base);
     else
-        result = std::from_chars(from, end, number);
+        result = readFraction(from, end, number);
     from = result.ptr;
     return result.ec == std::errc() && std::isfinite(double(number));
 }

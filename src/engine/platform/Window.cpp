@@ -26,6 +26,17 @@ float secondsBetween(Clock::time_point from, Clock::time_point to)
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
 }
 
+std::string textOf(const char* text)
+{
+    return text ? text : "";
+}
+
+/// Where no display answers, SDL draws in memory, and nobody sees it. That is for who has asked for it.
+bool isSeen()
+{
+    return SDL_GetHint(SDL_HINT_VIDEODRIVER) || textOf(SDL_GetCurrentVideoDriver()) != "offscreen";
+}
+
 Key keyOf(SDL_Keycode code)
 {
     switch (code) {
@@ -104,6 +115,8 @@ Window::Window(const std::string& title, Size pixels) : impl_(std::make_unique<I
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         fail("there is no display");
+    if (!isSeen())
+        throw std::runtime_error("there is no display. DISPLAY is \"" + textOf(SDL_getenv("DISPLAY")) + "\"");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);

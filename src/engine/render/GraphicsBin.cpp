@@ -1,6 +1,6 @@
 #include "engine/render/GraphicsBin.h"
 
-#include <GLES2/gl2.h>
+#include <SDL_opengles2.h>
 
 void GraphicsBin::empty()
 {

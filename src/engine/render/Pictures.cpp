@@ -31,7 +31,12 @@ Stamp stampOf(const std::string& path)
     struct stat about {};
     if (path.empty() || stat(path.c_str(), &about) != 0)
         return {};
-    return {about.st_ino, about.st_size, about.st_mtim.tv_sec, about.st_mtim.tv_nsec};
+#ifdef __APPLE__
+    const timespec& written = about.st_mtimespec;
+#else
+    const timespec& written = about.st_mtim;
+#endif
+    return {about.st_ino, about.st_size, written.tv_sec, written.tv_nsec};
 }
 
 /// A file or sheet that somebody asked for. Those that cannot be shown are kept too, without frames, so that they are

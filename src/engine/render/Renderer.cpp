@@ -5,7 +5,7 @@
 #include "engine/render/GraphicsBin.h"
 #include "engine/render/Painter.h"
 
-#include <GLES2/gl2.h>
+#include <SDL_opengles2.h>
 #include <cmath>
 #include <cstring>
 #include <stdexcept>

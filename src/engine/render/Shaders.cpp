@@ -1,6 +1,6 @@
 #include "engine/render/Shaders.h"
 
-#include <GLES2/gl2.h>
+#include <SDL_opengles2.h>
 #include <stdexcept>
 #include <string>
 

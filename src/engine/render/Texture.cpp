@@ -2,8 +2,7 @@
 
 #include "engine/render/GraphicsBin.h"
 
-#include <GLES2/gl2.h>
-#include <GLES2/gl2ext.h>
+#include <SDL_opengles2.h>
 #include <cstring>
 #include <stdexcept>
 

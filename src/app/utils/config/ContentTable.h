@@ -63,7 +63,7 @@ public:
 
     ContentReport check() const override
     {
-        return readContentRows(game(), name(), [](const std::string&) { Stored{}; });
+        return readContentRows(game(), name(), [](const std::string&) { (void)Stored{}; });
     }
 
 private:

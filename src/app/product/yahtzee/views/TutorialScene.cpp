@@ -178,7 +178,7 @@ void TutorialScene::offerDice()
     removeArrows();
     board_->offer({false, left});
     for (int die : left)
-        draw(board_->dice().getBox(die));
+        shake(board_->dice().getBox(die));
     if (!left.empty())
         return;
     if (++roll_ < rolls.size())
@@ -192,7 +192,7 @@ void TutorialScene::offerCategory()
     removeHints();
     const int category = kRounds[round_].category;
     board_->offer({false, {}, category});
-    draw(board_->sheet().getBox(category));
+    shake(board_->sheet().getBox(category));
     say(kRounds[round_].offered);
 }
 
@@ -336,7 +336,7 @@ void TutorialScene::removeArrows()
 }
 
 /// What he is to touch shakes over its arrow.
-void TutorialScene::draw(Node& target)
+void TutorialScene::shake(Node& target)
 {
     constexpr float kSwing = 0.08f, kAngle = 15;
     point(target, false);

@@ -42,7 +42,7 @@ private:
     // ---- What the player sees of it
     void say(const std::string& number, int petId = 0);
     void point(Node& target, bool fromAbove);
-    void draw(Node& target);
+    void shake(Node& target);
     void removeHints();
     void removeArrows();
     /// A touch anywhere goes on.
