@@ -7,6 +7,7 @@
 #include "app/StartUp.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/network/NetworkNews.h"
+#include "app/utils/views/lobby/LanguageChoice.h"
 #include "engine/base/Random.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/render/Pictures.h"
@@ -78,7 +79,21 @@ void Viewer::setLanguage(const std::string& language)
 {
     if (std::find(LANGUAGE_LIST.begin(), LANGUAGE_LIST.end(), language) == LANGUAGE_LIST.end())
         throw std::invalid_argument("the client does not speak " + language);
+    if (opened_)
+        return chooseLanguage(language);
     LANGUAGE = Platform::language = PLATFORM_LANGUAGE = language;
+}
+
+/// As the player does in a view that stands.
+void Viewer::chooseLanguage(const std::string& language)
+{
+    if (!AppBase::getRunningScene())
+        throw std::invalid_argument("only a whole scene can change its language");
+    const Node& choice = *LanguageChoice::open(*AppBase::getRunningScene());
+    play(1);
+    ::tap(*choice.find(language));
+    ::tap(*choice.find("btn_confirm"));
+    play(1);
 }
 
 void Viewer::setGame(int id)

@@ -31,7 +31,8 @@ private:
     void tap(const std::string& target);
     void type(const std::string& text);
     void drag(const std::vector<float>& path);
-    static void setLanguage(const std::string& language);
+    void setLanguage(const std::string& language);
+    void chooseLanguage(const std::string& language);
     static void setGame(int id);
     void setSize(const std::vector<float>& pixels);
 

@@ -31,7 +31,7 @@ constexpr const char* kHelp = R"(Opens a view without a window and writes a pict
   All may be narrowed down: --lang ar,in --size 540x1280
 
   --sheet ludo/game      loads a sheet of pictures for it
-  --lang en|ar|cn|in|tw  interface language
+  --lang en|ar|cn|in|tw  interface language; after another option it changes while the scene stands
   --game ID              the game that the host started (1 dice, 2 Ludo, 3 Baloot, 4 draw-and-guess, 5 spy)
   --size 720x1280        screen in pixels
   --wait SECONDS         lets the stage play (at first it plays 1 s)

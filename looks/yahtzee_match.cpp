@@ -3,6 +3,7 @@
 #include "app/product/yahtzee/views/match/Board.h"
 #include "app/product/yahtzee/views/panel/FaceOff.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/scene/Stage.h"
@@ -54,6 +55,16 @@ void end(RoomKind kind, long long winnerId, const std::vector<Award>& awards = {
     open(info);
     hear(Result{winnerId, awards, {FiveOfAKind, SmallStraight, ScoreSheet::kBonusAchievement}});
     play(8);
+}
+
+void say(long long sender, int type, const std::string& message)
+{
+    ChatMessage said;
+    said.playerId = sender;
+    said.type = type;
+    said.message = message;
+    app->gameUser->chatList.push_back(said);
+    GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", said}});
 }
 
 } // namespace
@@ -163,6 +174,36 @@ LOOK(dice_help, "yahtzee/match/help")
 LOOK(dice_chat, "yahtzee/match/chat")
 {
     tap(*openTurn().find("btn_chat"));
+}
+/// The first line takes the place of a row of phrases.
+LOOK(dice_chat_begins, "yahtzee/match/chat/begins")
+{
+    tap(*openTurn().find("btn_chat"));
+    delayCallBack(Stage::get().scene(), 1, [] { say(kOther, ChatMessage::Phrase, "15"); });
+}
+LOOK(dice_chat_lines, "yahtzee/match/chat/lines")
+{
+    YahtzeeGameScene& match = openTurn();
+    say(kOther, ChatMessage::Phrase, "15");
+    say(kMe, ChatMessage::Text, "Wait until I roll the sixes!");
+    say(kOther, ChatMessage::Emotion, "4");
+    play(5);
+    tap(*match.find("btn_chat"));
+}
+/// As far as the players.
+LOOK(dice_chat_long, "yahtzee/match/chat/long")
+{
+    YahtzeeGameScene& match = openTurn();
+    for (int line = 1; line <= 20; ++line)
+        say(line % 3 ? kMe : kOther, ChatMessage::Phrase, std::to_string(line % 15 + 1));
+    play(5);
+    tap(*match.find("btn_chat"));
+}
+LOOK(dice_chat_phrases, "yahtzee/match/chat/phrases")
+{
+    tap(*openTurn().find("btn_chat"));
+    play(0.5f);
+    tap(*Stage::get().scene()->find("btn_emoji"));
 }
 LOOK(dice_face_off, "yahtzee/match/face-off")
 {

@@ -168,6 +168,12 @@ struct Game {
         std::string gossips = "animate/ludo/Gossips.ExportJson";
         /// The sound of a face or a phrase that is sent. Without one, the click.
         std::optional<std::string> sent = {};
+        /// The text where he writes.
+        std::string hint = "START_TYPING";
+        /// Two play against each other: the own side is blue and the other one red, whatever their seats.
+        bool isDuel = false;
+        /// A face lies beside the name of who has sent it, where there is little room for lines.
+        bool isLow = false;
     } chat;
 
     /// The steps of the tutorial. Without an end there is none.

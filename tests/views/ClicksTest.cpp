@@ -89,6 +89,21 @@ TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
     EXPECT_EQ(node->scaleX(), 1) << "the language has changed, and mirrors it no longer";
 }
 
+/// A lesson wants to hear of a button that has a task already.
+TEST_F(ClicksTest, WhoeverElseListensTheNodeIsAsLargeAsBefore)
+{
+    Node* node = add(*scene);
+    for (int listeners = 1; listeners <= 3; ++listeners) {
+        addClickEventListener(node, click());
+        clicks = 0;
+        stage.touchBegan(0, middleOf(*node));
+        EXPECT_EQ(node->scale(), 0.95f);
+        stage.touchEnded(0, middleOf(*node));
+        EXPECT_EQ(clicks, listeners);
+        EXPECT_EQ(node->scale(), 1);
+    }
+}
+
 TEST_F(ClicksTest, WhatCannotBePressedLetsThePressThrough)
 {
     int below = 0;

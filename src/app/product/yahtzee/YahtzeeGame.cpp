@@ -55,6 +55,8 @@ Game diceGame()
     game.gifts.cancel = "YA_PVP_CANCEL";
     game.chat = {"YahtzeePlayerid", "yahtzeesettinggamechat"};
     game.chat.gossips = "animate/yahtzee/Gossips.ExportJson";
+    game.chat.hint = "YA_START_TYPING";
+    game.chat.isDuel = game.chat.isLow = true;
     game.tutorial = {19, 18};
     game.lobby.header = hallHeader();
     game.lobby.ante = {"num_ttf", ""};

@@ -6,22 +6,36 @@
 #include "engine/ui/Button.h"
 
 #include <cmath>
+#include <set>
 
 namespace {
 
 using Sound = std::function<void()>;
+
+/// Those that a finger holds. A node may have several listeners, of which the first one shrinks it.
+std::set<const Node*>& heldNodes()
+{
+    static std::set<const Node*> held;
+    return held;
+}
 
 /// A node that answers to a finger, and how it looks while none holds it.
 struct Pressable {
     Node& node; // outlives its listener
     float pressScale;
     Vec2 before{}, pressed{};
+    bool shrinks = false;
+
+    ~Pressable() { letGo(); }
 
     bool canPress() const { return node.isTouched && node.visibleOnStage(); }
     bool press(Vec2 point)
     {
         if (!node.covers(point))
             return false;
+        shrinks = heldNodes().insert(&node).second;
+        if (!shrinks)
+            return true;
         before = {node.scaleX(), node.scaleY()};
         pressed = before * pressScale;
         node.setScale(pressed.x, pressed.y);
@@ -30,9 +44,10 @@ struct Pressable {
     /// Unless somebody else has scaled it since. Another language may have mirrored it.
     void release()
     {
-        if (std::fabs(node.scaleX()) == std::fabs(pressed.x))
+        if (letGo() && std::fabs(node.scaleX()) == std::fabs(pressed.x))
             node.setScale(std::copysign(before.x, node.scaleX()), before.y);
     }
+    bool letGo() { return std::exchange(shrinks, false) && heldNodes().erase(&node); }
 };
 
 TouchListenerPtr listen(const Ref<Node>& node, std::function<void()> onClick, Sound sound, float pressScale)

@@ -40,7 +40,7 @@ constexpr float kResultComes = 5;
 
 /// What shows only later: friends who wait, gifts, effects and the result. It is read while the match begins, so that
 /// no frame waits.
-constexpr const char* kLaterSheets = "yahtzee_sd/heroes common/com_chat common/gift yahtzee_sd/effects "
+constexpr const char* kLaterSheets = "yahtzee_sd/heroes yahtzee_sd/chat common/com_chat common/gift yahtzee_sd/effects "
                                      "yahtzee_sd/yahtzee_icon yahtzee_sd/yahtzee_award yahtzee_sd/yahtzee_pet_icon "
                                      "yahtzee_sd/result yahtzee_sd/yahtzee_language/*/banners "
                                      "yahtzee_sd/yahtzee_language/*/titles";

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int kLongestText = 100;
-constexpr float kSendWidth = 110;
+constexpr float kSendWidth = 110, kEmojiWidth = 76;
 constexpr Color kNothingToSend{147, 147, 147};
 
 } // namespace
@@ -37,6 +37,8 @@ void ChatPanel::onEnter()
         if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked())
             remove();
     };
+    if (Node* foot = find("foot"))
+        setUpSheet(*foot);
     addGossips();
     field_ = find<TextField>("edix_bg");
     if (field_)
@@ -44,12 +46,13 @@ void ChatPanel::onEnter()
     setUpItems("Image_", Platform::Emotion);
     if (auto* faces = find<ScrollView>("scroll_view"); faces && UserData::isArLanguage())
         faces->scrollToRight();
-    setUpItems("item_", Platform::QuickPhrase);
-    if (find("btn_emoji"))
-        setUpPages();
+    for (const char* phrases : {"item_", "quick_"})
+        setUpItems(phrases, Platform::QuickPhrase);
     setTexts();
     if (auto* list = find<ScrollView>("list"))
         showChat(*list);
+    if (sheet_)
+        sheet_->rise();
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) { setTexts(); });
 }
 
@@ -73,6 +76,8 @@ void ChatPanel::addGossips()
     gossips->setPosition(0, kHidden);
     gossips->run(ease(Ease::BackOut, ::moveTo(0.4f, {0, 0})));
     gossips->play("1", Puppet::Loop::Forever);
+    if (sheet_)
+        sheet_->setGossips(*gossips);
 }
 
 void ChatPanel::setUpField()
@@ -84,13 +89,18 @@ void ChatPanel::setUpField()
     addClickEventListener(find("btn_send_bg"), [this] { send(Platform::Text, field_->text()); });
 }
 
-void ChatPanel::setUpPages()
+void ChatPanel::setUpSheet(Node& foot)
 {
-    addClickEventListener(find("btn_emoji"), [this] {
-        find("bg_chat")->setVisible(false);
-        find("shop_bg")->setVisible(true);
-    });
+    sheet_.emplace(foot);
+    addClickEventListener(find("btn_emoji"), [this] { sheet_->showPhrases(true); });
+    addClickEventListener(find("btn_write"), [this] { sheet_->showPhrases(false); });
     addClickEventListener(find("btn_close"), [this] { remove(); });
+}
+
+void ChatPanel::onLines(float height, bool hasNew)
+{
+    if (sheet_)
+        sheet_->showLines(height, hasNew);
 }
 
 void ChatPanel::setUpItems(const std::string& name, Platform::MessageType type)
@@ -103,21 +113,28 @@ void ChatPanel::setUpItems(const std::string& name, Platform::MessageType type)
 void ChatPanel::setTexts()
 {
     if (field_) {
-        GlobalLoadLanguageHandle(field_, "START_TYPING");
+        GlobalLoadLanguageHandle(field_, Game::current().text(Game::current().chat.hint), true);
         GlobalEditboxAlignHandle(field_);
-        showText(*find("btn_send_bg"), "ttf", clientTexts.get("SEND"), kSendWidth);
+        for (const char* button : {"btn_send_bg", "nothing"})
+            if (Node* node = find(button))
+                showText(*node, "ttf", clientTexts.get("SEND"), kSendWidth);
     }
-    for (int number = 1; Node* item = find("item_" + std::to_string(number)); ++number)
-        showText(*item, "ttf", chatPhrase(number));
-    for (const auto& [button, key] : {std::pair("btn_emoji", "EMOJI"), std::pair("btn_close", "CLOSE")})
-        if (Node* node = find(button))
-            showText(*node, "ttf", Game::current().text(key));
+    for (const std::string phrases : {"item_", "quick_"})
+        for (int number = 1; Node* item = find(phrases + std::to_string(number)); ++number)
+            showText(*item, "ttf", chatPhrase(number));
+    if (sheet_) {
+        showText(*find("btn_emoji"), "ttf", Game::current().text("EMOJI"), kEmojiWidth);
+        showText(*this, "btn_write", Game::current().text("CHAT"));
+        sheet_->placePhrases();
+    }
 }
 
 void ChatPanel::onEdited()
 {
     const std::string& text = field_->text();
     find("btn_send_bg")->setColor(text.empty() ? kNothingToSend : Color::white());
+    if (Node* nothing = find("nothing"))
+        nothing->setVisible(text.empty());
     glow(!text.empty());
     find<Label>("ttf_nums")->setText(tab_cutTextNumNormal(text, "/" + std::to_string(kLongestText)));
 }
@@ -126,6 +143,8 @@ void ChatPanel::onEdited()
 void ChatPanel::glow(bool glows)
 {
     Node* light = find("glow");
+    if (!light)
+        return;
     if (!glows) {
         light->stopActions();
         light->setOpacity(0);

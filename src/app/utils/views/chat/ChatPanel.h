@@ -1,17 +1,20 @@
 #pragma once
 
 #include "app/Platform.h"
+#include "app/utils/views/chat/ChatSheet.h"
 #include "app/utils/views/chat/ChatViewBase.h"
 
 #include <functional>
+#include <optional>
 
 class TextField;
 
 /// What the player can say in a match, above the button that opened the panel. One thing said closes it.
 ///
 /// The layout decides what there is: who gossips ("gossips"), what has been said ("list"), a line to write ("edix_bg"
-/// with "btn_send_bg" and "ttf_nums"), faces ("Image_1" and so on) and phrases ("item_1" and so on). They may lie on
-/// two pages, "bg_chat" and behind "btn_emoji" the "shop_bg"; then "btn_close" leads out.
+/// with "btn_send_bg" and "ttf_nums"), faces ("Image_1" and so on) and phrases ("item_1" and so on). With a "foot" it
+/// is a ChatSheet: there "btn_emoji" leads from some phrases ("quick_1" and so on) to all of them, "btn_write" back,
+/// and "btn_close" out.
 class ChatPanel : public ChatViewBase {
 public:
     ChatPanel(const Node& button, std::string layout, std::function<void()> onClosed);
@@ -22,11 +25,12 @@ public:
 protected:
     void onEnter() override;
     void onExit() override;
+    void onLines(float height, bool hasNew) override;
 
 private:
     void addGossips();
     void setUpField();
-    void setUpPages();
+    void setUpSheet(Node& foot);
     void setUpItems(const std::string& name, Platform::MessageType type);
     void setTexts();
     void onEdited();
@@ -37,4 +41,5 @@ private:
     const std::string layout_;
     const std::function<void()> onClosed_;
     TextField* field_ = nullptr;
+    std::optional<ChatSheet> sheet_;
 };

@@ -1,5 +1,6 @@
 #include "app/utils/views/chat/ChatRow.h"
 
+#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/utils/common/Avatars.h"
 #include "app/utils/common/Clicks.h"
@@ -23,18 +24,20 @@ constexpr float kNameSize = 23, kSaidSize = 28;
 constexpr float kHeadAt = 42, kBubbleAt = 92, kPaperAt = 100, kTextAt = 118;
 /// Between the longest text and the other side, and between a text and the end of its bubble.
 constexpr float kFarSide = 40, kAfterText = 24;
-constexpr float kAboveText = 7, kBelowText = 14;
+constexpr float kAboveText = 7, kBelowText = 14, kBesideName = 6;
 constexpr float kBetweenRows = 14;
 
-constexpr float kHead = 64, kAvatar = 46, kFace = 66;
+constexpr float kHead = 64, kAvatar = 46, kFace = 66, kLowFace = 58;
 constexpr float kVoiceHeight = 48, kShortestVoice = 160;
 
 struct SeatInk {
     Color bright, dark;
 };
 
-SeatInk seatInk(int seat)
+SeatInk seatInk(const BasePlayer& sender)
 {
+    enum { kBlue = 2, kRed };
+    const int seat = !Game::current().chat.isDuel ? sender.seatId : sender.isMine() ? kBlue : kRed;
     constexpr SeatInk kSeats[]{{{255, 176, 31}, {184, 107, 0}},
                                {{31, 127, 232}, {19, 86, 166}},
                                {{232, 52, 78}, {163, 20, 44}},
@@ -70,18 +73,21 @@ ChatRow::ChatRow(const ChatMessage& message, const BasePlayer& sender, float wid
 {
     // The texts come first, and the bubble below them is made as large as they are.
     Label* name = addSpeaker(*this, sender.nickname, kNameSize, width_ - kTextAt - kFarSide, kFont);
-    name->setColor(seatInk(sender.seatId).dark);
+    name->setColor(seatInk(sender).dark);
     Node* body = addBody(message, icons);
+    const bool isBeside = message.type == ChatMessage::Emotion && Game::current().chat.isLow;
+    const float besideName = isBeside ? name->size().width + kBesideName : 0;
 
     Size said = name->size();
     if (body)
-        said = {std::max(said.width, body->size().width), said.height + body->size().height};
+        said = {std::max(said.width, besideName + body->size().width),
+                isBeside ? body->size().height : said.height + body->size().height};
     const Size bubble{kTextAt - kBubbleAt + said.width + kAfterText, kAboveText + said.height + kBelowText};
     const float top = std::max(bubble.height, kHead) + kBetweenRows / 2;
     setSize({width_, top + kBetweenRows / 2});
-    place(*name, top - kAboveText);
+    place(*name, kTextAt, top - kAboveText);
     if (body)
-        place(*body, top - kAboveText - name->size().height);
+        place(*body, kTextAt + besideName, top - kAboveText - (isBeside ? 0 : name->size().height));
     addBubble(sender, bubble, top);
     addHead(sender, top);
 }
@@ -91,7 +97,7 @@ void ChatRow::addHead(const BasePlayer& sender, float top)
     const Vec2 middle{across(kHeadAt), top - kHead / 2};
     auto* ring = add<Sprite>("#com_chat_ring.png");
     ring->setPosition(middle - Vec2{0, 2});
-    ring->setColor(seatInk(sender.seatId).bright);
+    ring->setColor(seatInk(sender).bright);
     auto* face = add<Sprite>("#com_chat_face.png");
     face->setPosition(middle);
     GlobalLoadHeadHandle(this, sender.playerId, sender.getIcon(), kAvatar, false, middle);
@@ -110,8 +116,8 @@ void ChatRow::addBubble(const BasePlayer& sender, Size size, float top)
     auto* tail = add(std::make_unique<Sprite>("#com_chat_tail.png"), -1);
     tail->setPosition(across(kBubbleAt - 2), top - kHead / 2);
     tail->setScale(fromRight_ ? -1 : 1, 1);
-    tail->setColor(seatInk(sender.seatId).bright);
-    lay("#com_chat_side.png", kBubbleAt, kBubbleAt + kSide)->setColor(seatInk(sender.seatId).bright);
+    tail->setColor(seatInk(sender).bright);
+    lay("#com_chat_side.png", kBubbleAt, kBubbleAt + kSide)->setColor(seatInk(sender).bright);
     lay(sender.isMine() ? "#com_chat_said_own.png" : "#com_chat_said.png", kPaperAt, kBubbleAt + size.width);
 }
 
@@ -140,8 +146,9 @@ Node* ChatRow::addText(const std::string& text)
 Node* ChatRow::addFace(const std::string& number)
 {
     auto* face = add<Sprite>(chatFace(number));
+    const float height = Game::current().chat.isLow ? kLowFace : kFace;
     if (const Size size = face->size(); size.height > 0)
-        face->setSize({kFace * size.width / size.height, kFace});
+        face->setSize({height * size.width / size.height, height});
     return face;
 }
 
@@ -167,8 +174,8 @@ Node* ChatRow::addVoice(const ChatMessage& message, VoiceIcons& icons)
     return bubble;
 }
 
-void ChatRow::place(Node& node, float top) const
+void ChatRow::place(Node& node, float from, float top) const
 {
     node.setAnchor({fromRight_ ? 1.0f : 0.0f, 1});
-    node.setPosition(across(kTextAt), top);
+    node.setPosition(across(from), top);
 }

@@ -24,7 +24,7 @@ private:
     /// Measured from the side from which one reads.
     float across(float distance) const { return fromRight_ ? width_ - distance : distance; }
     /// Where a line begins: its upper corner on that side.
-    void place(Node& node, float top) const;
+    void place(Node& node, float from, float top) const;
 
     float width_;
     bool fromRight_;

@@ -26,13 +26,36 @@ ChatVeil::ChatVeil(const Node& button, const std::string& layout)
     };
     fitToScreen(fit);
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [fit](const Event&) { fit(); });
+    if (Node* foot = panel->find("foot"))
+        keepTouchesOn(*foot);
+    else
+        keepAllTouches(panel->find("bg"));
+}
+
+void ChatVeil::keepAllTouches(const Node* sheet)
+{
     TouchListener listener;
     listener.began = [this](const Touch& touch) { return covers(touch.position); };
-    listener.ended = [this, sheet = panel->find("bg")](const Touch& touch) {
+    listener.ended = [this, sheet](const Touch& touch) {
         if (sheet && !sheet->covers(touch.position))
             notify(onBeside);
     };
     listenTouch(std::move(listener));
+}
+
+/// The others go on to the match.
+void ChatVeil::keepTouchesOn(Node& foot)
+{
+    TouchListener inside, beside;
+    inside.began = [&foot](const Touch& touch) { return foot.covers(touch.position); };
+    foot.listenTouch(std::move(inside));
+    beside.swallow = false;
+    beside.began = [this, &foot](const Touch& touch) {
+        if (!foot.covers(touch.position))
+            notify(onBeside);
+        return false;
+    };
+    listenTouch(std::move(beside));
 }
 
 void ChatVeil::place(const Node& button, Node& panel)
@@ -40,7 +63,7 @@ void ChatVeil::place(const Node& button, Node& panel)
     const Size screen = Stage::get().size();
     const Vec2 pressed = middleOf(button);
     const float bottom = pressed.y + kAboveButton;
-    if (panel.find("btn_close")) { // nobody needs the buttons
+    if (panel.find("foot")) {
         setSize(screen);
     } else {
         setSize({screen.width, screen.height - bottom - kBelowTop});

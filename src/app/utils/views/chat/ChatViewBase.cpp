@@ -53,6 +53,7 @@ void ChatViewBase::addOlder(int count)
             place(std::move(row), list_height_);
     if (older_ == 0)
         filling_.stop();
+    onLines(list_height_, false);
 }
 
 void ChatViewBase::addNewest()
@@ -65,6 +66,7 @@ void ChatViewBase::addNewest()
         shown->setPosition(shown->position() + Vec2{0, height});
     place(std::move(row), 0);
     list_view->scrollToBottom();
+    onLines(list_height_, true);
 }
 
 std::unique_ptr<Node> ChatViewBase::makeRow(const ChatMessage& message)

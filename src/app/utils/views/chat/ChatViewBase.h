@@ -21,6 +21,8 @@ public:
 protected:
     /// Shows the chat in a list of the panel, the newest message at the bottom, and follows it from then on.
     void showChat(ScrollView& list);
+    /// Lines have come: a new one, or older ones above. All that show are this high together.
+    virtual void onLines(float, bool) {}
 
 private:
     void addOlder(int count);

@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/hall/Festival.h"
 
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/CommonAnimation.h"
 #include "engine/nodes/Sheets.h"
@@ -14,7 +15,9 @@ void decorateHall(Node& background)
     auto* sky = background.add<Sprite>("resources_sd/ludo_bg/ludo_hall_zsj_bg.png");
     sky->setSize(size);
     sky->setPosition(size.width / 2, size.height / 2);
-    sky->setVisible(UserData::isArLanguage());
+    const auto showSky = [sky] { sky->setVisible(UserData::isArLanguage()); };
+    showSky();
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *sky, [showSky](const Event&) { showSky(); });
     for (int place = -1; place <= 1; ++place) {
         auto* houses = background.add<Sprite>("#ludo_zsj_building.png");
         houses->setFlip(place != 0, false);
