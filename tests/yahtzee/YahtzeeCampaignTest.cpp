@@ -322,6 +322,17 @@ TEST_F(YahtzeeCampaignTest, TheElfPrinceComesWithTheFirstPurchase)
     EXPECT_EQ(shown<Offer>()->find<Label>("pet_name")->text(), nameOf(kElfPrince));
 }
 
+TEST_F(YahtzeeCampaignTest, TheNextSeasonBeginsOnceTheNetworkIsBack)
+{
+    ASSERT_NO_FATAL_FAILURE(openStages());
+    dev->trouble.answers = server::Trouble::Lost;
+    app->userData->of<yahtzee::Account>().season["endTime"] = SERVERTIME;
+    advance(5);
+    ASSERT_LE(Season::secondsLeft(), 0);
+    dev->trouble.answers = server::Trouble::Right;
+    EXPECT_TRUE(wait([] { return Season::secondsLeft() > 0; }));
+}
+
 TEST_F(YahtzeeCampaignTest, APrizeOfTheRoadIsTakenOnce)
 {
     ASSERT_NO_FATAL_FAILURE(openPrizeOfTheRoad());

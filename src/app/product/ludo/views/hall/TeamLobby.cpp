@@ -31,14 +31,14 @@ void offerWayOut()
 
 } // namespace
 
-void TeamLobby::join(long long teamId, std::function<void()> refused, std::function<void()> shortage)
+void TeamLobby::join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage)
 {
     Requests::joinTeam(
         teamId,
         [](const GameEntryArgs& args) {
             enter(args, {true, offerWayOut});
         },
-        std::move(refused), std::move(shortage));
+        std::move(otherwise), std::move(shortage));
 }
 
 void TeamLobby::comeBack(const GameEntryArgs& team)

@@ -9,9 +9,9 @@ namespace ludo {
 /// Where the members of a team wait for its match, which opens by itself when the server has found opponents.
 class TeamLobby {
 public:
-    /// Goes to a friend's team. A waiting view covers the scene there, with a way out. `shortage`: the player cannot
-    /// afford it, and has not been told.
-    static void join(long long teamId, std::function<void()> refused, std::function<void()> shortage);
+    /// Goes to a friend's team. A waiting view covers the scene there, with a way out. `otherwise` and `shortage` come
+    /// as HttpRequest says.
+    static void join(long long teamId, std::function<void()> otherwise, std::function<void()> shortage);
     /// To the team that he was in when the client ended: its match begins with him, and takes his stake.
     static void comeBack(const GameEntryArgs& team);
     /// In the team that the player has founded. `refused`: its server does not let him in.

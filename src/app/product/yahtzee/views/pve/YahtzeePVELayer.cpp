@@ -132,8 +132,11 @@ void YahtzeePVELayer::onSecond()
     if (isWaiting_ || Season::secondsLeft() > 0)
         return;
     isWaiting_ = true;
-    delayCallBack(this, kBeforeRefresh,
-                  [this] { HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { beginSeason(); })); });
+    delayCallBack(this, kBeforeRefresh, [this] {
+        HttpRpcCode::updatePlayerInfo(
+            whileAlive(this, [this] { beginSeason(); }),
+            whileAlive(this, [this](long long code) { isWaiting_ &= code == HttpRequest::kSuccess; }));
+    });
 }
 
 void YahtzeePVELayer::beginSeason()
