@@ -985,6 +985,46 @@ TEST_F(SpyStrangerTest, WhoLooksOnReadsThatHeDoes)
     EXPECT_TRUE(says(text)) << "it begins without him";
 }
 
+/// The host tells how loud the others are, and nothing of who holds his own button.
+TEST_F(SpyStrangerTest, WhoSpeaksSeesThatHeIsHeardWhateverTheOthersDo)
+{
+    hid = SixVoices;
+    open();
+    hearRoom();
+    hear(66, "[7001,20]");
+    advance(2.5f);
+    stage.touchBegan(0, middleOf(part("btn_voice")));
+    advance(0.5f);
+    const Node& bars = *part("head_1").find("voice_frame");
+    ASSERT_TRUE(bars.visibleOnStage());
+    for (const std::map<std::string, int>& others : {std::map<std::string, int>{{"43", 60}}, {}}) {
+        AppBase::getRunningScene()->qelGlobalOnSpyVoiceVolume(others);
+        EXPECT_TRUE(bars.visibleOnStage()) << "others: " << others.size();
+    }
+    stage.touchEnded(0, middleOf(part("btn_voice")));
+}
+
+TEST_F(SpyStrangerTest, TheClockShowsTheTimeThatTheServerHasGiven)
+{
+    open();
+    hearRoom();
+    hear({{44, "[60,[7002,7003]]"}, {38, "[10,60]"}});
+    EXPECT_EQ(part("clock_bg").find<Label>("time_ttf")->text(), "10");
+}
+
+/// The counters are told once more behind the result.
+TEST_F(SpyStrangerTest, TheNextGameHasItsSpyAgain)
+{
+    open();
+    hearRoom();
+    hear(52, "[7002,2]");
+    advance(3);
+    hear({{58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],-200,90])"}, {62, "[3,0]"}});
+    EXPECT_FALSE(part("spy_nums_bg").visible()) << "nobody plays";
+    hear({{28, "[]"}, {62, "[0,0]"}, {14, "[1,0]"}});
+    EXPECT_EQ(part("spy_nums_bg").find<Label>("ttf")->text(), "1");
+}
+
 } // namespace
 
 } // namespace spy

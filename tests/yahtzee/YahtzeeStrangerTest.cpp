@@ -1,6 +1,7 @@
 #include "app/GameIds.h"
 #include "app/product/yahtzee/views/YahtzeeGameScene.h"
 #include "app/product/yahtzee/views/match/Board.h"
+#include "app/product/yahtzee/views/result/Outcome.h"
 #include "app/product/yahtzee/views/result/ResultLayer.h"
 #include "app/utils/views/match/TurnRing.h"
 #include "support/StrangerTest.h"
@@ -319,6 +320,18 @@ TEST_F(YahtzeeStrangerTest, WhoGivesUpCanReadTheResult)
     hear(10, "[5001]");
     advance(4);
     EXPECT_TRUE(stage.scene()->search([](const Node& node) { return dynamic_cast<const ResultLayer*>(&node); }));
+}
+
+/// The server may end a match without a word about the winner.
+TEST_F(YahtzeeStrangerTest, WithoutAWinnerThePointsTellWhoHasWon)
+{
+    hear(11, "7001");
+    hear(4, "[0,[6,6,6,6,5],1,0,0]");
+    hear(8, "[0,13,29,29,0,0,0,[6,6,6,6,5]]");
+    advance(5);
+    hear(10, "[]");
+    advance(5);
+    EXPECT_EQ(getOutcome(*room), Outcome::Win);
 }
 
 } // namespace

@@ -290,6 +290,15 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
     });
 }
 
+void DrawGameScene::tellRefusal(int status)
+{
+    constexpr int kTooPoor = 2;
+    if (status == kTooPoor)
+        offerGold();
+    else
+        MatchScene::tellRefusal(status);
+}
+
 /// The last moment at which he can get some: the login refuses who has too little.
 void DrawGameScene::offerGold()
 {

@@ -31,6 +31,7 @@ public:
 protected:
     void onEnter() override;
     void leadOut() override;
+    void tellRefusal(int status) override;
     void showRoom() override;
     Node* shownResult() const override { return settlement_.get(); }
 

@@ -61,7 +61,11 @@ void GameUser::hearOfTurns()
         if (room_state > 0)
             word = own.word;
     });
-    atOnce<Remaining>([this](const Remaining& left) { remaining = left; });
+    atOnce<Remaining>([this](const Remaining& left) {
+        const bool isPlaying = room_state > 0 && !isDecided_;
+        if (isPlaying || left.spies > 0) // else it still means the last game
+            remaining = left;
+    });
     atOnce<party::StageTime>([this](const party::StageTime& time) {
         if (turn_)
             turn_->setLeft(time.left);

@@ -355,14 +355,14 @@ void SpyGameScene::qelGlobalfunctionOnResume()
         room_->resync("the client was away");
 }
 
-/// Everybody who is heard has an entry. Whose is quieter than speech may be taking a breath.
+/// Everybody who is heard has an entry, but for himself. Whose is quieter than speech may be taking a breath.
 void SpyGameScene::qelGlobalOnSpyVoiceVolume(const std::map<std::string, int>& volumes)
 {
     constexpr int kSpeech = 10;
     for (SeatView* seat : seats_) {
-        if (!seat->voice())
-            continue;
         const PlayerInfo* player = room_->getPlayerInfo(seat->playerId());
+        if (!seat->voice() || (player && player->isMine()))
+            continue;
         const auto volume = player ? volumes.find(std::to_string(player->aid)) : volumes.end();
         if (volume == volumes.end())
             seat->voice()->setVolume(0);

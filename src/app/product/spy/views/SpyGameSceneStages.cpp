@@ -65,6 +65,12 @@ void SpyGameScene::listenToRoom()
     room_->listen<Word>(*this, play(&SpyGameScene::showWord));
     room_->listen<Translation>(*this, [this](const Translation&) { refresh(); });
     room_->listen<Remaining>(*this, [this](const Remaining&) { refresh(); });
+    room_->listen<party::StageTime>(*this, [this](const party::StageTime& time) {
+        if (clock_->left() > 0)
+            clock_->start(time.left);
+        for (long long player : room_->phase.players)
+            showFloorTime(player);
+    });
     room_->listen<Round>(*this, play(&SpyGameScene::showRound));
     room_->listen<Describing>(*this, [this](const Describing& turn) {
         beginStage(turn.seconds);

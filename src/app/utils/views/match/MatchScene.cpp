@@ -55,13 +55,18 @@ void MatchScene::logIn()
 /// Who is no longer let in reads why, if there is a text for it.
 void MatchScene::checkLoginState(const json& data)
 {
-    constexpr int kRoomIsGone = 9;
     KW::remove(network_loading);
     const int status = int(toInteger(data, 0));
     if (!status)
         return HttpRpcCode::updatePlayerInfo(); // the match may have begun without him, and taken his stake
     logLine("the game server refuses the way back to room %lld: %d", room().room_id, status);
     room().line->close();
+    onceRead([this, status] { tellRefusal(status); });
+}
+
+void MatchScene::tellRefusal(int status)
+{
+    constexpr int kRoomIsGone = 9;
     RoomEntry::Refusal refusal = entry_->refusalBack;
     if (status == kRoomIsGone && refusal.title.empty())
         refusal.alert = AlertView::Toast;

@@ -50,6 +50,8 @@ protected:
     virtual void leadOut() { enterHall(); }
     /// The line is back, and there is nothing to log in to any more.
     virtual void onNoLogin() { leadOut(); }
+    /// The server no longer lets him in.
+    virtual void tellRefusal(int status);
     /// What the hall is told when he comes back to it.
     virtual GameEntryArgs hallEntry() const;
     /// What tells how a game has ended, while it lies over the room.

@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/views/result/Outcome.h"
 
 #include "app/Globals.h"
+#include "app/MyApp.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/PetHead.h"
@@ -8,6 +9,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/seats/Seats.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -55,12 +57,25 @@ std::vector<Award> awardsOfBattle(const GameUser& room, Outcome outcome)
     return awards;
 }
 
+/// Not every server names him. Then the points tell, unless somebody has left.
+long long findWinner(const GameUser& room)
+{
+    const PlayerInfo *me = room.getMyInfo(), *opponent = room.getOpponent();
+    if (!room.result || room.result->winnerId >= 0 || !me || !opponent)
+        return room.result ? room.result->winnerId : -1;
+    const bool hasLeft = me->hasLeft || app->seats->isLeaving(room);
+    if (hasLeft || opponent->hasLeft)
+        return (hasLeft ? opponent : me)->playerId;
+    const int lead = me->sheet.total - opponent->sheet.total;
+    return lead > 0 ? me->playerId : lead < 0 ? opponent->playerId : Result::kDraw;
+}
+
 /// Whose pet cheers. In an own challenge nobody knows yet how the other one will do.
 long long getWinner(const GameUser& room)
 {
     if (getOutcome(room) == Outcome::Challenge)
         return room.playerId;
-    return room.result ? room.result->winnerId : Result::kDraw;
+    return room.result ? findWinner(room) : Result::kDraw;
 }
 
 /// Not every server says so. But who has more points and has lost all the same has left.
@@ -125,7 +140,7 @@ std::unique_ptr<Node> makeItem(const Award& award)
 
 Outcome getOutcome(const GameUser& room)
 {
-    const long long winner = room.result ? room.result->winnerId : -1;
+    const long long winner = findWinner(room);
     if (room.getKind() == RoomKind::Challenge)
         return Outcome::Challenge;
     return winner == room.playerId ? Outcome::Win : winner == Result::kDraw ? Outcome::Draw : Outcome::Lost;
