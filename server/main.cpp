@@ -3,6 +3,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Options.h"
 #include "server/DevServer.h"
+#include "server/lobby/Halls.h"
 
 #include <chrono>
 #include <cstdio>
@@ -37,7 +38,12 @@ std::vector<Option> optionsFor(Wanted& wanted)
     return {
         {"--port", "NUMBER", "answers at http://127.0.0.1:NUMBER/, and 10 further for matches (8480)",
          into(wanted.port)},
-        {"--match", "HALL", "whoever logs in has left a match in this hall, and comes back to it", into(wanted.match)},
+        {"--match", "HALL", "whoever logs in has left a match in this hall, and comes back to it",
+         [&](const std::string& hall) {
+             wanted.match = numberOf(hall);
+             if (!server::findHall(wanted.match))
+                 throw std::invalid_argument("there is no such hall");
+         }},
         {"--mode", "NUMBER",
          "its play mode; in Ludo 1 is classic, 2 master, 3 quick; among friends at dice (hall 11)\n"
          "1 is a room, 2 a challenge, 3 a friend's; in the dice game's campaign (hall 10) the stage (1)",
