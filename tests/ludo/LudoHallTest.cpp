@@ -3,6 +3,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/GameUserOffline.h"
+#include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
@@ -390,6 +391,17 @@ TEST_F(LudoHallTest, InArabicItsHeadReadsFromTheRight)
     speak("en");
     EXPECT_NEAR(placeOf("btn_exit"), exit, 0.1f);
     EXPECT_NEAR(placeOf("contry_sign"), flag, 0.1f);
+}
+
+TEST_F(LudoHallTest, TheFestivalsSkyComesAndGoesWithArabic)
+{
+    enterHall();
+    decorateHall(*running().find("bg"));
+    for (const char* language : {"en", "ar", "in"}) {
+        LANGUAGE = language;
+        GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE, {{"isChange", true}});
+        EXPECT_EQ(running().find("festival_sky")->visible(), UserData::isArLanguage());
+    }
 }
 
 TEST_F(LudoHallTest, NobodyPlaysForMoreThanHeHas)

@@ -13,6 +13,7 @@ void decorateHall(Node& background)
     Sheets::use(background, "resources_sd/ludo_zsj");
     const Size size = background.size();
     auto* sky = background.add<Sprite>("resources_sd/ludo_bg/ludo_hall_zsj_bg.png");
+    sky->setName("festival_sky");
     sky->setSize(size);
     sky->setPosition(size.width / 2, size.height / 2);
     const auto showSky = [sky] { sky->setVisible(UserData::isArLanguage()); };
