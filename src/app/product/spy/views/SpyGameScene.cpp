@@ -95,7 +95,7 @@ void SpyGameScene::addChat()
     constexpr float kShare = 0.96f, kRim = 8; // no row that scrolls past lies on the rim
     Node& area = part("listview_bg");
     const Size size = area.size();
-    float height = std::min(size.height * kShare, size.height - 2 * kRim);
+    float width = size.width, height = std::min(size.height * kShare, size.height - 2 * kRim);
     ChatView::Style style;
     style.name = {143, 208, 210};
     style.text = Color::white();
@@ -108,10 +108,12 @@ void SpyGameScene::addChat()
         style.judgeText = {255, 236, 203};
         style.rowHeight = 36;
         style.nameAt = 62;
-        constexpr float kLine = 41; // and the air below it
+        constexpr float kStitches = 16; // on each side
+        constexpr float kLine = 41;     // and the air below it
+        width -= 2 * kStitches;
         height = std::floor(height / kLine) * kLine;
     }
-    chat_ = area.add<JudgeChat>(Size{size.width, height}, "SPY_NPC", style);
+    chat_ = area.add<JudgeChat>(Size{width, height}, "SPY_NPC", style);
     chat_->setPosition(size.width / 2, size.height / 2);
     judge_.emplace(*room_, *chat_);
 }
@@ -206,7 +208,8 @@ void SpyGameScene::refresh()
     if (!room_->getRoomPlayerInfo(profileOf_))
         KW::remove(profile_);
     gifts_.refresh();
-    part("back_bg").find<Label>("room")->setText(std::to_string(room_->room_id) + " " + tip("SPY_ROOM"));
+    part("back_bg").find<Label>("room")->setText(
+        fillMarkers(tip("SPY_ROOM"), {{"value", std::to_string(room_->room_id)}}));
     showText(part("turn_bg"), "ttf",
              isWaiting ? tip("READY_STAGE")
                        : fillMarkers(tip("SPY_LOUND_TITLE"), {{"value", std::to_string(std::max(room_->round, 1))}}),
