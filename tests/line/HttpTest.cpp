@@ -97,6 +97,22 @@ TEST_F(HttpTest, EachWayToFailIsToldApart)
     }
 }
 
+/// He may be logging in when the last answers of the old session come.
+TEST_F(HttpTest, TheEndOfASessionIsToldOnce)
+{
+    logIn();
+    server.answer(kPath, {answerOf({{"status", -3}})});
+    size_t requests = 0;
+    for (const auto& [showLoading, messagesShown] : {std::pair(false, 1u), {false, 0u}, {true, 1u}}) {
+        post(showLoading);
+        hear(++requests);
+        EXPECT_TRUE(wait([&] { return heard.size() == requests; }));
+        EXPECT_EQ(messages().size(), messagesShown) << requests;
+        AlertView::clear();
+        advance(0);
+    }
+}
+
 TEST_F(HttpTest, AWebPageInPlaceOfEveryAnswerIsMentionedOnce)
 {
     server.answer(kPath, {{200, "<html>Welcome to our hotel"}});

@@ -45,6 +45,8 @@ public:
     /// The account at the host.
     const long long aid;
     const std::string sessionId;
+    /// He has read that the session is over.
+    bool hasEnded = false;
     /// The game that the login was for: the account tells of its hall and its tournaments.
     int gameId = 0;
     std::string nickname;

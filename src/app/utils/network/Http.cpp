@@ -14,6 +14,8 @@
 #include "engine/io/HttpClient.h"
 #include "engine/io/Json.h"
 
+#include <utility>
+
 namespace {
 
 /// Bytes that a reply may hold, packed or not. The longest, rankings, stay far below.
@@ -45,14 +47,21 @@ void say(const std::string& text)
         notify(NetworkNews::message, text);
 }
 
-void handleReply(const json& reply, const Http::Callback& callback, const Http::Failure& errorback, bool showRefusal)
+/// Once, however many answers are still on their way: he may be logging in by then. Who waits for an answer reads it.
+void tellEndOfSession(bool isAwaited)
+{
+    const bool isTold = app && app->userData && std::exchange(app->userData->hasEnded, true);
+    if (isAwaited || !isTold)
+        notify(NetworkNews::sessionEnded);
+}
+
+void handleReply(const json& reply, const Http::Callback& callback, const Http::Failure& errorback, bool isAwaited,
+                 bool showRefusal)
 {
     if (hasField(reply, "serverTtime"))
         SERVERTIME = toInteger(reply, "serverTtime");
-    if (toInteger(reply, "status") == Http::kSessionEnded) {
-        notify(NetworkNews::sessionEnded);
-        return;
-    }
+    if (toInteger(reply, "status") == Http::kSessionEnded)
+        return tellEndOfSession(isAwaited);
     const json& result = fieldOf(reply, "responseData");
     const long long code = toInteger(result, "code");
     const json& message = fieldOf(result, "msg");
@@ -81,7 +90,7 @@ void handle(const HttpReply& answer, const json& reply, const Http::Callback& ca
         return;
     }
     if (!reply.is_null()) {
-        handleReply(reply, callback, errorback, showRefusal);
+        handleReply(reply, callback, errorback, isAwaited, showRefusal);
         return;
     }
     notify(errorback, false);
