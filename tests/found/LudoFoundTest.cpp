@@ -54,15 +54,6 @@ TEST_F(LudoFoundTest, AQuestionThatNobodyHeedsAnyMoreIsGone)
     EXPECT_TRUE(question() || !asked.empty()) << "his YES does nothing";
 }
 
-/// The server says nothing of his diamonds.
-TEST_F(LudoFoundTest, AnUndoTakesNoMoreThanTheServerSays)
-{
-    app->userData->setDiamonds(100);
-    open(FourPlayers, 1);
-    hear(8, "[0,1]");
-    EXPECT_EQ(app->userData->getDiamonds(), 100);
-}
-
 } // namespace
 
 } // namespace ludo

@@ -196,6 +196,16 @@ TEST_F(LudoStrangerTest, FewerUndosThanNoneAreNone)
     EXPECT_EQ(match().find("refresh_cont")->find<Label>("ttf_price")->text(), "2");
 }
 
+TEST_F(LudoStrangerTest, AnUndoTakesNoMoreThanTheServerSays)
+{
+    app->userData->setDiamonds(100);
+    open();
+    hearRoom();
+    hear(8, "[0]");
+    EXPECT_EQ(app->userData->getDiamonds(), 100);
+    EXPECT_EQ(match().find("refresh_cont")->find<Label>("ttf_price")->text(), "6") << "the second one";
+}
+
 TEST_F(LudoStrangerTest, WhoComesBackAfterHisRollSaysAgainThatHeHasNoChoice)
 {
     open();
