@@ -253,6 +253,19 @@ TEST_F(BalootStrangerTest, ProjectsCanBeChosenWhileOthersPlay)
     EXPECT_TRUE(menu<ProjectQuestion>());
 }
 
+TEST_F(BalootStrangerTest, ProjectsToldEverySecondAreDeclaredOnceInADeal)
+{
+    for (const char* dealer : {"[7002]", "[7003]"}) {
+        hear(4, dealer);
+        advance(2);
+        for (int second = 0; second < 9; ++second) {
+            hear(15, "[[[311,312,313]]]");
+            GameEvent::dispatchEvent(GameEvent::UPDATE_SERVERTIME);
+        }
+        EXPECT_EQ(std::exchange(asked, {}), Lines{"16 [[[311,312,313]]]"});
+    }
+}
+
 TEST_F(BalootStrangerTest, ANewDealForgetsTheOneBefore)
 {
     hear(10, "[7001,3,2]");

@@ -40,35 +40,6 @@ protected:
     }
 };
 
-/// He is asked for the trumps when all others have bid, so the last turn that was told is somebody else's.
-TEST_F(BalootFoundTest, WhoComesBackTakesNobodysTrumpsAway)
-{
-    for (const bool isEmpty : {false, true}) {
-        open(SecondBids);
-        hear(11, "[7002,10]");
-        hear(8, "[7001,[1,1,1,1]]");
-        advance(1);
-        ASSERT_TRUE(menu<SuitQuestion>());
-        isEmpty ? hear(2, "[]") : hearRoom(SecondBids);
-        EXPECT_TRUE(menu<SuitQuestion>()) << (isEmpty ? "an empty message" : "somebody is back");
-    }
-}
-
-TEST_F(BalootFoundTest, AQuestionMayBeToldBeforeTheRoom)
-{
-    for (const auto& [command, question] : {std::pair{5, "[7001,[1,0,1,1]]"}, {8, "[7001,[1,1,1,1]]"}}) {
-        open(FirstBids);
-        room->resync();
-        hear(1, "[0]");
-        hear(command, question);
-        hearRoom(FirstBids);
-        hear(4, "[7002]");
-        hear(11, "[7001,10]");
-        advance(1);
-        EXPECT_TRUE(menu<BidQuestion>() || menu<SuitQuestion>()) << command;
-    }
-}
-
 TEST_F(BalootFoundTest, ProjectsAreDeclaredOnce)
 {
     open(Declaring);

@@ -306,13 +306,17 @@ void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
         }));
 }
 
+/// Asked twice, he goes on choosing: the server does not wait longer for that.
 void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 {
+    if (const auto* question = dynamic_cast<ProjectQuestion*>(menu_.get());
+        question && question->offered == menu.projects)
+        return;
     const bool wasOnline = room_->getMyInfo() && room_->getMyInfo()->isOnline();
     openMenu(std::make_unique<ProjectQuestion>(menu.projects, room_->isSun(), [=](const Projects& chosen) {
         closeMenu();
         if (wasOnline && room_->getMyInfo() && room_->getMyInfo()->isOnline())
-            room_->ask(AskProjects{chosen});
+            room_->declare(menu.projects, chosen);
     }));
 }
 
