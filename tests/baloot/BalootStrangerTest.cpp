@@ -456,6 +456,22 @@ TEST_F(BalootStrangerTest, WhoGivesUpCanReadTheResult)
     EXPECT_TRUE(menu<GameResultView>());
 }
 
+TEST_F(BalootStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
+{
+    takeRoom();
+    app->enterScene("baloot/views/BalootGameScene", {});
+    advance(0);
+    hear(2, R"([5,100,25,0,0,2000,0,0,[[42,7001,"me",1,1,900,0,0,1],[43,7002,"b",1,1,900,0,0,3]]])");
+    for (const auto& [command, news] : {std::pair{23, "[1,1]"}, {30, "[1]"}}) {
+        tap(table().find("btn_home"));
+        advance(0.5f);
+        EXPECT_TRUE(menu<TableAlert>()) << command;
+        hear(command, news);
+        advance(0.5f);
+        EXPECT_FALSE(menu<TableAlert>()) << command;
+    }
+}
+
 TEST_F(BalootStrangerTest, WhoLeavesAGameKeepsHisSeatUntilItHasAnotherPlayer)
 {
     const Node& middle = *table().find("deskCont");
