@@ -210,12 +210,60 @@ TEST_F(BalootStrangerTest, AQuestionStaysUntilItIsAnswered)
     EXPECT_FALSE(menu<BidQuestion>());
 }
 
+/// He is asked for the trumps when all others have bid: the last turn that was told is somebody else's.
+TEST_F(BalootStrangerTest, WhoComesBackTakesNobodysQuestionAway)
+{
+    hear(11, "[7002,10]");
+    for (const auto& [command, question] : {std::pair{5, "[7001,[1,0,1,1]]"}, {8, "[7001,[1,1,1,1]]"}}) {
+        hear(command, question);
+        advance(1);
+        for (const std::string& room : {roomOf(SecondBids), std::string("[]")}) {
+            hear(2, room);
+            EXPECT_TRUE(menu<BidQuestion>() || menu<SuitQuestion>()) << command << " " << room;
+        }
+    }
+}
+
+TEST_F(BalootStrangerTest, AQuestionMayBeToldBeforeTheRoomAndTheCard)
+{
+    takeRoom();
+    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    advance(0);
+    for (const auto& [command, question] : {std::pair{5, "[7001,[1,0,1,1]]"}, {8, "[7001,[1,1,1,1]]"}}) {
+        room->resync();
+        hear(1, "[0]");
+        hear(command, question);
+        hearRoom(SecondBids);
+        hear(4, "[7002]");
+        hear(22, "[409]");
+        hear(11, "[7001,10]");
+        advance(1);
+        ASSERT_TRUE(menu<AuctionQuestion>()) << command;
+        const auto* card = BalootFinger::viewOf<CardNode>(*menu<AuctionQuestion>());
+        EXPECT_EQ(dynamic_cast<const CardNode&>(*card).card(), 409) << command;
+    }
+}
+
 TEST_F(BalootStrangerTest, ProjectsCanBeChosenWhileOthersPlay)
 {
     hear(15, "[[[311,312,313]]]");
     hear(11, "[7002,10]");
     hear(13, "[7002,0]");
+    hear(10, "[7001,3,2]"); // again, for who is back
     EXPECT_TRUE(menu<ProjectQuestion>());
+}
+
+TEST_F(BalootStrangerTest, ProjectsToldEverySecondAreDeclaredOnceInADeal)
+{
+    for (const char* dealer : {"[7002]", "[7003]"}) {
+        hear(4, dealer);
+        advance(2);
+        for (int second = 0; second < 9; ++second) {
+            hear(15, "[[[311,312,313]]]");
+            GameEvent::dispatchEvent(GameEvent::UPDATE_SERVERTIME);
+        }
+        EXPECT_EQ(std::exchange(asked, {}), Lines{"16 [[[311,312,313]]]"});
+    }
 }
 
 TEST_F(BalootStrangerTest, ANewDealForgetsTheOneBefore)
@@ -406,6 +454,22 @@ TEST_F(BalootStrangerTest, WhoGivesUpCanReadTheResult)
     hear(30, "[1]");
     advance(6);
     EXPECT_TRUE(menu<GameResultView>());
+}
+
+TEST_F(BalootStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
+{
+    takeRoom();
+    app->enterScene("baloot/views/BalootGameScene", {});
+    advance(0);
+    hear(2, R"([5,100,25,0,0,2000,0,0,[[42,7001,"me",1,1,900,0,0,1],[43,7002,"b",1,1,900,0,0,3]]])");
+    for (const auto& [command, news] : {std::pair{23, "[1,1]"}, {30, "[1]"}}) {
+        tap(table().find("btn_home"));
+        advance(0.5f);
+        EXPECT_TRUE(menu<TableAlert>()) << command;
+        hear(command, news);
+        advance(0.5f);
+        EXPECT_FALSE(menu<TableAlert>()) << command;
+    }
 }
 
 TEST_F(BalootStrangerTest, WhoLeavesAGameKeepsHisSeatUntilItHasAnotherPlayer)

@@ -196,6 +196,16 @@ TEST_F(LudoStrangerTest, FewerUndosThanNoneAreNone)
     EXPECT_EQ(match().find("refresh_cont")->find<Label>("ttf_price")->text(), "2");
 }
 
+TEST_F(LudoStrangerTest, AnUndoTakesNoMoreThanTheServerSays)
+{
+    app->userData->setDiamonds(100);
+    open();
+    hearRoom();
+    hear(8, "[0]");
+    EXPECT_EQ(app->userData->getDiamonds(), 100);
+    EXPECT_EQ(match().find("refresh_cont")->find<Label>("ttf_price")->text(), "6") << "the second one";
+}
+
 TEST_F(LudoStrangerTest, WhoComesBackAfterHisRollSaysAgainThatHeHasNoChoice)
 {
     open();
@@ -361,6 +371,25 @@ TEST_F(LudoStrangerTest, NobodyStaysAtATableThatHasRefusedHim)
     hear(1, "[7]");
     advance(0.1f);
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
+}
+
+TEST_F(LudoStrangerTest, WhetherHeLeavesIsAskedNoLongerThanItMatters)
+{
+    const auto isAsked = [this] {
+        advance(0.5f);
+        return match().find("btn_sure") != nullptr;
+    };
+    open(PrivateRoom);
+    hear(2, "[5,100,4,1,500,0,2,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42],"
+            "[7002,\"b\",2,1,\"\",[],[],[],0,[],1,0,0,0,43]]]");
+    match().onMenuItemClick("exit");
+    EXPECT_TRUE(isAsked());
+    hear(20, "[0,2]");
+    EXPECT_FALSE(isAsked()) << "the match has begun, and he stays";
+    match().onMenuItemClick("exit");
+    EXPECT_TRUE(isAsked()) << "whether he gives it up";
+    hear(12, "[0,[[7002,\"b\",1,1000],[7001,\"me\",2,0]]]");
+    EXPECT_FALSE(isAsked()) << "it is over";
 }
 
 // ---- Whatever the server tells, and whenever: who has the turn can play, and who may start can start

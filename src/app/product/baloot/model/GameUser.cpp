@@ -82,9 +82,12 @@ void GameUser::hearOfAuction()
     inTurn<Doubled>([this](const Doubled& doubled) {
         level = std::max(level, doubled.level); // 0 is a pass
     });
-    inTurn<ProjectMenu>([this](const ProjectMenu&) {
-        if (!awaits<AskCard>()) // told again, it does not give his card back
-            forgetQuestions();
+    receive<ProjectMenu>([this](const ProjectMenu& menu) {
+        playNews<ProjectMenu>(menu, [this](const ProjectMenu& menu) {
+            if (!awaits<AskCard>()) // told again, it does not give his card back
+                forgetQuestions();
+            return declaredOf_ != menu.projects;
+        });
     });
     inTurn<ProjectsDeclared>();
     inTurn<ProjectsShown>();
@@ -157,6 +160,12 @@ template <class Answer, class Question> void GameUser::askPlayer(const Question&
             takeIn();
         return true;
     });
+}
+
+void GameUser::declare(const Projects& offered, const Projects& chosen)
+{
+    declaredOf_ = offered;
+    ask(AskProjects{chosen});
 }
 
 void GameUser::playAgain()
@@ -307,6 +316,7 @@ void GameUser::resetTable()
     scores.us.current = scores.them.current = 0;
     tableCards.clear();
     playable.reset();
+    declaredOf_.reset();
     match_ranking.reset();
 }
 

@@ -92,6 +92,8 @@ public:
         playable.reset();
         ask(answer);
     }
+    /// Declares projects, of those that the server has offered. Offered again, they are no news.
+    void declare(const Projects& offered, const Projects& chosen);
     /// The server no longer plays for him, unless it says so again.
     void playAgain();
 
@@ -146,7 +148,8 @@ private:
 
     bool isSearching_ = false;
     bool hasBegun_ = false;
-    OwnTimer refusal_; // the server has asked again what he has answered
+    std::optional<Projects> declaredOf_; // in this deal, since the last login
+    OwnTimer refusal_;                   // the server has asked again what he has answered
     Standing standing_ = Told;
     bool takesPart_ = false;
 };

@@ -141,12 +141,14 @@ void BalootGameScene::goOnAfter(float seconds, Done done)
 void BalootGameScene::askWhetherToLeave()
 {
     KW::remove(leaving_);
+    const Wish wish = room_->isPrivNoStart() ? Leave : GiveUp;
     auto* question = add(std::make_unique<TableAlert>(leaveQuestion()), kQuestionZ);
-    question->setClickHandle([this, wish = room_->isPrivNoStart() ? Leave : GiveUp](int answer) {
+    question->setClickHandle([this, wish](int answer) {
         KW::remove(leaving_);
         if (answer == TableAlert::Sure)
             leaveTable(wish);
     });
+    withdrawInTime(*question, wish);
     leaving_ = question;
 }
 

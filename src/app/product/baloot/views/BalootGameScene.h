@@ -96,6 +96,8 @@ private:
     void closeMenu();
     void endTurnMenu();
     bool isDoubling() const;
+    void endBidding();
+    void refreshMenu();
     void showBidMenu(const BidMenu& menu);
     void showSuitMenu(const SuitMenu& menu, Done done);
     void showDoubleMenu(const DoubleMenu& menu);

@@ -3,6 +3,7 @@
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/model/Questions.h"
 #include "app/product/baloot/views/BalootGameScene.h"
+#include "app/product/baloot/views/popup/AuctionQuestion.h"
 #include "app/product/baloot/views/popup/AwayNotice.h"
 #include "app/product/baloot/views/popup/BidQuestion.h"
 #include "app/product/baloot/views/popup/DoubleQuestion.h"
@@ -35,9 +36,15 @@ enum { kPrivateRoomZ = 50, kMenuZ = 100, kRoundZ = 115, kOfflineZ = 122, kResult
 void BalootGameScene::listenToRoom()
 {
     room_->listen<RoomInfo>(*this, [this](const RoomInfo&) { showRoom(); });
-    room_->listen<TableCleared>(*this, [this](const TableCleared&) { showRoom(); });
+    room_->listen<TableCleared>(*this, [this](const TableCleared&) {
+        endBidding();
+        showRoom();
+    });
     room_->listen<TableCards>(*this, [this](const TableCards&) { showTable(); });
-    room_->listen<FaceUpCard>(*this, [this](const FaceUpCard& faceUp) { deck_->showOpenCard(faceUp.card); });
+    room_->listen<FaceUpCard>(*this, [this](const FaceUpCard& faceUp) {
+        deck_->showOpenCard(faceUp.card);
+        refreshMenu();
+    });
     room_->listen<Scores>(*this, [this](const Scores& scores) { score_->showScores(scores); });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
 
@@ -88,8 +95,7 @@ void BalootGameScene::listenToClient()
 void BalootGameScene::showRoom()
 {
     KW::remove(network_loading);
-    if (!room_->isMyTurn() && !isDoubling())
-        endTurnMenu(); // else he is still being asked
+    refreshMenu(); // he is still being asked, whoever has come back
     const std::map<int, PlayerInfo*> players = room_->getRoomPlayers();
     for (const auto& seat : seats_) {
         const auto player = players.find(seat->viewSeat);
@@ -237,6 +243,18 @@ bool BalootGameScene::isDoubling() const
     return dynamic_cast<DoubleQuestion*>(menu_.get());
 }
 
+void BalootGameScene::endBidding()
+{
+    if (!isDoubling())
+        endTurnMenu();
+}
+
+void BalootGameScene::refreshMenu()
+{
+    if (auto* question = dynamic_cast<AuctionQuestion*>(menu_.get()))
+        question->refresh();
+}
+
 /// Nobody learns while the server plays for him.
 void BalootGameScene::offerHint(Hint hint)
 {
@@ -288,13 +306,17 @@ void BalootGameScene::showDoubleMenu(const DoubleMenu& menu)
         }));
 }
 
+/// Asked twice, he goes on choosing: the server does not wait longer for that.
 void BalootGameScene::showProjectMenu(const ProjectMenu& menu)
 {
+    if (const auto* question = dynamic_cast<ProjectQuestion*>(menu_.get());
+        question && question->offered == menu.projects)
+        return;
     const bool wasOnline = room_->getMyInfo() && room_->getMyInfo()->isOnline();
     openMenu(std::make_unique<ProjectQuestion>(menu.projects, room_->isSun(), [=](const Projects& chosen) {
         closeMenu();
         if (wasOnline && room_->getMyInfo() && room_->getMyInfo()->isOnline())
-            room_->ask(AskProjects{chosen});
+            room_->declare(menu.projects, chosen);
     }));
 }
 
@@ -346,8 +368,7 @@ void BalootGameScene::showTurn(const Turn& turn)
     if (room_->room_state > Waiting && !std::exchange(isAccountRead_, true)) // the stake has been paid
         delayCallBack(this, kPause, [] { HttpRpcCode::updatePlayerInfo(); });
     if (!room_->isMyTurn()) {
-        if (!isDoubling())
-            endTurnMenu();
+        endBidding();
         seatAt(1).hand.darken();
     }
     for (const auto& seat : seats_)
@@ -360,7 +381,7 @@ void BalootGameScene::showTurn(const Turn& turn)
 void BalootGameScene::showBid(const BidMade& made)
 {
     if (made.playerId == room_->playerId)
-        closeMenu();
+        endBidding();
     for (const auto& seat : seats_)
         if (seat.get() == seatOf(made.playerId)) {
             seat->endTurn();
@@ -373,7 +394,7 @@ void BalootGameScene::showBid(const BidMade& made)
 void BalootGameScene::showContract(const ContractMade& made)
 {
     if (made.isAnswerTo(room_->playerId))
-        closeMenu();
+        endBidding();
     Seat* seat = seatOf(made.playerId);
     if (made.isPass()) {
         if (seat)

@@ -328,9 +328,11 @@ void DrawGameScene::askWhetherToLeave()
 {
     if (room_->room_state == 0 || !room_->getSeatedMe())
         return leave(Leave);
-    AlertView::show({GuessConfigHelp::getTip("GUESS_ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_ABANDON_GAME"),
-                     whileAlive(this, [this] { leave(GiveUp); })},
-                    AlertView::Question);
+    Node* question =
+        AlertView::show({GuessConfigHelp::getTip("GUESS_ALERT_PROMPT"), GuessConfigHelp::getTip("GUESS_ABANDON_GAME"),
+                         whileAlive(this, [this] { leave(GiveUp); })},
+                        AlertView::Question);
+    withdrawInTime(*question, GiveUp);
 }
 
 // ---- The turn

@@ -506,8 +506,12 @@ void GameUser::takeAutoPlay(const AutoPlay& state)
 void GameUser::takeUndo(const UndoResult& result)
 {
     PlayerInfo* me = getMyInfo();
-    if (me && result.state == UndoResult::Done)
-        me->undos = std::max(result.undos, 0);
+    if (!me || result.state != UndoResult::Done)
+        return;
+    if (result.undos)
+        me->undos = std::max(*result.undos, 0);
+    else if (!hasNoUndosLeft())
+        ++me->undos;
 }
 
 void GameUser::setUndosWanted(bool wanted)

@@ -110,8 +110,8 @@ struct UndoResult {
     static constexpr int command = 8;
     enum State { Done = 0, NoDiamonds = 1, Refused = 2 };
     int state = Done;
-    int undos = 0;
-    long long diamonds = 0; // what is left of them
+    std::optional<int> undos;          // in this match
+    std::optional<long long> diamonds; // what is left of them
 
     bool isAnswerTo(long long) const { return state != Done; }
     auto entries() { return std::tie(state, undos, diamonds); }

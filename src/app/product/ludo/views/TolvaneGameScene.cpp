@@ -256,10 +256,12 @@ void TolvaneGameScene::askWhetherToLeave()
     if (me && room_->isDone(*me))
         return leave(GiveUp);
     const bool costsNothing = args_.hid == PrivateRoom && room_->room_state == 0; // the stakes are not in yet
+    const Wish wish = costsNothing ? Leave : GiveUp;
     PopUpLudoAlert::ask(*this, alertExit_, costsNothing ? "ExitRoomNormal" : "ExitRoom", [=](int answer) {
         if (answer)
-            leave(costsNothing ? Leave : GiveUp);
+            leave(wish);
     });
+    withdrawInTime(*alertExit_, wish);
 }
 
 /// The line was lost before the match of his team had told its number.

@@ -246,7 +246,7 @@ void TolvaneGameScene::showUndo(const UndoResult& result)
     PlayerNode* me = seatAt(1);
     me->refresh();
     if (result.state == UndoResult::Done)
-        return app->userData->setDiamonds(result.diamonds);
+        return result.diamonds ? app->userData->setDiamonds(*result.diamonds) : HttpRpcCode::updatePlayerInfo();
     offerPieces(); // the roll stays
     me->settleRoll();
     if (result.state == UndoResult::NoDiamonds)

@@ -194,7 +194,6 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
 void YahtzeeGameScene::showResult()
 {
     KW::remove(chat_);
-    KW::remove(question_);
     board_->silence();
     board_->stop();
     board_->part("btn_chat").isTouched = false;
@@ -216,6 +215,7 @@ void YahtzeeGameScene::onBack()
     const auto tip = [](const char* key) { return YahtzeeConfigHelp::getTip(key); };
     question_ = AlertView::show({tip("YA_ALERT_PROMPT"), tip("YA_ABANDON_GAME"), [this] { leave(GiveUp); }},
                                 AlertView::Question);
+    withdrawInTime(*question_, GiveUp);
 }
 
 void YahtzeeGameScene::onSeatTouched(const Seat& seat)

@@ -123,6 +123,20 @@ void MatchScene::leave(Wish wish)
         goUnheard();
 }
 
+void MatchScene::withdrawInTime(Node& question, Wish wish)
+{
+    constexpr float kLook = 0.1f;
+    using Progress = BaseUser::Progress;
+    const auto look = [this, &question, wish, hasRun = false]() mutable {
+        const Progress progress = room().getProgress();
+        const bool isOver = progress == Progress::Gone || (hasRun && progress == Progress::Waiting);
+        hasRun |= progress == Progress::Running;
+        if (isOver || (hasRun && wish == Leave))
+            question.remove();
+    };
+    question.every(kLook, look);
+}
+
 void MatchScene::onceRead(std::function<void()> goOn)
 {
     if (Node* result = shownResult())

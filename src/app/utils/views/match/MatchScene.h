@@ -70,6 +70,9 @@ protected:
     using Wish = Seat::Wish;
     static constexpr Wish Leave = Seat::Leave, GiveUp = Seat::GiveUp;
     void leave(Wish wish);
+    /// For what asks him whether he means it. It goes once his YES would change nothing: the match is over, or has
+    /// begun where he only waits.
+    void withdrawInTime(Node& question, Wish wish);
     bool isLeaving() const;
     /// The server has said that he is out. `isLeft`: others have removed him.
     void goOut(bool isLeft = false) const;

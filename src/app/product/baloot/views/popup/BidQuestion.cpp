@@ -35,11 +35,11 @@ void showOtherSuits(Sprite& sign, int without)
 } // namespace
 
 BidQuestion::BidQuestion(const GameUser& room, std::vector<int> offers, std::function<void(int bid)> onChosen)
-    : room_(room), offers_(std::move(offers)), onChosen_(std::move(onChosen))
+    : AuctionQuestion(room), offers_(std::move(offers)), onChosen_(std::move(onChosen))
 {
 }
 
-void BidQuestion::onEnter()
+Node* BidQuestion::showMenu()
 {
     constexpr int kEntries[] = {Hokom, Sun, Ashkal, Pass};
     Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select.csb"));
@@ -58,6 +58,7 @@ void BidQuestion::onEnter()
         const bool offered = mayBid(bid) || (bid == Pass && !mayBid(Sun) && !mayBid(Ashkal) && !mayBid(Hokom));
         showAnswer(*panel, int(i) + 1, names[i], offered, [this, bid] { notify(onChosen_, bid); });
     }
+    return layout;
 }
 
 /// What he has said is hidden below, and it matters whether he is the partner.

@@ -23,8 +23,8 @@ constexpr float kRow = 112, kBottom = 30;
 
 } // namespace
 
-ProjectQuestion::ProjectQuestion(Projects projects, bool isSun, Callback onTimeUp)
-    : PopUpBaseMask(kDark), projects_(std::move(projects)), isSun_(isSun), onTimeUp_(std::move(onTimeUp))
+ProjectQuestion::ProjectQuestion(const Projects& offered, bool isSun, Callback onTimeUp)
+    : PopUpBaseMask(kDark), offered(offered), projects_(offered), isSun_(isSun), onTimeUp_(std::move(onTimeUp))
 {
     for (Cards& cards : projects_)
         sortInRow(cards);

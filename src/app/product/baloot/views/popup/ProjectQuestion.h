@@ -10,7 +10,9 @@ namespace baloot {
 class ProjectQuestion : public PopUpBaseMask {
 public:
     using Callback = std::function<void(const Projects& chosen)>;
-    ProjectQuestion(Projects projects, bool isSun, Callback onTimeUp);
+    ProjectQuestion(const Projects& offered, bool isSun, Callback onTimeUp);
+
+    const Projects offered;
 
 protected:
     void onEnter() override;

@@ -35,11 +35,12 @@ void SuitQuestion::onEnter()
         showAnswer(*panel, suit, nameOf(suit), isOffered(suits_, suit), [this, suit] { notify(onChosen_, suit); });
 }
 
-void TournamentSuitQuestion::onEnter()
+Node* TournamentSuitQuestion::showMenu()
 {
-    Node* panel = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select_Match.csb"))->find("bg");
+    Node* layout = add(Layout::loadLayer("layout/baloot/Layer_Baloot_Select_Match.csb"));
+    Node* panel = layout->find("bg");
     showText(*panel, "ttf", BalootConfigHelp::getTip("FIRST_ROUND"), 330);
-    panel->find("card_3")->add<CardNode>(openCard_);
+    panel->find("card_3")->add<CardNode>(room_.openCard);
     for (int suit = Diamonds; suit <= Spades; ++suit) {
         const std::string number = std::to_string(suit);
         showText(*panel, "ttf_title_" + number, nameOf(suit), 196);
@@ -51,6 +52,7 @@ void TournamentSuitQuestion::onEnter()
     showText(*pass, "ttf_pass", BalootConfigHelp::getTip("PASS"), 200);
     allowClick(*pass, mayPass_);
     pass->onClick = [this] { notify(onChosen_, kNoSuit); };
+    return layout;
 }
 
 } // namespace baloot

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/utils/views/common/PopUpBase.h"
+#include "app/product/baloot/views/popup/AuctionQuestion.h"
 
 #include <vector>
 
@@ -23,18 +23,18 @@ private:
 };
 
 /// The same at a tournament's table, where a player may also pass: the trumps are chosen at once.
-class TournamentSuitQuestion : public PopUpBaseMask {
+class TournamentSuitQuestion : public AuctionQuestion {
 public:
-    TournamentSuitQuestion(int openCard, std::vector<int> suits, bool mayPass, std::function<void(int suit)> onChosen)
-        : openCard_(openCard), suits_(std::move(suits)), mayPass_(mayPass), onChosen_(std::move(onChosen))
+    TournamentSuitQuestion(const GameUser& room, std::vector<int> suits, bool mayPass,
+                           std::function<void(int suit)> onChosen)
+        : AuctionQuestion(room), suits_(std::move(suits)), mayPass_(mayPass), onChosen_(std::move(onChosen))
     {
     }
 
 protected:
-    void onEnter() override;
+    Node* showMenu() override;
 
 private:
-    const int openCard_;
     const std::vector<int> suits_;
     const bool mayPass_;
     const std::function<void(int suit)> onChosen_;

@@ -126,7 +126,7 @@ void BalootRaceGameScene::listenToRoom()
 
 std::unique_ptr<Node> BalootRaceGameScene::makeSuitMenu(const SuitMenu& menu, std::function<void(int)> onChosen)
 {
-    return std::make_unique<TournamentSuitQuestion>(room().openCard, menu.suits, menu.step != SuitMenu::kMustChoose,
+    return std::make_unique<TournamentSuitQuestion>(room(), menu.suits, menu.step != SuitMenu::kMustChoose,
                                                     std::move(onChosen));
 }
 
