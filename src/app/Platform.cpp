@@ -301,8 +301,11 @@ void Platform::startPay(const json& productId, std::function<void(bool)> callbac
 
 void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::function<void()> callback)
 {
-    const Reply answered =
-        untilPaid([callback = std::move(callback), session = Http::session()](bool isPaid, const json& paid) {
+    constexpr float kPatience = 15;
+    const auto isAnswered = std::make_shared<bool>();
+    const Reply answered = untilPaid(
+        [callback = std::move(callback), session = Http::session(), isAnswered](bool isPaid, const json& paid) {
+            *isAnswered = true;
             if (isPaid && session == Http::session())
                 takeBalances(paid);
             else
@@ -319,6 +322,12 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
                   .number("giftNum", giftNum)
                   .callback(reading(read))))
         answered(nullptr);
+    Stage::get().scheduler().once(
+        [isAnswered] {
+            if (!*isAnswered)
+                Claims::readAccount(); // it may be paid all the same
+        },
+        kPatience);
 }
 
 // ---- Notifications, adverts and the browser

@@ -193,15 +193,17 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
     ASSERT_EQ(back.size(), 1u);
     hear(1, {0});
     hear(2, json::parse(R"([5,5,20,200,1,0,0,0,0,7001,[[7001,42,"me",1,"",1,1,0,0,0,0,0,0]],[]])"));
-    for (int i = 0; i < 10; ++i, advance(5))
-        hear(100, json::object());
+    const auto live = [this](int seconds) {
+        for (int i = 0; i < seconds; i += 2, advance(1.5f))
+            hear(100, json::object());
+    };
+    live(54);
     EXPECT_FALSE(peer.called()) << "the game goes on";
-    advance(6);
+    live(6);
     EXPECT_EQ(meet(), back);
     const size_t before = server.requests().size();
     hear(1, {9});
-    advance(1);
-    ASSERT_GT(server.requests().size(), before);
+    ASSERT_TRUE(wait([&] { return server.requests().size() > before; }));
     EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
 }
 
@@ -221,6 +223,17 @@ TEST_F(SeatsTest, WhoseMatchIsOverWhenHeComesBackGetsToWhereHeWasCalled)
     ASSERT_TRUE(stage.scene()->find("btn_sure")) << "he reads that the table is closed";
     tap(stage.scene()->find("btn_sure"));
     EXPECT_TRUE(wait([] { return dynamic_cast<spy::SpyHallScene*>(AppBase::getRunningScene()); }));
+}
+
+/// He has paid for it, and the login for another game tells nothing of it.
+TEST_F(SeatsTest, ATournamentThatRunsIsNotForgottenInAnotherGame)
+{
+    constexpr int kTournamentLogin = 110;
+    const Seat::Place place{7001, GAME_BALOOT_ID, {kTournamentLogin, 77}, 26, "127.0.0.1", peer.port()};
+    Preferences::setText("seats", json{place.write()}.dump());
+    app->seats = std::make_unique<Seats>();
+    app->seats->resume({});
+    EXPECT_EQ(meet(), Lines{"110 [77,7001]"});
 }
 
 } // namespace

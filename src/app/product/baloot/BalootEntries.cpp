@@ -135,6 +135,25 @@ RoomEntry makeTournamentEntry()
     return entry;
 }
 
+void goToTournament(long long matchId, const GameEntryArgs& args)
+{
+    const auto model = dynamic_cast<GameUser*>(createPlayerObj(GAME_BALOOT_ID));
+    if (!model)
+        return;
+    model->setKey({kTournamentLogin, matchId});
+    model->setRoomType(args.hid);
+    RoomEntry entry = makeTournamentEntry();
+    entry.isReady = [] {
+        const bool isReady = !room()->roomPlayers.empty();
+        if (isReady)
+            followed = appointment();
+        else
+            RoomEntry::hideWaiting(); // he is in, and the hall is his until he has a seat
+        return isReady;
+    };
+    entry.enter(args);
+}
+
 } // namespace
 
 void enterHallForTournament()
@@ -185,26 +204,24 @@ void enterRoom(const GameEntryArgs& args)
 
 void enterTournament()
 {
-    const json server = fieldOf(app->userData->of<Account>().getMatchInfo(), "gameServer");
-    const auto model = server.is_object() ? dynamic_cast<GameUser*>(createPlayerObj(GAME_BALOOT_ID)) : nullptr;
-    if (!model)
+    const Account& account = app->userData->of<Account>();
+    const json server = fieldOf(account.getMatchInfo(), "gameServer");
+    if (!server.is_object())
         return;
     GameEntryArgs args;
     args.url = toText(server, "url");
     args.port = int(toInteger(server, "port"));
     args.hid = int(toInteger(server, "hid"));
-    model->setKey({kTournamentLogin, app->userData->of<Account>().matchId()});
-    model->setRoomType(args.hid);
-    RoomEntry entry = makeTournamentEntry();
-    entry.isReady = [] {
-        const bool isReady = !room()->roomPlayers.empty();
-        if (isReady)
-            followed = appointment();
-        else
-            RoomEntry::hideWaiting(); // he is in, and the hall is his until he has a seat
-        return isReady;
-    };
-    entry.enter(args);
+    goToTournament(account.matchId(), args);
+}
+
+void comeBackToTournament(const GameEntryArgs& args)
+{
+    const bool isKnown = hasRecord(app->userData->of<Account>().getMatchInfo(), "gameServer");
+    if (isKnown || !room())
+        enterTournament();
+    else
+        goToTournament(room()->room_id, args);
 }
 
 /// A line may be lost on the way, so he sets out again and again.

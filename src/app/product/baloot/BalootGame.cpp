@@ -37,7 +37,7 @@ Game game()
     game.hallLayout = "layout/baloot/Scene_Baloot_Hall.csb";
     game.matchLayout = [] { return std::string("layout/baloot/Scene_Baloot_Game_Scene.csb"); };
     game.room = Game::makeRoom<GameUser>;
-    game.match = [](const GameEntryArgs& args) { args.isTournament ? enterTournament() : enterRoom(args); };
+    game.match = [](const GameEntryArgs& args) { args.isTournament ? comeBackToTournament(args) : enterRoom(args); };
     game.account = makeAccount;
     game.login = {Game::Login::ThroughHall, false, "balote_join_private_room", kPrivateHall};
     game.button = {2, "baloot_sd/login", "BALOOT", true};

@@ -125,8 +125,10 @@ void Seat::look()
         askedAt_ = Stage::get().time();
         connect();
     }
-    if (progress != Progress::Unknown)
+    if (progress != Progress::Unknown) {
         isMatch_ = progress == Progress::Running;
+        tryUntil_.reset();
+    }
     if (wish() == Stay || progress == Progress::Unknown || !room->line->isStanding())
         return;
     if (wish() == Leave && isMatch_) {

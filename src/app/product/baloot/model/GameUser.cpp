@@ -1,6 +1,7 @@
 #include "app/product/baloot/model/GameUser.h"
 
 #include "app/Call.h"
+#include "app/GameIds.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/product/baloot/model/Account.h"
@@ -348,12 +349,14 @@ void GameUser::setKey(const Key& key)
     (isMatch ? match_id : room_id) = key.number;
 }
 
-/// Nothing leads back to a tournament when his account has moved on to the next one.
+/// Nothing leads back to a tournament when his account has moved on to the next one. The login for another game tells
+/// of none.
 json GameUser::getLogin(bool isBack) const
 {
     if (!isMatch)
         return loginToRoom(isBack, isBack ? json{int(Call::isBattleDue())} : json::array());
-    if (isBack && match_id != app->userData->of<Account>().matchId())
+    const UserData& account = *app->userData;
+    if (isBack && account.gameId == GAME_BALOOT_ID && match_id != account.of<Account>().matchId())
         return nullptr;
     return {match_id, playerId};
 }

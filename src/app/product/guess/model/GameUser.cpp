@@ -4,6 +4,7 @@
 #include "app/MyApp.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRpcCode.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -72,7 +73,11 @@ GameUser::GameUser(long long playerId, long long aid, const std::string& session
         away_.erase(left.playerId);
     });
     atOnce<JudgeLine>([this](const JudgeLine& line) { takeJudgeLine(line); });
-    atOnce<GoldLeft>([](const GoldLeft& left) { app->userData->setGold(left.gold); });
+    atOnce<GoldLeft>([](const GoldLeft& left) {
+        app->userData->setGold(left.gold);
+        if (app->userData->orders) // the table may not know yet what he has bought
+            HttpRpcCode::updatePlayerInfo();
+    });
 
     // The picture
     inTurn<Strokes>([this](const Strokes& strokes) {

@@ -302,6 +302,7 @@ void DrawGameScene::tellRefusal(int status)
 /// The last moment at which he can get some: the login refuses who has too little.
 void DrawGameScene::offerGold()
 {
+    pictureComes_.stop(); // that would close what he opens
     Shortage::open(*this);
     awaitGold(app->userData->getGold());
 }

@@ -93,9 +93,9 @@ void SpyGameScene::addSeats()
 void SpyGameScene::addChat()
 {
     constexpr float kShare = 0.96f, kRim = 8; // no row that scrolls past lies on the rim
-    Node& area = part("listview_bg");
+    Node& area = part(room_->isVoiceRoom() ? "talk" : "listview_bg");
     const Size size = area.size();
-    float width = size.width, height = std::min(size.height * kShare, size.height - 2 * kRim);
+    float height = std::min(size.height * kShare, size.height - 2 * kRim);
     ChatView::Style style;
     style.name = {143, 208, 210};
     style.text = Color::white();
@@ -108,12 +108,10 @@ void SpyGameScene::addChat()
         style.judgeText = {255, 236, 203};
         style.rowHeight = 36;
         style.nameAt = 62;
-        constexpr float kStitches = 16; // on each side
-        constexpr float kLine = 41;     // and the air below it
-        width -= 2 * kStitches;
+        constexpr float kLine = 41; // and the air below it
         height = std::floor(height / kLine) * kLine;
     }
-    chat_ = area.add<JudgeChat>(Size{width, height}, "SPY_NPC", style);
+    chat_ = area.add<JudgeChat>(Size{size.width, height}, "SPY_NPC", style);
     chat_->setPosition(size.width / 2, size.height / 2);
     judge_.emplace(*room_, *chat_);
 }

@@ -132,6 +132,7 @@ void Offer::buy(int product)
 {
     if (std::exchange(isPaying_, true))
         return;
+    delayCallBack(this, Store::kLongestPayment, [this] { isPaying_ = false; });
     const auto received = [show = style_.received, goods = goods_](const json& reply) {
         if (show)
             show(reply, goods);

@@ -82,6 +82,7 @@ void Store::buy(const StoreStyle::Pack& pack)
 {
     if (std::exchange(isPaying_, true))
         return;
+    delayCallBack(this, kLongestPayment, [this] { isPaying_ = false; });
     Platform::startPay(pack.terms.id, whileAlive(this, [this](bool paid) {
                            isPaying_ = false;
                            if (!paid)

@@ -12,6 +12,9 @@ public:
     /// A page that the game does not have is that for gold.
     explicit Store(int page) : first_(page) {}
 
+    /// The host may never answer. After these seconds, the buttons sell again.
+    static constexpr float kLongestPayment = 15;
+
 protected:
     void onEnter() override;
 
@@ -24,6 +27,5 @@ private:
     const int first_;
     const StoreStyle& style_ = LobbyStyle::current().store;
     Ref<Node> goods_;
-    /// The host may never answer. A store that is opened anew sells again.
     bool isPaying_ = false;
 };

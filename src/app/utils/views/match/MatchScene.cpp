@@ -134,7 +134,7 @@ void MatchScene::withdrawInTime(Node& question, Wish wish)
         if (isOver || (hasRun && wish == Leave))
             question.remove();
     };
-    question.every(kLook, look);
+    question.every(kLook, whileAlive(this, look));
 }
 
 void MatchScene::onceRead(std::function<void()> goOn)
