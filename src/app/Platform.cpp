@@ -322,12 +322,12 @@ void Platform::sendPlayerGift(long long aid, int giftId, int giftNum, std::funct
                   .number("giftNum", giftNum)
                   .callback(reading(read))))
         answered(nullptr);
-    Stage::get().scheduler().once(
-        [isAnswered] {
-            if (!*isAnswered)
-                Claims::readAccount(); // it may be paid all the same
-        },
-        kPatience);
+    const auto lookAgain = [isAnswered] {
+        if (!*isAnswered)
+            Claims::readAccount(); // it may be paid all the same
+    };
+    if (app)
+        Stage::get().scheduler().once(lookAgain, kPatience);
 }
 
 // ---- Notifications, adverts and the browser

@@ -76,11 +76,14 @@ void DesktopExchange::end()
     asking_.stop();
 }
 
-/// For news, one question at a time: held by its transfer alone, it goes with the answer.
+/// For news, one question at a time: held by its transfer alone, it goes with the answer. That may be lost.
 void DesktopExchange::ask()
 {
-    if (!underWay_.expired())
+    constexpr double kPatience = 1.9;
+    const double now = Stage::get().time();
+    if (!underWay_.expired() && now - askedAt_ < kPatience)
         return;
+    askedAt_ = now;
     const auto question = std::make_shared<bool>();
     underWay_ = question;
     post(json::object(), [question] {});
