@@ -38,7 +38,7 @@ private:
     static inline DesktopExchange* current_ = nullptr;
     OwnTimer asking_;
     std::weak_ptr<bool> underWay_;
-    double askedAt_ = 0; // by the time of the stage
+    double askedAt_ = 0;                     // by the time of the stage
     std::deque<nlohmann::json> invitations_; // not answered yet
     Ref<Node> question_;
     Ref<Node> putOffIn_; // the scene in which he has sent it away with the back key; the next one asks again
