@@ -156,8 +156,10 @@ void Robot::act()
         return isInMatch ? game.isForTurn(*target.node) : game.leadsOn(*target.node);
     });
     const auto table = world_.table();
-    if (table && !table->hasBegun() && Random::onceIn(4))
+    if (table && !table->hasBegun() && Random::onceIn(4)) {
+        demands_.noteTouch(targets);
         return walkOut(targets);
+    }
     const auto hint = findHint();
     const bool isRestless = Random::whole(1, 100) <= restlessness_;
     if (isInMatch && inviting.empty() && !hint && !isRestless && !demands_.isQuiet())
