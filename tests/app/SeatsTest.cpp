@@ -234,6 +234,8 @@ TEST_F(SeatsTest, ATournamentThatRunsIsNotForgottenInAnotherGame)
     app->seats = std::make_unique<Seats>();
     app->seats->resume({});
     EXPECT_EQ(meet(), Lines{"110 [77,7001]"});
+    hear(kTournamentLogin, {0});
+    EXPECT_EQ(meet(), Lines{"110 [77,7001]"}) << "he is led there";
 }
 
 } // namespace

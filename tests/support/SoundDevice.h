@@ -47,6 +47,8 @@ public:
     /// Whether so many effects, and music or none, come to play.
     static bool plays(int effects, bool music)
     {
-        return eventually([=] { return Mix_Playing(-1) == effects && bool(Mix_PlayingMusic()) == music; });
+        // While another thread opens the device, its channels cannot be asked.
+        const auto playing = [] { return Mix_QuerySpec(nullptr, nullptr, nullptr) ? Mix_Playing(-1) : 0; };
+        return eventually([=] { return playing() == effects && bool(Mix_PlayingMusic()) == music; });
     }
 };

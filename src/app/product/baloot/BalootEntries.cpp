@@ -217,11 +217,7 @@ void enterTournament()
 
 void comeBackToTournament(const GameEntryArgs& args)
 {
-    const bool isKnown = hasRecord(app->userData->of<Account>().getMatchInfo(), "gameServer");
-    if (isKnown || !room())
-        enterTournament();
-    else
-        goToTournament(room()->room_id, args);
+    goToTournament(app->gameUser->room_id, args);
 }
 
 /// A line may be lost on the way, so he sets out again and again.

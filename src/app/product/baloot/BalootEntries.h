@@ -18,7 +18,7 @@ void enterHallForTournament();
 void enterRoom(const GameEntryArgs& args);
 /// To the table of the player's tournament, for which it makes the room. Nothing happens when he has none.
 void enterTournament();
-/// The same where the login was for another game, and has told nothing of it.
+/// To the one whose number and address are known: his account may tell of the next one, or of none.
 void comeBackToTournament(const GameEntryArgs& args);
 /// From the hall to the tournament that has begun, when the player has signed up for it: until he is there, or has been
 /// refused.

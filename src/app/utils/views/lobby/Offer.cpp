@@ -130,16 +130,16 @@ void Offer::offer(const std::string& caption, std::function<void()> onClick)
 
 void Offer::buy(int product)
 {
-    if (std::exchange(isPaying_, true))
+    if (paying_.running())
         return;
-    delayCallBack(this, Store::kLongestPayment, [this] { isPaying_ = false; });
+    paying_ = delayCallBack(this, Store::kLongestPayment, nullptr);
     const auto received = [show = style_.received, goods = goods_](const json& reply) {
         if (show)
             show(reply, goods);
     };
     const auto answered = [popup = Ref<Offer>(this)](bool paid) {
         if (popup)
-            popup->isPaying_ = false;
+            popup->paying_.stop();
         if (!paid)
             return;
         AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);

@@ -35,5 +35,5 @@ private:
     const OfferStyle& style_ = LobbyStyle::current().offer;
     OfferStyle::Goods goods_;
     /// The host may never answer. An offer that is opened anew can be bought.
-    bool isPaying_ = false;
+    ActionRun paying_;
 };

@@ -80,11 +80,11 @@ std::unique_ptr<Node> Store::makeRow(const StoreStyle::Pack& pack, bool isBright
 
 void Store::buy(const StoreStyle::Pack& pack)
 {
-    if (std::exchange(isPaying_, true))
+    if (paying_.running())
         return;
-    delayCallBack(this, kLongestPayment, [this] { isPaying_ = false; });
+    paying_ = delayCallBack(this, kLongestPayment, nullptr);
     Platform::startPay(pack.terms.id, whileAlive(this, [this](bool paid) {
-                           isPaying_ = false;
+                           paying_.stop();
                            if (!paid)
                                return;
                            AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);

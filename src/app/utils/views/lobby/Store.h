@@ -27,5 +27,5 @@ private:
     const int first_;
     const StoreStyle& style_ = LobbyStyle::current().store;
     Ref<Node> goods_;
-    bool isPaying_ = false;
+    ActionRun paying_;
 };
