@@ -149,6 +149,11 @@ const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {
     {"lobby/store/diamonds", [](Scene& scene) { Store::open(scene, Store::Diamonds); }},
     {"lobby/store/boosters", [](Scene& scene) { Store::open(scene, Store::More); }},
     {"lobby/shortage", [](Scene& scene) { Shortage::open(scene); }},
+    {"lobby/shortage/poor",
+     [](Scene& scene) {
+         app->userData->setGold(100);
+         Shortage::open(scene);
+     }},
     {"lobby/shortage/diamonds", [](Scene& scene) { Shortage::open(scene, Shortage::Diamonds); }},
     {"lobby/offer", [](Scene& scene) { Offer::open(scene); }},
     {"lobby/offer/pack", openPack},

@@ -27,9 +27,12 @@ json startRealm(const Call& call)
 json unlockRealm(const Call& call)
 {
     constexpr int kPrice = 10;
-    if (!call.account.pay(0, kPrice))
-        return refusal("You cannot afford this.");
-    call.account.lockedUntil.erase(int(call.number("pveId")));
+    const auto lock = call.account.lockedUntil.find(int(call.number("pveId")));
+    if (lock != call.account.lockedUntil.end() && lock->second > call.lobby.now()) {
+        if (!call.account.pay(0, kPrice))
+            return refusal("You cannot afford this.");
+        call.account.lockedUntil.erase(lock);
+    }
     return {{"pveInfo", campaignRecords(call.account)}, {"diamonds", call.account.diamonds}};
 }
 

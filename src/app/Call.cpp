@@ -5,6 +5,7 @@
 #include "app/Platform.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/lobby/HallScene.h"
 
 #include <nlohmann/json.hpp>
@@ -93,11 +94,12 @@ void Call::follow(const Call& call)
         current.roomId = 0;
         return joinRoom(call);
     }
+    const bool hasAccount = call.gameId == app->userData->gameId; // for the hall of that game
+    if (!findsRoom && !hasAccount && call.isOnDesktop)
+        return LoginSceneWin::logInAgain(call);
     Platform::gameId = call.gameId;
-    if (!findsRoom) {
-        app->userData->gameId = call.gameId;
+    if (!findsRoom && hasAccount)
         return app->enterHall(call.entry());
-    }
     app->enterLoginScene();
     if (call.isOnDesktop && call.roomId) // where that only asks who he is
         joinRoom(call);

@@ -41,6 +41,7 @@ private:
     float percent_ = 0;
     float pause_ = kRetry;
     double lastBack_ = -10;
+    bool isOver_ = false;
 };
 
 void UpdateScene::onEnter()
@@ -121,11 +122,14 @@ void UpdateScene::handOver()
     tellDeveloper(texts_.UPDATE_INIT_FINISH);
     if (Platform::name() == "windows")
         return;
+    isOver_ = true;
     startApplication();
 }
 
 void UpdateScene::onBack()
 {
+    if (isOver_)
+        return; // the application asks whether he leaves
     const double now = Clock::monotonic();
     if (now - std::exchange(lastBack_, now) <= 1)
         Stage::get().end();

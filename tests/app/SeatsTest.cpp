@@ -286,7 +286,7 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
 /// The login has led him back to his match first, and told the halls of the other game alone.
 TEST_F(SeatsTest, WhoseMatchIsOverWhenHeComesBackGetsToWhereHeWasCalled)
 {
-    Call::current.gameId = GAME_SPY_ID;
+    Call::current.gameId = app->userData->gameId = GAME_SPY_ID;
     Call::current.isPostponed = true;
     GameEntryArgs args;
     args.isLogin = true;

@@ -3,6 +3,7 @@
 #include "app/product/guess/views/DrawGameScene.h"
 #include "app/product/guess/views/result/RoundPicture.h"
 #include "app/product/guess/views/result/Settlement.h"
+#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
@@ -139,8 +140,10 @@ TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
 
     stage.touchBegan(0, middle);
     stage.touchMoved(0, middle + Vec2{0, 90});
+    advance(1);
     stage.touchBegan(2, middle + Vec2{90, 0});
-    EXPECT_EQ(strokes(), 3u) << "who draws keeps it";
+    stage.touchMoved(0, middle + Vec2{0, 120});
+    EXPECT_EQ(strokes(), 3u) << "who draws keeps it, also when he rests";
 }
 
 TEST_F(GuessSceneTest, WhoWaitsSeesWhatTheGameMayCost)
@@ -357,6 +360,37 @@ TEST_F(GuessSceneTest, WhoIsPutOutForWantOfGoldGetsSomeOrLeaves)
         shown<Store>()->onCross();
         advance(1);
     }
+    playUntil([&] { return app->gameUser && app->gameUser != room && !app->gameUser->roomPlayers.empty(); });
+    EXPECT_TRUE(dynamic_cast<DrawGameScene*>(&scene()));
+}
+
+TEST_F(GuessSceneTest, WhoIsPutOutBeforeThePictureOfTheTurnPlaysOnOnceHisPaymentHasArrived)
+{
+    StandInHost phone(StandInHost::Ios);
+    phone.serve = [](const std::string& method, const json& values) {
+        return method == "getipv6host" ? json(toText(values, "url")) : json{{"result", 1}};
+    };
+    Platform::uid = "mia";
+    server::Account& mia = account();
+    playUntil([&] { return shown<RoundPicture>() != nullptr; });
+    mia.gold = 100;
+    app->userData->setGold(100);
+    hear(PersonLeft{room->playerId, 1});
+    advance(1);
+    ASSERT_TRUE(shown<Shortage>());
+    EXPECT_TRUE(says(GuessConfigHelp::getTip("GUESS_TIP24")));
+    tap(shown<Shortage>()->find("btn_recharge"));
+    advance(1);
+    dev->trouble.answersLate = 5;
+    mia.paidProducts = {"1"};
+    Platform::startPay("1", nullptr);
+    advance(0.5f);
+    shown<Store>()->onCross();
+    advance(0.5f);
+    if (Shortage* question = shown<Shortage>())
+        question->onCross();
+    advance(2);
+    EXPECT_TRUE(dynamic_cast<Loading*>(Cover::top()));
     playUntil([&] { return app->gameUser && app->gameUser != room && !app->gameUser->roomPlayers.empty(); });
     EXPECT_TRUE(dynamic_cast<DrawGameScene*>(&scene()));
 }

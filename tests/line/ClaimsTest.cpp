@@ -217,6 +217,24 @@ TEST_F(ClaimsTest, WithoutAnAnswerTheAccountTellsWhetherAPackHasArrived)
         }
 }
 
+TEST_F(ClaimsTest, APackIsThatOfTheHallInWhichItWasOnOffer)
+{
+    constexpr int kDicePack = 13, kLudoPack = 16;
+    app->userData->gameId = GAME_YAHTZEE_ID;
+    app->userData->gift_id = kDicePack;
+    Platform::gameId = GAME_LUDO_ID; // a friend's table
+    const json account{{"code", 200}, {"player", {{"gift_id", kDicePack}, {"lv", 9}}}};
+    server.answer(kPath, {{500, ""}, answerOf({{"responseData", account}}), credited});
+    pay(kDicePack);
+    asked(1);
+    startAnew(7001, kLudoPack);
+    EXPECT_EQ(asked(2), (Requests{1001, 2010}));
+    for (size_t request = 0; request < 3; ++request)
+        EXPECT_EQ(sent(request)["gameId"], GAME_YAHTZEE_ID) << request;
+    EXPECT_EQ(app->userData->getLevel(), 0) << "he is in another hall now";
+    EXPECT_FALSE(app->userData->getIsBigGift()) << "whose pack he can still buy";
+}
+
 TEST_F(ClaimsTest, AnotherPackCanBeBoughtWhileTheLastOneIsOnItsWay)
 {
     app->userData->gift_id = 13;

@@ -8,6 +8,8 @@
 #include "tests/support/PictureTest.h"
 #include "tests/support/TemporaryFiles.h"
 
+#include <unistd.h>
+
 namespace {
 
 /// Pictures that are large enough to be read beside the stage arrive when the test says so.
@@ -111,6 +113,31 @@ TEST_F(OpeningTest, APopupIsHiddenAndKeepsTouchesUntilItIsComplete)
     advance(1);
     tap({50, 50});
     EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(OpeningTest, WhatIsDrawnIntoAPictureWaitsForItsOwnPicturesAlone)
+{
+    scene->add<OpenedPopup>();
+    Snapshot page({40, 40});
+    page.draw(*std::make_unique<ColorLayer>(kRed, 255, Size{40, 40}));
+    EXPECT_TRUE(SheetLoader::isReading());
+    EXPECT_EQ(page.at({10, 10}), kRed);
+    page.draw(*std::make_unique<Sprite>("large.png"));
+    EXPECT_EQ(page.at({10, 10}), kGreen);
+}
+
+TEST_F(OpeningTest, APictureThatFindsNoMemoryIsMissing)
+{
+    const std::string file = "/dev/shm/picture_" + std::to_string(getpid()) + ".png";
+    std::ofstream(file).close();
+    std::filesystem::resize_file(file, (1ULL << 62) + 1); // takes no room there
+    const TexturePtr texture = Texture::awaited(8, 8);
+    SheetLoader::read(file, texture, false);
+    arrive();
+    std::filesystem::remove(file);
+    EXPECT_TRUE(texture->isThere());
+    EXPECT_EQ(errors.size(), 1u);
+    errors.clear();
 }
 
 TEST_F(OpeningTest, WhoWaitsForLongSeesSo)

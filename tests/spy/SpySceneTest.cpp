@@ -2,8 +2,10 @@
 #include "app/HostNews.h"
 #include "app/product/spy/model/Requests.h"
 #include "app/product/spy/views/SpyGameScene.h"
+#include "app/product/spy/views/match/SeatView.h"
 #include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/views/common/TextInput.h"
+#include "app/utils/views/lobby/Profile.h"
 #include "engine/base/Random.h"
 #include "server/tables/SpyTable.h"
 #include "support/ServerTest.h"
@@ -81,6 +83,40 @@ protected:
 private:
     bool couldWrite_ = false;
 };
+
+TEST_P(SpySceneTest, AGiftBetweenOthersLeavesTheCardThatHeReads)
+{
+    Files::setRoots({"res", "build/assets"}); // what has no size is hard to touch
+    spy::Requests::play(GetParam(), 200);
+    ASSERT_TRUE(wait([&] { return match() && match()->room().roomPlayers.size() > 3; }));
+    advance(1);
+    const long long me = app->userData->playerId;
+    std::vector<long long> others;
+    for (const auto& [id, player] : match()->room().roomPlayers)
+        if (id != me)
+            others.push_back(id);
+    const auto headOfAnother = [] {
+        const Node* seat = match()->search([](const Node& node) {
+            const auto* view = dynamic_cast<const SeatView*>(&node);
+            return view && view->playerId() && view->playerId() != app->userData->playerId;
+        });
+        return dynamic_cast<const SeatView*>(seat)->getHeadPosition() + Vec2{20, 20};
+    };
+    for (const auto& [sender, receiver, stays] :
+         {std::tuple{others[0], others[1], true}, {others[0], me, false}, {me, others[0], false}}) {
+        tap(headOfAnother());
+        ASSERT_TRUE(find<Profile>());
+        party::Gift gift;
+        gift.sender = sender;
+        gift.receiver = receiver;
+        gift.giftId = gift.count = 1;
+        match()->room().dataDispatch(party::Gift::command, Entries::write(gift));
+        EXPECT_EQ(find<Profile>() != nullptr, stays) << sender << " to " << receiver;
+        if (Node* card = find<Profile>())
+            card->remove();
+        advance(1);
+    }
+}
 
 TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)
 {

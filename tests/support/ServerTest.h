@@ -53,6 +53,7 @@ protected:
         Platform::gameId = gameId;
         const json reply = ask(ACT_LOGIN_CODE, {{"accName", name}, {"password", "any"}, {"gameId", gameId}});
         LoginReply(reply, Call::forLogin()).takeAccount();
+        app->userData->defaultName = name;
     }
     /// He has played before, and refused the tutorial.
     void knowsAll(const std::string& name, int gameId = GAME_LUDO_ID)

@@ -1,3 +1,4 @@
+#include "app/host/AndroidHost.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/model/GameUserOffline.h"
 #include "app/utils/views/common/Loading.h"
@@ -62,6 +63,28 @@ TEST_F(BackKeyTest, ReachesNothingBelowWhatLiesOnTop)
     const Ref<Node> next = AlertView::ask(*settings, {"", "Sure?"});
     settings->remove();
     EXPECT_FALSE(next) << "it goes with the view that has asked";
+}
+
+/// A phone, on which the login has just begun.
+TEST_F(AppTest, TheBackKeyAsksWhetherHeLeavesAlsoBeforeTheFirstView)
+{
+    Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+    answer({{{"code", 402}}});
+    app->enterLoginScene();
+    for (const char* what : {"waits", "has failed"}) {
+        const size_t said = messages().size();
+        stage.keyReleased(Key::Back);
+        EXPECT_GT(messages().size(), said) << what;
+        stage.keyReleased(Key::Back);
+        EXPECT_EQ(messages().size(), said) << what;
+        ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    }
+    stage.keyReleased(Key::Back);
+    advance(1);
+    tap(Cover::top()->node().find("btn_sure"));
+    advance(1);
+    EXPECT_TRUE(stage.ended());
+    Host::set(nullptr);
 }
 
 // ---- It decides nothing

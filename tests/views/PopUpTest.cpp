@@ -87,6 +87,28 @@ TEST_F(PopUpTest, WhoTapsTwiceReachesNothingInTheViewThatTheFirstTapBrought)
     EXPECT_FALSE(popup);
 }
 
+TEST_F(PopUpTest, AFingerThatRestsOnAButtonPressesNothingThroughIt)
+{
+    int clicks = 0;
+    Button* button = scene->add<Button>();
+    button->setSize({100, 100});
+    button->setPosition(beside);
+    button->onClick = [&] { ++clicks; };
+    stage.touchBegan(0, beside);
+    const Ref<Node> popup = scene->add<Popup<PopUpBaseMask>>(true);
+    advance(0.1f);
+    stage.touchEnded(0, beside);
+    EXPECT_EQ(clicks, 0);
+    EXPECT_TRUE(popup);
+
+    advance(1);
+    stage.touchBegan(0, beside);
+    scene->add(std::make_unique<Popup<PopUpBaseMask>>(true), -1);
+    advance(0.1f);
+    stage.touchEnded(0, beside);
+    EXPECT_FALSE(popup) << "what opens below it leaves its touch alone";
+}
+
 TEST_F(PopUpTest, WithoutAPanelItStays)
 {
     auto* blocker = scene->add<Popup<PopUpBase>>(true);

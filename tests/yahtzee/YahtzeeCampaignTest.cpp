@@ -1,6 +1,7 @@
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/GameUser.h"
 #include "app/product/yahtzee/model/Questions.h"
+#include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/model/RoomKind.h"
 #include "app/product/yahtzee/model/Season.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
@@ -194,6 +195,33 @@ TEST_F(YahtzeeCampaignTest, WhoHasLostWaitsOrPays)
     tap(stage.scene()->find("btn_sure")); // beside the hall
     EXPECT_TRUE(wait([] { return offered("btn"); }));
     EXPECT_EQ(account().diamonds, diamonds - 10);
+}
+
+TEST_F(YahtzeeCampaignTest, WhoHasPaidWithoutAnAnswerPaysOnce)
+{
+    account().lockedUntil[kRealm] = dev->lobby.now() + 90;
+    HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return app->userData->of<yahtzee::Account>().progress[kRealm].lockedTime > 0; }));
+    ASSERT_NO_FATAL_FAILURE(openStages());
+    const long long diamonds = account().diamonds;
+    dev->trouble.answers = server::Trouble::Lost;
+    pressOffered("btn_cd");
+    tap(stage.scene()->find("btn_sure"));
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    tap(stage.scene()->find("btn_sure"));
+    advance(0.5f);
+    tap(shown<YahtzeePVEDevilLayer>()->search(
+        [](const Node& node) { return node.name() == "btn_cd" && node.visibleOnStage(); }));
+    EXPECT_TRUE(messages().empty()) << "nobody knows yet whether it is open";
+    dev->trouble.answers = server::Trouble::Right;
+    advance(31);
+    EXPECT_TRUE(wait([] { return offered("btn"); }));
+    EXPECT_EQ(account().diamonds, diamonds - 10);
+    EXPECT_EQ(app->userData->getDiamonds(), diamonds - 10);
+
+    Requests::unlockStage(kRealm, nullptr);
+    advance(1);
+    EXPECT_EQ(account().diamonds, diamonds - 10) << "there is no lock";
 }
 
 TEST_F(YahtzeeCampaignTest, APetIsBoughtAndTakenAlong)

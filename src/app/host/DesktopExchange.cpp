@@ -23,12 +23,18 @@ namespace {
 
 constexpr float kBetweenQuestions = 1;
 
-/// Others count on him. Where nothing has begun, he can go at once.
-bool isInMatch()
+/// The room that he is in, before it has told how it ends.
+const BaseUser* openRoom()
 {
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
-    const bool isWaiting = match && match->room().getProgress() == BaseUser::Progress::Waiting;
-    return app->seats->isCalled() || (match && !match->room().isOver() && !isWaiting);
+    return match && !match->room().isOver() ? &match->room() : nullptr;
+}
+
+/// Others count on him. Where nothing has begun, he goes at once.
+bool isInMatch()
+{
+    const BaseUser* room = openRoom();
+    return app->seats->isCalled() || (room && room->getProgress() != BaseUser::Progress::Waiting);
 }
 
 bool isThere(const json& invitation)
@@ -46,7 +52,7 @@ void accept(const json& invitation)
     Call call{int(toInteger(invitation, "gameId")), toInteger(room, "teamId"), toInteger(room, "roomId")};
     call.isOnDesktop = true;
     call.playerId = app->userData->playerId;
-    call.isPostponed = isInMatch();
+    call.isPostponed = openRoom() || isInMatch(); // he leaves that room first
     if (call.isPostponed)
         Call::current = call;
     else

@@ -29,6 +29,19 @@ struct Reading {
     enum { Waits, IsRead, IsThere } state = Waits;
     Image image;
     bool isOpaque = false;
+    /// Memory may not suffice for it.
+    std::exception_ptr error;
+
+    void load() noexcept
+    {
+        try {
+            image = Image::load(file);
+            isOpaque = image && image.isOpaque();
+        } catch (...) {
+            image = {};
+            error = std::current_exception();
+        }
+    }
 };
 
 /// Threads that read one picture after the other. The list belongs to all of them.
@@ -114,11 +127,9 @@ private:
             held_ += next->bytes;
             const bool isWanted = !next->texture.expired();
             lock.unlock();
-            Image image = isWanted ? Image::load(next->file) : Image();
-            const bool isOpaque = image && image.isOpaque();
+            if (isWanted)
+                next->load();
             lock.lock();
-            next->image = std::move(image);
-            next->isOpaque = isOpaque;
             next->state = Reading::IsThere;
             changed_.notify_all();
         }
@@ -150,6 +161,8 @@ bool hasReaders_ = false;
 
 void give(Reading& reading)
 {
+    if (reading.error)
+        reportError(reading.error);
     const TexturePtr texture = reading.texture.lock();
     if (!texture)
         return;
@@ -178,8 +191,7 @@ void SheetLoader::read(const std::string& file, const TexturePtr& texture, bool 
     const size_t bytes = size_t(texture->width()) * texture->height() * 4;
     Reading reading{path, texture, bytes, isAhead};
     if (pace == Pace::AtOnce) {
-        reading.image = Image::load(path);
-        reading.isOpaque = reading.image && reading.image.isOpaque();
+        reading.load();
         return give(reading);
     }
     hasReaders_ = true;

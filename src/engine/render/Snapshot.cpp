@@ -5,6 +5,7 @@
 #include "engine/render/SheetLoader.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <future>
@@ -50,7 +51,8 @@ void Snapshot::draw(const std::vector<Node*>& nodes)
     Renderer* renderer = Renderer::current();
     if (!renderer)
         return;
-    if (SheetLoader::isAwaited()) { // it is drawn only once
+    const auto lacksPicture = [](const Node* node) { return Opening::lacksPicture(*node); };
+    if (std::any_of(nodes.begin(), nodes.end(), lacksPicture)) { // it is drawn only once
         SheetLoader::finishReading();
         Stage::get().opening().advance();
     }

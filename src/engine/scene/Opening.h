@@ -21,6 +21,8 @@ public:
     /// A frame has passed: shows what is complete by now.
     void advance();
 
+    /// What it shows, or something in it, is still being read.
+    static bool lacksPicture(const Node& node);
     /// Whether the node is, or lies in, something that does not show yet.
     bool holds(const Node& node) const;
     /// The last scene's picture is still right, and nobody sees the new one.
@@ -30,7 +32,6 @@ public:
     void end();
 
 private:
-    static bool lacksPicture(const Node& node);
     void hide(Node& node);
     void show(Node& node);
     void showSign();

@@ -247,6 +247,11 @@ void Stage::endTextBelow(const Node& cover)
         setTextTarget(nullptr, nullptr);
 }
 
+void Stage::endTouchesBelow(const Node& cover)
+{
+    touches_->takeBack(cover);
+}
+
 void Stage::setTextTarget(Node* owner, TextTarget* target)
 {
     TextTarget* before = textTarget();

@@ -91,6 +91,8 @@ public:
     void setTextTarget(Node* owner, TextTarget* target);
     /// Nobody writes into what this node covers.
     void endTextBelow(const Node& cover);
+    /// A finger that rests on something presses nothing through what has opened over it since.
+    void endTouchesBelow(const Node& cover);
     TextTarget* textTarget() const { return textOwner_ ? textTarget_ : nullptr; }
 
     EventSource& events() { return events_; }

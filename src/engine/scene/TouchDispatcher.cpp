@@ -256,12 +256,28 @@ void TouchDispatcher::takeOver(TouchListener& taker)
         return;
     const Touch touch = taken->touch;
     for (const Claim& claim : std::vector<Claim>(taken->claims)) {
-        TouchListener& listener = *claim.listener;
-        if (&listener == &taker || listener.touch_ != touch.id)
-            continue;
-        listener.touch_ = -1;
-        claim.hear(listener.cancelled, touch);
+        if (claim.listener.get() != &taker)
+            cancel(claim, touch);
     }
+}
+
+void TouchDispatcher::takeBack(const Node& cover)
+{
+    std::vector<std::pair<Claim, Touch>> covered; // what hears of it may lift other fingers
+    for (const auto& finger : fingers_)
+        for (const Claim& claim : finger->claims)
+            if (!claim.listener->removed_ && cover.liesAbove(*claim.node))
+                covered.emplace_back(claim, finger->touch);
+    for (const auto& [claim, touch] : covered)
+        cancel(claim, touch);
+}
+
+void TouchDispatcher::cancel(const Claim& claim, const Touch& touch)
+{
+    if (claim.listener->touch_ != touch.id)
+        return;
+    claim.listener->touch_ = -1;
+    claim.hear(claim.listener->cancelled, touch);
 }
 
 TouchDispatcher::Finger* TouchDispatcher::finger(int id)

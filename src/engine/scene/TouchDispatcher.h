@@ -18,6 +18,8 @@ public:
     void ended(int id, Vec2 position);
     void cancelled(int id);
     void takeOver(TouchListener& listener);
+    /// From all that lies below this node.
+    void takeBack(const Node& cover);
     /// The mouse wheel: the topmost node that it can move hears of it, but none that a finger could not reach.
     static void wheelTurned(Node& root, Vec2 position, Vec2 notches);
 
@@ -54,6 +56,7 @@ private:
     bool giveWay(const Claim& claim, Vec2 position);
     static void collect(Node& node, Vec2 position, std::vector<Claim>& listeners);
     static const Node* buttonAt(const std::vector<Claim>& asked, Vec2 position);
+    static void cancel(const Claim& claim, const Touch& touch);
     Finger* finger(int id);
     void finish(int id, std::function<void(const Touch&)> TouchListener::*callback);
 

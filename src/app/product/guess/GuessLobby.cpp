@@ -78,10 +78,7 @@ ShortageStyle shortage()
 {
     ShortageStyle style;
     style.hasVideos = false;
-    style.otherGold = [] {
-        const bool mayPlay = app->userData->getGold() >= GameUser::kReserve;
-        return mayPlay ? "" : GuessConfigHelp::getTip("GUESS_TIP24");
-    };
+    style.otherGold = [] { return app->userData->getGold() >= GameUser::kReserve ? "" : "GUESS_TIP24"; };
     return style;
 }
 

@@ -29,12 +29,13 @@ bool onDesktop()
 
 } // namespace
 
-void endToQelHandle()
+Node* endToQelHandle()
 {
     constexpr int kQuestionZ = 1500;
     ViewBase* scene = AppBase::getRunningScene();
-    if (scene && NOT_ALERT_EXIT == 0 && !scene->onEndToQelFunc())
-        AlertView::show({}, AlertView::LeaveGame, kQuestionZ);
+    if (NOT_ALERT_EXIT || (scene && scene->onEndToQelFunc()))
+        return nullptr;
+    return AlertView::show({}, AlertView::LeaveGame, kQuestionZ);
 }
 
 void endToQelHallHandle()

@@ -3,9 +3,11 @@
 #include <functional>
 #include <string>
 
+class Node;
+
 /// The back key where nothing is open, or only a hint: the running scene's own way out, or the question whether to
-/// leave the game.
-void endToQelHandle();
+/// leave the game, which it returns.
+Node* endToQelHandle();
 
 /// Leaves the client: on iOS when the host lets it go, elsewhere at once.
 void endToQelHallHandle();

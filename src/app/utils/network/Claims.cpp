@@ -21,20 +21,22 @@ namespace {
 struct Claim {
     int request = 0;
     int product = 0;
-    int asked = 0; // how often, since the last answer
+    int gameId = 0; // in whose hall it was on offer
+    int asked = 0;  // how often, since the last answer
 
-    std::vector<int> fields() const { return {request, product, asked}; }
+    std::vector<int> fields() const { return {request, product, asked, gameId}; }
     bool operator==(const Claim& other) const { return fields() == other.fields(); }
 };
 
 // ---- What is noted
 
-/// Earlier versions noted the request alone, and sold no pack but the one on offer while it waited.
+/// Earlier versions noted no game, and before that the request alone: they sold no pack but the one on offer while it
+/// waited.
 Claim claimOf(const json& noted)
 {
     if (noted.is_number())
-        return {int(toInteger(noted)), app->userData->gift_id, 1};
-    return {int(toInteger(noted, 0)), int(toInteger(noted, 1)), int(toInteger(noted, 2))};
+        return {int(toInteger(noted)), app->userData->gift_id, 0, 1};
+    return {int(toInteger(noted, 0)), int(toInteger(noted, 1)), int(toInteger(noted, 3)), int(toInteger(noted, 2))};
 }
 
 std::vector<Claim> claimsOf(long long playerId)
@@ -121,22 +123,22 @@ void claimLaterUnlessDone(long long code)
 void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
 {
     const long long playerId = app->userData->playerId;
-    const Claim asked{claim.request, claim.product, claim.asked + 1};
+    const Claim asked{claim.request, claim.product, claim.gameId, claim.asked + 1};
     if (!change(playerId, claim, asked))
         return;
     const auto answered = [playerId, asked](long long code) {
         if (code == HttpRequest::kSuccess && change(playerId, asked, std::nullopt))
             Claims::claimAll(); // he may have paid for another one meanwhile
         else if (code != HttpRequest::kSuccess && code != 0)
-            change(playerId, asked, Claim{asked.request, asked.product});
+            change(playerId, asked, Claim{asked.request, asked.product, asked.gameId});
         claimLaterUnlessDone(code);
     };
     if (claim.request == ACT_RECHARGE_CALLBACK_CODE)
         HttpRpcCode::rpcCreditPayment(answered, isFirst);
     else if (claim.request == ACT_CORBAN_PAY_CODE)
-        HttpRpcCode::rpcCreditFestivalPack(received, answered, isFirst);
+        HttpRpcCode::rpcCreditFestivalPack(received, answered, isFirst, claim.gameId);
     else if (claim.request == ACT_BIGPACKAGE_PAY_CODE)
-        HttpRpcCode::rpcCreditGiftPack(received, answered, isFirst);
+        HttpRpcCode::rpcCreditGiftPack(received, answered, isFirst, claim.gameId);
     else if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
         HttpRpcCode::updatePlayerInfo(nullptr, answered);
 }
@@ -146,13 +148,13 @@ bool isPack(const Claim& claim)
     return claim.request == ACT_CORBAN_PAY_CODE || claim.request == ACT_BIGPACKAGE_PAY_CODE;
 }
 
-/// As far as the account tells: of all that is paid for, it names only packs.
-bool hasArrived(const Claim& claim)
+/// As far as his account tells, by the gift pack on offer there and whether he has the festival's: of all that is paid
+/// for, it names only packs.
+bool hasArrived(const Claim& claim, long long offered, bool hasFestivalPack)
 {
-    const UserData& account = *app->userData;
     if (claim.request == ACT_BIGPACKAGE_PAY_CODE)
-        return !account.gift_id || account.gift_id != claim.product;
-    return claim.request == ACT_CORBAN_PAY_CODE && account.getIsGetCorbanGift();
+        return !offered || offered != claim.product;
+    return claim.request == ACT_CORBAN_PAY_CODE && hasFestivalPack;
 }
 
 void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result& received = nullptr)
@@ -161,25 +163,25 @@ void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result
         return; // the answer leads on
     if (!waiting.asked || !isPack(waiting))
         return ask(waiting, isFirst, received);
-    const auto read = [waiting] {
-        if (hasArrived(waiting))
+    const auto read = [waiting](const json& player) {
+        if (player.is_object() && hasArrived(waiting, toInteger(player, "gift_id"), toInteger(player, "zsj_gift") == 1))
             change(app->userData->playerId, waiting, std::nullopt);
         else
             ask(waiting, false, nullptr);
     };
-    HttpRpcCode::updatePlayerInfo(read, claimLaterUnlessDone);
+    HttpRpcCode::rpcReadPlayer(waiting.gameId ? waiting.gameId : app->userData->gameId, read, claimLaterUnlessDone);
 }
 
 void add(const Claims::Order& order, const HttpRpcCode::Result& received = nullptr)
 {
     std::vector<Claim> claims = claimsOf(order.playerId);
     for (int request : order.requests)
-        claims.push_back({request, order.product});
+        claims.push_back({request, order.product, order.gameId});
     note(order.playerId, claims);
     nextPause = kFirstPause;
     if (app->userData && app->userData->playerId == order.playerId)
         for (int request : order.requests)
-            claim({request, order.product}, true, received);
+            claim({request, order.product, order.gameId}, true, received);
 }
 
 } // namespace
@@ -189,7 +191,7 @@ Claims::Order Claims::begin(long long productId)
     constexpr int kFirstPack = 13, kLudoFestival = 14, kBalootFestival = 15;
     if (!app || !app->userData)
         return {};
-    Order order{app->userData->playerId, int(productId), {}};
+    Order order{app->userData->playerId, int(productId), app->userData->gameId, {}};
     if (productId < kFirstPack || productId > kBalootFestival) {
         // This request names no product: the server knows from the host what has been paid. One for a pack may credit
         // it to whoever asks, so it has to wait until the host has said "paid".
@@ -225,7 +227,7 @@ void Claims::readAccount()
     for (const Claim& claim : claimsOf(app->userData->playerId))
         if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
             return ask(claim, false, nullptr);
-    add({app->userData->playerId, 0, {ACT_UPDATE_PLAYER_BASE_CODE}});
+    add({app->userData->playerId, 0, 0, {ACT_UPDATE_PLAYER_BASE_CODE}});
 }
 
 void Claims::claimAll()
@@ -248,7 +250,11 @@ void Claims::claimAfterLogin()
 
 bool Claims::isWaiting(int request)
 {
-    const std::vector<Claim> claims = app->userData ? claimsOf(app->userData->playerId) : std::vector<Claim>();
-    return std::any_of(claims.begin(), claims.end(),
-                       [request](const Claim& claim) { return claim.request == request && !hasArrived(claim); });
+    if (!app->userData)
+        return false;
+    const UserData& account = *app->userData;
+    const std::vector<Claim> claims = claimsOf(account.playerId);
+    return std::any_of(claims.begin(), claims.end(), [&](const Claim& claim) {
+        return claim.request == request && !hasArrived(claim, account.gift_id, account.getIsGetCorbanGift());
+    });
 }

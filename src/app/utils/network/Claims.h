@@ -14,6 +14,8 @@ public:
     struct Order {
         long long playerId = 0;
         int product = 0;
+        /// Whose pack it is.
+        int gameId = 0;
         std::vector<int> requests;
         int number = 0; // 0 when the server cannot tell whether it was paid
     };

@@ -23,12 +23,12 @@ constexpr size_t kLongestReply = 4 << 20;
 constexpr int kRefused = 1000;
 constexpr int kRefusedWithMessage = 705;
 
-std::string envelope(int protocolNo, const json& requestData)
+std::string envelope(int protocolNo, const json& requestData, int gameId)
 {
     json parameter{{"protocolNo", protocolNo},
                    {"version", config.GAME_VERSION},
                    {"platform", Platform::name()},
-                   {"gameId", Platform::gameId},
+                   {"gameId", gameId ? gameId : Platform::gameId},
                    {"l", LANGUAGE}};
     if (app && app->userData) {
         parameter["sessionId"] = app->userData->sessionId;
@@ -119,13 +119,13 @@ std::string faultOf(const HttpReply& answer, const json& reply)
 } // namespace
 
 void Http::post(int protocolNo, const json& requestData, Callback callback, Failure errorback, bool showLoading,
-                Answered whenOver, bool showRefusal)
+                Answered whenOver, bool showRefusal, int gameId)
 {
     const auto endWait = showLoading && NetworkNews::waits ? NetworkNews::waits() : nullptr;
     HttpLimits limits;
     limits.bytes = kLongestReply;
     HttpClient::post(
-        config.URL(), Deflate::pack(envelope(protocolNo, requestData)),
+        config.URL(), Deflate::pack(envelope(protocolNo, requestData, gameId)),
         [protocolNo, session = session(), callback = std::move(callback), errorback = std::move(errorback),
          whenOver = std::move(whenOver), endWait, showLoading, showRefusal](const HttpReply& answer) {
             const json reply = answer.ok() ? decode(answer.body).value_or(json()) : json();

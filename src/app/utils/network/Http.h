@@ -24,10 +24,11 @@ public:
 
     /// `requestData` is a record, or null where a request has no fields. The player sees that he waits until it is
     /// over. When the session has ended, or another one has begun since, neither callback comes. `whenOver` comes in
-    /// any case, once and last. Without `showRefusal` the player reads nothing but that his session has ended.
+    /// any case, once and last. Without `showRefusal` the player reads nothing but that his session has ended. It is
+    /// asked for the game that runs, unless `gameId` names another one.
     static void post(int protocolNo, const json& requestData = nullptr, Callback callback = nullptr,
                      Failure errorback = nullptr, bool showLoading = true, Answered whenOver = nullptr,
-                     bool showRefusal = true);
+                     bool showRefusal = true, int gameId = 0);
 
     /// Nobody waits for the answer.
     static void tell(int protocolNo, const json& requestData = json::object());

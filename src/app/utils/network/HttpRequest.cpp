@@ -82,7 +82,7 @@ void HttpRequest::send(const std::shared_ptr<HttpRequest>& request)
             if (code == 0)
                 request->findWhatIsLost();
         },
-        request->showRefusal);
+        request->showRefusal, request->gameId);
 }
 
 /// Leaves in `otherwise` what follows.

@@ -45,6 +45,9 @@ struct HttpRequest {
     /// Http::kSessionEnded when the session had ended.
     Http::Answered whenOver = nullptr;
 
+    /// Whose account it is about: that of the game that runs, unless this names another one.
+    int gameId = 0;
+
     // ---- What he sees of it
 
     bool showLoading = true;

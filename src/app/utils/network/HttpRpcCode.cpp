@@ -28,13 +28,20 @@ json withoutNoughts(json result)
     return result;
 }
 
+/// The account is that of one game. 0 stands for it, too.
+bool isOfAccount(int gameId)
+{
+    return !gameId || gameId == app->userData->gameId;
+}
+
 /// What credits a payment: the player does something else meanwhile.
-HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal)
+HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal, int gameId = 0)
 {
     HttpRequest request{protocolNo, HttpRequest::Credits};
     request.whenOver = std::move(whenOver);
     request.showRefusal = showRefusal;
     request.showLoading = false;
+    request.gameId = gameId;
     return request;
 }
 
@@ -101,8 +108,15 @@ void HttpRpcCode::updateRoomFightInfo(long long entryId, const json& mid)
 
 // ---- Account
 
-/// What he has bought or won meanwhile may be missing in the answer: then he is asked for again.
 void HttpRpcCode::updatePlayerInfo(Callback callback, Answered whenOver)
+{
+    rpcReadPlayer(
+        app->userData ? app->userData->gameId : 0, [callback = std::move(callback)](const json&) { notify(callback); },
+        std::move(whenOver));
+}
+
+/// What he has bought or won meanwhile may be missing in the answer: then he is asked for again.
+void HttpRpcCode::rpcReadPlayer(int gameId, Result callback, Answered whenOver)
 {
     const int before = app->userData ? app->userData->orders : 0;
     const auto isAskedAgain = std::make_shared<bool>();
@@ -112,17 +126,18 @@ void HttpRpcCode::updatePlayerInfo(Callback callback, Answered whenOver)
             notify(whenOver, code);
     };
     request.showLoading = request.showRefusal = false;
-    request.done = [before, isAskedAgain, callback = std::move(callback), whenOver](const json& result,
-                                                                                    UserData& account) {
+    request.gameId = gameId;
+    request.done = [=, callback = std::move(callback)](const json& result, UserData& account) {
         *isAskedAgain = account.orders != before;
         if (*isAskedAgain)
-            return updatePlayerInfo(callback, whenOver);
+            return rpcReadPlayer(gameId, callback, whenOver);
         json player = fieldOf(result, "player");
         if (player.is_object())
             player.erase("guide"); // the client is ahead of the server
-        account.updateInfo(fieldOf(result, "account"), player);
-        account.updateParts(result);
-        notify(callback);
+        account.updateInfo(fieldOf(result, "account"), isOfAccount(gameId) ? player : json());
+        if (isOfAccount(gameId))
+            account.updateParts(result);
+        notify(callback, player);
     };
     request.post();
 }
@@ -198,24 +213,25 @@ void HttpRpcCode::rpcCreditPayment(Answered whenOver, bool showRefusal)
     request.post();
 }
 
-void HttpRpcCode::rpcCreditFestivalPack(Result callback, Answered whenOver, bool showRefusal)
+void HttpRpcCode::rpcCreditFestivalPack(Result callback, Answered whenOver, bool showRefusal, int gameId)
 {
-    HttpRequest request = credit(ACT_CORBAN_PAY_CODE, std::move(whenOver), showRefusal);
-    request.done = [callback = std::move(callback)](const json& result, UserData& account) {
+    HttpRequest request = credit(ACT_CORBAN_PAY_CODE, std::move(whenOver), showRefusal, gameId);
+    request.done = [gameId, callback = std::move(callback)](const json& result, UserData& account) {
         account.updateParts(withoutNoughts(result));
-        if (const json& taken = fieldOf(result, "zsj_gift"); taken.is_number())
+        if (const json& taken = fieldOf(result, "zsj_gift"); taken.is_number() && isOfAccount(gameId))
             account.setIsGetCorbanGift(int(toInteger(taken)));
         notify(callback, result);
     };
     request.post();
 }
 
-void HttpRpcCode::rpcCreditGiftPack(Result callback, Answered whenOver, bool showRefusal)
+void HttpRpcCode::rpcCreditGiftPack(Result callback, Answered whenOver, bool showRefusal, int gameId)
 {
-    HttpRequest request = credit(ACT_BIGPACKAGE_PAY_CODE, std::move(whenOver), showRefusal);
-    request.done = [callback = std::move(callback)](const json& result, UserData& account) {
+    HttpRequest request = credit(ACT_BIGPACKAGE_PAY_CODE, std::move(whenOver), showRefusal, gameId);
+    request.done = [gameId, callback = std::move(callback)](const json& result, UserData& account) {
         account.updateParts(withoutNoughts(result));
-        account.setIsBigGift(1);
+        if (isOfAccount(gameId))
+            account.setIsBigGift(1);
         notify(callback, result);
     };
     request.post();

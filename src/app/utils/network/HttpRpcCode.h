@@ -75,8 +75,11 @@ public:
 
     // ---- Account
 
-    /// Reads the account anew, but for the tutorial's step. Fails silently.
+    /// Reads the account anew, but for the tutorial's step. Fails silently. It stays that of the hall from which he
+    /// comes, also at a friend's table of another game.
     static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
+    /// What a game says of him, which may be another one than that of his hall: then he only gets the balances.
+    static void rpcReadPlayer(int gameId, Result callback, Answered whenOver);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
     static void rpcTakeGuideAwards();
@@ -88,8 +91,11 @@ public:
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
     static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
-    /// These credit what was paid through the host. Claims sees to it that they arrive.
+    /// These credit what was paid through the host. Claims sees to it that they arrive. Those for a pack don't name it:
+    /// the server gives that of `gameId`, or of the game that runs.
     static void rpcCreditPayment(Answered whenOver = nullptr, bool showRefusal = true);
-    static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true);
-    static void rpcCreditGiftPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true);
+    static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
+                                      int gameId = 0);
+    static void rpcCreditGiftPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
+                                  int gameId = 0);
 };

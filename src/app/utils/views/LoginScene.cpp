@@ -37,9 +37,8 @@ void LoginScene::logIn(const Call& call)
     // A second login would end the session of the first.
     if (!underWay_.expired())
         return;
-    // At the start nothing may show yet, and messages need something to lie on.
-    if (!Stage::get().scene())
-        Stage::get().show(std::make_unique<Scene>("LoginScene"));
+    if (!AppBase::getRunningScene())
+        prepareSplash();
 
     const bool warPlayer = call.game().login.findsRoom && call.isBattle;
     json fields = call.fields();
@@ -74,6 +73,25 @@ void LoginScene::logIn(const Call& call)
     Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [isHeard](long long) {
         if (!*isHeard && !isTold())
             showNetworkError();
+    });
+}
+
+/// At the start nothing may show yet, and messages need something to lie on. Nor is there a view that would listen to
+/// the back key: it asks whether he leaves, also while he waits or reads that the login has failed.
+void LoginScene::prepareSplash()
+{
+    if (!Stage::get().scene())
+        Stage::get().show(std::make_unique<Scene>("LoginScene"));
+    const Ref<Node> splash = Stage::get().scene();
+    if (std::exchange(splash_, splash) == splash)
+        return;
+    splash->listenKey([](Key key) {
+        if (key != Key::Back)
+            return;
+        if (leaving_)
+            leaving_->remove();
+        else
+            leaving_ = endToQelHandle();
     });
 }
 

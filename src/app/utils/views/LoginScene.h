@@ -12,9 +12,12 @@ public:
 
 private:
     static void logIn(const Call& call);
+    static void prepareSplash();
     static void retry(const Call& call);
     static void showNetworkError();
 
+    static inline Ref<Node> splash_;
+    static inline Ref<Node> leaving_; // the question whether he does
     static inline Ref<Node> errorAlert_;
     static inline std::weak_ptr<bool> underWay_;
 };

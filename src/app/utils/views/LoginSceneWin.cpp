@@ -49,6 +49,21 @@ std::string describe(const json& row)
     return role.empty() ? text : text + "(" + role + ")  [ID:" + toText(row, 5) + "]";
 }
 
+json fieldsOf(const Call& call, const std::string& accName, const std::string& password)
+{
+    json fields = call.fields();
+    fields["accName"] = accName;
+    fields["password"] = password;
+    return fields;
+}
+
+/// Nobody gets him there.
+void stay()
+{
+    Call::current = {};
+    app->enterHall();
+}
+
 // ---- Where things lie
 
 constexpr float kFoot = 32; // below the panel
@@ -197,11 +212,9 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
     LANGUAGE = Platform::language;
 
     const Call call = Call::forLogin();
-    json fields = call.fields();
-    fields["accName"] = accName;
-    fields["password"] = password;
     call.game().readHallAhead();
-    Http::post(ACT_LOGIN_CODE, fields, whileAlive(this, [this, call](const json& reply) { onReply(reply, call); }),
+    Http::post(ACT_LOGIN_CODE, fieldsOf(call, accName, password),
+               whileAlive(this, [this, call](const json& reply) { onReply(reply, call); }),
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
                // On the way into another scene this one still takes clicks, and a second login would end the session of
                // the first.
@@ -215,8 +228,13 @@ void LoginSceneWin::onReply(const json& reply, const Call& call)
     const LoginReply login(fieldOf(reply, "responseData"), call);
     if (!login.succeeded())
         return login.showRefusal();
+    follow(login, Preferences::text("openid"));
+}
+
+void LoginSceneWin::follow(const LoginReply& login, const std::string& accName)
+{
     login.takeAccount();
-    app->userData->defaultName = Preferences::text("openid");
+    app->userData->defaultName = accName;
     login.follow(login.route());
 }
 
@@ -243,6 +261,29 @@ void LoginSceneWin::enterOffline()
     GameEntryArgs args;
     args.isLogin = true;
     app->enterHall(args);
+}
+
+void LoginSceneWin::logInAgain(const Call& call)
+{
+    // Who is refused without a word is not called back.
+    const auto isHeard = std::make_shared<bool>(false);
+    const auto answered = [call, isHeard, accName = app->userData->defaultName](const json& reply) {
+        *isHeard = true;
+        const LoginReply login(fieldOf(reply, "responseData"), call);
+        if (!login.succeeded())
+            return login.showRefusal(stay);
+        Platform::gameId = call.gameId;
+        follow(login, accName);
+    };
+    const auto over = [call, isHeard](long long code) {
+        if (!*isHeard && code != Http::kSessionEnded)
+            LoginReply(nullptr, call).showRefusal(stay);
+    };
+    call.game().readHallAhead();
+    Secrets::get("password", [=, accName = app->userData->defaultName](const std::string& password) {
+        Http::post(
+            ACT_LOGIN_CODE, fieldsOf(call, accName, password), answered, [](bool) {}, true, over);
+    });
 }
 
 // ---- Test accounts

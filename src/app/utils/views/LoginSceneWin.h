@@ -7,6 +7,8 @@
 #include <string>
 
 class LoginHouse;
+class LoginReply;
+struct Call;
 class TextField;
 struct GameEntryArgs;
 
@@ -18,6 +20,9 @@ struct GameEntryArgs;
 class LoginSceneWin : public ViewBase {
 public:
     explicit LoginSceneWin(const GameEntryArgs&);
+
+    /// Who is logged in has been called into the hall of another game. As on a phone, a login reads his account there.
+    static void logInAgain(const Call& call);
 
 protected:
     void onEnter() override;
@@ -31,6 +36,7 @@ private:
     void start();
     void rpcLogin(const std::string& accName, const std::string& password);
     void onReply(const nlohmann::json& reply, const Call& call);
+    static void follow(const LoginReply& login, const std::string& accName);
     void onFailure(bool noAnswer);
     void enterOffline();
     void addSelectData(const nlohmann::json& rows);

@@ -21,8 +21,10 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/common/Vibration.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
+#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
@@ -303,6 +305,7 @@ void DrawGameScene::tellRefusal(int status)
 void DrawGameScene::offerGold()
 {
     pictureComes_.stop(); // that would close what he opens
+    KW::remove(roundPicture_);
     Shortage::open(*this);
     awaitGold(app->userData->getGold());
 }
@@ -319,8 +322,24 @@ void DrawGameScene::awaitGold(long long before)
             findRoom();
         else if (gold > before)
             offerGold();
+        else if (Claims::isWaiting(ACT_RECHARGE_CALLBACK_CODE))
+            awaitPayment(before);
         else
             leaveGame();
+    });
+}
+
+/// He has paid, and the web server is slow.
+void DrawGameScene::awaitPayment(long long before)
+{
+    constexpr float kLook = 0.25f, kLongest = 15;
+    Loading* notice = Loading::show();
+    delayCallBack(notice, kLongest, leaveGame);
+    notice->every(kLook, [this, before, notice] {
+        if (Claims::isWaiting(ACT_RECHARGE_CALLBACK_CODE))
+            return;
+        notice->remove();
+        awaitGold(before);
     });
 }
 

@@ -49,6 +49,7 @@ private:
     void showDeparture(const PersonLeft& left);
     void offerGold();
     void awaitGold(long long before);
+    void awaitPayment(long long before);
     void askWhetherToLeave();
 
     // ---- The turn

@@ -56,9 +56,11 @@ void SpyGameScene::listenToRoom()
             judge_->say("SPY_LOOK_ON");
     });
     room_->listen<party::Gift>(*this, [this](const party::Gift& gift) {
-        KW::remove(profile_);
+        const bool isForMe = gift.receiver == room_->playerId;
+        if (isForMe || gift.sender == room_->playerId) // else he reads on
+            KW::remove(profile_);
         gifts_.show(gift);
-        if (gift.receiver == room_->playerId)
+        if (isForMe)
             vibrate();
     });
 

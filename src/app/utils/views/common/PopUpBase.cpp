@@ -37,7 +37,11 @@ PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0
     listenTouch(std::move(listener));
     TouchDispatcher::viewChanged();
     whenLeft(&TouchDispatcher::viewChanged);
-    run(call([this] { Stage::get().endTextBelow(*this); }));
+    run(call([this] {
+        Stage::get().endTextBelow(*this);
+        if (!letsThrough_)
+            Stage::get().endTouchesBelow(*this);
+    }));
 }
 
 void PopUpBase::onBack()

@@ -64,7 +64,7 @@ HallScene::Bound HallScene::sendOn()
         return Bound::Table;
     }
     if (Call::isBattleDue()) {
-        delayCallBack(this, kBeforeBattle, [this] { followBattle(); });
+        settingOut_ = delayCallBack(this, kBeforeBattle, [this] { followBattle(); });
         return GuideController::isLearning() ? Bound::Table : Bound::Hall;
     }
     if (!followLink() && args_.isLeft)
@@ -76,7 +76,7 @@ HallScene::Bound HallScene::sendOn()
 
 void HallScene::joinSoon(std::function<void()> join)
 {
-    delayCallBack(this, kBeforeTable, std::move(join));
+    settingOut_ = delayCallBack(this, kBeforeTable, std::move(join));
 }
 
 void HallScene::joinRoom(long long roomId)
@@ -182,10 +182,10 @@ void HallScene::refreshAccount()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// One thing after the other, each when nothing else is open: so he misses none.
+/// One thing after the other, each when nothing else is open and he is not about to set out: so he misses none.
 void HallScene::tellNews()
 {
-    if (Cover::isAnyOpen())
+    if (Cover::isAnyOpen() || settingOut_.running())
         return;
     if (!args_.isInGame || !celebrateLevel())
         LeagueNotice::open(*this);

@@ -80,4 +80,6 @@ private:
     /// What he has reached up to it has been celebrated, or was reached elsewhere.
     int levelBefore_;
     const int gameId_;
+    /// To a friend's table, once the hall has been seen.
+    ActionRun settingOut_;
 };

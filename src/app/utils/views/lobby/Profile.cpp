@@ -82,8 +82,11 @@ nlohmann::json ownRecord()
 
 // ---- Ways in
 
+/// At a friend's table of another game his account still tells of the hall that he comes from.
 Profile* Profile::open(Node& over, int z)
 {
+    if (&app->home() != &Game::current())
+        return openOf(over, app->userData->playerId, nullptr, z);
     return over.add(std::make_unique<Profile>(ownRecord()), z);
 }
 

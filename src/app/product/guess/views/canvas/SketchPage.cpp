@@ -21,7 +21,6 @@ namespace {
 constexpr float kSendSeconds = 0.5f;
 /// A finger that rests trembles, and a hand that draws halts for a moment.
 constexpr float kTrembles = 12;
-constexpr double kHalts = 0.5;
 /// In which watchers see them appear.
 constexpr int kFrames = 15;
 /// Below the page when nobody draws on it.
@@ -107,14 +106,12 @@ void SketchPage::setUse(Use use)
     buttons_->setShown(use == Use::Watching);
 }
 
-/// The thumb that holds the phone may lie on the page. Whoever draws leaves the pencil to no other finger.
+/// The thumb that holds the phone may lie on the page. Whoever draws leaves the pencil to no other finger, nor to his
+/// palm, however long he rests.
 void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {
-        if (touch.position.distance(rest_) > kTrembles) {
-            rest_ = touch.position;
-            moved_ = Stage::get().time();
-        }
+        hasDrawn_ |= touch.travelled() > kTrembles;
         if (use_ == Use::Drawing)
             room_.pencil.moveTo(picture_->toLocal(touch.position));
     };
@@ -123,12 +120,11 @@ void SketchPage::listenToFinger()
     finger.began = [this, draw](const Touch& touch) {
         if (!page_->covers(touch.position))
             return false;
-        rest_ = touch.position;
-        moved_ = -kHalts;
+        hasDrawn_ = false;
         draw(touch);
         return true;
     };
-    finger.givesWay = [this] { return Stage::get().time() - moved_ >= kHalts; };
+    finger.givesWay = [this] { return !hasDrawn_; };
     finger.moved = draw;
     finger.ended = finger.cancelled = [this](const Touch&) { room_.pencil.lift(); };
     page_->listenTouch(std::move(finger));

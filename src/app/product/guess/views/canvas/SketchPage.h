@@ -46,9 +46,8 @@ private:
     DrawerTools* tools_ = nullptr;
     WatcherButtons* buttons_ = nullptr;
     int shownPage_ = -1;
-    // Of the finger that has the pencil
-    Vec2 rest_;
-    double moved_ = 0; // when it has left that place the last time
+    /// The finger that has the pencil has left more than a dot.
+    bool hasDrawn_ = false;
 };
 
 } // namespace guess

@@ -20,6 +20,7 @@
 #include "app/utils/common/Tint.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/Shortage.h"
 #include "engine/nodes/Label.h"
@@ -46,6 +47,12 @@ constexpr Color kDevilAside{184, 199, 224};
 constexpr float kDevilTitleWidth = 600, kBesideName = 60, kHeadingWidth = 300;
 
 constexpr int kStageTag = 6018; // of the tutorial
+
+/// The answer to what he has bought last is lost, and the account doesn't say yet whether he has it.
+bool mayHavePaid()
+{
+    return Claims::isWaiting(ACT_UPDATE_PLAYER_BASE_CODE);
+}
 
 const std::string& tip(const char* key)
 {
@@ -221,6 +228,7 @@ void YahtzeePVEDevilLayer::showLock() const
     current_->find("btn")->setVisible(left <= 0);
     for (const char* name : {"btn_cd", "node_daojishi"})
         current_->find(name)->setVisible(left > 0);
+    allowClick(*current_->find("btn_cd"), !mayHavePaid());
     showText(*current_->find("node_daojishi"), "ttf",
              YahtzeeConfigHelp::getTip("YA_PVE_FREE_COUNTDOWN") + serverFormatNumber(left), kTimeWidth);
 }
@@ -240,6 +248,8 @@ void YahtzeePVEDevilLayer::play(const PveRealm& stage)
 
 void YahtzeePVEDevilLayer::offerKey()
 {
+    if (mayHavePaid())
+        return showLock();
     if (app->userData->getDiamonds() < kSkipPrice)
         Shortage::open(*this, Shortage::Diamonds);
     else
