@@ -1,6 +1,7 @@
 #include "app/utils/network/Claims.h"
 
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -20,8 +21,8 @@ namespace {
 
 struct Claim {
     int request = 0;
-    int product = 0;
-    int asked = 0; // how often, since the last answer
+    int product = 0; // or the game whose lesson has earned it
+    int asked = 0;   // how often, since the last answer
 
     std::vector<int> fields() const { return {request, product, asked}; }
     bool operator==(const Claim& other) const { return fields() == other.fields(); }
@@ -117,6 +118,16 @@ void claimLaterUnlessDone(long long code)
         claimLater();
 }
 
+bool isLessonPrize(const Claim& claim)
+{
+    return claim.request == ACT_GUIDE_GET_AWARDS_CODE;
+}
+
+bool isAnswer(long long code)
+{
+    return code != 0 && code != Http::kSessionEnded;
+}
+
 /// `isFirst`: the player has just paid for it, and reads why it is refused.
 void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
 {
@@ -124,12 +135,15 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
     const Claim asked{claim.request, claim.product, claim.asked + 1};
     if (!change(playerId, claim, asked))
         return;
-    const auto answered = [playerId, asked](long long code) {
-        if (code == HttpRequest::kSuccess && change(playerId, asked, std::nullopt))
+    const auto answered = [playerId, asked, isFirst](long long code) {
+        const bool isOver = code == HttpRequest::kSuccess || (isLessonPrize(asked) && isAnswer(code));
+        if (isOver && change(playerId, asked, std::nullopt))
             Claims::claimAll(); // he may have paid for another one meanwhile
-        else if (code != HttpRequest::kSuccess && code != 0)
+        else if (!isOver && code != 0)
             change(playerId, asked, Claim{asked.request, asked.product});
-        claimLaterUnlessDone(code);
+        claimLaterUnlessDone(isOver ? HttpRequest::kSuccess : code);
+        if (isLessonPrize(asked) && isOver && !isFirst)
+            HttpRpcCode::updatePlayerInfo(); // the hall has read the account without it
     };
     if (claim.request == ACT_RECHARGE_CALLBACK_CODE)
         HttpRpcCode::rpcCreditPayment(answered, isFirst);
@@ -139,6 +153,8 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
         HttpRpcCode::rpcCreditGiftPack(received, answered, isFirst);
     else if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
         HttpRpcCode::updatePlayerInfo(nullptr, answered);
+    else if (isLessonPrize(claim))
+        HttpRpcCode::rpcTakeGuideAwards(answered, isFirst);
 }
 
 bool isPack(const Claim& claim)
@@ -159,6 +175,8 @@ void claim(const Claim& waiting, bool isFirst = false, const HttpRpcCode::Result
 {
     if (HttpRequest{waiting.request, HttpRequest::Credits}.isLocked())
         return; // the answer leads on
+    if (isLessonPrize(waiting) && waiting.product != Platform::gameId)
+        return claimLater(); // the server gives each game's prize to who is there
     if (!waiting.asked || !isPack(waiting))
         return ask(waiting, isFirst, received);
     const auto read = [waiting] {
@@ -226,6 +244,11 @@ void Claims::readAccount()
         if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
             return ask(claim, false, nullptr);
     add({app->userData->playerId, 0, {ACT_UPDATE_PLAYER_BASE_CODE}});
+}
+
+void Claims::claimLessonPrize()
+{
+    add({app->userData->playerId, Platform::gameId, {ACT_GUIDE_GET_AWARDS_CODE}});
 }
 
 void Claims::claimAll()

@@ -28,7 +28,7 @@ json withoutNoughts(json result)
     return result;
 }
 
-/// What credits a payment: the player does something else meanwhile.
+/// What credits a payment, or a prize: the player does something else meanwhile.
 HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal)
 {
     HttpRequest request{protocolNo, HttpRequest::Credits};
@@ -144,11 +144,9 @@ void HttpRpcCode::rpcChangeLanguage(const std::string& language)
     request.post();
 }
 
-void HttpRpcCode::rpcTakeGuideAwards()
+void HttpRpcCode::rpcTakeGuideAwards(Answered whenOver, bool showRefusal)
 {
-    HttpRequest request{ACT_GUIDE_GET_AWARDS_CODE, HttpRequest::Orders};
-    request.showLoading = false;
-    request.post();
+    credit(ACT_GUIDE_GET_AWARDS_CODE, std::move(whenOver), showRefusal).post();
 }
 
 void HttpRpcCode::addPlayerLog(int optId)

@@ -79,7 +79,6 @@ public:
     static void updatePlayerInfo(Callback callback = nullptr, Answered whenOver = nullptr);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
-    static void rpcTakeGuideAwards();
     /// Notes that the player has done something.
     static void addPlayerLog(int optId);
 
@@ -88,8 +87,9 @@ public:
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
     static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
-    /// These credit what was paid through the host. Claims sees to it that they arrive.
+    /// These credit what was paid through the host, and the prize of a lesson. Claims sees to it that they arrive.
     static void rpcCreditPayment(Answered whenOver = nullptr, bool showRefusal = true);
     static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true);
     static void rpcCreditGiftPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true);
+    static void rpcTakeGuideAwards(Answered whenOver = nullptr, bool showRefusal = true);
 };
