@@ -2,6 +2,7 @@
 
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
@@ -43,7 +44,10 @@ PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
       dice_(target, viewSeat),
       bubble_(scene.part("chat_node_0" + std::to_string(viewSeat)), bubbleStart(viewSeat), viewSeat >= 3)
 {
-    pieces.onTouched = [this](CardsNode& piece) { onPieceTouched(piece.id); };
+    pieces.onTouched = [this](CardsNode& piece) {
+        if (takesTouch(piece.tag()))
+            onPieceTouched(piece.id);
+    };
     pieces.onImpassableTouched = [this] { scene_.explainBarrier(); };
 }
 
@@ -58,7 +62,10 @@ void PlayerNode::onEnter()
 {
     addClickEventListener(&part("btn_head_bg"), [this] { onHead(); });
     if (rollsHere())
-        dice_.listen([this] { rollDice(); });
+        dice_.listen([this] {
+            if (takesTouch(GuideAnchorTags::Dice))
+                rollDice();
+        });
     if (isOwn() && scene_.isOnline()) {
         setUpUndo();
         auto_ = std::make_unique<AutoSwitch>(part("auto"), [this] { room().ask(AskAutoPlay{}); });
@@ -271,6 +278,7 @@ void PlayerNode::rollDice()
     endUndo();
     showHand();
     dice_.tumble();
+    onMoment(Moment::RollSent);
     room().ask(AskRoll{});
     refresh();
 }
