@@ -154,8 +154,8 @@ protected:
     void countRefusal(const Player& player, int command, const nlohmann::json& data);
     /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
     void after(double seconds, std::function<void()> callback);
-    /// Seconds for which somebody who has been invited is awaited.
-    static constexpr double kInvited = 30;
+    /// Seconds for which somebody who has been invited is awaited: half a minute, and the way here.
+    static constexpr double kInvited = 35;
     /// They are there, and may be on their way: who has been invited just now and, to a private table, who has none and
     /// was not invited. He may be typing its number.
     int countExpected() const;
