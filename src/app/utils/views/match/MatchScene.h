@@ -20,6 +20,8 @@ class MatchScene : public ViewBase, public LayoutParts {
 public:
     virtual BaseUser& room() const = 0;
     bool isMatch() const override { return true; }
+    /// He reads how a game has ended.
+    bool showsResult() const { return shownResult(); }
 
     // ---- News from outside: see ViewBase
 
