@@ -219,13 +219,16 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
     dev->lobby.standUp(omar);
     EXPECT_TRUE(wait([this] { return messages().empty(); }));
 
-    server::Account& mia = *dev->lobby.logIn("mia");
-    HttpRpcCode::rpcJoinPrivateRoom(dev->lobby.sitDown(mia, {GAME_LUDO_ID, 4, 500, 1, false, true})->roomId, nullptr);
-    ASSERT_TRUE(wait([&] { return match() != nullptr; }));
+    play();
+    ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
     invite();
-    advance(1);
-    tap(find("btn_sure"));
-    EXPECT_TRUE(Call::current.isPostponed) << "until the match is over";
+    const auto hasPromised = [this] {
+        advance(0.5f);
+        if (const Node* yes = find("btn_sure")) // it goes when his turn begins, and comes back
+            tap(yes);
+        return Call::current.isPostponed;
+    };
+    ASSERT_TRUE(wait(hasPromised));
     dev->lobby.standUp(omar);
     EXPECT_TRUE(wait([] { return !Call::current.isPostponed; }));
     EXPECT_EQ(messages(), Lines{"It is too late for the table of omar."});
