@@ -207,8 +207,10 @@ TEST_F(DiceHallTest, WhoGivesUpWithoutTheNetworkReadsSo)
     HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", 0}});
     advance(1);
     dev->stop();
-    ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
-    press("btn_give_up");
+    advance(10);
+    ASSERT_TRUE(running().network_loading);
+    tap(running().network_loading->find("btn_give_up"));
+    advance(1);
     EXPECT_FALSE(BattleSearch::current());
     EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
 }
