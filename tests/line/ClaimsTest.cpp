@@ -102,11 +102,8 @@ TEST_F(ClaimsTest, TheLessonsPrizeIsAskedForUntilAnyAnswerComesInItsOwnGame)
     EXPECT_EQ(asked(1), Requests{ACT_GUIDE_GET_AWARDS_CODE});
     Platform::gameId = GAME_LUDO_ID;
     startAnew(7001);
-    advance(31);
-    EXPECT_EQ(asked(0), Requests()) << "the server would give him Ludo's";
-    Platform::gameId = GAME_YAHTZEE_ID;
-    startAnew(7001);
     EXPECT_EQ(asked(1).at(0), ACT_GUIDE_GET_AWARDS_CODE);
+    EXPECT_EQ(sent(1)["gameId"], GAME_YAHTZEE_ID) << "the server would give him Ludo's";
     EXPECT_TRUE(messages().empty()) << "he knows";
     startAnew(7001);
     EXPECT_EQ(asked(0), Requests());

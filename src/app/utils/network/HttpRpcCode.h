@@ -90,8 +90,8 @@ public:
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
     static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
-    /// These credit what was paid through the host, and the prize of a lesson. Claims sees to it that they arrive. Packs
-    /// and prizes have no names: the server gives those of `gameId`, or of the game that runs.
+    /// These credit what was paid through the host, and the prize of a lesson. Claims sees to it that they arrive.
+    /// Packs and prizes have no names: the server gives those of `gameId`, or of the game that runs.
     static void rpcCreditPayment(Answered whenOver = nullptr, bool showRefusal = true);
     static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
                                       int gameId = 0);
