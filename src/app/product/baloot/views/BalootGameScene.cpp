@@ -90,6 +90,7 @@ void BalootGameScene::initSeats()
     part("own_cards").setTag(tagOf(CardHint));
     for (const char* own : {"cards_cont1", "node_player_1"})
         part(own).moveTo(*this, kOwnZ);
+    raiseOwn(kOwnZ);
     buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
 }
 

@@ -94,7 +94,7 @@ void SpyGameScene::addSeats()
 
 void SpyGameScene::addChat()
 {
-    constexpr float kRim = 8;   // no row that scrolls past lies on it
+    constexpr float kRim = 13;  // no row that scrolls past lies on it
     constexpr float kLine = 41; // and the air below it
     Node& area = part("talk");
     const Size size = area.size();
