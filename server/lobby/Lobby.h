@@ -53,6 +53,8 @@ public:
     /// The tables have the manners of a server that others have written: they tell things late, twice, in parts and in
     /// another order, write numbers as texts, leave out what may be left out, and add what no client knows.
     bool isStrange = false;
+    /// Neither the login nor the question for a match tells of a table that still waits for players.
+    bool namesOnlyMatches = false;
 
     /// Takes a seat where others wait for the same, or at a new table, and gives up any other seat. Null when nobody
     /// has built the game's table.

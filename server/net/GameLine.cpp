@@ -56,6 +56,8 @@ void GameLine::handle(const TcpFrame& message)
 {
     if (message.command == TcpFrame::Heartbeat) {
         send(TcpFrame::Heartbeat, json::object());
+    } else if (message.command == trouble_.hangsUpOn) {
+        line_.breakOff();
     } else if (!logIn(message)) {
         const std::shared_ptr<Table> table = table_.lock();
         notify(lobby_.whenCommanded, message.command);

@@ -28,6 +28,8 @@ struct Trouble {
     size_t breakAfterSent = kNever;
     /// Which byte of all that goes out over a line, from 0, arrives wrong.
     size_t damage = kNever;
+    /// A line ends with this command, by its number, and the match never hears it.
+    int hangsUpOn = 0;
     /// Changes what matches say.
     std::function<void(json& data)> retell;
 

@@ -28,6 +28,8 @@ json joinAnySpyRoom(const Call& call);
 json cancelMatching(const Call& call);
 json findMatch(const Call& call);
 json countPlayers(const Call& call);
+/// Where he sits, as far as the web server tells of it. Tournaments have a record of their own.
+std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account);
 /// Of Baloot's halls.
 json playersByHall(const Lobby& lobby);
 

@@ -41,8 +41,8 @@ int enterDrawing(Lobby& lobby, Account& account, long long roomId)
 /// Where he plays already. To a tournament its own record leads.
 json placeOf(const Lobby& lobby, const Account& account)
 {
-    const std::shared_ptr<Table> table = account.table.lock();
-    if (!table || table->terms.hid == kTournamentHall)
+    const std::shared_ptr<Table> table = namedTable(lobby, account);
+    if (!table)
         return json::object();
     if (table->terms.hid != kLudoTeamHall || table->hasBegun())
         return wayTo(lobby, *table);

@@ -61,6 +61,13 @@ json asTeam(json reply)
 
 } // namespace
 
+std::shared_ptr<Table> namedTable(const Lobby& lobby, const Account& account)
+{
+    const std::shared_ptr<Table> table = account.table.lock();
+    const bool isNamed = table && table->terms.hid != kTournamentHall && (table->hasBegun() || !lobby.namesOnlyMatches);
+    return isNamed ? table : nullptr;
+}
+
 json wayTo(const Lobby& lobby, const Table& table)
 {
     const Terms& terms = table.terms;
@@ -121,8 +128,8 @@ json cancelMatching(const Call& call)
 
 json findMatch(const Call& call)
 {
-    const std::shared_ptr<Table> table = call.account.table.lock();
-    return table && table->terms.hid != kTournamentHall ? wayTo(call.lobby, *table) : json();
+    const std::shared_ptr<Table> table = namedTable(call.lobby, call.account);
+    return table ? wayTo(call.lobby, *table) : json();
 }
 
 json countPlayers(const Call& call)

@@ -78,6 +78,14 @@ void Game::changeLanguage()
             game.texts.clear();
 }
 
+std::string Game::questionToAbandon(bool isTournament) const
+{
+    std::string question;
+    for (const std::string& key : isTournament ? alerts.abandonTournament : alerts.abandon)
+        question += text(key);
+    return question;
+}
+
 const std::string& Game::text(const std::string& key) const
 {
     if (texts.get)

@@ -127,8 +127,9 @@ struct Game {
         std::string leaving = "layout/ludo/Layer_Ludo_Alert_Exit.csb";
         std::string leave = "YES";
         std::string stay = "NO";
-        /// The question whether to give up a match, and the stake with it.
-        std::string abandon = "GAME_END_WARN_NORMAL";
+        /// The question whether to give up a match, and the stake with it: the texts that it is made of.
+        std::vector<std::string> abandon = {"GAME_END_WARN_NORMAL", "LOSE_ENTRY_FEE"};
+        std::vector<std::string> abandonTournament = {};
     } alerts;
 
     /// While the player waits, the scene lies in a dusk of the game's colour, and a toy plays on its stage.
@@ -189,6 +190,8 @@ struct Game {
 
     /// The game that runs: that of `Platform::gameId`. Before any has been chosen, Ludo.
     static const Game& current();
+    /// What asks him whether he gives up a match.
+    std::string questionToAbandon(bool isTournament) const;
     /// Nothing when no game has this id.
     static const Game* find(int id);
     static const std::map<int, Game>& all();

@@ -150,6 +150,7 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeHeSitsDownElsewhere)
         play();
         advance(1);
         EXPECT_FALSE(hasAsked());
+        EXPECT_NE(messages().front().find("You will lose your entry fee"), std::string::npos);
         ASSERT_TRUE(stage.scene()->find(button));
         tap(stage.scene()->find(button));
         advance(1);
@@ -205,6 +206,81 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
     hear(1, {9});
     ASSERT_TRUE(wait([&] { return server.requests().size() > before; }));
     EXPECT_EQ(sent(before)["protocolNo"], ACT_UPDATE_PLAYER_BASE_CODE);
+}
+
+/// The next one would take his stake again.
+TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
+{
+    const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};
+    Preferences::setText("seats", json{place.write()}.dump());
+    app->seats = std::make_unique<Seats>();
+    app->seats->resume({});
+    meet();
+    hear(1, {0});
+    for (const int state : {1, 0}) {
+        EXPECT_EQ(news(), Lines());
+        hear(2, json::parse("[5,5,20,200," + std::to_string(state) +
+                            R"(,0,0,0,0,7001,[[7001,42,"me",1,"",1,1,0,0,0,0,0,0]],[]])"));
+    }
+    EXPECT_EQ(news(), Lines{"41 []"});
+}
+
+/// On a desktop she has logged in after him, and on a phone its owner has changed.
+TEST_F(SeatsTest, SomebodyElsesMatchNeitherLeadsNorAsksHer)
+{
+    const auto logIn = [](long long playerId) {
+        app->userData = std::make_unique<UserData>(playerId, 42, "session of " + std::to_string(playerId));
+        app->userData->gameId = GAME_LUDO_ID;
+        app->userData->refuseGuide();
+        app->seats->resume({});
+        app->enterHall();
+    };
+    sitDown();
+    hearRoom(kRuns);
+    logIn(7002);
+    advance(3);
+    EXPECT_FALSE(peer.called() || isInMatch());
+    HttpRpcCode::rpcJoinRoom(ludo::TwoPlayers, 100, 1, false);
+    advance(1);
+    EXPECT_FALSE(stage.scene()->find("btn_cancel"));
+    logIn(7001);
+    EXPECT_EQ(meet(), Lines{R"(1 ["session of 7001",55,7001,42,0.0,0.0])"});
+    hear(1, {0});
+    hearRoom(kRuns);
+    meet();
+    hear(1, {0});
+    EXPECT_TRUE(isInMatch());
+}
+
+TEST_F(SeatsTest, SomebodyElsesFarewellIsStillSaid)
+{
+    sitDown();
+    breakLine();
+    app->seats->leave(*app->gameUser);
+    app->userData = std::make_unique<UserData>(7002, 43, "hers");
+    app->userData->gameId = GAME_LUDO_ID;
+    app->seats->resume({});
+    app->enterHall();
+    peer.listen();
+    EXPECT_EQ(meet(), Lines{kBack});
+    hear(1, {0});
+    hearRoom(kWaits);
+    EXPECT_EQ(news(), Lines{"41 []"});
+}
+
+TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
+{
+    const json server{{"url", "127.0.0.1"}, {"port", peer.port()}, {"game_id", 99}};
+    for (const json& reply :
+         {json{{"code", 200}, {"gameServer", server}, {"room", {{"room_id", 5}, {"game_id", 99}}}},
+          json{{"code", 200}, {"gameServer", {{"url", "127.0.0.1"}, {"port", peer.port()}}}}, json{{"code", 500}}}) {
+        int told = 0;
+        answer({reply});
+        for (int asker = 0; asker < 2; ++asker)
+            app->seats->findMatch([&] { ++told; });
+        EXPECT_TRUE(wait([&] { return told == 2; })) << reply;
+        EXPECT_FALSE(peer.called());
+    }
 }
 
 /// The login has led him back to his match first, and told the halls of the other game alone.

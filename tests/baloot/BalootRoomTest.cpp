@@ -67,6 +67,30 @@ TEST_F(BalootRoomTest, WhileSearchingPlayersAddUp)
     EXPECT_TRUE(room->getPlayerInfo(7003)) << "who has the seat now";
 }
 
+/// Who wants to leave is told so when all seats are taken. Somebody may still go before the game begins.
+TEST_F(BalootRoomTest, ANoToHisFarewellHoldsWhileTheTableIsFull)
+{
+    room->search();
+    const auto seat = [this](int number, int phase = 0) {
+        hear(2, "[5,100,20," + std::to_string(phase) + ",0,2000,0,0,[[1," + std::to_string(7000 + number) +
+                    R"(,"a",1,1,0,0,0,)" + std::to_string(number) + "]]]");
+    };
+    seat(1);
+    seat(2);
+    hear(21, "[0]");
+    EXPECT_TRUE(room->hasBegun());
+    seat(3);
+    EXPECT_FALSE(room->hasBegun());
+    seat(4);
+    hear(21, "[0]");
+    seat(4);
+    EXPECT_TRUE(room->hasBegun());
+    seat(4, FirstBids);
+    room->roomPlayers.erase(7004);
+    seat(3);
+    EXPECT_TRUE(room->hasBegun()) << "whoever leaves a game";
+}
+
 TEST_F(BalootRoomTest, TheHandSurvivesWhatThePlayerSaysBeforeItIsWhole)
 {
     room->stopPlaying();          // the line was lost

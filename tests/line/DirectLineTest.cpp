@@ -37,6 +37,22 @@ TEST_F(DirectLineTest, SendsAtOnceOrTogether)
     EXPECT_EQ(peer.heard(), Lines{});
 }
 
+TEST_F(DirectLineTest, TellsWhenTheServerHasHeardAllThatWasSaidBefore)
+{
+    enterRoom(std::make_shared<DirectLine>(DirectLine::Pulse{25, 65, 1}));
+    line().onConnected([this] { line().send(1, {"session"}); });
+    logIn();
+    line().hold(); // before the scene stands, too
+    const int first = line().beat(RoomLine::AtOnce);
+    line().send(41, json::object(), RoomLine::Drop, RoomLine::AtOnce);
+    const int second = line().beat(RoomLine::AtOnce);
+    EXPECT_EQ(peer.heard(3), (Lines{"100 1", "41 {}", "100 1"})) << "as this game's server knows it";
+    peer.say(100, json::object());
+    advance(0.1f);
+    EXPECT_TRUE(line().isAnswered(first));
+    EXPECT_FALSE(line().isAnswered(second));
+}
+
 TEST_F(DirectLineTest, SplitsABatchThatIsTooLarge)
 {
     logIn();

@@ -310,7 +310,8 @@ TEST_F(LudoSceneTest, WhoHasFinishedWatchesTheOthersUntilHeLeaves)
     ASSERT_TRUE(match()) << "the back key does nothing here";
     room.operatorId = 0; // he rolls no more
     match()->onMenuItemClick("exit");
-    EXPECT_TRUE(wait([] { return !match(); }));
+    advance(0.5f);
+    EXPECT_FALSE(match()) << "the server has let him go before";
 }
 
 /// Whoever unfolds his phone or maximises the window.

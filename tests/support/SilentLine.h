@@ -19,6 +19,7 @@ public:
         if (command != TcpFrame::Heartbeat)
             asked_.push_back(std::to_string(command) + " " + data.dump());
     }
+    bool isAnswered(int) const override { return false; }
     void hold(std::set<int>) override {}
     void release() override {}
     bool reconnect() override

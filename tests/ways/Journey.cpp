@@ -2,6 +2,9 @@
 
 #include "app/GameIds.h"
 #include "app/HostNews.h"
+#include "app/MyApp.h"
+#include "app/Platform.h"
+#include "app/utils/models/BaseUser.h"
 #include "packages/mvc/AppBase.h"
 #include "server/lobby/Halls.h"
 
@@ -65,7 +68,10 @@ std::string Journey::go()
     }
     awaitNetwork();
     player_.wait(kAfterwards + (way_.line == Line::Dead ? kSilenceIsNoticed : 0));
-    return truth_->fault(player_.hasAgreed() ? stake_ : 0);
+    const auto table = account_->table.lock();
+    if (calledTo_ && (!table || (table->roomId != calledTo_ && !table->hasBegun())))
+        return "he does not get to where he is called";
+    return truth_->fault(player_.hasAgreed() || way_.then == Then::GivesUp ? stake_ : 0);
 }
 
 // ---- The player
@@ -137,6 +143,10 @@ void Journey::goOut(const std::string& lastTouch)
     case Exit::Window: world_.closeWindow(); break;
     case Exit::Phone: world_.kill(); break;
     case Exit::Background: world_.sleep(kTrip); break;
+    case Exit::Session:
+        world_.dev.lobby.namesOnlyMatches = true;
+        HostNews::call("qelGlobalOnSessionExpired");
+        break;
     }
 }
 
@@ -185,7 +195,42 @@ void Journey::goOn()
     case Then::Elsewhere: goTo(place.elsewhere); break;
     case Then::OpensAgain: open(place.gameId); break;
     case Then::OpensOther: open(otherThan(place.gameId)); break;
+    case Then::GivesUp: giveUp(); break;
+    case Then::IsCalled: followCall(); break;
+    case Then::Lends: lendPhone(); break;
     }
+}
+
+/// Whoever has got out after all has nothing to give up.
+void Journey::giveUp()
+{
+    constexpr double kPlays = 6;
+    player_.wait(kPlays);
+    if (account_->table.lock())
+        player_.tapAll(way_.place.wayOutOfMatch);
+}
+
+void Journey::followCall()
+{
+    const int gameId = way_.place.gameId;
+    const int hall = gameId == GAME_GUESS_ID ? server::kGuessHall : otherFriendsHall(gameId);
+    calledTo_ = friends_.openTable(hall);
+    open(server::findHall(hall)->gameId, calledTo_);
+}
+
+/// What she sees there has nothing to do with him.
+void Journey::lendPhone()
+{
+    constexpr double kHerEvening = 10;
+    awaitNetwork(); // a login without one leads nowhere
+    Platform::uid = "noor";
+    Platform::gameId = GAME_LUDO_ID;
+    world_.letKnow("noor", GAME_LUDO_ID);
+    HostNews::call("qelGlobalOnSessionExpired");
+    player_.wait(kHerEvening);
+    player_.tapAll(kLudoForTwo.wayIn);
+    player_.waitFor([] { return AppBase::getRunningScene() && AppBase::getRunningScene()->isMatch(); });
+    open(way_.place.gameId);
 }
 
 /// He may be led back and out again, and has to begin anew.
@@ -202,7 +247,7 @@ void Journey::goTo(const std::string& names)
 
 void Journey::breakLine()
 {
-    constexpr double kDeaf = 14; // seconds
+    constexpr double kDeaf = 14, kHangsUp = 12; // seconds
     server::DevServer& server = world_.dev;
     const auto cut = [&server] {
         server.trouble = {};
@@ -238,6 +283,10 @@ void Journey::breakLine()
         server.trouble.matchesMute = true;
         server.trouble.answers = server::Trouble::Lost;
         after(1, cut);
+        break;
+    case Line::HungUp:
+        server.trouble.hangsUpOn = app->gameUser->getFarewell()->command;
+        after(kHangsUp, [&server] { server.trouble.hangsUpOn = 0; });
         break;
     }
 }

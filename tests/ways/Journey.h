@@ -32,6 +32,9 @@ private:
     void beginAndLeave();
     void goOn();
     void goTo(const std::string& names);
+    void giveUp();
+    void followCall();
+    void lendPhone();
     // ---- The others, and the line
     void letOthersCome();
     void breakLine();
@@ -46,7 +49,8 @@ private:
     Friends friends_{world_.dev};
     server::Account* account_ = nullptr;
     std::optional<Truth> truth_;
-    long long room_ = 0; // a friend's table
+    long long room_ = 0;     // a friend's table
+    long long calledTo_ = 0; // another one, later
     long long stake_ = 0;
     std::multimap<double, std::function<void()>> plans_; // by the time when they are due
     bool hasLeft_ = false;

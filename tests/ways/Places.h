@@ -11,6 +11,8 @@ struct Place {
     /// What he taps on his way there, and what he taps to leave: see Player::tapAll.
     const char* wayIn;
     const char* wayOut;
+    /// The same once the match has begun.
+    const char* wayOutOfMatch;
     /// The way to another place of this game, from its hall.
     const char* elsewhere;
     /// With this command, who has made a table begins its match. 0 where it begins by itself.

@@ -4,11 +4,14 @@ namespace ways {
 
 std::string Way::name() const
 {
-    static constexpr const char* kExits[] = {"Button", "BackKey", "Notice",    "Invitation",
-                                             "Window", "Phone",   "Background"};
-    static constexpr const char* kLines[] = {"", "Cut", "Dead", "Deaf", "Away1", "Away3", "Away10", "Unheard"};
+    static constexpr const char* kExits[] = {"Button", "BackKey", "Notice",     "Invitation",
+                                             "Window", "Phone",   "Background", "Session"};
+    static constexpr const char* kLines[] = {"",      "Cut",    "Dead",    "Deaf",  "Away1",
+                                             "Away3", "Away10", "Unheard", "HungUp"};
     static constexpr const char* kOthers[] = {"", "OthersCome", "OthersBegin"};
-    static constexpr const char* kThen[] = {"", "HeComesBack", "HeGoesElsewhere", "HeOpensAgain", "HeOpensAnother"};
+    static constexpr const char* kThen[] = {
+        "",          "HeComesBack", "HeGoesElsewhere", "HeOpensAgain", "HeOpensAnother",
+        "HeGivesUp", "HeIsCalled",  "HeLendsHisPhone"};
     std::string name = place.name;
     for (const std::string part : {kExits[int(exit)], kLines[int(line)], kOthers[int(others)], kThen[int(then)]})
         name += part.empty() ? "" : "_" + part;
@@ -39,6 +42,12 @@ std::vector<Way> someWays()
         {kSpyRoom, Exit::Phone, Line::Fine, Others::Come, Then::OpensOther},
         {kDrawingRoom, Exit::Button, Line::Fine},
         {kDrawingRoom, Exit::Background, Line::Fine, Others::Come},
+        {kLudoForTwo, Exit::Button, Line::Fine, Others::Begin, Then::GivesUp},
+        {kFriendsDiceTable, Exit::Button, Line::Fine, Others::Begin, Then::GivesUp},
+        {kOwnBalootTable, Exit::Button, Line::HungUp, Others::Come},
+        {kOwnLudoTable, Exit::Session, Line::Fine, Others::Come},
+        {kOwnLudoTable, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kFriendsLudoTable, Exit::Button, Line::Cut, Others::Come, Then::Lends},
     };
 }
 
@@ -158,6 +167,35 @@ std::vector<Way> furtherWays()
         {kDrawingRoom, Exit::Phone, Line::Fine, Others::StayAway, Then::OpensOther},
         {kDrawingRoom, Exit::Button, Line::Away3, Others::Come, Then::OpensAgain},
         {kDrawingRoom, Exit::Notice, Line::Away10, Others::Come, Then::OpensOther},
+        {kFriendsLudoTable, Exit::Button, Line::Fine, Others::Begin, Then::GivesUp},
+        {kLudoForFour, Exit::Button, Line::Fine, Others::Come, Then::GivesUp},
+        {kBalootSearch, Exit::Button, Line::Fine, Others::Begin, Then::GivesUp},
+        {kOwnBalootTable, Exit::Button, Line::Fine, Others::Come, Then::GivesUp},
+        {kDiceSearch, Exit::Button, Line::Fine, Others::Begin, Then::GivesUp},
+        {kSpyRoom, Exit::Button, Line::Cut, Others::Come, Then::GivesUp},
+        {kDrawingRoom, Exit::Button, Line::Fine, Others::Begin, Then::GivesUp},
+        {kLudoForTwo, Exit::Button, Line::HungUp, Others::Come},
+        {kFriendsLudoTeam, Exit::Button, Line::HungUp, Others::Come},
+        {kBalootSearch, Exit::Button, Line::HungUp},
+        {kDiceSearch, Exit::Button, Line::HungUp, Others::Come},
+        {kFriendsDiceTable, Exit::Button, Line::HungUp},
+        {kSpyRoom, Exit::Button, Line::HungUp, Others::Come},
+        {kFriendsLudoTable, Exit::Session, Line::Fine, Others::Come},
+        {kOwnBalootTable, Exit::Session, Line::Fine, Others::Come},
+        {kFriendsDiceTable, Exit::Session, Line::Fine, Others::Come},
+        {kDiceSearch, Exit::Session, Line::Fine, Others::Come},
+        {kSpyRoom, Exit::Session, Line::Fine, Others::Come},
+        {kOwnLudoTable, Exit::Phone, Line::Fine, Others::Come, Then::IsCalled},
+        {kOwnLudoTeam, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kOwnBalootTable, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kBalootSearch, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kFriendsDiceTable, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kDiceSearch, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kSpyRoom, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kDrawingRoom, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kOwnBalootTable, Exit::Background, Line::Fine, Others::Come, Then::Lends},
+        {kDiceSearch, Exit::Button, Line::Away3, Others::Come, Then::Lends},
+        {kSpyRoom, Exit::Button, Line::Cut, Others::Come, Then::Lends},
     };
 }
 

@@ -17,6 +17,7 @@ enum class Exit {
     Window,     // he closes it
     Phone,      // it ends the program
     Background, // for some seconds
+    Session,    // it ends, and he logs in anew, by a login that knows only of matches under way
 };
 /// What becomes of his line when he leaves.
 enum class Line {
@@ -28,6 +29,7 @@ enum class Line {
     Away3,
     Away10,
     Unheard, // the server hears him, and its answer is lost
+    HungUp,  // for a while the server ends each line with his farewell, and lets him in again
 };
 enum class Others {
     StayAway,
@@ -40,6 +42,9 @@ enum class Then {
     Elsewhere,  // he sits down at another table
     OpensAgain, // the client, for the same game
     OpensOther, // the client, for another game
+    GivesUp,    // he is in the match after all, and gives it up
+    IsCalled,   // a friend calls him to another game's table, and the host opens the client for that
+    Lends,      // somebody else logs in on his phone, and plays
 };
 
 /// Somebody waits for others, and leaves: a row in Way.cpp.

@@ -1,4 +1,5 @@
 #include "app/Call.h"
+#include "app/HostNews.h"
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
@@ -194,6 +195,24 @@ TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
     EXPECT_TRUE(wait([this] { return !BattleSearch::current() && !account().table.lock(); }));
     EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
     EXPECT_FALSE(running().network_loading);
+}
+
+TEST_F(DiceHallTest, WhoGivesUpWithoutTheNetworkReadsSo)
+{
+    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
+    enterHall();
+    press("btn_match");
+    ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
+    HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", 0}});
+    advance(1);
+    dev->stop();
+    advance(10);
+    ASSERT_TRUE(running().network_loading);
+    tap(running().network_loading->find("btn_give_up"));
+    advance(1);
+    EXPECT_FALSE(BattleSearch::current());
+    EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
 }
 
 TEST_F(DiceHallTest, WhoOpensAnotherGameLooksForNoOpponentAnyMore)

@@ -44,6 +44,16 @@ TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
     EXPECT_TRUE(canRoll()) << "also when the room is told without its players";
 }
 
+/// The server may let all go at once.
+TEST_F(YahtzeeStrangerTest, HisDepartureDoesNotTakeTheResultAway)
+{
+    room->setRoomType(FriendsHall);
+    hear(55, "[[10,[7001,[],[]]],[42,7001]]");
+    advance(6);
+    EXPECT_TRUE(board().onStage() && AppBase::getRunningScene()->search(
+                                         [](const Node& node) { return dynamic_cast<const ResultLayer*>(&node); }));
+}
+
 /// He has rolled too late, and nobody answers that.
 TEST_F(YahtzeeStrangerTest, WhatWasAskedEndsWithItsTurnAlsoWhenTheRoomTellsTheNextOne)
 {

@@ -23,11 +23,12 @@ namespace {
 
 constexpr float kBetweenQuestions = 1;
 
-/// Others count on him.
+/// Others count on him. Where nothing has begun, he can go at once.
 bool isInMatch()
 {
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
-    return app->seats->isCalled() || (match && !match->room().isOver());
+    const bool isWaiting = match && match->room().getProgress() == BaseUser::Progress::Waiting;
+    return app->seats->isCalled() || (match && !match->room().isOver() && !isWaiting);
 }
 
 bool isThere(const json& invitation)

@@ -45,6 +45,7 @@ Game game()
     game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3", SoundSwitch::Baloot};
     game.alerts = {"layout/baloot/Layer_Baloot_Alret.csb", "layout/baloot/Layer_Balood_Alert_Exit_Game.csb", "CONFIRM",
                    "CANCEL"};
+    game.alerts.abandonTournament = {"GAME_BISAI_TUICHU"};
     game.waiting = {"layout/baloot/Waiting.csb", "animate/baloot/Waiting.ExportJson", {5, 48, 31}};
     game.search = {"layout/baloot/Layer_Baloot_Searching.csb", "SEARCHING_GAME_WAIT", "CANCEL", 3,
                    animationFile("Searching")};

@@ -20,7 +20,7 @@ Game drawing()
     game.texts = {GuessConfigHelp::getTip, GuessConfigHelp::clearConfig};
     game.sounds = {playGuessEffect, "click", SoundSwitch::Guess, "guess_story_egg"};
     game.alerts = {"layout/guess/Layer_Guess_Alert.csb", "layout/guess/Layer_Guess_Alert.csb"};
-    game.alerts.abandon = "GUESS_ABANDON_GAME";
+    game.alerts.abandon = {"GUESS_ABANDON_GAME"};
     game.waiting = {"layout/guess/Waiting.csb", "animate/guess/Waiting.ExportJson", {169, 78, 10}};
     game.gifts = {"", "layout/guess/Layer_Guess_Gift_Input.csb", "layout/common/Node_Com_Send_Gift_Tip.csb",
                   GuessConfigHelp::getGiftConfig};

@@ -32,7 +32,7 @@ Game game()
     game.texts = {SpyConfigHelp::getTip, SpyConfigHelp::clearConfig};
     game.sounds = {playSpyEffect, "sound/spy/spy_click.mp3", SoundSwitch::Spy};
     game.alerts = {"layout/spy/Layer_Spy_Exit.csb", "layout/spy/Layer_Spy_Exit.csb"};
-    game.alerts.abandon = "SPY_ABANDON_GAME";
+    game.alerts.abandon = {"SPY_ABANDON_GAME"};
     game.waiting = {"layout/spy/Waiting.csb", "animate/spy/Waiting.ExportJson", {8, 52, 64}};
     game.gifts = {"", "layout/spy/Layer_Spy_Gift_Input.csb", "layout/spy/Node_Spy_Gift_Tip.csb",
                   SpyConfigHelp::getGiftConfig};

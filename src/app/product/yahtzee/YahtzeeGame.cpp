@@ -42,7 +42,7 @@ Game diceGame()
     game.texts = {YahtzeeConfigHelp::getTip, YahtzeeConfigHelp::clearConfig, YahtzeeConfigHelp::getChatInfo};
     game.sounds = {playYahtzeeEffect, "click", SoundSwitch::Yahtzee, "", "cancel-click"};
     game.alerts = {"layout/yahtzee/Layer_Alert.csb", "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb"};
-    game.alerts.abandon = "YA_ABANDON_GAME";
+    game.alerts.abandon = {"YA_ABANDON_GAME"};
     game.waiting = {"layout/yahtzee/Waiting.csb", "animate/yahtzee/Waiting.ExportJson", {11, 74, 134}};
     game.gifts = {"layout/yahtzee/Layer_Yahtzee_Send_Gift.csb", "layout/yahtzee/Layer_Yahtzee_Gift_Nums.csb"};
     game.gifts.gifts = YahtzeeConfigHelp::getGiftConfig;

@@ -45,5 +45,5 @@ void DirectLine::onHeartbeat()
     if (Stage::get().time() - lastHeard_ >= pulse_.silence)
         drop("it has fallen silent");
     else
-        send(TcpFrame::Heartbeat, pulse_.data);
+        beat();
 }

@@ -24,6 +24,7 @@ private:
     void sendWaiting();
     void onHeartbeat() override;
     void onArrival() override { deliverAll(); }
+    json pulse() const override { return pulse_.data; }
 
     const Pulse pulse_;
 };

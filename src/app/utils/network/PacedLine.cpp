@@ -37,5 +37,5 @@ void PacedLine::onHeartbeat()
     if (!isAsked_)
         return;
     askedAt_ = now;
-    send(TcpFrame::Heartbeat, json::object());
+    beat();
 }

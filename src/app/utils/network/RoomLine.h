@@ -26,8 +26,10 @@ public:
     virtual bool isConnected() const = 0;
     /// The server has answered on this connection. One that only takes it may never let him in.
     virtual bool isStanding() const { return isConnected(); }
-    /// Nobody watches it: what becomes of it is not told, and it comes back more slowly.
-    bool isHidden = false;
+    /// Nobody watches it: what becomes of it is not told. It does not come back by itself: who has hidden it hears of
+    /// its loss, and says when.
+    void hide(std::function<void()> onLost) { lose_ = std::move(onLost); }
+    bool isHidden() const { return lose_ != nullptr; }
 
     /// What becomes of a message that has not gone out when the connection is lost, or that comes up before it is back.
     enum AfterLoss {
@@ -38,6 +40,11 @@ public:
     enum Haste { Soon, AtOnce, Together };
     /// An empty `data` is `json::array()` or `json::object()`, as the command wants it.
     virtual void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) = 0;
+
+    /// Asks whether the server hears, behind all that has been said before. Returns the question's number.
+    virtual int beat(Haste haste = Soon) { return 0; }
+    /// The room has heard the answer, and all that came before it; or there is another connection since.
+    virtual bool isAnswered(int beat) const { return true; }
 
     /// From now on the room hears nothing but these commands, until a scene is there for the rest.
     virtual void hold(std::set<int> butFor = {TcpFrame::Login}) = 0;
@@ -58,4 +65,5 @@ protected:
     std::function<void(int command, const json& data)> hear_;
     std::function<void()> logIn_;
     std::function<void()> takePart_;
+    std::function<void()> lose_;
 };

@@ -21,7 +21,6 @@ constexpr float kHostPatience = 3;
 /// times the client tries another connection.
 constexpr float kSilence = 3;
 constexpr int kMostSilences = 3;
-constexpr float kHiddenRetry = 2;
 /// In one frame: the program has stood still, which no host has said.
 constexpr double kStandstill = 3;
 
@@ -93,7 +92,7 @@ void ServerLine::check(std::function<void()> isGone)
     constexpr float kPatience = 3;
     if (!isConnected())
         return; // it is on its way back already
-    send(TcpFrame::Heartbeat, json::object());
+    beat();
     check_ = Stage::get().scheduler().once(
         [this, asked = Stage::get().time(), isGone = std::move(isGone)] {
             if (lastHeard_ <= asked)
@@ -125,6 +124,7 @@ void ServerLine::onConnected()
     heartbeat_ = scheduler.schedule([this] { onHeartbeat(); }, tempo_.heartbeat);
     silence_ = scheduler.schedule([this] { onSilence(); }, kSilence);
     silences_ = 0;
+    answered_ = beats_;
     lastHeard_ = Stage::get().time();
 
     // The server listens to nobody who has not logged in.
@@ -159,7 +159,7 @@ void ServerLine::onStanding()
 
 void ServerLine::sayDown()
 {
-    if (isHidden)
+    if (isHidden())
         return;
     isDown_ = true;
     notify(NetworkNews::lineLost);
@@ -182,12 +182,16 @@ void ServerLine::onLost()
 {
     stop();
     sayDown();
-    if (ViewBase* scene = isHidden ? nullptr : AppBase::getRunningScene())
+    if (ViewBase* scene = isHidden() ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();
     const Ref<ServerLine> self(this);
     deliverAll();
-    if (self && server_ && !socket_.isConnected())
-        retry_ = Stage::get().scheduler().once([this] { open(); }, isHidden ? kHiddenRetry : tempo_.retry);
+    if (!self || !server_ || socket_.isConnected())
+        return;
+    if (isHidden())
+        notify(lose_);
+    else
+        retry_ = Stage::get().scheduler().once([this] { open(); }, tempo_.retry);
 }
 
 // ---- Sending
@@ -196,6 +200,14 @@ void ServerLine::send(int command, json data, AfterLoss afterLoss, Haste)
 {
     if (isConnected() || (server_ && afterLoss == Keep))
         waiting_.push_back({{command, std::move(data)}, afterLoss, isLoggingIn_});
+}
+
+int ServerLine::beat(Haste haste)
+{
+    if (!isConnected())
+        return beats_;
+    send(TcpFrame::Heartbeat, pulse(), Drop, haste);
+    return ++beats_;
 }
 
 void ServerLine::sendOut(const TcpFrame& frame, bool isLogin)
@@ -237,7 +249,7 @@ void ServerLine::receive(const TcpFrame& frame)
 bool ServerLine::deliverNext()
 {
     const auto next = std::find_if(received_.begin(), received_.end(), [this](const TcpFrame& frame) {
-        return !heard_ || heard_->count(frame.command) > 0;
+        return !heard_ || frame.command == TcpFrame::Heartbeat || heard_->count(frame.command) > 0;
     });
     if (next == received_.end())
         return false;
@@ -245,6 +257,7 @@ bool ServerLine::deliverNext()
     received_.erase(next);
     if (received_.empty())
         backlog_ = 0;
+    answered_ = std::min(beats_, answered_ + (frame.command == TcpFrame::Heartbeat));
     notify(hear_, frame.command, frame.data);
     return true;
 }

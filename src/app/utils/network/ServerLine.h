@@ -17,6 +17,8 @@ public:
     bool isConnected() const override { return socket_.isConnected(); }
     bool isStanding() const override { return isConnected() && isStanding_; }
     void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
+    int beat(Haste haste = Soon) override;
+    bool isAnswered(int beat) const override { return beat <= answered_; }
     void hold(std::set<int> butFor = {TcpFrame::Login}) override { heard_ = std::move(butFor); }
     void release() override { heard_.reset(); }
     bool reconnect() override;
@@ -39,6 +41,8 @@ protected:
     virtual void onHeartbeat() = 0;
     /// A message has arrived, and waits.
     virtual void onArrival() {}
+    /// What a heartbeat holds.
+    virtual json pulse() const { return json::object(); }
 
     // ---- What it has for that
 
@@ -94,7 +98,8 @@ private:
     std::deque<TcpFrame> received_;
     size_t backlog_ = 0; // since `received_` was last empty
     std::optional<std::set<int>> heard_;
-    double heartbeatSent_ = 0; // by the machine's clock
+    double heartbeatSent_ = 0;     // by the machine's clock
+    int beats_ = 0, answered_ = 0; // each is answered once, and in order
     bool isLoggingIn_ = false;
     bool isDown_ = false;
     bool isStanding_ = false;

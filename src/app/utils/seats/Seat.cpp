@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double kAnswer = 0.7; // of a line that lives, while he waits for it
+constexpr int kMostCalls = 9; // in some eight minutes
 
 } // namespace
 
@@ -65,19 +65,22 @@ void Seat::want(Wish wish)
         return;
     place_.wish = wish;
     isKept_ = false;
+    begin();
+    if (isHidden() && !room->line->isConnected()) // it has rested
+        connect();
     look();
 }
 
 void Seat::hide()
 {
     RoomLine& line = *room->line;
-    if (line.isHidden)
+    if (isHidden())
         return;
-    line.isHidden = true;
+    line.hide(whileAlive(this, [this] { callAgain(); }));
     room->viewCallbackList.clear();
     line.onConnected(whileAlive(this, [this] {
         room->stopPlaying();
-        isOver_ |= !room->logIn(true);
+        room->logIn(true);
     }));
     line.release();
     if (wish() == Stay && !isKept_)
@@ -87,73 +90,83 @@ void Seat::hide()
     look();
 }
 
-void Seat::tryOnce()
-{
-    constexpr double kPatience = 15;
-    tryUntil_ = Stage::get().time() + kPatience;
-}
-
 bool Seat::isOwed() const
 {
     return isHidden() && isKept_ && room->getProgress() == BaseUser::Progress::Running && room->getKey().number > 0;
 }
 
-void Seat::connect()
+bool Seat::isWaiting() const
 {
-    if (!room->line->reconnect())
-        room->line->connect(place_.url, place_.port);
+    return wish() == Stay && room->getProgress() == BaseUser::Progress::Waiting;
+}
+
+bool Seat::isBusy() const
+{
+    return !isOver() && wish() != Stay && word_ != Echoed && !isAway() && room->getFarewell();
 }
 
 void Seat::hear(int command)
 {
     if (command != TcpFrame::Heartbeat)
         toldAt_ = Stage::get().time();
-    isHeard_ |= command == TcpFrame::Heartbeat && saidOn_ == room->logins();
-    askedAt_.reset();
     look();
 }
 
 void Seat::look()
 {
     using Progress = BaseUser::Progress;
-    const Progress progress = room->getProgress();
-    const bool isInVain = progress == Progress::Unknown && tryUntil_ && Stage::get().time() > *tryUntil_;
-    isOver_ |= isInVain;
     if (isOver())
         return;
-    if (wish() == Stay && askedAt_ && Stage::get().time() - *askedAt_ > kAnswer) {
-        askedAt_ = Stage::get().time();
-        connect();
-    }
-    if (progress != Progress::Unknown) {
+    if (std::exchange(login_, room->logins()) != room->logins())
+        enter(Unsaid);
+    const Progress progress = room->getProgress();
+    if (progress != Progress::Unknown)
         isMatch_ = progress == Progress::Running;
-        tryUntil_.reset();
-    }
+    callWhenDue();
     if (wish() == Stay || progress == Progress::Unknown || !room->line->isStanding())
         return;
     if (wish() == Leave && isMatch_) {
         place_.wish = Stay;
         isKept_ = true;
-    } else if (saidOn_ != room->logins()) {
-        sayFarewell();
     } else {
-        awaitAnswer();
+        speak();
     }
 }
 
-void Seat::ask()
+// ---- What he has said
+
+/// With each wish.
+void Seat::begin()
 {
-    askedAt_ = Stage::get().time();
-    if (!room->line->isStanding())
-        connect();
-    else if (wish() == Stay)
-        room->line->send(TcpFrame::Heartbeat, json::object(), RoomLine::Drop, RoomLine::AtOnce);
+    enter(Unsaid);
+    calls_ = 0;
+    callAt_.reset();
+    isHeard_ = isInDoubt_ = false;
 }
 
-bool Seat::isSettled() const
+void Seat::enter(Word word)
 {
-    const bool isAnswered = wish() == Stay ? !askedAt_ : saidOn_ == room->logins() && isHeard_;
-    return isOver() || isMatch() || isAnswered;
+    word_ = word;
+    wordAt_ = Stage::get().time();
+    if (word == Unsaid)
+        farewells_ = 0;
+}
+
+void Seat::speak()
+{
+    constexpr double kPatience = 3;
+    constexpr int kMostWords = 2;
+    if (word_ == Said && room->line->isAnswered(echo_))
+        return enter(Echoed);
+    const bool isDue = Stage::get().time() - wordAt_ >= kPatience;
+    // What a server hears just after the stakes it may take for a mere CANCEL, and pass over.
+    const bool isMeantAgain = wish() == GiveUp && farewells_ < kMostWords;
+    if (word_ == Unsaid || (word_ == Echoed && isDue && isMeantAgain))
+        sayFarewell();
+    else if (isDue && word_ == Said)
+        callAgain();
+    else if (isDue) // some servers have no answer
+        enter(Out);
 }
 
 void Seat::sayFarewell()
@@ -161,23 +174,11 @@ void Seat::sayFarewell()
     const std::optional<TcpFrame> word = room->getFarewell();
     if (!word)
         return awaitEnd();
-    saidOn_ = room->logins();
-    saidAt_ = Stage::get().time();
-    isHeard_ = false;
+    enter(Said);
+    ++farewells_;
+    isHeard_ = true;
     room->line->send(word->command, word->data, RoomLine::Drop, room->seatHaste());
-    room->line->send(TcpFrame::Heartbeat, json::object());
-}
-
-/// Some servers have none. But one that has answered what came behind the farewell has heard it, too.
-void Seat::awaitAnswer()
-{
-    constexpr double kPatience = 3;
-    if (Stage::get().time() - saidAt_ < (askedAt_ && !isHeard_ ? kAnswer : kPatience))
-        return;
-    if (isHeard_)
-        isOver_ = true;
-    else
-        connect();
+    echo_ = room->line->beat();
 }
 
 /// Some rooms let nobody go before the game is over, and others forget him without a word.
@@ -188,4 +189,84 @@ void Seat::awaitEnd()
         return;
     toldAt_ = Stage::get().time();
     connect();
+}
+
+// ---- Whether he may sit down elsewhere
+
+void Seat::ask()
+{
+    if (room->line->isStanding())
+        question_ = room->line->beat(RoomLine::AtOnce);
+    else
+        connect();
+}
+
+void Seat::askAnew()
+{
+    if (!isSettled())
+        connect();
+}
+
+bool Seat::isSettled() const
+{
+    const bool isAnswered = room->line->isStanding() && room->getProgress() != BaseUser::Progress::Unknown &&
+                            room->line->isAnswered(question_);
+    return isOver() || isMatch() || (wish() == Stay ? isAnswered : word_ == Echoed);
+}
+
+// ---- Calling its server
+
+void Seat::connect()
+{
+    callAt_.reset();
+    if (!room->line->reconnect())
+        room->line->connect(place_.url, place_.port);
+}
+
+/// At once, after 2 s, and then each time after twice as long.
+void Seat::callAgain()
+{
+    constexpr double kPause = 2;
+    if (!isHidden())
+        return connect();
+    room->line->pause();
+    callAt_ = Stage::get().time() + (calls_ ? kPause * (1 << (calls_ - 1)) : 0);
+    ++calls_;
+}
+
+/// One that has hung up on him more than twice may have let him go, and a login would only seat him again.
+void Seat::callWhenDue()
+{
+    if (!callAt_ || Stage::get().time() < *callAt_)
+        return;
+    callAt_.reset();
+    isInDoubt_ = (isHeard_ && isAway()) || calls_ >= kMostCalls;
+    if (!isInDoubt_)
+        connect();
+}
+
+void Seat::endDoubt(bool isNamed)
+{
+    isInDoubt_ = false;
+    if (isNamed) {
+        calls_ = std::min(calls_, kMostCalls - 1);
+        connect();
+    } else if (calls_ >= kMostCalls) {
+        enter(Out);
+    } else {
+        callAgain();
+    }
+}
+
+void Seat::callAnew()
+{
+    RoomLine& line = *room->line;
+    if (line.isConnected())
+        return line.check(whileAlive(this, [this] { callAgain(); }));
+    if (!callAt_)
+        return;
+    if (!isHeard_)
+        calls_ = 0;
+    callAt_ = Stage::get().time();
+    look();
 }

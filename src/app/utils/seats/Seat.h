@@ -6,16 +6,19 @@
 #include <string>
 
 /// A seat that a game server keeps for the player. Its room takes in what the server says, also without a scene, and so
-/// it knows what comes of his wish:
+/// it knows what comes of his wish. What he has said of it begins anew with each wish and with each login:
 ///
-///     he wants to │ the match waits, or he looks on │ it runs with him
-///     ────────────┼─────────────────────────────────┼────────────────────────────────────────
-///     stay        │                                 │
-///     leave       │ says his farewell               │ he stays after all, and is led to it
-///     give it up  │ says his farewell               │ says his farewell, which costs his stake
+///                                      │ unsaid           │ said             │ echoed
+///     ─────────────────────────────────┼──────────────────┼──────────────────┼──────────────────────────────────────
+///     the match waits, or he looks on  │ says his farewell│                  │
+///     it runs, and he wants to leave   │ he stays after all, and is led there
+///     it runs, and he gives up         │ says his farewell│                  │
+///     the server has read his farewell │                  │ echoed           │
+///     and after 3 s has said no more   │                  │ calls it again   │ out; a YES he says once more before
 ///
-/// No farewell goes out before the server has told how far the match is, after the login on the same connection: it may
-/// have begun while the line was away. On each connection it is said once, until the server has answered it.
+/// "Out" is also what the server says of him, or of the room, at any time. No farewell goes out before it has told how
+/// far the match is, after the login on the same connection: it may have begun while the line was away. The end of a
+/// line answers nothing, since lines end in tunnels, too.
 class Seat : public Trackable {
 public:
     enum Wish { Stay, Leave, GiveUp };
@@ -44,37 +47,65 @@ public:
     /// No view shows it any more. Who wants to stay comes back to it, and it rests until then; else it goes on by
     /// itself.
     void hide();
-    /// Nobody but the device knows of it. A room that does not let him in soon is gone.
-    void tryOnce();
-    bool isHidden() const { return room->line->isHidden; }
+    bool isHidden() const { return room->line->isHidden(); }
     /// A match has begun that he had wanted to avoid, or has lost sight of. He is to be led there.
     bool isOwed() const;
     /// The match runs with him, as far as the server has told the last time.
     bool isMatch() const { return isMatch_; }
-    bool isOver() const { return isOver_ || room->getProgress() == BaseUser::Progress::Gone; }
+    /// The server has told that he waits for others there, or looks on, and he has not said that he leaves.
+    bool isWaiting() const;
+    bool isOver() const { return word_ == Out || room->getProgress() == BaseUser::Progress::Gone; }
+    /// A farewell is still to be said, and its server may hear it any moment.
+    bool isBusy() const;
 
     /// Four times a second, and whenever the server has said something.
     void look();
 
-    /// Finds out at once whether the match has begun: his line may have died without a word.
+    // ---- Whether he may sit down elsewhere
+
+    /// His line may have died without a word, so the server is asked; and called anew, when it does not answer soon.
     void ask();
-    /// He may sit down elsewhere: the server has let him go, or he still waits there.
+    void askAnew();
+    /// It has let him go, or he still waits there.
     bool isSettled() const;
 
+    // ---- A server that is away, or hangs up on his farewell
+
+    /// It has been called in vain more than twice. So the next calls come ever more rarely.
+    bool isAway() const { return calls_ > 2; }
+    /// Before the next one somebody has to find out whether there is still such a room.
+    bool isInDoubt() const { return isInDoubt_; }
+    void endDoubt(bool isNamed);
+    /// The network is back.
+    void callAnew();
+
 private:
+    enum Word { Unsaid, Said, Echoed, Out };
+
     void hear(int command);
-    void connect();
+    void begin();
+    void enter(Word word);
+    void speak();
     void sayFarewell();
-    void awaitAnswer();
     void awaitEnd();
+    void connect();
+    void callAgain();
+    void callWhenDue();
 
     Place place_;
     bool isMatch_ = false;
     bool isKept_ = false; // he had wanted to leave
-    bool isOver_ = false;
-    int saidOn_ = -1; // by the number of the login
-    // By the time of the stage
-    double saidAt_ = 0, toldAt_ = 0;
-    std::optional<double> tryUntil_, askedAt_;
-    bool isHeard_ = false; // what came behind the farewell
+    // What he has said, and since when
+    Word word_ = Unsaid;
+    double wordAt_ = 0; // by the time of the stage
+    int login_ = 0;     // by its number
+    int farewells_ = 0; // on this login
+    int echo_ = 0;      // what came behind the last one
+    int question_ = 0;  // whether the match has begun
+    double toldAt_ = 0;
+    // Calls in vain, since he has wanted this
+    int calls_ = 0;
+    std::optional<double> callAt_;
+    bool isHeard_ = false; // he has said a farewell on one of them
+    bool isInDoubt_ = false;
 };

@@ -1,5 +1,6 @@
 #include "app/utils/seats/Seats.h"
 
+#include "app/Call.h"
 #include "app/Game.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
@@ -106,6 +107,11 @@ void Seats::goElsewhere()
 
 // ---- What there is
 
+bool Seats::isHis(const Seat& seat)
+{
+    return app->userData && app->userData->playerId == seat.room->playerId;
+}
+
 Seats::SeatPtr Seats::find(const BaseUser& room) const
 {
     const auto found =
@@ -143,9 +149,7 @@ bool Seats::isLeaving(const Seat::Place& place) const
 
 bool Seats::isBusy() const
 {
-    return std::any_of(seats_.begin(), seats_.end(), [](const SeatPtr& seat) {
-        return !seat->isOver() && seat->wish() != Seat::Stay && seat->room->getFarewell();
-    });
+    return std::any_of(seats_.begin(), seats_.end(), [](const SeatPtr& seat) { return seat->isBusy(); });
 }
 
 bool Seats::isCalled() const
@@ -154,27 +158,38 @@ bool Seats::isCalled() const
     return seat && seat->isMatch() && !dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
 }
 
+struct Seats::Question {
+    std::vector<SeatPtr> open;
+    double askedAt;
+    std::function<void()> goOn;
+    bool isRepeated = false;
+};
+
 void Seats::settle(const std::function<void()>& goOn)
 {
-    constexpr double kLongest = 2;
-    std::vector<SeatPtr> open;
+    const auto question = std::make_shared<Question>(Question{{}, Stage::get().time(), goOn});
     for (const SeatPtr& seat : seats_)
-        if (!seat->isOver() && !seat->isMatch() && seat->wish() != Seat::GiveUp)
-            open.push_back(seat);
-    for (const SeatPtr& seat : open)
+        if (isHis(*seat) && !seat->isOver() && !seat->isMatch() && !seat->isAway() && seat->wish() != Seat::GiveUp)
+            question->open.push_back(seat);
+    for (const SeatPtr& seat : question->open)
         seat->ask();
-    awaitAnswers(open, Stage::get().time() + kLongest, goOn);
+    awaitAnswers(question);
 }
 
-void Seats::awaitAnswers(const std::vector<SeatPtr>& open, double last, const std::function<void()>& goOn)
+void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
-    for (const SeatPtr& seat : open)
+    constexpr double kAnswer = 0.7, kLongest = 2;
+    for (const SeatPtr& seat : question->open)
         seat->look();
+    const double waited = Stage::get().time() - question->askedAt;
     const auto isSettled = [](const SeatPtr& seat) { return seat->isSettled(); };
-    if (Stage::get().time() >= last || std::all_of(open.begin(), open.end(), isSettled))
-        return goOn();
-    Stage::get().scheduler().once(whileAlive(this, [=] { awaitAnswers(open, last, goOn); }), kStep);
+    if (waited >= kLongest || std::all_of(question->open.begin(), question->open.end(), isSettled))
+        return question->goOn();
+    if (waited >= kAnswer && !std::exchange(question->isRepeated, true))
+        for (const SeatPtr& seat : question->open)
+            seat->askAnew();
+    Stage::get().scheduler().once(whileAlive(this, [=] { awaitAnswers(question); }), kStep);
 }
 
 bool Seats::holdBack(const std::function<void()>& goOn)
@@ -182,7 +197,7 @@ bool Seats::holdBack(const std::function<void()>& goOn)
     if (isCalled())
         return true;
     const auto found = std::find_if(seats_.begin(), seats_.end(), [](const SeatPtr& seat) {
-        return seat->isHidden() && seat->isMatch() && !seat->isOver() && seat->wish() != Seat::GiveUp;
+        return isHis(*seat) && seat->isHidden() && seat->isMatch() && !seat->isOver() && seat->wish() != Seat::GiveUp;
     });
     if (found == seats_.end())
         return false;
@@ -191,12 +206,12 @@ bool Seats::holdBack(const std::function<void()>& goOn)
         comeBack(seat->place());
         return true;
     }
-    const Game& game = *Game::find(seat->place().gameId);
     const auto giveUp = [seat, goOn] {
         seat->want(Seat::GiveUp);
         notify(goOn);
     };
-    AlertView::show({"", game.text(game.alerts.abandon), giveUp}, AlertView::Question);
+    const Game& game = *Game::find(seat->place().gameId);
+    AlertView::show({"", game.questionToAbandon(seat->room->isMatch), giveUp}, AlertView::Question);
     return true;
 }
 
@@ -206,8 +221,12 @@ bool Seats::holdBack(const std::function<void()>& goOn)
 /// has come for something else.
 void Seats::resume(const Seat::Place& named)
 {
+    isAsking_ = false; // the session of that has ended
+    askers_.clear();
     for (const SeatPtr& seat : std::vector(seats_))
-        if (!seat->place().isSame(named)) {
+        if (!isHis(*seat)) {
+            seat->wish() == Seat::Stay ? putAway(seat) : seat->hide();
+        } else if (!seat->place().isSame(named)) {
             if (seat->wish() == Seat::Stay && !seat->isOwed())
                 seat->want(Seat::Leave);
             hide(seat);
@@ -218,9 +237,16 @@ void Seats::resume(const Seat::Place& named)
     kept_.erase(others, kept_.end());
     for (const Seat::Place& place : own)
         if (!place.isSame(named) && !isLeaving(place))
-            if (const SeatPtr seat = add(place, std::max(place.wish, Seat::Leave)))
-                seat->tryOnce();
+            add(place, std::max(place.wish, Seat::Leave));
     save();
+}
+
+/// Nobody can come back to it before he logs in again.
+void Seats::putAway(const SeatPtr& seat)
+{
+    kept_.push_back(seat->place());
+    seat->room->line->close();
+    seats_.erase(std::find(seats_.begin(), seats_.end(), seat));
 }
 
 /// With a room of its own, which nobody sees.
@@ -265,7 +291,9 @@ void Seats::goOn(bool keepsLine)
 {
     for (const SeatPtr& seat : std::vector(seats_)) {
         RoomLine& line = *seat->room->line;
-        if (seat->isHidden() || keepsLine)
+        if (seat->isHidden())
+            seat->callAnew();
+        else if (keepsLine)
             line.check(whileAlive(seat.get(), [&line] { line.reconnect(); }));
         else
             line.reconnect();
@@ -277,27 +305,47 @@ void Seats::goOn(bool keepsLine)
 void Seats::findMatch(std::function<void()> none)
 {
     constexpr float kPause = 3;
-    const auto answered = [this, none = std::move(none)](long long code) {
+    if (none)
+        askers_.push_back(std::move(none));
+    isAsking_ = true;
+    const auto found = [this](const json& reply) { endSearch(placeOf(reply, app->userData->playerId)); };
+    const auto otherwise = [this](long long code) {
         if (code)
-            return notify(none);
-        again_ = Stage::get().scheduler().once([this, none] { findMatch(none); }, kPause);
+            endSearch({});
+        else
+            again_ = Stage::get().scheduler().once([this] { findMatch(); }, kPause);
     };
-    HttpRpcCode::rpcFindMatch(whileAlive(this, [this](const json& reply) { takeFound(reply); }),
-                              whileAlive(this, answered));
+    HttpRpcCode::rpcFindMatch(whileAlive(this, found), whileAlive(this, otherwise));
+}
+
+/// What the client does not have is nothing that he could be led to.
+void Seats::endSearch(const Seat::Place& found)
+{
+    isAsking_ = false;
+    for (const SeatPtr& seat : std::vector(seats_))
+        if (seat->isInDoubt())
+            seat->endDoubt(seat->place().isSame(found));
+    const Game* game = Game::find(found.gameId);
+    const bool isThere = game && game->room && found.key.number > 0;
+    const auto askers = std::exchange(askers_, {});
+    if (!isThere || !leadTo(found))
+        for (const auto& none : askers)
+            notify(none);
 }
 
 /// He may have found another table meanwhile.
-void Seats::takeFound(const json& reply)
+bool Seats::leadTo(const Seat::Place& found)
 {
-    const Seat::Place place = placeOf(reply, app->userData->playerId);
     const bool isKnown =
-        std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(place); });
-    if (isKnown)
-        return;
-    if (isFree())
-        comeBack(place);
-    else if (!HttpRequest::isJoining()) // else he is about to get there
-        leave(place);
+        std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(found); });
+    if (isKnown || HttpRequest::isJoining()) // he is about to get there
+        return !isLeaving(found);
+    if (!isFree()) {
+        leave(found);
+        return false;
+    }
+    comeBack(found);
+    return true;
 }
 
 // ---- Leading him back
@@ -318,22 +366,48 @@ void Seats::look()
         seat->look();
     if (const SeatPtr seat = shown()) // his team's match may have been found by its own number
         drop(seat->place(), seat);
-    bool mayHaveBegun = false; // a team that is gone
-    bool hasCost = false;
-    for (auto it = seats_.begin(); it != seats_.end();) {
-        const bool isOver = (*it)->isOver() && (*it)->isHidden(); // else a view still shows what has come of it
-        mayHaveBegun |= isOver && (*it)->place().key.login != TcpFrame::Login;
-        hasCost |= isOver && (*it)->wish() == Seat::GiveUp;
-        it = isOver ? seats_.erase(it) : std::next(it);
-    }
-    if (mayHaveBegun)
+    for (const SeatPtr& seat : std::vector(seats_))
+        if (!isHis(*seat) && !seat->isOver() && (seat->wish() == Seat::Stay || seat->isInDoubt()))
+            putAway(seat);
+    removeOver();
+    const bool isInDoubt =
+        std::any_of(seats_.begin(), seats_.end(), [](const SeatPtr& seat) { return seat->isInDoubt(); });
+    if (isInDoubt && !isAsking_)
         findMatch();
-    if (hasCost)
-        HttpRpcCode::updatePlayerInfo();
     const auto owed = std::find_if(seats_.begin(), seats_.end(), [](const SeatPtr& seat) { return seat->isOwed(); });
     if (owed != seats_.end() && isFree())
         comeBack((*owed)->place());
+    followCall();
     save();
+}
+
+/// Those that a view still shows tell what has come of them.
+void Seats::removeOver()
+{
+    const auto isOver = [](const SeatPtr& seat) { return seat->isOver() && seat->isHidden(); };
+    const auto last = std::stable_partition(seats_.begin(), seats_.end(), std::not_fn(isOver));
+    const std::vector<SeatPtr> over(last, seats_.end());
+    seats_.erase(last, seats_.end());
+    const auto isAnyOfHis = [&](const std::function<bool(const Seat& seat)>& isSo) {
+        return std::any_of(over.begin(), over.end(), [&](const SeatPtr& seat) { return isHis(*seat) && isSo(*seat); });
+    };
+    if (isAnyOfHis([](const Seat& seat) { return seat.place().key.login != TcpFrame::Login; }))
+        findMatch(); // a team that is gone may have gone to its match
+    if (isAnyOfHis([](const Seat& seat) { return seat.wish() == Seat::GiveUp; }))
+        HttpRpcCode::updatePlayerInfo();
+}
+
+/// A friend has called him elsewhere, and where he is nothing has begun.
+void Seats::followCall() const
+{
+    const Call& call = Call::current;
+    const SeatPtr seat = shown();
+    if (!call.isPostponed || !call.isInvited() || !seat || !seat->isWaiting())
+        return;
+    if (auto* match = dynamic_cast<MatchScene*>(AppBase::getRunningScene()))
+        match->leaveForCall();
+    else
+        Call::followPostponed();
 }
 
 void Seats::comeBack(const Seat::Place& place)

@@ -9,8 +9,9 @@
 #include <vector>
 
 /// The seats that game servers keep for the player: `app->seats`. There is one that he wants, that of `app->gameUser`,
-/// and there may be others that he is still leaving. Whatever happens to his line, his host app or his phone, he ends
-/// either out, with nothing paid, or at the table.
+/// and there may be others that he is still leaving. Those of who was logged in before him never lead, ask or hold him
+/// back: what such a one has left still hears his farewell, and the device keeps the others until he is back. Whatever
+/// happens to his line, his host app or his phone, he ends either out, with nothing paid, or at the table.
 ///
 /// Halls, matches, searches and logins say what he wants. What becomes of it they need not care: a farewell goes on
 /// over new connections, and over the end of the program; and who has wanted to leave a room whose match has begun
@@ -64,6 +65,7 @@ public:
     /// To a seat that his server has for him.
     void comeBack(const Seat::Place& place);
     /// Asks for a match under way of which the client does not know, until that is answered, and leads him there.
+    /// `none`: there is none for him.
     void findMatch(std::function<void()> none = nullptr);
 
 private:
@@ -75,15 +77,24 @@ private:
     SeatPtr shown() const;
     SeatPtr add(const Seat::Place& place, Seat::Wish wish);
     void drop(const Seat::Place& place, const SeatPtr& butFor = nullptr);
-    void awaitAnswers(const std::vector<SeatPtr>& open, double last, const std::function<void()>& goOn);
+    struct Question;
+    void awaitAnswers(const std::shared_ptr<Question>& question);
+    static bool isHis(const Seat& seat);
+    void putAway(const SeatPtr& seat);
     bool isFree() const;
     void look();
-    void takeFound(const nlohmann::json& reply);
+    void removeOver();
+    void followCall() const;
+    void endSearch(const Seat::Place& found);
+    bool leadTo(const Seat::Place& found);
     void save();
 
     std::vector<SeatPtr> seats_;
     std::vector<Seat::Place> kept_; // on this device, from before: of nobody who is here
     std::string saved_;
     OwnTimer clock_;
-    OwnTimer again_; // asks for a match under way
+    // For a match under way
+    OwnTimer again_;
+    bool isAsking_ = false;
+    std::vector<std::function<void()>> askers_; // who hear that there is none
 };

@@ -197,7 +197,7 @@ void LoginReply::postponeCall() const
 {
     Call& call = Call::current;
     const json& room = fieldOf(reply_, "room");
-    if (call_.game().login.findsRoom && gameOf(room) == &call_.game())
+    if (call_.game().login.findsRoom && gameOf(room) == &call_.game() && !call_.isInvited())
         return;
     const bool isAwaited = call.isPostponed && call.isInvited() && call.playerId == app->userData->playerId;
     if (isAwaited && !call_.isInvited())

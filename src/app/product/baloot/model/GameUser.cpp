@@ -41,7 +41,7 @@ void GameUser::hearOfRoom()
         enterPhase(state.state);
         cur_count = state.count;
     });
-    inTurn<LeaveAnswer>([this](const LeaveAnswer& answer) { hasBegun_ |= answer.state == 0; }); // all seats are taken
+    inTurn<LeaveAnswer>([this](const LeaveAnswer& answer) { isFull_ |= answer.state == 0; });
     inTurn<Balance>([this](const Balance& balance) { takeBalance(balance); });
     inTurn<PlayerLeft>([this](const PlayerLeft& departure) { takeDeparture(departure.playerId); });
     receive<OnlineState>([this](const OnlineState& online) {
@@ -239,6 +239,7 @@ void GameUser::takeRoom(const RoomInfo& info)
         player.hasLeft &= !isNews;
         hasCards = hasCards || row.card_count > 0;
     }
+    isFull_ &= roomPlayers.size() == 4; // somebody has gone since
     if (PlayerInfo* me = getMyInfo())
         sortHand(me->hand_cards, getTrumps());
     if (hasCards && !dealerId)
@@ -252,7 +253,7 @@ void GameUser::takeDeparture(long long id)
 {
     if (id == playerId)
         return; // the scene leads him out
-    if (PlayerInfo* player = hasBegun_ ? getPlayerInfo(id) : nullptr)
+    if (PlayerInfo* player = hasBegun() ? getPlayerInfo(id) : nullptr)
         player->hasLeft = true;
     else
         roomPlayers.erase(id);
@@ -262,7 +263,7 @@ void GameUser::takeDeparture(long long id)
 /// round has a new table.
 void GameUser::removeMissing(const std::vector<PlayerRow>& rows)
 {
-    const bool isComplete = !isSearching_ && (!hasBegun_ || (isMatch && room_state == Waiting));
+    const bool isComplete = !isSearching_ && (!hasBegun() || (isMatch && room_state == Waiting));
     for (auto it = roomPlayers.begin(); it != roomPlayers.end();) {
         const int seat = it->second->seatId;
         auto isHim = [&](const PlayerRow& row) { return row.playerId == it->first; };
@@ -333,7 +334,7 @@ void GameUser::roomClear()
     resetTable();
     scores = scoresBefore = {};
     getResultData.reset();
-    isMatchOver = hasBegun_ = isSearching_ = false;
+    isMatchOver = hasBegun_ = isFull_ = isSearching_ = false;
 }
 
 // ---- The seat
@@ -484,7 +485,7 @@ void GameUser::endDeal()
     constexpr int kDealsInRound = 4;
     reset();
     if (isMatch && cur_count >= kDealsInRound) {
-        hasBegun_ = false;
+        hasBegun_ = isFull_ = false;
         removeMissing({});
     }
 }

@@ -44,11 +44,11 @@ public:
     void setRoomType(int type) override; // EVENT_ROOM_TYPE
     int getRoomState() const override { return room_state; }
     /// The game, which is as it was before between two deals.
-    bool hasBegun() const { return hasBegun_; }
+    bool hasBegun() const { return hasBegun_ || isFull_; }
     void setAnte(long long ante); // EVENT_UPDATE_GOLD
     bool isPrivateRoom() const { return room_type == kPrivateHall; }
     /// A private table that nobody plays at yet.
-    bool isPrivNoStart() const { return isPrivateRoom() && !hasBegun_; }
+    bool isPrivNoStart() const { return isPrivateRoom() && !hasBegun(); }
     void setReconnection(bool reconnection) override;
 
     // ---- Players
@@ -113,7 +113,7 @@ public:
 
 protected:
     json getLogin(bool isBack) const override;
-    bool isPlaying() const override { return hasBegun_ || isMatch; }
+    bool isPlaying() const override { return hasBegun() || isMatch; }
     SeatNews readSeatNews(int command, const json& data) const override;
 
 private:
@@ -148,6 +148,7 @@ private:
 
     bool isSearching_ = false;
     bool hasBegun_ = false;
+    bool isFull_ = false;                // so the server has let nobody go
     std::optional<Projects> declaredOf_; // in this deal, since the last login
     OwnTimer refusal_;                   // the server has asked again what he has answered
     Standing standing_ = Told;

@@ -38,8 +38,38 @@ std::shared_ptr<BattleSearch> BattleSearch::start()
 {
     const auto search = std::make_shared<BattleSearch>();
     search->room_ = app->gameUser;
+    search->run();
     current_ = search;
     return search;
+}
+
+void BattleSearch::run()
+{
+    constexpr float kLook = 0.5f;
+    isRunning_ = true;
+    watch_ = Stage::get().scheduler().schedule([self = shared_from_this()] { self->lookAfterLine(); }, kLook);
+}
+
+bool BattleSearch::stop()
+{
+    watch_.stop();
+    pause_.stop();
+    return std::exchange(isRunning_, false);
+}
+
+/// The match may begin at any moment, and nothing else is said until then: a line that has died without a word would
+/// be noticed too late. And he may have left by another way than CANCEL.
+void BattleSearch::lookAfterLine()
+{
+    constexpr int kLooksBetweenQuestions = 20;
+    const auto room = seat_.lock();
+    if (!room)
+        return;
+    RoomLine& line = *room->line;
+    if (line.isHidden())
+        end();
+    else if (++looks_ % kLooksBetweenQuestions == 0)
+        line.check([&line] { line.reconnect(); });
 }
 
 void BattleSearch::begin(long long ante)
@@ -47,7 +77,7 @@ void BattleSearch::begin(long long ante)
     if (current() || app->seats->holdBack([ante] { begin(ante); }))
         return;
     if (const auto last = current_.lock(); last && last->isAsking_ && last->ante_ == ante) {
-        last->isRunning_ = true; // the server still owes its answer to what he had given up
+        last->run(); // the server still owes its answer to what he had given up
         last->room_ = app->gameUser;
     } else {
         const std::shared_ptr<BattleSearch> search = start();
@@ -128,9 +158,8 @@ bool BattleSearch::isElsewhere() const
 
 void BattleSearch::end()
 {
-    if (!std::exchange(isRunning_, false))
+    if (!stop())
         return;
-    pause_.stop();
     if (const auto room = seat_.lock()) {
         app->seats->leave(*room);
         app->seats->hide(*room);
@@ -169,7 +198,7 @@ bool BattleSearch::hasOpponent()
     const auto room = std::dynamic_pointer_cast<GameUser>(room_.lock());
     if (!room || !room->getMyInfo() || !room->getOpponent())
         return false;
-    isRunning_ = false;
+    stop();
     return true;
 }
 

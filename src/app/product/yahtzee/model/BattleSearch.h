@@ -30,6 +30,9 @@ public:
 
 private:
     static std::shared_ptr<BattleSearch> start();
+    void run();
+    bool stop();
+    void lookAfterLine();
     void setOut();
     void join();
     void take(const nlohmann::json& reply);
@@ -43,12 +46,14 @@ private:
 
     static inline std::weak_ptr<BattleSearch> current_;
 
-    bool isRunning_ = true;
+    bool isRunning_ = false;
     bool isInHall_ = false; // which shows it
     bool isAsking_ = false; // for a room
     long long ante_ = 0;
     int joins_ = 0;
     OwnTimer pause_;
+    OwnTimer watch_; // holds the search, until that has ended by itself
+    int looks_ = 0;
     std::weak_ptr<BaseUser> room_; // before there is one, that which he was in last
     std::weak_ptr<BaseUser> seat_; // where he waits
 };

@@ -182,13 +182,14 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
+    const auto goOut = [this] {
+        if (!room_->result) // he reads it first
+            enterHall();
+    };
     if (room_->getKind() == RoomKind::Ranked) // its result is on the way
-        delayCallBack(this, kResultComes, [this] {
-            if (!room_->result)
-                enterHall();
-        });
+        delayCallBack(this, kResultComes, goOut);
     else
-        enterHall();
+        goOut();
 }
 
 void YahtzeeGameScene::showResult()

@@ -110,17 +110,22 @@ bool MatchScene::isLeaving() const
 void MatchScene::leave(Wish wish)
 {
     constexpr float kPatience = 3;
-    if (isLeaving())
-        return;
     app->seats->leave(room(), wish);
     const auto goUnheard = [this] {
         if (isLeaving() && !room().isOver())
             leadOut();
     };
-    if (room().line->isStanding() && room().getFarewell())
+    const bool isAnswered = room().getProgress() == BaseUser::Progress::Gone;
+    if (room().line->isStanding() && room().getFarewell() && !isAnswered)
         delayCallBack(this, kPatience, [this, goUnheard] { onceRead(goUnheard); });
     else // nobody would answer
         goUnheard();
+}
+
+void MatchScene::leaveForCall()
+{
+    if (!shownResult())
+        leave(Leave);
 }
 
 void MatchScene::withdrawInTime(Node& question, Wish wish)
