@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/match/PlayerNode.h"
 
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
@@ -8,6 +9,7 @@
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/views/common/GuideController.h"
@@ -489,7 +491,9 @@ void PlayerNode::takeExp(Node& effect, int exp, const Done& done)
     const float seconds = std::min(effect.position().distance(head) / kSpeed, kLongest);
     effect.run(sequence(together(::moveTo(seconds, head), scaleTo(seconds, 0)), call([this, exp, head, done] {
                             if (isOwn()) {
-                                auto* label = add<Label>("+" + std::to_string(exp) + "EXP", 28);
+                                auto* label = add<Label>(fillMarkers(LudoConfigHelp::getTip("LUDO_EXP_WON"),
+                                                                     {{"value", std::to_string(exp)}}),
+                                                         28);
                                 label->setBold(true);
                                 label->setOutline(Color::black(), 1);
                                 label->setShadow(Color::black(), {0, -2});
