@@ -197,7 +197,8 @@ void LoginReply::postponeCall() const
 {
     Call& call = Call::current;
     const json& room = fieldOf(reply_, "room");
-    if (call_.game().login.findsRoom && gameOf(room) == &call_.game() && !call_.isInvited())
+    const bool isElsewhere = call_.roomId && !call_.isBattle && !isCalledTo(room);
+    if (call_.game().login.findsRoom && gameOf(room) == &call_.game() && !isElsewhere)
         return;
     const bool isAwaited = call.isPostponed && call.isInvited() && call.playerId == app->userData->playerId;
     if (isAwaited && !call_.isInvited())
