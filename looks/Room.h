@@ -3,6 +3,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/utils/common/Avatars.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/views/common/NetworkNotice.h"
 #include "engine/io/Files.h"
@@ -21,6 +22,18 @@ inline void giveFace(long long playerId, const std::string& animal)
 template <class Message> void hear(const Message& message)
 {
     app->gameUser->dataDispatch(Message::command, Entries::write(message));
+}
+
+/// As it comes from the host's chat.
+inline void sayInRoom(long long playerId, int type, const std::string& text, double voiceTime = 0)
+{
+    ChatMessage message;
+    message.playerId = playerId;
+    message.type = type;
+    message.message = text;
+    message.voiceTime = voiceTime;
+    app->gameUser->chatList.push_back(message);
+    GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", message}});
 }
 
 /// Time passes, frame by frame.

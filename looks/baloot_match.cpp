@@ -109,6 +109,15 @@ LOOK(table, "baloot/match/trick")
     play(4);
 }
 
+LOOK(tableTalk, "baloot/match/talk")
+{
+    openGame();
+    sayInRoom(7001, ChatMessage::Text,
+              "I knew that you had the jack of spades all the time, and still I played my ace! 😭");
+    sayInRoom(7002, ChatMessage::Text, "مرحبًا! من يبدأ؟");
+    play(1);
+}
+
 LOOK(wholeTrick, "baloot/match/whole-trick")
 {
     openGame();

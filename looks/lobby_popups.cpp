@@ -141,7 +141,7 @@ void pointAtButton(Scene& scene)
     button->setTag(70);
     GuideStep hint = *LudoConfigHelp::getGuideById(70);
     hint.tag = 70;
-    scene.add(std::make_unique<GuideOverlay>(hint, GuideOverlay::Manner{0.6f, true, true}), 200);
+    scene.add(std::make_unique<GuideOverlay>(hint, GuideOverlay::Manner{true, true}), 200);
 }
 
 const std::pair<const char*, void (*)(Scene& scene)> kPopups[] = {

@@ -133,6 +133,13 @@ LOOK(ludo_slide, "ludo/hall/slide")
     hall.add<GuideSlide>(*hall.find("btn_add_friend"), Rect{430, 600, 160, 160},
                          std::vector<std::string>{"INVITE_TO_FORM_TEAM"});
 }
+/// The way to the first match.
+LOOK(ludo_hint, "ludo/hall/hint")
+{
+    logIn();
+    app->userData->guide_no_force.clear();
+    app->enterHall({});
+}
 /// A tap on `btn_sure` begins the practice.
 LOOK(ludo_tutorial, "ludo/hall/tutorial")
 {

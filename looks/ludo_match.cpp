@@ -67,16 +67,9 @@ void openPanel(const char* button, RoomKind kind = FourPlayers)
     tap(*Stage::get().scene()->find(button));
 }
 
-/// As it comes from the host's chat.
 void say(int player, int type, const char* text, double voiceTime = 0)
 {
-    ChatMessage message;
-    message.playerId = kFaces[player].id;
-    message.type = type;
-    message.message = text;
-    message.voiceTime = voiceTime;
-    app->gameUser->chatList.push_back(message);
-    GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", message}});
+    sayInRoom(kFaces[player].id, type, text, voiceTime);
 }
 
 void end(RoomKind kind, const Result& result)

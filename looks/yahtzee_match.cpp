@@ -57,16 +57,6 @@ void end(RoomKind kind, long long winnerId, const std::vector<Award>& awards = {
     play(8);
 }
 
-void say(long long sender, int type, const std::string& message)
-{
-    ChatMessage said;
-    said.playerId = sender;
-    said.type = type;
-    said.message = message;
-    app->gameUser->chatList.push_back(said);
-    GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", said}});
-}
-
 } // namespace
 
 LOOK(dice_turn, "yahtzee/match/turn")
@@ -179,14 +169,14 @@ LOOK(dice_chat, "yahtzee/match/chat")
 LOOK(dice_chat_begins, "yahtzee/match/chat/begins")
 {
     tap(*openTurn().find("btn_chat"));
-    delayCallBack(Stage::get().scene(), 1, [] { say(kOther, ChatMessage::Phrase, "15"); });
+    delayCallBack(Stage::get().scene(), 1, [] { sayInRoom(kOther, ChatMessage::Phrase, "15"); });
 }
 LOOK(dice_chat_lines, "yahtzee/match/chat/lines")
 {
     YahtzeeGameScene& match = openTurn();
-    say(kOther, ChatMessage::Phrase, "15");
-    say(kMe, ChatMessage::Text, "Wait until I roll the sixes!");
-    say(kOther, ChatMessage::Emotion, "4");
+    sayInRoom(kOther, ChatMessage::Phrase, "15");
+    sayInRoom(kMe, ChatMessage::Text, "Wait until I roll the sixes!");
+    sayInRoom(kOther, ChatMessage::Emotion, "4");
     play(5);
     tap(*match.find("btn_chat"));
 }
@@ -195,7 +185,7 @@ LOOK(dice_chat_long, "yahtzee/match/chat/long")
 {
     YahtzeeGameScene& match = openTurn();
     for (int line = 1; line <= 20; ++line)
-        say(line % 3 ? kMe : kOther, ChatMessage::Phrase, std::to_string(line % 15 + 1));
+        sayInRoom(line % 3 ? kMe : kOther, ChatMessage::Phrase, std::to_string(line % 15 + 1));
     play(5);
     tap(*match.find("btn_chat"));
 }

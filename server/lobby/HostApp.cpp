@@ -16,6 +16,14 @@ constexpr size_t kMostNews = 50;
 /// What an advert brings: a match in each game can be paid for it.
 constexpr long long kAdvert = 500;
 
+/// The table to which somebody is invited, by the number in the invitation.
+std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
+{
+    const json& room = fieldOf(invitation, "room");
+    const long long team = toInteger(room, "teamId");
+    return lobby.findTable(team ? team : toInteger(room, "roomId"));
+}
+
 } // namespace
 
 json HostApp::exchange(const json& call)
@@ -35,6 +43,9 @@ json HostApp::exchange(const json& call)
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
             listen(person, news);
         }
+    for (const json& invitation : toList(fieldOf(call, "invitations")))
+        if (const std::shared_ptr<Table> table = tableOf(lobby_, invitation); !table || !table->hasRoom())
+            news.push_back({{"news", "tooLate"}, {"record", invitation}});
     std::vector<News>& waiting = waiting_[aid];
     const auto isDue = [&](const News& item) { return item.due <= lobby_.now(); };
     for (const News& item : waiting)
@@ -50,11 +61,15 @@ void HostApp::deliver(const json& call)
     const json& to = fieldOf(call, "to");
     if (call["news"] == "qelGlobalOnVoiceVolume")
         tellTable(sender);
+    const std::shared_ptr<Table> table =
+        call["news"] == "invitation" ? tableOf(lobby_, fieldOf(call, "record")) : nullptr;
     bool isAnswered = false;
     for (const Account& person : lobby_.accounts()) {
         const bool isMeant = to.is_array() ? std::find(to.begin(), to.end(), person.aid) != to.end() : true;
         if (!isMeant || person.aid == sender)
             continue;
+        if (table)
+            table->expect(person);
         std::vector<News>& waiting = waiting_[person.aid];
         if (!person.sessionId.empty() && waiting.size() < kMostNews)
             waiting.push_back({lobby_.now(), {{"news", call["news"]}, {"record", fieldOf(call, "record")}}});

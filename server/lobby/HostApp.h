@@ -17,7 +17,8 @@ public:
 
     /// A client asks for its news and may bring some for others: {"aid": 42, "to": [43], "news": "IMonMsg", "record":
     /// {...}}. Without `to` it is for everybody else who is logged in. "paid" names a product that he has bought;
-    /// "watched" says that he has seen an advert.
+    /// "watched" says that he has seen an advert, and "invitations" which ones he has not followed yet: those whose
+    /// table is full or gone come back as "tooLate".
     nlohmann::json exchange(const nlohmann::json& call);
 
 private:

@@ -88,23 +88,37 @@ void PartyTable::awaitGuests()
 {
     if (!wanted_)
         wanted_ = size_t(Random::whole(int(kFewest), seats()));
-    if (players().size() >= wanted_ || std::exchange(awaiting_, true))
+    if ((players().size() >= wanted_ && !countExpected()) || std::exchange(awaiting_, true))
         return;
     after(Random::real(1, 3), [this] {
         awaiting_ = false;
         if (playing_)
             return;
-        if (const Player* guest = players().size() < wanted_ ? addRobot() : nullptr)
+        const size_t most = std::min(wanted_, size_t(mostWithGuests()));
+        if (const Player* guest = players().size() < most ? addRobot() : nullptr)
             tellRoom(guest->id());
         prepare();
     });
 }
 
-/// Whenever somebody has come or gone.
+void PartyTable::expect(const Account& person)
+{
+    Table::expect(person);
+    if (!playing_)
+        prepare();
+}
+
+/// Too few to begin without him.
+int PartyTable::mostWithGuests() const
+{
+    return countExpected() ? int(kFewest) - 1 : seats();
+}
+
+/// Whenever somebody has come or gone. No game begins while a friend may be on his way.
 void PartyTable::prepare()
 {
     awaitGuests();
-    const size_t here = players().size();
+    const size_t here = countExpected() ? 0 : players().size();
     if (here == countedFor_)
         return;
     const bool again = countedFor_ > 0;

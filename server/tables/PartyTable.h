@@ -18,6 +18,7 @@ public:
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
     void onLeave(Player& player) override;
     void onVoice(const Player& player) override { idle_.erase(player.id()); }
+    void expect(const Account& person) override;
     bool isPlaying() const { return playing_; }
 
 protected:
@@ -68,6 +69,7 @@ protected:
     std::vector<party::PersonRow> onlookerRows() const;
 
 private:
+    int mostWithGuests() const override;
     void awaitGuests();
     void prepare();
     void start();

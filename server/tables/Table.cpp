@@ -83,22 +83,47 @@ void Table::awaitFriend(std::function<void()> callback)
 {
     constexpr double kUsual = 6, kAllHere = 1.5;
     after(int(players_.size()) == seats() ? kAllHere : kUsual, [this, callback = std::move(callback)] {
-        if (mayFriendCome())
+        const int here = int(players_.size());
+        if (here < seats() && here >= mostWithGuests())
             awaitFriend(callback);
         else
             callback();
     });
 }
 
-/// The last seat stays free while somebody is there who has no table: he may be typing its number.
-bool Table::mayFriendCome() const
+void Table::expect(const Account& person)
+{
+    invitedUntil_[person.playerId] = time_ + kInvited;
+    makeWay();
+}
+
+bool Table::isExpected(const Account& person) const
 {
     constexpr long long kAway = 5;
-    const auto mayCome = [this](const Account& person) {
-        return person.lastSeen + kAway > lobby_.now() && person.table.expired();
-    };
+    const auto invited = invitedUntil_.find(person.playerId);
+    const bool mayCome =
+        invited != invitedUntil_.end() ? time_ < invited->second : terms.isPrivate && person.table.expired();
+    const bool isSeated = std::any_of(players_.begin(), players_.end(),
+                                      [&](const Player& player) { return player.id() == person.playerId; });
+    return mayCome && !isSeated && person.lastSeen + kAway > lobby_.now();
+}
+
+int Table::countExpected() const
+{
     const std::deque<Account>& people = lobby_.accounts();
-    return int(players_.size()) + 1 == seats() && std::any_of(people.begin(), people.end(), mayCome);
+    return int(std::count_if(people.begin(), people.end(), [this](const Account& each) { return isExpected(each); }));
+}
+
+/// Who has come last gets up first.
+void Table::makeWay()
+{
+    while (!begun_ && int(players_.size()) > mostWithGuests()) {
+        const auto guest =
+            std::find_if(players_.rbegin(), players_.rend(), [](const Player& player) { return player.robot(); });
+        if (guest == players_.rend())
+            return;
+        leave(*guest);
+    }
 }
 
 Table::Player* Table::addRobot()

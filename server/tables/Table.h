@@ -110,6 +110,8 @@ public:
     void advance(double seconds);
     /// The reference ends with it.
     void leave(Player& player);
+    /// He has been invited: for half a minute, made-up players leave him a seat.
+    virtual void expect(const Account& person);
 
     using Maker = std::function<std::shared_ptr<Table>(Lobby&, long long roomId, const Terms&)>;
     template <class Derived> static std::shared_ptr<Table> make(Lobby& lobby, long long roomId, const Terms& terms)
@@ -152,6 +154,13 @@ protected:
     void countRefusal(const Player& player, int command, const nlohmann::json& data);
     /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
     void after(double seconds, std::function<void()> callback);
+    /// Seconds for which somebody who has been invited is awaited: half a minute, and the way here.
+    static constexpr double kInvited = 35;
+    /// They are there, and may be on their way: who has been invited just now and, to a private table, who has none and
+    /// was not invited. He may be typing its number.
+    int countExpected() const;
+    /// Made-up players sit down, and stay, as long as no more people than that are at the table.
+    virtual int mostWithGuests() const { return seats() - countExpected(); }
     /// Calls back when a made-up player may take the next seat at a table among friends, or when they can begin since
     /// all are there.
     void awaitFriend(std::function<void()> callback);
@@ -178,7 +187,8 @@ protected:
     Lobby& lobby() const { return lobby_; }
 
 private:
-    bool mayFriendCome() const;
+    bool isExpected(const Account& person) const;
+    void makeWay();
     struct Appointment {
         double time;
         std::function<void()> callback;
@@ -190,7 +200,8 @@ private:
     Lobby& lobby_;
     std::list<Player> players_;
     std::list<Appointment> appointments_;
-    std::map<long long, double> saidUntil_; // by player: when he has heard all that was said in order
+    std::map<long long, double> saidUntil_;    // by player: when he has heard all that was said in order
+    std::map<long long, double> invitedUntil_; // by player
     double time_ = 0;
     double seenAt_ = 0; // the beginning
     double idle_ = 0;

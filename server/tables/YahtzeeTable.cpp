@@ -367,7 +367,11 @@ void YahtzeeTable::onLeave(Player& player)
 {
     sendAll(yahtzee::PlayerLeft{player.id()});
     if (!referee_) {
-        after(0, [this] { sendAll(room()); }); // somebody else may be the owner now
+        after(0, [this] {
+            sendAll(room()); // somebody else may be the owner now
+            if (kind() == yahtzee::RoomKind::Friends && !awaiting_)
+                awaitFriend();
+        });
     } else if (!referee_->isOver()) {
         referee_->leave(player.id());
         finish();

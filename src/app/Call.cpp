@@ -5,7 +5,6 @@
 #include "app/Platform.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
-#include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/lobby/HallScene.h"
 
@@ -101,10 +100,8 @@ void Call::follow(const Call& call)
     Platform::gameId = call.gameId;
     if (!findsRoom && hasAccount)
         return app->enterHall(call.entry());
-    if (!call.isOnDesktop)
-        return app->seats->leaveFirst([] { app->enterLoginScene(); });
     app->enterLoginScene();
-    if (call.roomId) // where that only asks who he is
+    if (call.isOnDesktop && call.roomId) // where that only asks who he is
         joinRoom(call);
 }
 

@@ -5,6 +5,7 @@
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/TalkButton.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Claims.h"
@@ -86,6 +87,7 @@ void qelGlobalfunctionOnResume()
 void qelGlobalfunctionOnPause()
 {
     tellScene([](ViewBase& scene) { scene.qelGlobalfunctionOnPause(); });
+    letGoOfTalkButton();
     pauseSounds();
     Stage::get().setPaused(true);
     if (!departure_) // some hosts say it twice

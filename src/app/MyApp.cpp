@@ -5,6 +5,7 @@
 #include "app/GlobalFun.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
+#include "app/host/DesktopPlayer.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
@@ -95,6 +96,8 @@ void MyApp::end() const
 {
     constexpr double kLongest = 2;
     constexpr float kFrame = 1 / 30.0f;
+    if (userData && !userData->defaultName.empty())
+        DesktopPlayer::note(userData->defaultName);
     seats->goElsewhere();
     for (const double end = Clock::monotonic() + kLongest; seats->isBusy() && Clock::monotonic() < end;) {
         Stage::get().advance(kFrame);

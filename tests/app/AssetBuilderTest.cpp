@@ -157,6 +157,12 @@ TEST_F(AssetBuilderTest, OneSheetWithItsTextsMakesOneForEveryLanguage)
     }
     EXPECT_EQ(pictures.size(), 5u) << "also the two Chinese scripts have their own shapes";
 
+    writeSvg("hall/lamp.svg", R"svg(<style>.en, .ar, .in { --light: lime } .cn, .tw { --light: blue }</style>
+        <svg id="lamp.png" width="8" height="8"><rect width="8" height="8" style="fill: var(--light)"/></svg>)svg");
+    ASSERT_TRUE(build()) << messages;
+    EXPECT_EQ(at(Image::load(made("hall/in/lamp.png")), 4, 4).g, 255);
+    EXPECT_EQ(at(Image::load(made("hall/tw/lamp.png")), 4, 4).b, 255);
+
     write("hall/texts.txt", "OK\nSHOP\n  ar المتجر\n  cn 商店\n");
     EXPECT_FALSE(build());
     EXPECT_NE(messages.find("hall/texts.txt:2: \"SHOP\" has no text for in"), std::string::npos) << messages;

@@ -28,6 +28,7 @@ TEST_F(AudioTest, EffectsSoundTogetherAndEndAlone)
 {
     Audio::preload("sound/short.wav");
     Audio::play("sound/long.wav");
+    Audio::endFrame();
     Audio::play("sound/long.wav");
     Audio::play("sound/short.wav", true);
     EXPECT_TRUE(playing(3, false));
@@ -42,6 +43,21 @@ TEST_F(AudioTest, EffectsSoundTogetherAndEndAlone)
     EXPECT_TRUE(playing(1, false));
     Audio::stopEffects();
     EXPECT_TRUE(playing(0, false));
+}
+
+TEST_F(AudioTest, ManyAtOnceSoundAsOne)
+{
+    for (int guess = 0; guess < 5; ++guess)
+        Audio::play("sound/long.wav");
+    EXPECT_TRUE(playing(1, false));
+    Audio::play("sound/long.wav", true);
+    EXPECT_TRUE(playing(2, false)) << "who wants a loop gets it";
+    Audio::stopEffects();
+    Audio::play("sound/long.wav");
+    EXPECT_TRUE(playing(1, false)) << "what has been ended may begin again at once";
+    Audio::unload("sound/long.wav");
+    Audio::play("sound/long.wav");
+    EXPECT_TRUE(playing(1, false));
 }
 
 TEST_F(AudioTest, MusicReplacesMusic)

@@ -149,6 +149,91 @@ TEST_F(DesktopTest, AnInvitationLeadsToTheTableOfEachGame)
     }
 }
 
+/// A friend waits for her at a table of this hall.
+class InvitationTest : public DesktopTest, public testing::WithParamInterface<int> {
+protected:
+    InvitationTest()
+    {
+        const server::Hall& hall = *server::findHall(GetParam());
+        useTable(hall.gameId);
+        logInAs("layla");
+        app->enterHall();
+        advance(1);
+        server::Terms terms{hall.gameId, hall.hid, hall.antes.empty() ? hall.ante : hall.antes[0], 1};
+        terms.isPrivate = hall.isPrivate;
+        table = dev->lobby.sitDown(omar, terms);
+        table->onArrive(*table->find(omar.playerId));
+    }
+    void invite()
+    {
+        const char* number = table->terms.hid == server::kLudoTeamHall ? "teamId" : "roomId";
+        DesktopTest::invite(omar, table->terms.gameId, {{number, table->roomId}});
+    }
+
+    server::Account& omar = *dev->lobby.logIn("omar");
+    std::shared_ptr<server::Table> table;
+};
+
+TEST_P(InvitationTest, WhoAnswersWithinHalfAMinutePlays)
+{
+    constexpr int kMiaAnswers = 15, kLaylaAnswers = 28;
+    advance(8); // made-up players have come, since he was alone
+    const DesktopExchange exchange;
+    server::Account& mia = *dev->lobby.logIn("mia");
+    for (int second = -1; second < kLaylaAnswers; ++second) {
+        dev->host.exchange({{"aid", mia.aid}});
+        advance(1);
+        if (second == 0)
+            invite();
+        if (second == kMiaAnswers && table->seats() > 2)
+            EXPECT_TRUE(dev->lobby.sitDown(mia, *table));
+    }
+    accept();
+    ASSERT_TRUE(wait([this] { return table->find(account().playerId) != nullptr; }));
+    EXPECT_GT(table->find(account().playerId)->seat, 0) << "else she looks on, until the next game";
+}
+
+TEST_P(InvitationTest, MadeUpPlayersComeAtOnceToWhoIsAlone)
+{
+    invite();
+    advance(20);
+    EXPECT_GE(table->players().size(), size_t(std::min(table->seats(), 4)));
+}
+
+INSTANTIATE_TEST_SUITE_P(Halls, InvitationTest,
+                         testing::Values(server::kLudoTeamHall, int(ludo::PrivateRoom), server::kDiceFriendsHall, 25,
+                                         server::kGuessHall, server::kSpyQuickHall));
+
+TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
+{
+    const DesktopExchange exchange;
+    logInAs("layla");
+    app->enterHall();
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const auto invite = [&] {
+        const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
+        this->invite(omar, GAME_LUDO_ID, {{"roomId", table}});
+        ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    };
+    invite();
+    dev->lobby.standUp(omar);
+    EXPECT_TRUE(wait([this] { return messages().empty(); }));
+
+    play();
+    ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
+    invite();
+    const auto hasPromised = [this] {
+        advance(0.5f);
+        if (const Node* yes = find("btn_sure")) // it goes when his turn begins, and comes back
+            tap(yes);
+        return Call::current.isPostponed;
+    };
+    ASSERT_TRUE(wait(hasPromised));
+    dev->lobby.standUp(omar);
+    EXPECT_TRUE(wait([] { return !Call::current.isPostponed; }));
+    EXPECT_EQ(messages(), Lines{"It is too late for the table of omar."});
+}
+
 TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
 {
     const DesktopExchange exchange;

@@ -1,8 +1,10 @@
 #include "app/Call.h"
 #include "app/Game.h"
 #include "app/host/AndroidHost.h"
+#include "app/host/DesktopPlayer.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/LoginScene.h"
+#include "engine/io/FileLock.h"
 #include "engine/io/Secrets.h"
 #include "engine/ui/TextField.h"
 #include "support/AppTest.h"
@@ -324,6 +326,42 @@ TEST_F(DesktopLoginTest, LogsInWithAnAccountAndRemembersIt)
     Preferences::save();
     EXPECT_EQ(Files::read(Files::writableFolder() + "preferences.txt").value_or("").find("sesame"), std::string::npos);
     EXPECT_EQ(testing::internal::GetCapturedStderr().find("sesame"), std::string::npos);
+}
+
+TEST_F(DesktopLoginTest, NamesWhoWasHereLastAndPlaysInNoOtherWindow)
+{
+    std::vector<std::unique_ptr<FileLock>> windows;
+    for (const std::string name : {"omar", "layla", "mia", ""}) {
+        Preferences::setText("openids", R"(["mia","layla","omar"])");
+        Preferences::setText("openid", "omar");
+        open();
+        EXPECT_EQ(stage.scene()->find<TextField>("editbox_ttf_1")->text(), name);
+        DesktopPlayer::note("somebody else");
+        windows.push_back(std::make_unique<FileLock>("player_" + name + ".lock"));
+    }
+}
+
+TEST_F(DesktopLoginTest, TheWindowThatClosesLastIsNamedFirst)
+{
+    logIn();
+    app->userData->defaultName = "layla";
+    DesktopPlayer::note("layla");
+    Files::append("preferences.txt", R"({"openid":"omar"})"); // in another window
+    app->end();
+    Preferences::load();
+    app->userData.reset();
+    open();
+    EXPECT_EQ(stage.scene()->find<TextField>("editbox_ttf_1")->text(), "layla");
+}
+
+TEST_F(DesktopLoginTest, NeedsNoMouse)
+{
+    type("layla");
+    stage.textTarget()->passKeyboardOn(false);
+    type("any");
+    answer({accountReply(roomOf(GAME_SPY_ID))});
+    stage.textTarget()->submitText();
+    EXPECT_EQ(sent()["requestData"], (json{{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_YAHTZEE_ID}}));
 }
 
 TEST_F(DesktopLoginTest, GamesThatAreNotPartOfTheClientLookClosed)

@@ -69,6 +69,20 @@ protected:
     static BalootGameScene& table() { return dynamic_cast<BalootGameScene&>(*AppBase::getRunningScene()); }
 };
 
+TEST_F(BalootStrangerTest, ALongSentenceOfHisOwnCanBeRead)
+{
+    ChatMessage message;
+    message.playerId = 7001;
+    message.type = ChatMessage::Text;
+    message.message = "I knew that you had the jack of spades all the time, and still I played my ace!";
+    GameEvent::dispatchEvent(GameEvent::EVENT_SET_RECIVE_MESSAGE, {{"data", message}});
+    advance(1);
+    const Node& seat = *table().find("node_player_1");
+    EXPECT_TRUE(seat.find("chat_ttf")->visibleOnStage());
+    EXPECT_GE(seat.find("send_bg")->toScreen({}).y, 0) << "the screen's edge cuts it";
+    EXPECT_GT(seat.z(), table().find("cards_cont1")->z()) << "his cards lie over it";
+}
+
 TEST_F(BalootStrangerTest, ACardIsAskedForOnceUnlessItIsRefused)
 {
     ask();

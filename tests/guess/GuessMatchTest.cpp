@@ -55,7 +55,7 @@ private:
         if (chance(100))
             pencil.clear();
         if (chance(20))
-            pencil.isErasing = !pencil.isErasing;
+            pencil.isErasing() ? pencil.takePen(1) : pencil.takeEraser(1);
         if (chance(15))
             room->undo();
         if (chance(25))

@@ -69,7 +69,7 @@ TEST_F(GuessPictureTest, NobodyDrawsAtTheEdgesAndWhereTheToolsAre)
     for (const Vec2 place : {Vec2{5, 300}, {300, 99}, {300, 670}})
         pencil.moveTo(place);
     EXPECT_TRUE(own.operations().empty());
-    pencil.isErasing = true;
+    pencil.takeEraser(1);
     pencil.moveTo({300, 300});
     EXPECT_TRUE(own.operations().empty()) << "there is nothing to erase";
 }

@@ -310,7 +310,7 @@ TEST_F(GuessStrangerTest, WhoseLineIsLostIsMissedAndIsNoNewcomerWhenHeIsBack)
     EXPECT_TRUE(sign.visible()) << "others have come";
     hearRoom(7002, Phase::Drawing, 60, 7002);
     EXPECT_FALSE(sign.visible());
-    EXPECT_TRUE(says("Player \u2068player 2\u2069 is back"));
+    EXPECT_TRUE(says("\u200ePlayer \u2068player 2\u2069 is back"));
     const size_t before = lines();
     hearRoom(7002, Phase::Drawing, 60, 7002);
     EXPECT_EQ(lines(), before) << "told again";
@@ -385,7 +385,7 @@ TEST_F(GuessStrangerTest, WhoIsAwayWhileHeIsToChooseReadsThatHisTurnHasGone)
         EXPECT_TRUE(!hasChosen || choose("ci_bg1"));
         room->resync();
         hearRoom(7002, Phase::Choosing);
-        EXPECT_EQ(says("Player \u2068player 1\u2069 didn't choose a word, the next one draws"), !hasChosen);
+        EXPECT_EQ(says("\u200ePlayer \u2068player 1\u2069 didn't choose a word, the next one draws"), !hasChosen);
         EXPECT_FALSE(says("No points: nobody guessed it")) << "nobody knows whether they have seen any picture";
     }
 }
@@ -453,7 +453,7 @@ TEST_F(GuessStrangerTest, WhoWasFrozenOverTheEndOfAGameCanReadHowItEnded)
         hear(30, "1");
         EXPECT_EQ(text("remaining_time"), "4");
         EXPECT_TRUE(
-            says("Final ranking: 1.\u00a0\u2068player 1\u2069\u00a0(5) · 2.\u00a0\u2068player 3\u2069\u00a0(2) · "
+            says("\u200eFinal ranking: 1.\u00a0\u2068player 1\u2069\u00a0(5) · 2.\u00a0\u2068player 3\u2069\u00a0(2) · "
                  "3.\u00a0\u2068player 2\u2069\u00a0(0)"));
         EXPECT_TRUE(says("Your gold: \u200e+500"));
         EXPECT_FALSE(says("The game ended while you were away")) << "he has seen it";

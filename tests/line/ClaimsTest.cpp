@@ -1,4 +1,5 @@
 #include "app/utils/network/Claims.h"
+#include "app/GameIds.h"
 #include "app/HostNews.h"
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
@@ -91,6 +92,21 @@ TEST_F(ClaimsTest, WhatWasLostIsClaimedAgainUntilTheServerHasAnswered)
             startAnew(7001);
             EXPECT_EQ(asked(0), Requests()) << "nothing is credited twice";
         }
+}
+
+TEST_F(ClaimsTest, TheLessonsPrizeIsAskedForUntilAnyAnswerComesInItsOwnGame)
+{
+    Platform::gameId = GAME_YAHTZEE_ID;
+    server.answer(kPath, {{500, ""}, answerOf({{"responseData", {{"code", 300}, {"msg", "You have had it."}}}})});
+    Claims::claimLessonPrize();
+    EXPECT_EQ(asked(1), Requests{ACT_GUIDE_GET_AWARDS_CODE});
+    Platform::gameId = GAME_LUDO_ID;
+    startAnew(7001);
+    EXPECT_EQ(asked(1).at(0), ACT_GUIDE_GET_AWARDS_CODE);
+    EXPECT_EQ(sent(1)["gameId"], GAME_YAHTZEE_ID) << "the server would give him Ludo's";
+    EXPECT_TRUE(messages().empty()) << "he knows";
+    startAnew(7001);
+    EXPECT_EQ(asked(0), Requests());
 }
 
 TEST_F(ClaimsTest, WhoWasNotThereWhenTheHostWasPaidAsksAfterTheNextLogin)

@@ -1,8 +1,10 @@
 #include "app/Call.h"
 #include "app/host/AndroidHost.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/model/GameUser.h"
 #include "app/product/ludo/model/GameUserOffline.h"
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/hall/Festival.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/hall/LudoCreateOfflineLayer.h"
@@ -534,6 +536,65 @@ TEST_F(LudoHallTest, TheFirstHintLiesOverNothingElse)
     tap(Vec2{360, 640});
     advance(0.5f);
     EXPECT_TRUE(shown<LudoCreateLayer>()) << "it still leads to the first card";
+}
+
+/// He has refused the lesson, or came for a friend's table.
+TEST_F(LudoHallTest, WhoFindsHisWayAloneIsNotHeldUpByHints)
+{
+    GameEntryArgs args;
+    args.isLogin = true;
+    const auto comeAnew = [&] {
+        app->userData->guide_no_force.clear();
+        app->enterHall(args);
+        advance(1);
+    };
+    comeAnew();
+    ASSERT_TRUE(shown<GuideOverlay>());
+    tap(Vec2{5, 640});
+    advance(1);
+    EXPECT_FALSE(shown<GuideOverlay>());
+    openCard(TwoPlayers);
+    advance(1);
+    EXPECT_FALSE(shown<GuideOverlay>()) << "nor the next one";
+
+    GuideController::current()->currentStage = GuideController::kNoStage;
+    comeAnew();
+    tap(Vec2{360, 640});
+    advance(1);
+    ASSERT_TRUE(shown<GuideOverlay>());
+    press("item_3");
+    EXPECT_TRUE(running().find("item_3")->find("mask")->visible()) << "he can choose what is explained";
+    advance(2);
+    EXPECT_EQ(GuideController::current()->currentStage, AnteHint);
+
+    GuideController::current()->currentStage = GuideController::kNoStage;
+    app->userData->of<Account>().lostByFour = 1;
+    comeAnew();
+    EXPECT_FALSE(shown<GuideOverlay>()) << "he has played";
+}
+
+TEST_F(LudoHallTest, TheCardsPassByAfterTheLoginUntilHeTouchesThem)
+{
+    constexpr Vec2 kMiddle{360, 640};
+    const auto isInFront = [](RoomKind kind) {
+        const Node& card = *running().find("scrollview")->find(std::to_string(kind));
+        return std::abs(middleOf(card).x - kMiddle.x) < 2;
+    };
+    app->userData->of<Account>().lastHall = FourPlayers;
+    GameEntryArgs args;
+    args.isLogin = true;
+    app->enterHall(args);
+    advance(1);
+    ASSERT_FALSE(isInFront(FourPlayers));
+    tap(kMiddle);
+    advance(0.5f);
+    EXPECT_FALSE(shown<LudoCreateLayer>()) << "he could not know which one he would get";
+    EXPECT_TRUE(isInFront(FourPlayers));
+    tap(kMiddle);
+    EXPECT_TRUE(shown<LudoCreateLayer>());
+    app->enterHall({});
+    advance(0);
+    EXPECT_TRUE(isInFront(FourPlayers)) << "from a match";
 }
 
 TEST_F(LudoHallTest, InArabicTheFirstHintLeadsToTheFirstCardToo)

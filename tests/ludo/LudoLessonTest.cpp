@@ -2,6 +2,8 @@
 #include "app/product/ludo/views/match/LudoSelectView.h"
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/utils/common/KW.h"
+#include "engine/base/Random.h"
+#include "engine/scene/TouchDispatcher.h"
 #include "support/LessonTest.h"
 
 #include <set>
@@ -36,18 +38,74 @@ protected:
                 tap(*place);
         }
     }
+
+    void practise()
+    {
+        press("btn_sure");
+        ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+    }
+    /// One of what a slow phone, a bad network and a restless finger do.
+    void fidget()
+    {
+        constexpr float kSlowFrame = 6;
+        const Size screen = stage.size();
+        std::vector<Vec2> places{{Random::real(0, screen.width), Random::real(0, screen.height)}};
+        for (const Node* button : TouchDispatcher::buttonsIn(running()))
+            places.push_back(middleOf(*button));
+        switch (Random::whole(1, 10)) {
+        case 1: return stage.advance(kSlowFrame);
+        case 2: dev->trouble.answers = Random::onceIn(2) ? server::Trouble::Lost : server::Trouble::WebPage; return;
+        case 3: dev->trouble.answers = server::Trouble::Right; return;
+        case 4: // he touches the board in the frame in which a question has closed
+            stage.keyReleased(Key::Back);
+            advance(0.5f);
+            if (const auto* question = dynamic_cast<const AlertView*>(Cover::top()))
+                touch(middleOf(*question->find("btn_cancel")));
+        }
+        touch(Random::oneOf(places));
+    }
+    void touch(Vec2 place)
+    {
+        stage.touchBegan(0, place);
+        stage.touchEnded(0, place);
+    }
 };
 
 TEST_F(LudoLessonTest, ANewPlayerIsLedFromTheFirstQuestionToHisFirstMatch)
 {
-    press("btn_sure");
-    ASSERT_TRUE(wait([] { return isIn("TolvaneOfflineScene"); }));
+    ASSERT_NO_FATAL_FAILURE(practise());
     ASSERT_NO_FATAL_FAILURE(followUntil([] { return !app->userData->isGuide(); }));
     ASSERT_TRUE(wait([] { return shown<LudoResultLayer>(); }));
     advance(2);
     press("btn_lobby");
     ASSERT_NO_FATAL_FAILURE(followUntil([] { return isIn("TolvaneGameScene"); }));
 }
+
+class LudoFidgetTest : public LudoLessonTest, public testing::WithParamInterface<uint32_t> {};
+
+TEST_P(LudoFidgetTest, TheLessonEndsWithItsGold)
+{
+    constexpr double kLongest = 1200;
+    constexpr int kPrize = 500;
+    ASSERT_NO_FATAL_FAILURE(practise());
+    Random::seed(GetParam());
+    const long long gold = account().gold;
+    int disturbances = 200;
+    for (const double start = stage.time(); app->userData->isGuide(); stage.advance(0.1f)) {
+        ASSERT_LT(stage.time(), start + kLongest) << "stopped at point " << awaited().first;
+        if (disturbances > 0 && !Random::onceIn(3)) {
+            --disturbances;
+            fidget();
+        } else if (const std::optional<Vec2> place = wanted(); place) {
+            tap(*place);
+        }
+    }
+    EXPECT_EQ(disturbances, 0);
+    dev->trouble.answers = server::Trouble::Right;
+    EXPECT_TRUE(wait([&] { return account().gold == gold + kPrize; }));
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, LudoFidgetTest, testing::Values(1u, 6u, 21u, 49u));
 
 TEST_F(LudoLessonTest, NobodyIsLedToATableThatHeCannotPay)
 {

@@ -228,8 +228,8 @@ TEST_F(LudoOfflineTest, TheTutorialLeadsThroughAWholeMatch)
 {
     Tutorial tutorial;
     ASSERT_NO_FATAL_FAILURE(open(R"({"model": 3, "person": 2})", true));
-    std::deque<std::pair<int, int>> moves{{1, 6}, {1, 5}, {1, 3}, {1, 6}, {0, 2}, {1, 6}, {1, 5},
-                                          {0, 6}, {1, 2}, {1, 6}, {1, 6}, {1, 6}, {1, 6}, {1, 5}};
+    std::deque<std::pair<int, int>> moves{{1, 6}, {1, 5}, {1, 3}, {1, 6}, {0, 2}, {1, 5}, {1, 6},
+                                          {0, 6}, {1, 2}, {1, 5}, {1, 6}, {1, 6}, {1, 6}, {1, 6}};
     for (const double start = stage.time(); tutorial.currentStep < 52 && stage.time() < start + 300;) {
         advance(0.1f);
         if (tutorial.currentStep == 25 || tutorial.currentStep == 40) // a touch ends what is explained there

@@ -515,7 +515,7 @@ TEST_F(SpyStrangerTest, TheResultSaysWhenASpyHasLeft)
         hear(42, "[7002]");
         hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
         const auto& reason = dynamic_cast<Label&>(*find<SpyGameResult>()->find("ttf_reason"));
-        EXPECT_EQ(reason.text() == "(\u2068player 2\u2069) has left", !isOut) << reason.text();
+        EXPECT_EQ(reason.text() == "\u200e(\u2068player 2\u2069) has left", !isOut) << reason.text();
     }
 }
 

@@ -24,6 +24,8 @@ protected:
         const auto* overlay = dynamic_cast<const GuideOverlay*>(hint);
         if (!overlay)
             return middleOf(*hint);
+        if (overlay->hole().empty())
+            return std::nullopt; // it waits for its control
         const Node* finger = hint->search([](const Node& node) { return dynamic_cast<const Puppet*>(&node); });
         const Rect& hole = overlay->hole();
         return finger ? finger->position() : Vec2{hole.x + hole.width / 2, hole.y + hole.height / 2};
@@ -86,12 +88,18 @@ private:
         if (const std::optional<Vec2> place = wanted())
             this->drag(*place, {5, 5});
     }
-    void tapBeside() { this->tap(Vec2{5, 5}); }
+    void tapBeside()
+    {
+        if (app->userData->isGuide()) // a hint goes with that
+            this->tap(Vec2{5, 5});
+    }
     /// All over the screen, but not in the ring.
     void tapBesideThumb()
     {
         constexpr float kStep = 80;
         const auto* overlay = dynamic_cast<const GuideOverlay*>(GuideController::shown());
+        if (!app->userData->isGuide())
+            return;
         const std::pair<int, int> before = awaited();
         const Size screen = this->stage.size();
         this->stage.touchBegan(1, {2, screen.height / 2});

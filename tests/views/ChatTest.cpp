@@ -1,3 +1,6 @@
+#include "app/product/guess/config/GuessConfigHelp.h"
+#include "app/product/spy/config/SpyConfigHelp.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/views/chat/ChatView.h"
 #include "app/utils/views/chat/ChatViewBase.h"
@@ -133,6 +136,21 @@ TEST_F(ChatTest, TheColonStandsWhereThePlayerReadsOnWhateverTheName)
             EXPECT_NE(speaker.text().find(name), std::string::npos);
             const float end = speaker.caret(speaker.text().size()).x;
             EXPECT_NEAR(end, LANGUAGE == "ar" ? 0 : speaker.size().width, 2) << language << " " << name;
+        }
+}
+
+TEST_F(ChatTest, ASentenceReadsFromThePlayersSideWhateverNameItBeginsWith)
+{
+    const auto& hasLeft = SpyConfigHelp::getTip;
+    const auto& watches = static_cast<const std::string& (*)(const std::string&)>(GuessConfigHelp::getTip);
+    for (const std::string& language : LANGUAGE_LIST)
+        for (const char* name : {"Layla", "سلمان", "小明", "512"}) {
+            LANGUAGE = language;
+            for (const std::string& text : {fillMarkers(hasLeft("AUTO_GET_AWAY"), {{"value", ownWay(name)}}),
+                                            fillFormat(watches("GUESS_TIP1"), ownWay(name))}) {
+                const Label& sentence = *scene->add<Label>(text, 24);
+                EXPECT_EQ(sentence.caret(0).x < sentence.caret(text.size()).x, language != "ar") << text;
+            }
         }
 }
 

@@ -309,6 +309,23 @@ TEST_F(TalkButtonTest, TheEndOfTheSceneCountsAsLettingGo)
     EXPECT_EQ(phone.lastCall, "stopRecordAudio {}");
 }
 
+TEST_F(TalkButtonTest, ATripToTheBackgroundCountsAsLettingGo)
+{
+    StandInHost phone(StandInHost::Ios);
+    open();
+    hold(0.3f);
+    phone.answer({{"code", 1}});
+    ASSERT_TRUE(recording());
+    qelGlobalfunctionOnPause();
+    EXPECT_FALSE(recording());
+    EXPECT_EQ(phone.lastCall, "stopRecordAudio {}");
+    qelGlobalfunctionOnResume();
+    phone.lastCall.clear();
+    qelGlobalfunctionOnPause();
+    EXPECT_EQ(phone.lastCall, "") << "nothing is held";
+    qelGlobalfunctionOnResume();
+}
+
 TEST_F(TalkButtonTest, AnAnswerAfterTheReleaseShowsNothing)
 {
     StandInHost phone(StandInHost::Ios);

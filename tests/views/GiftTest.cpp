@@ -201,6 +201,7 @@ TEST_F(GiftTest, AMutedGameStaysMuteWhenAGiftComes)
         Preferences::setFlag(game.sounds.isOn, true);
         stage.scene()->add<GameGiftAnimation>(12, 1, nullptr);
         EXPECT_TRUE(device.plays(++sounds, false)) << game.name;
+        Audio::endFrame(); // or the next one is too much at once
     }
     switchAll(true);
 }

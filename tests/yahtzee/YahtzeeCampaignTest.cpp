@@ -8,6 +8,7 @@
 #include "app/product/yahtzee/views/guaguaka/Foil.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaGuaKaPlayLayer.h"
 #include "app/product/yahtzee/views/guaguaka/YahtzeeGuaguakaBuyNode.h"
+#include "app/product/yahtzee/views/guide/YahtzeeGuide.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageLayer.h"
 #include "app/product/yahtzee/views/pve/SeasonClock.h"
@@ -269,6 +270,22 @@ TEST_F(YahtzeeCampaignTest, NobodyPaysTwiceSinceTheFirstAnswerIsLost)
     ASSERT_NO_FATAL_FAILURE(readThatNobodyAnswers());
     advance(31);
     EXPECT_TRUE(wait([] { return running().find("btn_confirm"); }));
+}
+
+TEST_F(YahtzeeCampaignTest, WhoHasNoCardBuysOneButNotInALesson)
+{
+    constexpr int kMega = 1002;
+    account().items[kMega] = 0;
+    HttpRpcCode::updatePlayerInfo();
+    ASSERT_TRUE(wait([] { return !app->userData->of<yahtzee::Account>().countOf(kMega); }));
+    enterHall();
+    for (const bool learns : {false, true}) {
+        app->userData->setGuide(learns ? YahtzeeGuide::ToCards : YahtzeeGuide::Farewell);
+        press("center_top_menu_scrathButtton");
+        press("btn_diamond");
+        EXPECT_EQ(shown<YahtzeeGuaguakaBuyNode>() != nullptr, !learns);
+        press(learns ? "btn_back" : "btn_close");
+    }
 }
 
 TEST_F(YahtzeeCampaignTest, ACardIsScratchedToItsPrize)

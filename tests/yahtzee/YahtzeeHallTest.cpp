@@ -15,6 +15,7 @@
 #include "engine/layout/LayoutFile.h"
 #include "engine/scene/Places.h"
 #include "engine/ui/ScrollView.h"
+#include "server/net/GameLine.h"
 #include "support/DiceHallTest.h"
 #include "support/EmptyTable.h"
 #include "support/YahtzeeWay.h"
@@ -207,10 +208,34 @@ TEST_F(DiceHallTest, WhoGivesUpWithoutTheNetworkReadsSo)
     HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", 0}});
     advance(1);
     dev->stop();
-    ASSERT_TRUE(wait([] { return running().find("btn_give_up"); }));
-    press("btn_give_up");
+    advance(10);
+    ASSERT_TRUE(running().network_loading);
+    tap(running().network_loading->find("btn_give_up"));
+    advance(1);
     EXPECT_FALSE(BattleSearch::current());
     EXPECT_TRUE(running().find("btn_match")->visibleOnStage());
+}
+
+/// Else the match begins, and takes his stake, before he gets there.
+TEST_F(DiceHallTest, ALineThatDiesDuringTheSearchIsNoticedSoon)
+{
+    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
+    enterHall();
+    press("btn_match");
+    const auto isHeard = [this] {
+        const std::shared_ptr<server::Table> table = account().table.lock();
+        const std::shared_ptr<server::GameLine> line = table ? table->players().front().line.lock() : nullptr;
+        return line && line->isStanding();
+    };
+    ASSERT_TRUE(wait(isHeard));
+    dev->trouble.linesDie = true;
+    advance(0.1f);
+    dev->trouble = {};
+    ASSERT_FALSE(isHeard());
+    const double died = stage.time();
+    EXPECT_TRUE(wait(isHeard));
+    EXPECT_LT(stage.time() - died, 20);
 }
 
 TEST_F(DiceHallTest, WhoOpensAnotherGameLooksForNoOpponentAnyMore)

@@ -6,6 +6,8 @@
 #include "app/utils/views/match/TurnRing.h"
 #include "support/StrangerTest.h"
 
+#include <set>
+
 namespace yahtzee {
 
 namespace {
@@ -210,6 +212,20 @@ TEST_F(YahtzeeStrangerTest, AScoreCountsAlsoWhenItsDiceHaveBeenPutAway)
     EXPECT_EQ(room->getOpponent()->sheet.getScore(Ones), 0);
 }
 
+TEST_F(YahtzeeStrangerTest, AnotherLanguageTurnsTheOwnPetAndNamesTheOtherOne)
+{
+    room->getOpponent()->petId = 5002; // Vexo is called so everywhere
+    std::set<std::string> names;
+    for (const char* language : {"ar", "en"}) {
+        LANGUAGE = language;
+        GameEvent::dispatchEvent(GameEvent::EVENT_CHANGE_LANGUAGE);
+        const Node* pet = board().part("node_player1").find("pet_wt")->children().front();
+        EXPECT_EQ(pet->scaleX() < 0, LANGUAGE == "ar") << "its tail would cover the points";
+        names.insert(board().part("node_player2").find<Label>("text_name")->text());
+    }
+    EXPECT_EQ(names.size(), 2u);
+}
+
 TEST_F(YahtzeeStrangerTest, WhoTakesASeatSendsAwayWhoHadIt)
 {
     const std::string room = R"([5,100,11,1,200,0,-1,7001,0,[[7001,42,"me",1,1],)";
@@ -330,6 +346,23 @@ TEST_F(YahtzeeStrangerTest, WhoGivesUpCanReadTheResult)
     hear(10, "[5001]");
     advance(4);
     EXPECT_TRUE(stage.scene()->search([](const Node& node) { return dynamic_cast<const ResultLayer*>(&node); }));
+}
+
+TEST_F(YahtzeeStrangerTest, OnTallPhonesTheButtonsOfTheResultRiseFromBelowTheScreen)
+{
+    stage.setWindow({576, 1280});
+    hear(11, "7001");
+    hear(10, "[7001]");
+    const auto button = [](const char* name) { return AppBase::getRunningScene()->find(name); };
+    for (int frame = 0; frame < 300 && !button("sp_confirm"); ++frame)
+        advance(1 / 30.0f);
+    ASSERT_TRUE(button("sp_confirm"));
+    for (const char* name : {"sp_share", "sp_confirm"})
+        EXPECT_LE(button(name)->toScreen({0, button(name)->size().height}).y, 0) << name;
+    EXPECT_TRUE(button("awards_bg")->visibleOnStage());
+    advance(3);
+    for (const char* name : {"sp_share", "sp_confirm"})
+        EXPECT_GT(button(name)->toScreen({}).y, 0) << name;
 }
 
 /// The server may end a match without a word about the winner.

@@ -153,10 +153,13 @@ PlainSvg SvgExpander::picture(pugi::xml_node source)
     pugi::xml_node root = document.append_child("svg");
     definitions_ = root.append_child("defs");
     Scope scope{&sheet_, {}, plain.width, plain.height};
+    const std::string language = captions_ ? captions_->language() : "en";
+    for (const auto& [name, value] : sheet_.style().forClasses(language))
+        scope.variables[name] = value;
     const std::string style = takeStyle(scope, sheet_.root());
     copyAttributes(scope, sheet_.root(), root, style);
     if (!root.attribute("font-family"))
-        set(root, "font-family", fontsFor(captions_ ? captions_->language() : "en"));
+        set(root, "font-family", fontsFor(language));
     if (!root.attribute("font-weight"))
         set(root, "font-weight", "800");
     set(root, "xmlns", "http://www.w3.org/2000/svg");

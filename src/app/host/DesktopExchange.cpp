@@ -23,12 +23,18 @@ namespace {
 
 constexpr float kBetweenQuestions = 1;
 
-/// Others count on him. Where nothing has begun, he can go at once.
-bool isInMatch()
+/// The room that he is in, before it has told how it ends.
+const BaseUser* openRoom()
 {
     const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
-    const bool isWaiting = match && match->room().getProgress() == BaseUser::Progress::Waiting;
-    return app->seats->isCalled() || (match && !match->room().isOver() && !isWaiting);
+    return match && !match->room().isOver() ? &match->room() : nullptr;
+}
+
+/// Others count on him. Where nothing has begun, he goes at once.
+bool isInMatch()
+{
+    const BaseUser* room = openRoom();
+    return app->seats->isCalled() || (room && room->getProgress() != BaseUser::Progress::Waiting);
 }
 
 bool isThere(const json& invitation)
@@ -39,21 +45,28 @@ bool isThere(const json& invitation)
     return id && (id == toInteger(room, "roomId") || id == toInteger(room, "teamId"));
 }
 
-/// On a phone the host would start the client for it, and the match under way would come first, too.
-void accept(const json& invitation)
+Call callTo(const json& invitation)
 {
     const json& room = fieldOf(invitation, "room");
     Call call{int(toInteger(invitation, "gameId")), toInteger(room, "teamId"), toInteger(room, "roomId")};
     call.isOnDesktop = true;
+    return call;
+}
+
+} // namespace
+
+/// On a phone the host would start the client for it, and the match under way would come first, too.
+void DesktopExchange::accept(const json& invitation)
+{
+    Call call = callTo(invitation);
     call.playerId = app->userData->playerId;
-    call.isPostponed = isInMatch();
+    call.isPostponed = openRoom() || isInMatch(); // he leaves that room first
+    promised_ = call.isPostponed ? invitation : json();
     if (call.isPostponed)
         Call::current = call;
     else
         Call::follow(call);
 }
-
-} // namespace
 
 DesktopExchange::DesktopExchange()
 {
@@ -87,7 +100,10 @@ void DesktopExchange::ask()
     askedAt_ = now;
     const auto question = std::make_shared<bool>();
     underWay_ = question;
-    post(json::object(), [question] {});
+    json open(invitations_);
+    if (isPromised())
+        open.push_back(promised_);
+    post({{"invitations", open}}, [question] {});
 }
 
 void DesktopExchange::send(const std::string& news, const json& record, const json& to)
@@ -126,6 +142,8 @@ void DesktopExchange::receive(const json& news)
     for (const json& item : toList(news)) {
         if (toText(item, "news") == "invitation")
             takeInvitation(fieldOf(item, "record"));
+        else if (toText(item, "news") == "tooLate")
+            takeBack(fieldOf(item, "record"));
         else if (toText(item, "news") == "claimed")
             DesktopMail::takeOut(toInteger(fieldOf(item, "record"), "mailId"));
         else
@@ -145,6 +163,28 @@ void DesktopExchange::takeInvitation(const json& invitation)
     *before = invitation;
     if (before == invitations_.begin())
         KW::remove(question_);
+}
+
+/// He has said that he will come after this match.
+bool DesktopExchange::isPromised() const
+{
+    const Call &call = Call::current, promised = callTo(promised_);
+    return call.isPostponed && promised.isInvited() && call.gameId == promised.gameId &&
+           call.teamId == promised.teamId && call.roomId == promised.roomId;
+}
+
+void DesktopExchange::takeBack(const json& invitation)
+{
+    if (isPromised() && promised_ == invitation) {
+        Call::current = {};
+        AlertView::tell("", "It is too late for the table of " + toText(invitation, "name") + ".");
+    }
+    const auto found = std::find(invitations_.begin(), invitations_.end(), invitation);
+    if (found == invitations_.end())
+        return;
+    if (found == invitations_.begin())
+        KW::remove(question_);
+    invitations_.erase(found);
 }
 
 /// One at a time, and again when the last one has gone without an answer: with its scene, or since it is his turn.

@@ -33,6 +33,10 @@ private:
     void receive(const nlohmann::json& news);
     void takeInvitation(const nlohmann::json& invitation);
     void showInvitation();
+    void accept(const nlohmann::json& invitation);
+    bool isPromised() const;
+    /// Nobody can follow it any more.
+    void takeBack(const nlohmann::json& invitation);
     void end();
 
     static inline DesktopExchange* current_ = nullptr;
@@ -40,6 +44,7 @@ private:
     std::weak_ptr<bool> underWay_;
     double askedAt_ = 0;                     // by the time of the stage
     std::deque<nlohmann::json> invitations_; // not answered yet
+    nlohmann::json promised_;                // the last one that he has put off until his match is over
     Ref<Node> question_;
     Ref<Node> putOffIn_; // the scene in which he has sent it away with the back key; the next one asks again
 };

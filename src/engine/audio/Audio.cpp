@@ -39,7 +39,7 @@ public:
 
     Mix_Chunk* load(const std::string& path);
     void unload(const std::string& path);
-    void play(const std::string& path, bool loop);
+    void play(const std::string& path, bool loop, unsigned frame = 0);
     void stopEffects();
     void pauseEffects();
     void resumeEffects();
@@ -54,6 +54,7 @@ private:
 
     bool open_;
     std::map<std::string, Mix_Chunk*> effects_;
+    std::map<std::string, unsigned> begun_; // in which frame
     bool holdsEffects_ = false;
     std::vector<std::string> heldLoops_;
     Mix_Music* music_ = nullptr;
@@ -92,26 +93,30 @@ Mix_Chunk* Mixer::load(const std::string& path)
 
 void Mixer::unload(const std::string& path)
 {
+    begun_.erase(path);
     if (auto it = effects_.find(path); it != effects_.end()) {
         Mix_FreeChunk(it->second);
         effects_.erase(it);
     }
 }
 
-void Mixer::play(const std::string& path, bool loop)
+void Mixer::play(const std::string& path, bool loop, unsigned frame)
 {
     Mix_Chunk* effect = load(path);
     if (!effect)
         return;
-    if (!holdsEffects_)
+    if (holdsEffects_) {
+        if (loop) // any other would be heard when its moment is over
+            heldLoops_.push_back(path);
+    } else if (loop || std::exchange(begun_[path], frame) != frame) {
         Mix_PlayChannel(-1, effect, loop ? -1 : 0);
-    else if (loop) // any other would be heard when its moment is over
-        heldLoops_.push_back(path);
+    }
 }
 
 void Mixer::stopEffects()
 {
     heldLoops_.clear();
+    begun_.clear();
     Mix_HaltChannel(-1);
 }
 
@@ -237,6 +242,8 @@ void withMixer(SoundThread::Work work)
     thread.add(std::move(work));
 }
 
+unsigned frame_ = 1;
+
 /// Where the file is, or "". A missing one is told once: its sound may be asked for with every tap.
 std::string findSound(const std::string& file)
 {
@@ -249,10 +256,15 @@ std::string findSound(const std::string& file)
 
 } // namespace
 
+void Audio::endFrame()
+{
+    ++frame_;
+}
+
 void Audio::play(const std::string& file, bool loop)
 {
     if (std::string path = findSound(file); !path.empty())
-        withMixer([path, loop](Mixer& mixer) { mixer.play(path, loop); });
+        withMixer([path, loop, frame = frame_](Mixer& mixer) { mixer.play(path, loop, frame); });
 }
 
 void Audio::preload(const std::string& file)

@@ -7,9 +7,13 @@
 /// silence.
 class Audio {
 public:
+    /// What is played from now on belongs to another frame.
+    static void endFrame();
+
     // ---- Effects. Several sound at the same time, also of one file.
 
-    /// An effect that loops sounds until stopEffects().
+    /// An effect that loops sounds until stopEffects(). Any other begins once in a frame: twice the same at the same
+    /// moment is only louder.
     static void play(const std::string& file, bool loop = false);
     /// Makes the first play() as prompt as the later ones.
     static void preload(const std::string& file);

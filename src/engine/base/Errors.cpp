@@ -63,8 +63,9 @@ std::string messageOf(const std::exception_ptr& error)
 
 } // namespace
 
-// Every `throw` goes through here, the only moment at which the calls that led to it can be read.
-extern "C" void __cxa_throw(void* thrown, std::type_info* type, void (*destroy)(void*))
+// Every `throw` goes through here, the only moment at which the calls that led to it can be read. A C++ library that is
+// linked into the program has one that counts instead; then reports lack these calls.
+extern "C" __attribute__((weak)) void __cxa_throw(void* thrown, std::type_info* type, void (*destroy)(void*))
 {
     using Throw = void (*)(void*, std::type_info*, void (*)(void*));
     static const Throw original = reinterpret_cast<Throw>(dlsym(RTLD_NEXT, "__cxa_throw"));

@@ -29,6 +29,7 @@ public:
     const json& get(const std::string& key) const;
     void set(const std::string& key, json value);
     void load();
+    void refresh();
     void save();
 
 private:
@@ -71,6 +72,14 @@ void Store::load()
         logLine("%s: left out what is damaged, %d lines", path().c_str(), damaged);
         fullSize_ = 0;
     }
+}
+
+void Store::refresh()
+{
+    const std::map<std::string, json> before = values_;
+    read();
+    for (const std::string& key : unsaved_)
+        values_[key] = before.at(key);
 }
 
 /// How many lines are damaged. Nothing when there is no file, or none that can be read.
@@ -179,6 +188,11 @@ void Preferences::remove(const std::string& key)
 void Preferences::save()
 {
     preferences().save();
+}
+
+void Preferences::refresh()
+{
+    preferences().refresh();
 }
 
 void Preferences::load()

@@ -21,6 +21,8 @@ public:
 
     /// Writes now. For the moment before the client goes to the background, from which it may never come back.
     static void save();
+    /// Takes in what other clients on this device have saved since.
+    static void refresh();
     /// Forgets what was not saved and reads the files again, as a new start does.
     static void load();
 };

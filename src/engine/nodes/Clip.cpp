@@ -50,16 +50,8 @@ void Clip::drawTree(Renderer& renderer, const Affine& parentToScreen, float pare
     if (ownsStencil())
         drawTreeOf(*mask_, renderer, toScreen, 1); // content that fades keeps its shape
     else if (stencil_)
-        drawBorrowed(renderer, toScreen);
+        drawBorrowed(*stencil_, renderer, toScreen);
     renderer.useStencil();
     drawTreeOf(*content_, renderer, toScreen, cascadesOpacity() ? ownAlpha(parentAlpha) : parentAlpha);
     renderer.endStencil();
-}
-
-/// The clip may be drawn into a picture instead of on the screen, so the stencil is placed by where it lies from here.
-void Clip::drawBorrowed(Renderer& renderer, const Affine& toScreen) const
-{
-    const Affine here = screenTransform();
-    if (here.invertible() && stencil_->parent())
-        drawTreeOf(*stencil_, renderer, toScreen * here.inverse() * stencil_->parent()->screenTransform(), 1);
 }

@@ -22,7 +22,6 @@ protected:
 
 private:
     bool ownsStencil() const { return stencil_ && stencil_->parent() == mask_; }
-    void drawBorrowed(Renderer& renderer, const Affine& toScreen) const;
 
     Node* mask_ = nullptr;    // holds the stencil
     Node* content_ = nullptr; // holds the children

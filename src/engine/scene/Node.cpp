@@ -475,6 +475,15 @@ void Node::drawTree(Renderer& renderer, const Affine& parentToScreen, float pare
     drawChildren(renderer, toScreen, childAlpha, false);
 }
 
+/// This node may be drawn into a picture instead of on the screen, so the other one is placed by where it lies from
+/// here.
+void Node::drawBorrowed(Node& node, Renderer& renderer, const Affine& toScreen) const
+{
+    const Affine here = screenTransform();
+    if (here.invertible() && node.parent_)
+        drawTreeOf(node, renderer, toScreen * here.inverse() * node.parent_->screenTransform(), 1);
+}
+
 void Node::drawChildren(Renderer& renderer, const Affine& toScreen, float alpha, bool behind)
 {
     for (const auto& child : children_) {

@@ -196,6 +196,8 @@ protected:
         if (!node.isHeldBack_)
             node.drawTree(renderer, parentToScreen, parentAlpha);
     }
+    /// Draws a node that lives elsewhere on stage, in its own place there.
+    void drawBorrowed(Node& node, Renderer& renderer, const Affine& toScreen) const;
 
 private:
     friend class Opening;

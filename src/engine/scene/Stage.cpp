@@ -1,5 +1,6 @@
 #include "engine/scene/Stage.h"
 
+#include "engine/audio/Audio.h"
 #include "engine/base/Errors.h"
 #include "engine/layout/Placement.h"
 #include "engine/render/Renderer.h"
@@ -118,6 +119,7 @@ void Stage::advance(float seconds)
         requestDrawing();
     opening_.advance();
     tidyUp();
+    Audio::endFrame();
 }
 
 void Stage::setPaused(bool paused)

@@ -170,8 +170,11 @@ void TextField::passKeyboardOn(bool back)
     collect(*Stage::get().scene());
     const auto me = std::find(fields.begin(), fields.end(), this);
     const size_t step = back ? fields.size() - 1 : 1;
-    if (me != fields.end())
-        fields[(size_t(me - fields.begin()) + step) % fields.size()]->beginEditing();
+    if (me == fields.end())
+        return;
+    TextField& next = *fields[(size_t(me - fields.begin()) + step) % fields.size()];
+    next.beginEditing();
+    next.selectAll();
 }
 
 void TextField::blink()

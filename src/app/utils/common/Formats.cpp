@@ -1,7 +1,9 @@
 #include "app/utils/common/Formats.h"
 
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/TextTools.h"
+#include "app/utils/config/ClientTexts.h"
 #include "engine/base/Clock.h"
 #include "engine/io/Json.h"
 
@@ -63,6 +65,11 @@ std::string serverFormatNumber1(long long seconds)
 {
     seconds = std::max(seconds, 0LL);
     return format("%02lld:", seconds / 3600) + serverFormatNumber(seconds % 3600);
+}
+
+std::string secondsLeft(int seconds)
+{
+    return fillMarkers(clientTexts.get("SECONDS_LEFT"), {{"value", std::to_string(seconds)}});
 }
 
 std::string timeFormat(std::time_t stamp, int mode)

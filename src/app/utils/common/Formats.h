@@ -17,6 +17,8 @@ std::string NumberFormatRounding(double number, int digits = 2);
 std::string serverFormatNumber(long long seconds);
 /// "01:02:05": hours, minutes and seconds.
 std::string serverFormatNumber1(long long seconds);
+/// "16s", as the player's language writes it.
+std::string secondsLeft(int seconds);
 
 /// Local time: 1 "2024-4-3 9:05:07", 2 "4月3日 9:05", 3 "9:05:07", 10 "2024年4月3日", any other "2024-4-3 9:05".
 std::string timeFormat(std::time_t stamp, int mode = 1);

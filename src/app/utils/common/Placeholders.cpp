@@ -1,6 +1,20 @@
 #include "app/utils/common/Placeholders.h"
 
+#include "app/Globals.h"
+
 #include <algorithm>
+
+namespace {
+
+constexpr const char* kOwnWay = "\u2068";
+
+/// The first letter says from which side a text reads, also when it is a name's, which has a way of its own.
+std::string asOneReads(const std::string& text)
+{
+    return text.find(kOwnWay) == std::string::npos ? text : readingMark() + text;
+}
+
+} // namespace
 
 std::string fillMarkers(const std::string& text, const std::map<std::string, std::string>& values)
 {
@@ -13,18 +27,23 @@ std::string fillMarkers(const std::string& text, const std::map<std::string, std
         filled += text.substr(from, at - from) + (isMarker ? value->second : "@");
         from = isMarker ? end + 1 : at + 1;
     }
-    return filled + text.substr(from);
+    return asOneReads(filled + text.substr(from));
+}
+
+std::string readingMark()
+{
+    return LANGUAGE == "ar" ? "\u200f" : "\u200e";
 }
 
 std::string ownWay(const std::string& name)
 {
-    return "\u2068" + name + "\u2069";
+    return kOwnWay + name + "\u2069";
 }
 
 std::string fillFormat(const std::string& text, const std::string& value)
 {
     const size_t at = std::min(text.find("%s"), text.find("%d"));
-    return at == std::string::npos ? text : text.substr(0, at) + value + text.substr(at + 2);
+    return at == std::string::npos ? text : asOneReads(text.substr(0, at) + value + text.substr(at + 2));
 }
 
 std::string fillFormat(const std::string& text, long long value)

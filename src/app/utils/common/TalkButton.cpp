@@ -92,3 +92,9 @@ void GlobalSoundClickHandle(TouchPhase phase)
     if (isTap)
         AlertView::show({"", clientTexts.get("HOLD_TO_TALK")}, AlertView::Toast);
 }
+
+void letGoOfTalkButton()
+{
+    if (ViewBase* scene = AppBase::getRunningScene(); scene && scene->child(kHeldTag))
+        GlobalSoundClickHandle(TouchPhase::Cancel);
+}

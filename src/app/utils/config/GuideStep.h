@@ -7,7 +7,7 @@
 struct GuideStep {
     int step = rowKey();
     int type = field("type");
-    /// Tag of the node to uncover; 0 when the overlay points at nothing.
+    /// Tag of the node to show; 0 when the overlay points at nothing.
     int tag = field("tag");
     /// Text keys, shown one after another.
     std::vector<std::string> text = field("text").textKey();
@@ -16,12 +16,14 @@ struct GuideStep {
     int extend_right = field("extend_right");
     int extend_up = field("extend_up");
     int extend_down = field("extend_down");
+    /// 1 when it is about what lies around the node, too, such as the square of a piece.
+    int surroundings = field("surroundings").optional();
     /// Size of the hole against the node's; 0 takes the node's own scale.
     float scale = field("scale");
     /// Shifts the hole.
     Vec2 offset = field("offset").optional();
-    /// The finger's place in shares of the hole's width and height from its lower left corner. Empty is the middle; a
-    /// third number 1 means no finger.
+    /// The finger's place in shares of the hole's width and height from its lower left corner. Empty is a corner
+    /// of the node; a third number 1 means no finger.
     std::vector<float> fingerPos = field("fingerPos");
     /// Where a tutorial that was left at this step begins again.
     int backStep = field("backStep");

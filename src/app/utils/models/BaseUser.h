@@ -75,13 +75,15 @@ public:
 
     /// Never empty. It ends with the room.
     const std::shared_ptr<RoomLine> line;
+    // clang-format off
     /// Each thing that can be asked for has a record, like the messages, which says what is special about it:
     ///
-    ///     static constexpr auto afterLoss = RoomLine::Keep;   // it is still meant after a lost connection: a paid
-    ///     gift static constexpr auto haste = RoomLine::AtOnce;     // it cannot wait for others static constexpr int
-    ///     answers[] = {Roll::command};   // the player waits for one of these messages
+    ///     static constexpr auto afterLoss = RoomLine::Keep;   // it is still meant after a lost connection: a paid gift
+    ///     static constexpr auto haste = RoomLine::AtOnce;     // it cannot wait for others
+    ///     static constexpr int answers[] = {Roll::command};   // the player waits for one of these messages
     ///
     ///     room->ask(ludo::AskRoll{});
+    // clang-format on
     template <class Question> void ask(const Question& question)
     {
         constexpr RoomLine::AfterLoss afterLoss = afterLossOf<Question>(0);

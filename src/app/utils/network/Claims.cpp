@@ -1,6 +1,7 @@
 #include "app/utils/network/Claims.h"
 
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
@@ -21,7 +22,7 @@ namespace {
 struct Claim {
     int request = 0;
     int product = 0;
-    int gameId = 0; // in whose hall it was on offer
+    int gameId = 0; // in whose hall it was on offer, or whose lesson has earned it
     int asked = 0;  // how often, since the last answer
 
     std::vector<int> fields() const { return {request, product, asked, gameId}; }
@@ -119,6 +120,16 @@ void claimLaterUnlessDone(long long code)
         claimLater();
 }
 
+bool isLessonPrize(const Claim& claim)
+{
+    return claim.request == ACT_GUIDE_GET_AWARDS_CODE;
+}
+
+bool isAnswer(long long code)
+{
+    return code != 0 && code != Http::kSessionEnded;
+}
+
 /// `isFirst`: the player has just paid for it, and reads why it is refused.
 void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
 {
@@ -126,12 +137,15 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
     const Claim asked{claim.request, claim.product, claim.gameId, claim.asked + 1};
     if (!change(playerId, claim, asked))
         return;
-    const auto answered = [playerId, asked](long long code) {
-        if (code == HttpRequest::kSuccess && change(playerId, asked, std::nullopt))
+    const auto answered = [playerId, asked, isFirst](long long code) {
+        const bool isOver = code == HttpRequest::kSuccess || (isLessonPrize(asked) && isAnswer(code));
+        if (isOver && change(playerId, asked, std::nullopt))
             Claims::claimAll(); // he may have paid for another one meanwhile
-        else if (code != HttpRequest::kSuccess && code != 0)
+        else if (!isOver && code != 0)
             change(playerId, asked, Claim{asked.request, asked.product, asked.gameId});
-        claimLaterUnlessDone(code);
+        claimLaterUnlessDone(isOver ? HttpRequest::kSuccess : code);
+        if (isLessonPrize(asked) && isOver && !isFirst)
+            HttpRpcCode::updatePlayerInfo(); // the hall has read the account without it
     };
     if (claim.request == ACT_RECHARGE_CALLBACK_CODE)
         HttpRpcCode::rpcCreditPayment(answered, isFirst);
@@ -141,6 +155,8 @@ void ask(const Claim& claim, bool isFirst, const HttpRpcCode::Result& received)
         HttpRpcCode::rpcCreditGiftPack(received, answered, isFirst, claim.gameId);
     else if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
         HttpRpcCode::updatePlayerInfo(nullptr, answered);
+    else if (isLessonPrize(claim))
+        HttpRpcCode::rpcTakeGuideAwards(answered, isFirst, claim.gameId);
 }
 
 bool isPack(const Claim& claim)
@@ -228,6 +244,11 @@ void Claims::readAccount()
         if (claim.request == ACT_UPDATE_PLAYER_BASE_CODE)
             return ask(claim, false, nullptr);
     add({app->userData->playerId, 0, 0, {ACT_UPDATE_PLAYER_BASE_CODE}});
+}
+
+void Claims::claimLessonPrize()
+{
+    add({app->userData->playerId, 0, Platform::gameId, {ACT_GUIDE_GET_AWARDS_CODE}});
 }
 
 void Claims::claimAll()

@@ -34,7 +34,7 @@ bool isOfAccount(int gameId)
     return !gameId || gameId == app->userData->gameId;
 }
 
-/// What credits a payment: the player does something else meanwhile.
+/// What credits a payment, or a prize: the player does something else meanwhile.
 HttpRequest credit(int protocolNo, Http::Answered whenOver, bool showRefusal, int gameId = 0)
 {
     HttpRequest request{protocolNo, HttpRequest::Credits};
@@ -159,11 +159,9 @@ void HttpRpcCode::rpcChangeLanguage(const std::string& language)
     request.post();
 }
 
-void HttpRpcCode::rpcTakeGuideAwards()
+void HttpRpcCode::rpcTakeGuideAwards(Answered whenOver, bool showRefusal, int gameId)
 {
-    HttpRequest request{ACT_GUIDE_GET_AWARDS_CODE, HttpRequest::Orders};
-    request.showLoading = false;
-    request.post();
+    credit(ACT_GUIDE_GET_AWARDS_CODE, std::move(whenOver), showRefusal, gameId).post();
 }
 
 void HttpRpcCode::addPlayerLog(int optId)

@@ -82,7 +82,6 @@ public:
     static void rpcReadPlayer(int gameId, Result callback, Answered whenOver);
     static void rpcGetProfile(long long playerId, Result callback, Callback otherwise);
     static void rpcChangeLanguage(const std::string& language);
-    static void rpcTakeGuideAwards();
     /// Notes that the player has done something.
     static void addPlayerLog(int optId);
 
@@ -91,11 +90,12 @@ public:
     static void rpcTakeLeaguePrize(Result callback);
     static void rpcTakeFirstPurchaseGift(Result callback);
     static void rpcTakeMailAwards(long long mailId, Callback callback = nullptr, Callback otherwise = nullptr);
-    /// These credit what was paid through the host. Claims sees to it that they arrive. Those for a pack don't name it:
-    /// the server gives that of `gameId`, or of the game that runs.
+    /// These credit what was paid through the host, and the prize of a lesson. Claims sees to it that they arrive.
+    /// Packs and prizes have no names: the server gives those of `gameId`, or of the game that runs.
     static void rpcCreditPayment(Answered whenOver = nullptr, bool showRefusal = true);
     static void rpcCreditFestivalPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
                                       int gameId = 0);
     static void rpcCreditGiftPack(Result callback = nullptr, Answered whenOver = nullptr, bool showRefusal = true,
                                   int gameId = 0);
+    static void rpcTakeGuideAwards(Answered whenOver = nullptr, bool showRefusal = true, int gameId = 0);
 };

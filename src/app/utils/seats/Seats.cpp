@@ -8,7 +8,6 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/RoomReply.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/HallScene.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "engine/base/Errors.h"
@@ -191,27 +190,6 @@ void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
         for (const SeatPtr& seat : question->open)
             seat->askAnew();
     Stage::get().scheduler().once(whileAlive(this, [=] { awaitAnswers(question); }), kStep);
-}
-
-void Seats::leaveFirst(const std::function<void()>& goOn)
-{
-    constexpr double kLongest = 5;
-    goElsewhere();
-    awaitDepartures(Stage::get().time() + kLongest, [goOn, wait = std::make_shared<Wait>()] {
-        wait->end();
-        goOn();
-    });
-}
-
-void Seats::awaitDepartures(double last, const std::function<void()>& goOn)
-{
-    constexpr float kStep = 0.1f;
-    const auto isOnHisWay = [](const SeatPtr& seat) {
-        return isHis(*seat) && !seat->isOver() && seat->wish() == Seat::Leave && !seat->isAway();
-    };
-    if (Stage::get().time() >= last || std::none_of(seats_.begin(), seats_.end(), isOnHisWay))
-        return goOn();
-    Stage::get().scheduler().once(whileAlive(this, [=] { awaitDepartures(last, goOn); }), kStep);
 }
 
 bool Seats::holdBack(const std::function<void()>& goOn)
@@ -419,13 +397,16 @@ void Seats::removeOver()
         HttpRpcCode::updatePlayerInfo();
 }
 
-/// A friend has called him elsewhere, and where he is nothing has begun. He reads first how the last game has ended.
+/// A friend has called him elsewhere, and where he is nothing has begun.
 void Seats::followCall() const
 {
     const Call& call = Call::current;
     const SeatPtr seat = shown();
-    const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
-    if (call.isPostponed && call.isInvited() && seat && seat->isWaiting() && !(match && match->showsResult()))
+    if (!call.isPostponed || !call.isInvited() || !seat || !seat->isWaiting())
+        return;
+    if (auto* match = dynamic_cast<MatchScene*>(AppBase::getRunningScene()))
+        match->leaveForCall();
+    else
         Call::followPostponed();
 }
 

@@ -4,6 +4,7 @@
 #include "app/Globals.h"
 #include "app/MyApp.h"
 #include "app/Platform.h"
+#include "app/host/DesktopPlayer.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Layout.h"
@@ -169,11 +170,12 @@ void LoginSceneWin::arrange(const char* name, std::function<void(Node&)> place) 
 /// With what was typed last time.
 void LoginSceneWin::fillIn()
 {
-    const bool known = app->userData && !app->userData->defaultName.empty();
-    accountBox_->setText(known ? app->userData->defaultName : Preferences::text("openid"));
+    accountBox_->setText(DesktopPlayer::suggest(app->userData ? app->userData->defaultName : ""));
     Secrets::get("password", whileAlive(this, [this](const std::string& password) {
-                     if (passwordBox_->text().empty())
-                         passwordBox_->setText(password);
+                     if (!passwordBox_->text().empty())
+                         return;
+                     passwordBox_->setText(password);
+                     passwordBox_->selectAll();
                  }));
     if (const std::string game = Preferences::text("gameId"); !game.empty())
         Platform::gameId = int(toInteger(game));
@@ -184,6 +186,16 @@ void LoginSceneWin::chooseGame(int gameId)
 {
     Platform::gameId = gameId;
     house_->choose(gameId);
+    awaitTyping();
+}
+
+/// Nobody with a keyboard needs to click into a field.
+void LoginSceneWin::awaitTyping()
+{
+    const bool isNamed = !accountBox_->text().empty() && passwordBox_->text().empty();
+    TextField& field = isNamed ? *passwordBox_ : *accountBox_;
+    field.beginEditing();
+    field.selectAll();
 }
 
 // ---- Logging in
@@ -207,7 +219,7 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
         return;
     }
     isClick_ = true;
-    Preferences::setText("openid", accName);
+    DesktopPlayer::note(accName);
     Secrets::set("password", password);
     LANGUAGE = Platform::language;
 

@@ -33,6 +33,7 @@ private:
     void arrange(const char* name, std::function<void(Node&)> place) const;
     void fillIn();
     void chooseGame(int gameId);
+    void awaitTyping();
     void start();
     void rpcLogin(const std::string& accName, const std::string& password);
     void onReply(const nlohmann::json& reply, const Call& call);

@@ -88,8 +88,9 @@ void BalootGameScene::initSeats()
     seatAt(1).hand.onPlayed = [this](int card) { answer(AskCard{card}); };
     seatAt(1).hand.onRefused = [this](int card) { explainRule(card); };
     part("own_cards").setTag(tagOf(CardHint));
-    for (const char* own : {"node_player_1", "cards_cont1"})
+    for (const char* own : {"cards_cont1", "node_player_1"})
         part(own).moveTo(*this, kOwnZ);
+    raiseOwn(kOwnZ);
     buttons_ = std::make_unique<TableButtons>(*this, *layout_, [this] { askWhetherToLeave(); });
 }
 

@@ -223,11 +223,11 @@ void BalootGameScene::closeMenu()
     endHint(BidHint);
 }
 
-/// The hand covers the head.
+/// What he says lies above his cards.
 void BalootGameScene::raiseOwn(int z)
 {
-    child("node_player_1")->setZ(z);
-    child("cards_cont1")->setZ(z + 1);
+    child("cards_cont1")->setZ(z);
+    child("node_player_1")->setZ(z + 1);
 }
 
 /// Projects are not asked for in anybody's turn, and their menu goes by itself.
@@ -347,7 +347,8 @@ void BalootGameScene::showDeal(const CardsDealt& dealt, Done done)
     Seat* seat = seatOf(dealt.playerId);
     if (!seat)
         return done();
-    SoundType::BALOOT_EFFECT(BalootSound::SendCard);
+    if (!room_->isReconnection)
+        SoundType::BALOOT_EFFECT(BalootSound::SendCard);
     const Hand::Times times = seat->hand.deal(seat->player->hand_cards, deck_->node());
     goOnAfter(room_->room_state < FirstBids ? times.begun : times.arrived, std::move(done));
 }

@@ -23,6 +23,24 @@ float distanceToLine(Vec2 point, Vec2 from, Vec2 to)
 
 } // namespace
 
+void Pencil::takePen(int pen)
+{
+    pen_ = pen;
+    isErasing_ = false;
+}
+
+void Pencil::takeColor(int color)
+{
+    color_ = color;
+    isErasing_ = false;
+}
+
+void Pencil::takeEraser(int eraser)
+{
+    eraser_ = eraser;
+    isErasing_ = true;
+}
+
 bool Pencil::mayDraw(Vec2 point) const
 {
     const Rect page{kEdge, kTools, area_.width - 2 * kEdge, area_.height - kEdge - kTools};
@@ -33,7 +51,7 @@ bool Pencil::mayDraw(Vec2 point) const
 float Pencil::interval() const
 {
     const PenConfig* tool =
-        isErasing ? GuessConfigHelp::getEraserConfigById(eraser) : GuessConfigHelp::getPenConfigById(pen);
+        isErasing_ ? GuessConfigHelp::getEraserConfigById(eraser_) : GuessConfigHelp::getPenConfigById(pen_);
     return tool ? float(tool->interval) : 1;
 }
 
@@ -41,11 +59,11 @@ void Pencil::moveTo(Vec2 point)
 {
     if (!mayDraw(point))
         return lift(); // where the finger comes back, another line begins
-    if (isErasing && !picture_.hasPenStroke())
+    if (isErasing_ && !picture_.hasPenStroke())
         return;
     if (!isDrawing_)
-        begin(isErasing ? Picture::Operation{Picture::Operation::Eraser, eraser, picture_.page(), {}}
-                        : Picture::Operation{Picture::Operation::Pen, pen, color, {}});
+        begin(isErasing_ ? Picture::Operation{Picture::Operation::Eraser, eraser_, picture_.page(), {}}
+                         : Picture::Operation{Picture::Operation::Pen, pen_, color_, {}});
     else if ((point - last_).length() < interval())
         return;
     drawTo(point);
@@ -114,8 +132,8 @@ void Pencil::reset()
 {
     lift();
     news_ = json::array();
-    pen = color = eraser = 1;
-    isErasing = false;
+    pen_ = color_ = eraser_ = 1;
+    isErasing_ = false;
     picture_.replace({});
 }
 

@@ -13,10 +13,14 @@ public:
 
     // ---- What he holds, by the tables of the game
 
-    int pen = 1;
-    int color = 1;
-    int eraser = 1;
-    bool isErasing = false;
+    int pen() const { return pen_; }
+    int color() const { return color_; }
+    int eraser() const { return eraser_; }
+    bool isErasing() const { return isErasing_; }
+    void takePen(int pen);
+    /// A pen of this colour.
+    void takeColor(int color);
+    void takeEraser(int eraser);
 
     // ---- What he does
 
@@ -46,6 +50,8 @@ private:
     bool goesStraightOn(Vec2 point) const;
 
     Picture& picture_;
+    int pen_ = 1, color_ = 1, eraser_ = 1;
+    bool isErasing_ = false;
     Size area_;
     json news_ = json::array();
     bool isDrawing_ = false;

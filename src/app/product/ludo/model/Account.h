@@ -16,6 +16,8 @@ struct Account : GameAccountOf<Account> {
         };
     }
 
+    bool hasPlayed() const { return wonByTwo + lostByTwo + wonByFour + lostByFour + wonInTeams + lostInTeams > 0; }
+
     int wonByTwo = 0, lostByTwo = 0;
     int wonByFour = 0, lostByFour = 0;
     int wonInTeams = 0, lostInTeams = 0;

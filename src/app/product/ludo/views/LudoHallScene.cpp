@@ -273,15 +273,19 @@ void LudoHallScene::showDot(size_t middle) const
             ->setPicture(i++ == middle ? "#ludo_hall_scoll_item1.png" : "#ludo_hall_scoll_item2.png");
 }
 
-/// They pass by until the one comes that was played last.
-void LudoHallScene::rollCards()
+/// The card that was played last lies in front. After the login the others pass by before it.
+void LudoHallScene::showLastCard()
 {
     constexpr int kSlowest = 7;
     const std::vector<Node*> cards = carousel().children();
     const int last = std::clamp(app->userData->of<Account>().lastHall, int(TwoPlayers), int(PassAndPlay));
     const auto card = std::find_if(cards.begin(), cards.end(),
                                    [last](const Node* node) { return node->name() == std::to_string(last); });
-    rollCarousel(carousel(), card == cards.end() ? 0 : size_t(card - cards.begin()), float(kSlowest - last));
+    const size_t place = card == cards.end() ? 0 : size_t(card - cards.begin());
+    if (args_.isLogin)
+        rollCarousel(carousel(), place, float(kSlowest - last));
+    else
+        turnCarousel(carousel(), place, 0);
 }
 
 void LudoHallScene::openCard(const UserData::HallRow& row)
@@ -336,7 +340,7 @@ void LudoHallScene::welcome()
     if (!knowsHall()) // who is not let in at a table stays here
         delayCallBack(this, kBeforeGuide, [this] { guide(); });
     else if (bound == Bound::Hall)
-        rollCards();
+        showLastCard();
     if (bound == Bound::Hall)
         remindOfLeague();
 }
@@ -353,7 +357,7 @@ HallScene::Bound LudoHallScene::sendOn()
     joinSoon([this] {
         const auto refused = whileAlive(this, [this] {
             if (knowsHall())
-                rollCards();
+                showLastCard();
         });
         TeamLobby::join(args_.teamId, refused, whileAlive(this, [this] { onNotEnoughCoinsHandle(); }));
     });
@@ -376,7 +380,7 @@ std::map<int, std::function<void()>> LudoHallScene::links()
 
 bool LudoHallScene::knowsHall()
 {
-    return !GuideController::isLearning() && app->userData->isGuideNoForce(PlayHint);
+    return !GuideController::isLearning() && LudoGuide::knowsHall();
 }
 
 /// For the smallest stake of the first card.
@@ -394,8 +398,8 @@ void LudoHallScene::guide()
 {
     constexpr int kFirstPoint = 0;
     if (knowsHall())
-        return;
-    const bool isLeaving = !GuideController::current(); // for a friend's table of another game
+        return GuideController::endStage(FirstCardHint); // the account may have told so only now
+    const bool isLeaving = !GuideController::current();  // for a friend's table of another game
     if (isLeaving || Cover::isAnyOpen() || !(GuideController::isLearning() || canPay()))
         GuideController::postponeStage(FirstCardHint);
     else if (GuideController::isLearning())

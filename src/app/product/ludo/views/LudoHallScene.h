@@ -40,7 +40,7 @@ private:
     void addDots(size_t count);
     void placeDots() const;
     void showDot(size_t middle) const;
-    void rollCards();
+    void showLastCard();
     void openCard(const UserData::HallRow& row);
     void openHall(RoomKind kind);
     void offerSavedGame();

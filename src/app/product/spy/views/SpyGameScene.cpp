@@ -5,6 +5,7 @@
 #include "app/product/spy/views/audience/SpyAudienceView.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Placeholders.h"
@@ -58,6 +59,7 @@ void SpyGameScene::onEnter()
         for (const auto& [name, more] : {std::pair("desk", -kShorter), std::pair("listview_bg", kShorter)}) {
             const Size size = part(name).size();
             part(name).setSize({size.width, size.height + more});
+            LayoutFile::fit(part(name));
         }
     addChat();
     addSeats();
@@ -92,25 +94,18 @@ void SpyGameScene::addSeats()
 
 void SpyGameScene::addChat()
 {
-    constexpr float kShare = 0.96f, kRim = 8; // no row that scrolls past lies on the rim
-    Node& area = part(room_->isVoiceRoom() ? "talk" : "listview_bg");
+    constexpr float kRim = 13;  // no row that scrolls past lies on it
+    constexpr float kLine = 41; // and the air below it
+    Node& area = part("talk");
     const Size size = area.size();
-    float height = std::min(size.height * kShare, size.height - 2 * kRim);
+    const float height = std::floor((size.height - 2 * kRim) / kLine) * kLine;
     ChatView::Style style;
-    style.name = {143, 208, 210};
+    style.name = {143, 216, 218};
     style.text = Color::white();
-    style.judgeName = style.judgeText = {252, 255, 0};
-    style.rowHeight = 50;
-    style.nameAt = 70;
-    if (room_->isVoiceRoom()) { // on leather
-        style.name = {143, 216, 218};
-        style.judgeName = {255, 217, 140};
-        style.judgeText = {255, 236, 203};
-        style.rowHeight = 36;
-        style.nameAt = 62;
-        constexpr float kLine = 41; // and the air below it
-        height = std::floor(height / kLine) * kLine;
-    }
+    style.judgeName = {255, 217, 140};
+    style.judgeText = {255, 236, 203};
+    style.rowHeight = 36;
+    style.nameAt = 62;
     chat_ = area.add<JudgeChat>(Size{size.width, height}, "SPY_NPC", style);
     chat_->setPosition(size.width / 2, size.height / 2);
     judge_.emplace(*room_, *chat_);
@@ -316,16 +311,15 @@ void SpyGameScene::showTimeOnPanels(int left) const
 void SpyGameScene::onSecond(int left)
 {
     constexpr int kLast = 3;
-    constexpr float kBeat = 0.5f;
+    constexpr float kBeat = 0.5f, kClockWidth = 82;
     showTimeOnPanels(left);
     if (left <= 0)
         return;
-    auto* label = part("clock_bg").find<Label>("time_ttf");
-    label->setText(std::to_string(left) + "s");
+    showText(part("clock_bg"), "time_ttf", secondsLeft(left), kClockWidth);
     if (left > kLast)
         return;
     SoundType::SPY_EFFECT(SpySound::WillTimeout);
-    label->run(sequence(scaleTo(kBeat, 1.5f), scaleTo(kBeat, 1)));
+    part("clock_bg").find("time_ttf")->run(sequence(scaleTo(kBeat, 1.5f), scaleTo(kBeat, 1)));
 }
 
 // ---- The connection

@@ -13,7 +13,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/views/common/Dusk.h"
 #include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/lobby/GuideText.h"
@@ -258,7 +258,7 @@ void TutorialScene::showThreat()
 void TutorialScene::flee()
 {
     removeHints();
-    HttpRpcCode::rpcTakeGuideAwards();
+    Claims::claimLessonPrize();
     YahtzeeGuide::endFirstMatch();
     say("4");
     if (const Seat* opponent = board_->seatOf(room_->getOpponent()->playerId))

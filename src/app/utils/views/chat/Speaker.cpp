@@ -1,23 +1,14 @@
 #include "app/utils/views/chat/Speaker.h"
 
-#include "app/Globals.h"
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/common/TextTools.h"
 #include "engine/nodes/Label.h"
-
-namespace {
-
-// Marks that nobody sees: from which side a text reads.
-constexpr const char* kFromLeft = "\u200e";
-constexpr const char* kFromRight = "\u200f";
-
-} // namespace
 
 Label* addSpeaker(Node& row, const std::string& name, float textSize, float width, const std::string& font)
 {
     auto* label = row.add<Label>("", textSize, font);
     const auto show = [&](const std::string& shown) {
-        label->setText((LANGUAGE == "ar" ? kFromRight : kFromLeft) + ownWay(shown) + ":");
+        label->setText(readingMark() + ownWay(shown) + ":");
         return label->size().width <= width;
     };
     show(cutToFit(name, show));

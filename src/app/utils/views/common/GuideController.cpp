@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int kGuideZ = 121;
-constexpr float kGuideDim = 0.6f;
 
 void click()
 {
@@ -74,10 +73,10 @@ void GuideController::removeGuideLayer()
     KW::remove(shown());
 }
 
-void GuideController::removeFinger()
+void GuideController::clearSight()
 {
     if (auto* overlay = dynamic_cast<GuideOverlay*>(shown()))
-        overlay->removeFinger();
+        overlay->clearSight();
 }
 
 void GuideController::report(int step, int stage)
@@ -147,7 +146,7 @@ void GuideController::tell(const GuideStep& row)
 
 void GuideController::explain(const GuideStep& row)
 {
-    GuideOverlay& overlay = uncover(row, {kGuideDim, false, true}, kGuideZ);
+    GuideOverlay& overlay = uncover(row, {false, true}, kGuideZ);
     if (!overlay.hasControl())
         return stepManage({currentStep});
     overlay.onRelease = [this](bool) {
@@ -158,7 +157,7 @@ void GuideController::explain(const GuideStep& row)
 
 GuideOverlay& GuideController::pointAt(const GuideStep& row, float lasts)
 {
-    GuideOverlay& overlay = uncover(row, {kGuideDim, true, false, lasts}, kGuideZ);
+    GuideOverlay& overlay = uncover(row, {true, false, lasts}, kGuideZ);
     overlay.onPress = [&overlay](bool isOnControl) {
         if (isOnControl)
             overlay.removeFinger(); // he has found it

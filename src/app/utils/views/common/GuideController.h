@@ -40,8 +40,8 @@ public:
     virtual void stageManage(int stage) {}
     /// Whether there is time for hints, though the tutorial is not over.
     virtual bool hintsMeanwhile() const { return false; }
-    /// What points at a control is in the way now.
-    static void removeFinger();
+    /// The player wants to see what happens now: of what lies there, only the words stay.
+    static void clearSight();
     /// What it lays over the running scene, also while that sleeps. Nothing most of the time.
     static Node* shown() { return current() ? current_->shown_.get() : nullptr; }
 

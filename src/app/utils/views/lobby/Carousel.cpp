@@ -100,4 +100,15 @@ void rollCarousel(ScrollView& view, size_t card, float seconds)
 {
     turnCarousel(view, view.childCount() - 1, 0);
     turnCarousel(view, card, seconds);
+    Node* guard = view.parent()->add(std::make_unique<Node>(), view.z());
+    TouchListener touch;
+    touch.began = [&view, card](const Touch& finger) {
+        const bool isOnCards = view.covers(finger.position);
+        if (isOnCards)
+            turnCarousel(view, card);
+        return isOnCards;
+    };
+    touch.ended = touch.cancelled = [guard](const Touch&) { guard->remove(); };
+    guard->listenTouch(std::move(touch));
+    guard->run(sequence(wait(seconds), removeSelf()));
 }

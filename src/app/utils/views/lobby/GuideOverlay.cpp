@@ -1,6 +1,7 @@
 #include "app/utils/views/lobby/GuideOverlay.h"
 
 #include "app/utils/common/Effects.h"
+#include "app/utils/common/KW.h"
 #include "app/utils/views/common/Dusk.h"
 #include "app/utils/views/lobby/GuideText.h"
 #include "app/utils/views/lobby/LobbyStyle.h"
@@ -11,18 +12,54 @@
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
+#include "engine/scene/Opening.h"
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TouchDispatcher.h"
 
 #include <algorithm>
+#include <typeinfo>
+#include <utility>
 
 namespace {
 
-constexpr float kSmallFrame = 100;
 constexpr float kAir = 24;           // from what is shown to the middle of the ring's line
 constexpr float kEdge = 12;          // from there to the edge of the screen, at least
 constexpr float kWithoutText = 0.3f; // seconds until touches count
+
+/// Draws a node once more, where it lies.
+class Above : public Node {
+public:
+    explicit Above(Node& node) : node_(&node) {}
+
+protected:
+    void drawTree(Renderer& renderer, const Affine& parentToScreen, float) override
+    {
+        if (node_)
+            drawBorrowed(*node_, renderer, parentToScreen * transform());
+    }
+
+private:
+    const Ref<Node> node_;
+};
+
+bool hasPicture(const Node& node)
+{
+    return typeid(node) != typeid(Node) || node.search([](const Node& part) { return typeid(part) != typeid(Node); });
+}
+
+/// With so much around it.
+bool isSmall(const Rect& control, float around = 0)
+{
+    constexpr float kSmall = 100;
+    return std::min(control.width, control.height) < kSmall + 2 * around;
+}
+
+/// As the ring goes around it.
+std::unique_ptr<NineSlice> makeGround(const Rect& area)
+{
+    return makeGuideBox(isSmall(area, kAir) ? "#ludo_guide_ground2.png" : "#ludo_guide_ground.png", area);
+}
 
 /// Nobody can touch what a list has scrolled off the screen.
 bool isInSight(const Node& control)
@@ -36,7 +73,7 @@ bool isInSight(const Node& control)
 void GuideOverlay::onEnter()
 {
     Sheets::use(*this, "resources_sd/ludo_guide");
-    seen_ = Stage::get().time();
+    followed_ = Stage::get().time();
     listen();
     follow();
     if (!control_)
@@ -79,7 +116,8 @@ Node* GuideOverlay::findControl(const Node& scene, const GuideStep& step)
 /// A view may have built it anew.
 void GuideOverlay::follow()
 {
-    constexpr double kLongestWay = 6; // Ludo's pieces take up to 5 seconds
+    constexpr double kLongestWay = 6;  // Ludo's pieces take up to 5 seconds
+    constexpr double kLongestStep = 1; // a slow frame brings everything on by one step only
     const Ref<Node> before = control_;
     if (!control_ || !isInSight(*control_))
         control_ = findControl(*parent(), step_);
@@ -87,24 +125,45 @@ void GuideOverlay::follow()
     const bool isNew = isOnTop && !(visible() && before == control_);
     setVisible(isOnTop);
     if (isNew)
-        appear();
+        dim();
     else if (!isOnTop)
         expire_.stop();
+    if (isOnTop && !isShown_ && isStill())
+        appear();
     const double now = Stage::get().time();
-    if (control_)
-        seen_ = now;
-    else if (now - seen_ > kLongestWay)
+    missing_ = control_ ? 0 : missing_ + std::min(now - followed_, kLongestStep);
+    followed_ = now;
+    if (missing_ > kLongestWay)
         notify(onLost);
+}
+
+/// A popup may still be on its way with it, or wait for its pictures.
+bool GuideOverlay::isStill()
+{
+    constexpr double kPatience = 0.6; // some buttons always move
+    const Rect before = std::exchange(area_, areaOf(*control_));
+    return control_->screenTransform().invertible() && !Stage::get().opening().holds(*control_) &&
+           (area_ == before || Stage::get().time() - since_ > kPatience);
+}
+
+/// Until the control can be shown, touches are kept.
+void GuideOverlay::dim()
+{
+    removeChildren();
+    isReady_ = isShown_ = false;
+    hole_ = {};
+    since_ = Stage::get().time();
+    sight_ = add<Node>();
+    sight_->add<ColorLayer>(duskOfGame(), kGuideDim);
 }
 
 /// Builds all around the place where the control is now.
 void GuideOverlay::appear()
 {
-    removeChildren();
+    isShown_ = true;
     isReady_ = manner_.isReady;
-    addHole();
-    addMask();
-    addFrame();
+    placeHole();
+    light();
     addText(manner_.points ? ring_ | addFinger() : ring_);
     expire_.stop();
     if (manner_.lasts > 0)
@@ -122,56 +181,50 @@ void GuideOverlay::expire()
 
 // ---- What shows
 
-void GuideOverlay::addHole()
+void GuideOverlay::placeHole()
 {
     const float scale = step_.scale > 0 ? step_.scale / control_->scale() : 1;
-    const Vec2 low = control_->toScreen({0, 0});
-    const Vec2 high = control_->toScreen({control_->size().width, control_->size().height});
-    const Vec2 middle = (low + high) * 0.5f;
-    const float width = std::abs(high.x - low.x) * scale + float(step_.extend_left + step_.extend_right);
-    const float height =
-        std::abs(high.y - low.y) * scale + float(std::max(step_.extend_up, 0) + std::max(step_.extend_down, 0));
+    const Vec2 middle = middleOf(*control_);
+    const float width = area_.width * scale + float(step_.extend_left + step_.extend_right);
+    const float height = area_.height * scale + float(std::max(step_.extend_up, 0) + std::max(step_.extend_down, 0));
     const Size screen = Stage::get().size();
     hole_ = Rect{middle.x - width / 2, middle.y - height / 2, width, height} & Rect{0, 0, screen.width, screen.height};
     const Rect around{hole_.x - kAir, hole_.y - kAir, hole_.width + 2 * kAir, hole_.height + 2 * kAir};
     ring_ = around & Rect{kEdge, kEdge, screen.width - 2 * kEdge, screen.height - 2 * kEdge};
 }
 
-/// Between what is shown and the ring the dusk is at its thickest, so that no neighbour looks in.
-void GuideOverlay::addMask()
+/// The control alone lies above the dusk, so that no neighbour looks in. Where what lies around it matters, too, or it
+/// is an area without a picture of its own, the dusk has a hole.
+void GuideOverlay::light()
 {
-    if (manner_.dim <= 0)
-        return;
-    constexpr float kThick = 0.7f;
-    const auto addDusk = [this](std::unique_ptr<Node> dusk) {
-        add<Clip>(makeBox(hole_), 0.5f, true)->add(std::move(dusk));
-    };
-    addDusk(std::make_unique<ColorLayer>(duskOfGame(), 255 * manner_.dim));
-    auto thick = std::make_unique<Clip>(makeBox(ring_), 0.5f);
-    thick->add<ColorLayer>(duskOfGame(), 255 * kThick);
-    addDusk(std::move(thick));
+    sight_->removeChildren();
+    const bool isArea = step_.surroundings || !hasPicture(*control_);
+    Node& dusk = isArea ? *sight_->add<Clip>(makeGround(ring_), 0.5f, true) : *sight_;
+    dusk.add<ColorLayer>(duskOfGame(), kGuideDim);
+    addRing(!isArea);
+    if (!isArea)
+        sight_->add<Above>(*control_);
 }
 
-std::unique_ptr<Node> GuideOverlay::makeBox(const Rect& area)
+/// Where it does not go around an area, the dusk within it is at its thickest.
+void GuideOverlay::addRing(bool isFilled)
 {
-    auto box = std::make_unique<NineSlice>("#ludo_guide_box.png");
-    box->setSize({area.width, area.height});
-    box->setPosition(area.x + area.width / 2, area.y + area.height / 2);
-    return box;
-}
-
-void GuideOverlay::addFrame()
-{
-    const bool isSmall = std::min(hole_.width, hole_.height) < kSmallFrame;
-    const float glow = isSmall ? 11 : 26; // around the ring's line
-    auto* frame = add<NineSlice>(isSmall ? "#ludo_guide_cover2.png" : "#ludo_guide_cover.png");
-    frame->setSize({ring_.width + 2 * glow, ring_.height + 2 * glow});
-    frame->setPosition(ring_.x + ring_.width / 2, ring_.y + ring_.height / 2);
-    constexpr float kSwells = 12; // and stays on the screen
+    constexpr float kThick = 0.8f * 255, kSwells = 12; // and stays on the screen
+    const bool isThin = isSmall(ring_, kAir);
+    const float glow = isThin ? 11 : 26; // around the ring's line
+    frame_ = sight_->add<Node>();
+    frame_->setPosition(middleOf(ring_));
+    const Rect line{-ring_.width / 2, -ring_.height / 2, ring_.width, ring_.height};
+    if (isFilled) {
+        Node* ground = frame_->add(makeGround(line));
+        ground->setColor(duskOfGame());
+        ground->setOpacity(kThick);
+    }
+    frame_->add(makeGuideBox(isThin ? "#ludo_guide_cover2.png" : "#ludo_guide_cover.png",
+                             {line.x - glow, line.y - glow, line.width + 2 * glow, line.height + 2 * glow}));
     const float large = 1 + kSwells / std::max(ring_.width, ring_.height);
     if (manner_.points)
-        frame->run(forever(sequence(scaleTo(0.5f, large), scaleTo(0.5f, 1))));
-    frame_ = frame;
+        frame_->run(forever(sequence(scaleTo(0.5f, large), scaleTo(0.5f, 1))));
 }
 
 void GuideOverlay::addText(const Rect& about)
@@ -191,26 +244,28 @@ void GuideOverlay::addText(const Rect& about)
 /// It taps at a corner, beside the word, and the hand comes from the side that has room for it. Returns what it covers.
 Rect GuideOverlay::addFinger()
 {
-    constexpr float kCorner = 0.8f, kLean = -48;
+    constexpr float kLean = -48;
+    constexpr float kUpright = 80, kBelow = 100; // so much room it needs beside and below the tip
     const std::vector<float>& place = step_.fingerPos;
     if (place.size() > 2 && place[2] == 1)
         return {};
-    const bool isSmall = std::min(hole_.width, hole_.height) < kSmallFrame;
-    Vec2 share = isSmall ? Vec2{0.5f, 0.5f} : Vec2{kCorner, 1 - kCorner};
-    if (place.size() > 1)
-        share = {place[0], place[1]};
-    const auto tipAt = [this](Vec2 share) {
-        return Vec2{hole_.x + hole_.width * share.x, hole_.y + hole_.height * share.y};
+    const bool isTold = place.size() > 1, isPoint = area_.empty(); // as a piece, which may have neighbours
+    const float corner = isPoint ? 0.65f : isSmall(area_) ? 0.92f : 0.8f;
+    Vec2 share = isTold ? Vec2{place[0], place[1]} : Vec2{corner, 1 - corner};
+    const auto tipAt = [&area = isTold || isPoint ? hole_ : area_](Vec2 share) {
+        return Vec2{area.x + area.width * share.x, area.y + area.height * share.y};
     };
-    const bool isFromLeft = tipAt(share).x + kGuideHand > Stage::get().size().width;
-    const bool isFromAbove = tipAt(share).y < kGuideHand;
-    if (place.size() < 2)
+    const float aside = Stage::get().size().width - tipAt(share).x;
+    const bool isFromLeft = aside < kUpright;
+    const bool isFromAbove = tipAt(share).y < kBelow;
+    if (!isTold)
         share = {isFromLeft ? 1 - share.x : share.x, isFromAbove ? 1 - share.y : share.y};
     const Vec2 tip = tipAt(share), side{isFromLeft ? -1.0f : 1.0f, isFromAbove ? -1.0f : 1.0f};
-    auto* finger = add<Puppet>(kGuideFinger);
+    auto* finger = sight_->add<Puppet>(kGuideFinger);
     finger->setPosition(tip);
     finger->setScale(side.x, side.y);
-    finger->setRotation(kLean * side.x * side.y);
+    const float lean = isFromLeft ? 1 : std::min((aside - kUpright) / (kGuideHand - kUpright), 1.0f);
+    finger->setRotation(kLean * lean * side.x * side.y);
     finger->play(1);
     finger_ = finger;
     return {isFromLeft ? tip.x - kGuideHand : tip.x, isFromAbove ? tip.y : tip.y - kGuideHand, kGuideHand, kGuideHand};
@@ -218,7 +273,13 @@ Rect GuideOverlay::addFinger()
 
 void GuideOverlay::removeFinger()
 {
-    for (const Ref<Node>& pointer : {frame_, finger_})
-        if (pointer)
-            pointer->remove();
+    KW::remove(frame_);
+    KW::remove(finger_);
+}
+
+void GuideOverlay::clearSight()
+{
+    if (visible() && !isShown_)
+        appear();
+    KW::remove(sight_);
 }

@@ -7,8 +7,8 @@
 
 #include <functional>
 
-/// What a tutorial lays over a scene: it shows a control through a hole, points at it and says something about it. The
-/// game's guide decides which touches reach the scene.
+/// What a tutorial lays over a scene: a dusk in which only one control shines. It points at that and says something
+/// about it. The game's guide decides which touches reach the scene.
 ///
 /// It shows only while the control lies on top. Below a popup, or while the control is not there, it sleeps: it is
 /// hidden, takes no touch, and comes back by itself.
@@ -18,8 +18,6 @@ public:
     bool isHint() const override { return true; }
 
     struct Manner {
-        /// How dark the rest of the screen is, from 0 to 1.
-        float dim = 0;
         /// A finger taps at the control, and the frame around it beats.
         bool points = true;
         /// Touches count at once. Otherwise all are kept until the text stands.
@@ -43,7 +41,9 @@ public:
     /// From now on all touches are kept, unless they have counted from the beginning.
     void rest() { isReady_ = manner_.isReady; }
     void removeFinger();
-    /// On the screen.
+    /// Only the words stay.
+    void clearSight();
+    /// Where touches count as on the control, on the screen. Empty until it shows.
     const Rect& hole() const { return hole_; }
     bool hasControl() const { return bool(control_); }
 
@@ -54,21 +54,25 @@ private:
     void listen();
     bool reaches(Vec2 position) const;
     void follow();
+    bool isStill();
+    void dim();
     void appear();
     void expire();
-    void addHole();
-    void addMask();
-    static std::unique_ptr<Node> makeBox(const Rect& area);
-    void addFrame();
+    void placeHole();
+    void light();
+    void addRing(bool isFilled);
     void addText(const Rect& about);
     Rect addFinger();
 
     const GuideStep step_;
     const Manner manner_;
     bool isReady_ = false;
-    double seen_ = 0; // when the control was there
+    bool isShown_ = false;
+    double followed_ = 0; // when it was last looked for
+    double missing_ = 0;  // seconds without the control
+    double since_ = 0;    // when it has come
     Timer follow_;
     ActionRun expire_;
-    Rect hole_, ring_;
-    Ref<Node> control_, frame_, finger_;
+    Rect area_, hole_, ring_;
+    Ref<Node> control_, sight_, frame_, finger_;
 };

@@ -9,31 +9,11 @@
 #include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
+#include "engine/scene/Places.h"
 
 namespace {
 
-constexpr float kDim = 0.6f * 255;
 constexpr float kFingerScale = 0.7f, kRest = 0.3f, kWay = 0.8f, kBetween = 1;
-
-Rect areaOf(const Node& node)
-{
-    const Vec2 low = node.toScreen({0, 0});
-    const Vec2 high = node.toScreen({node.size().width, node.size().height});
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
-Vec2 middleOf(const Rect& area)
-{
-    return {area.x + area.width / 2, area.y + area.height / 2};
-}
-
-NineSlice* addBox(Node& parent, const char* picture, const Rect& area)
-{
-    auto* box = parent.add<NineSlice>(picture);
-    box->setSize({area.width, area.height});
-    box->setPosition(middleOf(area));
-    return box;
-}
 
 } // namespace
 
@@ -57,11 +37,11 @@ void GuideSlide::onEnter()
 void GuideSlide::addMask()
 {
     auto holes = std::make_unique<Node>();
-    shape_ = addBox(*holes, "#ludo_guide_box.png", control_);
-    addBox(*holes, "#ludo_guide_box.png", goal_);
-    add<Clip>(std::move(holes), 0.5f, true)->add<ColorLayer>(duskOfGame(), kDim);
-    frame_ = addBox(*this, "#ludo_guide_cover.png", control_);
-    addBox(*this, "#ludo_guide_cover.png", goal_);
+    shape_ = holes->add(makeGuideBox("#ludo_guide_box.png", control_));
+    holes->add(makeGuideBox("#ludo_guide_box.png", goal_));
+    add<Clip>(std::move(holes), 0.5f, true)->add<ColorLayer>(duskOfGame(), kGuideDim);
+    frame_ = add(makeGuideBox("#ludo_guide_cover.png", control_));
+    add(makeGuideBox("#ludo_guide_cover.png", goal_));
 }
 
 void GuideSlide::addTexts()

@@ -5,8 +5,10 @@
 #include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
+#include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
 #include "engine/nodes/Sprite.h"
+#include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -37,6 +39,14 @@ void placeGuideText(Node& box, const Rect& about)
     const float middle = above >= below ? about.top() + kFeet + half : about.y - kEars - half;
     const float highest = screen.height - half - kEars - kEdge;
     box.setPosition(screen.width / 2, std::max(std::min(middle, highest), half + kFeet + kEdge));
+}
+
+std::unique_ptr<NineSlice> makeGuideBox(const char* picture, const Rect& area)
+{
+    auto box = std::make_unique<NineSlice>(picture);
+    box->setSize({area.width, area.height});
+    box->setPosition(middleOf(area));
+    return box;
 }
 
 void addTapSign(Node& box)

@@ -2,14 +2,21 @@
 
 #include "engine/base/Geometry.h"
 
+#include <memory>
 #include <string>
 
 class Node;
+class NineSlice;
 
 /// Puts in what the tutorial's mascot says, in a box that grows with it.
 Node* addGuideText(Node& parent, const std::string& text);
 /// Puts the box above or below what it is about, where there is more room.
 void placeGuideText(Node& box, const Rect& about);
+
+/// A frame of the tutorial's sheet around a part of the screen, or a hole there.
+std::unique_ptr<NineSlice> makeGuideBox(const char* picture, const Rect& area);
+/// The opacity of the dusk around it.
+constexpr float kGuideDim = 0.7f * 255;
 
 /// Puts a small arrow at the lower edge of a box: it goes on with a tap anywhere.
 void addTapSign(Node& box);

@@ -122,6 +122,12 @@ void MatchScene::leave(Wish wish)
         goUnheard();
 }
 
+void MatchScene::leaveForCall()
+{
+    if (!shownResult())
+        leave(Leave);
+}
+
 void MatchScene::withdrawInTime(Node& question, Wish wish)
 {
     constexpr float kLook = 0.1f;

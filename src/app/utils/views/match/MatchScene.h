@@ -20,8 +20,9 @@ class MatchScene : public ViewBase, public LayoutParts {
 public:
     virtual BaseUser& room() const = 0;
     bool isMatch() const override { return true; }
-    /// He reads how a game has ended.
-    bool showsResult() const { return shownResult(); }
+    /// Where nothing has begun. The way out leads him on, once the server has let him go: a login would name this room
+    /// before. How the last game has ended he reads first.
+    void leaveForCall();
 
     // ---- News from outside: see ViewBase
 

@@ -4,6 +4,7 @@
 #include "app/product/baloot/model/BalootType.h"
 #include "app/product/baloot/views/table/ProjectCards.h"
 #include "app/utils/common/Clicks.h"
+#include "app/utils/common/Formats.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/event/GameEvent.h"
@@ -45,7 +46,7 @@ void ProjectQuestion::onEnter()
         addRow(*panel_, cards, y, std::find(best.begin(), best.end(), cards) != best.end());
         y += kRow;
     }
-    panel_->find<Label>("timettf")->setText(std::to_string(left_) + "s");
+    panel_->find<Label>("timettf")->setText(secondsLeft(left_));
     GameEvent::addEventListener(GameEvent::UPDATE_SERVERTIME, *this, [this](const Event&) { onSecond(); });
 }
 
@@ -85,7 +86,7 @@ void ProjectQuestion::tick(size_t row, bool on)
 
 void ProjectQuestion::onSecond()
 {
-    panel_->find<Label>("timettf")->setText(std::to_string(--left_) + "s");
+    panel_->find<Label>("timettf")->setText(secondsLeft(--left_));
     if (left_ > 0)
         return;
     Projects chosen;

@@ -17,7 +17,7 @@ namespace {
 /// The crayons beside the page, from the top, by the table of colours.
 constexpr int kCrayons[] = {4, 7, 5, 1};
 /// How far they lie from the page, and the one that draws.
-constexpr float kAway = 58, kAtHand = 36;
+constexpr float kAway = 67, kAtHand = 45;
 constexpr int kPickerZ = 60;
 constexpr float kPanelShadow = 25;
 
@@ -87,17 +87,17 @@ void DrawerTools::open(std::vector<ToolPicker::Choice> choices, int chosen, std:
 
 void DrawerTools::choosePen()
 {
-    room_.pencil.isErasing = false;
-    open(sizesOf(GuessConfigHelp::getPenConfig()), room_.pencil.pen, [this](int pen) {
-        room_.pencil.pen = pen;
+    room_.pencil.takePen(room_.pencil.pen());
+    open(sizesOf(GuessConfigHelp::getPenConfig()), room_.pencil.pen(), [this](int pen) {
+        room_.pencil.takePen(pen);
         refresh();
     });
 }
 
 void DrawerTools::chooseColor()
 {
-    room_.pencil.isErasing = false;
-    open(colorsOf(GuessConfigHelp::getPenColorConfig()), room_.pencil.color, [this](int color) { takePen(color); });
+    room_.pencil.takePen(room_.pencil.pen());
+    open(colorsOf(GuessConfigHelp::getPenColorConfig()), room_.pencil.color(), [this](int color) { takePen(color); });
 }
 
 void DrawerTools::choosePage()
@@ -110,19 +110,18 @@ void DrawerTools::choosePage()
 
 void DrawerTools::chooseEraser()
 {
-    room_.pencil.isErasing = true;
-    open(sizesOf(GuessConfigHelp::getEraserConfig()), room_.pencil.eraser, [this](int eraser) {
+    room_.pencil.takeEraser(room_.pencil.eraser());
+    open(sizesOf(GuessConfigHelp::getEraserConfig()), room_.pencil.eraser(), [this](int eraser) {
         if (GuessConfigHelp::getEraserConfigById(eraser)->value == 0)
             return askToClear();
-        room_.pencil.eraser = eraser;
+        room_.pencil.takeEraser(eraser);
         refresh();
     });
 }
 
 void DrawerTools::takePen(int color)
 {
-    room_.pencil.isErasing = false;
-    room_.pencil.color = color;
+    room_.pencil.takeColor(color);
     refresh();
 }
 
@@ -130,7 +129,7 @@ void DrawerTools::askToClear()
 {
     const auto clear = whileAlive(this, [this] {
         room_.pencil.clear();
-        room_.pencil.isErasing = false;
+        room_.pencil.takePen(room_.pencil.pen());
         refresh();
     });
     question_ =
@@ -142,15 +141,15 @@ void DrawerTools::refresh()
 {
     const Pencil& pencil = room_.pencil;
     const Node &pen = *layout_.find("btn_huabi"), &eraser = *layout_.find("btn_eraser");
-    pen.find("selected")->setVisible(!pencil.isErasing);
-    eraser.find("selected")->setVisible(pencil.isErasing);
-    pen.find<Label>("text_num")->setText(std::to_string(pencil.pen));
-    eraser.find<Label>("text_num")->setText(std::to_string(pencil.eraser));
-    if (const PenColorConfig* color = GuessConfigHelp::getPenColorConfigById(pencil.color))
+    pen.find("selected")->setVisible(!pencil.isErasing());
+    eraser.find("selected")->setVisible(pencil.isErasing());
+    pen.find<Label>("text_num")->setText(std::to_string(pencil.pen()));
+    eraser.find<Label>("text_num")->setText(std::to_string(pencil.eraser()));
+    if (const PenColorConfig* color = GuessConfigHelp::getPenColorConfigById(pencil.color()))
         layout_.find<Sprite>("img_sign")->setPicture("#" + color->sign_icon + ".png");
     for (int i = 0; i < 4; ++i) {
         Node& crayon = *layout_.find("btn_pen_color" + std::to_string(i + 1));
-        const float distance = kCrayons[i] == pencil.color && !pencil.isErasing ? kAtHand : kAway;
+        const float distance = kCrayons[i] == pencil.color() && !pencil.isErasing() ? kAtHand : kAway;
         crayon.setPosition(std::copysign(distance, crayon.position().x), crayon.position().y);
     }
 }

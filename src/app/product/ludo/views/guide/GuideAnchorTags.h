@@ -9,7 +9,8 @@ struct GuideAnchorTags {
         DiceOpposite = 5003,
         SecondPiece = 5014,
         FirstPiece = 5015,
-        FirstValue = 5016, // of those that a piece may move by; the next one is the second
+        FirstValue = 5016, // of those that a piece may move by
+        SecondValue,
         Lobby = 5018,
         FirstCard = 5020, // of the hall
         Modes = 5021,

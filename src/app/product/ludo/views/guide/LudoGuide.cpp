@@ -4,14 +4,16 @@
 #include "app/product/ludo/common/LudoEntries.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/ludo/model/Account.h"
 #include "app/product/ludo/views/TolvaneOfflineScene.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/network/Claims.h"
 #include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/lobby/GuideOverlay.h"
 #include "packages/mvc/ViewBase.h"
@@ -29,10 +31,9 @@ enum { kPointZ = 200, kExplainZ = 131, kQuestionZ = 1001 };
 constexpr int kAwardPoint = 50, kLastPoint = 51;
 
 // ---- Hints
-/// From here on a hint goes by itself, and nearly all go with a touch beside them.
+/// From here on a hint goes by itself. Nearly all go with a touch beside them.
 constexpr int kFirstShort = HeadHint, kLastTouchable = RulesHint;
 constexpr float kShort = 4;
-constexpr float kDim = 0.6f;
 
 /// Who reads the warning about the third six goes on with a touch, a little later.
 constexpr int kWarning = 25;
@@ -65,7 +66,7 @@ void LudoGuide::stepManage(const std::vector<int>& steps)
         return;
     report(currentStep);
     if (currentStep == kAwardPoint)
-        HttpRpcCode::rpcTakeGuideAwards();
+        Claims::claimLessonPrize();
     showPoint();
 }
 
@@ -116,13 +117,26 @@ void LudoGuide::practise()
     enterOffline(kPractice, true);
 }
 
+/// A number is chosen above its piece, which opens that question again.
+bool LudoGuide::pointsAt(int tag)
+{
+    const auto isValue = [](int control) {
+        return control == GuideAnchorTags::FirstValue || control == GuideAnchorTags::SecondValue;
+    };
+    const GuideStep* row = nullptr;
+    int point = current()->currentStep;
+    do
+        row = LudoConfigHelp::getGuideById(--point);
+    while (row && row->tag != tag && isValue(row->tag));
+    return tag && row && row->tag == tag;
+}
+
 // ---- A finger that points at a control
 
 void LudoGuide::showControl(const GuideStep& row)
 {
     const bool isHint = currentStage >= FirstCardHint;
-    GuideOverlay::Manner manner{isHint ? kDim : 0, true, isHint, currentStage >= kFirstShort ? kShort : 0};
-    GuideOverlay& view = uncover(row, manner, kPointZ);
+    GuideOverlay& view = uncover(row, {true, isHint, currentStage >= kFirstShort ? kShort : 0}, kPointZ);
     view.onPress = [this, &view](bool inside) { return onPress(view, inside); };
     view.onRelease = [this, &view](bool inside) { onRelease(view, inside); };
 }
@@ -156,8 +170,8 @@ void LudoGuide::wakeOpponent(int point)
 
 void LudoGuide::onRelease(GuideOverlay& overlay, bool inside)
 {
-    if (!inside && currentStage >= kFirstShort && currentStage <= kLastTouchable)
-        return removeGuideLayer();
+    if (!inside && currentStage >= FirstCardHint && currentStage <= kLastTouchable)
+        return waveOff();
     if (currentStep != kWarning)
         return;
     overlay.rest();
@@ -166,12 +180,25 @@ void LudoGuide::onRelease(GuideOverlay& overlay, bool inside)
 
 // ---- Hints
 
-/// The first four belong together: they come again until the last one has been seen. Who plays on one device with
-/// others knows the game.
+/// The first four belong together: they come again until the last one has been seen, or he has played.
+bool LudoGuide::knowsHall()
+{
+    return app->userData->isGuideNoForce(PlayHint) || app->userData->of<Account>().hasPlayed();
+}
+
+/// Who plays on one device with others knows the game.
 bool LudoGuide::hasSeen(int stage)
 {
     return dynamic_cast<TolvaneOfflineScene*>(AppBase::getRunningScene()) ||
-           app->userData->isGuideNoForce(std::max(stage, int(PlayHint)));
+           (stage <= PlayHint ? knowsHall() : app->userData->isGuideNoForce(stage));
+}
+
+/// Who finds his way alone sees none of the first four until he logs in again.
+void LudoGuide::waveOff()
+{
+    if (currentStage <= PlayHint)
+        app->userData->insertGuideNoForce(PlayHint);
+    removeGuideLayer();
 }
 
 void LudoGuide::stageManage(int stage)
@@ -187,13 +214,18 @@ void LudoGuide::stageManage(int stage)
         report(app->userData->getGuide(), stage);
 }
 
-/// A touch anywhere leads on.
+/// He can try at once what it explains. The next one comes when he has done so.
 void LudoGuide::showHint(const GuideStep& row)
 {
-    GuideOverlay::Manner manner{kDim, false, true};
-    GuideOverlay& view = uncover(row, manner, kExplainZ);
-    view.onPress = [](bool) { return true; };
-    view.onRelease = [this](bool) { goOn(); };
+    constexpr float kToChoose = 1;
+    GuideOverlay& view = uncover(row, {false, true}, kExplainZ);
+    view.onPress = [this, &view, next = ActionRun()](bool isOnControl) mutable {
+        next.stop();
+        if (isOnControl)
+            next = delayCallBack(&view, kToChoose, [this] { goOn(); });
+        return !isOnControl;
+    };
+    view.onRelease = [this](bool inside) { inside ? goOn() : waveOff(); };
 }
 
 void LudoGuide::goOn()

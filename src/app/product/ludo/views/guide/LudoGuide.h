@@ -15,6 +15,10 @@ public:
     void askAgain();
     /// Twice the opponent waits until the player has read enough: this ends such a point, unless it is over already.
     static void wakeOpponent(int point);
+    /// The practice match follows a script: whatever else could be touched, only this moves it on.
+    static bool pointsAt(int tag);
+    /// He needs nobody to lead him to his first match.
+    static bool knowsHall();
 
 protected:
     const GuideStep* stepAt(int point) const override;
@@ -22,6 +26,7 @@ protected:
 
 private:
     static bool hasSeen(int stage);
+    void waveOff();
 
     void askToPractise();
     void decline();

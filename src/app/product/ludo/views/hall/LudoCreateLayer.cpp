@@ -73,13 +73,7 @@ void LudoCreateLayer::onEnter()
 /// The hints point at the modes, the stake and the button.
 void LudoCreateLayer::tagForGuide() const
 {
-    constexpr float kModesHeight = 310;
-    const Node& card = part(cards_.classic);
-    auto* modes = card.parent()->add<Node>();
-    modes->setSize({panel().size().width, kModesHeight});
-    modes->setAnchor({0.5f, 0.5f});
-    modes->setPosition(panel().size().width / 2, card.position().y + (0.5f - card.anchor().y) * card.size().height);
-    modes->setTag(GuideAnchorTags::Modes);
+    part("modes").setTag(GuideAnchorTags::Modes);
     part("btn_bg_").setTag(GuideAnchorTags::Ante);
     part("btn_play").setTag(GuideAnchorTags::Play);
 }

@@ -1,5 +1,7 @@
 #include "app/product/ludo/views/match/GuidedSeat.h"
 
+#include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/event/GameEvent.h"
@@ -27,12 +29,6 @@ void complete(const std::vector<int>& points)
         guide->stepManage(points);
 }
 
-void removeFinger()
-{
-    if (GuideController* guide = GuideController::current())
-        guide->removeFinger();
-}
-
 } // namespace
 
 void GuidedSeat::onEnter()
@@ -40,12 +36,13 @@ void GuidedSeat::onEnter()
     PlayerOfflineNode::onEnter();
     part("side_bar").setOpacity(0); // the tutorial has a finger that points
     pieces.onImpassableTouched = nullptr;
-    pieces.onTouched = [touch = pieces.onTouched](CardsNode& piece) {
-        if (piece.id != 0 || !awaits({6}))
-            touch(piece);
-    };
     if (seatId != 1)
         GameEvent::addEventListener(GameEvent::LUDO_GUIDE_STATE_13, *this, [this](const Event&) { rollDice(); });
+}
+
+bool GuidedSeat::takesTouch(int tag) const
+{
+    return !GuideController::isLearning() || (seatId == 1 && LudoGuide::pointsAt(tag));
 }
 
 void GuidedSeat::onMoment(Moment moment)
@@ -55,15 +52,13 @@ void GuidedSeat::onMoment(Moment moment)
     case Moment::TurnBegins:
         if (!isOpponent)
             return complete({1, 10, 15, 33, 35});
-        if (awaits({7, 33}))
+        if (awaits({7, 14, 23, 33})) // at 14 and 23 he has been woken before his turn
             rollDice();
         return complete({7, 33});
+    case Moment::RollSent: return GuideController::clearSight();
     case Moment::DieLanded: return onDieLanded();
-    case Moment::PickerOpened: return complete({18, 29, 39, 46});
-    case Moment::MoveSent:
-        if (awaits({6, 12, 20, 30, 31, 32, 47, 48, 49, 50, 51}))
-            removeFinger();
-        return complete({4, 19, 40});
+    case Moment::PickerOpened: return onPickerOpened();
+    case Moment::MoveSent: GuideController::clearSight(); return complete({4, 19, 40});
     case Moment::PieceMoved: return onPieceMoved();
     case Moment::PieceCaptured:
         if (awaits({41})) {
@@ -87,12 +82,21 @@ void GuidedSeat::onDieLanded()
     else if (awaits({34}))
         movePiece(1, 3);
 
-    if (awaits({28}))
+    if (seatId != 1) // who reads quickly may be ahead of him
+        complete({8, 14, 23, 24, 34});
+    else if (awaits({28}))
         completeLater(1, 28);
     else
-        complete({2, 3, 8, 11, 14, 16, 17, 23, 24, 26, 27, 34, 35, 36, 37, 38, 43, 44, 45});
-    if (awaits({25}))
-        removeFinger();
+        complete({2, 3, 11, 16, 17, 26, 27, 35, 36, 37, 38, 43, 44, 45});
+}
+
+/// Only the number that the lesson points at can be chosen.
+void GuidedSeat::onPickerOpened()
+{
+    complete({18, 29, 39, 46});
+    for (int tag : {GuideAnchorTags::FirstValue, GuideAnchorTags::SecondValue})
+        if (Node* value = scene_.search([tag](const Node& node) { return node.tag() == tag; }))
+            value->isTouched = takesTouch(tag);
 }
 
 void GuidedSeat::onPieceMoved()

@@ -14,9 +14,11 @@ public:
 
 protected:
     void onEnter() override;
+    bool takesTouch(int tag) const override;
     void onMoment(Moment moment) override;
 
 private:
+    void onPickerOpened();
     void onDieLanded();
     void onPieceMoved();
     void completeLater(float seconds, int point);

@@ -1,12 +1,15 @@
 #include "app/product/ludo/views/match/PlayerNode.h"
 
+#include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/common/GameAnimation.h"
+#include "app/product/ludo/views/guide/GuideAnchorTags.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/LanguageHandles.h"
+#include "app/utils/common/Placeholders.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/Sounds.h"
 #include "app/utils/views/common/GuideController.h"
@@ -43,7 +46,10 @@ PlayerNode::PlayerNode(TolvaneGameScene& scene, Node& target, int viewSeat)
       dice_(target, viewSeat),
       bubble_(scene.part("chat_node_0" + std::to_string(viewSeat)), bubbleStart(viewSeat), viewSeat >= 3)
 {
-    pieces.onTouched = [this](CardsNode& piece) { onPieceTouched(piece.id); };
+    pieces.onTouched = [this](CardsNode& piece) {
+        if (takesTouch(piece.tag()))
+            onPieceTouched(piece.id);
+    };
     pieces.onImpassableTouched = [this] { scene_.explainBarrier(); };
 }
 
@@ -58,7 +64,10 @@ void PlayerNode::onEnter()
 {
     addClickEventListener(&part("btn_head_bg"), [this] { onHead(); });
     if (rollsHere())
-        dice_.listen([this] { rollDice(); });
+        dice_.listen([this] {
+            if (takesTouch(GuideAnchorTags::Dice))
+                rollDice();
+        });
     if (isOwn() && scene_.isOnline()) {
         setUpUndo();
         auto_ = std::make_unique<AutoSwitch>(part("auto"), [this] { room().ask(AskAutoPlay{}); });
@@ -271,6 +280,7 @@ void PlayerNode::rollDice()
     endUndo();
     showHand();
     dice_.tumble();
+    onMoment(Moment::RollSent);
     room().ask(AskRoll{});
     refresh();
 }
@@ -481,7 +491,9 @@ void PlayerNode::takeExp(Node& effect, int exp, const Done& done)
     const float seconds = std::min(effect.position().distance(head) / kSpeed, kLongest);
     effect.run(sequence(together(::moveTo(seconds, head), scaleTo(seconds, 0)), call([this, exp, head, done] {
                             if (isOwn()) {
-                                auto* label = add<Label>("+" + std::to_string(exp) + "EXP", 28);
+                                auto* label = add<Label>(fillMarkers(LudoConfigHelp::getTip("LUDO_EXP_WON"),
+                                                                     {{"value", std::to_string(exp)}}),
+                                                         28);
                                 label->setBold(true);
                                 label->setOutline(Color::black(), 1);
                                 label->setShadow(Color::black(), {0, -2});

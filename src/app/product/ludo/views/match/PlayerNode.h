@@ -97,8 +97,11 @@ protected:
     /// Asks for a move, which the player has chosen.
     void movePiece(int piece, int value);
 
+    /// What he can touch has a number in GuideAnchorTags. The tutorial takes only what its script needs.
+    virtual bool takesTouch(int) const { return true; }
+
     /// What the tutorial waits for.
-    enum class Moment { TurnBegins, DieLanded, PickerOpened, MoveSent, PieceMoved, PieceCaptured };
+    enum class Moment { TurnBegins, RollSent, DieLanded, PickerOpened, MoveSent, PieceMoved, PieceCaptured };
     virtual void onMoment(Moment) {}
 
     TolvaneGameScene& scene_;

@@ -39,7 +39,7 @@ void SpyGameResult::onEnter()
     auto* reason = find<Label>("ttf_reason");
     fitParagraph(*reason, reason->size().height, {25, 23, 20});
     showText(*this, "btn_share", SpyConfigHelp::getTip("SPY_SHARE"), kShareWidth);
-    showText(*this, "btn_yes", SpyConfigHelp::getTip("YES"), kYesWidth);
+    showText(*this, "btn_yes", SpyConfigHelp::getTip("CONFIRM"), kYesWidth);
     tellNextGame(
         *find<Label>("ttf_next"), [] { return SpyConfigHelp::getTip("SPY_NEXT_GAME"); }, untilNext_);
     addClickEventListener(find("btn_share"), [this] { share(); });

@@ -16,18 +16,31 @@
 #include "app/utils/event/GameEvent.h"
 #include "app/utils/models/UserData.h"
 
+#include <algorithm>
+
 namespace yahtzee {
 
-/// What the layout calls the parts of a card.
-struct YahtzeeGuaGuaKaLayer::Kind {
+/// What the layout calls a card and its parts.
+struct TicketKind {
     int card;
-    const char *title, *caption;
-    const char *count, *scratch, *help;
+    const char *name, *title, *caption;
+    const char *count, *button, *help;
 };
 
 namespace {
 
-constexpr float kCardsTitleWidth = 600, kCaptionWidth = 560, kButtonWidth = 270, kCardsCountWidth = 90;
+constexpr float kCardsTitleWidth = 600, kCaptionWidth = 440, kButtonWidth = 270, kCardsCountWidth = 90;
+/// Above the cards, for the title and what lies in the corners.
+constexpr float kCardsHeader = 205;
+constexpr TicketKind kTickets[] = {
+    {1001, "classic", "classic_ttf", "CLASSIC_SCARTCHER", "bg_huang", "btn_gold", "btn_help_h"},
+    {1002, "mega", "mega_ttf", "MEGA_SCARATCHER", "bg_zi", "btn_diamond", "btn_help_z"}};
+
+/// Nobody is led to buy what he has got for his first match.
+bool lacks(int card)
+{
+    return app->userData->of<Account>().countOf(card) <= 0 && !GuideController::isLearning();
+}
 
 } // namespace
 
@@ -35,12 +48,13 @@ void YahtzeeGuaGuaKaLayer::onEnter()
 {
     open("layout/yahtzee/Layer_Yahtzee_Guaguaka.csb", "btn_back");
     stretch("cards");
+    part("cards").fitToScreen([this] { arrange(); });
     GlobalAutoSize(&part("bg_right"));
     fillPurse(part("bg_right"));
     say("ttf_title", "YA_TITLE_SCRATCHER", kCardsTitleWidth);
-    connect({1001, "classic_ttf", "CLASSIC_SCARTCHER", "bg_huang", "btn_gold", "btn_help_h"});
-    connect({1002, "mega_ttf", "MEGA_SCARATCHER", "bg_zi", "btn_diamond", "btn_help_z"});
-    for (const char* card : {"classic", "mega"})
+    for (const TicketKind& kind : kTickets)
+        connect(kind);
+    for (const char* card : {"gold", "diamond"})
         part(card).add(YahtzeeAnimation::GuaguakashanAnimation());
     showCounts();
     GameEvent::addEventListener(Account::NEW_CARDS, *this, [this](const Event&) { showCounts(); });
@@ -54,23 +68,39 @@ void YahtzeeGuaGuaKaLayer::onExit()
         YahtzeeAnimation::removeStroxAnimation(effect);
 }
 
-void YahtzeeGuaGuaKaLayer::connect(const Kind& kind)
+/// As large as there is room for.
+void YahtzeeGuaGuaKaLayer::arrange() const
+{
+    const Size page = part("cards").size();
+    const float room = (page.height - kCardsHeader) / float(std::size(kTickets));
+    float middle = page.height - kCardsHeader + room / 2;
+    for (const TicketKind& kind : kTickets) {
+        Node& ticket = part(kind.name);
+        ticket.setScale(std::min(room / ticket.size().height, 1.0f));
+        ticket.setPosition(page.width / 2, middle -= room);
+    }
+}
+
+void YahtzeeGuaGuaKaLayer::connect(const TicketKind& kind)
 {
     say(kind.title, kind.caption, kCaptionWidth);
-    showText(part(kind.scratch), "ttf_gua", YahtzeeConfigHelp::getTip("YA_TITLE_SCRATCH"), kButtonWidth);
     const int card = kind.card;
-    addClickEventListener(&part(kind.scratch), [this, card] { YahtzeeGuaGuaKaPlayLayer::play(*this, card); });
-    addClickEventListener(part(kind.count).find("btn_add"),
-                          [this, card] { add(std::make_unique<YahtzeeGuaguakaBuyNode>(card), LobbyPopup::kZ); });
+    const auto buy = [this, card] { add(std::make_unique<YahtzeeGuaguakaBuyNode>(card), LobbyPopup::kZ); };
+    addClickEventListener(&part(kind.button),
+                          [=] { lacks(card) ? buy() : YahtzeeGuaGuaKaPlayLayer::play(*this, card); });
+    addClickEventListener(part(kind.count).find("btn_add"), buy);
     addClickEventListener(&part(kind.help),
                           [this, card] { add(std::make_unique<YahtzeeGuaguakaShowNode>(card), LobbyPopup::kZ); });
 }
 
 void YahtzeeGuaGuaKaLayer::showCounts() const
 {
-    for (const auto& [panel, card] : {std::pair{"bg_huang", 1001}, {"bg_zi", 1002}})
-        showText(part(panel), "ttf", NumberFormatInternational(app->userData->of<Account>().countOf(card)),
-                 kCardsCountWidth);
+    for (const TicketKind& kind : kTickets) {
+        const int count = app->userData->of<Account>().countOf(kind.card);
+        showText(part(kind.count), "ttf", NumberFormatInternational(count), kCardsCountWidth);
+        showText(part(kind.button), "ttf_gua",
+                 YahtzeeConfigHelp::getTip(lacks(kind.card) ? "YA_BUY" : "YA_TITLE_SCRATCH"), kButtonWidth);
+    }
 }
 
 } // namespace yahtzee

@@ -4,6 +4,8 @@
 
 namespace yahtzee {
 
+struct TicketKind;
+
 /// The player's scratch cards of both kinds: to scratch, to buy, and to look up what they can hold.
 class YahtzeeGuaGuaKaLayer : public ModeLayer {
 protected:
@@ -11,8 +13,8 @@ protected:
     void onExit() override;
 
 private:
-    struct Kind;
-    void connect(const Kind& kind);
+    void arrange() const;
+    void connect(const TicketKind& kind);
     void showCounts() const;
 };
 

@@ -96,8 +96,8 @@ void Board::setUpHeader()
     GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, *this, [this](const Event&) {
         showTexts();
         for (const auto& [id, seat] : seats_)
-            if (seat)
-                seat->showAutoPlay();
+            if (seat && seat->player)
+                seat->show();
     });
 }
 

@@ -51,8 +51,6 @@ void Seat::onEnter()
     Node& stand = part("pet_wt");
     pet_ = stand.add<PetAnimation>(player->petId);
     pet_->setPosition(stand.size().width / 2, kPetHeight);
-    if (isMine_ && UserData::isArLanguage())
-        pet_->setScale(-1, 1); // its tail would cover the points
     pet_->standByAnimation();
     // The place stays for somebody else.
     const auto untilHeLeaves = [this](const TouchListenerPtr& tap) { whenLeft([tap] { tap->remove(); }); };
@@ -117,6 +115,8 @@ void Seat::show()
         showFitting(name, player->nickname, kNameWidth);
     }
     dynamic_cast<Label&>(part("text_score")).setText(std::to_string(player->sheet.total));
+    if (isMine_)
+        pet_->setScale(UserData::isArLanguage() ? -1 : 1, 1); // or its tail covers the points
     showAutoPlay();
     markSkill(false);
     if (player->hasLeft)

@@ -67,7 +67,7 @@ void TurnButtons::showTexts()
     const float face = roll_.size().width - kBesideFace;
     lay(*roll_.find("rolls"), tip("YA_ROLL"), face);
     lay(*roll_.find("more"), tip("YA_MORE_ROLL"), face);
-    play_.title().setText(tip("YA_TITLE_MATCH"));
+    play_.title().setText(tip("YA_WRITE_POINTS"));
 }
 
 void TurnButtons::showRolls(const Side& side)

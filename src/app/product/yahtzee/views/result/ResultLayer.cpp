@@ -19,10 +19,9 @@ namespace yahtzee {
 namespace {
 
 // Seconds
-constexpr float kAwardsCome = 2, kSlide = 0.5f;
+constexpr float kAwardsCome = 2, kGrow = 0.5f;
 constexpr float kButtonsCome = 1, kRise = 0.3f;
 
-constexpr float kBelow = 200;
 /// Hints of the tutorial point at it.
 constexpr int kConfirmTag = 6020;
 
@@ -39,7 +38,7 @@ void ResultLayer::onEnter()
     find("later")->setVisible(outcome == Outcome::Challenge);
     showText(*find("later"), "ttf", laterText(room_));
     setUpButtons();
-    slideIn(showAwards(*find("awards_bg"), room_));
+    bringIn(showAwards(*find("awards_bg"), room_));
 }
 
 void ResultLayer::onExit()
@@ -59,19 +58,21 @@ void ResultLayer::setUpButtons()
 }
 
 /// What the match has brought, then what the player can do.
-void ResultLayer::slideIn(bool hasAwards)
+void ResultLayer::bringIn(bool hasAwards)
 {
-    if (hasAwards) {
-        Node* awards = find("awards_bg");
-        const float x = awards->position().x, width = find("bg")->size().width;
-        awards->setPosition(x + width, awards->position().y);
-        awards->run(sequence(wait(kAwardsCome), ease(Ease::BackOut, moveBy(kSlide, {-width, 0}))));
-    }
-    const float start = hasAwards ? kAwardsCome + kSlide : kButtonsCome;
+    if (hasAwards)
+        for (const char* name : {"items", "node_jifen"}) {
+            Node* award = find(name);
+            award->setScale(0);
+            award->run(sequence(wait(kAwardsCome), ease(Ease::BackOut, scaleTo(kGrow, 1))));
+        }
+    const Node& glow = *find("glow"); // the highest of them
+    const Vec2 way{0, glow.transform().apply({0, glow.size().height}).y - glow.parent()->toLocal({0, 0}).y};
+    const float start = hasAwards ? kAwardsCome + kGrow : kButtonsCome;
     for (const char* name : {"sp_share", "sp_confirm", "glow"}) {
         Node* button = find(name);
-        button->setPosition(button->position() - Vec2{0, kBelow});
-        button->run(sequence(wait(start), ease(Ease::BackOut, moveBy(kRise, {0, kBelow}))));
+        button->setPosition(button->position() - way);
+        button->run(sequence(wait(start), ease(Ease::BackOut, moveBy(kRise, way))));
     }
 }
 

@@ -19,7 +19,7 @@ protected:
 
 private:
     void setUpButtons();
-    void slideIn(bool hasAwards);
+    void bringIn(bool hasAwards);
 
     const GameUser& room_;
     ResultShare share_{*this, HostText("105")};
