@@ -96,7 +96,7 @@ void Call::follow(const Call& call)
     }
     const bool hasAccount = call.gameId == app->userData->gameId; // for the hall of that game
     if (!findsRoom && !hasAccount && call.isOnDesktop)
-        return LoginSceneWin::logInAgain(call);
+        return app->seats->leaveFirst([call] { LoginSceneWin::logInAgain(call); });
     Platform::gameId = call.gameId;
     if (!findsRoom && hasAccount)
         return app->enterHall(call.entry());

@@ -1,6 +1,8 @@
 #include "app/utils/views/lobby/LeagueNotice.h"
 #include "app/utils/views/lobby/LevelUp.h"
 #include "app/utils/views/lobby/Profile.h"
+#include "engine/layout/LayoutFile.h"
+#include "engine/render/Pictures.h"
 #include "server/lobby/Halls.h"
 #include "server/lobby/Records.h"
 #include "support/HallTest.h"
@@ -165,6 +167,8 @@ TEST_P(NewsOnTheWayTest, WaitForAHallInWhichHeStays)
     const std::string& way = Game::current().login.privateRoom;
     const long long table =
         dev->lobby.sitDown(*dev->lobby.logIn("omar"), {GetParam().game, GetParam().hid, 100, 1, false, true})->roomId;
+    LayoutFile::releaseAll(); // of the test before
+    Pictures::releaseAll();
     SheetLoader::pace = SheetLoader::Pace::Told;
     enterHall(way, table);
     advance(1);
