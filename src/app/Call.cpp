@@ -5,6 +5,7 @@
 #include "app/Platform.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/lobby/HallScene.h"
 
@@ -100,8 +101,10 @@ void Call::follow(const Call& call)
     Platform::gameId = call.gameId;
     if (!findsRoom && hasAccount)
         return app->enterHall(call.entry());
+    if (!call.isOnDesktop)
+        return app->seats->leaveFirst([] { app->enterLoginScene(); });
     app->enterLoginScene();
-    if (call.isOnDesktop && call.roomId) // where that only asks who he is
+    if (call.roomId) // where that only asks who he is
         joinRoom(call);
 }
 

@@ -8,6 +8,7 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/network/RoomReply.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/lobby/HallScene.h"
 #include "app/utils/views/match/MatchScene.h"
 #include "engine/base/Errors.h"
@@ -190,6 +191,27 @@ void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
         for (const SeatPtr& seat : question->open)
             seat->askAnew();
     Stage::get().scheduler().once(whileAlive(this, [=] { awaitAnswers(question); }), kStep);
+}
+
+void Seats::leaveFirst(const std::function<void()>& logIn)
+{
+    constexpr double kLongest = 5;
+    goElsewhere();
+    awaitDepartures(Stage::get().time() + kLongest, [logIn, wait = std::make_shared<Wait>()] {
+        wait->end();
+        logIn();
+    });
+}
+
+void Seats::awaitDepartures(double last, const std::function<void()>& logIn)
+{
+    constexpr float kStep = 0.1f;
+    const auto isOnHisWay = [](const SeatPtr& seat) {
+        return isHis(*seat) && !seat->isOver() && seat->wish() == Seat::Leave && !seat->isAway();
+    };
+    if (Stage::get().time() >= last || std::none_of(seats_.begin(), seats_.end(), isOnHisWay))
+        return logIn();
+    Stage::get().scheduler().once(whileAlive(this, [=] { awaitDepartures(last, logIn); }), kStep);
 }
 
 bool Seats::holdBack(const std::function<void()>& goOn)

@@ -51,6 +51,9 @@ public:
     /// He wants to sit down elsewhere, and a match may have begun without a word where he waits or has waited. So the
     /// servers are asked first, for two seconds at most.
     void settle(const std::function<void()>& goOn);
+    /// A login is to follow, which would name the room where he waits until its server has let him go. So he leaves it
+    /// first, in five seconds at most.
+    void leaveFirst(const std::function<void()>& logIn);
     /// He cannot sit down elsewhere: a match of his runs. He is led back to it; or, while its server is away, asked
     /// whether he gives it up, and `goOn` follows his YES.
     bool holdBack(const std::function<void()>& goOn);
@@ -79,6 +82,7 @@ private:
     void drop(const Seat::Place& place, const SeatPtr& butFor = nullptr);
     struct Question;
     void awaitAnswers(const std::shared_ptr<Question>& question);
+    void awaitDepartures(double last, const std::function<void()>& logIn);
     static bool isHis(const Seat& seat);
     void putAway(const SeatPtr& seat);
     bool isFree() const;
