@@ -48,7 +48,7 @@ std::vector<Target> findTargets()
 std::optional<Hint> findHint()
 {
     Cover* cover = Cover::top();
-    if (const auto* overlay = dynamic_cast<const GuideOverlay*>(cover); overlay && overlay->hasControl())
+    if (const auto* overlay = dynamic_cast<const GuideOverlay*>(cover); overlay && !overlay->hole().empty())
         return Hint{overlay->hole(), overlay->hole()};
     std::vector<Rect> frames;
     if (dynamic_cast<const GuideSlide*>(cover))

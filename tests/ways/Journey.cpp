@@ -82,7 +82,7 @@ void Journey::come()
     if (place.friendsHall)
         room_ = friends_.openTable(place.friendsHall);
     open(place.gameId, room_);
-    player_.tapAll(place.wayIn);
+    goTo(place.wayIn); // a touch on cards that pass by only ends that
     const auto waits = [this] { return account_->table.lock() && truth_->fault().empty(); };
     if (!player_.waitFor(waits))
         throw NoWay("he does not get there");
@@ -233,7 +233,7 @@ void Journey::lendPhone()
     open(way_.place.gameId);
 }
 
-/// He may be led back and out again, and has to begin anew.
+/// He may be led back and out again, or stop what moves, and has to begin anew.
 void Journey::goTo(const std::string& names)
 {
     try {

@@ -44,6 +44,7 @@ public:
     Vec2 offset() const { return content_->position(); }
     /// How far it is scrolled: 0 is the left end and the top, 100 the right end and the bottom.
     Vec2 percent() const;
+    bool isMoving() const { return movement_.running(); }
     /// At once when it takes no time.
     void scrollTo(Vec2 percent, float seconds = 0, Ease ease = Ease::SineOut);
     void scrollToTop(float seconds = 0) { scrollTo({percent().x, 0}, seconds); }

@@ -7,12 +7,19 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 
 namespace {
 
 constexpr float kHeight = 0.54f; // of the cards, in the view
 constexpr float kShrinks = 0.001f, kSmallest = 0.1f;
 constexpr float kSettled = 1;
+
+/// The card in the middle of a window of this width. It stays there in another one.
+struct Front {
+    size_t card = 0;
+    float width = 0;
+};
 
 void place(ScrollView& view, float pitch)
 {
@@ -68,24 +75,29 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t)> onM
 {
     for (Node* card : view.children())
         card->setAnchor({0.5f, 0.5f});
-    view.onScroll = [&view, aside, onMiddle = std::move(onMiddle)] {
-        if (view.childCount())
-            notify(onMiddle, showDepth(view, aside));
+    const auto front = std::make_shared<Front>();
+    view.onScroll = [&view, aside, front, onMiddle = std::move(onMiddle)] {
+        if (!view.childCount())
+            return;
+        const size_t card = showDepth(view, aside);
+        if (front->width == Stage::get().size().width)
+            front->card = card;
+        notify(onMiddle, card);
     };
     view.onRest = [&view] { settle(view); };
     view.setNotch(pitch);
-    view.fitToScreen([&view, pitch] {
-        place(view, pitch);
-        view.onScroll();
-    });
-    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, view, [&view, pitch](const Event&) {
+    const auto fit = [&view, pitch, front] {
         if (!view.childCount())
             return;
-        const size_t middle = nearestCard(view);
+        const size_t card = front->card;
         place(view, pitch);
-        turnCarousel(view, middle, 0);
+        front->width = Stage::get().size().width;
+        if (!view.isMoving())
+            turnCarousel(view, card, 0);
         view.onScroll();
-    });
+    };
+    view.fitToScreen(fit);
+    GameEvent::addEventListener(GameEvent::EVENT_CHANGE_LANGUAGE, view, [fit](const Event&) { fit(); });
 }
 
 void turnCarousel(ScrollView& view, size_t card, float seconds)
