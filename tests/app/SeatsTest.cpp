@@ -6,6 +6,9 @@
 #include "support/AppTest.h"
 #include "support/GamePeer.h"
 
+#include <chrono>
+#include <thread>
+
 namespace {
 
 using Lines = std::vector<std::string>;
@@ -68,6 +71,13 @@ protected:
         Lines lines = peer.heard();
         lines.erase(std::remove(lines.begin(), lines.end(), "100 {}"), lines.end());
         return lines;
+    }
+    /// As the web server names a room.
+    json placeAt(int gameId, int room) const
+    {
+        return {{"code", 200},
+                {"gameServer", {{"url", "127.0.0.1"}, {"port", peer.port()}, {"game_id", gameId}}},
+                {"room", {{"room_id", room}, {"game_id", gameId}, {"hid", int(ludo::PrivateRoom)}}}};
     }
     static bool isInMatch() { return AppBase::getRunningScene()->isMatch(); }
 
@@ -281,6 +291,29 @@ TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)
         EXPECT_TRUE(wait([&] { return told == 2; })) << reply;
         EXPECT_FALSE(peer.called());
     }
+}
+
+/// The web server hears of it a moment later.
+TEST_F(SeatsTest, HeIsNotLedBackToWhatHasJustLetHimGo)
+{
+    sitDown();
+    app->seats->leave(*app->gameUser);
+    hear(42, {7001, 0});
+    app->enterHall();
+    advance(0.5f);
+    answer({placeAt(GAME_LUDO_ID, 55)});
+    app->seats->goOn(false);
+    for (int frame = 0; frame < 60; ++frame, std::this_thread::sleep_for(std::chrono::milliseconds(3)))
+        advance(1 / 30.0f);
+    EXPECT_FALSE(peer.called());
+}
+
+/// Servers lead to a match that runs, whatever he has asked for.
+TEST_F(SeatsTest, AJoinMayNameHisMatchOfAnotherGame)
+{
+    answer({placeAt(GAME_SPY_ID, 5)});
+    HttpRpcCode::rpcJoinPrivateRoom(77);
+    EXPECT_EQ(meet().at(0).rfind("1 [\"session\",5,", 0), 0u);
 }
 
 /// The login has led him back to his match first, and told the halls of the other game alone.

@@ -113,15 +113,14 @@ TEST_F(RequestsTest, JoiningARoomLeadsIntoItsGame)
     EXPECT_EQ(heard, (Lines{"enter spy 3"}));
     EXPECT_EQ(app->userData->getGold(), 70);
 
-    const std::function<void()> nowhere[] = {[] { HttpRpcCode::rpcJoinRoom(1, 1, 1, true); },
-                                             [] { HttpRpcCode::rpcJoinPrivateRoom(55); },
-                                             [] { HttpRpcCode::rpcJoinOpenRoom(55); }};
-    const json replies[] = {{{"code", 200}, {"room", json::object()}}, joined(5, 5), joined(2, 2)};
-    for (size_t i = 0; i < 3; ++i) {
-        run(replies[i], nowhere[i]);
-        EXPECT_EQ(heard, Lines()) << "each kind of games has its own way";
-        EXPECT_EQ(messages(), Lines{clientTexts.get("LOGIN_FAULT_NOT_ROOM")});
-    }
+    run(joined(5, 5), [] { HttpRpcCode::rpcJoinPrivateRoom(55); });
+    EXPECT_EQ(heard, (Lines{"enter spy 3"})) << "a match of his that runs";
+    run(joined(2, 2), [] { HttpRpcCode::rpcJoinOpenRoom(55); });
+    EXPECT_EQ(heard, (Lines{"enter ludo 3"}));
+
+    run({{"code", 200}, {"room", json::object()}}, [] { HttpRpcCode::rpcJoinRoom(1, 1, 1, true); });
+    EXPECT_EQ(heard, Lines());
+    EXPECT_EQ(messages(), Lines{clientTexts.get("LOGIN_FAULT_NOT_ROOM")});
 
     ludo::enterOffline("");
     EXPECT_EQ(AppBase::getRunningScene()->name(), "TolvaneOfflineScene");

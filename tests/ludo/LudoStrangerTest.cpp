@@ -58,6 +58,15 @@ TEST_F(LudoStrangerTest, APieceWalksNoFurtherThanTheBoardIsLong)
     EXPECT_EQ(room->getPlayerInfo(7001)->pieceSteps[0], 9);
 }
 
+TEST_F(LudoStrangerTest, HisDepartureDoesNotTakeTheResultAway)
+{
+    open();
+    hearRoom();
+    hear(55, R"([[42,[7001,0]],[12,[0,[[7003,"c",1,1000],[7001,"me",2,0]]]]])");
+    advance(6);
+    EXPECT_TRUE(match().search([](const Node& node) { return dynamic_cast<const LudoResultLayer*>(&node); }));
+}
+
 TEST_F(LudoStrangerTest, TheRoomToldAgainTakesNoTurnAway)
 {
     open();

@@ -147,7 +147,7 @@ TEST_F(SpyStrangerTest, WhoeverEntersAStageCanPlayIt)
                 tell(left);
                 const Node& place = *stage.seat ? part(stage.seat) : table();
                 EXPECT_TRUE(place.find(stage.button)->visibleOnStage()) << where;
-                EXPECT_EQ(dynamic_cast<Label&>(part("time_ttf")).text(), std::to_string(left - 1)) << where;
+                EXPECT_EQ(dynamic_cast<Label&>(part("time_ttf")).text(), std::to_string(left - 1) + "s") << where;
             }
 }
 
@@ -1009,7 +1009,7 @@ TEST_F(SpyStrangerTest, TheClockShowsTheTimeThatTheServerHasGiven)
     open();
     hearRoom();
     hear({{44, "[60,[7002,7003]]"}, {38, "[10,60]"}});
-    EXPECT_EQ(part("clock_bg").find<Label>("time_ttf")->text(), "10");
+    EXPECT_EQ(part("clock_bg").find<Label>("time_ttf")->text(), "10s");
 }
 
 /// The counters are told once more behind the result.

@@ -95,8 +95,9 @@ void Journey::open(int gameId, long long room)
 {
     const bool isDesktop = deviceFor(way_.exit) == Visit::Desktop;
     Visit visit{gameId, kName, deviceFor(way_.exit)};
+    const bool isTeam = gameId == GAME_LUDO_ID && way_.place.friendsHall == server::kLudoTeamHall;
     if (room && !isDesktop)
-        visit.extra[way_.place.friendsHall == server::kLudoTeamHall ? "teamId" : "roomId"] = room;
+        visit.extra[isTeam ? "teamId" : "roomId"] = room;
     awaitNetwork(); // a login without one leads nowhere
     player_.note("the client starts for game " + std::to_string(gameId));
     world_.open(visit);
@@ -212,8 +213,9 @@ void Journey::giveUp()
 
 void Journey::followCall()
 {
-    const int gameId = way_.place.gameId;
-    const int hall = gameId == GAME_GUESS_ID ? server::kGuessHall : otherFriendsHall(gameId);
+    const Place& place = way_.place;
+    const bool isToDraw = place.gameId == GAME_GUESS_ID || place.friendsHall == server::kLudoTeamHall;
+    const int hall = isToDraw ? server::kGuessHall : otherFriendsHall(place.gameId);
     calledTo_ = friends_.openTable(hall);
     open(server::findHall(hall)->gameId, calledTo_);
 }

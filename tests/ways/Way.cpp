@@ -187,6 +187,7 @@ std::vector<Way> furtherWays()
         {kSpyRoom, Exit::Session, Line::Fine, Others::Come},
         {kOwnLudoTable, Exit::Phone, Line::Fine, Others::Come, Then::IsCalled},
         {kOwnLudoTeam, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kFriendsLudoTeam, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
         {kOwnBalootTable, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
         {kBalootSearch, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
         {kFriendsDiceTable, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},

@@ -47,11 +47,18 @@ TEST_F(YahtzeeStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
 /// The server may let all go at once.
 TEST_F(YahtzeeStrangerTest, HisDepartureDoesNotTakeTheResultAway)
 {
-    room->setRoomType(FriendsHall);
-    hear(55, "[[10,[7001,[],[]]],[42,7001]]");
-    advance(6);
-    EXPECT_TRUE(board().onStage() && AppBase::getRunningScene()->search(
-                                         [](const Node& node) { return dynamic_cast<const ResultLayer*>(&node); }));
+    for (const char* batch : {"[[10,[7001,[],[]]],[42,7001]]", "[[42,7001],[10,[7001,[],[]]]]"}) {
+        takeRoom();
+        room->setRoomType(FriendsHall);
+        hear(2, "[5,100,12,0,200,1,0,0,7001," + kPlayers + "]");
+        app->enterScene("yahtzee/views/YahtzeeGameScene", {});
+        advance(0);
+        hear(55, batch);
+        advance(6);
+        EXPECT_TRUE(AppBase::getRunningScene()->search([](const Node& node) {
+            return dynamic_cast<const ResultLayer*>(&node);
+        })) << batch;
+    }
 }
 
 /// He has rolled too late, and nobody answers that.

@@ -14,6 +14,7 @@
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/match/RoomEntry.h"
 #include "engine/base/Errors.h"
+#include "engine/scene/Stage.h"
 
 #include <limits>
 #include <tuple>
@@ -56,10 +57,25 @@ bool isSearching()
     return isWaiting() && room() && room()->isSearching();
 }
 
-/// Its window takes the touches a moment longer: a second one would fall on the room behind it.
+/// Its window takes the touches a moment longer, and as long as he goes on tapping: the next one would fall on the room
+/// behind it.
+void hideAfterLastTouch(Node& window)
+{
+    constexpr float kBetweenTouches = 0.5f;
+    TouchListener touch;
+    touch.began = [&window,
+                   hiding = delayCallBack(&window, kBetweenTouches, RoomEntry::hideWaiting)](const Touch&) mutable {
+        hiding.stop();
+        hiding = delayCallBack(&window, kBetweenTouches, RoomEntry::hideWaiting);
+        return false;
+    };
+    touch.swallow = false;
+    auto* guard = window.add<Node>();
+    guard->listenTouch(std::move(touch));
+}
+
 void endSearch(GameUser& model)
 {
-    constexpr float kSecondTouch = 0.5f;
     model.endSearch();
     const auto next = std::exchange(model.onSearchLeft, nullptr);
     app->seats->goElsewhere();
@@ -67,7 +83,7 @@ void endSearch(GameUser& model)
         RoomEntry::hideWaiting();
         notify(next);
     } else if (isWaiting()) {
-        delayCallBack(AppBase::getRunningScene()->network_loading, kSecondTouch, RoomEntry::hideWaiting);
+        hideAfterLastTouch(*AppBase::getRunningScene()->network_loading);
     }
 }
 
@@ -83,8 +99,8 @@ void giveUpSearch()
         if (isSearching() && app->seats->isLeaving(model))
             endSearch(model);
     };
-    if (model->line->isStanding())
-        delayCallBack(AppBase::getRunningScene()->network_loading, kPatience, whileAlive(model.get(), goUnheard));
+    if (model->line->isStanding()) // which may be lost until then, and covers the search with a notice
+        Stage::get().scheduler().once(whileAlive(model.get(), goUnheard), kPatience);
     else
         goUnheard();
 }

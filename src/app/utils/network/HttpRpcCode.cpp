@@ -60,7 +60,7 @@ void HttpRpcCode::rpcJoinRoom(int hid, long long ante, int playModel, std::optio
     if (team)
         request.fields["team"] = int(*team);
     request.done = [args, before = std::move(before)](const json& result, UserData&) {
-        enterNamedRoom(result, Game::HallGame, args, before);
+        enterJoinedRoom(result, Game::HallGame, args, before);
     };
     request.post();
 }
@@ -69,7 +69,7 @@ void HttpRpcCode::rpcJoinPrivateRoom(long long roomId, Callback shortage)
 {
     HttpRequest request{
         ACT_JOIN_PRIVATE_ROOM_CODE, HttpRequest::Joins, {{"playerId", ownPlayerId()}, {"roomId", roomId}}};
-    request.done = [](const json& result, UserData&) { enterNamedRoom(result, Game::HallGame); };
+    request.done = [](const json& result, UserData&) { enterJoinedRoom(result, Game::HallGame); };
     request.shortage = std::move(shortage);
     request.post();
 }

@@ -7,6 +7,7 @@
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/NetworkNews.h"
+#include "app/utils/seats/Seats.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 
@@ -52,11 +53,23 @@ void enterNamedRoom(const json& reply, Game::Kind kind, GameEntryArgs args, cons
     app->enterMatch(game->id, args);
 }
 
+void enterJoinedRoom(const json& reply, Game::Kind kind, const GameEntryArgs& args, const std::function<void()>& before)
+{
+    const Seat::Place place = Seats::placeOf(reply, app->userData->playerId);
+    const Game* game = Game::find(place.gameId);
+    const std::string& closed = Game::current().text("LOGIN_IN_ROOM");
+    if (app->seats->hasGivenUp(place))
+        return closed.empty() ? refuse("he has given it up") : notify(NetworkNews::message, closed);
+    if (game && game->kind() != kind && place.key.number > 0)
+        return app->seats->comeBack(place);
+    enterNamedRoom(reply, kind, args, before);
+}
+
 void enterOpenRoom(const json& reply, UserData& account)
 {
     if (hasField(reply, "gold"))
         account.setGold(toInteger(reply, "gold"));
-    gotoGameScene(reply);
+    enterJoinedRoom(reply, Game::OpenGame);
 }
 
 void gotoGameScene(const json& reply, bool isLogin)

@@ -85,7 +85,7 @@ void Seat::hide()
     line.release();
     if (wish() == Stay && !isKept_)
         return line.pause();
-    if (!line.isStanding())
+    if (!line.isConnected()) // else his login may be under way
         connect();
     look();
 }
@@ -197,13 +197,13 @@ void Seat::ask()
 {
     if (room->line->isStanding())
         question_ = room->line->beat(RoomLine::AtOnce);
-    else
+    else if (!room->line->isConnected())
         connect();
 }
 
 void Seat::askAnew()
 {
-    if (!isSettled())
+    if (!isSettled() && room->line->isStanding())
         connect();
 }
 

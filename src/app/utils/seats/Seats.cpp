@@ -22,6 +22,7 @@ namespace {
 
 constexpr const char* kSeats = "seats";
 constexpr float kLook = 0.25f;
+constexpr float kNews = 5; // seconds until the web server knows for certain what a game server has done
 
 Seat::Place placeIn(const BaseUser& room)
 {
@@ -83,6 +84,7 @@ bool Seats::hide(const SeatPtr& seat)
 {
     const bool isOver = seat->isOver();
     if (isOver) {
+        noteDeparture(*seat);
         seat->room->line->close();
         seats_.erase(std::find(seats_.begin(), seats_.end(), seat));
     } else {
@@ -148,6 +150,13 @@ bool Seats::isLeaving(const Seat::Place& place) const
     return std::any_of(seats_.begin(), seats_.end(), isOnHisWay) || std::any_of(kept_.begin(), kept_.end(), isLeft);
 }
 
+bool Seats::hasGivenUp(const Seat::Place& place) const
+{
+    return std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) {
+        return !seat->isOver() && seat->wish() == Seat::GiveUp && seat->place().isSame(place);
+    });
+}
+
 bool Seats::isBusy() const
 {
     return std::any_of(seats_.begin(), seats_.end(), [](const SeatPtr& seat) { return seat->isBusy(); });
@@ -193,6 +202,13 @@ void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
     Stage::get().scheduler().once(whileAlive(this, [=] { awaitAnswers(question); }), kStep);
 }
 
+bool Seats::isOnHisWayOut() const
+{
+    return std::any_of(seats_.begin(), seats_.end(), [](const SeatPtr& seat) {
+        return isHis(*seat) && !seat->isOver() && seat->wish() == Seat::Leave && !seat->isAway();
+    });
+}
+
 void Seats::leaveFirst(const std::function<void()>& logIn)
 {
     constexpr double kLongest = 5;
@@ -206,10 +222,7 @@ void Seats::leaveFirst(const std::function<void()>& logIn)
 void Seats::awaitDepartures(double last, const std::function<void()>& logIn)
 {
     constexpr float kStep = 0.1f;
-    const auto isOnHisWay = [](const SeatPtr& seat) {
-        return isHis(*seat) && !seat->isOver() && seat->wish() == Seat::Leave && !seat->isAway();
-    };
-    if (Stage::get().time() >= last || std::none_of(seats_.begin(), seats_.end(), isOnHisWay))
+    if (Stage::get().time() >= last || !isOnHisWayOut())
         return logIn();
     Stage::get().scheduler().once(whileAlive(this, [=] { awaitDepartures(last, logIn); }), kStep);
 }
@@ -358,6 +371,13 @@ void Seats::endSearch(const Seat::Place& found)
 /// He may have found another table meanwhile.
 bool Seats::leadTo(const Seat::Place& found)
 {
+    const auto isThat = [&](const Departure& departure) {
+        return departure.place.isSame(found) && Stage::get().time() - departure.time < kNews;
+    };
+    if (std::any_of(departures_.begin(), departures_.end(), isThat)) {
+        again_ = Stage::get().scheduler().once([this] { findMatch(); }, kNews);
+        return false;
+    }
     const bool isKnown =
         std::any_of(seats_.begin(), seats_.end(), [&](const SeatPtr& seat) { return seat->place().isSame(found); });
     if (isKnown || HttpRequest::isJoining()) // he is about to get there
@@ -410,6 +430,8 @@ void Seats::removeOver()
     const auto last = std::stable_partition(seats_.begin(), seats_.end(), std::not_fn(isOver));
     const std::vector<SeatPtr> over(last, seats_.end());
     seats_.erase(last, seats_.end());
+    for (const SeatPtr& seat : over)
+        noteDeparture(*seat);
     const auto isAnyOfHis = [&](const std::function<bool(const Seat& seat)>& isSo) {
         return std::any_of(over.begin(), over.end(), [&](const SeatPtr& seat) { return isHis(*seat) && isSo(*seat); });
     };
@@ -417,6 +439,14 @@ void Seats::removeOver()
         findMatch(); // a team that is gone may have gone to its match
     if (isAnyOfHis([](const Seat& seat) { return seat.wish() == Seat::GiveUp; }))
         HttpRpcCode::updatePlayerInfo();
+}
+
+void Seats::noteDeparture(const Seat& seat)
+{
+    const auto isOld = [](const Departure& departure) { return Stage::get().time() - departure.time > kNews; };
+    departures_.erase(std::remove_if(departures_.begin(), departures_.end(), isOld), departures_.end());
+    if (seat.wish() != Seat::Stay && seat.room->getProgress() == BaseUser::Progress::Gone)
+        departures_.push_back({seat.place(), Stage::get().time()});
 }
 
 /// A friend has called him elsewhere, and where he is nothing has begun.

@@ -42,6 +42,7 @@ public:
     /// He is on his way out of this room, or has given it up.
     bool isLeaving(const BaseUser& room) const;
     bool isLeaving(const Seat::Place& place) const;
+    bool hasGivenUp(const Seat::Place& place) const;
     /// In a room that he wants and sees.
     bool isSeated() const { return shown() != nullptr; }
     /// Something is still to be said: the client's end waits a moment for that.
@@ -54,6 +55,8 @@ public:
     /// A login is to follow, which would name the room where he waits until its server has let him go. So he leaves it
     /// first, in five seconds at most.
     void leaveFirst(const std::function<void()>& logIn);
+    /// A server has still to let him go from where he waited.
+    bool isOnHisWayOut() const;
     /// He cannot sit down elsewhere: a match of his runs. He is led back to it; or, while its server is away, asked
     /// whether he gives it up, and `goOn` follows his YES.
     bool holdBack(const std::function<void()>& goOn);
@@ -88,6 +91,7 @@ private:
     bool isFree() const;
     void look();
     void removeOver();
+    void noteDeparture(const Seat& seat);
     void followCall() const;
     void endSearch(const Seat::Place& found);
     bool leadTo(const Seat::Place& found);
@@ -101,4 +105,9 @@ private:
     OwnTimer again_;
     bool isAsking_ = false;
     std::vector<std::function<void()>> askers_; // who hear that there is none
+    struct Departure {
+        Seat::Place place;
+        double time; // of the stage
+    };
+    std::vector<Departure> departures_; // that a game server has told, and the web server may not know yet
 };

@@ -12,6 +12,7 @@
 #include "app/utils/network/Claims.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
+#include "app/utils/views/LoginSceneWin.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/lobby/HallScene.h"
 #include "engine/io/Json.h"
@@ -226,6 +227,11 @@ void LoginReply::follow(const LoginRoute& route) const
 {
     const json& room = fieldOf(reply_, "room");
     resumeSeats(route);
+    // Where the login finds a room, it finds none for who still sits elsewhere.
+    const bool lacksRoom = call_.game().login.findsRoom && route.way == LoginRoute::Hall && !route.rejoins;
+    if (lacksRoom && app->seats->isOnHisWayOut())
+        return app->seats->leaveFirst(
+            [call = call_] { call.isOnDesktop ? LoginSceneWin::logInAgain(call) : app->enterLoginScene(); });
     if (route.way == LoginRoute::Match || route.rejoins)
         postponeCall();
     else if (std::exchange(Call::current.isPostponed, false) && call_.isOnDesktop)

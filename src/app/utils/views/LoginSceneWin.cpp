@@ -192,8 +192,7 @@ void LoginSceneWin::chooseGame(int gameId)
 /// Nobody with a keyboard needs to click into a field.
 void LoginSceneWin::awaitTyping()
 {
-    const bool isNamed = !accountBox_->text().empty() && passwordBox_->text().empty();
-    TextField& field = isNamed ? *passwordBox_ : *accountBox_;
+    TextField& field = accountBox_->text().empty() ? *accountBox_ : *passwordBox_;
     field.beginEditing();
     field.selectAll();
 }

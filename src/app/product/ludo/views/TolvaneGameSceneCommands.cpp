@@ -166,8 +166,10 @@ void TolvaneGameScene::refreshPrivateRoom()
 void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 {
     if (departure.playerId == room_->playerId) {
+        constexpr float kResultFollows = 0.3f; // which may lie behind this in one batch
         if (isLeaving() || !room_->getMyInfo() || room_->getMyInfo()->ranking <= 0)
-            goOut(departure.isLeft == 1);
+            delayCallBack(this, room_->room_state ? kResultFollows : 0,
+                          [this, isLeft = departure.isLeft == 1] { goOut(isLeft); });
         return;
     }
     refreshPrivateRoom();

@@ -54,7 +54,12 @@ void SpyGameScene::onEnter()
 {
     Sheets::readAhead(kLaterSheets);
     layout_ = add(Layout::loadLayer(getLayout(room_->hid)));
-    clock_.emplace(*part("clock_bg").find<Label>("time_ttf"), [this](int left) { onSecond(left); });
+    clock_.emplace(
+        *part("clock_bg").find<Label>("time_ttf"), [this](int left) { onSecond(left); },
+        [this](int left) {
+            constexpr float kClockWidth = 70;
+            showText(part("clock_bg"), "time_ttf", secondsLeft(left), kClockWidth);
+        });
     if (room_->hid == SixWriters)
         for (const auto& [name, more] : {std::pair("desk", -kShorter), std::pair("listview_bg", kShorter)}) {
             const Size size = part(name).size();
@@ -311,12 +316,9 @@ void SpyGameScene::showTimeOnPanels(int left) const
 void SpyGameScene::onSecond(int left)
 {
     constexpr int kLast = 3;
-    constexpr float kBeat = 0.5f, kClockWidth = 82;
+    constexpr float kBeat = 0.5f;
     showTimeOnPanels(left);
-    if (left <= 0)
-        return;
-    showText(part("clock_bg"), "time_ttf", secondsLeft(left), kClockWidth);
-    if (left > kLast)
+    if (left <= 0 || left > kLast)
         return;
     SoundType::SPY_EFFECT(SpySound::WillTimeout);
     part("clock_bg").find("time_ttf")->run(sequence(scaleTo(kBeat, 1.5f), scaleTo(kBeat, 1)));

@@ -36,7 +36,7 @@ constexpr int kWaitingZ = 20;
 
 // Seconds
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
-constexpr float kResultComes = 5;
+constexpr float kResultComes = 5, kResultFollows = 0.3f;
 
 /// What shows only later: friends who wait, gifts, effects and the result. It is read while the match begins, so that
 /// no frame waits.
@@ -188,6 +188,8 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     };
     if (room_->getKind() == RoomKind::Ranked) // its result is on the way
         delayCallBack(this, kResultComes, goOut);
+    else if (room_->room_state != 0) // it may lie behind this in one batch
+        delayCallBack(this, kResultFollows, goOut);
     else
         goOut();
 }

@@ -61,7 +61,7 @@ void MatchScene::checkLoginState(const json& data)
         return HttpRpcCode::updatePlayerInfo(); // the match may have begun without him, and taken his stake
     logLine("the game server refuses the way back to room %lld: %d", room().room_id, status);
     room().line->close();
-    onceRead([this, status] { tellRefusal(status); });
+    onceRead([this, status] { isLeaving() ? leadOut() : tellRefusal(status); });
 }
 
 void MatchScene::tellRefusal(int status)

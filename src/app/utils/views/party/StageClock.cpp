@@ -13,7 +13,10 @@ constexpr double kNothing = 0.001;
 
 } // namespace
 
-StageClock::StageClock(Label& label, std::function<void(int)> onSecond) : label_(&label), onSecond_(std::move(onSecond))
+StageClock::StageClock(Label& label, std::function<void(int)> onSecond, std::function<void(int)> show)
+    : label_(&label),
+      onSecond_(std::move(onSecond)),
+      show_(show ? std::move(show) : [&label](int left) { label.setText(std::to_string(left)); })
 {
     stop();
 }
@@ -24,7 +27,7 @@ void StageClock::start(double seconds)
         return;
     end_ = Stage::get().time() + seconds;
     shown_ = int(std::ceil(seconds - kNothing));
-    label_->setText(std::to_string(shown_));
+    show_(shown_);
     ticks_ = label_->every(0, [this] { tick(); });
 }
 
@@ -35,7 +38,7 @@ void StageClock::tick()
         return;
     shown_ = left;
     if (left > 0)
-        label_->setText(std::to_string(left));
+        show_(left);
     else
         stop();
     notify(onSecond_, left);

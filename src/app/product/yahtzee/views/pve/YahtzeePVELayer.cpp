@@ -181,7 +181,7 @@ void YahtzeePVELayer::addRealm(const PveInfo& realm)
                               -1);
     picture->setAnchor({0.5f, 0.5f});
     picture->setPosition(card->size().width / 2, card->size().height / 2);
-    picture->setTag(realm.id ? 0 : kFirstRealmTag);
+    card->setTag(realm.id ? 0 : kFirstRealmTag);
     showText(*card, "ttf_name", nameOfRealm(realm.id), kStageNameWidth);
     const auto [cleared, all] = YahtzeeConfigHelp::getPlayerProgress(realm.id, app->userData->of<Account>().progress);
     const int percent = 100 * cleared / std::max(all, 1);
