@@ -57,6 +57,7 @@ TEST_F(AudioTest, ManyAtOnceSoundAsOne)
     Audio::play("sound/long.wav");
     EXPECT_TRUE(playing(1, false)) << "what has been ended may begin again at once";
     Audio::unload("sound/long.wav");
+    EXPECT_TRUE(playing(0, false));
     Audio::play("sound/long.wav");
     EXPECT_TRUE(playing(1, false));
 }
