@@ -539,7 +539,8 @@ TEST_F(BalootHallTest, ASecondTapOnCancelDoesNotJoinTheRoomBehind)
     tap(place);
     ASSERT_TRUE(wait([] { return !app->gameUser->line->isConnected(); }));
     const auto room = app->gameUser;
-    tap(place);
+    for (int more = 0; more < 5; ++more, advance(0.35f))
+        tap(place);
     ASSERT_TRUE(wait([] { return !running().network_loading; }));
     advance(1);
     EXPECT_EQ(app->gameUser, room);

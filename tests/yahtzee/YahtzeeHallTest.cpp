@@ -24,6 +24,19 @@ namespace yahtzee {
 
 namespace {
 
+/// He waits for somebody who does not come.
+class BattleSearchTest : public DiceHallTest {
+protected:
+    void lookForOpponent()
+    {
+        dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
+        app->userData->of<yahtzee::Account>().lastHall = RankedHall;
+        enterHall();
+        press("btn_match");
+        ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
+    }
+};
+
 TEST_F(DiceHallTest, EachWayToPlayOpensAlsoFromTheSide)
 {
     enterHall();
@@ -183,13 +196,9 @@ TEST_F(DiceHallTest, AQuickBattleFindsAnOpponent)
     EXPECT_FALSE(BattleSearch::current());
 }
 
-TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
+TEST_F(BattleSearchTest, WhoGivesUpLeavesHisSeat)
 {
-    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
-    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
-    enterHall();
-    press("btn_match");
-    ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
+    ASSERT_NO_FATAL_FAILURE(lookForOpponent());
     EXPECT_FALSE(running().find("btn_cancel")->visible()) << "not at once";
     advance(3);
     press("btn_cancel");
@@ -198,13 +207,9 @@ TEST_F(DiceHallTest, WhoGivesUpLeavesHisSeat)
     EXPECT_FALSE(running().network_loading);
 }
 
-TEST_F(DiceHallTest, WhoGivesUpWithoutTheNetworkReadsSo)
+TEST_F(BattleSearchTest, WhoGivesUpWithoutTheNetworkReadsSo)
 {
-    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
-    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
-    enterHall();
-    press("btn_match");
-    ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
+    ASSERT_NO_FATAL_FAILURE(lookForOpponent());
     HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", 0}});
     advance(1);
     dev->stop();
@@ -217,12 +222,9 @@ TEST_F(DiceHallTest, WhoGivesUpWithoutTheNetworkReadsSo)
 }
 
 /// Else the match begins, and takes his stake, before he gets there.
-TEST_F(DiceHallTest, ALineThatDiesDuringTheSearchIsNoticedSoon)
+TEST_F(BattleSearchTest, ALineThatDiesDuringTheSearchIsNoticedSoon)
 {
-    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
-    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
-    enterHall();
-    press("btn_match");
+    ASSERT_NO_FATAL_FAILURE(lookForOpponent());
     const auto isHeard = [this] {
         const std::shared_ptr<server::Table> table = account().table.lock();
         const std::shared_ptr<server::GameLine> line = table ? table->players().front().line.lock() : nullptr;
@@ -252,13 +254,9 @@ TEST_F(DiceHallTest, WhoOpensAnotherGameLooksForNoOpponentAnyMore)
     EXPECT_TRUE(wait([this] { return !account().table.lock(); }));
 }
 
-TEST_F(DiceHallTest, ARefusalDoesNotBringBackASearchThatWasGivenUp)
+TEST_F(BattleSearchTest, ARefusalDoesNotBringBackASearchThatWasGivenUp)
 {
-    dev->lobby.makers[GAME_YAHTZEE_ID] = server::Table::make<EmptyTable>;
-    app->userData->of<yahtzee::Account>().lastHall = RankedHall;
-    enterHall();
-    press("btn_match");
-    ASSERT_TRUE(wait([this] { return account().table.lock() && app->gameUser && app->gameUser->getMyInfo(); }));
+    ASSERT_NO_FATAL_FAILURE(lookForOpponent());
     BattleSearch::current()->cancel();
     app->gameUser->dataDispatch(1, {9}); // on its way before the server heard of it
     EXPECT_FALSE(BattleSearch::current());

@@ -96,7 +96,7 @@ void giveUpSearch()
         return;
     app->seats->leave(*model);
     const auto goUnheard = [&model = *model] {
-        if (isSearching() && app->seats->isLeaving(model))
+        if (room().get() == &model && isSearching() && app->seats->isLeaving(model))
             endSearch(model);
     };
     if (model->line->isStanding()) // which may be lost until then, and covers the search with a notice

@@ -65,7 +65,8 @@ void Seat::want(Wish wish)
         return;
     place_.wish = wish;
     isKept_ = false;
-    begin();
+    enter(Unsaid);
+    calls_ = {};
     if (isHidden() && !room->line->isConnected()) // it has rested
         connect();
     look();
@@ -102,7 +103,7 @@ bool Seat::isWaiting() const
 
 bool Seat::isBusy() const
 {
-    return !isOver() && wish() != Stay && word_ != Echoed && !isAway() && room->getFarewell();
+    return !isOver() && wish() != Stay && farewell_.word != Echoed && !isAway() && room->getFarewell();
 }
 
 void Seat::hear(int command)
@@ -135,35 +136,26 @@ void Seat::look()
 
 // ---- What he has said
 
-/// With each wish.
-void Seat::begin()
-{
-    enter(Unsaid);
-    calls_ = 0;
-    callAt_.reset();
-    isHeard_ = isInDoubt_ = false;
-}
-
 void Seat::enter(Word word)
 {
-    word_ = word;
-    wordAt_ = Stage::get().time();
     if (word == Unsaid)
-        farewells_ = 0;
+        farewell_ = {};
+    farewell_.word = word;
+    farewell_.since = Stage::get().time();
 }
 
 void Seat::speak()
 {
     constexpr double kPatience = 3;
     constexpr int kMostWords = 2;
-    if (word_ == Said && room->line->isAnswered(echo_))
+    if (farewell_.word == Said && room->line->isAnswered(farewell_.echo))
         return enter(Echoed);
-    const bool isDue = Stage::get().time() - wordAt_ >= kPatience;
+    const bool isDue = Stage::get().time() - farewell_.since >= kPatience;
     // What a server hears just after the stakes it may take for a mere CANCEL, and pass over.
-    const bool isMeantAgain = wish() == GiveUp && farewells_ < kMostWords;
-    if (word_ == Unsaid || (word_ == Echoed && isDue && isMeantAgain))
+    const bool isMeantAgain = wish() == GiveUp && farewell_.times < kMostWords;
+    if (farewell_.word == Unsaid || (farewell_.word == Echoed && isDue && isMeantAgain))
         sayFarewell();
-    else if (isDue && word_ == Said)
+    else if (isDue && farewell_.word == Said)
         callAgain();
     else if (isDue) // some servers have no answer
         enter(Out);
@@ -175,10 +167,10 @@ void Seat::sayFarewell()
     if (!word)
         return awaitEnd();
     enter(Said);
-    ++farewells_;
-    isHeard_ = true;
+    ++farewell_.times;
+    calls_.hasSpoken = true;
     room->line->send(word->command, word->data, RoomLine::Drop, room->seatHaste());
-    echo_ = room->line->beat();
+    farewell_.echo = room->line->beat();
 }
 
 /// Some rooms let nobody go before the game is over, and others forget him without a word.
@@ -211,14 +203,14 @@ bool Seat::isSettled() const
 {
     const bool isAnswered = room->line->isStanding() && room->getProgress() != BaseUser::Progress::Unknown &&
                             room->line->isAnswered(question_);
-    return isOver() || isMatch() || (wish() == Stay ? isAnswered : word_ == Echoed);
+    return isOver() || isMatch() || (wish() == Stay ? isAnswered : farewell_.word == Echoed);
 }
 
 // ---- Calling its server
 
 void Seat::connect()
 {
-    callAt_.reset();
+    calls_.next.reset();
     if (!room->line->reconnect())
         room->line->connect(place_.url, place_.port);
 }
@@ -230,28 +222,28 @@ void Seat::callAgain()
     if (!isHidden())
         return connect();
     room->line->pause();
-    callAt_ = Stage::get().time() + (calls_ ? kPause * (1 << (calls_ - 1)) : 0);
-    ++calls_;
+    calls_.next = Stage::get().time() + (calls_.count ? kPause * (1 << (calls_.count - 1)) : 0);
+    ++calls_.count;
 }
 
 /// One that has hung up on him more than twice may have let him go, and a login would only seat him again.
 void Seat::callWhenDue()
 {
-    if (!callAt_ || Stage::get().time() < *callAt_)
+    if (!calls_.next || Stage::get().time() < *calls_.next)
         return;
-    callAt_.reset();
-    isInDoubt_ = (isHeard_ && isAway()) || calls_ >= kMostCalls;
-    if (!isInDoubt_)
+    calls_.next.reset();
+    calls_.isInDoubt = (calls_.hasSpoken && isAway()) || calls_.count >= kMostCalls;
+    if (!calls_.isInDoubt)
         connect();
 }
 
 void Seat::endDoubt(bool isNamed)
 {
-    isInDoubt_ = false;
+    calls_.isInDoubt = false;
     if (isNamed) {
-        calls_ = std::min(calls_, kMostCalls - 1);
+        calls_.count = std::min(calls_.count, kMostCalls - 1);
         connect();
-    } else if (calls_ >= kMostCalls) {
+    } else if (calls_.count >= kMostCalls) {
         enter(Out);
     } else {
         callAgain();
@@ -263,10 +255,10 @@ void Seat::callAnew()
     RoomLine& line = *room->line;
     if (line.isConnected())
         return line.check(whileAlive(this, [this] { callAgain(); }));
-    if (!callAt_)
+    if (!calls_.next)
         return;
-    if (!isHeard_)
-        calls_ = 0;
-    callAt_ = Stage::get().time();
+    if (!calls_.hasSpoken)
+        calls_.count = 0;
+    calls_.next = Stage::get().time();
     look();
 }

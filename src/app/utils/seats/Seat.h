@@ -54,7 +54,7 @@ public:
     bool isMatch() const { return isMatch_; }
     /// The server has told that he waits for others there, or looks on, and he has not said that he leaves.
     bool isWaiting() const;
-    bool isOver() const { return word_ == Out || room->getProgress() == BaseUser::Progress::Gone; }
+    bool isOver() const { return farewell_.word == Out || room->getProgress() == BaseUser::Progress::Gone; }
     /// A farewell is still to be said, and its server may hear it any moment.
     bool isBusy() const;
 
@@ -72,9 +72,9 @@ public:
     // ---- A server that is away, or hangs up on his farewell
 
     /// It has been called in vain more than twice. So the next calls come ever more rarely.
-    bool isAway() const { return calls_ > 2; }
+    bool isAway() const { return calls_.count > 2; }
     /// Before the next one somebody has to find out whether there is still such a room.
-    bool isInDoubt() const { return isInDoubt_; }
+    bool isInDoubt() const { return calls_.isInDoubt; }
     void endDoubt(bool isNamed);
     /// The network is back.
     void callAnew();
@@ -83,7 +83,6 @@ private:
     enum Word { Unsaid, Said, Echoed, Out };
 
     void hear(int command);
-    void begin();
     void enter(Word word);
     void speak();
     void sayFarewell();
@@ -95,17 +94,21 @@ private:
     Place place_;
     bool isMatch_ = false;
     bool isKept_ = false; // he had wanted to leave
-    // What he has said, and since when
-    Word word_ = Unsaid;
-    double wordAt_ = 0; // by the time of the stage
-    int login_ = 0;     // by its number
-    int farewells_ = 0; // on this login
-    int echo_ = 0;      // what came behind the last one
-    int question_ = 0;  // whether the match has begun
+    // Times are those of the stage.
+    struct {
+        Word word = Unsaid;
+        double since = 0;
+        int times = 0; // that he has said it on this login
+        int echo = 0;  // what came behind
+    } farewell_;
+    int login_ = 0;    // by its number
+    int question_ = 0; // whether the match has begun
     double toldAt_ = 0;
-    // Calls in vain, since he has wanted this
-    int calls_ = 0;
-    std::optional<double> callAt_;
-    bool isHeard_ = false; // he has said a farewell on one of them
-    bool isInDoubt_ = false;
+    /// In vain, since he has wanted this.
+    struct {
+        int count = 0;
+        std::optional<double> next;
+        bool hasSpoken = false; // he has said a farewell on one of them
+        bool isInDoubt = false;
+    } calls_;
 };

@@ -57,7 +57,7 @@ void SpyGameScene::onEnter()
     clock_.emplace(
         *part("clock_bg").find<Label>("time_ttf"), [this](int left) { onSecond(left); },
         [this](int left) {
-            constexpr float kClockWidth = 70;
+            constexpr float kClockWidth = 60;
             showText(part("clock_bg"), "time_ttf", secondsLeft(left), kClockWidth);
         });
     if (room_->hid == SixWriters)

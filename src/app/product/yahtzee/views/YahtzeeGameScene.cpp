@@ -182,16 +182,12 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
     refreshWaiting();
     if (departure.playerId != room_->playerId)
         return;
-    const auto goOut = [this] {
-        if (!room_->result) // he reads it first
+    // The result is on the way, or may lie behind this in one batch.
+    const float soon = room_->room_state == 0 ? 0 : kResultFollows;
+    delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
+        if (!room_->result)
             enterHall();
-    };
-    if (room_->getKind() == RoomKind::Ranked) // its result is on the way
-        delayCallBack(this, kResultComes, goOut);
-    else if (room_->room_state != 0) // it may lie behind this in one batch
-        delayCallBack(this, kResultFollows, goOut);
-    else
-        goOut();
+    });
 }
 
 void YahtzeeGameScene::showResult()
