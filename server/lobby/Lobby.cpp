@@ -123,9 +123,12 @@ std::shared_ptr<Table> Lobby::sitDown(Account& account, const Terms& terms)
     const std::shared_ptr<Table> current = account.table.lock();
     if (current && (current->hasJustBegun() || (current->terms == terms && !current->hasBegun())))
         return current;
+    const auto isLeft = [&](const std::shared_ptr<Table>& table) {
+        return table == current && table->hasGivenUp(account);
+    };
     if (!terms.isPrivate)
         for (const auto& [roomId, table] : tables_)
-            if (table->terms == terms && sitDown(account, *table))
+            if (table->terms == terms && !isLeft(table) && sitDown(account, *table))
                 return table;
     auto maker = makers.find(terms.gameId);
     if (maker == makers.end())

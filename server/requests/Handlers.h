@@ -8,7 +8,7 @@
 namespace server {
 
 // Login.cpp. These two come from anybody.
-json logIn(Lobby& lobby, const json& fields, const std::string& language);
+json logIn(Lobby& lobby, const json& fields, const std::string& language, const Account* before);
 json collectError(Lobby& lobby, const json& fields);
 
 // Profile.cpp

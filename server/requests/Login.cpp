@@ -22,10 +22,11 @@ json hallRecords(int gameId)
     return rows;
 }
 
-/// The drawing game has no hall: its players come into a room at once.
-int enterDrawing(Lobby& lobby, Account& account, long long roomId)
+/// The drawing game has no hall: its players come into a room at once. `before` was logged in on the same client.
+int enterDrawing(Lobby& lobby, Account& account, const Account* before, long long roomId)
 {
-    if (account.table.lock())
+    const std::shared_ptr<Table> table = account.table.lock();
+    if (table && !(before == &account && table->hasGivenUp(account)))
         return kLoggedIn;
     const Hall& hall = *findHall(kGuessHall);
     if (account.gold < hall.ante)
@@ -70,7 +71,7 @@ json partsOfGame(Lobby& lobby, const Account& account, int gameId)
 
 } // namespace
 
-json logIn(Lobby& lobby, const json& fields, const std::string& language)
+json logIn(Lobby& lobby, const json& fields, const std::string& language, const Account* before)
 {
     // On phones the host knows the player. Here any name will do, and any password.
     const std::string typed = toText(fields, "accName");
@@ -82,7 +83,8 @@ json logIn(Lobby& lobby, const json& fields, const std::string& language)
         return refusal("Too many players have been here. Start the server again.");
 
     const int gameId = int(toInteger(fields, "gameId"));
-    const int code = gameId == GAME_GUESS_ID ? enterDrawing(lobby, *account, toInteger(fields, "roomId")) : kLoggedIn;
+    const int code =
+        gameId == GAME_GUESS_ID ? enterDrawing(lobby, *account, before, toInteger(fields, "roomId")) : kLoggedIn;
     const long long weekEnds = endOfWeek(lobby.now());
     json reply{{"code", code},
                {"sessionId", account->sessionId},

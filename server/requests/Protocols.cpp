@@ -62,7 +62,7 @@ json answerRequest(Lobby& lobby, const json& parameter)
     json result = refusal("The server made a mistake with request " + std::to_string(protocolNo) + ".", kRefused);
     guarded([&] {
         if (protocolNo == ACT_LOGIN_CODE)
-            result = logIn(lobby, fields, toText(parameter, "l"));
+            result = logIn(lobby, fields, toText(parameter, "l"), account);
         else if (protocolNo == ACT_ERROR_COLLECT_CODE)
             result = collectError(lobby, fields);
         else if (account)

@@ -110,12 +110,14 @@ void GuessTable::onLeave(Player& player)
     PartyTable::onLeave(player);
 }
 
-/// Who comes later reads in the room how long it still takes.
+/// The client has its own idea of how long that takes, so the time follows. Who comes later reads it in the room.
 void GuessTable::tellBegin(const party::Begin& begin)
 {
     stageStart_ = lobby().now();
     stageEnd_ = stageStart_ + begin.seconds.value_or(0);
     sendAll(party::Begin{begin.state, {}});
+    if (stageEnd_ > stageStart_)
+        sendAll(guess::StageChange{int(stage_), int(stageEnd_ - stageStart_)});
 }
 
 /// The others hear of it when somebody's line breaks. That he is back, they hear with the room.

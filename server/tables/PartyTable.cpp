@@ -1,6 +1,7 @@
 #include "server/tables/PartyTable.h"
 
 #include "engine/base/Random.h"
+#include "server/lobby/Lobby.h"
 
 #include <algorithm>
 
@@ -9,7 +10,7 @@ namespace server {
 namespace {
 
 constexpr size_t kFewest = 4;
-constexpr double kPause = 3; // seconds, between two games
+constexpr int kReading = 15; // seconds from one game's end to the next one's beginning, at least
 
 } // namespace
 
@@ -130,7 +131,10 @@ void PartyTable::prepare()
         return;
     }
     const bool isFull = here >= size_t(seats());
-    const double seconds = !isFull ? patience().usual : again ? patience().fullAgain : patience().full;
+    const double least = !isFull ? patience().usual : again ? patience().fullAgain : patience().full;
+    const double seconds = std::max(least, double(nextGame_ - lobby().now()));
+    if (nextGame_)
+        nextGame_ = lobby().now() + (long long)(seconds);
     tellBegin({again ? party::Begin::SoonAgain : party::Begin::Soon, int(seconds)});
     after(seconds, [this, number = countDown_] {
         if (number == countDown_)
@@ -197,10 +201,8 @@ void PartyTable::endGame()
     reopen();
     sendAll(party::Restart());
     makeRoom();
-    after(kPause, [this] {
-        if (!playing_)
-            prepare();
-    });
+    nextGame_ = lobby().now() + kReading;
+    prepare();
 }
 
 /// For those who look on.

@@ -85,6 +85,7 @@ private:
     size_t wanted_ = 0;        // players, before no more made-up ones come
     size_t countedFor_ = 0;    // players when the count-down began, 0 while there is none
     int countDown_ = 0;        // its number
+    long long nextGame_ = 0;   // after the first one: who comes meanwhile does not bring it nearer
     std::set<long long> idle_; // those who have done nothing since the game began
     std::set<long long> poor_;
 };

@@ -65,6 +65,14 @@ bool SpyTable::awaits(long long playerId) const
                     : phase_.isFor(Phase::Speaking, playerId) || phase_.isFor(Phase::Guessing, playerId);
 }
 
+/// A running game takes no farewell. But who has only been cut off has no line.
+bool SpyTable::hasGivenUp(const Account& person) const
+{
+    return isPlaying() && std::any_of(players().begin(), players().end(), [&](const Player& player) {
+               return player.id() == person.playerId && player.seat && !player.line.expired();
+           });
+}
+
 // ---- Who is here
 
 const std::string& SpyTable::wordOf(const Player& player) const

@@ -23,6 +23,7 @@ public:
     void onLeave(Player& player) override;
     std::vector<long long> voices() const override;
     bool awaits(long long playerId) const override;
+    bool hasGivenUp(const Account& person) const override;
     Manners manners() const override;
 
     /// Of the game that is being played, or was played last.

@@ -84,6 +84,8 @@ public:
     virtual void onVoice(const Player& player) {}
     /// He has something to do now, and only so much time for it.
     virtual bool awaits(long long playerId) const { return false; }
+    /// He wants to sit down elsewhere, and has given up the game here, though he has not said so.
+    virtual bool hasGivenUp(const Account& person) const { return false; }
     /// Made-up players who speak just now, by their accounts at the host.
     virtual std::vector<long long> voices() const { return {}; }
     /// What else a server may do with its messages: see Lobby::isStrange.

@@ -299,6 +299,23 @@ TEST(BalootRulesTest, BuyersWithFewerPointsGetNothing)
     EXPECT_GE(others.score, 16);
 }
 
+TEST(BalootRulesTest, WhoWinsADoubledDealHasAllOfIt)
+{
+    for (const int level : {int(NotDoubled), int(Double), int(Quadruple)}) {
+        DealOf deal(kMixed, Diamonds);
+        for (int each = Double; each <= level; ++each)
+            deal.callDouble(each, deal.hasModes() ? Open : NoMode);
+        deal.begin();
+        while (deal.getPhase() == Playing)
+            deal.play(server::BalootRobot(deal).chooseCard());
+        const auto& [buyers, others] = deal.getResults();
+        ASSERT_FALSE(deal.getContract().hasFailed);
+        const int baloot = others.balootPoints / 10; // which is theirs in any case
+        EXPECT_EQ(others.score > baloot, level == NotDoubled) << level;
+        EXPECT_EQ(buyers.score + others.score, 16 * std::max(level, 1) + baloot) << level;
+    }
+}
+
 TEST(BalootRulesTest, BuyersWithAllTricksKeepThemWhateverTheOthersDeclare)
 {
     const std::array<Cards, 4> hands{Cards{101, 110, 113, 301, 310, 313, 401, 410},

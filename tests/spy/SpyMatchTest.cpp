@@ -35,6 +35,31 @@ TEST_F(SpyMatchTest, WhoOnlySpeaksIsNotAsleep)
     EXPECT_EQ(layla.games, 2);
 }
 
+/// His client only goes. Who has lost his line has not given up.
+TEST_F(SpyMatchTest, WhoHasGivenUpFindsAnotherSeatAndWhoWasCutOffHisOwn)
+{
+    useTable(GAME_GUESS_ID);
+    const json hall{{"hid", SixWriters}, {"ante", 200}}, drawing{{"accName", "layla"}, {"gameId", GAME_GUESS_ID}};
+    for (const auto& [request, fields] : {std::pair(ACT_GET_PLAYER_BASE_CODE, hall), {ACT_LOGIN_CODE, drawing}})
+        for (const bool isCutOff : {false, true}) {
+            logInAs("layla", GAME_SPY_ID);
+            server::Account& layla = account();
+            GameUser room(layla.playerId, layla.aid, layla.sessionId);
+            room.setRoomInfo(fieldOf(ask(ACT_GET_PLAYER_BASE_CODE, hall), "room"));
+            room.line->onConnected([&room] { room.logIn(false); });
+            room.line->connect("127.0.0.1", dev->lobby.gamePort);
+            const std::shared_ptr<server::Table> table = layla.table.lock();
+            ASSERT_TRUE(playUntil([&] { return table->hasBegun() && !table->hasJustBegun(); }));
+            if (isCutOff)
+                room.line->close();
+            advance(1);
+            const json reply = ask(request, fields);
+            EXPECT_EQ(toInteger(fieldOf(reply, "room"), "room_id") == table->roomId, isCutOff) << request;
+            room.line->close();
+            dev->lobby.standUp(layla);
+        }
+}
+
 class SpyMatchesTest : public SpyMatchTest, public testing::WithParamInterface<int> {};
 
 /// Over a line that breaks now and then in the middle of a message, and against a server with a stranger's manners.

@@ -333,6 +333,8 @@ void Referee::settle()
     const bool failed = contract_.hasFailed = haveFailed(buyers, others);
     if (failed)
         others.score += std::exchange(buyers.score, 0);
+    else if (contract_.level != NotDoubled)
+        buyers.score += std::exchange(others.score, 0);
     for (TeamResult& team : results_)
         team.score *= std::max(contract_.level, 1);
     if (contract_.level == Gahwa) {
