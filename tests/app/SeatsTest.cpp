@@ -153,6 +153,9 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeHeSitsDownElsewhere)
     };
     sitDown();
     hearRoom(kRuns);
+    play();
+    advance(1);
+    EXPECT_FALSE(hasAsked()) << "a join that was on its way when he was led back";
     breakLine();
     app->enterHall();
     advance(1);
@@ -171,6 +174,30 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeHeSitsDownElsewhere)
     hear(1, {0});
     hearRoom(kRuns);
     EXPECT_EQ(news(), Lines{"41 []"}) << "he has agreed to that";
+}
+
+/// The web server may not know of it: it names no tournaments.
+TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
+{
+    sitDown();
+    hearRoom(kRuns);
+    breakLine();
+    app->enterHall();
+    for (int frame = 0; frame < 40 * 30; ++frame, std::this_thread::sleep_for(std::chrono::milliseconds(1)))
+        advance(1 / 30.0f);
+    peer.listen();
+    advance(2.5f);
+    EXPECT_TRUE(peer.called());
+}
+
+TEST_F(SeatsTest, WhoIsOutDoesNotLogInAgainWhenTheServerHangsUp)
+{
+    sitDown();
+    hearRoom(kRuns);
+    peer.say(42, {7001, 0});
+    peer.hangUp();
+    EXPECT_EQ(meet(), Lines());
+    EXPECT_FALSE(isInMatch());
 }
 
 /// The device has kept it, and asks with the session of today.

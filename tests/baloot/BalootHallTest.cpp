@@ -259,6 +259,17 @@ TEST_F(BalootHallTest, TheTableHasItsHintsAlsoBeforeTheTutorialIsOver)
     EXPECT_TRUE(app->userData->isGuideNoForce(BidHint));
 }
 
+TEST_F(BalootHallTest, AHintWithTheAccountOfAnotherGameLeavesTheTutorialOver)
+{
+    enterHall();
+    account().guide[GAME_BALOOT_ID] = UserData::kRefusedGuide;
+    app->userData->gameId = GAME_SPY_ID; // a friend has called him there, but his match came first
+    app->userData->setGuide(0);
+    GuideController::offerStage(BidHint);
+    advance(1);
+    EXPECT_EQ(account().guide[GAME_BALOOT_ID], UserData::kRefusedGuide);
+}
+
 // ---- Tournaments
 
 class TournamentTest : public BalootHallTest {

@@ -134,9 +134,12 @@ TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
     const Node& page = *part("draw_bg");
     const Vec2 middle = middleOf(page);
     const auto strokes = [this] { return room->picture.operations().size(); };
-    stage.touchBegan(1, page.toScreen({60, page.size().height / 2}));
+    const Vec2 thumb = page.toScreen({60, page.size().height / 2});
+    stage.touchBegan(1, thumb);
+    stage.touchMoved(1, thumb + Vec2{0, 30}); // it slips
+    advance(0.6f);
     drag(middle, middle + Vec2{100, 50});
-    EXPECT_EQ(strokes(), 2u) << "a dot and a line";
+    EXPECT_EQ(strokes(), 2u);
 
     stage.touchBegan(0, middle);
     stage.touchMoved(0, middle + Vec2{0, 90});
@@ -323,6 +326,18 @@ TEST_F(GuessSceneTest, WhoIsPutOutOnAPhoneFindsAnotherRoom)
     tap(stage.scene()->find("btn_sure"));
     playUntil([&] { return app->gameUser && app->gameUser != room && !app->gameUser->roomPlayers.empty(); });
     EXPECT_TRUE(dynamic_cast<DrawGameScene*>(&scene()));
+}
+
+TEST_F(GuessSceneTest, WhoIsCalledAwayAfterAGameReadsTheRankingAndPlaysNoOther)
+{
+    playUntil([&] { return shown<Settlement>() != nullptr; });
+    Call::current = Call{GAME_LUDO_ID};
+    Call::current.roomId = 77;
+    Call::current.isPostponed = true;
+    playUntil([&] { return account().table.expired(); });
+    EXPECT_TRUE(shown<Settlement>());
+    playUntil([] { return !dynamic_cast<DrawGameScene*>(AppBase::getRunningScene()); });
+    EXPECT_FALSE(Call::current.isPostponed);
 }
 
 TEST_F(GuessSceneTest, WhoWantsToLeaveIsGoneAtOnce)

@@ -573,6 +573,40 @@ TEST_F(LudoHallTest, WhoFindsHisWayAloneIsNotHeldUpByHints)
     EXPECT_FALSE(shown<GuideOverlay>()) << "he has played";
 }
 
+TEST_F(LudoHallTest, WhoTurnsToAnotherCardIsNotTurnedBack)
+{
+    app->userData->guide_no_force.clear();
+    enterHall();
+    ASSERT_TRUE(shown<GuideOverlay>());
+    const Node& first = *running().find("scrollview")->child("1");
+    for (int card = 0; card < 2; ++card, advance(1))
+        stage.wheelTurned(middleOf(first), {0, -1});
+    advance(10);
+    EXPECT_FALSE(shown<GuideOverlay>());
+    EXPECT_LT(first.scale(), 0.9f);
+}
+
+TEST_F(LudoHallTest, NobodyIsOfferedALessonInAMatchThatIsAboutToShow)
+{
+    constexpr int kBetweenLooks = 10; // frames
+    GameEntryArgs args;
+    args.isLogin = true;
+    for (int frame = 0; frame < kBetweenLooks; ++frame) {
+        app->userData->setGuide(0);
+        app->enterHall(args);
+        advance(0);
+        Ref<Node> open = running().add(std::make_unique<PopUpLudoAlert>("ExitRoom"), 2000); // the offer waits for it
+        for (int i = 0; i < 100 + frame; ++i)
+            stage.advance(1 / 30.0f);
+        stage.later([&] {
+            open->remove();
+            app->enterScene("LoginSceneWin", {});
+        });
+        advance(0.2f);
+        EXPECT_FALSE(shown<PopUpLudoAlert>()) << frame;
+    }
+}
+
 TEST_F(LudoHallTest, TheCardsPassByAfterTheLoginUntilHeTouchesThem)
 {
     constexpr Vec2 kMiddle{360, 640};

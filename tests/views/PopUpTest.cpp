@@ -109,6 +109,20 @@ TEST_F(PopUpTest, AFingerThatRestsOnAButtonPressesNothingThroughIt)
     EXPECT_FALSE(popup) << "what opens below it leaves its touch alone";
 }
 
+TEST_F(PopUpTest, WhoHoldsAButtonToTalkGoesOnWhenSomethingOpens)
+{
+    std::vector<TouchPhase> phases;
+    Button* button = scene->add<Button>();
+    button->setSize({100, 100});
+    button->setPosition(beside);
+    button->onPhase = [&](TouchPhase phase) { phases.push_back(phase); };
+    stage.touchBegan(0, beside);
+    scene->add<Popup<PopUpBaseMask>>(true);
+    advance(0.1f);
+    stage.touchEnded(0, beside);
+    EXPECT_EQ(phases, (std::vector<TouchPhase>{TouchPhase::Press, TouchPhase::Release}));
+}
+
 TEST_F(PopUpTest, WithoutAPanelItStays)
 {
     auto* blocker = scene->add<Popup<PopUpBase>>(true);

@@ -144,6 +144,10 @@ void Journey::goOut(const std::string& lastTouch)
     case Exit::Window: world_.closeWindow(); break;
     case Exit::Phone: world_.kill(); break;
     case Exit::Background: world_.sleep(kTrip); break;
+    case Exit::Restart:
+        world_.dev.lobby.namesOnlyMatches = true;
+        world_.kill();
+        break;
     case Exit::Session:
         world_.dev.lobby.namesOnlyMatches = true;
         HostNews::call("qelGlobalOnSessionExpired");
@@ -223,8 +227,9 @@ void Journey::followCall()
 /// What she sees there has nothing to do with him.
 void Journey::lendPhone()
 {
-    constexpr double kHerEvening = 10;
-    awaitNetwork(); // a login without one leads nowhere
+    constexpr double kUntilHeIsBack = 2, kHerEvening = 10;
+    awaitNetwork();               // a login without one leads nowhere
+    player_.wait(kUntilHeIsBack); // a new scene would take the message away that leads to the login
     Platform::uid = "noor";
     Platform::gameId = GAME_LUDO_ID;
     world_.letKnow("noor", GAME_LUDO_ID);

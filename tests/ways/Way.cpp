@@ -4,8 +4,8 @@ namespace ways {
 
 std::string Way::name() const
 {
-    static constexpr const char* kExits[] = {"Button", "BackKey", "Notice",     "Invitation",
-                                             "Window", "Phone",   "Background", "Session"};
+    static constexpr const char* kExits[] = {"Button", "BackKey",    "Notice",  "Invitation", "Window",
+                                             "Phone",  "Background", "Session", "Restart"};
     static constexpr const char* kLines[] = {"",      "Cut",    "Dead",    "Deaf",  "Away1",
                                              "Away3", "Away10", "Unheard", "HungUp"};
     static constexpr const char* kOthers[] = {"", "OthersCome", "OthersBegin"};
@@ -194,6 +194,7 @@ std::vector<Way> furtherWays()
         {kDiceSearch, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
         {kSpyRoom, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
         {kDrawingRoom, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
+        {kOwnBalootTable, Exit::Restart, Line::Fine, Others::StayAway, Then::OpensOther},
         {kOwnBalootTable, Exit::Background, Line::Fine, Others::Come, Then::Lends},
         {kDiceSearch, Exit::Button, Line::Away3, Others::Come, Then::Lends},
         {kSpyRoom, Exit::Button, Line::Cut, Others::Come, Then::Lends},

@@ -18,6 +18,7 @@ enum class Exit {
     Phone,      // it ends the program
     Background, // for some seconds
     Session,    // it ends, and he logs in anew, by a login that knows only of matches under way
+    Restart,    // the program ends, and the next login knows only of those, too
 };
 /// What becomes of his line when he leaves.
 enum class Line {

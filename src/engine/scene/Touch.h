@@ -40,6 +40,8 @@ public:
     std::function<bool(Vec2 position)> keeps;
     /// While it has a finger: whether that one is given up for the next.
     std::function<bool()> givesWay;
+    /// While it has a finger: whether that one stays when something opens above it, as where he holds a button to talk.
+    std::function<bool()> outlasts;
 
     /// A claimed touch is kept from the nodes that lie below. May change at any time.
     bool swallow = true;

@@ -266,7 +266,8 @@ void TouchDispatcher::takeBack(const Node& cover)
     std::vector<std::pair<Claim, Touch>> covered; // what hears of it may lift other fingers
     for (const auto& finger : fingers_)
         for (const Claim& claim : finger->claims)
-            if (!claim.listener->removed_ && cover.liesAbove(*claim.node))
+            if (!claim.listener->removed_ && cover.liesAbove(*claim.node) &&
+                !(claim.listener->outlasts && claim.listener->outlasts()))
                 covered.emplace_back(claim, finger->touch);
     for (const auto& [claim, touch] : covered)
         cancel(claim, touch);

@@ -12,6 +12,7 @@ Button::Button(const std::string& picture, const std::string& pressed, const std
 
     TouchListener listener;
     listener.canPress = [this] { return canPress(); };
+    listener.outlasts = [this] { return onPhase && !onClick; };
     listener.began = [this](const Touch& touch) {
         if (!covers(touch.position))
             return false;

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kMostCalls = 9; // in some eight minutes
+constexpr int kMostCalls = 9, kMostToMatch = 250; // in some eight minutes
 
 } // namespace
 
@@ -215,14 +215,15 @@ void Seat::connect()
         room->line->connect(place_.url, place_.port);
 }
 
-/// At once, after 2 s, and then each time after twice as long.
+/// At once, and then a match every 2 s, since he is to be led back to it. Anything else rests twice as long each time.
 void Seat::callAgain()
 {
     constexpr double kPause = 2;
     if (!isHidden())
         return connect();
     room->line->pause();
-    calls_.next = Stage::get().time() + (calls_.count ? kPause * (1 << (calls_.count - 1)) : 0);
+    const int doubled = isMatch_ ? 0 : calls_.count - 1;
+    calls_.next = Stage::get().time() + (calls_.count ? kPause * (1 << doubled) : 0);
     ++calls_.count;
 }
 
@@ -232,18 +233,23 @@ void Seat::callWhenDue()
     if (!calls_.next || Stage::get().time() < *calls_.next)
         return;
     calls_.next.reset();
-    calls_.isInDoubt = (calls_.hasSpoken && isAway()) || calls_.count >= kMostCalls;
+    calls_.isInDoubt = (calls_.hasSpoken && isAway()) || calls_.count >= mostCalls();
     if (!calls_.isInDoubt)
         connect();
+}
+
+int Seat::mostCalls() const
+{
+    return isMatch_ ? kMostToMatch : kMostCalls;
 }
 
 void Seat::endDoubt(bool isNamed)
 {
     calls_.isInDoubt = false;
     if (isNamed) {
-        calls_.count = std::min(calls_.count, kMostCalls - 1);
+        calls_.count = std::min(calls_.count, mostCalls() - 1);
         connect();
-    } else if (calls_.count >= kMostCalls) {
+    } else if (calls_.count >= mostCalls()) {
         enter(Out);
     } else {
         callAgain();

@@ -71,7 +71,7 @@ public:
 
     // ---- A server that is away, or hangs up on his farewell
 
-    /// It has been called in vain more than twice. So the next calls come ever more rarely.
+    /// It has been called in vain more than twice.
     bool isAway() const { return calls_.count > 2; }
     /// Before the next one somebody has to find out whether there is still such a room.
     bool isInDoubt() const { return calls_.isInDoubt; }
@@ -90,6 +90,7 @@ private:
     void connect();
     void callAgain();
     void callWhenDue();
+    int mostCalls() const;
 
     Place place_;
     bool isMatch_ = false;

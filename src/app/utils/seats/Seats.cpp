@@ -229,8 +229,8 @@ void Seats::awaitDepartures(double last, const std::function<void()>& logIn)
 
 bool Seats::holdBack(const std::function<void()>& goOn)
 {
-    if (isCalled())
-        return true;
+    if (const SeatPtr seen = shown(); seen && seen->isMatch() && seen->wish() != Seat::GiveUp)
+        return true; // he has been led there meanwhile, or is about to be
     const auto found = std::find_if(seats_.begin(), seats_.end(), [](const SeatPtr& seat) {
         return isHis(*seat) && seat->isHidden() && seat->isMatch() && !seat->isOver() && seat->wish() != Seat::GiveUp;
     });

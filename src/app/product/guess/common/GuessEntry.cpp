@@ -48,12 +48,13 @@ void enterRoom(const GameEntryArgs& args)
     makeEntry().enter(args);
 }
 
-/// The login finds one, and no more the one that he was called to.
+/// The login finds one, and no more the one that he was called to. What has waited for the end of this one still holds.
 void findRoom()
 {
     if (app->userData->getGold() < GameUser::kReserve)
         return leaveGame();
-    Call::current.roomId = 0;
+    if (!Call::current.isPostponed)
+        Call::current.roomId = 0;
     if (!goElsewhere())
         app->enterLoginScene();
 }

@@ -399,7 +399,8 @@ void LudoHallScene::guide()
     constexpr int kFirstPoint = 0;
     if (knowsHall())
         return GuideController::endStage(FirstCardHint); // the account may have told so only now
-    const bool isLeaving = !GuideController::current();  // for a friend's table of another game
+    // For a friend's table of another game, or for a match whose scene has just been made.
+    const bool isLeaving = !GuideController::current() || AppBase::getRunningScene() != this;
     if (isLeaving || Cover::isAnyOpen() || !(GuideController::isLearning() || canPay()))
         GuideController::postponeStage(FirstCardHint);
     else if (GuideController::isLearning())

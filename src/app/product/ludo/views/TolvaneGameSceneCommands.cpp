@@ -167,9 +167,11 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 {
     if (departure.playerId == room_->playerId) {
         constexpr float kResultFollows = 0.3f; // which may lie behind this in one batch
-        if (isLeaving() || !room_->getMyInfo() || room_->getMyInfo()->ranking <= 0)
-            delayCallBack(this, room_->room_state ? kResultFollows : 0,
-                          [this, isLeft = departure.isLeft == 1] { goOut(isLeft); });
+        if (!isLeaving() && room_->getMyInfo() && room_->getMyInfo()->ranking > 0)
+            return;
+        room_->line->onConnected([] {}); // the server may hang up now, and a login would seat him again
+        delayCallBack(this, room_->room_state ? kResultFollows : 0,
+                      [this, isLeft = departure.isLeft == 1] { goOut(isLeft); });
         return;
     }
     refreshPrivateRoom();

@@ -2,6 +2,7 @@
 
 #include "app/Game.h"
 #include "app/MyApp.h"
+#include "app/Platform.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
@@ -79,8 +80,12 @@ void GuideController::clearSight()
         overlay->clearSight();
 }
 
+/// Who is called to another game, and led back to his match first, has the account of that game meanwhile. What it
+/// knows of his progress is not about this one.
 void GuideController::report(int step, int stage)
 {
+    if (app->userData->gameId != Platform::gameId)
+        return;
     nlohmann::json progress{{"step", step}};
     if (stage)
         progress["stageId"] = stage;

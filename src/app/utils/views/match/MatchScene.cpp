@@ -119,13 +119,12 @@ void MatchScene::leave(Wish wish)
     if (room().line->isStanding() && room().getFarewell() && !isAnswered)
         delayCallBack(this, kPatience, [this, goUnheard] { onceRead(goUnheard); });
     else // nobody would answer
-        goUnheard();
+        onceRead(goUnheard);
 }
 
 void MatchScene::leaveForCall()
 {
-    if (!shownResult())
-        leave(Leave);
+    leave(Leave);
 }
 
 void MatchScene::withdrawInTime(Node& question, Wish wish)

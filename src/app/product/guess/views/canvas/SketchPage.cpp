@@ -19,8 +19,9 @@ namespace {
 
 /// Between two messages with strokes.
 constexpr float kSendSeconds = 0.5f;
-/// A finger that rests trembles, and a hand that draws halts for a moment.
-constexpr float kTrembles = 12;
+/// A thumb that holds the phone slips a little, and then rests but for its trembling.
+constexpr float kTrembles = 12, kSlips = 60;
+constexpr double kRests = 0.5; // seconds
 /// In which watchers see them appear.
 constexpr int kFrames = 15;
 /// Below the page when nobody draws on it.
@@ -106,12 +107,14 @@ void SketchPage::setUse(Use use)
     buttons_->setShown(use == Use::Watching);
 }
 
-/// The thumb that holds the phone may lie on the page. Whoever draws leaves the pencil to no other finger, nor to his
-/// palm, however long he rests.
+/// The thumb that holds the phone may lie on the page. Whoever has drawn more than a speck leaves the pencil to no
+/// other finger, nor to his palm, however long he rests.
 void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {
-        hasDrawn_ |= touch.travelled() > kTrembles;
+        finger_.farthest = std::max(finger_.farthest, touch.travelled());
+        if (touch.position.distance(finger_.place) > kTrembles)
+            finger_ = {touch.position, finger_.farthest, Stage::get().time()};
         if (use_ == Use::Drawing)
             room_.pencil.moveTo(picture_->toLocal(touch.position));
     };
@@ -120,11 +123,11 @@ void SketchPage::listenToFinger()
     finger.began = [this, draw](const Touch& touch) {
         if (!page_->covers(touch.position))
             return false;
-        hasDrawn_ = false;
+        finger_ = {touch.position};
         draw(touch);
         return true;
     };
-    finger.givesWay = [this] { return !hasDrawn_; };
+    finger.givesWay = [this] { return finger_.farthest <= kSlips && Stage::get().time() - finger_.movedAt >= kRests; };
     finger.moved = draw;
     finger.ended = finger.cancelled = [this](const Touch&) { room_.pencil.lift(); };
     page_->listenTouch(std::move(finger));

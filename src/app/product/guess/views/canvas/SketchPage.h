@@ -46,8 +46,12 @@ private:
     DrawerTools* tools_ = nullptr;
     WatcherButtons* buttons_ = nullptr;
     int shownPage_ = -1;
-    /// The finger that has the pencil has left more than a dot.
-    bool hasDrawn_ = false;
+    /// The one that has the pencil.
+    struct {
+        Vec2 place;          // where it has last moved to
+        float farthest = 0;  // from where it came down
+        double movedAt = -1; // before that it has rested
+    } finger_;
 };
 
 } // namespace guess

@@ -139,6 +139,8 @@ void LudoGuide::showControl(const GuideStep& row)
     GuideOverlay& view = uncover(row, {true, isHint, currentStage >= kFirstShort ? kShort : 0}, kPointZ);
     view.onPress = [this, &view](bool inside) { return onPress(view, inside); };
     view.onRelease = [this, &view](bool inside) { onRelease(view, inside); };
+    if (currentStage == FirstCardHint)
+        view.onLost = [this] { waveOff(); }; // he has turned to another card
 }
 
 /// The control gets its touches. Some points are over with a touch anywhere, which reaches nothing.
