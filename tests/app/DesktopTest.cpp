@@ -231,7 +231,7 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
     ASSERT_TRUE(wait(hasPromised));
     dev->lobby.standUp(omar);
     EXPECT_TRUE(wait([] { return !Call::current.isPostponed; }));
-    EXPECT_EQ(messages(), Lines{"It is too late for the table of omar."});
+    EXPECT_EQ(messages(), Lines{"\u200eIt is too late for the table of \u2068omar\u2069."});
 }
 
 TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)

@@ -668,7 +668,7 @@ TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)
     hear(10, R"([0,1,[[5,"hot air balloon"],[6,"bee"],[7,"tea"],[8,"ice"]]])");
     tap(&part("btn_refresh"));
     EXPECT_TRUE(news().empty()) << "he has not seen the price";
-    advance(0.5f);
+    advance(0.8f);
     tap(&part("btn_refresh"));
     EXPECT_EQ(news().size(), 1u);
 }

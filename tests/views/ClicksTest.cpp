@@ -5,6 +5,7 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
 #include "engine/io/Preferences.h"
+#include "engine/scene/TouchDispatcher.h"
 #include "engine/ui/Button.h"
 #include "support/SoundDevice.h"
 #include "support/StageTest.h"
@@ -51,6 +52,23 @@ TEST_F(ClicksTest, TheSecondTapOnAButtonThatHasGoneDoesNotFallOnWhatLiesBelow)
     tap({230, 230});
     tap({230, 230});
     EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingUntilHePauses)
+{
+    Node* button = add(*scene);
+    addClickEventListener(button, click());
+    tap(button);
+    TouchDispatcher::priceChanged();
+    for (const auto& [pause, expected] : {std::pair(0.4f, 1), {0.5f, 1}, {0.6f, 1}, {0.8f, 2}, {0.1f, 3}}) {
+        advance(pause);
+        tap(button);
+        EXPECT_EQ(clicks, expected) << pause;
+    }
+    TouchDispatcher::priceChanged();
+    tap({500, 200}); // he means something else
+    tap(button);
+    EXPECT_EQ(clicks, 4);
 }
 
 TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)

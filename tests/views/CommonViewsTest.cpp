@@ -84,6 +84,14 @@ TEST_F(CommonViewsTest, AToastGoesByItselfAndTakesNoTouch)
     advance(0.2f);
     EXPECT_EQ(heard.back(), "gone");
     EXPECT_FALSE(shown<Toast>());
+
+    for (int times = 0; times < 2; ++times)
+        AlertView::show({"", std::string(60, 'a')}, AlertView::Toast);
+    EXPECT_EQ(messages(), Lines{std::string(60, 'a')});
+    advance(3);
+    EXPECT_TRUE(shown<Toast>()) << "nobody waits for it, and it can be read";
+    advance(2);
+    EXPECT_FALSE(shown<Toast>());
 }
 
 TEST_F(CommonViewsTest, AllAlertsOfASceneCanBeCleared)

@@ -6,6 +6,8 @@
 #include "app/host/DesktopMail.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/common/Placeholders.h"
+#include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
@@ -51,6 +53,12 @@ Call callTo(const json& invitation)
     Call call{int(toInteger(invitation, "gameId")), toInteger(room, "teamId"), toInteger(room, "roomId")};
     call.isOnDesktop = true;
     return call;
+}
+
+/// With the name of who has invited him.
+std::string textOf(const std::string& key, const json& invitation)
+{
+    return fillMarkers(clientTexts.get(key), {{"name", ownWay(toText(invitation, "name"))}});
 }
 
 } // namespace
@@ -177,7 +185,7 @@ void DesktopExchange::takeBack(const json& invitation)
 {
     if (isPromised() && promised_ == invitation) {
         Call::current = {};
-        AlertView::tell("", "It is too late for the table of " + toText(invitation, "name") + ".");
+        AlertView::tell("", textOf("TABLE_TOO_LATE", invitation));
     }
     const auto found = std::find(invitations_.begin(), invitations_.end(), invitation);
     if (found == invitations_.end())
@@ -200,17 +208,16 @@ void DesktopExchange::showInvitation()
     if (invitations_.empty() || question_ || (putOffIn_ && putOffIn_ == scene))
         return;
     const json invitation = invitations_.front();
-    const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "team" : "table";
-    const char* when = isInMatch() ? " after this match?" : "?";
+    const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";
+    const char* when = isInMatch() ? "GO_THERE_LATER" : "GO_THERE";
     const auto answer = [this](bool isAccepted) {
         const json answered = invitations_.front();
         invitations_.pop_front();
         if (isAccepted)
             accept(answered);
     };
-    AlertView::Args question{
-        "", toText(invitation, "name") + " invites you to a " + place + ". Do you want to go there" + when,
-        [answer] { answer(true); }, [answer] { answer(false); }};
+    AlertView::Args question{"", textOf(place, invitation) + "\n" + clientTexts.get(when), [answer] { answer(true); },
+                             [answer] { answer(false); }};
     question.onBack = [this, scene] {
         putOffIn_ = scene;
         KW::remove(question_);

@@ -208,13 +208,20 @@ void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
     }
 }
 
-/// Of two at one place, between which another view has come under the finger. A third one counts again.
+/// Of two at one place, between which another view has come under the finger. A third one counts again, unless it is a
+/// price that has changed.
 bool TouchDispatcher::isSecondTap(Vec2 position)
 {
-    constexpr double kLongest = 0.3;
+    constexpr double kLongest = 0.3, kPause = 0.7;
     const std::optional<Tap> first = std::exchange(lastTap_, std::nullopt);
-    return first && first->views != views_ && Stage::get().time() - first->time < kLongest &&
-           first->position.distance(position) < kSamePlace;
+    if (!first || first->position.distance(position) >= kSamePlace)
+        return false;
+    const double now = Stage::get().time(), pause = now - first->time;
+    if (first->prices != prices_ && pause < kPause) {
+        lastTap_ = Tap{position, now, views_, first->prices};
+        return true;
+    }
+    return first->views != views_ && pause < kLongest;
 }
 
 void TouchDispatcher::moved(int id, Vec2 position)
@@ -236,7 +243,7 @@ void TouchDispatcher::ended(int id, Vec2 position)
         lifted->touch.previous = lifted->touch.position;
         lifted->touch.position = position;
         if (lifted->touch.travelled() < kSamePlace)
-            lastTap_ = Tap{position, Stage::get().time(), views_};
+            lastTap_ = Tap{position, Stage::get().time(), views_, prices_};
         const std::vector<Claim> tapped = lifted->claims;
         finish(id, &TouchListener::ended);
         if (std::any_of(tapped.begin(), tapped.end(), [](const Claim& claim) { return claim.listener->removed_; }))

@@ -31,6 +31,9 @@ public:
     /// A view has come or gone. Who taps twice means what the first tap met: the second one does not reach what it
     /// meets now.
     static void viewChanged() { ++views_; }
+    /// What was free costs something from now on, or has been sold and would be again. Who taps on and on has not seen
+    /// that: until he pauses, his taps on the same place reach nothing.
+    static void priceChanged() { ++prices_; }
 
 private:
     struct Claim {
@@ -49,6 +52,7 @@ private:
         Vec2 position;
         double time;
         int views;
+        int prices;
     };
 
     bool isSecondTap(Vec2 position);
@@ -63,4 +67,5 @@ private:
     std::vector<std::unique_ptr<Finger>> fingers_;
     std::optional<Tap> lastTap_;
     static inline int views_ = 0;
+    static inline int prices_ = 0;
 };

@@ -30,7 +30,9 @@ Node* AlertView::show(Args args, Type type, int zOrder)
     if (type == Toast) {
         constexpr float kPitch = 90;
         for (Node* earlier : scene->children())
-            if (dynamic_cast<::Toast*>(earlier))
+            if (const auto* toast = dynamic_cast<::Toast*>(earlier); toast && toast->saysOnly(args.content))
+                earlier->remove();
+            else if (toast)
                 earlier->setPosition(earlier->position() + Vec2{0, kPitch});
         return scene->add(std::make_unique<::Toast>(args.content, args.callback), zOrder);
     }

@@ -5,22 +5,39 @@
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+
+namespace {
+
+/// Long enough to be read. Letters that say more have more bytes.
+float timeToRead(const std::string& text)
+{
+    return std::clamp(0.5f + 0.05f * float(text.size()), 0.7f, 4.0f);
+}
+
+} // namespace
+
 void Toast::onEnter()
 {
     constexpr float kWidest = 0.85f; // of the screen
+    constexpr float kShort = 0.7f;   // what comes next does not wait for slow readers
     Node* panel = add(Layout::loadLayer("layout/ludo/Layer_Alert_Action.csb"))->find("bg");
     auto* text = panel->find<Label>("ttf_content");
     text->setText(text_);
-    if (const float widest = Stage::get().size().width * kWidest; text->size().width > widest)
-        text->setBox({widest, 0});
-    panel->setSize({text->size().width + 60, text->size().height + 36});
-    text->setPosition(panel->size().width / 2, panel->size().height / 2);
+    fitToScreen([panel, text] {
+        text->setBox({});
+        if (const float widest = Stage::get().size().width * kWidest; text->size().width > widest)
+            text->setBox({widest, 0});
+        panel->setSize({text->size().width + 60, text->size().height + 36});
+        text->setPosition(panel->size().width / 2, panel->size().height / 2);
+    });
 
     panel->setCascadesOpacity(true);
     panel->setOpacity(0);
     panel->setScale(0.1f);
-    panel->run(sequence(ease(Ease::BounceInOut, together(scaleTo(0.1f, 1), fadeIn(0.1f))), wait(0.7f),
-                        together(moveBy(0.6f, {0, 200}), fadeOut(0.5f)), call([this] {
+    panel->run(sequence(ease(Ease::BounceInOut, together(scaleTo(0.1f, 1), fadeIn(0.1f))),
+                        wait(onGone_ ? kShort : timeToRead(text_)), together(moveBy(0.6f, {0, 200}), fadeOut(0.5f)),
+                        call([this] {
                             notify(onGone_);
                             remove();
                         })));

@@ -13,6 +13,9 @@ public:
     {
     }
 
+    /// Another one that says the same can take its place.
+    bool saysOnly(const std::string& text) const { return text_ == text && !onGone_; }
+
 protected:
     void onEnter() override;
 

@@ -53,7 +53,9 @@ void WordPanel::showOffer()
 {
     hide();
     own().setVisible(true);
-    TouchDispatcher::viewChanged(); // whoever taps twice for other words pays for none
+    TouchDispatcher::viewChanged();
+    if (room_.offer.refresh_num > 0)
+        TouchDispatcher::priceChanged(); // whoever taps twice for other words pays for none
     for (int i = 0; i < kWords; ++i) {
         Node& word = *own().find(crayon(i + 1));
         word.setVisible(size_t(i) < room_.offer.words.size());
