@@ -55,6 +55,7 @@ std::vector<Option> optionsFor(Wanted& wanted)
         {"--strange", "1", "matches are told as another server might: late, twice, in parts, in another order",
          into(wanted.isStrange)},
         {"--talk", "1", "writes down what clients and tables say to each other", into(wanted.logsTables)},
+        {"--slow", "SECONDS", "everything takes so long, to the server and back", into(trouble.eachWay)},
         {"--late", "SECONDS", "on a bad line: everything arrives late", into(trouble.late)},
         {"--piece", "BYTES", "and in pieces", into(trouble.piece)},
         {"--break", "BYTES", "each connection breaks when so many bytes have come from the server",

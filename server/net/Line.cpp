@@ -17,8 +17,10 @@ void Line::advance(double seconds)
     isDead_ |= trouble_.linesDie;
     if (isDead_)
         return;
-    if (!ended_)
+    if (!ended_ && !isLeft_)
         receive();
+    if (!ended_)
+        hearDue();
     if (!ended_)
         sendDue();
 }
@@ -27,14 +29,23 @@ void Line::receive()
 {
     const std::optional<std::string> bytes = socket_.receive();
     if (!bytes) {
-        ended_ = true;
+        isLeft_ = true;
         return;
     }
     const size_t rest = trouble_.breakAfterReceived - std::min(receivedCount_, trouble_.breakAfterReceived);
     receivedCount_ += bytes->size();
-    if (!closing_)
-        received.append(*bytes, 0, rest);
-    ended_ = bytes->size() >= rest;
+    if (!closing_ && !bytes->empty())
+        coming_.push_back({std::max(time_, 2 * trouble_.eachWay) + trouble_.eachWay, bytes->substr(0, rest)});
+    isLeft_ = bytes->size() >= rest;
+}
+
+void Line::hearDue()
+{
+    while (!coming_.empty() && coming_.front().due <= time_) {
+        received += coming_.front().bytes;
+        coming_.pop_front();
+    }
+    ended_ = isLeft_ && coming_.empty();
 }
 
 void Line::send(std::string bytes)
@@ -42,7 +53,7 @@ void Line::send(std::string bytes)
     if (ended_ || isDead_)
         return;
     waiting_ += bytes.size();
-    messages_.push_back({time_ + trouble_.late + trouble_.*late_, std::move(bytes)});
+    messages_.push_back({time_ + trouble_.late + trouble_.*late_ + trouble_.eachWay, std::move(bytes)});
 }
 
 void Line::sendDue()

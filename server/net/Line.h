@@ -35,6 +35,7 @@ private:
     };
 
     void receive();
+    void hearDue();
     void sendDue();
     void sendPiece();
 
@@ -42,11 +43,13 @@ private:
     const Trouble& trouble_;
     double Trouble::*const late_;
     double time_ = 0;
+    std::deque<Message> coming_;
     std::deque<Message> messages_;
     std::string ready_;
     size_t waiting_ = 0; // bytes in both
     size_t receivedCount_ = 0;
     size_t sentCount_ = 0;
+    bool isLeft_ = false; // by the client
     bool closing_ = false;
     bool ended_ = false;
     bool isDead_ = false;

@@ -16,6 +16,8 @@ struct Trouble {
     /// The same only for what the web server answers, or for what matches say.
     double answersLate = 0;
     double matchesLate = 0;
+    /// Seconds that all is on its way, to the server and back. A new line takes two ways more to come about.
+    double eachWay = 0;
     /// Lines die without a word: those that there are, and those that are taken as long as this lasts. Neither side
     /// hears the other any more, or that it has gone.
     bool linesDie = false;

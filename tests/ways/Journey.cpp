@@ -46,6 +46,7 @@ Journey::Journey(const Way& way) : way_(way)
     world_.dev.lobby.isStrange = false;
     world_.dev.lobby.sendsGuests = false;
     world_.dev.lobby.logsTables = getenv("TRAFFIC");
+    world_.dev.trouble.eachWay = way.line == Line::Slow ? 1 : 0;
     for (int game = GAME_YAHTZEE_ID; game <= GAME_SPY_ID; ++game)
         world_.letKnow(kName, game);
     account_ = &world_.dev.lobby.accounts().back();
@@ -271,7 +272,8 @@ void Journey::breakLine()
         });
     };
     switch (way_.line) {
-    case Line::Fine: break;
+    case Line::Fine:
+    case Line::Slow: break;
     case Line::Cut: cut(); break;
     case Line::Dead:
         server.trouble.linesDie = true;

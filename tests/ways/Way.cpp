@@ -6,8 +6,8 @@ std::string Way::name() const
 {
     static constexpr const char* kExits[] = {"Button", "BackKey",    "Notice",  "Invitation", "Window",
                                              "Phone",  "Background", "Session", "Restart"};
-    static constexpr const char* kLines[] = {"",      "Cut",    "Dead",    "Deaf",  "Away1",
-                                             "Away3", "Away10", "Unheard", "HungUp"};
+    static constexpr const char* kLines[] = {"",      "Cut",    "Dead",    "Deaf",   "Away1",
+                                             "Away3", "Away10", "Unheard", "HungUp", "Slow"};
     static constexpr const char* kOthers[] = {"", "OthersCome", "OthersBegin"};
     static constexpr const char* kThen[] = {
         "",          "HeComesBack", "HeGoesElsewhere", "HeOpensAgain", "HeOpensAnother",
@@ -195,6 +195,16 @@ std::vector<Way> furtherWays()
         {kSpyRoom, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
         {kDrawingRoom, Exit::Phone, Line::Fine, Others::StayAway, Then::IsCalled},
         {kOwnBalootTable, Exit::Restart, Line::Fine, Others::StayAway, Then::OpensOther},
+        {kLudoForTwo, Exit::Invitation, Line::Slow, Others::Come},
+        {kLudoForFour, Exit::Invitation, Line::Slow, Others::Come},
+        {kFriendsLudoTable, Exit::Invitation, Line::Slow, Others::Begin},
+        {kBalootSearch, Exit::Invitation, Line::Slow, Others::Come},
+        {kBalootSearch, Exit::Invitation, Line::Slow, Others::Begin},
+        {kDiceSearch, Exit::Invitation, Line::Slow, Others::Come},
+        {kDiceSearch, Exit::Invitation, Line::Slow, Others::Begin},
+        {kFriendsDiceTable, Exit::Invitation, Line::Slow, Others::Begin},
+        {kBalootSearch, Exit::Button, Line::Slow, Others::Come, Then::Elsewhere},
+        {kDiceSearch, Exit::Button, Line::Slow, Others::Begin, Then::Elsewhere},
         {kOwnBalootTable, Exit::Background, Line::Fine, Others::Come, Then::Lends},
         {kDiceSearch, Exit::Button, Line::Away3, Others::Come, Then::Lends},
         {kSpyRoom, Exit::Button, Line::Cut, Others::Come, Then::Lends},

@@ -31,6 +31,7 @@ enum class Line {
     Away10,
     Unheard, // the server hears him, and its answer is lost
     HungUp,  // for a while the server ends each line with his farewell, and lets him in again
+    Slow,    // from the beginning on all takes a second, to the server and back
 };
 enum class Others {
     StayAway,

@@ -61,6 +61,16 @@ TEST_F(YahtzeeStrangerTest, HisDepartureDoesNotTakeTheResultAway)
     }
 }
 
+/// While the result of a ranked match is awaited.
+TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenHisLineEnds)
+{
+    hear(42, "[7001]");
+    room->line->reconnect();
+    EXPECT_EQ(asked, Lines());
+    advance(6);
+    EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
+}
+
 /// He has rolled too late, and nobody answers that.
 TEST_F(YahtzeeStrangerTest, WhatWasAskedEndsWithItsTurnAlsoWhenTheRoomTellsTheNextOne)
 {

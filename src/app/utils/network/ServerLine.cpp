@@ -66,6 +66,7 @@ void ServerLine::call(const std::string& host)
 {
     ++attempt_;
     retry_.stop();
+    calledAt_ = Stage::get().time();
     socket_.connect(host, server_->port);
 }
 
@@ -126,6 +127,7 @@ void ServerLine::onConnected()
     silences_ = 0;
     answered_ = beats_;
     lastHeard_ = Stage::get().time();
+    noteAnswer();
 
     // The server listens to nobody who has not logged in.
     const Ref<ServerLine> self(this);
@@ -152,9 +154,16 @@ void ServerLine::onSilence()
 void ServerLine::onStanding()
 {
     silence_.stop();
+    noteAnswer();
     isStanding_ = true;
     if (std::exchange(isDown_, false))
         notify(NetworkNews::lineStands);
+}
+
+void ServerLine::noteAnswer()
+{
+    const double now = Stage::get().time();
+    usualAnswer_ = now - std::exchange(calledAt_, now);
 }
 
 void ServerLine::sayDown()

@@ -16,6 +16,7 @@ public:
     void connect(const std::string& host, int port) override;
     bool isConnected() const override { return socket_.isConnected(); }
     bool isStanding() const override { return isConnected() && isStanding_; }
+    double usualAnswer() const override { return usualAnswer_; }
     void send(int command, json data, AfterLoss afterLoss = Drop, Haste haste = Soon) override;
     int beat(Haste haste = Soon) override;
     bool isAnswered(int beat) const override { return beat <= answered_; }
@@ -81,6 +82,7 @@ private:
     void onConnected();
     void onSilence();
     void onStanding();
+    void noteAnswer();
     void sayDown();
     void pump();
     void onLost();
@@ -88,7 +90,9 @@ private:
     std::optional<Server> server_;
     MessageSocket socket_;
     OwnTimer step_;
-    double lastStep_ = 0; // by the time of the stage
+    double lastStep_ = 0; // by the time of the stage, as these two
+    double calledAt_ = 0; // for a connection, and then to be let in
+    double usualAnswer_ = 0;
     OwnTimer heartbeat_;
     OwnTimer retry_;
     OwnTimer check_;

@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr int kMostCalls = 9, kMostToMatch = 250; // in some eight minutes
+/// A server that has been away for so many seconds may have forgotten him.
+constexpr double kLongestAway = 480;
 
 } // namespace
 
@@ -39,7 +40,8 @@ json Seat::Place::write() const
 
 // ---- The seat
 
-Seat::Seat(std::shared_ptr<BaseUser> room, Place place) : room(std::move(room)), place_(std::move(place))
+Seat::Seat(std::shared_ptr<BaseUser> room, Place place)
+    : room(std::move(room)), place_(std::move(place)), toldAt_(Stage::get().time())
 {
     this->room->onHeard = whileAlive(this, [this](int command) { hear(command); });
 }
@@ -67,8 +69,9 @@ void Seat::want(Wish wish)
     isKept_ = false;
     enter(Unsaid);
     calls_ = {};
+    toldAt_ = Stage::get().time();
     if (isHidden() && !room->line->isConnected()) // it has rested
-        connect();
+        call();
     look();
 }
 
@@ -77,7 +80,7 @@ void Seat::hide()
     RoomLine& line = *room->line;
     if (isHidden())
         return;
-    line.hide(whileAlive(this, [this] { callAgain(); }));
+    line.hide(whileAlive(this, [this] { callAfterLoss(); }));
     room->viewCallbackList.clear();
     line.onConnected(whileAlive(this, [this] {
         room->stopPlaying();
@@ -87,7 +90,7 @@ void Seat::hide()
     if (wish() == Stay && !isKept_)
         return line.pause();
     if (!line.isConnected()) // else his login may be under way
-        connect();
+        call();
     look();
 }
 
@@ -156,7 +159,7 @@ void Seat::speak()
     if (farewell_.word == Unsaid || (farewell_.word == Echoed && isDue && isMeantAgain))
         sayFarewell();
     else if (isDue && farewell_.word == Said)
-        callAgain();
+        callAfterLoss();
     else if (isDue) // some servers have no answer
         enter(Out);
 }
@@ -180,7 +183,7 @@ void Seat::awaitEnd()
     if (!isHidden() || Stage::get().time() - toldAt_ < kSilence)
         return;
     toldAt_ = Stage::get().time();
-    connect();
+    call();
 }
 
 // ---- Whether he may sit down elsewhere
@@ -190,25 +193,26 @@ void Seat::ask()
     if (room->line->isStanding())
         question_ = room->line->beat(RoomLine::AtOnce);
     else if (!room->line->isConnected())
-        connect();
+        call();
 }
 
-void Seat::askAnew()
+void Seat::askOverNewLine()
 {
     if (!isSettled() && room->line->isStanding())
-        connect();
+        call();
 }
 
+/// A farewell that the server has read and passed over has crossed with the beginning of the match.
 bool Seat::isSettled() const
 {
     const bool isAnswered = room->line->isStanding() && room->getProgress() != BaseUser::Progress::Unknown &&
                             room->line->isAnswered(question_);
-    return isOver() || isMatch() || (wish() == Stay ? isAnswered : farewell_.word == Echoed);
+    return isOver() || isMatch_ || (wish() == Stay && isAnswered);
 }
 
 // ---- Calling its server
 
-void Seat::connect()
+void Seat::call()
 {
     calls_.next.reset();
     if (!room->line->reconnect())
@@ -216,14 +220,14 @@ void Seat::connect()
 }
 
 /// At once, and then a match every 2 s, since he is to be led back to it. Anything else rests twice as long each time.
-void Seat::callAgain()
+void Seat::callAfterLoss()
 {
-    constexpr double kPause = 2;
+    constexpr double kPause = 2, kLongestPause = 256;
     if (!isHidden())
-        return connect();
+        return call();
     room->line->pause();
-    const int doubled = isMatch_ ? 0 : calls_.count - 1;
-    calls_.next = Stage::get().time() + (calls_.count ? kPause * (1 << doubled) : 0);
+    calls_.next = Stage::get().time() + calls_.pause;
+    calls_.pause = isMatch_ ? kPause : std::clamp(2 * calls_.pause, kPause, kLongestPause);
     ++calls_.count;
 }
 
@@ -233,38 +237,38 @@ void Seat::callWhenDue()
     if (!calls_.next || Stage::get().time() < *calls_.next)
         return;
     calls_.next.reset();
-    calls_.isInDoubt = (calls_.hasSpoken && isAway()) || calls_.count >= mostCalls();
+    calls_.isInDoubt = (calls_.hasSpoken && isAway()) || isForgotten();
     if (!calls_.isInDoubt)
-        connect();
+        call();
 }
 
-int Seat::mostCalls() const
+bool Seat::isForgotten() const
 {
-    return isMatch_ ? kMostToMatch : kMostCalls;
+    return Stage::get().time() - toldAt_ >= kLongestAway;
 }
 
 void Seat::endDoubt(bool isNamed)
 {
     calls_.isInDoubt = false;
-    if (isNamed) {
-        calls_.count = std::min(calls_.count, mostCalls() - 1);
-        connect();
-    } else if (calls_.count >= mostCalls()) {
+    if (isNamed)
+        call();
+    else if (isForgotten())
         enter(Out);
-    } else {
-        callAgain();
-    }
+    else
+        callAfterLoss();
 }
 
-void Seat::callAnew()
+void Seat::callWithNewNetwork()
 {
     RoomLine& line = *room->line;
     if (line.isConnected())
-        return line.check(whileAlive(this, [this] { callAgain(); }));
+        return line.check(whileAlive(this, [this] { callAfterLoss(); }));
     if (!calls_.next)
         return;
-    if (!calls_.hasSpoken)
+    if (!calls_.hasSpoken) {
         calls_.count = 0;
+        toldAt_ = Stage::get().time();
+    }
     calls_.next = Stage::get().time();
     look();
 }

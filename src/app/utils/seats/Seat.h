@@ -48,36 +48,41 @@ public:
     /// itself.
     void hide();
     bool isHidden() const { return room->line->isHidden(); }
-    /// A match has begun that he had wanted to avoid, or has lost sight of. He is to be led there.
-    bool isOwed() const;
-    /// The match runs with him, as far as the server has told the last time.
-    bool isMatch() const { return isMatch_; }
-    /// The server has told that he waits for others there, or looks on, and he has not said that he leaves.
-    bool isWaiting() const;
     bool isOver() const { return farewell_.word == Out || room->getProgress() == BaseUser::Progress::Gone; }
-    /// A farewell is still to be said, and its server may hear it any moment.
-    bool isBusy() const;
 
     /// Four times a second, and whenever the server has said something.
     void look();
 
+    // ---- How things stand, as far as the server has told the last time
+
+    /// The match runs with him, and he has not given it up: he can sit nowhere else.
+    bool holdsHim() const { return isMatch_ && !isOver() && wish() != GiveUp; }
+    /// A match has begun that he had wanted to avoid, or has lost sight of. He is to be led there.
+    bool isOwed() const;
+    /// He waits for others there, or looks on, and wants to.
+    bool isWaiting() const;
+    /// He has left before a match began, and the server has still to let him go.
+    bool isOnHisWayOut() const { return wish() == Leave && !isOver() && !isAway(); }
+    /// A farewell is still to be said, and its server may hear it any moment.
+    bool isBusy() const;
+
     // ---- Whether he may sit down elsewhere
 
-    /// His line may have died without a word, so the server is asked; and called anew, when it does not answer soon.
+    /// A match may have begun there without a word.
+    bool mayHaveBegun() const { return !isMatch_ && !isOver() && wish() != GiveUp && !isAway(); }
+    /// So the server is asked; and over a new line when it does not answer as soon as it used to, since this one may
+    /// have died.
     void ask();
-    void askAnew();
+    void askOverNewLine();
     /// It has let him go, or he still waits there.
     bool isSettled() const;
 
     // ---- A server that is away, or hangs up on his farewell
 
-    /// It has been called in vain more than twice.
-    bool isAway() const { return calls_.count > 2; }
-    /// Before the next one somebody has to find out whether there is still such a room.
+    /// Before the next call somebody has to find out whether there is still such a room.
     bool isInDoubt() const { return calls_.isInDoubt; }
     void endDoubt(bool isNamed);
-    /// The network is back.
-    void callAnew();
+    void callWithNewNetwork();
 
 private:
     enum Word { Unsaid, Said, Echoed, Out };
@@ -87,10 +92,11 @@ private:
     void speak();
     void sayFarewell();
     void awaitEnd();
-    void connect();
-    void callAgain();
+    bool isAway() const { return calls_.count > 2; }
+    bool isForgotten() const;
+    void call();
+    void callAfterLoss();
     void callWhenDue();
-    int mostCalls() const;
 
     Place place_;
     bool isMatch_ = false;
@@ -104,10 +110,12 @@ private:
     } farewell_;
     int login_ = 0;    // by its number
     int question_ = 0; // whether the match has begun
-    double toldAt_ = 0;
+    /// When the server has last said something, or he has begun to call it.
+    double toldAt_;
     /// In vain, since he has wanted this.
     struct {
         int count = 0;
+        double pause = 0; // before the next one
         std::optional<double> next;
         bool hasSpoken = false; // he has said a farewell on one of them
         bool isInDoubt = false;

@@ -101,11 +101,16 @@ void Seats::leave(const Seat::Place& place)
 
 void Seats::goElsewhere()
 {
-    for (const SeatPtr& seat : std::vector(seats_)) {
-        if (seat->wish() == Seat::Stay && !seat->isOwed())
-            seat->want(Seat::Leave);
-        hide(seat);
-    }
+    for (const SeatPtr& seat : std::vector(seats_))
+        goElsewhere(seat);
+}
+
+/// But for a match that he is to be led to.
+void Seats::goElsewhere(const SeatPtr& seat)
+{
+    if (seat->wish() == Seat::Stay && !seat->isOwed())
+        seat->want(Seat::Leave);
+    hide(seat);
 }
 
 // ---- What there is
@@ -165,7 +170,7 @@ bool Seats::isBusy() const
 bool Seats::isCalled() const
 {
     const SeatPtr seat = shown();
-    return seat && seat->isMatch() && !dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+    return seat && seat->holdsHim() && !dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
 }
 
 struct Seats::Question {
@@ -173,40 +178,51 @@ struct Seats::Question {
     double askedAt;
     std::function<void()> goOn;
     bool isRepeated = false;
+
+    /// Seconds that an answer takes, on the slowest of these lines.
+    double usualAnswer() const
+    {
+        double longest = 0;
+        for (const SeatPtr& seat : open)
+            longest = std::max(longest, seat->room->line->usualAnswer());
+        return longest;
+    }
 };
 
 void Seats::settle(const std::function<void()>& goOn)
 {
     const auto question = std::make_shared<Question>(Question{{}, Stage::get().time(), goOn});
     for (const SeatPtr& seat : seats_)
-        if (isHis(*seat) && !seat->isOver() && !seat->isMatch() && !seat->isAway() && seat->wish() != Seat::GiveUp)
+        if (isHis(*seat) && seat->mayHaveBegun())
             question->open.push_back(seat);
     for (const SeatPtr& seat : question->open)
         seat->ask();
     awaitAnswers(question);
 }
 
+/// On a slow line each of them takes longer, and so does a new one: two round trips, with the login.
 void Seats::awaitAnswers(const std::shared_ptr<Question>& question)
 {
     constexpr float kStep = 0.1f;
-    constexpr double kAnswer = 0.7, kLongest = 2;
+    constexpr double kLeastPatience = 0.7, kPatience = 2, kLongestPatience = 6;
+    const double usual = question->usualAnswer();
     for (const SeatPtr& seat : question->open)
         seat->look();
     const double waited = Stage::get().time() - question->askedAt;
     const auto isSettled = [](const SeatPtr& seat) { return seat->isSettled(); };
-    if (waited >= kLongest || std::all_of(question->open.begin(), question->open.end(), isSettled))
+    if (waited >= std::clamp(4 * usual, kPatience, kLongestPatience) ||
+        std::all_of(question->open.begin(), question->open.end(), isSettled))
         return question->goOn();
-    if (waited >= kAnswer && !std::exchange(question->isRepeated, true))
+    if (waited >= std::max(1.5 * usual, kLeastPatience) && !std::exchange(question->isRepeated, true))
         for (const SeatPtr& seat : question->open)
-            seat->askAnew();
+            seat->askOverNewLine();
     Stage::get().scheduler().once(whileAlive(this, [=] { awaitAnswers(question); }), kStep);
 }
 
 bool Seats::isOnHisWayOut() const
 {
-    return std::any_of(seats_.begin(), seats_.end(), [](const SeatPtr& seat) {
-        return isHis(*seat) && !seat->isOver() && seat->wish() == Seat::Leave && !seat->isAway();
-    });
+    return std::any_of(seats_.begin(), seats_.end(),
+                       [](const SeatPtr& seat) { return isHis(*seat) && seat->isOnHisWayOut(); });
 }
 
 void Seats::leaveFirst(const std::function<void()>& logIn)
@@ -229,11 +245,10 @@ void Seats::awaitDepartures(double last, const std::function<void()>& logIn)
 
 bool Seats::holdBack(const std::function<void()>& goOn)
 {
-    if (const SeatPtr seen = shown(); seen && seen->isMatch() && seen->wish() != Seat::GiveUp)
+    if (const SeatPtr seen = shown(); seen && seen->holdsHim())
         return true; // he has been led there meanwhile, or is about to be
-    const auto found = std::find_if(seats_.begin(), seats_.end(), [](const SeatPtr& seat) {
-        return isHis(*seat) && seat->isHidden() && seat->isMatch() && !seat->isOver() && seat->wish() != Seat::GiveUp;
-    });
+    const auto found = std::find_if(seats_.begin(), seats_.end(),
+                                    [](const SeatPtr& seat) { return isHis(*seat) && seat->holdsHim(); });
     if (found == seats_.end())
         return false;
     const SeatPtr seat = *found;
@@ -262,9 +277,7 @@ void Seats::resume(const Seat::Place& named)
         if (!isHis(*seat)) {
             seat->wish() == Seat::Stay ? putAway(seat) : seat->hide();
         } else if (!seat->place().isSame(named)) {
-            if (seat->wish() == Seat::Stay && !seat->isOwed())
-                seat->want(Seat::Leave);
-            hide(seat);
+            goElsewhere(seat);
         }
     const auto others = std::stable_partition(
         kept_.begin(), kept_.end(), [](const Seat::Place& place) { return place.playerId != app->userData->playerId; });
@@ -327,7 +340,7 @@ void Seats::goOn(bool keepsLine)
     for (const SeatPtr& seat : std::vector(seats_)) {
         RoomLine& line = *seat->room->line;
         if (seat->isHidden())
-            seat->callAnew();
+            seat->callWithNewNetwork();
         else if (keepsLine)
             line.check(whileAlive(seat.get(), [&line] { line.reconnect(); }));
         else

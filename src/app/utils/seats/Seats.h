@@ -50,7 +50,7 @@ public:
     /// A match has begun where he waits, and is about to open.
     bool isCalled() const;
     /// He wants to sit down elsewhere, and a match may have begun without a word where he waits or has waited. So the
-    /// servers are asked first, for two seconds at most.
+    /// servers are asked first, for two seconds at most, or for six on a slow line.
     void settle(const std::function<void()>& goOn);
     /// A login is to follow, which would name the room where he waits until its server has let him go. So he leaves it
     /// first, in five seconds at most.
@@ -79,6 +79,7 @@ private:
 
     SeatPtr find(const BaseUser& room) const;
     bool hide(const SeatPtr& seat);
+    void goElsewhere(const SeatPtr& seat);
     SeatPtr seatOf(BaseUser& room);
     SeatPtr shown() const;
     SeatPtr add(const Seat::Place& place, Seat::Wish wish);

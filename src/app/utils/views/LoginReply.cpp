@@ -57,6 +57,14 @@ const Game* gameOf(const json& room)
 
 } // namespace
 
+void LoginReply::handle(const std::function<void()>& onRefused) const
+{
+    if (!succeeded())
+        return showRefusal(onRefused);
+    takeAccount();
+    follow(route());
+}
+
 // ---- The account
 
 bool LoginReply::succeeded() const
@@ -76,6 +84,7 @@ void LoginReply::takeAccount() const
 
     app->userData = std::make_unique<UserData>(playerId, toInteger(account, "aid"), toText(reply_, "sessionId"));
     app->userData->gameId = call_.gameId;
+    app->userData->defaultName = accName_;
     app->userData->updateInfo(account, player);
     Call::current.isUntold = call_.isBattle;
     takeOptionalParts();

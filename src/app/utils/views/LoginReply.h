@@ -29,7 +29,15 @@ class LoginReply {
 public:
     using json = nlohmann::json;
 
-    LoginReply(json reply, Call call) : reply_(std::move(reply)), call_(call) {}
+    /// `accName`: what he has typed, on a desktop.
+    LoginReply(json reply, Call call, std::string accName = "")
+        : reply_(std::move(reply)), call_(call), accName_(std::move(accName))
+    {
+    }
+
+    /// Takes the account and goes where the reply leads; or tells him why he is not logged in, and `onRefused` runs
+    /// when he has read it.
+    void handle(const std::function<void()>& onRefused = nullptr) const;
 
     /// The player is logged in, and the reply holds the account.
     bool succeeded() const;
@@ -57,4 +65,5 @@ private:
 
     json reply_;
     Call call_;
+    std::string accName_;
 };

@@ -54,13 +54,7 @@ void LoginScene::logIn(const Call& call)
     underWay_ = isHeard;
     auto answered = [call, isHeard](const json& reply) {
         *isHeard = true;
-        const LoginReply login(fieldOf(reply, "responseData"), call);
-        if (login.succeeded()) {
-            login.takeAccount();
-            login.follow(login.route());
-        } else {
-            login.showRefusal(endToQelHallHandle);
-        }
+        LoginReply(fieldOf(reply, "responseData"), call).handle(endToQelHallHandle);
     };
     auto failed = [call, isHeard](bool unreachable) {
         *isHeard = true;

@@ -58,6 +58,16 @@ json fieldsOf(const Call& call, const std::string& accName, const std::string& p
     return fields;
 }
 
+/// He may have touched another game meanwhile.
+void takeReply(const json& reply, const Call& call, const std::string& accName,
+               const std::function<void()>& onRefused = nullptr)
+{
+    const LoginReply login(fieldOf(reply, "responseData"), call, accName);
+    if (login.succeeded())
+        Platform::gameId = call.gameId;
+    login.handle(onRefused);
+}
+
 /// Nobody gets him there.
 void stay()
 {
@@ -225,28 +235,11 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
     const Call call = Call::forLogin();
     call.game().readHallAhead();
     Http::post(ACT_LOGIN_CODE, fieldsOf(call, accName, password),
-               whileAlive(this, [this, call](const json& reply) { onReply(reply, call); }),
+               whileAlive(this, [=](const json& reply) { takeReply(reply, call, accName); }),
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
                // On the way into another scene this one still takes clicks, and a second login would end the session of
                // the first.
                whileAlive(this, [this](long long) { isClick_ = AppBase::getRunningScene() != this; }));
-}
-
-/// He may have touched another game meanwhile.
-void LoginSceneWin::onReply(const json& reply, const Call& call)
-{
-    Platform::gameId = call.gameId;
-    const LoginReply login(fieldOf(reply, "responseData"), call);
-    if (!login.succeeded())
-        return login.showRefusal();
-    follow(login, Preferences::text("openid"));
-}
-
-void LoginSceneWin::follow(const LoginReply& login, const std::string& accName)
-{
-    login.takeAccount();
-    app->userData->defaultName = accName;
-    login.follow(login.route());
 }
 
 /// A server that has refused says why by itself.
@@ -280,11 +273,7 @@ void LoginSceneWin::logInAgain(const Call& call)
     const auto isHeard = std::make_shared<bool>(false);
     const auto answered = [call, isHeard, accName = app->userData->defaultName](const json& reply) {
         *isHeard = true;
-        const LoginReply login(fieldOf(reply, "responseData"), call);
-        if (!login.succeeded())
-            return login.showRefusal(stay);
-        Platform::gameId = call.gameId;
-        follow(login, accName);
+        takeReply(reply, call, accName, stay);
     };
     const auto over = [call, isHeard](long long code) {
         if (!*isHeard && code != Http::kSessionEnded)

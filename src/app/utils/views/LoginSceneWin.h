@@ -7,7 +7,6 @@
 #include <string>
 
 class LoginHouse;
-class LoginReply;
 struct Call;
 class TextField;
 struct GameEntryArgs;
@@ -36,8 +35,6 @@ private:
     void awaitTyping();
     void start();
     void rpcLogin(const std::string& accName, const std::string& password);
-    void onReply(const nlohmann::json& reply, const Call& call);
-    static void follow(const LoginReply& login, const std::string& accName);
     void onFailure(bool noAnswer);
     void enterOffline();
     void addSelectData(const nlohmann::json& rows);

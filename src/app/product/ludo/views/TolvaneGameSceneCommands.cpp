@@ -169,10 +169,8 @@ void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
         constexpr float kResultFollows = 0.3f; // which may lie behind this in one batch
         if (!isLeaving() && room_->getMyInfo() && room_->getMyInfo()->ranking > 0)
             return;
-        room_->line->onConnected([] {}); // the server may hang up now, and a login would seat him again
-        delayCallBack(this, room_->room_state ? kResultFollows : 0,
-                      [this, isLeft = departure.isLeft == 1] { goOut(isLeft); });
-        return;
+        return awaitResult(room_->room_state ? kResultFollows : 0,
+                           [this, isLeft = departure.isLeft == 1] { goOut(isLeft); });
     }
     refreshPrivateRoom();
     PlayerNode* seat = seatOf(departure.playerId);

@@ -184,7 +184,7 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
         return;
     // The result is on the way, or may lie behind this in one batch.
     const float soon = room_->room_state == 0 ? 0 : kResultFollows;
-    delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
+    awaitResult(room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
         if (!room_->result)
             enterHall();
     });

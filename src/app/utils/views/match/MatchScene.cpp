@@ -156,6 +156,12 @@ GameEntryArgs MatchScene::hallEntry() const
     return args;
 }
 
+void MatchScene::awaitResult(float seconds, std::function<void()> goOn)
+{
+    room().line->onConnected(whileAlive(this, [this] { room().line->close(); }));
+    delayCallBack(this, seconds, std::move(goOn));
+}
+
 void MatchScene::goOut(bool isLeft) const
 {
     room().line->close();

@@ -77,7 +77,10 @@ protected:
     /// begun where he only waits.
     void withdrawInTime(Node& question, Wish wish);
     bool isLeaving() const;
-    /// The server has said that he is out. `isLeft`: others have removed him.
+    /// The server has said that he is out. The result may lie behind that; if it does not come in time, `goOn` follows.
+    /// No login may seat him again meanwhile, should the line end.
+    void awaitResult(float seconds, std::function<void()> goOn);
+    /// The same without a result. `isLeft`: others have removed him.
     void goOut(bool isLeft = false) const;
     /// Where one game follows another, he reads how the last one has ended before he goes.
     void onceRead(std::function<void()> goOn);
