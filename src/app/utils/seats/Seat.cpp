@@ -227,7 +227,7 @@ void Seat::callAfterLoss()
         return call();
     room->line->pause();
     calls_.next = Stage::get().time() + calls_.pause;
-    calls_.pause = isMatch_ ? kPause : std::clamp(2 * calls_.pause, kPause, kLongestPause);
+    calls_.pause = holdsHim() ? kPause : std::clamp(2 * calls_.pause, kPause, kLongestPause);
     ++calls_.count;
 }
 
