@@ -251,6 +251,23 @@ TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
     EXPECT_EQ(messages(), Lines{});
 }
 
+TEST_F(DesktopTest, WhoIsInvitedByTwoGetsToTheOneWhomHeAnswersLast)
+{
+    const DesktopExchange exchange;
+    logInAs("layla");
+    app->enterHall();
+    dev->trouble.answersLate = 3;
+    long long table = 0;
+    for (const auto& [name, ante] : {std::pair("omar", 100), {"mia", 200}}) {
+        server::Account& friendly = *dev->lobby.logIn(name);
+        table = dev->lobby.sitDown(friendly, {GAME_LUDO_ID, 4, ante, 1, false, true})->roomId;
+        invite(friendly, GAME_LUDO_ID, {{"roomId", table}});
+    }
+    accept();
+    accept();
+    EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
+}
+
 TEST_F(DesktopTest, NobodyIsInvitedToWhereHeIs)
 {
     const DesktopExchange exchange;

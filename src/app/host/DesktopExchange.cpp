@@ -9,6 +9,7 @@
 #include "app/utils/common/Placeholders.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/network/HttpRequest.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/match/MatchScene.h"
@@ -205,7 +206,8 @@ void DesktopExchange::showInvitation()
         KW::remove(question_);
     }
     const Ref<Node> scene = AppBase::getRunningScene();
-    if (invitations_.empty() || question_ || (putOffIn_ && putOffIn_ == scene))
+    const bool isOnHisWay = HttpRequest::isJoining(); // and could not follow another one yet
+    if (invitations_.empty() || question_ || isOnHisWay || (putOffIn_ && putOffIn_ == scene))
         return;
     const json invitation = invitations_.front();
     const char* place = toInteger(fieldOf(invitation, "room"), "teamId") ? "INVITED_TO_TEAM" : "INVITED_TO_TABLE";
