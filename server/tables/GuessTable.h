@@ -29,6 +29,7 @@ public:
 protected:
     Patience patience() const override { return {15, 5, 3}; }
     void tellBegin(const party::Begin& begin) override;
+    void tellWait(const Player& to, int seconds) override { send(to, guess::StageChange{int(stage_), seconds}); }
     void tellRoom(const Player& to, long long newcomer) override;
     void tellStanding(const Player& to) override;
     void onBegin() override;

@@ -1,16 +1,16 @@
 #include "server/tables/PartyTable.h"
 
 #include "engine/base/Random.h"
-#include "server/lobby/Lobby.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace server {
 
 namespace {
 
 constexpr size_t kFewest = 4;
-constexpr int kReading = 15; // seconds from one game's end to the next one's beginning, at least
+constexpr double kReading = 15; // seconds from one game's end to the next one's beginning, at least
 
 } // namespace
 
@@ -21,11 +21,11 @@ void PartyTable::onArrive(Player& player)
     for (const Player& other : players())
         if (&other != &player)
             tellRoom(other, player.id());
-    if (!playing_) {
-        tellRoom(player, player.id());
-        return prepare();
-    }
-    tellReplay(player);
+    if (playing_)
+        return tellReplay(player);
+    tellRoom(player, player.id());
+    if (!prepare() && countedFor_)
+        tellWait(player, secondsLeft());
 }
 
 void PartyTable::tellReplay(const Player& to)
@@ -115,37 +115,47 @@ int PartyTable::mostWithGuests() const
     return countExpected() ? int(kFewest) - 1 : seats();
 }
 
-/// Whenever somebody has come or gone. No game begins while a friend may be on his way.
-void PartyTable::prepare()
+/// Whenever somebody has come or gone. No game begins while a friend may be on his way. Returns whether all have heard
+/// something new about the beginning.
+bool PartyTable::prepare()
 {
     awaitGuests();
     const size_t here = countExpected() ? 0 : players().size();
     if (here == countedFor_)
-        return;
-    const bool again = countedFor_ > 0;
+        return false;
+    const bool again = std::exchange(countedFor_, here < kFewest ? 0 : here) > 0;
+    if (again && countedFor_ && time() < nextGame_)
+        return false; // they are reading how the last one has ended, and know how long they may
     ++countDown_;
-    countedFor_ = here < kFewest ? 0 : here;
     if (!countedFor_) {
         if (again)
             tellBegin({party::Begin::NotYet, 0});
-        return;
+        return again;
     }
     const bool isFull = here >= size_t(seats());
     const double least = !isFull ? patience().usual : again ? patience().fullAgain : patience().full;
-    const double seconds = std::max(least, double(nextGame_ - lobby().now()));
-    if (nextGame_)
-        nextGame_ = lobby().now() + (long long)(seconds);
-    tellBegin({again ? party::Begin::SoonAgain : party::Begin::Soon, int(seconds)});
-    after(seconds, [this, number = countDown_] {
+    begins_ = std::max(time() + least, nextGame_);
+    if (nextGame_ > 0)
+        nextGame_ = begins_;
+    tellBegin({again ? party::Begin::SoonAgain : party::Begin::Soon, secondsLeft()});
+    after(begins_ - time(), [this, number = countDown_] {
         if (number == countDown_)
             start();
     });
+    return true;
+}
+
+int PartyTable::secondsLeft() const
+{
+    return std::max(1, int(std::ceil(begins_ - time())));
 }
 
 void PartyTable::start()
 {
-    if (dismissIdle())
-        return; // the others are counted anew
+    if (dismissIdle()) {
+        nextGame_ = time(); // it was due: the others are counted anew
+        return;
+    }
     seatOnlookers();
     for (const Player& player : players())
         if (!player.robot())
@@ -201,7 +211,7 @@ void PartyTable::endGame()
     reopen();
     sendAll(party::Restart());
     makeRoom();
-    nextGame_ = lobby().now() + kReading;
+    nextGame_ = time() + kReading;
     prepare();
 }
 

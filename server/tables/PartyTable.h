@@ -32,7 +32,9 @@ protected:
         double fullAgain;
     };
     virtual Patience patience() const = 0;
-    virtual void tellBegin(const party::Begin& begin) { sendAll(begin); }
+    virtual void tellBegin(const party::Begin& begin) = 0;
+    /// So long until the next game, for who comes while the others know it.
+    virtual void tellWait(const Player& to, int seconds) = 0;
     virtual void tellRoom(const Player& to, long long newcomer) = 0;
     /// All that somebody needs who comes into a running game.
     virtual void tellStanding(const Player& to) = 0;
@@ -71,7 +73,8 @@ protected:
 private:
     int mostWithGuests() const override;
     void awaitGuests();
-    void prepare();
+    bool prepare();
+    int secondsLeft() const;
     void start();
     void makeRoom();
     /// They may play in the next game, unless they have closed the client.
@@ -83,9 +86,10 @@ private:
     bool playing_ = false;
     bool awaiting_ = false;
     size_t wanted_ = 0;        // players, before no more made-up ones come
-    size_t countedFor_ = 0;    // players when the count-down began, 0 while there is none
+    size_t countedFor_ = 0;    // players for whom the count-down runs, 0 while there is none
     int countDown_ = 0;        // its number
-    long long nextGame_ = 0;   // after the first one: who comes meanwhile does not bring it nearer
+    double begins_ = 0;        // when it ends
+    double nextGame_ = 0;      // no game begins before, whoever comes and goes; 0 until the first one is over
     std::set<long long> idle_; // those who have done nothing since the game began
     std::set<long long> poor_;
 };

@@ -32,6 +32,7 @@ public:
 protected:
     Patience patience() const override { return {10, 3, 3}; }
     void tellBegin(const party::Begin& begin) override;
+    void tellWait(const Player& to, int seconds) override { send(to, party::Begin{party::Begin::Soon, seconds}); }
     using PartyTable::tellRoom;
     void tellRoom(const Player& to, long long newcomer) override;
     void tellReplay(const Player& to) override;

@@ -156,6 +156,8 @@ protected:
     void countRefusal(const Player& player, int command, const nlohmann::json& data);
     /// Calls back, unless the table is gone by then. A player may have left: keep his id rather than a reference.
     void after(double seconds, std::function<void()> callback);
+    /// Seconds that the table has stood.
+    double time() const { return time_; }
     /// Seconds for which somebody who has been invited is awaited: half a minute, and the way here.
     static constexpr double kInvited = 35;
     /// They are there, and may be on their way: who has been invited just now and, to a private table, who has none and

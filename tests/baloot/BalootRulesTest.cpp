@@ -322,12 +322,16 @@ TEST(BalootRulesTest, BuyersWithAllTricksKeepThemWhateverTheOthersDeclare)
                                      {208, 209, 210, 211, 212, 107, 307, 308},
                                      {207, 213, 201, 109, 111, 112, 311, 312},
                                      {407, 408, 409, 411, 412, 413, 108, 309}};
-    DealOf deal(hands, 0);
-    deal.begin();
-    while (deal.getPhase() == Playing)
-        deal.play(deal.allowed().front());
-    EXPECT_FALSE(deal.getContract().hasFailed);
-    EXPECT_EQ(deal.getScores(), (std::array{44, 28}));
+    for (const auto& [level, scores] : {std::pair(NotDoubled, std::array{44, 28}), {Double, {2 * (44 + 28), 0}}}) {
+        DealOf deal(hands, 0);
+        if (level == Double)
+            deal.callDouble(level, NoMode);
+        deal.begin();
+        while (deal.getPhase() == Playing)
+            deal.play(deal.allowed().front());
+        EXPECT_FALSE(deal.getContract().hasFailed);
+        EXPECT_EQ(deal.getScores(), scores);
+    }
 }
 
 TEST(BalootRulesTest, MadeUpPlayersFinishTheirGames)

@@ -137,9 +137,10 @@ TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
     const Vec2 thumb = page.toScreen({60, page.size().height / 2});
     stage.touchBegan(1, thumb);
     stage.touchMoved(1, thumb + Vec2{0, 30}); // it slips
-    advance(0.6f);
+    advance(1.1f);
     drag(middle, middle + Vec2{100, 50});
     EXPECT_EQ(strokes(), 2u);
+    stage.touchEnded(1, thumb);
 
     stage.touchBegan(0, middle);
     stage.touchMoved(0, middle + Vec2{0, 90});
@@ -147,6 +148,41 @@ TEST_F(GuessSceneTest, AThumbOnThePageLeavesThePencilToTheOtherHand)
     stage.touchBegan(2, middle + Vec2{90, 0});
     stage.touchMoved(0, middle + Vec2{0, 120});
     EXPECT_EQ(strokes(), 3u) << "who draws keeps it, also when he rests";
+    stage.touchEnded(2, middle);
+    stage.touchEnded(0, middle);
+
+    stage.touchBegan(0, middle);
+    for (int turn = 0; turn < 2; ++turn)
+        for (const Vec2 corner : {Vec2{15, 0}, {15, 15}, {0, 15}, {0, 0}}) // an eye, slowly
+            stage.touchMoved(0, middle + corner);
+    advance(2);
+    stage.touchBegan(2, middle + Vec2{90, 0});
+    stage.touchMoved(0, middle + Vec2{15, 0});
+    EXPECT_EQ(strokes(), 4u) << "nor does a small stroke lose it";
+}
+
+TEST_F(GuessSceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
+{
+    playUntil([&] { return table->gamesPlayed() == 1; });
+    playUntil([&] { return room->getPhase() == Phase::Waiting; });
+    advance(0.1f);
+    room->ask(Guess{"well played"}); // she is awake
+    const double end = stage.time();
+    const auto count = [this] { return atoi(dynamic_cast<Label*>(part("remaining_time"))->text().c_str()); };
+    int last = count();
+    EXPECT_EQ(last, 15);
+    std::shared_ptr<GameUser> omar;
+    playUntil([&] {
+        const double passed = stage.time() - end;
+        if (passed > 4 && !omar)
+            omar = join("omar");
+        if (passed > 9 && omar->getProgress() == BaseUser::Progress::Waiting)
+            omar->ask(AskLeave{});
+        const int left = count();
+        EXPECT_LE(std::abs(std::exchange(last, left) - left), 1) << "after " << passed << " s";
+        return table->stage() != Phase::Waiting;
+    });
+    EXPECT_NEAR(stage.time() - end, 15, 0.5);
 }
 
 TEST_F(GuessSceneTest, WhoWaitsSeesWhatTheGameMayCost)

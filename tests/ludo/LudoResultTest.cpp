@@ -1,6 +1,9 @@
+#include "app/product/ludo/views/guide/Hints.h"
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 #include "app/product/ludo/views/result/LudoShareView.h"
+#include "app/utils/seats/Seats.h"
 #include "engine/ui/Button.h"
+#include "tests/support/ListeningGuide.h"
 #include "tests/support/LudoRoom.h"
 #include "tests/support/Screen.h"
 #include "tests/support/StandInHost.h"
@@ -77,6 +80,21 @@ TEST_F(LudoResultTest, WhoHasLeftIsNamed)
     auto* view = scene->add<LudoResultLayer>(room, solo({row(7001, 1, 200), row(7002, 2)}));
     advance(1);
     EXPECT_EQ(lineOf(*view, "player_2"), "P7002 2/9 LEFT ");
+}
+
+TEST_F(LudoResultTest, WhoHasGivenUpIsNotAskedToShowIt)
+{
+    app->userData->setGuide(52);
+    for (const bool hasGivenUp : {false, true}) {
+        ListeningGuide guide;
+        GameUser& room = enter();
+        if (hasGivenUp)
+            app->seats->leave(room, Seat::GiveUp);
+        auto* view = scene->add<LudoResultLayer>(room, solo({row(7002, 1, 200), row(7001, 2)}));
+        advance(1);
+        EXPECT_EQ(guide.offered, hasGivenUp ? std::vector<int>() : std::vector<int>{ShareHint});
+        view->remove();
+    }
 }
 
 TEST_F(LudoResultTest, AMatchOnOneDeviceCountsNothingUnlessItIsTheTutorials)

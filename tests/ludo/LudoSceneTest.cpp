@@ -18,6 +18,7 @@
 #include "engine/ui/Button.h"
 #include "server/tables/LudoTable.h"
 #include "support/Dice.h"
+#include "support/ListeningGuide.h"
 #include "support/LudoFinger.h"
 #include "support/LudoPlayer.h"
 #include "support/LudoWay.h"
@@ -189,13 +190,6 @@ TEST_F(LudoSceneTest, AMoveOfAPieceThatDoesNotExistIsPassedOver)
     advance(0.1f);
     EXPECT_FALSE(match()->room().isReconnection) << "nothing to get back in step for";
 }
-
-class ListeningGuide : public GuideController {
-public:
-    void stepManage(const std::vector<int>&) override {}
-    void stageManage(int stage) override { offered.push_back(stage); }
-    std::vector<int> offered;
-};
 
 TEST_F(LudoSceneTest, HintsComeWhileWhoeverSitsOppositePlays)
 {

@@ -1,5 +1,6 @@
 #include "support/StageTest.h"
 
+#include "engine/ui/Button.h"
 #include "engine/ui/TextField.h"
 
 namespace {
@@ -37,6 +38,21 @@ TEST_F(TextFieldTest, ATapBeginsAndATouchElsewhereOrTheReturnKeyEnds)
     tap(field);
     stage.textTarget()->submitText();
     EXPECT_EQ(events, (Lines{"began", "ended", "return"}));
+}
+
+TEST_F(TextFieldTest, WhoHasKeysWritesOnUntilHePressesSomething)
+{
+    TextField* field = show();
+    stage.hasKeys = true;
+    tap(field);
+    tap({500, 500});
+    type("a");
+    EXPECT_EQ(field->text(), "a");
+    auto* button = scene->add<Button>();
+    button->setSize({100, 100});
+    button->setPosition(500, 500);
+    tap(button);
+    EXPECT_EQ(stage.textTarget(), nullptr);
 }
 
 TEST_F(TextFieldTest, TheChangedHandlerMaySetTheTextItself)

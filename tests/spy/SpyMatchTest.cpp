@@ -1,3 +1,5 @@
+#include "app/product/spy/model/Requests.h"
+#include "server/lobby/Halls.h"
 #include "support/ServerTest.h"
 #include "support/SpyPlayer.h"
 
@@ -35,29 +37,73 @@ TEST_F(SpyMatchTest, WhoOnlySpeaksIsNotAsleep)
     EXPECT_EQ(layla.games, 2);
 }
 
-/// His client only goes. Who has lost his line has not given up.
-TEST_F(SpyMatchTest, WhoHasGivenUpFindsAnotherSeatAndWhoWasCutOffHisOwn)
-{
-    useTable(GAME_GUESS_ID);
-    const json hall{{"hid", SixWriters}, {"ante", 200}}, drawing{{"accName", "layla"}, {"gameId", GAME_GUESS_ID}};
-    for (const auto& [request, fields] : {std::pair(ACT_GET_PLAYER_BASE_CODE, hall), {ACT_LOGIN_CODE, drawing}})
-        for (const bool isCutOff : {false, true}) {
-            logInAs("layla", GAME_SPY_ID);
-            server::Account& layla = account();
-            GameUser room(layla.playerId, layla.aid, layla.sessionId);
-            room.setRoomInfo(fieldOf(ask(ACT_GET_PLAYER_BASE_CODE, hall), "room"));
-            room.line->onConnected([&room] { room.logIn(false); });
-            room.line->connect("127.0.0.1", dev->lobby.gamePort);
-            const std::shared_ptr<server::Table> table = layla.table.lock();
-            ASSERT_TRUE(playUntil([&] { return table->hasBegun() && !table->hasJustBegun(); }));
-            if (isCutOff)
-                room.line->close();
-            advance(1);
-            const json reply = ask(request, fields);
-            EXPECT_EQ(toInteger(fieldOf(reply, "room"), "room_id") == table->roomId, isCutOff) << request;
+/// Somebody in a running game who asks for another seat.
+class SpySeatTest : public SpyMatchTest {
+protected:
+    SpySeatTest()
+    {
+        useTable(GAME_GUESS_ID);
+        server::Account& friendly = *dev->lobby.logIn("omar");
+        ownRoom = dev->lobby.sitDown(friendly, {GAME_GUESS_ID, server::kGuessHall, 500})->roomId;
+    }
+
+    /// His room's number, before and after he has asked, and the gold that it has cost him.
+    struct Change {
+        long long before, after, paid;
+    };
+    Change ask(int request, const json& fields, bool isCutOff)
+    {
+        logInAs("layla", GAME_SPY_ID);
+        server::Account& layla = account();
+        GameUser room(layla.playerId, layla.aid, layla.sessionId);
+        room.setRoomInfo(
+            fieldOf(ServerTest::ask(ACT_GET_PLAYER_BASE_CODE, {{"hid", SixWriters}, {"ante", 200}}), "room"));
+        room.line->onConnected([&room] { room.logIn(false); });
+        room.line->connect("127.0.0.1", dev->lobby.gamePort);
+        const std::shared_ptr<server::Table> table = layla.table.lock();
+        EXPECT_TRUE(playUntil([&] { return table->hasBegun() && !table->hasJustBegun(); }));
+        if (isCutOff)
             room.line->close();
-            dev->lobby.standUp(layla);
-        }
+        advance(1);
+        const long long gold = layla.gold;
+        const json reply = ServerTest::ask(request, fields);
+        room.line->close();
+        playUntil([&] { return !table->hasBegun() || table->isDone(); }); // nothing more comes of it
+        const Change change{table->roomId, toInteger(fieldOf(reply, "room"), "room_id"), gold - layla.gold};
+        dev->lobby.standUp(layla);
+        return change;
+    }
+
+    long long ownRoom = 0;
+};
+
+/// A running game takes no farewell: his client only goes.
+TEST_F(SpySeatTest, WhoHasGivenUpPaysOnceAndSitsDownWhereHeLikes)
+{
+    const std::tuple<const char*, int, json> ways[] = {
+        {"the same hall", ACT_GET_PLAYER_BASE_CODE, {{"hid", SixWriters}, {"ante", 200}}},
+        {"another hall", ACT_GET_PLAYER_BASE_CODE, {{"hid", EightWriters}, {"ante", 200}}},
+        {"any spy room", Requests::kPlayAnywhere, json::object()},
+        {"Ludo", ACT_GET_PLAYER_BASE_CODE, {{"hid", 1}, {"ante", 100}}},
+        {"a drawing room", ACT_LOGIN_CODE, {{"accName", "layla"}, {"gameId", GAME_GUESS_ID}}},
+        {"a friend's", ACT_LOGIN_CODE, {{"accName", "layla"}, {"gameId", GAME_GUESS_ID}, {"roomId", ownRoom}}},
+        {"by its number", ACT_JOIN_PRIVATE_ROOM_CODE, {{"roomId", ownRoom}}},
+    };
+    for (const auto& [way, request, fields] : ways) {
+        const Change change = ask(request, fields, false);
+        EXPECT_GT(change.after, 0) << way;
+        EXPECT_NE(change.after, change.before) << way;
+        EXPECT_EQ(change.paid, 200) << way;
+    }
+}
+
+TEST_F(SpySeatTest, WhoWasCutOffIsLedBack)
+{
+    const json hall{{"hid", SixWriters}, {"ante", 200}}, drawing{{"accName", "layla"}, {"gameId", GAME_GUESS_ID}};
+    for (const auto& [request, fields] : {std::pair(ACT_GET_PLAYER_BASE_CODE, hall), {ACT_LOGIN_CODE, drawing}}) {
+        const Change change = ask(request, fields, true);
+        EXPECT_EQ(change.after, change.before) << request;
+    }
 }
 
 class SpyMatchesTest : public SpyMatchTest, public testing::WithParamInterface<int> {};

@@ -6,6 +6,7 @@
 #include "app/product/spy/views/result/SpyGameResult.h"
 #include "app/utils/views/common/TextInput.h"
 #include "app/utils/views/lobby/Profile.h"
+#include "app/utils/views/match/MatchScene.h"
 #include "engine/base/Random.h"
 #include "server/tables/SpyTable.h"
 #include "support/ServerTest.h"
@@ -142,6 +143,68 @@ TEST_P(SpySceneTest, PlaysOneGameAfterTheOther)
     }
     EXPECT_EQ(table->refusals(), 0);
     EXPECT_EQ(hasSeenSpeaker, isVoiceRoom(GetParam()));
+}
+
+TEST_P(SpySceneTest, TheNextGameBeginsWhenItWasSaidWhoeverComesAndGoes)
+{
+    spy::Requests::play(GetParam(), 200);
+    ASSERT_TRUE(wait([&] { return match() != nullptr; }));
+    const auto table = std::dynamic_pointer_cast<server::SpyTable>(dev->lobby.findTable(match()->room().room_id));
+    ASSERT_TRUE(wait([&] { return table->isPlaying(); }));
+    for (const double start = stage.time(); table->isPlaying() && stage.time() < start + 1800; act())
+        stage.advance(0.05f);
+    const double end = stage.time();
+    advance(0.2f);
+    const auto count = [] {
+        return atoi(dynamic_cast<Label*>(match()->find("clock_bg")->find("time_ttf"))->text().c_str());
+    };
+    int last = count();
+    EXPECT_EQ(last, 15);
+    std::optional<SpyPlayer> omar;
+    while (!table->isPlaying() && stage.time() < end + 60) {
+        stage.advance(0.05f);
+        const double passed = stage.time() - end;
+        if (passed > 4 && !omar)
+            omar.emplace(*dev, *match(), "omar", GetParam());
+        if (passed > 6 && passed < 6.06)
+            app->gameUser->line->reconnect(); // whoever comes back hears it, too
+        if (passed > 9 && omar->room->getProgress() == BaseUser::Progress::Waiting)
+            omar->room->ask(party::AskLeave{});
+        const int left = count();
+        EXPECT_LE(std::abs(std::exchange(last, left) - left), 1) << "after " << passed << " s";
+    }
+    EXPECT_NEAR(stage.time() - end, 15, 0.5);
+}
+
+/// On a phone, the client has ended meanwhile: then he can only go back.
+TEST_P(SpySceneTest, WhoHasGivenUpAndOpensTheDrawingGameFindsARoom)
+{
+    useTable(GAME_GUESS_ID);
+    for (const bool hasEnded : {false, true}) {
+        logInAs("layla", GAME_SPY_ID);
+        spy::Requests::play(GetParam(), 200);
+        ASSERT_TRUE(wait([&] { return match() != nullptr; }));
+        const std::shared_ptr<server::Table> table = account().table.lock();
+        ASSERT_TRUE(wait([&] { return table->hasBegun() && !table->hasJustBegun(); }));
+        advance(1);
+        const std::shared_ptr<BaseUser> room = app->gameUser;
+        app->seats->leave(*room, Seat::GiveUp);
+        app->enterHall({});
+        advance(1);
+        if (hasEnded)
+            room->line->close();
+        advance(0.2f);
+        const json login = ask(ACT_LOGIN_CODE, {{"accName", "layla"}, {"password", "any"}, {"gameId", GAME_GUESS_ID}});
+        Platform::gameId = GAME_GUESS_ID;
+        const LoginReply reply(login, Call::forLogin());
+        reply.takeAccount();
+        reply.follow(reply.route());
+        ASSERT_TRUE(wait([&] { return dynamic_cast<MatchScene*>(AppBase::getRunningScene()); })) << hasEnded;
+        EXPECT_EQ(app->gameUser->gameId, hasEnded ? GAME_SPY_ID : GAME_GUESS_ID);
+        app->seats->leave(*app->gameUser, Seat::GiveUp);
+        app->enterHall({});
+        advance(2);
+    }
 }
 
 TEST_P(SpySceneTest, TwoFriendsPlayAGameThoughTheClientOfOneEndsInHerTurn)

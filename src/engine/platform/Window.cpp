@@ -149,6 +149,7 @@ Window::~Window()
 void Window::run(Stage& stage)
 {
     stage.setWindow(impl_->pixels());
+    stage.hasKeys = !SDL_HasScreenKeyboardSupport();
     impl_->lastFrame = Clock::now();
     while (!stage.ended()) {
         frame(stage);

@@ -87,7 +87,10 @@ public:
     /// Ends every other claim on this listener's touch: a scroll view does so when a tap turns out to be a drag.
     void takeTouch(TouchListener& listener);
     void keyReleased(Key key);
-    /// Gives the keyboard to a field, or takes it away with nothing. A touch beside the owner takes it away too.
+    /// He writes on keys, and not on the screen.
+    bool hasKeys = false;
+    /// Gives the keyboard to a field, or takes it away with nothing. A touch beside the owner takes it away too, or
+    /// where he has keys, one that presses something.
     void setTextTarget(Node* owner, TextTarget* target);
     /// Nobody writes into what this node covers.
     void endTextBelow(const Node& cover);
@@ -102,6 +105,7 @@ private:
     friend class Node;
     friend class Opening;
 
+    bool writesOn(Vec2 position) const;
     void fit();
     void switchScene();
     void runTasks();

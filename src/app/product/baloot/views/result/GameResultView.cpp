@@ -1,5 +1,6 @@
 #include "app/product/baloot/views/result/GameResultView.h"
 
+#include "app/MyApp.h"
 #include "app/product/baloot/config/BalootConfigHelp.h"
 #include "app/product/baloot/views/Animations.h"
 #include "app/product/baloot/views/guide/Hints.h"
@@ -11,6 +12,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SoundType.h"
 #include "app/utils/models/UserData.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/layout/Puppet.h"
 #include "engine/nodes/Label.h"
@@ -47,7 +49,8 @@ void GameResultView::onEnter()
         GuideController::endStage(ShareHint);
         share_.share(std::make_unique<ShareCard>(room_, result_), part("btn_share"));
     });
-    GuideController::offerStage(ShareHint);
+    if (!app->seats->isLeaving(room_)) // who has given up has nothing to show
+        GuideController::offerStage(ShareHint);
 }
 
 void GameResultView::onExit()

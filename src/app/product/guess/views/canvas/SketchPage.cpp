@@ -19,9 +19,9 @@ namespace {
 
 /// Between two messages with strokes.
 constexpr float kSendSeconds = 0.5f;
-/// A thumb that holds the phone slips a little, and then rests but for its trembling.
-constexpr float kTrembles = 12, kSlips = 60;
-constexpr double kRests = 0.5; // seconds
+/// A thumb that holds the phone slips by some millimetres, and then rests but for its trembling.
+constexpr float kTrembles = 12, kSlips = 36;
+constexpr double kRests = 1; // seconds; the slowest hand gets on in them
 /// In which watchers see them appear.
 constexpr int kFrames = 15;
 /// Below the page when nobody draws on it.
@@ -107,14 +107,13 @@ void SketchPage::setUse(Use use)
     buttons_->setShown(use == Use::Watching);
 }
 
-/// The thumb that holds the phone may lie on the page. Whoever has drawn more than a speck leaves the pencil to no
-/// other finger, nor to his palm, however long he rests.
+/// The thumb that holds the phone may lie on the page. Whoever has drawn more than a speck, be it on one spot, leaves
+/// the pencil to no other finger, nor to his palm, however long he rests.
 void SketchPage::listenToFinger()
 {
     const auto draw = [this](const Touch& touch) {
-        finger_.farthest = std::max(finger_.farthest, touch.travelled());
-        if (touch.position.distance(finger_.place) > kTrembles)
-            finger_ = {touch.position, finger_.farthest, Stage::get().time()};
+        if (const float step = touch.position.distance(finger_.place); step > kTrembles)
+            finger_ = {touch.position, finger_.way + step, Stage::get().time()};
         if (use_ == Use::Drawing)
             room_.pencil.moveTo(picture_->toLocal(touch.position));
     };
@@ -127,7 +126,9 @@ void SketchPage::listenToFinger()
         draw(touch);
         return true;
     };
-    finger.givesWay = [this] { return finger_.farthest <= kSlips && Stage::get().time() - finger_.movedAt >= kRests; };
+    finger.givesWay = [this] {
+        return finger_.way == 0 || (finger_.way <= kSlips && Stage::get().time() - finger_.movedAt >= kRests);
+    };
     finger.moved = draw;
     finger.ended = finger.cancelled = [this](const Touch&) { room_.pencil.lift(); };
     page_->listenTouch(std::move(finger));

@@ -48,9 +48,9 @@ private:
     int shownPage_ = -1;
     /// The one that has the pencil.
     struct {
-        Vec2 place;          // where it has last moved to
-        float farthest = 0;  // from where it came down
-        double movedAt = -1; // before that it has rested
+        Vec2 place;         // where it has last moved to
+        float way = 0;      // that it has gone, but for its trembling
+        double movedAt = 0; // since then it rests
     } finger_;
 };
 

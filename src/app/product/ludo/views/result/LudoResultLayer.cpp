@@ -1,5 +1,6 @@
 #include "app/product/ludo/views/result/LudoResultLayer.h"
 
+#include "app/MyApp.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/common/TallLayout.h"
 #include "app/product/ludo/views/guide/GuideAnchorTags.h"
@@ -17,6 +18,7 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/common/SideBySide.h"
 #include "app/utils/common/SoundType.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/GuideController.h"
 #include "engine/base/Errors.h"
 #include "engine/nodes/Label.h"
@@ -58,7 +60,10 @@ void LudoResultLayer::onEnter()
     for (const char* drawn : {"stage", "table"})
         fitToPhone(part(drawn));
     showPodium(part("stage"), room_, result_);
-    GlobalPopViewAction(&part("bg"), [] { GuideController::offerStage(ShareHint); });
+    GlobalPopViewAction(&part("bg"), [this] {
+        if (!app->seats->isLeaving(room_)) // who has given up has nothing to show
+            GuideController::offerStage(ShareHint);
+    });
 
     showTexts();
     part("time_nums").setVisible(false);

@@ -71,6 +71,8 @@ void SpyGameResult::shine() const
 
 void SpyGameResult::share()
 {
+    stay(); // else it might go with the card, before there is a picture of it
+    goSoon();
     notify(onShare);
     share_.share(std::make_unique<SpyShareView>(outcome_), *find("btn_share"));
 }
