@@ -71,6 +71,19 @@ TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingUntilHePauses)
     EXPECT_EQ(clicks, 4);
 }
 
+TEST_F(ClicksTest, AThumbThatHoldsThePhoneKeepsNoOtherFromItsButton)
+{
+    addClickEventListener(add(*scene), click());
+    stage.touchBegan(1, {170, 170});
+    tap({230, 230});
+    EXPECT_EQ(clicks, 0) << "it may be about to press";
+    advance(1.1f);
+    tap({230, 230});
+    EXPECT_EQ(clicks, 1);
+    stage.touchEnded(1, {170, 170});
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)
 {
     const Vec2 inside{200, 200}, edge{160, 160}, outside{300, 200};

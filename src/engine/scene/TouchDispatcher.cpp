@@ -129,6 +129,7 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
     fingers_.push_back(std::make_unique<Finger>());
     Finger& finger = *fingers_.back();
     finger.touch = {id, position, position, position};
+    finger.since = Stage::get().time();
 
     const Vec2 shift = button ? wayInto(*button, position) : Vec2{};
     const Node* swallower = nullptr;
@@ -176,12 +177,17 @@ bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
     return node->visibleOnStage() && node->covers(position) && (!listener->canPress || listener->canPress());
 }
 
-/// From the finger that it has to the next one.
+/// From the finger that it has to the next one. What is pressed does so when that one only holds the phone.
 bool TouchDispatcher::giveWay(const Claim& claim, Vec2 position)
 {
+    constexpr double kHolds = 1;
     TouchListener& listener = *claim.listener;
     const Finger* resting = finger(listener.touch_);
-    if (!resting || !listener.givesWay || !claim.node->covers(position) || !listener.givesWay())
+    if (!resting || !claim.node->covers(position))
+        return false;
+    const bool holdsPhone = listener.canPress && !(listener.outlasts && listener.outlasts()) &&
+                            resting->touch.travelled() < kSamePlace && Stage::get().time() - resting->since >= kHolds;
+    if (listener.givesWay ? !listener.givesWay() : !holdsPhone)
         return false;
     listener.touch_ = -1;
     guarded([&] { notify(listener.cancelled, resting->touch); });

@@ -43,6 +43,7 @@ private:
     struct Finger {
         Touch touch;
         std::vector<Claim> claims;
+        double since = 0;
     };
 
     struct Tap {
