@@ -698,7 +698,8 @@ TEST_F(LudoHallTest, WhoTapsOnAndOnBuysOneBooster)
         buy();
         return app->userData->getDiamonds() == diamonds - kPrice;
     }));
-    buy();
+    for (int more = 0; more < 5; ++more)
+        buy();
     bool isKnown = false;
     HttpRpcCode::updatePlayerInfo([&] { isKnown = true; });
     ASSERT_TRUE(wait([&] { return isKnown; }));
