@@ -41,11 +41,12 @@ LOOK(alert_long, "common/alert/long")
     AlertView::show(args, AlertView::Message);
 }
 
-/// Look at it early: it is gone after 1.4 s.
-LOOK(toast, "common/toast")
+/// Look at them early: they are gone after 5 s.
+LOOK(toasts, "common/toasts")
 {
     addSky(scene);
-    AlertView::show({"", kLong}, AlertView::Toast);
+    for (const char* text : {"TEAM_UP_GAME_NOTICE", "GIFT_NOT_GIVEN", "IMP_LEAGUE_RULE_2", "IMP_LEAGUE_RULE_1"})
+        AlertView::show({"", LudoConfigHelp::getTip(text)}, AlertView::Toast);
 }
 
 LOOK(loading, "common/loading")

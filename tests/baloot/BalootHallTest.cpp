@@ -391,7 +391,7 @@ TEST_F(TournamentTest, TheReminderAtATableIsAnsweredOnlyOnPurpose)
     pressPlay();
     EXPECT_TRUE(shown<TableAlert>());
     EXPECT_NE(running().find<Label>("ttf_content")->text().find("costs you your bet"), std::string::npos);
-    advance(0.6f);
+    advance(0.8f);
     pressPlay();
     EXPECT_TRUE(wait([] { return isIn("BalootHallScene"); }));
 }

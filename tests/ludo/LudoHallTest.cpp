@@ -22,6 +22,7 @@
 #include "app/utils/views/lobby/Rules.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Shortage.h"
+#include "app/utils/views/lobby/Store.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/ui/CheckBox.h"
@@ -680,6 +681,29 @@ TEST_F(LudoHallTest, ADragIsTaughtUntilThePlayerHasTriedIt)
     EXPECT_FALSE(hint->ending({10, 10}));
     EXPECT_TRUE(hint->ending({350, 650}));
     EXPECT_EQ(heard, (std::vector<std::string>{"failed", "done"}));
+}
+
+TEST_F(LudoHallTest, WhoTapsOnAndOnBuysOneBooster)
+{
+    constexpr int kPrice = 30;
+    enterHall();
+    Store::open(running(), Store::More);
+    advance(1);
+    const long long diamonds = app->userData->getDiamonds();
+    const auto buy = [button = running().find("btn_price"), this] {
+        tap(button);
+        advance(0.1f);
+    };
+    ASSERT_TRUE(wait([&] {
+        buy();
+        return app->userData->getDiamonds() == diamonds - kPrice;
+    }));
+    for (int more = 0; more < 5; ++more)
+        buy();
+    bool isKnown = false;
+    HttpRpcCode::updatePlayerInfo([&] { isKnown = true; });
+    ASSERT_TRUE(wait([&] { return isKnown; }));
+    EXPECT_EQ(account().diamonds, diamonds - kPrice);
 }
 
 TEST(AnteTest, OpenLevelByLevelInTheOrderOfTheirKeys)

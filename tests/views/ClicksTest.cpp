@@ -5,7 +5,6 @@
 #include "app/utils/common/Sounds.h"
 #include "app/utils/views/lobby/LobbyPopup.h"
 #include "engine/io/Preferences.h"
-#include "engine/scene/TouchDispatcher.h"
 #include "engine/ui/Button.h"
 #include "support/SoundDevice.h"
 #include "support/StageTest.h"
@@ -59,16 +58,30 @@ TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingUntilHePauses)
     Node* button = add(*scene);
     addClickEventListener(button, click());
     tap(button);
-    TouchDispatcher::priceChanged();
-    for (const auto& [pause, expected] : {std::pair(0.4f, 1), {0.5f, 1}, {0.6f, 1}, {0.8f, 2}, {0.1f, 3}}) {
+    tap(button);
+    EXPECT_EQ(clicks, 2) << "what is free hears every tap";
+    button->needsPause = true;
+    for (const auto& [pause, expected] : {std::pair(0.4f, 2), {0.6f, 2}, {0.8f, 3}, {0.1f, 3}}) {
         advance(pause);
         tap(button);
         EXPECT_EQ(clicks, expected) << pause;
     }
-    TouchDispatcher::priceChanged();
     tap({500, 200}); // he means something else
     tap(button);
     EXPECT_EQ(clicks, 4);
+}
+
+TEST_F(ClicksTest, AThumbThatHoldsThePhoneKeepsNoOtherFromItsButton)
+{
+    addClickEventListener(add(*scene), click());
+    stage.touchBegan(1, {170, 170});
+    tap({230, 230});
+    EXPECT_EQ(clicks, 0) << "it may be about to press";
+    advance(1.1f);
+    tap({230, 230});
+    EXPECT_EQ(clicks, 1);
+    stage.touchEnded(1, {170, 170});
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ClicksTest, AFingerHasToLeaveTheNodeWhereItPressedIt)

@@ -9,6 +9,7 @@
 #include "app/utils/views/common/AutoScrollView.h"
 #include "app/utils/views/common/Loading.h"
 #include "app/utils/views/common/Toast.h"
+#include "app/utils/views/gift/GiftStyle.h"
 #include "support/AppTest.h"
 #include "support/StandInHost.h"
 #include "support/TemporaryFiles.h"
@@ -92,6 +93,36 @@ TEST_F(CommonViewsTest, AToastGoesByItselfAndTakesNoTouch)
     EXPECT_TRUE(shown<Toast>()) << "nobody waits for it, and it can be read";
     advance(2);
     EXPECT_FALSE(shown<Toast>());
+}
+
+TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
+{
+    const std::string line(30, 'a');
+    std::vector<const Node*> panels;
+    for (const std::string& text : {line + "\n1\n2\n3\n4", line, line + "\n1\n2"})
+        panels.push_back(AlertView::show({"", text}, AlertView::Toast)->find("bg"));
+    advance(0.5f);
+    for (size_t i = 1; i < panels.size(); ++i) {
+        const auto edge = [](const Node& panel, float y) { return panel.toScreen({0, y}).y; };
+        EXPECT_GT(edge(*panels[i - 1], 0), edge(*panels[i], panels[i]->size().height)) << i;
+    }
+}
+
+/// In capitals or not.
+TEST_F(CommonViewsTest, ButtonsSideBySideAreWrittenAlike)
+{
+    const auto isLoud = [](const std::string& text) {
+        return std::none_of(text.begin(), text.end(), [](char c) { return c >= 'a' && c <= 'z'; });
+    };
+    for (const char* language : {"en", "in"})
+        for (const auto& [id, game] : Game::all()) {
+            Platform::gameId = id;
+            LANGUAGE = language;
+            const GiftStyle& gifts = GiftStyle::current();
+            for (const auto& [yes, no] : {std::pair(game.text(game.alerts.leave), game.text(game.alerts.stay)),
+                                          {gifts.text(gifts.confirm), gifts.text(gifts.cancel)}})
+                EXPECT_EQ(isLoud(yes), isLoud(no)) << game.name << ", " << language << ": " << yes << ", " << no;
+        }
 }
 
 TEST_F(CommonViewsTest, AllAlertsOfASceneCanBeCleared)

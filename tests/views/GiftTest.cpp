@@ -56,7 +56,11 @@ protected:
         advance(0);
         return *match->add<ChatGiftViewBase>(7002, [this](int gift, int count) { sent.emplace_back(gift, count); });
     }
-    void press(const char* name) { tap(match->find(name)); }
+    void press(const char* name)
+    {
+        advance(0.8f); // who taps on and on sends nothing
+        tap(match->find(name));
+    }
     void pressGift(size_t index) { tap(match->find("scrollview")->children()[index]); }
     std::string text(const char* parent, const char* name) const
     {

@@ -158,6 +158,27 @@ TEST_F(YahtzeeSceneTest, WhoLeavesAMatchHasLostIt)
     EXPECT_NE(table->referee()->getWinner(), app->userData->playerId);
 }
 
+TEST_F(YahtzeeSceneTest, WhoRollsOnAndOnBuysNoRoll)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Stage));
+    Node* roll = nullptr;
+    ASSERT_TRUE(wait([&] {
+        roll = match()->find("btn_roll");
+        return roll && roll->isTouched && roll->visibleOnStage();
+    }));
+    const PlayerInfo& me = *match()->room().getMyInfo();
+    const long long diamonds = account().diamonds;
+    for (int taps = 0; taps < 40; ++taps) {
+        tap(roll);
+        advance(0.2f);
+    }
+    EXPECT_EQ(me.leftFreeRolls(), 0);
+    EXPECT_EQ(account().diamonds, diamonds);
+    advance(1);
+    tap(roll);
+    EXPECT_TRUE(wait([&] { return account().diamonds == diamonds - Side::kRollPrice; }));
+}
+
 TEST_F(YahtzeeSceneTest, WhoForgetsHisTurnIsCalled)
 {
     ASSERT_NO_FATAL_FAILURE(enter(RoomKind::Ranked));

@@ -147,7 +147,8 @@ const NodeKind& plainNode()
             .with("cascadesOpacity", &Node::setCascadesOpacity)
             .with("color", &Node::setColor)
             .with("grey", &Node::setGrey)
-            .with("mirror", [](Node& node, Mirroring given) { Placement::setMirror(node, given.mirror); });
+            .with("mirror", [](Node& node, Mirroring given) { Placement::setMirror(node, given.mirror); })
+            .with("needsPause", [](Node& node, bool needsPause) { node.needsPause = needsPause; });
     return node;
 }
 

@@ -146,6 +146,9 @@ public:
     TouchListenerPtr listenTouch(TouchListener listener);
     /// Views set it to false to make a node refuse clicks for a while.
     bool isTouched = true;
+    /// A tap on it costs something. Whoever taps on and on at one place has not seen that: only one after a pause
+    /// presses the node.
+    bool needsPause = false;
     /// Hears keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);
     /// For nodes that are not classes of their own.

@@ -38,7 +38,8 @@ public:
     /// While it has a finger: whether it keeps another one there from the nodes that lie below. By default it does so
     /// where its node is.
     std::function<bool(Vec2 position)> keeps;
-    /// While it has a finger: whether that one is given up for the next.
+    /// While it has a finger: whether that one is given up for the next. By default what can be pressed gives up one
+    /// that has rested there for a while.
     std::function<bool()> givesWay;
     /// While it has a finger: whether that one stays when something opens above it, as where he holds a button to talk.
     std::function<bool()> outlasts;

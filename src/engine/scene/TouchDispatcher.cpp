@@ -121,15 +121,16 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
 void TouchDispatcher::began(Node& root, int id, Vec2 position)
 {
     cancelled(id); // a finger that never said it left
-    if (isSecondTap(position))
+    std::vector<Claim> asked;
+    collect(root, position, asked);
+    const Node* button = buttonAt(asked, position);
+    if (comesTooSoon(position, button))
         return;
     fingers_.push_back(std::make_unique<Finger>());
     Finger& finger = *fingers_.back();
     finger.touch = {id, position, position, position};
+    finger.since = Stage::get().time();
 
-    std::vector<Claim> asked;
-    collect(root, position, asked);
-    const Node* button = buttonAt(asked, position);
     const Vec2 shift = button ? wayInto(*button, position) : Vec2{};
     const Node* swallower = nullptr;
     for (Claim& claim : asked) {
@@ -176,12 +177,17 @@ bool TouchDispatcher::keeps(const Claim& claim, Vec2 position)
     return node->visibleOnStage() && node->covers(position) && (!listener->canPress || listener->canPress());
 }
 
-/// From the finger that it has to the next one.
+/// From the finger that it has to the next one. What is pressed does so when that one only holds the phone.
 bool TouchDispatcher::giveWay(const Claim& claim, Vec2 position)
 {
+    constexpr double kHolds = 1;
     TouchListener& listener = *claim.listener;
     const Finger* resting = finger(listener.touch_);
-    if (!resting || !listener.givesWay || !claim.node->covers(position) || !listener.givesWay())
+    if (!resting || !claim.node->covers(position))
+        return false;
+    const bool holdsPhone = listener.canPress && !(listener.outlasts && listener.outlasts()) &&
+                            resting->touch.travelled() < kSamePlace && Stage::get().time() - resting->since >= kHolds;
+    if (listener.givesWay ? !listener.givesWay() : !holdsPhone)
         return false;
     listener.touch_ = -1;
     guarded([&] { notify(listener.cancelled, resting->touch); });
@@ -208,20 +214,19 @@ void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
     }
 }
 
-/// Of two at one place, between which another view has come under the finger. A third one counts again, unless it is a
-/// price that has changed.
-bool TouchDispatcher::isSecondTap(Vec2 position)
+/// After another tap at the same place, for what lies there: a view that has come in between hears the next but one,
+/// and what costs something waits for a pause.
+bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
 {
-    constexpr double kLongest = 0.3, kPause = 0.7;
-    const std::optional<Tap> first = std::exchange(lastTap_, std::nullopt);
-    if (!first || first->position.distance(position) >= kSamePlace)
+    constexpr double kSecondTap = 0.3, kPause = 0.7;
+    if (!lastTap_ || lastTap_->position.distance(position) >= kSamePlace)
         return false;
-    const double now = Stage::get().time(), pause = now - first->time;
-    if (first->prices != prices_ && pause < kPause) {
-        lastTap_ = Tap{position, now, views_, first->prices};
-        return true;
-    }
-    return first->views != views_ && pause < kLongest;
+    const double now = Stage::get().time();
+    const double least = button && button->needsPause ? kPause : lastTap_->views != views_ ? kSecondTap : 0;
+    if (now - lastTap_->time >= least)
+        return false;
+    lastTap_ = Tap{position, now, views_};
+    return true;
 }
 
 void TouchDispatcher::moved(int id, Vec2 position)
@@ -243,7 +248,7 @@ void TouchDispatcher::ended(int id, Vec2 position)
         lifted->touch.previous = lifted->touch.position;
         lifted->touch.position = position;
         if (lifted->touch.travelled() < kSamePlace)
-            lastTap_ = Tap{position, Stage::get().time(), views_, prices_};
+            lastTap_ = Tap{position, Stage::get().time(), views_};
         const std::vector<Claim> tapped = lifted->claims;
         finish(id, &TouchListener::ended);
         if (std::any_of(tapped.begin(), tapped.end(), [](const Claim& claim) { return claim.listener->removed_; }))

@@ -31,9 +31,6 @@ public:
     /// A view has come or gone. Who taps twice means what the first tap met: the second one does not reach what it
     /// meets now.
     static void viewChanged() { ++views_; }
-    /// What was free costs something from now on, or has been sold and would be again. Who taps on and on has not seen
-    /// that: until he pauses, his taps on the same place reach nothing.
-    static void priceChanged() { ++prices_; }
 
 private:
     struct Claim {
@@ -46,16 +43,16 @@ private:
     struct Finger {
         Touch touch;
         std::vector<Claim> claims;
+        double since = 0;
     };
 
     struct Tap {
         Vec2 position;
         double time;
         int views;
-        int prices;
     };
 
-    bool isSecondTap(Vec2 position);
+    bool comesTooSoon(Vec2 position, const Node* button);
     static bool keeps(const Claim& claim, Vec2 position);
     bool giveWay(const Claim& claim, Vec2 position);
     static void collect(Node& node, Vec2 position, std::vector<Claim>& listeners);
@@ -67,5 +64,4 @@ private:
     std::vector<std::unique_ptr<Finger>> fingers_;
     std::optional<Tap> lastTap_;
     static inline int views_ = 0;
-    static inline int prices_ = 0;
 };

@@ -27,15 +27,8 @@ Node* AlertView::show(Args args, Type type, int zOrder)
     Scene* scene = Stage::get().scene();
     if (!scene)
         return nullptr;
-    if (type == Toast) {
-        constexpr float kPitch = 90;
-        for (Node* earlier : scene->children())
-            if (const auto* toast = dynamic_cast<::Toast*>(earlier); toast && toast->saysOnly(args.content))
-                earlier->remove();
-            else if (toast)
-                earlier->setPosition(earlier->position() + Vec2{0, kPitch});
+    if (type == Toast)
         return scene->add(std::make_unique<::Toast>(args.content, args.callback), zOrder);
-    }
     return scene->add(std::make_unique<AlertView>(std::move(args), type), zOrder);
 }
 

@@ -22,14 +22,17 @@ void Toast::onEnter()
     constexpr float kWidest = 0.85f; // of the screen
     constexpr float kShort = 0.7f;   // what comes next does not wait for slow readers
     Node* panel = add(Layout::loadLayer("layout/ludo/Layer_Alert_Action.csb"))->find("bg");
+    panel_ = panel;
     auto* text = panel->find<Label>("ttf_content");
     text->setText(text_);
-    fitToScreen([panel, text] {
+    replaceEqual();
+    fitToScreen([this, panel, text] {
         text->setBox({});
         if (const float widest = Stage::get().size().width * kWidest; text->size().width > widest)
             text->setBox({widest, 0});
         panel->setSize({text->size().width + 60, text->size().height + 36});
         text->setPosition(panel->size().width / 2, panel->size().height / 2);
+        stack();
     });
 
     panel->setCascadesOpacity(true);
@@ -41,4 +44,30 @@ void Toast::onEnter()
                             notify(onGone_);
                             remove();
                         })));
+}
+
+/// What says the same gives its place away, unless somebody waits for its end.
+void Toast::replaceEqual() const
+{
+    for (Node* node : parent()->children())
+        if (auto* other = dynamic_cast<Toast*>(node);
+            other && other != this && other->text_ == text_ && !other->onGone_)
+            other->remove();
+}
+
+/// The last one stands in the middle, and each other one above the next.
+void Toast::stack() const
+{
+    constexpr float kGap = 14;
+    const std::vector<Node*> siblings = parent()->children();
+    float free = 0; // from here on
+    for (auto it = siblings.rbegin(); it != siblings.rend(); ++it) {
+        auto* toast = dynamic_cast<Toast*>(*it);
+        if (!toast || !toast->panel_)
+            continue;
+        const float half = toast->panel_->size().height / 2;
+        const float middle = free > 0 ? free + half : 0;
+        toast->setPosition(0, middle);
+        free = middle + half + kGap;
+    }
 }

@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-/// A short message that rises and goes by itself. Touches go through it.
+/// A short message that rises and goes by itself. Touches go through it, and those before it make room.
 class Toast : public Node {
 public:
     explicit Toast(std::string text, std::function<void()> onGone = nullptr)
@@ -13,13 +13,14 @@ public:
     {
     }
 
-    /// Another one that says the same can take its place.
-    bool saysOnly(const std::string& text) const { return text_ == text && !onGone_; }
-
 protected:
     void onEnter() override;
 
 private:
+    void replaceEqual() const;
+    void stack() const;
+
     const std::string text_;
     const std::function<void()> onGone_;
+    Ref<Node> panel_;
 };

@@ -82,6 +82,7 @@ void TournamentSignUp::showButton()
     panel_->find("light")->setVisible(isOpen_);
     const long long fee = app->userData->of<Account>().getMatchInfo("enroll_gold");
     const bool asksFee = !isEnrolled() && fee > 0;
+    button.needsPause = asksFee;
     panel_->find("sign_up")->setVisible(isOpen_ && asksFee);
     button.find("gold_image")->setVisible(asksFee);
     Node* caption = button.find("ttf");

@@ -53,9 +53,7 @@ void WordPanel::showOffer()
 {
     hide();
     own().setVisible(true);
-    TouchDispatcher::viewChanged();
-    if (room_.offer.refresh_num > 0)
-        TouchDispatcher::priceChanged(); // whoever taps twice for other words pays for none
+    TouchDispatcher::viewChanged(); // other words lie there now
     for (int i = 0; i < kWords; ++i) {
         Node& word = *own().find(crayon(i + 1));
         word.setVisible(size_t(i) < room_.offer.words.size());
@@ -68,6 +66,7 @@ void WordPanel::showOffer()
     }
     own().find("free_bg")->setVisible(room_.offer.refresh_num == 0);
     own().find("node_cost")->setVisible(room_.offer.refresh_num > 0);
+    own().find("btn_refresh")->needsPause = room_.offer.refresh_num > 0;
 }
 
 void WordPanel::showDrawer()

@@ -7,7 +7,6 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/views/common/AlertView.h"
-#include "engine/scene/TouchDispatcher.h"
 
 namespace ludo {
 
@@ -15,7 +14,6 @@ namespace {
 
 void sayBought()
 {
-    TouchDispatcher::priceChanged();
     AlertView::show({"", clientTexts.get("PURCHASE_SUCCESS")}, AlertView::Toast);
 }
 

@@ -13,7 +13,6 @@
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/scene/Places.h"
-#include "engine/scene/TouchDispatcher.h"
 #include "engine/ui/Button.h"
 
 namespace yahtzee {
@@ -77,8 +76,7 @@ void TurnButtons::showRolls(const Side& side)
     const int shownBefore = std::exchange(shownRolls_, side.leftFreeRolls());
     if (isFree && roll_.visible() && shownBefore == side.leftFreeRolls() + 1)
         burst();
-    if (!isFree && shownBefore > 0)
-        TouchDispatcher::priceChanged();
+    roll_.needsPause = !isFree;
     roll_.find("rolls")->setVisible(isFree);
     roll_.find("more")->setVisible(!isFree);
     for (int number = 1; number <= Side::kFreeRolls; ++number) {
