@@ -353,13 +353,14 @@ void BalootTable::act(bool isLate)
     const BalootRobot robot(referee_);
     holder().actedForAt = lobby().now();
     switch (referee_.getPhase()) {
-    case ChoosingSuit: return choose(robot.chooseSuit());
+    case ChoosingSuit: return choose(isLate && referee_.mayPassSuit() ? kNoSuit : robot.chooseSuit());
     case Playing: return play(robot.chooseCard());
     case Doubling: {
         const int level = holder().isRobot() ? robot.chooseDouble() : 0;
         return callDouble(level, robot.chooseMode(level));
     }
-    default: bid(isLate && referee_.mayBid(Pass) ? int(Pass) : robot.chooseBid());
+    case Confirming: return bid(holder().isRobot() ? robot.chooseBid() : int(Hokom)); // as he has said
+    default: bid(isLate ? int(Pass) : robot.chooseBid());
     }
 }
 

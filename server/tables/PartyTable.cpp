@@ -124,7 +124,7 @@ bool PartyTable::prepare()
     if (here == countedFor_)
         return false;
     const bool again = std::exchange(countedFor_, here < kFewest ? 0 : here) > 0;
-    if (again && countedFor_ && time() < nextGame_)
+    if (again && countedFor_ && hasPlayed_ && time() < begins_)
         return false; // they are reading how the last one has ended, and know how long they may
     ++countDown_;
     if (!countedFor_) {
@@ -134,9 +134,7 @@ bool PartyTable::prepare()
     }
     const bool isFull = here >= size_t(seats());
     const double least = !isFull ? patience().usual : again ? patience().fullAgain : patience().full;
-    begins_ = std::max(time() + least, nextGame_);
-    if (nextGame_ > 0)
-        nextGame_ = begins_;
+    begins_ = hasPlayed_ ? std::max(time() + least, begins_) : time() + least;
     tellBegin({again ? party::Begin::SoonAgain : party::Begin::Soon, secondsLeft()});
     after(begins_ - time(), [this, number = countDown_] {
         if (number == countDown_)
@@ -152,10 +150,9 @@ int PartyTable::secondsLeft() const
 
 void PartyTable::start()
 {
-    if (dismissIdle()) {
-        nextGame_ = time(); // it was due: the others are counted anew
-        return;
-    }
+    begins_ = time();
+    if (dismissIdle())
+        return; // the others are counted anew
     seatOnlookers();
     for (const Player& player : players())
         if (!player.robot())
@@ -211,7 +208,8 @@ void PartyTable::endGame()
     reopen();
     sendAll(party::Restart());
     makeRoom();
-    nextGame_ = time() + kReading;
+    hasPlayed_ = true;
+    begins_ = time() + kReading;
     prepare();
 }
 

@@ -88,8 +88,8 @@ private:
     size_t wanted_ = 0;        // players, before no more made-up ones come
     size_t countedFor_ = 0;    // players for whom the count-down runs, 0 while there is none
     int countDown_ = 0;        // its number
-    double begins_ = 0;        // when it ends
-    double nextGame_ = 0;      // no game begins before, whoever comes and goes; 0 until the first one is over
+    double begins_ = 0;        // when it ends. After a game it is set at once, and who comes or goes changes nothing
+    bool hasPlayed_ = false;   // else the first game begins as soon as all are there
     std::set<long long> idle_; // those who have done nothing since the game began
     std::set<long long> poor_;
 };

@@ -3,6 +3,7 @@
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/spy/views/SpyHallScene.h"
 #include "app/utils/network/RoomReply.h"
+#include "app/utils/views/LoginReply.h"
 #include "support/AppTest.h"
 #include "support/GamePeer.h"
 
@@ -78,6 +79,13 @@ protected:
         return {{"code", 200},
                 {"gameServer", {{"url", "127.0.0.1"}, {"port", peer.port()}, {"game_id", gameId}}},
                 {"room", {{"room_id", room}, {"game_id", gameId}, {"hid", int(ludo::PrivateRoom)}}}};
+    }
+    /// So slowly that real connections come about.
+    void live(double seconds)
+    {
+        for (const double end = stage.time() + seconds; stage.time() < end;
+             std::this_thread::sleep_for(std::chrono::milliseconds(1)))
+            advance(1 / 30.0f);
     }
     static bool isInMatch() { return AppBase::getRunningScene()->isMatch(); }
 
@@ -183,11 +191,69 @@ TEST_F(SeatsTest, AMatchIsCalledOftenUntilItAnswers)
     hearRoom(kRuns);
     breakLine();
     app->enterHall();
-    for (int frame = 0; frame < 40 * 30; ++frame, std::this_thread::sleep_for(std::chrono::milliseconds(1)))
-        advance(1 / 30.0f);
+    live(40);
     peer.listen();
-    advance(2.5f);
+    live(2.5);
     EXPECT_TRUE(peer.called());
+}
+
+/// In the first seconds of a new network many servers are still out of reach.
+TEST_F(SeatsTest, WithANewNetworkAServerIsCalledOftenAgain)
+{
+    sitDown();
+    breakLine();
+    app->enterHall();
+    live(100);
+    app->seats->goOn(true);
+    live(5);
+    peer.listen();
+    live(4);
+    EXPECT_TRUE(peer.called());
+}
+
+/// And a server that reads his farewell without a word would seat him again.
+TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
+{
+    const auto joinAndWait = [this] {
+        const size_t before = server.requests().size();
+        HttpRpcCode::rpcJoinRoom(ludo::TwoPlayers, 100, 1, false);
+        live(3);
+        EXPECT_GT(server.requests().size(), before);
+    };
+    sitDown();
+    app->seats->leave(*app->gameUser);
+    app->enterHall();
+    advance(0.5f);
+    EXPECT_EQ(news(), Lines{"41 []"});
+    hear(100, json::object());
+    joinAndWait();
+    EXPECT_FALSE(peer.called());
+
+    sitDown();
+    breakLine();
+    app->enterHall();
+    joinAndWait();
+}
+
+/// The login finds no room for who still sits elsewhere.
+TEST_F(SeatsTest, WhoHasGivenUpHisMatchAndOpensTheDrawingGameIsNotLedBack)
+{
+    sitDown();
+    hearRoom(kRuns);
+    breakLine();
+    app->seats->leave(*app->gameUser, Seat::GiveUp);
+    app->enterHall();
+    advance(0.5f);
+    json reply = placeAt(GAME_LUDO_ID, 55);
+    reply["player"] = {{"playerId", 7001}};
+    const LoginReply login(reply, Call{GAME_GUESS_ID});
+    peer.listen();
+    login.follow(login.route());
+    meet();
+    hear(1, {0});
+    hearRoom(kRuns);
+    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_FALSE(isInMatch());
 }
 
 TEST_F(SeatsTest, WhoIsOutDoesNotLogInAgainWhenTheServerHangsUp)

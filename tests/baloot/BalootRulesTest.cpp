@@ -196,6 +196,22 @@ TEST(BalootRulesTest, Doubling)
     EXPECT_EQ(DealOf(kMixed, 0).getPhase(), Declaring) << "in Sun only against who is far ahead";
 }
 
+TEST(BalootRulesTest, InSunOnlyTheLeadersAreDoubled)
+{
+    const auto isAhead = [](const Referee& referee, int team) { return referee.getScores()[size_t(team)] > 100; };
+    for (const int buyer : {1, 2}) {
+        std::optional<Referee> game;
+        while (!game || isAhead(*game, 0) == isAhead(*game, 1))
+            game && game->getWinner() < 0 ? server::playDeal(*game) : void(game.emplace());
+        Referee& referee = *game;
+        referee.deal(deck());
+        while (referee.getTurn() != buyer)
+            referee.bid(Pass);
+        referee.bid(Sun);
+        EXPECT_EQ(referee.getPhase() == Doubling, isAhead(referee, Referee::teamOf(buyer))) << buyer;
+    }
+}
+
 TEST(BalootRulesTest, WhichCardsMayBePlayed)
 {
     DealOf deal(kMixed, Diamonds);

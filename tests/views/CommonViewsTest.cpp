@@ -106,6 +106,26 @@ TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
         const auto edge = [](const Node& panel, float y) { return panel.toScreen({0, y}).y; };
         EXPECT_GT(edge(*panels[i - 1], 0), edge(*panels[i], panels[i]->size().height)) << i;
     }
+    const float stands = panels[1]->position().y;
+    advance(1.9f); // the shortest one goes, below a longer one
+    EXPECT_LT(panels[1]->opacity(), 250);
+    EXPECT_EQ(panels[1]->position().y, stands);
+}
+
+TEST_F(CommonViewsTest, MessagesInARowAreReadAsFastAsHeLikes)
+{
+    int read = 0;
+    const std::function<void()> next = [&] {
+        if (++read < 3)
+            AlertView::show({"", "more", next}, AlertView::Message);
+    };
+    AlertView::show({"", "first", next}, AlertView::Message);
+    for (int taps = 0; taps < 4; ++taps) {
+        advance(0.5f);
+        if (Node* ok = stage.scene()->find("btn_sure"))
+            tap(ok);
+    }
+    EXPECT_EQ(read, 3);
 }
 
 /// In capitals or not.

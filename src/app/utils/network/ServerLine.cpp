@@ -190,6 +190,7 @@ void ServerLine::pump()
 void ServerLine::onLost()
 {
     stop();
+    usualAnswer_ = 0; // there is none to wait for
     sayDown();
     if (ViewBase* scene = isHidden() ? nullptr : AppBase::getRunningScene())
         scene->onNetWorkError();

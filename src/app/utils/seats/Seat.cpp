@@ -80,7 +80,7 @@ void Seat::hide()
     RoomLine& line = *room->line;
     if (isHidden())
         return;
-    line.hide(whileAlive(this, [this] { callAfterLoss(); }));
+    line.hide(whileAlive(this, [this] { callLater(); }));
     room->viewCallbackList.clear();
     line.onConnected(whileAlive(this, [this] {
         room->stopPlaying();
@@ -159,7 +159,7 @@ void Seat::speak()
     if (farewell_.word == Unsaid || (farewell_.word == Echoed && isDue && isMeantAgain))
         sayFarewell();
     else if (isDue && farewell_.word == Said)
-        callAfterLoss();
+        callLater();
     else if (isDue) // some servers have no answer
         enter(Out);
 }
@@ -196,9 +196,10 @@ void Seat::ask()
         call();
 }
 
+/// One that has heard his farewell, and has no answer to it, would only seat him again.
 void Seat::askOverNewLine()
 {
-    if (!isSettled() && room->line->isStanding())
+    if (!isSettled() && farewell_.word != Echoed && room->line->isStanding())
         call();
 }
 
@@ -220,15 +221,15 @@ void Seat::call()
 }
 
 /// At once, and then a match every 2 s, since he is to be led back to it. Anything else rests twice as long each time.
-void Seat::callAfterLoss()
+void Seat::callLater()
 {
     constexpr double kPause = 2, kLongestPause = 256;
     if (!isHidden())
         return call();
     room->line->pause();
+    if (calls_.count++)
+        calls_.pause = holdsHim() ? kPause : std::clamp(2 * calls_.pause, kPause, kLongestPause);
     calls_.next = Stage::get().time() + calls_.pause;
-    calls_.pause = holdsHim() ? kPause : std::clamp(2 * calls_.pause, kPause, kLongestPause);
-    ++calls_.count;
 }
 
 /// One that has hung up on him more than twice may have let him go, and a login would only seat him again.
@@ -255,20 +256,21 @@ void Seat::endDoubt(bool isNamed)
     else if (isForgotten())
         enter(Out);
     else
-        callAfterLoss();
+        callLater();
 }
 
 void Seat::callWithNewNetwork()
 {
     RoomLine& line = *room->line;
     if (line.isConnected())
-        return line.check(whileAlive(this, [this] { callAfterLoss(); }));
+        return line.check(whileAlive(this, [this] { callLater(); }));
     if (!calls_.next)
         return;
+    const double now = Stage::get().time();
     if (!calls_.hasSpoken) {
-        calls_.count = 0;
-        toldAt_ = Stage::get().time();
+        calls_ = {};
+        toldAt_ = now;
     }
-    calls_.next = Stage::get().time();
+    calls_.next = now;
     look();
 }

@@ -61,8 +61,8 @@ public:
     bool isOwed() const;
     /// He waits for others there, or looks on, and wants to.
     bool isWaiting() const;
-    /// He has left before a match began, and the server has still to let him go.
-    bool isOnHisWayOut() const { return wish() == Leave && !isOver() && !isAway(); }
+    /// The server has still to let him go, and does so when it hears him.
+    bool isOnHisWayOut() const { return wish() != Stay && !isOver() && !isAway() && room->getFarewell(); }
     /// A farewell is still to be said, and its server may hear it any moment.
     bool isBusy() const;
 
@@ -95,7 +95,7 @@ private:
     bool isAway() const { return calls_.count > 2; }
     bool isForgotten() const;
     void call();
-    void callAfterLoss();
+    void callLater();
     void callWhenDue();
 
     Place place_;

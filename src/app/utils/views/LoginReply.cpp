@@ -241,9 +241,11 @@ void LoginReply::follow(const LoginRoute& route) const
     if (lacksRoom && app->seats->isOnHisWayOut())
         return app->seats->leaveFirst(
             [call = call_] { call.isOnDesktop ? LoginSceneWin::logInAgain(call) : app->enterLoginScene(); });
-    // A running match has let nobody go, not even who has given it up: then there is no other room for him.
-    if (lacksRoom && app->seats->hasGivenUp(placeOfRoom()))
+    // Some matches let nobody go, not even who has given them up: then there is no other room for him.
+    if (lacksRoom && app->seats->hasGivenUp(placeOfRoom())) {
+        postponeCall();
         return app->seats->comeBack(placeOfRoom());
+    }
     if (route.way == LoginRoute::Match || route.rejoins)
         postponeCall();
     else if (std::exchange(Call::current.isPostponed, false) && call_.isOnDesktop)

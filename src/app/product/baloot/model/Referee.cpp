@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kTricks = kFullHand;
 constexpr int kLastTrick = 10;
-/// From here on the leaders may be doubled in Sun.
+/// From here on the leaders may be doubled in Sun, by who has not got there.
 constexpr int kFarAhead = 100;
 
 /// What all tricks are worth together, and what they bring whoever wins every one.
@@ -144,7 +144,8 @@ void Referee::buy(int name, int suit)
 
 bool Referee::hasDoubling() const
 {
-    return !contract_.isSun() || (scores_[0] > kFarAhead) != (scores_[1] > kFarAhead);
+    const size_t buyers = size_t(teamOf(contract_.buyer));
+    return !contract_.isSun() || (scores_[buyers] > kFarAhead && scores_[1 - buyers] <= kFarAhead);
 }
 
 bool Referee::mayDouble(int level, int mode) const

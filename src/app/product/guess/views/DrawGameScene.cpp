@@ -553,8 +553,10 @@ void DrawGameScene::tellWhyNothing(Guessers guessers)
 void DrawGameScene::urge()
 {
     constexpr float kAboveMiddle = 240;
-    if (Node* notice = AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP21")}, AlertView::Toast))
-        notice->setPosition(notice->position() + Vec2{0, kAboveMiddle});
+    if (Node* notice = AlertView::show({"", GuessConfigHelp::getTip("GUESS_TIP21")}, AlertView::Toast)) {
+        Node& panel = *notice->find("bg");
+        panel.setPosition(panel.position() + Vec2{0, kAboveMiddle});
+    }
 }
 
 void DrawGameScene::judge(int code, const std::vector<json>& values)

@@ -39,11 +39,20 @@ void Toast::onEnter()
     panel->setOpacity(0);
     panel->setScale(0.1f);
     panel->run(sequence(ease(Ease::BounceInOut, together(scaleTo(0.1f, 1), fadeIn(0.1f))),
-                        wait(onGone_ ? kShort : timeToRead(text_)), together(moveBy(0.6f, {0, 200}), fadeOut(0.5f)),
-                        call([this] {
-                            notify(onGone_);
-                            remove();
-                        })));
+                        wait(onGone_ ? kShort : timeToRead(text_)), call([this] { go(); })));
+}
+
+/// It rises, unless an earlier one still stands above it.
+void Toast::go()
+{
+    const std::vector<Node*> siblings = parent()->children();
+    const auto first = std::find_if(siblings.begin(), siblings.end(),
+                                    [](const Node* node) { return dynamic_cast<const Toast*>(node); });
+    const float way = *first == this ? 200 : 0;
+    panel_->run(sequence(together(moveBy(0.6f, {0, way}), fadeOut(0.5f)), call([this] {
+                             notify(onGone_);
+                             remove();
+                         })));
 }
 
 /// What says the same gives its place away, unless somebody waits for its end.

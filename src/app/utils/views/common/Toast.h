@@ -19,6 +19,7 @@ protected:
 private:
     void replaceEqual() const;
     void stack() const;
+    void go();
 
     const std::string text_;
     const std::function<void()> onGone_;
