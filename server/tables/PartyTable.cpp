@@ -10,6 +10,7 @@ namespace server {
 namespace {
 
 constexpr size_t kFewest = 4;
+constexpr double kAway = 10;    // seconds without a line, and nobody plays
 constexpr double kReading = 15; // seconds from one game's end to the next one's beginning, at least
 
 } // namespace
@@ -136,10 +137,15 @@ bool PartyTable::prepare()
     const double least = !isFull ? patience().usual : again ? patience().fullAgain : patience().full;
     begins_ = hasPlayed_ ? std::max(time() + least, begins_) : time() + least;
     tellBegin({again ? party::Begin::SoonAgain : party::Begin::Soon, secondsLeft()});
-    after(begins_ - time(), [this, number = countDown_] {
-        if (number == countDown_)
-            start();
-    });
+    const auto then = [this, number = countDown_](double when, void (PartyTable::*happens)()) {
+        after(when - time(), [=] {
+            if (number == countDown_)
+                (this->*happens)();
+        });
+    };
+    if (begins_ - time() >= kAway)
+        then(begins_ - kAway, &PartyTable::noteAway);
+    then(begins_, &PartyTable::start);
     return true;
 }
 
@@ -180,11 +186,23 @@ void PartyTable::seatOnlookers()
         takeSeat(id, freeSeat());
 }
 
-/// Who has slept through a whole game does not pay for another one.
+void PartyTable::noteAway()
+{
+    away_.clear();
+    for (const Player& player : players())
+        if (!player.robot() && player.line.expired())
+            away_.insert(player.id());
+}
+
+/// Who has slept through a whole game does not pay for another one, nor does who isn't here.
 bool PartyTable::dismissIdle()
 {
+    std::set<long long> dismissed = std::exchange(idle_, {});
+    for (const long long id : std::exchange(away_, {}))
+        if (const Player* player = find(id); player && player->line.expired())
+            dismissed.insert(id);
     bool hasLeft = false;
-    for (const long long id : std::exchange(idle_, {}))
+    for (const long long id : dismissed)
         if (Player* player = find(id)) {
             leave(*player);
             hasLeft = true;

@@ -80,6 +80,7 @@ private:
     /// They may play in the next game, unless they have closed the client.
     std::vector<long long> waitingOnlookers() const;
     void seatOnlookers();
+    void noteAway();
     bool dismissIdle();
     void dismissPoor();
 
@@ -91,6 +92,7 @@ private:
     double begins_ = 0;        // when it ends. After a game it is set at once, and who comes or goes changes nothing
     bool hasPlayed_ = false;   // else the first game begins as soon as all are there
     std::set<long long> idle_; // those who have done nothing since the game began
+    std::set<long long> away_; // those who had no line some time before the beginning
     std::set<long long> poor_;
 };
 

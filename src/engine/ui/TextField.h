@@ -9,8 +9,8 @@
 #include <functional>
 
 /// A line of text that the player can edit. A tap gives it the keyboard; pressing something else (on a phone, any touch
-/// elsewhere), the return key or hiding the field takes it away, and the tab key gives it to the next field that a finger could reach. Text that is too long
-/// for the field follows the caret. Anchored in its middle.
+/// elsewhere), the return key or hiding the field takes it away, and the tab key gives it to the next field that a
+/// finger could reach. Text that is too long for the field follows the caret. Anchored in its middle.
 class TextField : public Node, private TextTarget {
 public:
     /// The background is a picture that becomes as large as the field.

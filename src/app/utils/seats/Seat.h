@@ -43,6 +43,8 @@ public:
     const std::shared_ptr<BaseUser> room;
     Place place() const;
     Wish wish() const { return place_.wish; }
+    /// Or has gone, as he had wanted to before a match began.
+    bool isLeaving() const { return wish() != Stay || (isKept_ && isOver()); }
     void want(Wish wish);
     /// No view shows it any more. Who wants to stay comes back to it, and it rests until then; else it goes on by
     /// itself.

@@ -145,7 +145,7 @@ Seats::SeatPtr Seats::shown() const
 bool Seats::isLeaving(const BaseUser& room) const
 {
     const SeatPtr seat = find(room);
-    return seat && seat->wish() != Seat::Stay;
+    return seat && seat->isLeaving();
 }
 
 bool Seats::isLeaving(const Seat::Place& place) const

@@ -2,6 +2,7 @@
 
 #include "app/Game.h"
 #include "app/Globals.h"
+#include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/ExitFlow.h"
@@ -10,6 +11,7 @@
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/Toast.h"
 #include "engine/scene/Stage.h"
@@ -39,6 +41,7 @@ void LoginScene::logIn(const Call& call)
         return;
     if (!AppBase::getRunningScene())
         prepareSplash();
+    app->seats->pause(false); // a match that he sees has only lost him, whatever he logs in for
 
     const bool warPlayer = call.game().login.findsRoom && call.isBattle;
     json fields = call.fields();

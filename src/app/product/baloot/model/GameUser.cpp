@@ -124,9 +124,10 @@ void GameUser::hearOfTricks()
 
 void GameUser::hearOfTournament()
 {
-    inTurn<Ranking>([this](const Ranking& ranking) {
-        setMatchRanking(ranking.rows);
+    receive<Ranking>([this](const Ranking& ranking) {
         isMatchOver = true;
+        line->close();
+        play<Ranking>(ranking, [this](const Ranking& ranking) { setMatchRanking(ranking.rows); });
     });
     atOnce<TournamentLeft>();
     inTurn<TournamentWaiting>();

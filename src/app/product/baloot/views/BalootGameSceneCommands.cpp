@@ -176,11 +176,13 @@ void BalootGameScene::showNotice(const std::string& key)
     notice.run(sequence(wait(kShown), hide()));
 }
 
-/// Elsewhere the end of the game leads out, or the server's word that the player has gone.
+/// In a game its end leads out, or the server's word that the player has gone. The game may have begun meanwhile, and
+/// neither comes.
 void BalootGameScene::showLeaveAnswer(const LeaveAnswer& answer)
 {
-    if (answer.state == 1 && room_->isPrivNoStart())
-        goOut();
+    constexpr float kEndFollows = 3;
+    if (answer.state == 1)
+        delayCallBack(this, room_->isPrivNoStart() ? 0 : kEndFollows, [this] { goOut(); });
 }
 
 void BalootGameScene::showDeparture(const PlayerLeft& departure)

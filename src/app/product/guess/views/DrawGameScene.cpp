@@ -288,7 +288,8 @@ void DrawGameScene::showDeparture(const PersonLeft& left)
         // He reads it here, since there is no hall.
         AlertView::Args question{"", GuessConfigHelp::getTip("GUESS_REMOVED"), findRoom, leaveGame};
         question.onBack = [] {}; // below it is a room that he is no longer in
-        AlertView::show(std::move(question), AlertView::Question);
+        KW::remove(removed_);
+        removed_ = AlertView::show(std::move(question), AlertView::Question);
     });
 }
 

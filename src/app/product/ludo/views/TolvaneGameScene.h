@@ -80,6 +80,8 @@ protected:
     void showMoves(const MoveResult& result, Done done);
     void showUndo(const UndoResult& result);
     void showTurn(const Turn& turn);
+    bool isWatching() const;
+    bool isOut() const override { return MatchOf::isOut() && !isWatching(); }
     virtual void showDeparture(const PlayerLeft& departure);
     void showResult(const Result& result);
 

@@ -163,14 +163,17 @@ void TolvaneGameScene::refreshPrivateRoom()
 }
 
 /// Who has finished may watch the others, until he wants to leave.
+bool TolvaneGameScene::isWatching() const
+{
+    return !isLeaving() && room_->getMyInfo() && room_->getMyInfo()->ranking > 0;
+}
+
 void TolvaneGameScene::showDeparture(const PlayerLeft& departure)
 {
     if (departure.playerId == room_->playerId) {
-        constexpr float kResultFollows = 0.3f; // which may lie behind this in one batch
-        if (!isLeaving() && room_->getMyInfo() && room_->getMyInfo()->ranking > 0)
-            return;
-        return awaitResult(room_->room_state ? kResultFollows : 0,
-                           [this, isLeft = departure.isLeft == 1] { goOut(isLeft); });
+        if (!isWatching())
+            goOut(departure.isLeft == 1);
+        return;
     }
     refreshPrivateRoom();
     PlayerNode* seat = seatOf(departure.playerId);

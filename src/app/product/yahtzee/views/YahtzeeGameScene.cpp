@@ -90,6 +90,10 @@ void YahtzeeGameScene::listenToRoom()
     room_->listen<Turn>(*this, [this](const Turn&) { showTurn(); });
     room_->listen<GameStart>(*this, [](const GameStart&) { Call::endBattle(); });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
+    room_->listen<SearchEnded>(*this, [this](const SearchEnded& end) {
+        if (end.isCancelled) // though the match had begun
+            enterHall();
+    });
     room_->listen<Gift>(*this, [this](const Gift& gift) { gifts_.show(gift); });
     room_->listen<Result>(*this, [this](const Result&) {
         const float pause = room_->getKind() == RoomKind::Challenge ? kBeforeChallengeResult : kBeforeResult;
@@ -184,7 +188,7 @@ void YahtzeeGameScene::showDeparture(const PlayerLeft& departure)
         return;
     // The result is on the way, or may lie behind this in one batch.
     const float soon = room_->room_state == 0 ? 0 : kResultFollows;
-    awaitResult(room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
+    delayCallBack(this, room_->getKind() == RoomKind::Ranked ? kResultComes : soon, [this] {
         if (!room_->result)
             enterHall();
     });

@@ -47,6 +47,8 @@ void MatchScene::joinRoom()
 
 void MatchScene::logIn()
 {
+    if (isOut())
+        return room().line->close(); // what is still being played leads out
     room().stopPlaying();
     if (!room().logIn(true))
         onNoLogin();
@@ -156,17 +158,14 @@ GameEntryArgs MatchScene::hallEntry() const
     return args;
 }
 
-void MatchScene::awaitResult(float seconds, std::function<void()> goOn)
+void MatchScene::goOut(bool isLeft)
 {
-    room().line->onConnected(whileAlive(this, [this] { room().line->close(); }));
-    delayCallBack(this, seconds, std::move(goOn));
-}
-
-void MatchScene::goOut(bool isLeft) const
-{
-    room().line->close();
-    if (!room().isOver())
-        enterHall(isLeft);
+    constexpr float kResultFollows = 0.3f;
+    delayCallBack(this, room().getRoomState() ? kResultFollows : 0, [this, isLeft] {
+        room().line->close();
+        if (!room().isOver())
+            enterHall(isLeft && !isLeaving());
+    });
 }
 
 void MatchScene::enterHall(bool isLeft) const

@@ -53,6 +53,8 @@ protected:
     virtual void leadOut() { enterHall(); }
     /// The line is back, and there is nothing to log in to any more.
     virtual void onNoLogin() { leadOut(); }
+    /// The server has let him go, or the result is in: another login would only seat him again.
+    virtual bool isOut() const { return room().getProgress() == BaseUser::Progress::Gone; }
     /// The server no longer lets him in.
     virtual void tellRefusal(int status);
     /// What the hall is told when he comes back to it.
@@ -77,11 +79,9 @@ protected:
     /// begun where he only waits.
     void withdrawInTime(Node& question, Wish wish);
     bool isLeaving() const;
-    /// The server has said that he is out. The result may lie behind that; if it does not come in time, `goOn` follows.
-    /// No login may seat him again meanwhile, should the line end.
-    void awaitResult(float seconds, std::function<void()> goOn);
-    /// The same without a result. `isLeft`: others have removed him.
-    void goOut(bool isLeft = false) const;
+    /// The server has said that he is out. `isLeft`: others have removed him. The result may lie behind that in one
+    /// batch, and has its own way out.
+    void goOut(bool isLeft = false);
     /// Where one game follows another, he reads how the last one has ended before he goes.
     void onceRead(std::function<void()> goOn);
     void enterHall(bool isLeft = false) const;

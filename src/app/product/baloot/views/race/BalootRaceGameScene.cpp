@@ -113,7 +113,6 @@ void BalootRaceGameScene::listenToRoom()
     room().listen<TournamentWaiting>(*this,
                                      [this](const TournamentWaiting& waiting) { showWaitingFor(waiting.count); });
     room().listen<Ranking>(*this, [this](const Ranking&) {
-        room().line->close();
         clearForResult();
         showMyPlace();
         openRanking([] { app->enterHall(); });
