@@ -224,12 +224,12 @@ TEST_F(ChatTest, NoLineIsCutAboveTheNewestMessage)
         advance(1.1f);
         for (const Node* row : list->children()) {
             const float top = row->position().y + row->size().height + list->offset().y;
-            EXPECT_TRUE(row->visible() ? top <= list->size().height : top > list->size().height - 10) << text;
+            EXPECT_TRUE(row->opacity() > 0 ? top <= list->size().height : top > list->size().height - 10) << text;
         }
-        EXPECT_TRUE(list->children().back()->visible());
+        EXPECT_GT(list->children().back()->opacity(), 0);
     }
     list->scrollToTop();
-    EXPECT_TRUE(list->children()[1]->visible());
+    EXPECT_GT(list->children()[1]->opacity(), 0);
 }
 
 TEST_F(ChatTest, ALongMessageHasAsMuchAirBelowItAsAShortOne)

@@ -51,6 +51,7 @@ void ChatView::resetView()
 void ChatView::addChatItem(const ChatItem& item)
 {
     auto* row = add<Node>();
+    row->setCascadesOpacity(true);
     fillRow(*row, item);
     items_.push_back(item);
     if (item.type == ChatMessage::Voice)
@@ -67,7 +68,8 @@ void ChatView::hideCutRows()
     const float top = size().height - offset().y;
     for (Node* row : children()) {
         const float height = row->size().height;
-        row->setVisible(height > size().height || row->position().y + height + kFace <= top);
+        const bool isWhole = height > size().height || row->position().y + height + kFace <= top;
+        row->setOpacity(isWhole ? 255 : 0);
     }
 }
 
