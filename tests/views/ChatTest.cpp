@@ -210,6 +210,28 @@ TEST_F(ChatTest, TheListFollowsTheNewestMessageOnceItIsNearlyFull)
     EXPECT_EQ(list->childCount(), 2u);
 }
 
+TEST_F(ChatTest, NoLineIsCutAboveTheNewestMessage)
+{
+    auto* list = scene->add<ChatView>(600, 170);
+    for (const char* text :
+         {"first", "second", "third", "It sleeps all day, and at night it sings upon the roof of the house", "fourth",
+          "fifth"}) {
+        ChatItem item;
+        item.type = ChatMessage::Text;
+        item.message = text;
+        item.playerName = "Somebody";
+        list->addChatItem(item);
+        advance(1.1f);
+        for (const Node* row : list->children()) {
+            const float top = row->position().y + row->size().height + list->offset().y;
+            EXPECT_TRUE(row->opacity() > 0 ? top <= list->size().height : top > list->size().height - 10) << text;
+        }
+        EXPECT_GT(list->children().back()->opacity(), 0);
+    }
+    list->scrollToTop();
+    EXPECT_GT(list->children()[1]->opacity(), 0);
+}
+
 TEST_F(ChatTest, ALongMessageHasAsMuchAirBelowItAsAShortOne)
 {
     auto* list = scene->add<ChatView>(600, 500);

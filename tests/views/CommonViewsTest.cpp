@@ -95,6 +95,23 @@ TEST_F(CommonViewsTest, AToastGoesByItselfAndTakesNoTouch)
     EXPECT_FALSE(shown<Toast>());
 }
 
+TEST_F(CommonViewsTest, AToastStaysForWhatThereIsToRead)
+{
+    const auto stays = [&](const char* letter, int count) {
+        std::string text;
+        while (count-- > 0)
+            text += letter;
+        AlertView::show({"", text}, AlertView::Toast);
+        int tenths = 0;
+        for (; shown<Toast>() && tenths < 100; ++tenths)
+            advance(0.1f);
+        return tenths;
+    };
+    const int latin = stays("a", 30);
+    EXPECT_NEAR(stays("م", 30), latin, 1);
+    EXPECT_NEAR(stays("中", 10), latin, 1);
+}
+
 TEST_F(CommonViewsTest, EachToastMakesRoomForTheNext)
 {
     const std::string line(30, 'a');

@@ -99,11 +99,9 @@ void SpyGameScene::addSeats()
 
 void SpyGameScene::addChat()
 {
-    constexpr float kRim = 13;  // no row that scrolls past lies on it
-    constexpr float kLine = 41; // and the air below it
+    constexpr float kRim = 10, kFoot = 15; // no row that scrolls past lies on the stitches
     Node& area = part("talk");
     const Size size = area.size();
-    const float height = std::floor((size.height - 2 * kRim) / kLine) * kLine;
     ChatView::Style style;
     style.name = {143, 216, 218};
     style.text = Color::white();
@@ -111,8 +109,8 @@ void SpyGameScene::addChat()
     style.judgeText = {255, 236, 203};
     style.rowHeight = 36;
     style.nameAt = 62;
-    chat_ = area.add<JudgeChat>(Size{size.width, height}, "SPY_NPC", style);
-    chat_->setPosition(size.width / 2, size.height / 2);
+    chat_ = area.add<JudgeChat>(Size{size.width, size.height - kRim - kFoot}, "SPY_NPC", style);
+    chat_->setPosition(size.width / 2, (size.height - kRim + kFoot) / 2);
     judge_.emplace(*room_, *chat_);
 }
 

@@ -35,6 +35,7 @@ ChatView::ChatView(float width, float height, Style style) : style_(style)
     setSize({width, height});
     setBar(false);
     setMargin(kMargin);
+    onScroll = [this] { hideCutRows(); };
     resetView();
 }
 
@@ -50,12 +51,26 @@ void ChatView::resetView()
 void ChatView::addChatItem(const ChatItem& item)
 {
     auto* row = add<Node>();
+    row->setCascadesOpacity(true);
     fillRow(*row, item);
     items_.push_back(item);
     if (item.type == ChatMessage::Voice)
         Platform::startPlayAudio(item.moId);
     if (innerSize().height > size().height * kNearlyFull)
         scrollToBottom(1);
+    hideCutRows();
+}
+
+/// Rows are of all heights, so that the newest one at the bottom would leave half a line on top.
+void ChatView::hideCutRows()
+{
+    constexpr float kFace = 5; // is higher than the first line
+    const float top = size().height - offset().y;
+    for (Node* row : children()) {
+        const float height = row->size().height;
+        const bool isWhole = height > size().height || row->position().y + height + kFace <= top;
+        row->setOpacity(isWhole ? 255 : 0);
+    }
 }
 
 /// In another width the texts break elsewhere. Who has seen the newest one still does.
@@ -71,6 +86,7 @@ void ChatView::setSize(Size size)
         fillRow(*rows[i + 1], items_[i]);
     if (showsNewest)
         scrollToBottom();
+    hideCutRows();
 }
 
 void ChatView::fillRow(Node& row, const ChatItem& item)

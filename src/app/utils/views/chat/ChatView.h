@@ -44,6 +44,7 @@ protected:
     virtual std::unique_ptr<Node> getChatHeadIcon(const ChatItem& item) const;
 
 private:
+    void hideCutRows();
     /// Goes by the view's width.
     void fillRow(Node& row, const ChatItem& item);
     Node* addBody(Node& row, const ChatItem& item, float room);

@@ -9,10 +9,14 @@
 
 namespace {
 
-/// Long enough to be read. Letters that say more have more bytes.
+/// Long enough to be read. A Chinese character, of three bytes, says as much as three letters.
 float timeToRead(const std::string& text)
 {
-    return std::clamp(0.5f + 0.05f * float(text.size()), 0.7f, 4.0f);
+    int letters = 0;
+    for (const unsigned char byte : text)
+        if ((byte & 0xc0) != 0x80) // where one begins
+            letters += byte < 0xe0 ? 1 : 3;
+    return std::clamp(0.5f + 0.05f * float(letters), 0.7f, 4.0f);
 }
 
 } // namespace

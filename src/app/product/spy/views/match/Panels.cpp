@@ -27,16 +27,16 @@ std::string fill(const char* key, const std::string& value)
     return fillMarkers(SpyConfigHelp::getTip(key), {{"value", value}});
 }
 
-/// A layout of its own size, a little above the middle of the screen and no wider than that.
-Node* addBanner(Node& parent, const char* layout)
+/// A layout of its own size, a little above the middle of the screen and no wider than that without the margins.
+Node* addBanner(Node& parent, const char* layout, float margin = 10)
 {
-    constexpr float kAboveMiddle = 100, kMargin = 10;
+    constexpr float kAboveMiddle = 100;
     Node* banner = parent.add(Layout::loadNode(layout));
     banner->setPosition(0, 0);
-    parent.fitToScreen([&parent, banner] {
+    parent.fitToScreen([&parent, banner, margin] {
         const Size screen = Stage::get().size();
         parent.setPosition(screen.width / 2, screen.height / 2 + kAboveMiddle);
-        parent.setScale(std::min(1.0f, (screen.width - 2 * kMargin) / banner->size().width));
+        parent.setScale(std::min(1.0f, (screen.width - 2 * margin) / banner->size().width));
     });
     return banner;
 }
@@ -67,8 +67,9 @@ std::string seatOf(const BasePlayer* player)
 
 Node* announceWord(Node& scene, const char* layout, float seconds, OnGone onGone)
 {
+    constexpr float kSeats = 112; // on both sides
     Node* word = scene.add(std::make_unique<Node>(), kWordZ);
-    announce(*word, *addBanner(*word, layout), seconds, std::move(onGone));
+    announce(*word, *addBanner(*word, layout, kSeats), seconds, std::move(onGone));
     return word;
 }
 
@@ -97,11 +98,7 @@ Node* announceOut(Node& scene, const BasePlayer* player, int role, OnGone onGone
 
 Node* announceEqualVotes(Node& scene, OnGone onGone)
 {
-    const Size screen = Stage::get().size();
-    auto* picture = scene.add(std::make_unique<Sprite>("#spy_nums_samevote.png"), kPanelZ);
-    picture->setPosition(screen.width / 2, screen.height * 0.6f);
-    announce(*picture, *picture, 1, std::move(onGone));
-    return picture;
+    return announceWord(scene, "layout/spy/Node_Spy_SameVote.csb", 1, std::move(onGone));
 }
 
 Node* announceGuess(Node& scene, const std::string& banner, const std::string& word, OnGone onGone)

@@ -89,8 +89,11 @@ void Seat::showSkill()
     if (!player)
         return;
     Node* card = board_.add(std::make_unique<SkillCard>(*player, skill_), kBubbleZ);
-    card->fitToScreen(
-        whileAlive(this, [this, card] { card->setPosition(board_.toLocal(part("btn_skill").toScreen({}))); }));
+    card->fitToScreen(whileAlive(this, [this, card] {
+        const Node& button = part("btn_skill");
+        const float edge = UserData::isArLanguage() ? button.size().width : 0; // from which the card reaches inwards
+        card->setPosition(board_.toLocal(button.toScreen({edge, 0})));
+    }));
 }
 
 /// Once the player has reached what the pet asks of him, its button has a tick. `tells`: he sees it happen.
