@@ -213,14 +213,13 @@ void Table::send(const Player& player, int command, const json& data)
         line->send(command, data);
 }
 
-/// Late, and as its manners are.
+/// Late, and as its manners are. What is loose keeps its order only among its kind: old news is not told last.
 void Table::sendStrangely(const Player& player, int command, const json& data)
 {
     constexpr float kLate = 0.6f;
     const Manners manners = this->manners();
-    double due = time_ + Random::real(0, kLate);
-    if (!manners.loose.count(command))
-        due = saidUntil_[player.id()] = std::max(saidUntil_[player.id()], due);
+    double& said = saidUntil_[{player.id(), manners.loose.count(command) ? command : 0}];
+    const double due = said = std::max(said, time_ + Random::real(0, kLate));
     for (const TcpFrame& message : manners.retell(command, data))
         appointments_.push_back({due, [line = player.line, message] {
                                      if (auto there = line.lock())

@@ -204,8 +204,8 @@ private:
     Lobby& lobby_;
     std::list<Player> players_;
     std::list<Appointment> appointments_;
-    std::map<long long, double> saidUntil_;    // by player: when he has heard all that was said in order
-    std::map<long long, double> invitedUntil_; // by player
+    std::map<std::pair<long long, int>, double> saidUntil_; // by player, and by the kind of what is loose
+    std::map<long long, double> invitedUntil_;              // by player
     double time_ = 0;
     double seenAt_ = 0; // the beginning
     double idle_ = 0;
