@@ -351,6 +351,8 @@ TEST_F(DesktopTest, TheMailBoxHearsWhatHasBeenClaimed)
     DesktopHost::answersAll = true;
     dev->trouble.answers = server::Trouble::Lost;
     HttpRpcCode::rpcTakeMailAwards(2);
+    stage.textTarget()->submitText();
+    tap(find("btn_sure")); // nothing could be sent yet, and he writes on
     EXPECT_TRUE(wait([] {
         json mails;
         Platform::getUserMailList(
