@@ -143,7 +143,7 @@ bool PartyTable::prepare()
                 (this->*happens)();
         });
     };
-    if (begins_ - time() >= kAway)
+    if (hasPlayed_ && begins_ - time() >= kAway)
         then(begins_ - kAway, &PartyTable::noteAway);
     then(begins_, &PartyTable::start);
     return true;
@@ -160,6 +160,7 @@ void PartyTable::start()
     if (dismissIdle())
         return; // the others are counted anew
     seatOnlookers();
+    sparePeopleAway();
     for (const Player& player : players())
         if (!player.robot())
             idle_.insert(player.id());
@@ -194,15 +195,22 @@ void PartyTable::noteAway()
             away_.insert(player.id());
 }
 
-/// Who has slept through a whole game does not pay for another one, nor does who isn't here.
+/// He has seen how the last one has ended, or sleeps, and does not pay for a game that he cannot play. Too few are no
+/// game.
+void PartyTable::sparePeopleAway()
+{
+    for (const long long id : std::exchange(away_, {})) {
+        const Player* player = find(id);
+        if (player && player->line.expired() && players().size() - size_t(lookingOn()) > kFewest)
+            takeSeat(id, 0);
+    }
+}
+
+/// Who has slept through a whole game does not pay for another one.
 bool PartyTable::dismissIdle()
 {
-    std::set<long long> dismissed = std::exchange(idle_, {});
-    for (const long long id : std::exchange(away_, {}))
-        if (const Player* player = find(id); player && player->line.expired())
-            dismissed.insert(id);
     bool hasLeft = false;
-    for (const long long id : dismissed)
+    for (const long long id : std::exchange(idle_, {}))
         if (Player* player = find(id)) {
             leave(*player);
             hasLeft = true;

@@ -81,6 +81,7 @@ private:
     std::vector<long long> waitingOnlookers() const;
     void seatOnlookers();
     void noteAway();
+    void sparePeopleAway();
     bool dismissIdle();
     void dismissPoor();
 

@@ -8,6 +8,7 @@
 #include "app/product/baloot/views/popup/ProjectQuestion.h"
 #include "app/product/baloot/views/popup/SuitQuestion.h"
 #include "app/product/baloot/views/popup/TableAlert.h"
+#include "app/product/baloot/views/race/Standings.h"
 #include "app/product/baloot/views/result/GameResultView.h"
 #include "app/product/baloot/views/result/RoundResultView.h"
 #include "app/utils/views/chat/ChatPanel.h"
@@ -739,6 +740,37 @@ TEST_F(BalootStrangerTest, ATournamentTellsWhereHeStands)
     EXPECT_FALSE(menu<TableAlert>()) << "the ranking has its own way out";
     EXPECT_EQ(table().find("bg_1")->find<Label>("ttf")->text(), "20") << "and with the ranking";
     EXPECT_EQ(table().find("bg_2")->find<Label>("ttf")->text(), "2/2");
+}
+
+TEST_F(BalootStrangerTest, TheFinalRankingOutlivesTheLine)
+{
+    takeRoom();
+    room->isMatch = true;
+    app->enterScene("baloot/views/race/BalootRaceGameScene", {});
+    advance(0);
+    hearRoom(Playing);
+    hear(20, "[1]"); // the last deal's result shows for 5 s
+    hear(113, R"([[7002,"b",90],[7001,"me",70]])");
+    asked.clear();
+    room->line->reconnect(); // the server has hung up
+    EXPECT_EQ(asked, Lines());
+    advance(7);
+    EXPECT_TRUE(BalootFinger::viewOf<Standings>(table()));
+}
+
+TEST_F(BalootStrangerTest, HisDepartureDoesNotTakeTheResultAway)
+{
+    hear(55, "[[35,[7001]],[30,[1]]]");
+    advance(3);
+    EXPECT_TRUE(menu<GameResultView>());
+}
+
+/// Some answer his farewell, and nothing follows: the game had begun meanwhile.
+TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
+{
+    hear(21, "[1]");
+    advance(4);
+    EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
 TEST_F(BalootStrangerTest, AGameEndsOnce)

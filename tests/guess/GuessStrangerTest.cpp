@@ -663,6 +663,20 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
+/// The next game begins between his farewell and the answer.
+TEST_F(GuessStrangerTest, WhoLeavesHimselfHasNotBeenRemoved)
+{
+    open();
+    hearRoom(0, Phase::Waiting, 0);
+    advance(1);
+    tap(&part("btn_close"));
+    hear(14, "1");
+    advance(0.5f);
+    hear(42, "[7001,0]");
+    advance(1);
+    EXPECT_EQ(messages(), Lines());
+}
+
 TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)
 {
     open();

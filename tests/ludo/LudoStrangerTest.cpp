@@ -67,6 +67,29 @@ TEST_F(LudoStrangerTest, HisDepartureDoesNotTakeTheResultAway)
     EXPECT_TRUE(match().search([](const Node& node) { return dynamic_cast<const LudoResultLayer*>(&node); }));
 }
 
+TEST_F(LudoStrangerTest, WhoIsOutDoesNotLogInAgainWhileSomethingMoves)
+{
+    open();
+    hearRoom();
+    hear(4, "[0,7003,6,[0],1,7003,0,0,1]"); // the dice roll
+    hear(42, "[7001,0]");
+    news();
+    room->line->reconnect(); // the server has hung up
+    EXPECT_EQ(news(), Lines());
+}
+
+TEST_F(LudoStrangerTest, WhoLeavesHimselfHasNotBeenRemoved)
+{
+    open();
+    hearRoom();
+    match().onMenuItemClick("exit");
+    advance(0.8f);
+    tap(stage.scene()->find("btn_sure"));
+    hear(42, "[7001,1]");
+    advance(3);
+    EXPECT_EQ(messages(), Lines());
+}
+
 TEST_F(LudoStrangerTest, TheRoomToldAgainTakesNoTurnAway)
 {
     open();

@@ -71,6 +71,15 @@ TEST_F(YahtzeeStrangerTest, WhoHasLeftDoesNotLogInAgainWhenHisLineEnds)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
+/// The answer to CANCEL has crossed with the beginning, and nobody hears him any more.
+TEST_F(YahtzeeStrangerTest, WhoseSearchHasEndedIsNotLeftAtTheBoard)
+{
+    hear(11, "7001");
+    hear(44, "1");
+    advance(1);
+    EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
+}
+
 /// He has rolled too late, and nobody answers that.
 TEST_F(YahtzeeStrangerTest, WhatWasAskedEndsWithItsTurnAlsoWhenTheRoomTellsTheNextOne)
 {

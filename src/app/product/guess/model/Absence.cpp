@@ -8,11 +8,19 @@ namespace guess {
 
 namespace {
 
-/// Nobody loses points during a game, or draws twice.
+const PlayerRow* rowOf(const RoomInfo& room, long long playerId)
+{
+    const auto row = std::find_if(room.players.begin(), room.players.end(),
+                                  [=](const PlayerRow& row) { return row.playerId == playerId; });
+    return row == room.players.end() ? nullptr : &*row;
+}
+
+/// Nobody loses points or his seat during a game, or draws twice.
 bool isNextGame(const RoomInfo& now, const GameUser& known)
 {
     const bool drawsAgain = !known.isSameTurn(now) && known.hasDrawn(now.operatorId);
-    return drawsAgain || std::any_of(now.players.begin(), now.players.end(), [&](const PlayerRow& row) {
+    const bool looksOn = known.getSeatedMe() && !rowOf(now, known.playerId);
+    return drawsAgain || looksOn || std::any_of(now.players.begin(), now.players.end(), [&](const PlayerRow& row) {
                const PlayerInfo* player = known.getPlayerInfo(row.playerId);
                return player && row.sum_score < player->sum_score;
            });
@@ -48,9 +56,8 @@ Absence absenceUntil(const RoomInfo& now, const GameUser& known)
         return absence;
     absence.hasGameEnded = !now.room_state || isNextGame(now, known);
     const PlayerInfo* me = known.getSeatedMe();
-    const auto told = std::find_if(now.players.begin(), now.players.end(),
-                                   [&](const PlayerRow& row) { return row.playerId == known.playerId; });
-    if (absence.hasGameEnded || known.isSameTurn(now) || !me || told == now.players.end())
+    const PlayerRow* told = rowOf(now, known.playerId);
+    if (absence.hasGameEnded || known.isSameTurn(now) || !me || !told)
         return absence;
     const int news = told->sum_score - me->sum_score;
     if (known.getPhase() == Phase::Showing && !news)
