@@ -2,10 +2,12 @@
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/yahtzee/model/Requests.h"
+#include "app/utils/config/ClientTexts.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 #include "server/lobby/Halls.h"
 #include "support/ServerTest.h"
+#include "support/YahtzeeFinger.h"
 
 namespace {
 
@@ -307,6 +309,39 @@ TEST_F(DesktopTest, WhoIsInvitedDuringHisTurnIsAskedAfterwards)
     EXPECT_TRUE(wait([=] { return room() == table; }));
 }
 
+TEST_F(DesktopTest, WhoIsInvitedDuringHisFirstLessonGetsThereAfterIt)
+{
+    const DesktopExchange exchange;
+    useTable(GAME_YAHTZEE_ID);
+    logInAs("layla", GAME_YAHTZEE_ID);
+    server::Account& omar = *dev->lobby.logIn("omar");
+    const long long table = dev->lobby.sitDown(omar, {GAME_LUDO_ID, 4, 100, 1, false, true})->roomId;
+    GameEntryArgs args;
+    args.isGuide = true;
+    app->open("yahtzee/views/YahtzeeGameScene", args);
+    advance(1);
+    invite(omar, GAME_LUDO_ID, {{"roomId", table}});
+    advance(3);
+    EXPECT_EQ(messages(), Lines{}) << "it is his turn";
+    const auto playUntil = [this](const std::function<bool()>& isDone) {
+        for (int step = 0; step < 6000 && !isDone(); ++step) {
+            tap(YahtzeeFinger::next(*stage.scene()).value_or(Vec2{5, 5}));
+            stage.advance(0.1f);
+        }
+        ASSERT_TRUE(isDone());
+    };
+    playUntil([this] { return !messages().empty(); });
+    EXPECT_FALSE(find("sp_confirm")) << "he hears of it before the end";
+    advance(5);
+    ASSERT_EQ(messages().size(), 1u) << "he has time to answer";
+    EXPECT_NE(messages()[0].find(clientTexts.get("GO_THERE_LATER")), std::string::npos);
+    tap(find("btn_sure"));
+    playUntil([this] { return find("sp_confirm"); });
+    advance(4);
+    tap(find("sp_confirm"));
+    EXPECT_TRUE(wait([=] { return app->gameUser && app->gameUser->room_id == table; }));
+}
+
 TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)
 {
     start("layla");
@@ -316,6 +351,8 @@ TEST_F(DesktopTest, AVoiceMessageAndATypedTextCanBeTried)
 
     std::string typed;
     Platform::showInput("", [&](const std::string& text) { typed = text; });
+    stage.textTarget()->submitText();
+    tap(find("btn_sure")); // nothing could be sent yet, and he writes on
     type("a cat");
     stage.textTarget()->submitText();
     EXPECT_EQ(typed, "a cat");

@@ -480,6 +480,17 @@ TEST_F(GuessStrangerTest, TheRankingHasThePointsAsFarAsTheyAreKnown)
     }
 }
 
+TEST_F(GuessStrangerTest, TheRankingLeavesTimeToGetReady)
+{
+    open();
+    hearRoom(7002, Phase::Showing);
+    hear(26, R"([[7001,500,"AE"],[7002,-500,"AE"]])");
+    hear(28, "[]");
+    hear(4, "[0,7001,0,1,30,0]");
+    advance(13);
+    EXPECT_FALSE(AppBase::getRunningScene()->find("podium"));
+}
+
 TEST_F(GuessStrangerTest, WhenTheLastDrawerChoosesNoWordEverybodyIsTold)
 {
     for (const bool isLate : {true, false}) {

@@ -94,6 +94,28 @@ TEST_F(LudoHallTest, ADotLeadsToItsCardAndTheMouseWheelToTheNext)
     EXPECT_NEAR(running().find("scrollview")->child("5")->scale(), 1, 0.01f);
 }
 
+/// After the login, the others pass by before the card that he played last.
+TEST_F(LudoHallTest, ACardOpensOnceItStandsInTheMiddle)
+{
+    const struct {
+        RoomKind last;
+        float after;
+        bool opens;
+    } taps[] = {{TwoPlayers, 2, false}, {TwoPlayers, 5.7f, true}, {PassAndPlay, 0.5f, true}};
+    for (const auto& [last, after, opens] : taps) {
+        app->userData->of<Account>().lastHall = last;
+        GameEntryArgs args;
+        args.isLogin = true;
+        app->enterHall(args);
+        advance(after);
+        const Node& cards = *running().find("scrollview");
+        tap(&cards);
+        advance(0.5f);
+        EXPECT_EQ(shown<LudoCreateLayer>() || shown<LudoCreateOfflineLayer>(), opens) << last << " after " << after;
+        EXPECT_NEAR(cards.child(std::to_string(last))->scale(), 1, 0.05f) << "it is the one that was to come";
+    }
+}
+
 TEST_F(LudoHallTest, AWrongCodeCanBeMended)
 {
     const server::Terms table{GAME_LUDO_ID, PrivateRoom, 100, Classic};

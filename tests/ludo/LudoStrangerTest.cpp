@@ -220,6 +220,28 @@ TEST_F(LudoStrangerTest, ARefusedUndoGivesThePiecesBack)
     EXPECT_TRUE(match().search([](const Node& node) { return dynamic_cast<const PopUpLudoAlert*>(&node); }));
 }
 
+TEST_F(LudoStrangerTest, ADoubleClickOnUndoTakesOneRollBackAndOpensNothing)
+{
+    app->userData->setDiamonds(100);
+    open();
+    hearRoom();
+    for (const char* answer : {"[0,1,98]", "[0,2,92]"}) {
+        hear(11, "[7003,1]");
+        hear(11, "[7001,1]");
+        roll("3,[0,1],1,7001,0,0,0");
+        for (int click = 0; click < 2; ++click) {
+            tap(match().find("refresh_cont")->find("btn_refresh"));
+            advance(0.2f);
+        }
+        EXPECT_EQ(news(), Lines{"7 []"});
+        EXPECT_FALSE(match().find("pop_up_refresh")->visible());
+        hear(8, answer);
+    }
+    advance(1);
+    tap(match().find("refresh_cont")->find("btn_refresh"));
+    EXPECT_TRUE(match().find("pop_up_refresh")->visible()) << "he wants to read about it";
+}
+
 TEST_F(LudoStrangerTest, FewerUndosThanNoneAreNone)
 {
     open();

@@ -228,7 +228,7 @@ TEST_F(SpyStrangerTest, AResultThatWaitsOutlivesTheLine)
 TEST_F(SpyStrangerTest, HeReadsTheResultThatALostLineHasCovered)
 {
     constexpr const char* kEnd = R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])";
-    constexpr float kLongAway = 12, kHalf = 6;
+    constexpr float kLongAway = 12, kHalf = 7;
     const struct {
         int state;
         std::vector<std::pair<int, const char*>> told;
@@ -256,6 +256,20 @@ TEST_F(SpyStrangerTest, HeReadsTheResultThatALostLineHasCovered)
         EXPECT_FALSE(says("while you were away")) << where;
         advance(kHalf);
         EXPECT_FALSE(find<SpyGameResult>()) << where;
+    }
+}
+
+TEST_F(SpyStrangerTest, TheResultStaysUntilShortlyBeforeTheNextGame)
+{
+    for (const auto& [told, seconds] : {std::pair("", 12), {"[0,15]", 12}, {"[0,30]", 27}, {"[0,5]", 12}, {"3", 12}}) {
+        begin();
+        hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
+        if (*told)
+            hear(14, told);
+        advance(float(seconds) - 1);
+        EXPECT_TRUE(find<SpyGameResult>()) << told;
+        advance(2);
+        EXPECT_FALSE(find<SpyGameResult>()) << told;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "app/utils/views/lobby/LobbyPopup.h"
 #include "engine/io/Preferences.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/TextField.h"
 #include "support/SoundDevice.h"
 #include "support/StageTest.h"
 #include "support/TemporaryFiles.h"
@@ -51,6 +52,27 @@ TEST_F(ClicksTest, TheSecondTapOnAButtonThatHasGoneDoesNotFallOnWhatLiesBelow)
     tap({230, 230});
     tap({230, 230});
     EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(ClicksTest, TheSecondTapTakesNoCursorFromWhatTheFirstHasOpened)
+{
+    for (const bool hasKeys : {true, false}) {
+        stage.hasKeys = hasKeys;
+        Node* describe = add(*scene);
+        addClickEventListener(describe, [this, describe] {
+            describe->remove();
+            addClickEventListener(add(*scene), click());
+            scene->add<TextField>(Size{100, 40})->beginEditing();
+        });
+        tap({200, 200});
+        tap({200, 200});
+        type("a cat");
+        EXPECT_EQ(clicks, 0);
+        advance(0.5f);
+        tap({200, 200});
+        EXPECT_EQ(std::exchange(clicks, 0), 1);
+        EXPECT_FALSE(stage.textTarget()) << "he presses something else";
+    }
 }
 
 TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingUntilHePauses)

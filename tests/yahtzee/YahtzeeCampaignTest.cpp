@@ -60,12 +60,13 @@ protected:
         advance(0.5f);
     }
 
-    /// A row of the card's fields.
+    /// A row of the card's fields, from rim to rim.
     void rub(float height)
     {
+        constexpr float kRim = 15;
         const Node& area = *shown<Foil>();
         for (float off : {-30.f, 30.f})
-            drag(area.toScreen({0, height + off}), area.toScreen({area.size().width, height + off}));
+            drag(area.toScreen({-kRim, height + off}), area.toScreen({area.size().width + kRim, height + off}));
     }
 
     void openPrizeOfTheRoad()

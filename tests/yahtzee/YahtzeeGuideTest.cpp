@@ -64,9 +64,10 @@ protected:
         ASSERT_TRUE(wait([this] { return isShown(YahtzeeGuide::Scratch); }));
         advance(1);
         ASSERT_NO_FATAL_FAILURE(disturb());
+        constexpr float kRim = 15; // of the card, around its fields
         const Node& area = *shown<Foil>();
         for (float height = 20; height < area.size().height; height += 40)
-            drag(area.toScreen({10, height}), area.toScreen({area.size().width - 10, height}));
+            drag(area.toScreen({-kRim, height}), area.toScreen({area.size().width + kRim, height}));
         ASSERT_TRUE(wait([] { return running().find("btn_confirm"); }));
         advance(1);
         press("btn_confirm");

@@ -33,11 +33,18 @@ const BaseUser* openRoom()
     return match && !match->room().isOver() ? &match->room() : nullptr;
 }
 
-/// Others count on him. Where nothing has begun, he goes at once.
+/// A match without a server, which teaches him to play.
+bool isInLesson()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    return scene && scene->isMatch() && !dynamic_cast<const MatchScene*>(scene);
+}
+
+/// Others count on him, or he is being taught. Where nothing has begun, he goes at once.
 bool isInMatch()
 {
     const BaseUser* room = openRoom();
-    return app->seats->isCalled() || (room && room->getProgress() != BaseUser::Progress::Waiting);
+    return isInLesson() || app->seats->isCalled() || (room && room->getProgress() != BaseUser::Progress::Waiting);
 }
 
 bool isThere(const json& invitation)

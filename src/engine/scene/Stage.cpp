@@ -192,17 +192,18 @@ void Stage::touchBegan(int id, Vec2 position)
 {
     if (opening_.hidesScene())
         return; // he means what he sees, which has gone
+    if (!scene_ || next_ || !touches_->hears(*scene_, id, position))
+        return;
     if (textTarget() && !textOwner_->covers(position) && !writesOn(position))
         setTextTarget(nullptr, nullptr);
-    if (scene_ && !next_)
-        touches_->began(*scene_, id, position);
+    touches_->began(*scene_, id, position);
 }
 
 /// A keyboard on the screen goes with any touch, since something may lie below it. Who has keys means to write on
 /// unless he presses something.
 bool Stage::writesOn(Vec2 position) const
 {
-    return hasKeys && scene_ && !TouchDispatcher::buttonAt(*scene_, position);
+    return hasKeys && !TouchDispatcher::buttonAt(*scene_, position);
 }
 
 void Stage::touchMoved(int id, Vec2 position)

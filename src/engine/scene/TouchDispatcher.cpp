@@ -118,14 +118,17 @@ const Node* TouchDispatcher::buttonAt(const std::vector<Claim>& asked, Vec2 posi
     return nearest;
 }
 
-void TouchDispatcher::began(Node& root, int id, Vec2 position)
+bool TouchDispatcher::hears(Node& root, int id, Vec2 position)
 {
     cancelled(id); // a finger that never said it left
+    return !comesTooSoon(position, buttonAt(root, position));
+}
+
+void TouchDispatcher::began(Node& root, int id, Vec2 position)
+{
     std::vector<Claim> asked;
     collect(root, position, asked);
     const Node* button = buttonAt(asked, position);
-    if (comesTooSoon(position, button))
-        return;
     fingers_.push_back(std::make_unique<Finger>());
     Finger& finger = *fingers_.back();
     finger.touch = {id, position, position, position};

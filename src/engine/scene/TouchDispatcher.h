@@ -13,6 +13,8 @@ public:
     /// Points that a finger needs to hit something. Whatever is smaller has this much room, as far as it lies free.
     static constexpr float kFinger = 88;
 
+    /// Asked first: a finger that is not heard changes nothing.
+    bool hears(Node& root, int id, Vec2 position);
     void began(Node& root, int id, Vec2 position);
     void moved(int id, Vec2 position);
     void ended(int id, Vec2 position);

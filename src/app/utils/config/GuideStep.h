@@ -18,6 +18,8 @@ struct GuideStep {
     int extend_down = field("extend_down");
     /// 1 when it is about what lies around the node, too, such as the square of a piece.
     int surroundings = field("surroundings").optional();
+    /// 1 when he rubs over the node, from wherever his finger comes.
+    int rubbed = field("rubbed").optional();
     /// Size of the hole against the node's; 0 takes the node's own scale.
     float scale = field("scale");
     /// Shifts the hole.

@@ -54,8 +54,7 @@ constexpr const char* kEffects[] = {"click",         "guess_answer_right", "gues
 // Seconds
 constexpr double kWait = 15, kWaitFull = 5, kWaitFullAgain = 3;
 constexpr float kLastStrokes = 1.2f; // until those have arrived that were on their way
-constexpr float kSettlement = 12;
-constexpr double kChoiceIsOver = 2; // or nearly: messages take a while
+constexpr double kChoiceIsOver = 2;  // or nearly: messages take a while
 
 void toast(const char* key)
 {
@@ -476,8 +475,12 @@ void DrawGameScene::showRanking(const Ranking& ranking)
     words_->hide();
     if (room_->getPhase() == Phase::Choosing && bar_->left() < kChoiceIsOver)
         judge(LastMissed, {room_->operatorId});
-    settlement_ = add(std::make_unique<Settlement>(*room_, ranking, [this] { return bar_->left(); }), kPopUpZ);
-    delayCallBack(settlement_, kSettlement, [this] { KW::remove(settlement_); });
+    const auto untilNext = [this] {
+        const PlayerInfo* me = room_->getSeatedMe();
+        const bool countsElse = room_->room_state || (me && !me->isReady); // a stage, or his time to get ready
+        return countsElse ? 0 : bar_->left();
+    };
+    settlement_ = add(std::make_unique<Settlement>(*room_, ranking, untilNext), kPopUpZ);
     if (!std::exchange(hasToldRanking_, true))
         tellRanking(ranking);
 }

@@ -26,6 +26,7 @@
 #include "engine/scene/Places.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
+#include "packages/mvc/Cover.h"
 
 namespace yahtzee {
 
@@ -224,7 +225,17 @@ void TutorialScene::playOpponent()
             best = category;
     hear(Turn{opponent.playerId});
     hear(OtherScore{opponent.playerId, scoreOf(opponent.sheet, best, dice)});
-    then(kBetweenTurns, [this] { startRound(); });
+    then(kBetweenTurns, [this] { startRoundSoon(); });
+}
+
+/// Whatever he is asked meanwhile, he answers first: his turn would take the question away.
+void TutorialScene::startRoundSoon()
+{
+    constexpr float kOften = 0.2f;
+    if (Cover::isAnyOpen())
+        delayCallBack(this, kOften, [this] { startRoundSoon(); });
+    else
+        startRound();
 }
 
 // ---- The last words

@@ -15,6 +15,7 @@ public:
 
     bool isOnline() const override { return false; }
     bool isMatch() const override { return true; }
+    bool isAsked() const override { return room_->isMyTurn() && !room_->isOver(); }
 
 protected:
     void onEnter() override;
@@ -26,6 +27,7 @@ private:
 
     // ---- A round: the player rolls, holds, scores; then the opponent
     void startRound();
+    void startRoundSoon();
     void offerRoll();
     void roll();
     void offerDice();

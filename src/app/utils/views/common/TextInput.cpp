@@ -42,15 +42,19 @@ void TextInput::onEnter()
     letTouchesThrough();
     auto* field = view->find<TextField>("input");
     field->setText(text_);
-    field->onReturn = [this, field] { send(field->text()); };
+    field->onReturn = [this, field] { send(*field); };
     showText(*view, "btn_sure", clientTexts.get("CONFIRM"));
-    addClickEventListener(view->find("btn_sure"), [this, field] { send(field->text()); });
+    addClickEventListener(view->find("btn_sure"), [this, field] { send(*field); });
     field->beginEditing();
     whenLeft([this, field] { notify(unsent_, field->text()); });
 }
 
-void TextInput::send(const std::string& text)
+/// Nobody takes an empty text: he would believe that he has said something.
+void TextInput::send(TextField& field)
 {
+    const std::string text = field.text();
+    if (text.empty())
+        return field.beginEditing();
     unsent_ = nullptr;
     remove();
     callback_(text);

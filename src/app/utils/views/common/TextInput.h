@@ -4,6 +4,8 @@
 
 #include <string>
 
+class TextField;
+
 /// Asks the player for a line of text, where no host app does so. A touch beside it closes it without an answer, and
 /// still does what it was meant for.
 class TextInput : public PopUpBaseMask {
@@ -27,7 +29,7 @@ protected:
     void onEnter() override;
 
 private:
-    void send(const std::string& text);
+    void send(TextField& field);
 
     const std::string title_;
     const std::string text_;

@@ -114,11 +114,16 @@ void rollCarousel(ScrollView& view, size_t card, float seconds)
     turnCarousel(view, card, seconds);
     Node* guard = view.parent()->add(std::make_unique<Node>(), view.z());
     TouchListener touch;
-    touch.began = [&view, card](const Touch& finger) {
-        const bool isOnCards = view.covers(finger.position);
-        if (isOnCards)
+    touch.began = [&view, card, guard](const Touch& finger) {
+        constexpr float kStands = 20; // so close to its place, nobody sees it move
+        if (!view.covers(finger.position))
+            return false;
+        const bool passesBy = view.isMoving() && fromMiddle(view, *view.children()[card]) > kStands;
+        if (passesBy)
             turnCarousel(view, card);
-        return isOnCards;
+        else
+            guard->remove();
+        return passesBy;
     };
     touch.ended = touch.cancelled = [guard](const Touch&) { guard->remove(); };
     guard->listenTouch(std::move(touch));

@@ -14,5 +14,5 @@ void makeCarousel(ScrollView& view, float pitch, std::function<void(size_t card)
 /// Brings a card into the middle.
 void turnCarousel(ScrollView& view, size_t card, float seconds = 0.3f);
 /// Lets the cards pass by, from the last one, until this one has come into the middle. A touch meanwhile brings it at
-/// once, and chooses none.
+/// once, and chooses none: he cannot mean one that moves. Once it stands there, it can be tapped.
 void rollCarousel(ScrollView& view, size_t card, float seconds);

@@ -101,8 +101,11 @@ void GuideOverlay::listen()
 /// Neighbours look into the hole, too.
 bool GuideOverlay::reaches(Vec2 position) const
 {
-    const Node* pressed =
-        hole_.contains(position) && control_ ? TouchDispatcher::buttonAt(*Stage::get().scene(), position) : nullptr;
+    if (!control_ || !(step_.rubbed || hole_.contains(position)))
+        return false;
+    const Node* pressed = TouchDispatcher::buttonAt(*Stage::get().scene(), position);
+    if (!pressed)
+        return step_.rubbed;
     while (pressed && pressed != control_.get())
         pressed = pressed->parent();
     return pressed;

@@ -4,6 +4,7 @@
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/common/Placeholders.h"
 #include "engine/nodes/Label.h"
+#include "engine/scene/Stage.h"
 
 #include <cmath>
 
@@ -16,4 +17,15 @@ void tellNextGame(Label& label, std::function<std::string()> words, std::functio
     };
     label.every(kOften, tell);
     tell();
+}
+
+Timer closeBeforeNextGame(Node& result, std::function<double()> left, std::function<void()> close)
+{
+    constexpr float kOften = 0.2f;
+    constexpr double kReading = 12, kShortly = 3;
+    return result.every(kOften,
+                        [left = std::move(left), close = std::move(close), read = Stage::get().time() + kReading] {
+                            if (Stage::get().time() >= read && left() <= kShortly)
+                                close();
+                        });
 }

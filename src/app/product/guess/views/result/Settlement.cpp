@@ -75,7 +75,8 @@ void Settlement::onEnter()
             hasEnded_ |= !room_.room_state;
             return GuessConfigHelp::getTip(hasEnded_ && room_.room_state ? "GUESS_START_GAME" : "GUESS_NEXT_GAME");
         },
-        [this] { return room_.room_state ? 0 : untilNext_(); });
+        untilNext_);
+    closeBeforeNextGame(*this, untilNext_, [this] { remove(); });
     showText(*page, "btn_close", GuessConfigHelp::getTip("GUESS_OK"));
     addClickEventListener(page->find("btn_close"), [this] { remove(); });
 }

@@ -33,9 +33,11 @@ UndoOffer::UndoOffer(GameUser& room, Node& refresh_cont, Node& pop_up_refresh)
     back->setTag(GuideAnchorTags::Undo);
     ring_ = back->add<TurnRing>("#ludo_com_refresh_bg2.png");
     ring_->setPosition(back->size().width / 2, back->size().height / 2);
-    addClickEventListener(cont_.find("btn_refresh"), [this] { touch(); });
+    Node* button = cont_.find("btn_refresh");
+    addClickEventListener(button, [this] { touch(); });
     addClickEventListener(
         back, [this] { touch(); }, {}, 1);
+    button->needsPause = back->needsPause = true; // a second click would open the panel over his pieces
 
     addClickEventListener(panel_.find("exit"), [this] { panel_.setVisible(false); });
     for (const char* name : {"ttf_undo_on", "btn_ck"})

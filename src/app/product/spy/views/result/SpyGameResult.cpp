@@ -17,7 +17,6 @@ namespace spy {
 
 namespace {
 
-constexpr float kStay = 10;
 constexpr int kRays = 18;
 constexpr float kTurn = 6;
 
@@ -52,7 +51,7 @@ void SpyGameResult::goSoon()
 {
     if (going_.running())
         return;
-    going_ = delayCallBack(this, kStay, [this] {
+    going_ = closeBeforeNextGame(*this, untilNext_, [this] {
         SoundType::SPY_EFFECT(SpySound::Click);
         remove();
     });

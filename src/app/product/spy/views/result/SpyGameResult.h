@@ -6,8 +6,8 @@
 
 namespace spy {
 
-/// The end of a game: who the spies were, both words, and what it has brought the player. It goes by itself after a
-/// while, though the host may still read the picture that he shares: so that stays until the next one.
+/// The end of a game: who the spies were, both words, and what it has brought the player. It goes by itself shortly
+/// before the next game, though the host may still read the picture that he shares: so that stays until the next one.
 class SpyGameResult : public PopUpBaseMask {
 public:
     /// `untilNext` knows the seconds until the next game, or 0.
@@ -35,7 +35,7 @@ private:
     const Outcome outcome_;
     const std::function<double()> untilNext_;
     ResultShare share_{*this};
-    ActionRun going_;
+    Timer going_;
 };
 
 } // namespace spy
