@@ -773,6 +773,17 @@ TEST_F(BalootStrangerTest, WhoIsOutIsNotLeftAtTheTable)
     EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
 }
 
+/// What was to lead him out has been dropped with all else that was waiting.
+TEST_F(BalootStrangerTest, WhoIsRemovedAndAwayForAMomentIsNotLeftAtTheTable)
+{
+    hear(20, "[1]"); // the last deal's result shows for 5 s
+    hear(35, "[7001,1]");
+    table().qelGlobalfunctionOnPause();
+    table().qelGlobalfunctionOnResume();
+    advance(1);
+    EXPECT_FALSE(AppBase::getRunningScene()->isMatch());
+}
+
 TEST_F(BalootStrangerTest, AGameEndsOnce)
 {
     hear(55, "[[30,[1]],[30,[1]]]");

@@ -663,18 +663,21 @@ TEST_F(GuessStrangerTest, AWordIsChosenOnce)
     EXPECT_TRUE(choose("ci_bg2")) << "it has not";
 }
 
-/// The next game begins between his farewell and the answer.
+/// The next game begins between his farewell and the answer; or he plays on after all, and is removed later.
 TEST_F(GuessStrangerTest, WhoLeavesHimselfHasNotBeenRemoved)
 {
-    open();
-    hearRoom(0, Phase::Waiting, 0);
-    advance(1);
-    tap(&part("btn_close"));
-    hear(14, "1");
-    advance(0.5f);
-    hear(42, "[7001,0]");
-    advance(1);
-    EXPECT_EQ(messages(), Lines());
+    for (const float later : {0.5f, 300.0f}) {
+        takeRoom();
+        open();
+        hearRoom(0, Phase::Waiting, 0);
+        advance(1);
+        tap(&part("btn_close"));
+        hear(14, "1");
+        advance(later);
+        hear(42, "[7001,0]");
+        advance(1);
+        EXPECT_EQ(messages().empty(), later < 10) << later;
+    }
 }
 
 TEST_F(GuessStrangerTest, WhoTapsTwiceForOtherWordsPaysForNone)

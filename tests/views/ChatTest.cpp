@@ -210,6 +210,23 @@ TEST_F(ChatTest, TheListFollowsTheNewestMessageOnceItIsNearlyFull)
     EXPECT_EQ(list->childCount(), 2u);
 }
 
+TEST_F(ChatTest, TheNewestMessageIsSeenHoweverLongItIs)
+{
+    for (int height = 130; height < 140; ++height) {
+        auto* list = scene->add<ChatView>(600, float(height));
+        ChatItem item;
+        item.type = ChatMessage::Text;
+        item.playerName = "Somebody";
+        for (int words = 0; words < 4; ++words) {
+            item.message += "It sleeps all day, and at night it sings upon the roof of the house. ";
+            list->addChatItem(item);
+            advance(1.1f);
+            EXPECT_TRUE(list->children().back()->opacity()) << height << ", " << words;
+        }
+        list->remove();
+    }
+}
+
 TEST_F(ChatTest, NoLineIsCutAboveTheNewestMessage)
 {
     auto* list = scene->add<ChatView>(600, 170);

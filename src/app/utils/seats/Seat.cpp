@@ -94,6 +94,13 @@ void Seat::hide()
     look();
 }
 
+/// His farewell has crossed with the beginning. Who has played on since is sent away for something else.
+bool Seat::isLeaving() const
+{
+    constexpr double kCrosses = 10;
+    return wish() != Stay || (isKept_ && isOver() && Stage::get().time() - farewell_.since < kCrosses);
+}
+
 bool Seat::isOwed() const
 {
     return isHidden() && isKept_ && room->getProgress() == BaseUser::Progress::Running && room->getKey().number > 0;

@@ -44,7 +44,7 @@ public:
     Place place() const;
     Wish wish() const { return place_.wish; }
     /// Or has gone, as he had wanted to before a match began.
-    bool isLeaving() const { return wish() != Stay || (isKept_ && isOver()); }
+    bool isLeaving() const;
     void want(Wish wish);
     /// No view shows it any more. Who wants to stay comes back to it, and it rests until then; else it goes on by
     /// itself.

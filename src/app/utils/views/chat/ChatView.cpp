@@ -68,7 +68,7 @@ void ChatView::hideCutRows()
     const float top = size().height - offset().y;
     for (Node* row : children()) {
         const float height = row->size().height;
-        const bool isWhole = height > size().height || row->position().y + height + kFace <= top;
+        const bool isWhole = height + kFace > size().height || row->position().y + height + kFace <= top;
         row->setOpacity(isWhole ? 255 : 0);
     }
 }

@@ -47,8 +47,12 @@ void MatchScene::joinRoom()
 
 void MatchScene::logIn()
 {
-    if (isOut())
-        return room().line->close(); // what is still being played leads out
+    if (isOut()) {
+        room().line->close();
+        if (!room().isOver() && !room().queue.size()) // else what is still being played leads out
+            goOut();
+        return;
+    }
     room().stopPlaying();
     if (!room().logIn(true))
         onNoLogin();
