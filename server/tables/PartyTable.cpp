@@ -137,16 +137,19 @@ bool PartyTable::prepare()
     const double least = !isFull ? patience().usual : again ? patience().fullAgain : patience().full;
     begins_ = hasPlayed_ ? std::max(time() + least, begins_) : time() + least;
     tellBegin({again ? party::Begin::SoonAgain : party::Begin::Soon, secondsLeft()});
-    const auto then = [this, number = countDown_](double when, void (PartyTable::*happens)()) {
-        after(when - time(), [=] {
-            if (number == countDown_)
-                (this->*happens)();
-        });
-    };
     if (hasPlayed_ && begins_ - time() >= kAway)
-        then(begins_ - kAway, &PartyTable::noteAway);
-    then(begins_, &PartyTable::start);
+        plan(begins_ - kAway, &PartyTable::noteAway);
+    plan(begins_, &PartyTable::start);
     return true;
+}
+
+/// Unless the count begins anew before.
+void PartyTable::plan(double when, void (PartyTable::*happens)())
+{
+    after(when - time(), [this, happens, number = countDown_] {
+        if (number == countDown_)
+            (this->*happens)();
+    });
 }
 
 int PartyTable::secondsLeft() const

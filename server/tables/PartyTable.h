@@ -74,6 +74,7 @@ private:
     int mostWithGuests() const override;
     void awaitGuests();
     bool prepare();
+    void plan(double when, void (PartyTable::*happens)());
     int secondsLeft() const;
     void start();
     void makeRoom();

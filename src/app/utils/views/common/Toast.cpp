@@ -49,22 +49,28 @@ void Toast::onEnter()
 /// It rises, unless an earlier one still stands above it.
 void Toast::go()
 {
-    const std::vector<Node*> siblings = parent()->children();
-    const auto first = std::find_if(siblings.begin(), siblings.end(),
-                                    [](const Node* node) { return dynamic_cast<const Toast*>(node); });
-    const float way = *first == this ? 200 : 0;
+    const float way = standing().front() == this ? 200 : 0;
     panel_->run(sequence(together(moveBy(0.6f, {0, way}), fadeOut(0.5f)), call([this] {
                              notify(onGone_);
                              remove();
                          })));
 }
 
+/// The earliest first.
+std::vector<Toast*> Toast::standing() const
+{
+    std::vector<Toast*> toasts;
+    for (Node* node : parent()->children())
+        if (auto* toast = dynamic_cast<Toast*>(node); toast && toast->panel_)
+            toasts.push_back(toast);
+    return toasts;
+}
+
 /// What says the same gives its place away, unless somebody waits for its end.
 void Toast::replaceEqual() const
 {
-    for (Node* node : parent()->children())
-        if (auto* other = dynamic_cast<Toast*>(node);
-            other && other != this && other->text_ == text_ && !other->onGone_)
+    for (Toast* other : standing())
+        if (other != this && other->text_ == text_ && !other->onGone_)
             other->remove();
 }
 
@@ -72,15 +78,12 @@ void Toast::replaceEqual() const
 void Toast::stack() const
 {
     constexpr float kGap = 14;
-    const std::vector<Node*> siblings = parent()->children();
+    const std::vector<Toast*> toasts = standing();
     float free = 0; // from here on
-    for (auto it = siblings.rbegin(); it != siblings.rend(); ++it) {
-        auto* toast = dynamic_cast<Toast*>(*it);
-        if (!toast || !toast->panel_)
-            continue;
-        const float half = toast->panel_->size().height / 2;
+    for (auto it = toasts.rbegin(); it != toasts.rend(); ++it) {
+        const float half = (*it)->panel_->size().height / 2;
         const float middle = free > 0 ? free + half : 0;
-        toast->setPosition(0, middle);
+        (*it)->setPosition(0, middle);
         free = middle + half + kGap;
     }
 }

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 /// A short message that rises and goes by itself. Touches go through it, and those before it make room.
 class Toast : public Node {
@@ -17,6 +18,7 @@ protected:
     void onEnter() override;
 
 private:
+    std::vector<Toast*> standing() const;
     void replaceEqual() const;
     void stack() const;
     void go();
