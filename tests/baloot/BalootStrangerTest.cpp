@@ -612,6 +612,16 @@ TEST_F(BalootStrangerTest, TheFirstBidsHintCoversNeitherCardsNorBids)
     EXPECT_GT(hint->find("fox")->toScreen({0, 0}).y, card.toScreen({0, 0}).y);
 }
 
+TEST_F(BalootStrangerTest, TheFirstCardIsPlayedThroughItsHint)
+{
+    GuideController::begin<BalootGuide>();
+    ask();
+    advance(2);
+    ASSERT_TRUE(GuideController::shown());
+    play(312);
+    EXPECT_EQ(asked, Lines{"18 [312]"});
+}
+
 /// Its text lies on the quantities.
 TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
 {
