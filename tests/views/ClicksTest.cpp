@@ -93,6 +93,35 @@ TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingUntilHePauses)
     EXPECT_EQ(clicks, 4);
 }
 
+TEST_F(ClicksTest, WhatHasLainAboveACostlyButtonKeepsHimFromItForAMomentOnly)
+{
+    Node* button = add(*scene);
+    button->needsPause = true;
+    addClickEventListener(button, click());
+    for (const auto& [isButton, taps] : {std::pair(false, 1), {true, 2}}) {
+        Node* above = add(*scene);
+        above->setName("above");
+        if (isButton) {
+            addClickEventListener(above, [above] { above->remove(); });
+        } else {
+            TouchListener hint;
+            hint.began = [above](const Touch&) {
+                above->remove();
+                return true;
+            };
+            above->listenTouch(std::move(hint));
+        }
+        tap(above);
+        int needed = 0;
+        for (clicks = 0; !clicks && needed < 9; ++needed) {
+            advance(0.4f);
+            tap({200, 200});
+        }
+        EXPECT_EQ(needed, taps) << (isButton ? "a button" : "a hint");
+        advance(1);
+    }
+}
+
 TEST_F(ClicksTest, AThumbThatHoldsThePhoneKeepsNoOtherFromItsButton)
 {
     addClickEventListener(add(*scene), click());

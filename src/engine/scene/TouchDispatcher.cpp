@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kSamePlace = 40; // for a finger that taps
 constexpr float kFinger = TouchDispatcher::kFinger;
+constexpr double kPause = 0.7; // seconds between two taps that do not belong together
 
 bool liesWithin(const Node* node, const Node* ancestor)
 {
@@ -217,19 +218,37 @@ void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
     }
 }
 
-/// After another tap at the same place, for what lies there: a view that has come in between hears the next but one,
-/// and what costs something waits for a pause.
+/// After another tap at the same place, for what lies there: a view that has come in between hears the next but one.
+/// What costs something hears no double click either. Where he has just pressed a button it waits for a pause, and goes
+/// on waiting while he taps if it is that button.
 bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
 {
-    constexpr double kSecondTap = 0.3, kPause = 0.7;
+    constexpr double kSecondTap = 0.3;
     if (!lastTap_ || lastTap_->position.distance(position) >= kSamePlace)
         return false;
+    const bool isCostly = button && button->needsPause, needsPause = isCostly && lastTap_->pressed;
+    const double least = needsPause ? kPause : isCostly || lastTap_->views != views_ ? kSecondTap : 0;
     const double now = Stage::get().time();
-    const double least = button && button->needsPause ? kPause : lastTap_->views != views_ ? kSecondTap : 0;
     if (now - lastTap_->time >= least)
         return false;
-    lastTap_ = Tap{position, now, views_};
+    if (!needsPause || lastTap_->pressed == button->name())
+        lastTap_->time = now;
+    lastTap_->views = views_;
     return true;
+}
+
+/// Taps that follow one another remember the last button among them.
+void TouchDispatcher::remember(const Finger& tap)
+{
+    const double now = Stage::get().time();
+    const Vec2 position = tap.touch.position;
+    const bool follows =
+        lastTap_ && lastTap_->position.distance(position) < kSamePlace && now - lastTap_->time < kPause;
+    std::optional<std::string> pressed = follows ? lastTap_->pressed : std::nullopt;
+    for (const auto& [node, listener, shift] : tap.claims)
+        if (!listener->removed_ && listener->canPress && listener->touch_ == tap.touch.id)
+            pressed = node->name();
+    lastTap_ = Tap{position, now, views_, std::move(pressed)};
 }
 
 void TouchDispatcher::moved(int id, Vec2 position)
@@ -251,7 +270,7 @@ void TouchDispatcher::ended(int id, Vec2 position)
         lifted->touch.previous = lifted->touch.position;
         lifted->touch.position = position;
         if (lifted->touch.travelled() < kSamePlace)
-            lastTap_ = Tap{position, Stage::get().time(), views_};
+            remember(*lifted);
         const std::vector<Claim> tapped = lifted->claims;
         finish(id, &TouchListener::ended);
         if (std::any_of(tapped.begin(), tapped.end(), [](const Claim& claim) { return claim.listener->removed_; }))

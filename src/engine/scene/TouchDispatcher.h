@@ -3,6 +3,7 @@
 #include "engine/scene/Touch.h"
 
 #include <optional>
+#include <string>
 #include <vector>
 
 class Node;
@@ -52,9 +53,11 @@ private:
         Vec2 position;
         double time;
         int views;
+        std::optional<std::string> pressed; // the button, by its name: a view may have built it anew
     };
 
     bool comesTooSoon(Vec2 position, const Node* button);
+    void remember(const Finger& tap);
     static bool keeps(const Claim& claim, Vec2 position);
     bool giveWay(const Claim& claim, Vec2 position);
     static void collect(Node& node, Vec2 position, std::vector<Claim>& listeners);
