@@ -1,5 +1,6 @@
 #include "app/utils/seats/Seats.h"
 #include "app/Call.h"
+#include "app/host/AndroidHost.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/spy/views/SpyHallScene.h"
 #include "app/utils/network/RoomReply.h"
@@ -312,6 +313,25 @@ TEST_F(SeatsTest, WhoHasGivenUpHearsInTheEndWhatItHasCost)
 }
 
 /// The next one would take his stake again.
+/// His session has ended in his match.
+TEST_F(SeatsTest, OnlyALoginUnderWayKeepsHimFromHisMatch)
+{
+    Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+    sitDown();
+    hearRoom(kRuns);
+    HttpServer::Answer lost;
+    lost.delay = 0.3;
+    lost.cutAfter = 0;
+    server.answer(kPath, {lost});
+    app->enterLoginScene();
+    live(3);
+    EXPECT_TRUE(messages().empty());
+    EXPECT_FALSE(peer.called()) << "a line that stands would say that he has given it up";
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    EXPECT_EQ(meet(), Lines{kBack});
+    Host::set(nullptr);
+}
+
 TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
 {
     const Seat::Place place{7001, GAME_SPY_ID, {1, 5}, 20, "127.0.0.1", peer.port(), Seat::GiveUp};

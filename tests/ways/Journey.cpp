@@ -33,8 +33,11 @@ int otherFriendsHall(int gameId)
     return gameId == GAME_SPY_ID ? server::kDiceFriendsHall : server::kSpyQuickHall;
 }
 
+/// The drawing game seats him at once.
 int otherThan(int gameId)
 {
+    if (gameId == GAME_SPY_ID)
+        return GAME_GUESS_ID;
     return gameId == GAME_BALOOT_ID ? GAME_LUDO_ID : GAME_BALOOT_ID;
 }
 

@@ -87,8 +87,10 @@ void Seat::hide()
         room->logIn(true);
     }));
     line.release();
-    if (wish() == Stay && !isKept_)
+    if (wish() == Stay && !isKept_) {
+        calls_.next.reset();
         return line.pause();
+    }
     if (!line.isConnected()) // else his login may be under way
         call();
     look();
@@ -242,7 +244,7 @@ void Seat::callLater()
 /// One that has hung up on him more than twice may have let him go, and a login would only seat him again.
 void Seat::callWhenDue()
 {
-    if (!calls_.next || Stage::get().time() < *calls_.next)
+    if (!calls_.next || Stage::get().time() < *calls_.next || !webLogin_.expired())
         return;
     calls_.next.reset();
     calls_.isInDoubt = (calls_.hasSpoken && isAway()) || isForgotten();
@@ -280,4 +282,15 @@ void Seat::callWithNewNetwork()
     }
     calls_.next = now;
     look();
+}
+
+/// What no view shows rests, or says a farewell, unless he is to be led there.
+void Seat::hangUpDuring(const std::weak_ptr<void>& login)
+{
+    if (isOver() || (isHidden() && !isKept_))
+        return;
+    room->line->pause();
+    webLogin_ = login;
+    toldAt_ = Stage::get().time();
+    calls_.next = toldAt_;
 }

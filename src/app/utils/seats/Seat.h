@@ -85,6 +85,9 @@ public:
     bool isInDoubt() const { return calls_.isInDoubt; }
     void endDoubt(bool isNamed);
     void callWithNewNetwork();
+    /// He calls again when this login is over. A line that stands meanwhile would say that he has given up a match
+    /// which has only lost him.
+    void hangUpDuring(const std::weak_ptr<void>& login);
 
 private:
     enum Word { Unsaid, Said, Echoed, Out };
@@ -122,4 +125,5 @@ private:
         bool hasSpoken = false; // he has said a farewell on one of them
         bool isInDoubt = false;
     } calls_;
+    std::weak_ptr<void> webLogin_; // nobody calls before it is over
 };

@@ -335,6 +335,12 @@ void Seats::pause(bool keepsLine)
         seat->room->line->pause();
 }
 
+void Seats::hangUpDuring(const std::weak_ptr<void>& login)
+{
+    for (const SeatPtr& seat : seats_)
+        seat->hangUpDuring(login);
+}
+
 void Seats::goOn(bool keepsLine)
 {
     for (const SeatPtr& seat : std::vector(seats_)) {

@@ -67,6 +67,8 @@ public:
     void resume(const Seat::Place& named);
     /// The program leaves the screen; it is back, or the network is. `keepsLine`: he has only been with the host app.
     void pause(bool keepsLine);
+    /// The same while he logs in, whatever for.
+    void hangUpDuring(const std::weak_ptr<void>& login);
     void goOn(bool keepsLine);
     /// To a seat that his server has for him.
     void comeBack(const Seat::Place& place);

@@ -41,7 +41,6 @@ void LoginScene::logIn(const Call& call)
         return;
     if (!AppBase::getRunningScene())
         prepareSplash();
-    app->seats->pause(false); // a match that he sees has only lost him, whatever he logs in for
 
     const bool warPlayer = call.game().login.findsRoom && call.isBattle;
     json fields = call.fields();
@@ -55,6 +54,7 @@ void LoginScene::logIn(const Call& call)
     // Who is refused without a word is not called back.
     const auto isHeard = std::make_shared<bool>(false);
     underWay_ = isHeard;
+    app->seats->hangUpDuring(underWay_);
     auto answered = [call, isHeard](const json& reply) {
         *isHeard = true;
         LoginReply(fieldOf(reply, "responseData"), call).handle(endToQelHallHandle);

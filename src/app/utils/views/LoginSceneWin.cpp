@@ -14,6 +14,7 @@
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/Http.h"
 #include "app/utils/network/HttpRpcCode.h"
+#include "app/utils/seats/Seats.h"
 #include "app/utils/views/LoginHouse.h"
 #include "app/utils/views/LoginReply.h"
 #include "app/utils/views/common/AlertView.h"
@@ -234,12 +235,14 @@ void LoginSceneWin::rpcLogin(const std::string& accName, const std::string& pass
 
     const Call call = Call::forLogin();
     call.game().readHallAhead();
+    const auto login = std::make_shared<bool>();
+    app->seats->hangUpDuring(login);
     Http::post(ACT_LOGIN_CODE, fieldsOf(call, accName, password),
                whileAlive(this, [=](const json& reply) { takeReply(reply, call, accName); }),
                whileAlive(this, [this](bool noAnswer) { onFailure(noAnswer); }), true,
                // On the way into another scene this one still takes clicks, and a second login would end the session of
                // the first.
-               whileAlive(this, [this](long long) { isClick_ = AppBase::getRunningScene() != this; }));
+               whileAlive(this, [this, login](long long) { isClick_ = AppBase::getRunningScene() != this; }));
 }
 
 /// A server that has refused says why by itself.
@@ -281,6 +284,7 @@ void LoginSceneWin::logInAgain(const Call& call)
     };
     call.game().readHallAhead();
     Secrets::get("password", [=, accName = app->userData->defaultName](const std::string& password) {
+        app->seats->hangUpDuring(isHeard);
         Http::post(
             ACT_LOGIN_CODE, fieldsOf(call, accName, password), answered, [](bool) {}, true, over);
     });
