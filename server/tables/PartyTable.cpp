@@ -19,6 +19,8 @@ constexpr double kReading = 15; // seconds from one game's end to the next one's
 
 void PartyTable::onArrive(Player& player)
 {
+    if (!player.seat) // who looks on has nothing to do
+        idle_.erase(player.id());
     for (const Player& other : players())
         if (&other != &player)
             tellRoom(other, player.id());
@@ -90,14 +92,14 @@ void PartyTable::awaitGuests()
 {
     if (!wanted_)
         wanted_ = size_t(Random::whole(int(kFewest), seats()));
-    if ((players().size() >= wanted_ && !countExpected()) || std::exchange(awaiting_, true))
+    if ((countReady() >= wanted_ && !countExpected()) || std::exchange(awaiting_, true))
         return;
     after(Random::real(1, 3), [this] {
         awaiting_ = false;
         if (playing_)
             return;
         const size_t most = std::min(wanted_, size_t(mostWithGuests()));
-        if (const Player* guest = players().size() < most ? addRobot() : nullptr)
+        if (const Player* guest = countReady() < most ? addRobot() : nullptr)
             tellRoom(guest->id());
         prepare();
     });
@@ -121,7 +123,7 @@ int PartyTable::mostWithGuests() const
 bool PartyTable::prepare()
 {
     awaitGuests();
-    const size_t here = countExpected() ? 0 : players().size();
+    const size_t here = countExpected() ? 0 : countReady();
     if (here == countedFor_)
         return false;
     const bool again = std::exchange(countedFor_, here < kFewest ? 0 : here) > 0;
@@ -162,8 +164,8 @@ void PartyTable::start()
     begins_ = time();
     if (dismissIdle())
         return; // the others are counted anew
-    seatOnlookers();
     sparePeopleAway();
+    seatOnlookers();
     for (const Player& player : players())
         if (!player.robot())
             idle_.insert(player.id());
@@ -182,6 +184,11 @@ std::vector<long long> PartyTable::waitingOnlookers() const
         if (!player.seat && (player.robot() || !player.line.expired()))
             waiting.push_back(player.id());
     return waiting;
+}
+
+size_t PartyTable::countReady() const
+{
+    return players().size() - size_t(lookingOn()) + waitingOnlookers().size();
 }
 
 void PartyTable::seatOnlookers()
@@ -204,7 +211,7 @@ void PartyTable::sparePeopleAway()
 {
     for (const long long id : std::exchange(away_, {})) {
         const Player* player = find(id);
-        if (player && player->line.expired() && players().size() - size_t(lookingOn()) > kFewest)
+        if (player && player->line.expired() && countReady() > kFewest)
             takeSeat(id, 0);
     }
 }

@@ -80,6 +80,8 @@ private:
     void makeRoom();
     /// They may play in the next game, unless they have closed the client.
     std::vector<long long> waitingOnlookers() const;
+    /// With them.
+    size_t countReady() const;
     void seatOnlookers();
     void noteAway();
     void sparePeopleAway();

@@ -123,6 +123,56 @@ TEST_F(GuessMatchTest, WhoHasClosedTheClientWhileHeLookedOnPaysForNoGame)
     EXPECT_EQ(account.gold, gold);
 }
 
+TEST_F(GuessMatchTest, WhoWasAwayBetweenTwoGamesLooksOnAtOneAndPlaysTheNext)
+{
+    std::vector<std::unique_ptr<GuessPlayer>> players;
+    for (const char* name : {"mia", "layla", "huda", "sara", "omar"})
+        players.push_back(join(name));
+    const std::unique_ptr<GuessPlayer> omar = std::move(players.back());
+    players.pop_back();
+    const auto playWhile = [&](int games) {
+        playUntil([&] {
+            for (const auto& player : players)
+                player->room->ask(Guess{"a worm?"}); // they are there
+            return table->gamesPlayed() == games;
+        });
+    };
+    const auto seat = [&] { return table->find(omar->room->playerId)->seat; };
+    playUntil([&] { return table->stage() != Phase::Waiting; });
+    omar->room->ask(Guess{"a worm?"});
+    playWhile(1);
+    omar->room->line->pause();
+    playUntil([&] { return table->stage() != Phase::Waiting; });
+    EXPECT_FALSE(seat());
+    omar->room->line->reconnect();
+    playWhile(2);
+    playUntil([&] { return table->stage() != Phase::Waiting; });
+    ASSERT_TRUE(table->find(omar->room->playerId)) << "he had nothing to do";
+    EXPECT_TRUE(seat());
+}
+
+TEST_F(GuessMatchTest, NoGameBeginsWithThree)
+{
+    dev->lobby.sendsGuests = false;
+    std::vector<std::unique_ptr<GuessPlayer>> players;
+    for (const char* name : {"mia", "layla", "huda", "sara"})
+        players.push_back(join(name));
+    playUntil([&] { return table->stage() != Phase::Waiting; });
+    const auto omar = join("omar");
+    playUntil([&] { return omar->room->getViewerInfo(omar->room->playerId) != nullptr; });
+    omar->room->line->pause();
+    playUntil([&] {
+        for (const auto& player : players)
+            player->room->ask(Guess{"a worm?"}); // they are there
+        return table->gamesPlayed() == 1;
+    });
+    table->leave(*table->find(players[0]->room->playerId));
+    advance(60);
+    EXPECT_EQ(table->stage(), Phase::Waiting);
+    omar->room->line->reconnect();
+    playUntil([&] { return omar->room->getSeatedMe() && table->stage() != Phase::Waiting; }, 60);
+}
+
 TEST_F(GuessMatchTest, NobodyHearsTheWordFromWhoHasGuessedIt)
 {
     std::vector<std::unique_ptr<GuessPlayer>> players;
