@@ -8,7 +8,9 @@
 #include "app/product/baloot/views/hall/PrivateTable.h"
 #include "app/product/baloot/views/popup/TableAlert.h"
 #include "app/product/baloot/views/race/TournamentSignUp.h"
+#include "app/product/baloot/views/rank/TournamentRules.h"
 #include "app/utils/event/GameEvent.h"
+#include "app/utils/views/common/AutoScrollView.h"
 #include "app/utils/views/lobby/League.h"
 #include "app/utils/views/lobby/Offer.h"
 #include "app/utils/views/lobby/Rules.h"
@@ -111,6 +113,20 @@ TEST_F(BalootHallTest, TheLeagueIsReadAgainAfterAPause)
     running().qelGlobalfunctionOnResume();
     EXPECT_EQ(rows(), 0u);
     EXPECT_TRUE(wait([&] { return rows() > 0; }));
+}
+
+TEST_F(BalootHallTest, TheRulesOfATournamentFitTheirSheet)
+{
+    stage.setWindow({540, 1280});
+    enterHall();
+    for (const char* language : {"ar", "cn", "in", "tw", "en"}) {
+        LANGUAGE = language;
+        Game::changeLanguage();
+        Node* rules = running().add<TournamentRules>();
+        const auto* text = shown<AutoScrollView>();
+        EXPECT_EQ(text->innerSize().height, text->size().height) << language;
+        rules->remove();
+    }
 }
 
 TEST_F(BalootHallTest, AFriendComesToAPrivateTableByItsCode)

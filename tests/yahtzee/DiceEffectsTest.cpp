@@ -2,7 +2,10 @@
 #include "app/product/yahtzee/views/common/PetAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
+#include "app/utils/common/Screenshots.h"
 #include "app/utils/views/common/GameGiftAnimation.h"
+#include "app/utils/views/common/Loading.h"
+#include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/Sprite.h"
 #include "engine/ui/Button.h"
 #include "tests/support/AppTest.h"
@@ -240,6 +243,22 @@ TEST_F(AwardTest, ThePlayerSharesOnePictureAsOftenAsHeLikes)
         host.lastCall.clear();
         press("btn_share");
     }
+}
+
+TEST_F(AwardTest, WhatGoesByItselfIsOnNoPictureAndStaysOnTheScreen)
+{
+    stage.scene()->add<ColorLayer>(Color::white());
+    const Image clean = screen().picture(stage);
+    AlertView::show({"", "Thank you!"}, AlertView::Toast);
+    Loading::show();
+    advance(0.6f);
+    const Image before = screen().picture(stage);
+    EXPECT_TRUE(before.pixels != clean.pixels);
+    std::string path;
+    sceneScreenshot([&](const std::string& saved) { path = saved; });
+    EXPECT_TRUE(screen().picture(stage).pixels == before.pixels);
+    ASSERT_TRUE(wait([&] { return !path.empty(); }));
+    EXPECT_TRUE(Image::load(path).pixels == clean.pixels);
 }
 
 TEST_F(AwardTest, WhoHasNoRoomForThePictureIsToldAndCanTryAgain)

@@ -2,10 +2,13 @@
 
 #include "app/utils/config/ClientTexts.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Loading.h"
+#include "app/utils/views/common/Toast.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "engine/render/Snapshot.h"
+#include "engine/scene/Stage.h"
 
 namespace {
 
@@ -13,13 +16,26 @@ constexpr const char* kFile = "ludoshare.png";
 /// The files that were written, as a JSON list; "{}" when there are none.
 constexpr const char* kList = "share";
 
+/// Draws the next frame once more, with or without what comes and goes by itself.
+void redraw(bool hasPassing)
+{
+    Stage::get().whenDrawn([hasPassing](Renderer& renderer) {
+        for (Node* node : Stage::get().scene()->children())
+            if (dynamic_cast<Toast*>(node) || dynamic_cast<Loading*>(node))
+                node->setVisible(hasPassing);
+        Stage::get().draw(renderer);
+    });
+}
+
 } // namespace
 
 void sceneScreenshot(std::function<void(const std::string&)> onSaved)
 {
     removeSceneScreenShotHad();
     Preferences::setText(kList, Json::encode(json::array({kFile})));
+    redraw(false);
     captureScreen(kFile, std::move(onSaved));
+    redraw(true); // the player reads on
 }
 
 void sayNotSaved()

@@ -9,7 +9,7 @@ namespace baloot {
 
 void TournamentRules::onEnter()
 {
-    constexpr float kTextSize = 28, kMargin = 25;
+    constexpr float kTextSize = 26, kMargin = 25;
     open("layout/baloot/Layer_Baloot_RanKing.csb", "bg", "btn_exit");
     say("ttf_title", "TOURANMENT", kTitleWidth);
     Node& paper = part("bg_dt");
