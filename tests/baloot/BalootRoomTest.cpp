@@ -48,6 +48,19 @@ TEST_F(BalootRoomTest, TakesInTheRoom)
     EXPECT_EQ(room->getAnte(), 1000);
 }
 
+TEST_F(BalootRoomTest, WhoComesBackInTheLastTrickReadsWhatTheDealHasBrought)
+{
+    room->setReconnection(true);
+    hear(1, "[0]");
+    hearRoom("[]");
+    hear(4, "[7002]");
+    hear(24, "[[41,12],[30,14]]");
+    hear(24, "[[59,0],[30,0]]");
+    EXPECT_EQ(room->scoresBefore.us.all, 41);
+    hear(4, "[7003]");
+    EXPECT_EQ(room->scoresBefore.us.all, 59);
+}
+
 TEST_F(BalootRoomTest, BeforeTheGameAListingIsComplete)
 {
     const std::string begin = R"([5,100,25,0,0,2000,0,0,[[1,7001,"me",1,1,0,0,0,1])";

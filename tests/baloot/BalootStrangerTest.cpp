@@ -622,6 +622,19 @@ TEST_F(BalootStrangerTest, TheFirstCardIsPlayedThroughItsHint)
     EXPECT_EQ(asked, Lines{"18 [312]"});
 }
 
+TEST_F(BalootStrangerTest, WhoHasTurnedFromTheChatToTheTableSeesHisCards)
+{
+    stage.hasKeys = true;
+    tap(table().find("btn_chat"));
+    const auto* field = menu<ChatPanel>()->find<TextField>("edix_bg");
+    tap(field);
+    tap(field->toScreen({0, -20})); // on the panel
+    EXPECT_TRUE(field->editing());
+    tap({100, 1000});
+    ask();
+    EXPECT_FALSE(menu<ChatPanel>());
+}
+
 /// Its text lies on the quantities.
 TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
 {

@@ -111,7 +111,8 @@ void GameUser::hearOfTricks()
     });
     inTurn<Scores>([this](const Scores& scores) {
         this->scores = scores;
-        if (const PlayerInfo* me = getMyInfo(); me && !me->hand_cards.empty())
+        const PlayerInfo* me = getMyInfo();
+        if (!std::exchange(knowsScores_, true) || (me && !me->hand_cards.empty()))
             scoresBefore = scores; // he may have come back in the middle of it
     });
     inTurn<RoundResult>([this](const RoundResult&) { endDeal(); });
@@ -335,7 +336,7 @@ void GameUser::roomClear()
     resetTable();
     scores = scoresBefore = {};
     getResultData.reset();
-    isMatchOver = hasBegun_ = isFull_ = isSearching_ = false;
+    isMatchOver = hasBegun_ = isFull_ = isSearching_ = knowsScores_ = false;
 }
 
 // ---- The seat
@@ -412,6 +413,7 @@ void GameUser::takeDealer(const Dealer& dealer)
     if (standing_ == Told && dealer.playerId != dealerId) {
         reset();
         scoresBefore = scores;
+        knowsScores_ = true;
     }
     dealerId = dealer.playerId;
     if (standing_ == DealerFollows)

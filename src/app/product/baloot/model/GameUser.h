@@ -149,6 +149,7 @@ private:
     bool isSearching_ = false;
     bool hasBegun_ = false;
     bool isFull_ = false;                // so the server has let nobody go
+    bool knowsScores_ = false;           // he has seen a deal begin, or has been told
     std::optional<Projects> declaredOf_; // in this deal, since the last login
     OwnTimer refusal_;                   // the server has asked again what he has answered
     Standing standing_ = Told;

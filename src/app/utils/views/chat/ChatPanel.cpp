@@ -36,6 +36,8 @@ void ChatPanel::onEnter()
     add<ChatVeil>(button_, layout_)->onBeside = [this] {
         if (const ViewBase* scene = AppBase::getRunningScene(); scene && scene->isAsked())
             remove();
+        else if (field_)
+            field_->endEditing(); // else it would lie over his turn
     };
     if (Node* foot = find("foot"))
         setUpSheet(*foot);
