@@ -51,6 +51,14 @@ bool Account::pay(long long goldPrice, long long diamondPrice)
     return true;
 }
 
+bool Account::sendGift(Account& receiver, const GiftItem& gift, long long count)
+{
+    if (count < 1 || !pay(gift.gold * count, gift.price * count))
+        return false;
+    receiver.counts["flower_num"] += gift.value * count;
+    return true;
+}
+
 long long Account::stake(long long wanted)
 {
     const long long taken = std::min(gold, wanted);

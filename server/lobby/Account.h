@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/utils/config/GiftItem.h"
 #include "app/utils/config/RowId.h"
 
 #include <map>
@@ -106,6 +107,8 @@ struct Account {
 
     /// False, and nothing changes, when he has too little.
     bool pay(long long gold, long long diamonds);
+    /// Pays for it in the same way, and the receiver's profile counts it.
+    bool sendGift(Account& receiver, const GiftItem& gift, long long count);
     /// Takes his stake: he may have spent some of it since he has sat down. Returns what he had left for it.
     long long stake(long long gold);
     /// He has won it in a match. What friends play for among themselves does not count in the leagues.

@@ -1,5 +1,7 @@
 #include "server/lobby/HostApp.h"
 
+#include "app/product/ludo/config/LudoConfigHelp.h"
+#include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/models/ChatMessage.h"
 #include "engine/base/Random.h"
@@ -15,6 +17,13 @@ namespace {
 constexpr size_t kMostNews = 50;
 /// What an advert brings: a match in each game can be paid for it.
 constexpr long long kAdvert = 500;
+
+/// A gift has the same number and price in all games, and these two know all that there are.
+const GiftItem* findGift(int id)
+{
+    const GiftItem* gift = LudoConfigHelp::getCartoonConfig(id);
+    return gift ? gift : YahtzeeConfigHelp::getGiftById(id);
+}
 
 /// The table to which somebody is invited, by the number in the invitation.
 std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
@@ -34,7 +43,11 @@ json HostApp::exchange(const json& call)
     json news = json::array();
     for (Account& person : lobby_.accounts())
         if (person.aid == aid) {
+            if (hasField(call, "gift"))
+                return give(person, call["gift"]);
             person.lastSeen = lobby_.now();
+            if (hasField(call, "friend"))
+                befriend(person, toInteger(call, "friend"));
             if (hasField(call, "paid"))
                 person.paidProducts.push_back(toText(call, "paid"));
             if (hasField(call, "watched"))
@@ -42,6 +55,9 @@ json HostApp::exchange(const json& call)
             for (long long mailId : std::exchange(person.claimedMails, {}))
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
             listen(person, news);
+            const std::shared_ptr<Table> promised = tableOf(lobby_, fieldOf(call, "promised"));
+            if (promised && promised->terms.isPrivate) // elsewhere the others do not wait for a whole match
+                promised->expect(person);
         }
     for (const json& invitation : toList(fieldOf(call, "invitations")))
         if (const std::shared_ptr<Table> table = tableOf(lobby_, invitation); !table || !table->hasRoom())
@@ -76,6 +92,24 @@ void HostApp::deliver(const json& call)
         else if (person.sessionId.empty() && to.is_array() && !std::exchange(isAnswered, true))
             answer(person, sender);
     }
+}
+
+json HostApp::give(Account& giver, const json& gift)
+{
+    const GiftItem* item = findGift(int(toInteger(gift, "giftId")));
+    Account* receiver = lobby_.findAtHost(toInteger(gift, "aid"));
+    const bool isGiven = item && receiver && giver.sendGift(*receiver, *item, int(toInteger(gift, "giftNum")));
+    return {{"params", {{"result", int(isGiven)}, {"gold", giver.gold}, {"diamond", giver.diamonds}}}};
+}
+
+/// Each has the other one then.
+void HostApp::befriend(Account& person, long long aid)
+{
+    Account* other = lobby_.findAtHost(aid);
+    if (!other || other == &person || std::count(person.friends.begin(), person.friends.end(), other->playerId))
+        return;
+    person.friends.push_back(other->playerId);
+    befriend(*other, person.aid);
 }
 
 /// Who speaks is there.

@@ -18,7 +18,8 @@ public:
     /// A client asks for its news and may bring some for others: {"aid": 42, "to": [43], "news": "IMonMsg", "record":
     /// {...}}. Without `to` it is for everybody else who is logged in. "paid" names a product that he has bought;
     /// "watched" says that he has seen an advert, and "invitations" which ones he has not followed yet: those whose
-    /// table is full or gone come back as "tooLate".
+    /// table is full or gone come back as "tooLate". "promised" is the one that he will follow after his match, and
+    /// "friend" whom he has asked for his friendship. "gift" is answered as the host would, and brings no news.
     nlohmann::json exchange(const nlohmann::json& call);
 
 private:
@@ -28,6 +29,8 @@ private:
     };
 
     void deliver(const nlohmann::json& call);
+    nlohmann::json give(Account& giver, const nlohmann::json& gift);
+    void befriend(Account& person, long long aid);
     void tellTable(long long aid);
     void answer(const Account& person, long long aid);
     /// Adds who speaks at his table, when that has changed.

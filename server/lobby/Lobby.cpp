@@ -116,6 +116,11 @@ Account* Lobby::findPlayer(long long playerId)
     return findAccount(accounts_, [=](const Account& account) { return account.playerId == playerId; });
 }
 
+Account* Lobby::findAtHost(long long aid)
+{
+    return findAccount(accounts_, [=](const Account& account) { return account.aid == aid; });
+}
+
 // ---- Tables
 
 std::shared_ptr<Table> Lobby::sitDown(Account& account, const Terms& terms)

@@ -35,6 +35,7 @@ public:
     /// Null for what nobody has.
     Account* findSession(const std::string& sessionId);
     Account* findPlayer(long long playerId);
+    Account* findAtHost(long long aid);
 
     // ---- Tables
 

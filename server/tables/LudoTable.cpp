@@ -403,10 +403,10 @@ void LudoTable::beHuman(Guest& guest)
     setAutoPlay(guest, false);
     const long long id = guest.account->playerId;
     if (Random::onceIn(40)) {
-        const std::vector<GiftItem>& gifts = LudoConfigHelp::getCartoonConfig();
         const Player& receiver = Random::oneOf(players());
-        if (receiver.id() != id)
-            sendAll(ludo::Gift{id, receiver.id(), Random::oneOf(gifts).id, 1});
+        const GiftItem& gift = Random::oneOf(LudoConfigHelp::getCartoonConfig());
+        if (receiver.id() != id && guest.account->sendGift(receiver.account, gift, 1))
+            sendAll(ludo::Gift{id, receiver.id(), gift.id, 1});
     }
     if (Random::onceIn(3000))
         leave(*find(id));

@@ -50,9 +50,10 @@ protected:
     /// A friend invites him, and he says yes.
     void invite(const server::Account& friendly, int gameId, const json& room)
     {
-        dev->host.exchange({{"aid", friendly.aid},
-                            {"news", "invitation"},
-                            {"record", {{"name", friendly.username}, {"gameId", gameId}, {"room", room}}}});
+        dev->host.exchange(
+            {{"aid", friendly.aid},
+             {"news", "invitation"},
+             {"record", {{"aid", friendly.aid}, {"name", friendly.username}, {"gameId", gameId}, {"room", room}}}});
     }
     void callFrom(const server::Account& friendly, int gameId, const json& room)
     {
@@ -64,6 +65,22 @@ protected:
         ASSERT_TRUE(wait([this] { return !messages().empty(); }));
         advance(1);
         tap(find("btn_sure"));
+    }
+    /// He is invited in a match, and says yes or no.
+    void answerInMatch(const char* button)
+    {
+        ASSERT_TRUE(wait([=] {
+            advance(1);
+            Node* answer = find(button); // it goes when his turn begins, and comes back
+            if (answer)
+                tap(answer);
+            return answer != nullptr;
+        }));
+    }
+    void leaveMatch()
+    {
+        app->seats->leave(*app->gameUser, Seat::GiveUp);
+        app->enterHall();
     }
     static ludo::TolvaneGameScene* match() { return dynamic_cast<ludo::TolvaneGameScene*>(AppBase::getRunningScene()); }
 };
@@ -202,6 +219,25 @@ TEST_P(InvitationTest, MadeUpPlayersComeAtOnceToWhoIsAlone)
     EXPECT_GE(table->players().size(), size_t(std::min(table->seats(), 4)));
 }
 
+TEST_P(InvitationTest, WhoComesAfterHisMatchIsAwaitedAtAPrivateTable)
+{
+    constexpr int kMatch = 120;
+    const DesktopExchange exchange;
+    play();
+    ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
+    invite();
+    answerInMatch("btn_sure");
+    json heard;
+    ASSERT_TRUE(wait([&] { return !(heard = dev->host.exchange({{"aid", omar.aid}})).empty(); }));
+    EXPECT_EQ(heard[0]["news"], "promise");
+    for (int second = 0; second < kMatch && !table->hasBegun(); ++second)
+        advance(1);
+    EXPECT_EQ(table->hasBegun(), !table->terms.isPrivate);
+    leaveMatch();
+    ASSERT_TRUE(wait([this] { return table->find(account().playerId) != nullptr; }));
+    EXPECT_EQ(table->find(account().playerId)->seat > 0, table->terms.isPrivate) << "elsewhere she looks on at first";
+}
+
 INSTANTIATE_TEST_SUITE_P(Halls, InvitationTest,
                          testing::Values(server::kLudoTeamHall, int(ludo::PrivateRoom), server::kDiceFriendsHall, 25,
                                          server::kGuessHall, server::kSpyQuickHall));
@@ -223,17 +259,17 @@ TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
 
     play();
     ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
-    invite();
-    const auto hasPromised = [this] {
-        advance(0.5f);
-        if (const Node* yes = find("btn_sure")) // it goes when his turn begins, and comes back
-            tap(yes);
-        return Call::current.isPostponed;
-    };
-    ASSERT_TRUE(wait(hasPromised));
+    for (const bool comes : {true, false, true}) { // he may take back his word
+        invite();
+        answerInMatch(comes ? "btn_sure" : "btn_cancel");
+        EXPECT_EQ(Call::current.isPostponed, comes);
+    }
     dev->lobby.standUp(omar);
     EXPECT_TRUE(wait([] { return !Call::current.isPostponed; }));
-    EXPECT_EQ(messages(), Lines{"\u200eIt is too late for the table of \u2068omar\u2069."});
+    EXPECT_EQ(messages(), Lines{}) << "in the match he would hardly read it";
+    leaveMatch();
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    EXPECT_EQ(messages()[0], "\u200eIt is too late for the table of \u2068omar\u2069.");
 }
 
 TEST_F(DesktopTest, WhoIsInvitedTwiceByAFriendIsAskedOnce)
@@ -379,6 +415,41 @@ TEST_F(DesktopTest, AnAdvertBringsGold)
     const long long gold = app->userData->getGold();
     Platform::openAdvertising();
     EXPECT_TRUE(wait([=] { return app->userData->getGold() > gold; }));
+}
+
+TEST_F(DesktopTest, GiftsArePaidForAndCounted)
+{
+    constexpr int kEgg = 3, kFlower = 12, kClover = 14, kRing = 24;
+    const DesktopExchange exchange;
+    logInAs("layla");
+    const server::Account& omar = *dev->lobby.logIn("omar");
+    const long long gold = app->userData->getGold(), diamonds = app->userData->getDiamonds();
+    Lines given;
+    for (const auto& [gift, count] : {std::pair{kEgg, 1}, {kFlower, 2}, {kClover, 1}, {kRing, 1}})
+        Platform::sendPlayerGift(omar.aid, gift, count, [&, name = gift] { given.push_back(std::to_string(name)); });
+    ASSERT_TRUE(wait([this] { return !messages().empty(); }));
+    EXPECT_EQ(messages(), Lines{clientTexts.get("GIFT_NOT_GIVEN")}) << "the ring is too dear";
+    EXPECT_EQ(given, (Lines{"3", "12", "14"}));
+    for (const long long has : {app->userData->getGold(), account().gold})
+        EXPECT_EQ(has, gold - 50 - 2 * 500 - 5000);
+    EXPECT_EQ(account().diamonds, diamonds);
+    EXPECT_EQ(ask(ACT_GET_MYINFO_CODE, {{"playerId", omar.playerId}})["baseInfo"]["flower_num"], 2 + 10);
+}
+
+TEST_F(DesktopTest, WhoAsksForAFriendshipCanChallengeHisFriend)
+{
+    const DesktopExchange exchange;
+    DesktopHost::answersAll = true;
+    logInAs("layla", GAME_YAHTZEE_ID);
+    const server::Account& omar = *dev->lobby.logIn("omar");
+    for (int asked = 0; asked < 2; ++asked)
+        Platform::makeFriends(omar.aid, "", nullptr);
+    const auto isListed = [&] {
+        const json friends = ask(yahtzee::Requests::kGetChallenges)["player_list"];
+        return toInteger(friends.back(), "playerId") == omar.playerId;
+    };
+    EXPECT_TRUE(wait(isListed));
+    EXPECT_EQ(std::count(omar.friends.begin(), omar.friends.end(), account().playerId), 1);
 }
 
 TEST_F(DesktopTest, TheMailBoxHearsWhatHasBeenClaimed)

@@ -93,7 +93,8 @@ json Phone::serve(const std::string& method, const json& values)
         return info;
     }
     if (method == "giveUserItem")
-        return world_.giveItem(int(value(1, "giftId")), int(value(2, "giftNum")));
+        return world_.giveItem(
+            {{"aid", value(0, "aid")}, {"giftId", value(1, "giftId")}, {"giftNum", value(2, "giftNum")}});
     if (method == "startPay") {
         if (server::Account* player = world_.account())
             player->paidProducts.push_back(std::to_string(value(0, "product_id")));

@@ -9,7 +9,6 @@
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/views/guide/Hints.h"
 #include "app/utils/models/UserData.h"
-#include "app/utils/views/gift/GiftStyle.h"
 #include "config/Config.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
@@ -57,24 +56,6 @@ std::string oddName()
                                          "एक लंबा नाम जो खत्म नहीं होता"};
     return Random::oneOf(kNames);
 }
-
-/// The desktop's stand-in for the host, which takes the money for gifts, too.
-class World::Desktop : public DesktopHost {
-public:
-    explicit Desktop(World& world) : world_(world) {}
-
-    bool call(const HostCall& call) override
-    {
-        if (call.method() != "giveUserItem")
-            return DesktopHost::call(call);
-        const auto& arguments = call.arguments();
-        arguments.back().callback(world_.giveItem(arguments[1].value, arguments[2].value));
-        return true;
-    }
-
-private:
-    World& world_;
-};
 
 World::World()
     : begin_(chooseBegin()),
@@ -125,7 +106,6 @@ void World::open(const Visit& visit)
     config.URL_HEAD_ICON_FILE = dev.url() + "icons/";
     stage_.emplace();
     if (visit.device == Visit::Desktop) {
-        Host::set(std::make_unique<Desktop>(*this));
         DesktopHost::answersAll = true;
         Platform::language = visit.language;
         Preferences::setText("openid", visit.player); // he has logged in before
@@ -234,15 +214,10 @@ std::shared_ptr<server::Table> World::table()
     return player ? player->table.lock() : nullptr;
 }
 
-json World::giveItem(int giftId, int count)
+json World::giveItem(const json& gift)
 {
-    constexpr long long kEgg = 50;
-    const GiftItem* gift = GiftStyle::current().find(giftId);
-    const long long gold = (gift ? gift->gold : kEgg) * count, diamonds = (gift ? gift->price : 0) * count;
-    server::Account* player = account();
-    if (!player || !player->pay(gold, diamonds))
-        return {{"params", {{"result", 0}}}};
-    return {{"params", {{"result", 1}, {"gold", player->gold}, {"diamond", player->diamonds}}}};
+    const server::Account* player = account();
+    return player ? dev.host.exchange({{"aid", player->aid}, {"gift", gift}}) : json{{"params", {{"result", 0}}}};
 }
 
 } // namespace robot

@@ -70,7 +70,7 @@ public:
     std::vector<ErrorReport> errors;
 
     /// The host app takes the money for a gift.
-    nlohmann::json giveItem(int giftId, int count);
+    nlohmann::json giveItem(const nlohmann::json& gift);
     /// Hears when the client learns that a gift is paid, in the scene that has asked for it.
     std::function<void()> whenGiven;
 
@@ -82,8 +82,6 @@ public:
 private:
     void pass(double seconds);
     void releaseFriend();
-
-    class Desktop;
 
     const int framesToRead_;
     int frames_ = 0;

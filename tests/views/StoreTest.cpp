@@ -1,4 +1,5 @@
 #include "app/utils/views/lobby/Store.h"
+#include "app/host/DesktopExchange.h"
 #include "app/host/DesktopHost.h"
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/product/ludo/views/hall/Chest.h"
@@ -92,6 +93,22 @@ TEST_F(StoreTest, TwoQuickTapsAreOnePayment)
     phone.answer({{"result", 0}}, "callback");
     press(*shown<Store>(), "btn_price");
     EXPECT_NE(phone.lastCall, "") << "he changed his mind";
+}
+
+TEST_F(StoreTest, WhoTapsOnBuysOnce)
+{
+    const DesktopExchange exchange;
+    Platform::gameId = GAME_YAHTZEE_ID; // where the store stays open
+    const long long before = app->userData->getGold();
+    const Node* price = Store::open(hall())->find("btn_price");
+    advance(1);
+    for (int touch = 0; touch < 3; ++touch) {
+        tap(price);
+        advance(0.2f);
+    }
+    EXPECT_TRUE(wait([=] { return app->userData->getGold() > before; }));
+    advance(3);
+    EXPECT_EQ(app->userData->getGold(), before + 5000);
 }
 
 TEST_F(StoreTest, ABoosterCostsDiamondsAndTheStoreStays)

@@ -78,6 +78,9 @@ void DesktopExchange::accept(const json& invitation)
     call.playerId = app->userData->playerId;
     call.isPostponed = openRoom() || isInMatch(); // he leaves that room first
     promised_ = call.isPostponed ? invitation : json();
+    tooLate_.clear();
+    if (isInMatch())
+        send("promise", {{"name", app->userData->nickname}}, json::array({toInteger(invitation, "aid")}));
     if (call.isPostponed)
         Call::current = call;
     else
@@ -90,6 +93,7 @@ DesktopExchange::DesktopExchange()
     asking_ = Stage::get().scheduler().schedule(
         [this] {
             ask();
+            tellTooLate();
             showInvitation();
         },
         kBetweenQuestions);
@@ -116,10 +120,13 @@ void DesktopExchange::ask()
     askedAt_ = now;
     const auto question = std::make_shared<bool>();
     underWay_ = question;
-    json open(invitations_);
-    if (isPromised())
-        open.push_back(promised_);
-    post({{"invitations", open}}, [question] {});
+    json call{{"invitations", invitations_}};
+    if (isPromised(promised_)) {
+        call["invitations"].push_back(promised_);
+        if (isInMatch()) // his friends wait no longer than that
+            call["promised"] = promised_;
+    }
+    post(call, [question](const json&) {});
 }
 
 void DesktopExchange::send(const std::string& news, const json& record, const json& to)
@@ -129,27 +136,38 @@ void DesktopExchange::send(const std::string& news, const json& record, const js
 
 void DesktopExchange::pay(long long productId, std::function<void()> done)
 {
-    post({{"paid", productId}}, std::move(done));
+    post({{"paid", productId}}, [done = std::move(done)](const json&) { done(); });
 }
 
 void DesktopExchange::watch(std::function<void()> done)
 {
-    post({{"watched", true}}, std::move(done));
+    post({{"watched", true}}, [done = std::move(done)](const json&) { done(); });
 }
 
-void DesktopExchange::post(json call, std::function<void()> done)
+void DesktopExchange::give(const json& gift, HostReply answered)
+{
+    post({{"gift", gift}}, std::move(answered));
+}
+
+void DesktopExchange::befriend(long long aid)
+{
+    post({{"friend", aid}});
+}
+
+void DesktopExchange::post(json call, HostReply done)
 {
     if (!app || !app->userData)
         return;
     call["aid"] = app->userData->aid;
     HttpClient::post(config.SERVER_URL + "host/", Json::encode(call), [done = std::move(done)](const HttpReply& reply) {
         constexpr int kNotFound = 404;
-        if (current_ && reply.ok())
-            current_->receive(decodedJson(reply.body));
+        const json answer = decodedJson(reply.body);
+        if (current_ && answer.is_array())
+            current_->receive(answer);
         else if (current_ && reply.status == kNotFound)
             current_->end();
         if (done)
-            done();
+            done(answer);
     });
 }
 
@@ -160,6 +178,8 @@ void DesktopExchange::receive(const json& news)
             takeInvitation(fieldOf(item, "record"));
         else if (toText(item, "news") == "tooLate")
             takeBack(fieldOf(item, "record"));
+        else if (toText(item, "news") == "promise")
+            AlertView::tell("", textOf("COMES_LATER", fieldOf(item, "record")));
         else if (toText(item, "news") == "claimed")
             DesktopMail::takeOut(toInteger(fieldOf(item, "record"), "mailId"));
         else
@@ -181,19 +201,18 @@ void DesktopExchange::takeInvitation(const json& invitation)
         KW::remove(question_);
 }
 
-/// He has said that he will come after this match.
-bool DesktopExchange::isPromised() const
+bool DesktopExchange::isPromised(const json& invitation) const
 {
     const Call &call = Call::current, promised = callTo(promised_);
-    return call.isPostponed && promised.isInvited() && call.gameId == promised.gameId &&
+    return invitation == promised_ && call.isPostponed && promised.isInvited() && call.gameId == promised.gameId &&
            call.teamId == promised.teamId && call.roomId == promised.roomId;
 }
 
 void DesktopExchange::takeBack(const json& invitation)
 {
-    if (isPromised() && promised_ == invitation) {
+    if (isPromised(invitation)) {
         Call::current = {};
-        AlertView::tell("", textOf("TABLE_TOO_LATE", invitation));
+        tooLate_ = textOf("TABLE_TOO_LATE", invitation);
     }
     const auto found = std::find(invitations_.begin(), invitations_.end(), invitation);
     if (found == invitations_.end())
@@ -201,6 +220,14 @@ void DesktopExchange::takeBack(const json& invitation)
     if (found == invitations_.begin())
         KW::remove(question_);
     invitations_.erase(found);
+}
+
+/// After his match, in which he would hardly read it.
+void DesktopExchange::tellTooLate()
+{
+    const ViewBase* scene = AppBase::getRunningScene();
+    if (!tooLate_.empty() && scene && !scene->isMatch())
+        AlertView::tell("", std::exchange(tooLate_, ""));
 }
 
 /// One at a time, and again when the last one has gone without an answer: with its scene, or since it is his turn.
@@ -224,6 +251,8 @@ void DesktopExchange::showInvitation()
         invitations_.pop_front();
         if (isAccepted)
             accept(answered);
+        else if (isPromised(answered))
+            Call::current = {};
     };
     AlertView::Args question{"", textOf(place, invitation) + "\n" + clientTexts.get(when), [answer] { answer(true); },
                              [answer] { answer(false); }};

@@ -112,7 +112,8 @@ void invite(const json& values)
 {
     if (!isInvitation(values))
         return;
-    DesktopExchange::current()->send("invitation", {{"name", app->userData->nickname},
+    DesktopExchange::current()->send("invitation", {{"aid", app->userData->aid},
+                                                    {"name", app->userData->nickname},
                                                     {"gameId", Platform::gameId},
                                                     {"room", decodedJson(fieldOf(values, "extend"))}});
 }
@@ -146,6 +147,13 @@ json advertise(const json& values)
     return agree(values);
 }
 
+json befriend(const json& values)
+{
+    if (DesktopExchange* others = DesktopExchange::current())
+        others->befriend(toInteger(values, "uid"));
+    return agree(values);
+}
+
 /// Until it is switched on there is no mail box.
 std::function<json(const json&)> mailBox(std::function<json(const json&)> answer)
 {
@@ -173,7 +181,7 @@ const std::map<std::string, Service>& services()
         {"shareToMoments", {agree, "posts this on the timeline"}},
         {"saveToAlbum", {agree, "puts the picture into the album"}},
         {"sendGauntlet", {agree, "challenges friends"}},
-        {"makeFriends", {agree, "asks for the friendship"}},
+        {"makeFriends", {befriend, "asks for the friendship"}},
         {"openBrowser", {agree, "opens a web page"}},
     };
     return all;
@@ -194,6 +202,8 @@ void serve(const std::string& method, const json& values, const HostReply& callb
     DesktopExchange* others = DesktopExchange::current();
     if (method == "startPay" && others)
         others->pay(toInteger(values, "product_id"), [=] { callback(reply); });
+    else if (method == "giveUserItem" && others)
+        others->give(values, callback);
     else if (callback)
         callback(reply);
 }
