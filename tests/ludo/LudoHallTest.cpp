@@ -596,6 +596,19 @@ TEST_F(LudoHallTest, WhoFindsHisWayAloneIsNotHeldUpByHints)
     EXPECT_FALSE(shown<GuideOverlay>()) << "he has played";
 }
 
+TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoHisFirstMatch)
+{
+    app->userData->guide_no_force.clear();
+    enterHall();
+    tap(Vec2{360, 640});
+    advance(0.5f);
+    ASSERT_TRUE(shown<LudoCreateLayer>());
+    const Vec2 play = middleOf(*running().find("btn_play"));
+    for (int touch = 0; touch < 5; ++touch, advance(0.5f))
+        tap(play);
+    EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
+}
+
 TEST_F(LudoHallTest, WhoTurnsToAnotherCardIsNotTurnedBack)
 {
     app->userData->guide_no_force.clear();
