@@ -19,7 +19,7 @@ constexpr double kReading = 15; // seconds from one game's end to the next one's
 
 void PartyTable::onArrive(Player& player)
 {
-    if (!player.seat) // who looks on has nothing to do
+    if (!player.seat)
         idle_.erase(player.id());
     for (const Player& other : players())
         if (&other != &player)
@@ -162,12 +162,15 @@ int PartyTable::secondsLeft() const
 void PartyTable::start()
 {
     begins_ = time();
-    if (dismissIdle())
-        return; // the others are counted anew
+    dismissIdle();
+    if (countReady() != countedFor_) {
+        prepare();
+        return;
+    }
     sparePeopleAway();
     seatOnlookers();
     for (const Player& player : players())
-        if (!player.robot())
+        if (!player.robot() && (player.seat || player.line.expired())) // else he looks on, and has nothing to do
             idle_.insert(player.id());
     countedFor_ = wanted_ = 0;
     begin();
@@ -217,15 +220,11 @@ void PartyTable::sparePeopleAway()
 }
 
 /// Who has slept through a whole game does not pay for another one.
-bool PartyTable::dismissIdle()
+void PartyTable::dismissIdle()
 {
-    bool hasLeft = false;
     for (const long long id : std::exchange(idle_, {}))
-        if (Player* player = find(id)) {
+        if (Player* player = find(id))
             leave(*player);
-            hasLeft = true;
-        }
-    return hasLeft;
 }
 
 void PartyTable::dismissPoor()

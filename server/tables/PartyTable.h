@@ -85,7 +85,7 @@ private:
     void seatOnlookers();
     void noteAway();
     void sparePeopleAway();
-    bool dismissIdle();
+    void dismissIdle();
     void dismissPoor();
 
     bool playing_ = false;

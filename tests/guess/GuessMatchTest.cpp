@@ -118,59 +118,79 @@ TEST_F(GuessMatchTest, WhoHasClosedTheClientWhileHeLookedOnPaysForNoGame)
     omar->room->line->close();
     playUntil([&] {
         mia->room->ask(Guess{"a worm?"}); // she is there
-        return table->gamesPlayed() == 2;
+        return table->gamesPlayed() == 3; // he is put out after the second, and the others play on
     });
     EXPECT_EQ(account.gold, gold);
 }
 
-TEST_F(GuessMatchTest, WhoWasAwayBetweenTwoGamesLooksOnAtOneAndPlaysTheNext)
-{
-    std::vector<std::unique_ptr<GuessPlayer>> players;
-    for (const char* name : {"mia", "layla", "huda", "sara", "omar"})
-        players.push_back(join(name));
-    const std::unique_ptr<GuessPlayer> omar = std::move(players.back());
-    players.pop_back();
-    const auto playWhile = [&](int games) {
+/// Several people, each of whom does something.
+class GuessCrowdTest : public GuessMatchTest {
+protected:
+    void joinAll(const std::vector<const char*>& names)
+    {
+        for (const char* name : names)
+            players.push_back(join(name));
+    }
+    void playWhile(const std::function<bool()>& isUnderWay)
+    {
         playUntil([&] {
             for (const auto& player : players)
-                player->room->ask(Guess{"a worm?"}); // they are there
-            return table->gamesPlayed() == games;
+                if (player->room->line->isConnected())
+                    player->room->ask(Guess{"a worm?"});
+            return !isUnderWay();
         });
-    };
-    const auto seat = [&] { return table->find(omar->room->playerId)->seat; };
-    playUntil([&] { return table->stage() != Phase::Waiting; });
-    omar->room->ask(Guess{"a worm?"});
-    playWhile(1);
-    omar->room->line->pause();
-    playUntil([&] { return table->stage() != Phase::Waiting; });
-    EXPECT_FALSE(seat());
-    omar->room->line->reconnect();
-    playWhile(2);
-    playUntil([&] { return table->stage() != Phase::Waiting; });
-    ASSERT_TRUE(table->find(omar->room->playerId)) << "he had nothing to do";
-    EXPECT_TRUE(seat());
+    }
+    void playGame()
+    {
+        playWhile([&, games = table->gamesPlayed()] { return table->gamesPlayed() == games; });
+    }
+    void awaitGame()
+    {
+        playWhile([&] { return table->stage() == Phase::Waiting; });
+    }
+    int seatOf(const GuessPlayer& player) const
+    {
+        const auto* found = table->find(player.room->playerId);
+        return found ? found->seat : -1;
+    }
+
+    std::vector<std::unique_ptr<GuessPlayer>> players;
+};
+
+TEST_F(GuessCrowdTest, WhoIsAwayBetweenTwoGamesLeavesHisSeatForOneOnly)
+{
+    joinAll({"mia", "layla", "huda", "sara", "zain", "omar"});
+    const GuessPlayer& omar = *players.back();
+    playGame();
+    omar.room->line->pause();
+    const auto late = join("late");
+    EXPECT_EQ(seatOf(*late), 0);
+    awaitGame();
+    EXPECT_GT(seatOf(*late), 0);
+    EXPECT_EQ(seatOf(omar), 0);
+    late->room->line->close();
+    players[0]->room->line->close();
+    omar.room->line->reconnect();
+    playGame();
+    awaitGame();
+    EXPECT_GT(seatOf(omar), 0) << "he had nothing to do";
 }
 
-TEST_F(GuessMatchTest, NoGameBeginsWithThree)
+TEST_F(GuessCrowdTest, NoGameBeginsWithThree)
 {
     dev->lobby.sendsGuests = false;
-    std::vector<std::unique_ptr<GuessPlayer>> players;
-    for (const char* name : {"mia", "layla", "huda", "sara"})
-        players.push_back(join(name));
-    playUntil([&] { return table->stage() != Phase::Waiting; });
+    joinAll({"mia", "layla", "huda", "sara"});
+    awaitGame();
     const auto omar = join("omar");
     playUntil([&] { return omar->room->getViewerInfo(omar->room->playerId) != nullptr; });
     omar->room->line->pause();
-    playUntil([&] {
-        for (const auto& player : players)
-            player->room->ask(Guess{"a worm?"}); // they are there
-        return table->gamesPlayed() == 1;
-    });
+    playGame();
     table->leave(*table->find(players[0]->room->playerId));
     advance(60);
     EXPECT_EQ(table->stage(), Phase::Waiting);
     omar->room->line->reconnect();
-    playUntil([&] { return omar->room->getSeatedMe() && table->stage() != Phase::Waiting; }, 60);
+    awaitGame();
+    EXPECT_GT(seatOf(*omar), 0);
 }
 
 TEST_F(GuessMatchTest, NobodyHearsTheWordFromWhoHasGuessedIt)
