@@ -93,33 +93,30 @@ TEST_F(ClicksTest, WhoTapsOnAndOnBuysNothingUntilHePauses)
     EXPECT_EQ(clicks, 4);
 }
 
-TEST_F(ClicksTest, WhatHasLainAboveACostlyButtonKeepsHimFromItForAMomentOnly)
+TEST_F(ClicksTest, WhoTapsOnPressesWhatCostsSomethingBelowAHintButNotBelowAButton)
 {
+    constexpr int kMost = 9;
     Node* button = add(*scene);
     button->needsPause = true;
     addClickEventListener(button, click());
-    for (const auto& [isButton, taps] : {std::pair(false, 1), {true, 2}}) {
-        Node* above = add(*scene);
-        above->setName("above");
-        if (isButton) {
-            addClickEventListener(above, [above] { above->remove(); });
-        } else {
+    for (const float pause : {0.2f, 0.4f, 0.6f})
+        for (const bool isHint : {true, false}) {
+            Node* above = add(*scene);
             TouchListener hint;
             hint.began = [above](const Touch&) {
                 above->remove();
                 return true;
             };
-            above->listenTouch(std::move(hint));
+            if (isHint)
+                above->listenTouch(std::move(hint));
+            else
+                addClickEventListener(above, [above] { above->remove(); });
+            clicks = 0;
+            for (int touch = 0; !clicks && touch < kMost; ++touch, advance(pause))
+                tap({200, 200});
+            EXPECT_EQ(clicks, int(isHint)) << "a tap every " << pause << " s";
+            advance(1);
         }
-        tap(above);
-        int needed = 0;
-        for (clicks = 0; !clicks && needed < 9; ++needed) {
-            advance(0.4f);
-            tap({200, 200});
-        }
-        EXPECT_EQ(needed, taps) << (isButton ? "a button" : "a hint");
-        advance(1);
-    }
 }
 
 TEST_F(ClicksTest, AThumbThatHoldsThePhoneKeepsNoOtherFromItsButton)

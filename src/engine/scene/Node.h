@@ -146,8 +146,8 @@ public:
     TouchListenerPtr listenTouch(TouchListener listener);
     /// Views set it to false to make a node refuse clicks for a while.
     bool isTouched = true;
-    /// A tap on it costs something. Whoever has just pressed a button there has not seen that: only a tap after a pause
-    /// presses the node.
+    /// A tap on it costs something. Whoever has pressed a button at its place, and taps on, has not seen that: only one
+    /// after a pause presses the node.
     bool needsPause = false;
     /// Hears keys that are released while the node is on stage.
     void listenKey(std::function<void(Key)> callback);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kSamePlace = 40; // for a finger that taps
 constexpr float kFinger = TouchDispatcher::kFinger;
-constexpr double kPause = 0.7; // seconds between two taps that do not belong together
+constexpr double kPause = 0.7; // seconds, and he does not tap on and on
 
 bool liesWithin(const Node* node, const Node* ancestor)
 {
@@ -219,36 +219,32 @@ void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
 }
 
 /// After another tap at the same place, for what lies there: a view that has come in between hears the next but one.
-/// What costs something hears no double click either. Where he has just pressed a button it waits for a pause, and goes
-/// on waiting while he taps if it is that button.
+/// What costs something hears no double click either, and where he has pressed a button, it waits until he pauses.
 bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
 {
     constexpr double kSecondTap = 0.3;
     if (!lastTap_ || lastTap_->position.distance(position) >= kSamePlace)
         return false;
-    const bool isCostly = button && button->needsPause, needsPause = isCostly && lastTap_->pressed;
+    const bool isCostly = button && button->needsPause, needsPause = isCostly && lastTap_->hasPressed;
     const double least = needsPause ? kPause : isCostly || lastTap_->views != views_ ? kSecondTap : 0;
     const double now = Stage::get().time();
     if (now - lastTap_->time >= least)
         return false;
-    if (!needsPause || lastTap_->pressed == button->name())
+    if (needsPause || !isCostly)
         lastTap_->time = now;
     lastTap_->views = views_;
     return true;
 }
 
-/// Taps that follow one another remember the last button among them.
 void TouchDispatcher::remember(const Finger& tap)
 {
     const double now = Stage::get().time();
     const Vec2 position = tap.touch.position;
-    const bool follows =
-        lastTap_ && lastTap_->position.distance(position) < kSamePlace && now - lastTap_->time < kPause;
-    std::optional<std::string> pressed = follows ? lastTap_->pressed : std::nullopt;
-    for (const auto& [node, listener, shift] : tap.claims)
-        if (!listener->removed_ && listener->canPress && listener->touch_ == tap.touch.id)
-            pressed = node->name();
-    lastTap_ = Tap{position, now, views_, std::move(pressed)};
+    const bool goesOn = lastTap_ && lastTap_->position.distance(position) < kSamePlace && now - lastTap_->time < kPause;
+    const bool presses = std::any_of(tap.claims.begin(), tap.claims.end(), [&](const Claim& claim) {
+        return claim.listener->canPress && claim.listener->touch_ == tap.touch.id;
+    });
+    lastTap_ = Tap{position, now, views_, presses || (goesOn && lastTap_->hasPressed)};
 }
 
 void TouchDispatcher::moved(int id, Vec2 position)

@@ -3,7 +3,6 @@
 #include "engine/scene/Touch.h"
 
 #include <optional>
-#include <string>
 #include <vector>
 
 class Node;
@@ -53,7 +52,7 @@ private:
         Vec2 position;
         double time;
         int views;
-        std::optional<std::string> pressed; // the button, by its name: a view may have built it anew
+        bool hasPressed; // a button, or one of the taps just before it has
     };
 
     bool comesTooSoon(Vec2 position, const Node* button);

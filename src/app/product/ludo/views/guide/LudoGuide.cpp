@@ -222,8 +222,7 @@ void LudoGuide::showHint(const GuideStep& row)
     constexpr float kToChoose = 1;
     GuideOverlay& view = uncover(row, {false, true}, kExplainZ);
     view.onPress = [this, &view, next = ActionRun()](bool isOnControl) mutable {
-        next.stop();
-        if (isOnControl)
+        if (isOnControl && !next.running())
             next = delayCallBack(&view, kToChoose, [this] { goOn(); });
         return !isOnControl;
     };
