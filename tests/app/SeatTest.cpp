@@ -80,6 +80,10 @@ protected:
             seat.want(event == "leave" ? Seat::Leave : Seat::GiveUp);
         else if (event == "named" || event == "unnamed")
             answerDoubt(event == "named");
+        else if (event == "login")
+            seat.hangUpDuring(login = std::make_shared<bool>());
+        else if (event == "over")
+            login.reset();
         else
             wait(std::stod(event));
     }
@@ -113,6 +117,7 @@ protected:
     const std::shared_ptr<StoryLine> line = std::make_shared<StoryLine>();
     const std::shared_ptr<ludo::GameUser> room = std::make_shared<ludo::GameUser>(7001, 42, "session", line);
     Seat seat{room, {7001, GAME_LUDO_ID, {1, 55}, 4, "here", 1}};
+    std::shared_ptr<void> login; // to the web server
 };
 
 TEST_P(SeatTest, SaysWhatHeWants)
@@ -147,6 +152,10 @@ INSTANTIATE_TEST_SUITE_P(
             "a server that hangs up on him is called twice, and then only while it may have a seat for him",
             "waits leave:41 hide cut 0:1 waits:41 cut 2:1 waits:41 cut 4 named:1 waits:41 cut 8 unnamed 16 unnamed 99",
             Story::Open},
+        Story{"a login ends, and he still sees his match", "runs login 9 over 1:1", Story::There},
+        Story{"it has led him to a hall", "runs login hide over 9", Story::There},
+        Story{"he is to be led back, and logs in elsewhere", "waits leave:41 hide cut 0:1 runs login 9 over 1:1 runs",
+              Story::Led},
         Story{"one that never comes back is forgotten in the end",
               "waits hide leave:1 cut 0:1 cut 2:1 cut 4:1 cut 8:1 cut 16:1 cut 32:1 cut 64:1 cut 128:1 cut 256 unnamed",
               Story::Out}));

@@ -247,6 +247,8 @@ void Seat::callWhenDue()
     if (!calls_.next || Stage::get().time() < *calls_.next || !webLogin_.expired())
         return;
     calls_.next.reset();
+    if (!isHidden() && room->line->isConnected())
+        return; // the scene has called meanwhile
     calls_.isInDoubt = (calls_.hasSpoken && isAway()) || isForgotten();
     if (!calls_.isInDoubt)
         call();
