@@ -609,6 +609,23 @@ TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoHisFirstMatch)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
+TEST_F(LudoHallTest, WhoTapsOnWhereHeHasTouchedTheCardRaisesNoStake)
+{
+    enterHall();
+    openCard(TwoPlayers);
+    const Vec2 more = middleOf(*running().find("btn_add"));
+    shown<LudoCreateLayer>()->onBack();
+    advance(1);
+    const auto tapOn = [this, more](int times) {
+        for (int touch = 0; touch < times; ++touch, advance(0.5f))
+            tap(more);
+        return shown<AnteStepper>() ? shown<AnteStepper>()->step() : 0;
+    };
+    EXPECT_EQ(tapOn(5), 1);
+    advance(0.5f);
+    EXPECT_EQ(tapOn(2), 3) << "now he means it";
+}
+
 TEST_F(LudoHallTest, WhoTurnsToAnotherCardIsNotTurnedBack)
 {
     app->userData->guide_no_force.clear();

@@ -51,7 +51,12 @@ AnteStepper::AnteStepper(std::vector<long long> antes, int step) : antes_(std::m
 
 void AnteStepper::onEnter()
 {
-    addClickEventListener(parent()->find("btn_add"), [this] { choose(step_ + 1); });
+    Node* more = parent()->find("btn_add");
+    more->needsPause = true; // who taps on where he has opened this means no higher stake
+    addClickEventListener(more, [this, more] {
+        more->needsPause = false;
+        choose(step_ + 1);
+    });
     addClickEventListener(parent()->find("btn_reduce"), [this] { choose(step_ - 1); });
     choose(step_);
 }
