@@ -1,6 +1,8 @@
 #include "app/Game.h"
 #include "app/GameIds.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
+#include "app/product/ludo/views/guide/Hints.h"
+#include "app/product/ludo/views/guide/LudoGuide.h"
 #include "app/product/ludo/views/hall/LudoCreateLayer.h"
 #include "app/product/ludo/views/match/PlayerNode.h"
 #include "app/product/ludo/views/popup/PopUpLudoAlert.h"
@@ -240,6 +242,21 @@ TEST_F(LudoStrangerTest, ADoubleClickOnUndoTakesOneRollBackAndOpensNothing)
     advance(1);
     tap(match().find("refresh_cont")->find("btn_refresh"));
     EXPECT_TRUE(match().find("pop_up_refresh")->visible()) << "he wants to read about it";
+}
+
+TEST_F(LudoStrangerTest, NobodyIsToldToTakeBackASix)
+{
+    open();
+    GuideController::begin<LudoGuide>();
+    app->userData->refuseGuide();
+    hearRoom();
+    advance(5); // what the places win has been shown
+    for (const int value : {6, 6, 3}) {
+        hear(11, "[7003,1]");
+        hear(11, "[7001,1]");
+        roll(std::to_string(value) + ",[0,1],1,7001,0,0,0");
+        EXPECT_EQ(GuideController::current()->currentStage == UndoHint, value == 3);
+    }
 }
 
 TEST_F(LudoStrangerTest, FewerUndosThanNoneAreNone)

@@ -88,7 +88,11 @@ void PlayerNode::setUpUndo()
     };
     undo_->onTooExpensive = [this] { scene_.onChargeClickHandle(); };
     undo_->onSwitch = [this] { refresh(); };
-    undo_->onHint = [this](int hint) { scene_.offerHint(hint); };
+    undo_->onHint = [this](int hint) {
+        constexpr int kBest = 6;
+        if (hand_.back() != kBest) // it speaks of a bad roll
+            scene_.offerHint(hint);
+    };
 }
 
 void PlayerNode::setCaptions()
