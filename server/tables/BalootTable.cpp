@@ -109,6 +109,7 @@ void BalootTable::awaitPlayers()
 
 void BalootTable::start()
 {
+    tellPlayers(); // the last one may still be on his way
     Table::begin();
     startTime_ = lobby().now();
     for (const Player& player : players()) {

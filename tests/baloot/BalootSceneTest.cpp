@@ -128,6 +128,17 @@ TEST_F(BalootSceneTest, AFriendJoinsThePrivateTable)
     EXPECT_EQ(table->refusals(), 0);
 }
 
+TEST_F(BalootSceneTest, WhoComesLastIsSeenThoughHisLineIsSlow)
+{
+    ASSERT_NO_FATAL_FAILURE(enter(kPrivateHall));
+    ASSERT_TRUE(wait([this] { return table->players().size() == 3; }));
+    server::Account& omar = *dev->lobby.logIn("omar");
+    ASSERT_TRUE(dev->lobby.sitDown(omar, *table));
+    ASSERT_TRUE(wait([this] { return table->hasBegun(); }));
+    advance(3);
+    EXPECT_TRUE(game()->seatOf(omar.playerId));
+}
+
 /// One of them comes back.
 TEST_F(BalootSceneTest, TwoFriendsLeaveAtBadMoments)
 {

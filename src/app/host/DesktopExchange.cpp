@@ -123,8 +123,7 @@ void DesktopExchange::ask()
     json call{{"invitations", invitations_}};
     if (isPromised(promised_)) {
         call["invitations"].push_back(promised_);
-        if (isInMatch()) // his friends wait no longer than that
-            call["promised"] = promised_;
+        call["promised"] = promised_;
     }
     post(call, [question](const json&) {});
 }
