@@ -1,5 +1,6 @@
 #include "app/utils/views/lobby/GuideOverlay.h"
 #include "app/Globals.h"
+#include "app/utils/common/Clicks.h"
 #include "app/utils/common/Effects.h"
 #include "engine/io/Files.h"
 #include "engine/nodes/ColorLayer.h"
@@ -45,6 +46,22 @@ TEST_F(GuideOverlayTest, TheControlShinesWholeAndAlone)
     EXPECT_EQ(at(image, 200, 200), kRed);
     EXPECT_EQ(at(image, 200, 258), kRed);
     EXPECT_LT(at(image, 254, 197).g, 60) << "a neighbour, within the ring";
+}
+
+TEST_F(GuideOverlayTest, AFingerMayMissASmallControlByAsMuchAsWithoutAHint)
+{
+    int clicks = 0;
+    Node* control = addControl(*scene);
+    control->setSize({50, 50});
+    addClickEventListener(control, [&] { ++clicks; });
+    addClickEventListener(scene->add<ColorLayer>(kGreen, 255, Size{400, 100}), [&] { clicks += 100; });
+    explain().onPress = [](bool isOnControl) { return !isOnControl; };
+    advance(1);
+    tap({210, 140}); // 10 points beside it
+    EXPECT_EQ(clicks, 1);
+    advance(1);
+    tap({175, 90});
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(GuideOverlayTest, WhatIsExplainedInAPopupIsShownWhereItComesToRest)

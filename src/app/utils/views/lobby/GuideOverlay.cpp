@@ -101,7 +101,7 @@ void GuideOverlay::listen()
 /// Neighbours look into the hole, too.
 bool GuideOverlay::reaches(Vec2 position) const
 {
-    if (!control_ || !(step_.rubbed || hole_.contains(position)))
+    if (!control_ || !(step_.rubbed || ring_.contains(position)))
         return false;
     const Node* pressed = TouchDispatcher::buttonAt(*Stage::get().scene(), position);
     if (!pressed)
