@@ -119,6 +119,22 @@ TEST_F(ClicksTest, WhoTapsOnPressesWhatCostsSomethingBelowAHintButNotBelowAButto
         }
 }
 
+TEST_F(ClicksTest, WhoTapsOnWhileTheSceneChangesBuysNothingInTheNextOne)
+{
+    addClickEventListener(add(*scene), nullptr);
+    tap({200, 200});
+    advance(1);
+    Node* button = add(*stage.show(std::make_unique<Scene>()));
+    button->needsPause = true;
+    addClickEventListener(button, click());
+    for (int touch = 0; touch < 4; ++touch, advance(0.4f))
+        tap({200, 200});
+    EXPECT_EQ(clicks, 0);
+    advance(0.4f);
+    tap({200, 200});
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ClicksTest, AThumbThatHoldsThePhoneKeepsNoOtherFromItsButton)
 {
     addClickEventListener(add(*scene), click());

@@ -190,9 +190,9 @@ void Stage::whenDrawn(std::function<void(Renderer&)> task)
 /// What is touched while the next scene is on its way belongs to nobody: on a slow device that takes a while.
 void Stage::touchBegan(int id, Vec2 position)
 {
-    if (opening_.hidesScene())
-        return; // he means what he sees, which has gone
-    if (!scene_ || next_ || !touches_->hears(*scene_, id, position))
+    if (!scene_ || next_ || opening_.hidesScene())
+        return touches_->passOver(position); // he means what he sees, which has gone
+    if (!touches_->hears(*scene_, id, position))
         return;
     if (textTarget() && !textOwner_->covers(position) && !writesOn(position))
         setTextTarget(nullptr, nullptr);

@@ -236,6 +236,11 @@ bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
     return true;
 }
 
+void TouchDispatcher::passOver(Vec2 position)
+{
+    lastTap_ = Tap{position, Stage::get().time(), views_, true};
+}
+
 void TouchDispatcher::remember(const Finger& tap)
 {
     const double now = Stage::get().time();

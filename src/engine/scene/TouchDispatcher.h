@@ -15,6 +15,8 @@ public:
 
     /// Asked first: a finger that is not heard changes nothing.
     bool hears(Node& root, int id, Vec2 position);
+    /// While the scene changes: he has not seen what he taps next.
+    void passOver(Vec2 position);
     void began(Node& root, int id, Vec2 position);
     void moved(int id, Vec2 position);
     void ended(int id, Vec2 position);
@@ -52,7 +54,7 @@ private:
         Vec2 position;
         double time;
         int views;
-        bool hasPressed; // a button, or one of the taps just before it has
+        bool hasPressed; // a button, with this tap or one just before it; or the scene has changed
     };
 
     bool comesTooSoon(Vec2 position, const Node* button);
