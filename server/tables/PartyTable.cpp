@@ -162,8 +162,9 @@ int PartyTable::secondsLeft() const
 void PartyTable::start()
 {
     begins_ = time();
+    const size_t ready = countReady();
     dismissIdle();
-    if (countReady() != countedFor_) {
+    if (countReady() < ready || ready < kFewest) {
         prepare();
         return;
     }

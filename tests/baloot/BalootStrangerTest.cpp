@@ -635,6 +635,23 @@ TEST_F(BalootStrangerTest, WhoHasTurnedFromTheChatToTheTableSeesHisCards)
     EXPECT_FALSE(menu<ChatPanel>());
 }
 
+TEST_F(BalootStrangerTest, WhoTapsOnPassesAgainAndBidsNothing)
+{
+    constexpr const char *kPass = "item_4", *kHokom = "item_1";
+    for (const auto& [answer, bids] : {std::pair(kPass, 2u), {kHokom, 1u}}) {
+        for (const char* round : {"[2]", "[3]"}) {
+            hear(23, round);
+            hear(5, "[7001,[1,1,1,1]]");
+            const Vec2 place = middleOf(*menu<BidQuestion>()->find(answer));
+            for (int touch = 0; touch < 4; ++touch, advance(0.5f))
+                tap(place);
+            hear(7, "[7001,4]");
+        }
+        EXPECT_EQ(std::exchange(asked, {}).size(), bids) << answer;
+        advance(1);
+    }
+}
+
 /// Its text lies on the quantities.
 TEST_F(BalootStrangerTest, ATapOnAHintThatHasJustGoneChoosesNoGifts)
 {

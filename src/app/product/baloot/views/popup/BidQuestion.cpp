@@ -58,6 +58,7 @@ Node* BidQuestion::showMenu()
         const bool offered = mayBid(bid) || (bid == Pass && !mayBid(Sun) && !mayBid(Ashkal) && !mayBid(Hokom));
         showAnswer(*panel, int(i) + 1, names[i], offered, [this, bid] { notify(onChosen_, bid); });
     }
+    panel->find("item_4")->needsPause = false; // whoever passes again and again means it
     return layout;
 }
 

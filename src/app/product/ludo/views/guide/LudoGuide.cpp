@@ -222,8 +222,11 @@ void LudoGuide::showHint(const GuideStep& row)
     constexpr float kToChoose = 1;
     GuideOverlay& view = uncover(row, {false, true}, kExplainZ);
     view.onPress = [this, &view, next = ActionRun()](bool isOnControl) mutable {
-        if (isOnControl && !next.running())
+        const bool isChoosing = currentStage == AnteHint; // that may take several taps
+        if (isOnControl && (isChoosing || !next.running())) {
+            next.stop();
             next = delayCallBack(&view, kToChoose, [this] { goOn(); });
+        }
         return !isOnControl;
     };
     view.onRelease = [this](bool inside) { inside ? goOn() : waveOff(); };
