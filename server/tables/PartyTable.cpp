@@ -165,6 +165,7 @@ void PartyTable::start()
     const size_t ready = countReady();
     dismissIdle();
     if (countReady() < ready || ready < kFewest) {
+        countedFor_ = std::max(ready, kFewest); // somebody may have sat down since the last count
         prepare();
         return;
     }

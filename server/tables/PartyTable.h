@@ -80,7 +80,7 @@ private:
     void makeRoom();
     /// They may play in the next game, unless they have closed the client.
     std::vector<long long> waitingOnlookers() const;
-    /// With them.
+    /// Who could play now: those who have a seat, and these onlookers.
     size_t countReady() const;
     void seatOnlookers();
     void noteAway();

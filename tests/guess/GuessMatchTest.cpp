@@ -176,6 +176,18 @@ TEST_F(GuessCrowdTest, WhoIsAwayBetweenTwoGamesLeavesHisSeatForOneOnly)
     EXPECT_GT(seatOf(omar), 0) << "he had nothing to do";
 }
 
+TEST_F(GuessCrowdTest, WhoSitsDownAsSomebodyIsPutOutHoldsUpNoGame)
+{
+    dev->lobby.sendsGuests = false;
+    joinAll({"mia", "layla", "huda", "sara"});
+    const auto sleeper = join("omar");
+    playGame();
+    advance(13);
+    ASSERT_TRUE(dev->lobby.sitDown(*dev->lobby.logIn("late"), *table)); // his line is slow
+    playUntil([&] { return table->stage() != Phase::Waiting; }, 60);
+    EXPECT_EQ(seatOf(*sleeper), -1);
+}
+
 TEST_F(GuessCrowdTest, NoGameBeginsWithThree)
 {
     dev->lobby.sendsGuests = false;

@@ -67,7 +67,7 @@ public:
     void resume(const Seat::Place& named);
     /// The program leaves the screen; it is back, or the network is. `keepsLine`: he has only been with the host app.
     void pause(bool keepsLine);
-    /// The same while he logs in, whatever for.
+    /// He logs in, whatever for. His match has only lost him meanwhile, and he calls again when that is over.
     void hangUpDuring(const std::weak_ptr<void>& login);
     void goOn(bool keepsLine);
     /// To a seat that his server has for him.
