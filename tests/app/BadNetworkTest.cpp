@@ -171,8 +171,9 @@ TEST_P(BadNetworkTest, WhoWasAwayForTenMinutesCanPlay)
     stage.advance(600);
     advance(1);
     const auto readMessage = [this] {
-        if (Node* button = stage.scene()->find("btn_sure"))
-            tap(button);
+        for (const char* wayOn : {"btn_sure", "btn_lobby"}) // of a message, or of the result that has just come
+            if (Node* button = stage.scene()->find(wayOn))
+                return tap(button);
     };
     EXPECT_TRUE(wait([&] {
         readMessage();
