@@ -609,6 +609,27 @@ TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoHisFirstMatch)
     EXPECT_TRUE(wait([] { return isIn("TolvaneGameScene"); }));
 }
 
+TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilHeKnows)
+{
+    constexpr const char *kMaster = "item_2", *kQuick = "item_3", *kClassic = "item_1";
+    const auto choose = [this](const std::vector<const char*>& modes) {
+        app->userData->guide_no_force.clear();
+        enterHall();
+        tap(Vec2{360, 640});
+        advance(0.5f);
+        for (const char* mode : modes) {
+            tap(running().find(mode));
+            advance(0.5f);
+        }
+        return GuideController::current()->currentStage;
+    };
+    EXPECT_EQ(choose({kMaster, kQuick, kClassic, kQuick}), ModesHint);
+    EXPECT_TRUE(running().find(kQuick)->find("mask")->visible());
+    EXPECT_TRUE(wait([] { return GuideController::current()->currentStage == AnteHint; }));
+    GuideController::current()->currentStage = GuideController::kNoStage;
+    EXPECT_EQ(choose(std::vector(12, kQuick)), AnteHint) << "who taps on and on gets on";
+}
+
 TEST_F(LudoHallTest, WhoTapsOnWhereHeHasTouchedTheCardRaisesNoStake)
 {
     enterHall();

@@ -135,6 +135,46 @@ TEST_F(ClicksTest, WhoTapsOnWhileTheSceneChangesBuysNothingInTheNextOne)
     EXPECT_EQ(clicks, 1);
 }
 
+/// Before it he has touched a picture: nothing can be pressed there.
+TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
+{
+    enum Lifts { Before, Meanwhile, Afterwards };
+    for (const Lifts lifts : {Before, Meanwhile, Afterwards}) {
+        stage.touchBegan(0, {200, 200});
+        if (lifts == Before)
+            stage.touchEnded(0, {200, 200});
+        Node* button = add(*stage.show(std::make_unique<Scene>()));
+        if (lifts == Meanwhile)
+            stage.touchEnded(0, {200, 200});
+        stage.advance(0);
+        stage.touchEnded(0, {200, 200});
+        button->needsPause = true;
+        addClickEventListener(button, click());
+        clicks = 0;
+        for (const auto& [pause, expected] : {std::pair(0.4f, 0), {0.6f, 0}, {0.4f, 0}, {0.8f, 1}}) {
+            advance(pause);
+            tap({200, 200});
+            EXPECT_EQ(clicks, expected) << lifts << " " << pause;
+        }
+        advance(1);
+    }
+}
+
+TEST_F(ClicksTest, WhoTapsOnAButtonUntilItCanBePressedBuysNothing)
+{
+    Node* button = add(*scene);
+    button->needsPause = true;
+    addClickEventListener(button, click());
+    allowClick(*button, false);
+    tap(button);
+    allowClick(*button, true);
+    for (const auto& [pause, expected] : {std::pair(0.5f, 0), {0.5f, 0}, {0.8f, 1}}) {
+        advance(pause);
+        tap(button);
+        EXPECT_EQ(clicks, expected) << pause;
+    }
+}
+
 TEST_F(ClicksTest, AThumbThatHoldsThePhoneKeepsNoOtherFromItsButton)
 {
     addClickEventListener(add(*scene), click());

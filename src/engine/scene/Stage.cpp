@@ -89,6 +89,7 @@ void Stage::switchScene()
         bury(std::move(scene_));
     }
     scene_ = std::move(next_);
+    touches_->sceneChanged();
     opening_.enter(*scene_);
 }
 
@@ -212,10 +213,10 @@ void Stage::touchMoved(int id, Vec2 position)
 }
 void Stage::touchEnded(int id, Vec2 position)
 {
-    if (next_)
-        touches_->cancelled(id);
-    else
-        touches_->ended(id, position);
+    if (!next_)
+        return touches_->ended(id, position);
+    touches_->cancelled(id);
+    touches_->passOver(position);
 }
 void Stage::touchCancelled(int id)
 {

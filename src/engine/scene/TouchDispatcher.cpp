@@ -141,6 +141,8 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
         TouchListener& listener = *claim.listener;
         bool covered =
             swallower && claim.node != swallower && !(listener.hearsDescendants && liesWithin(swallower, claim.node));
+        if (!covered && isGrey(claim, position))
+            finger.countsAsPress = true;
         const bool isNeighbour = listener.canPress && button && !liesWithin(button, claim.node) &&
                                  !liesWithin(claim.node, button); // only one of two that overlap is meant
         if (covered || isNeighbour || listener.removed_ || !listener.began)
@@ -170,6 +172,14 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
         if (listener.swallow && !swallower)
             swallower = claim.node;
     }
+}
+
+/// A button that shows, and cannot be pressed now.
+bool TouchDispatcher::isGrey(const Claim& claim, Vec2 position)
+{
+    const auto& [node, listener, shift] = claim;
+    return !listener->removed_ && listener->canPress && node->visibleOnStage() && node->covers(position) &&
+           !listener->canPress();
 }
 
 /// It has a finger already.
@@ -241,14 +251,23 @@ void TouchDispatcher::passOver(Vec2 position)
     lastTap_ = Tap{position, Stage::get().time(), views_, true};
 }
 
+void TouchDispatcher::sceneChanged()
+{
+    if (lastTap_)
+        lastTap_->hasPressed = true;
+    for (const auto& finger : fingers_)
+        finger->countsAsPress = true;
+}
+
 void TouchDispatcher::remember(const Finger& tap)
 {
     const double now = Stage::get().time();
     const Vec2 position = tap.touch.position;
     const bool goesOn = lastTap_ && lastTap_->position.distance(position) < kSamePlace && now - lastTap_->time < kPause;
-    const bool presses = std::any_of(tap.claims.begin(), tap.claims.end(), [&](const Claim& claim) {
-        return claim.listener->canPress && claim.listener->touch_ == tap.touch.id;
-    });
+    const bool presses =
+        tap.countsAsPress || std::any_of(tap.claims.begin(), tap.claims.end(), [&](const Claim& claim) {
+            return claim.listener->canPress && claim.listener->touch_ == tap.touch.id;
+        });
     lastTap_ = Tap{position, now, views_, presses || (goesOn && lastTap_->hasPressed)};
 }
 

@@ -15,8 +15,10 @@ public:
 
     /// Asked first: a finger that is not heard changes nothing.
     bool hears(Node& root, int id, Vec2 position);
-    /// While the scene changes: he has not seen what he taps next.
+    /// He has tapped while the scene changes, and not seen what lies there next.
     void passOver(Vec2 position);
+    /// Nor has he who has tapped just before, or whose finger is still down.
+    void sceneChanged();
     void began(Node& root, int id, Vec2 position);
     void moved(int id, Vec2 position);
     void ended(int id, Vec2 position);
@@ -48,6 +50,7 @@ private:
         Touch touch;
         std::vector<Claim> claims;
         double since = 0;
+        bool countsAsPress = false; // it has met a button that is grey, or the scene has changed below it
     };
 
     struct Tap {
@@ -59,6 +62,7 @@ private:
 
     bool comesTooSoon(Vec2 position, const Node* button);
     void remember(const Finger& tap);
+    static bool isGrey(const Claim& claim, Vec2 position);
     static bool keeps(const Claim& claim, Vec2 position);
     bool giveWay(const Claim& claim, Vec2 position);
     static void collect(Node& node, Vec2 position, std::vector<Claim>& listeners);

@@ -16,6 +16,7 @@
 #include "app/utils/network/Claims.h"
 #include "app/utils/views/common/PopUpBase.h"
 #include "app/utils/views/lobby/GuideOverlay.h"
+#include "engine/scene/Stage.h"
 #include "packages/mvc/ViewBase.h"
 
 #include <algorithm>
@@ -216,14 +217,17 @@ void LudoGuide::stageManage(int stage)
         report(app->userData->getGuide(), stage);
 }
 
-/// He can try at once what it explains. The next one comes when he has done so.
+/// He can try at once what it explains. The next one comes when he has chosen.
 void LudoGuide::showHint(const GuideStep& row)
 {
     constexpr float kToChoose = 1;
+    constexpr double kLongest = 4; // who taps on and on is led on, too
     GuideOverlay& view = uncover(row, {false, true}, kExplainZ);
-    view.onPress = [this, &view, next = ActionRun()](bool isOnControl) mutable {
-        const bool isChoosing = currentStage == AnteHint; // that may take several taps
-        if (isOnControl && (isChoosing || !next.running())) {
+    view.onPress = [this, &view, next = ActionRun(), first = 0.0](bool isOnControl) mutable {
+        const double now = Stage::get().time();
+        if (!next.running())
+            first = now;
+        if (isOnControl && now - first < kLongest) {
             next.stop();
             next = delayCallBack(&view, kToChoose, [this] { goOn(); });
         }
