@@ -64,6 +64,17 @@ TEST_F(GuideOverlayTest, AFingerMayMissASmallControlByAsMuchAsWithoutAHint)
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(GuideOverlayTest, TheControlMayBePressedAndGoBeforeItShines)
+{
+    Node* control = addControl(*scene);
+    GuideOverlay& overlay = explain();
+    control->remove();
+    EXPECT_NO_THROW(overlay.clearSight());
+    addControl(*scene);
+    advance(1);
+    EXPECT_EQ(overlay.hole(), (Rect{150, 150, 100, 100}));
+}
+
 TEST_F(GuideOverlayTest, WhatIsExplainedInAPopupIsShownWhereItComesToRest)
 {
     auto* popup = scene->add<Node>();

@@ -282,7 +282,7 @@ void GuideOverlay::removeFinger()
 
 void GuideOverlay::clearSight()
 {
-    if (visible() && !isShown_)
+    if (visible() && !isShown_ && control_)
         appear();
     KW::remove(sight_);
 }
