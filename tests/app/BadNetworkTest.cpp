@@ -1,5 +1,6 @@
 #include "app/Call.h"
 #include "app/HostNews.h"
+#include "app/host/AndroidHost.h"
 #include "app/product/ludo/common/RoomKind.h"
 #include "app/product/ludo/views/TolvaneGameScene.h"
 #include "app/product/ludo/views/hall/TeamLobby.h"
@@ -300,6 +301,67 @@ TEST_P(GivenUpTest, AMatchIsFoundAgainWithTheNetwork)
 INSTANTIATE_TEST_SUITE_P(Matches, GivenUpTest,
                          testing::Values(server::Terms{GAME_BALOOT_ID, 20, 500},
                                          server::Terms{GAME_YAHTZEE_ID, 11, 200}));
+
+/// On a phone. His match runs.
+class EndedSessionTest : public HallTest, public testing::WithParamInterface<server::Terms> {
+protected:
+    EndedSessionTest() : HallTest(GetParam().gameId)
+    {
+        Host::set(std::make_unique<AndroidHost>([](auto&...) { return false; }));
+        Platform::uid = "layla";
+        table_ = dev->lobby.sitDown(account(), GetParam());
+        table_->onArrive(*table_->find(account().playerId));
+    }
+    ~EndedSessionTest() override { Host::set(nullptr); }
+
+    bool isInMatch() const
+    {
+        const auto* match = dynamic_cast<const MatchScene*>(AppBase::getRunningScene());
+        return table_->hasBegun() && match && match->room().room_id == table_->roomId &&
+               match->room().line->isStanding() && !running().network_loading;
+    }
+    /// A hotel's page answers the next login, and the server the one after that.
+    void failOneLogin()
+    {
+        dev->whenAsked = [this, logins = std::make_shared<int>()](const json& question) {
+            if (toInteger(question, "protocolNo") == ACT_LOGIN_CODE)
+                dev->trouble.answers = (*logins)++ ? server::Trouble::Right : server::Trouble::WebPage;
+        };
+    }
+
+private:
+    std::shared_ptr<server::Table> table_;
+};
+
+TEST_P(EndedSessionTest, HeIsBackInHisMatchThoughTheFirstLoginFails)
+{
+    app->enterLoginScene();
+    ASSERT_TRUE(wait([this] { return isInMatch(); }));
+    const std::pair<const char*, std::function<void()>> messengers[] = {
+        {"the web server", [] { HttpRpcCode::updatePlayerInfo(); }},
+        {"the host alone", qelGlobalOnSessionExpired},
+    };
+    for (const auto& [who, tell] : messengers) {
+        const std::string session = account().sessionId;
+        account().sessionId = "ended";
+        tell();
+        ASSERT_TRUE(wait([] { return bool(running().httpNetErrorAlert); })) << who;
+        failOneLogin();
+        const double lost = stage.time();
+        tap(running().httpNetErrorAlert->find("btn_sure"));
+        ASSERT_TRUE(wait([&] { return app->userData->sessionId != session && isInMatch(); })) << who;
+        EXPECT_LT(stage.time() - lost, 5) << who;
+        advance(2);
+        EXPECT_TRUE(isInMatch()) << who;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Matches, EndedSessionTest,
+                         testing::Values(server::Terms{GAME_LUDO_ID, ludo::FourPlayers, 100, 1},
+                                         server::Terms{GAME_YAHTZEE_ID, 11, 200},
+                                         server::Terms{GAME_BALOOT_ID, 20, 500},
+                                         server::Terms{GAME_GUESS_ID, server::kGuessHall},
+                                         server::Terms{GAME_SPY_ID, 28, 200}));
 
 class AwayTest : public HallTest {
 protected:

@@ -1,6 +1,8 @@
 #include "app/utils/seats/Seat.h"
 
+#include "app/MyApp.h"
 #include "app/utils/common/Numbers.h"
+#include "app/utils/models/UserData.h"
 #include "engine/scene/Stage.h"
 
 #include <algorithm>
@@ -246,6 +248,8 @@ void Seat::callWhenDue()
 {
     if (!calls_.next || Stage::get().time() < *calls_.next || !webLogin_.expired())
         return;
+    if (wish() == Stay && app && app->userData && app->userData->hasEnded)
+        return; // its server would refuse him, and he would take his match for lost
     calls_.next.reset();
     if (!isHidden() && room->line->isConnected())
         return; // the scene has called meanwhile

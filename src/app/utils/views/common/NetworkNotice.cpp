@@ -8,6 +8,7 @@
 #include "app/utils/common/ExitFlow.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/config/ClientTexts.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/network/NetworkNews.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
@@ -152,6 +153,8 @@ void NetworkNotice::sayNoRoom()
 
 void NetworkNotice::askForLogin()
 {
+    if (app && app->userData)
+        app->userData->hasEnded = true;
     ViewBase* scene = AppBase::getRunningScene();
     if (scene)
         KW::remove(scene->httpNetErrorAlert);
