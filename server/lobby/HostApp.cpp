@@ -33,6 +33,13 @@ std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
     return lobby.findTable(team ? team : toInteger(room, "roomId"));
 }
 
+/// Made-up players go when somebody comes.
+bool hasOnePerson(const Table& table)
+{
+    const auto isPerson = [](const Table::Player& player) { return !player.robot(); };
+    return std::count_if(table.players().begin(), table.players().end(), isPerson) < 2;
+}
+
 } // namespace
 
 json HostApp::exchange(const json& call)
@@ -56,7 +63,8 @@ json HostApp::exchange(const json& call)
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
             listen(person, news);
             const std::shared_ptr<Table> promised = tableOf(lobby_, fieldOf(call, "promised"));
-            if (promised && promised->terms.isPrivate) // elsewhere the others do not wait for a whole match
+            // Nobody but her friend waits for a whole match.
+            if (promised && promised->terms.isPrivate && hasOnePerson(*promised))
                 promised->expect(person);
         }
     for (const json& invitation : toList(fieldOf(call, "invitations")))

@@ -188,6 +188,17 @@ protected:
         const char* number = table->terms.hid == server::kLudoTeamHall ? "teamId" : "roomId";
         DesktopTest::invite(omar, table->terms.gameId, {{number, table->roomId}});
     }
+    /// She plays, and will come after her match.
+    void promise()
+    {
+        play();
+        ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
+        invite();
+        answerInMatch("btn_sure");
+        json heard;
+        ASSERT_TRUE(wait([&] { return !(heard = dev->host.exchange({{"aid", omar.aid}})).empty(); }));
+        EXPECT_EQ(heard[0]["news"], "promise");
+    }
 
     server::Account& omar = *dev->lobby.logIn("omar");
     std::shared_ptr<server::Table> table;
@@ -223,13 +234,7 @@ TEST_P(InvitationTest, WhoComesAfterHisMatchIsAwaitedAtAPrivateTable)
 {
     constexpr int kMatch = 120;
     const DesktopExchange exchange;
-    play();
-    ASSERT_TRUE(wait([] { return match()->room().getProgress() == BaseUser::Progress::Running; }));
-    invite();
-    answerInMatch("btn_sure");
-    json heard;
-    ASSERT_TRUE(wait([&] { return !(heard = dev->host.exchange({{"aid", omar.aid}})).empty(); }));
-    EXPECT_EQ(heard[0]["news"], "promise");
+    ASSERT_NO_FATAL_FAILURE(promise());
     for (int second = 0; second < kMatch && !table->hasBegun(); ++second)
         advance(1);
     EXPECT_EQ(table->hasBegun(), !table->terms.isPrivate);
@@ -241,6 +246,30 @@ TEST_P(InvitationTest, WhoComesAfterHisMatchIsAwaitedAtAPrivateTable)
 INSTANTIATE_TEST_SUITE_P(Halls, InvitationTest,
                          testing::Values(server::kLudoTeamHall, int(ludo::PrivateRoom), server::kDiceFriendsHall, 25,
                                          server::kGuessHall, server::kSpyQuickHall));
+
+class PromiseTest : public InvitationTest {};
+
+/// Nor does the friend who has invited her, once there is another one.
+TEST_P(PromiseTest, AThirdFriendDoesNotWaitForAWholeMatch)
+{
+    constexpr int kLongest = 40;
+    const DesktopExchange exchange;
+    server::Account& mia = *dev->lobby.logIn("mia");
+    const auto live = [&] {
+        dev->host.exchange({{"aid", mia.aid}});
+        advance(1);
+    };
+    ASSERT_NO_FATAL_FAILURE(promise());
+    live(); // and so she finds a seat
+    ASSERT_TRUE(dev->lobby.sitDown(mia, *table));
+    table->onArrive(*table->find(mia.playerId));
+    for (int second = 0; second < kLongest && !table->hasBegun(); ++second)
+        live();
+    EXPECT_TRUE(table->hasBegun());
+    EXPECT_TRUE(wait([] { return !Call::current.isPostponed; })) << "she need not come any more";
+}
+
+INSTANTIATE_TEST_SUITE_P(Halls, PromiseTest, testing::Values(server::kLudoTeamHall, 25));
 
 TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
 {
