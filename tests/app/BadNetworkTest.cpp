@@ -257,6 +257,7 @@ TEST_P(BadNetworkTest, WhoLeavesIsOutWhateverTheServerDoes)
     if (GetParam().kind != Place::Match)
         return;
     useTable(GetParam().gameId);
+    dev->lobby.sendsGuests = false; // else a game may begin before a silent server hears him, and he stays in it
     const std::pair<const char*, std::function<void()>> troubles[] = {
         {"nothing", [] {}},
         {"a server that falls silent", [this] { dev->trouble.matchesLate = 1000; }},
