@@ -33,11 +33,13 @@ std::shared_ptr<Table> tableOf(const Lobby& lobby, const json& invitation)
     return lobby.findTable(team ? team : toInteger(room, "roomId"));
 }
 
-/// Made-up players go when somebody comes.
-bool hasOnePerson(const Table& table)
+/// Whether anybody but the friend who has invited him would wait for his whole match.
+bool delaysOthers(const Table& table, const json& invitation)
 {
-    const auto isPerson = [](const Table::Player& player) { return !player.robot(); };
-    return std::count_if(table.players().begin(), table.players().end(), isPerson) < 2;
+    const long long inviter = toInteger(invitation, "aid");
+    return !table.waitsForOwner() &&
+           std::any_of(table.players().begin(), table.players().end(),
+                       [=](const Table::Player& player) { return !player.robot() && player.account.aid != inviter; });
 }
 
 } // namespace
@@ -62,9 +64,9 @@ json HostApp::exchange(const json& call)
             for (long long mailId : std::exchange(person.claimedMails, {}))
                 news.push_back({{"news", "claimed"}, {"record", {{"mailId", mailId}}}});
             listen(person, news);
-            const std::shared_ptr<Table> promised = tableOf(lobby_, fieldOf(call, "promised"));
-            // Nobody but her friend waits for a whole match.
-            if (promised && promised->terms.isPrivate && hasOnePerson(*promised))
+            const json& invitation = fieldOf(call, "promised");
+            const std::shared_ptr<Table> promised = tableOf(lobby_, invitation);
+            if (promised && promised->terms.isPrivate && !delaysOthers(*promised, invitation))
                 promised->expect(person);
         }
     for (const json& invitation : toList(fieldOf(call, "invitations")))

@@ -20,6 +20,7 @@ public:
     void onArrive(Player& player) override;
     void onCommand(Player& player, int command, const nlohmann::json& data) override;
     void onLeave(Player& player) override;
+    bool waitsForOwner() const override;
     bool awaits(long long playerId) const override;
     Manners manners() const override;
 
@@ -51,7 +52,6 @@ private:
     // ---- Before the match
     void awaitPlayers();
     void addGuest();
-    bool waitsForOwner() const;
     void start();
 
     // ---- What the players hear

@@ -80,6 +80,8 @@ public:
     virtual void onCommand(Player& player, int command, const nlohmann::json& data) = 0;
     /// He is on his way out, and still at the table.
     virtual void onLeave(Player& player) {}
+    /// The match begins when the player on the first seat says so, and never by itself.
+    virtual bool waitsForOwner() const { return false; }
     /// He speaks, and the host app carries it.
     virtual void onVoice(const Player& player) {}
     /// He has something to do now, and only so much time for it.

@@ -247,29 +247,44 @@ INSTANTIATE_TEST_SUITE_P(Halls, InvitationTest,
                          testing::Values(server::kLudoTeamHall, int(ludo::PrivateRoom), server::kDiceFriendsHall, 25,
                                          server::kGuessHall, server::kSpyQuickHall));
 
-class PromiseTest : public InvitationTest {};
+/// Omar has invited her, and Mia comes, too.
+class PromiseTest : public InvitationTest {
+protected:
+    void live(int seconds)
+    {
+        for (int second = 0; second < seconds; ++second, advance(1))
+            dev->host.exchange({{"aid", mia.aid}});
+    }
+    void comeInThrees()
+    {
+        ASSERT_NO_FATAL_FAILURE(promise());
+        live(1); // and so she finds a seat
+        ASSERT_TRUE(dev->lobby.sitDown(mia, *table));
+        table->onArrive(*table->find(mia.playerId));
+    }
 
-/// Nor does the friend who has invited her, once there is another one.
-TEST_P(PromiseTest, AThirdFriendDoesNotWaitForAWholeMatch)
-{
-    constexpr int kLongest = 40;
-    const DesktopExchange exchange;
     server::Account& mia = *dev->lobby.logIn("mia");
-    const auto live = [&] {
-        dev->host.exchange({{"aid", mia.aid}});
-        advance(1);
-    };
-    ASSERT_NO_FATAL_FAILURE(promise());
-    live(); // and so she finds a seat
-    ASSERT_TRUE(dev->lobby.sitDown(mia, *table));
-    table->onArrive(*table->find(mia.playerId));
-    for (int second = 0; second < kLongest && !table->hasBegun(); ++second)
-        live();
-    EXPECT_TRUE(table->hasBegun());
-    EXPECT_TRUE(wait([] { return !Call::current.isPostponed; })) << "she need not come any more";
+    const DesktopExchange exchange;
+};
+
+TEST_P(PromiseTest, KeepsNobodyElseWaiting)
+{
+    ASSERT_NO_FATAL_FAILURE(comeInThrees());
+    live(60);
+    const bool waitsForOwner = table->waitsForOwner();
+    EXPECT_EQ(table->hasBegun(), !waitsForOwner);
+    EXPECT_EQ(Call::current.isPostponed, waitsForOwner) << "else she need not come any more";
 }
 
-INSTANTIATE_TEST_SUITE_P(Halls, PromiseTest, testing::Values(server::kLudoTeamHall, 25));
+TEST_P(PromiseTest, EndsWhenTheFriendHasGone)
+{
+    ASSERT_NO_FATAL_FAILURE(comeInThrees());
+    dev->lobby.standUp(omar);
+    live(60);
+    EXPECT_EQ(table->hasBegun(), !table->waitsForOwner());
+}
+
+INSTANTIATE_TEST_SUITE_P(Halls, PromiseTest, testing::Values(server::kLudoTeamHall, int(ludo::PrivateRoom), 25));
 
 TEST_F(DesktopTest, AnInvitationGoesWithItsTable)
 {
