@@ -28,6 +28,11 @@ struct Place {
     }
 };
 
+void tellNetwork(int state)
+{
+    HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", state}});
+}
+
 class BadNetworkTest : public HallTest, public testing::WithParamInterface<Place> {
 protected:
     BadNetworkTest() : HallTest(GetParam().gameId) { app->enterHall(); }
@@ -78,7 +83,6 @@ protected:
         if (Node* yes = Cover::top() ? Cover::top()->node().find("btn_sure") : nullptr)
             tap(yes);
     }
-    static void tellNetwork(int state) { HostNews::call("qelGlobalOnNetworkStateChanged", {{"state", state}}); }
 
 private:
     void search()
@@ -330,31 +334,79 @@ protected:
         };
     }
 
+    void endSession(const std::function<void()>& tell)
+    {
+        session_ = std::exchange(account().sessionId, "ended");
+        tell();
+        ASSERT_TRUE(wait([] { return bool(running().httpNetErrorAlert); }));
+    }
+    void readNotice()
+    {
+        if (const Ref<Node>& notice = running().httpNetErrorAlert)
+            tap(notice->find("btn_sure"));
+    }
+    bool isBack() const { return app->userData->sessionId != session_ && isInMatch(); }
+
+    const std::pair<const char*, std::function<void()>> messengers[2] = {
+        {"the web server", [] { HttpRpcCode::updatePlayerInfo(); }},
+        {"the host alone", qelGlobalOnSessionExpired},
+    };
+
 private:
     std::shared_ptr<server::Table> table_;
+    std::string session_;
 };
 
 TEST_P(EndedSessionTest, HeIsBackInHisMatchThoughTheFirstLoginFails)
 {
     app->enterLoginScene();
     ASSERT_TRUE(wait([this] { return isInMatch(); }));
-    const std::pair<const char*, std::function<void()>> messengers[] = {
-        {"the web server", [] { HttpRpcCode::updatePlayerInfo(); }},
-        {"the host alone", qelGlobalOnSessionExpired},
-    };
     for (const auto& [who, tell] : messengers) {
-        const std::string session = account().sessionId;
-        account().sessionId = "ended";
-        tell();
-        ASSERT_TRUE(wait([] { return bool(running().httpNetErrorAlert); })) << who;
+        SCOPED_TRACE(who);
+        endSession(tell);
         failOneLogin();
         const double lost = stage.time();
-        tap(running().httpNetErrorAlert->find("btn_sure"));
-        ASSERT_TRUE(wait([&] { return app->userData->sessionId != session && isInMatch(); })) << who;
-        EXPECT_LT(stage.time() - lost, 5) << who;
+        readNotice();
+        ASSERT_TRUE(wait([this] { return isBack(); }));
+        EXPECT_LT(stage.time() - lost, 5);
         advance(2);
-        EXPECT_TRUE(isInMatch()) << who;
+        EXPECT_TRUE(isInMatch());
     }
+}
+
+/// Each of these calls his game server, which would refuse the old session.
+TEST_P(EndedSessionTest, HeIsBackInHisMatchWhateverComesBeforeTheLogin)
+{
+    app->enterLoginScene();
+    ASSERT_TRUE(wait([this] { return isInMatch(); }));
+    const std::pair<const char*, std::function<void()>> events[] = {
+        {"a trip to the background",
+         [] {
+             qelGlobalfunctionOnPause();
+             qelGlobalfunctionOnResume();
+         }},
+        {"another network", [] { tellNetwork(1); }},
+        {"a cut line", [this] { cutLines(); }},
+    };
+    for (const auto& [who, tell] : messengers)
+        for (const bool hasTried : {false, true})
+            for (const auto& [what, happen] : events) {
+                SCOPED_TRACE(std::string(what) +
+                             (hasTried ? " after a login that has failed, told by " : ", told by ") + who);
+                endSession(tell);
+                if (hasTried) {
+                    failOneLogin();
+                    readNotice();
+                    advance(1);
+                }
+                happen();
+                advance(5);
+                ASSERT_TRUE(wait([this] {
+                    readNotice();
+                    return isBack();
+                }));
+                advance(2);
+            }
 }
 
 INSTANTIATE_TEST_SUITE_P(Matches, EndedSessionTest,

@@ -172,7 +172,7 @@ TEST_F(RequestsTest, EachEndIsHeardOnce)
             SCOPED_TRACE(end.what);
             heard.clear();
             server.answer(kPath, {end.answer});
-            app->userData->hasEnded = false;
+            app->userData->knowsEnd = false;
             HttpRequest request{1};
             request.showLoading = request.showRefusal = isAwaited;
             request.whenOver = [this](long long code) { heard.push_back("over " + std::to_string(code)); };

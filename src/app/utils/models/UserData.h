@@ -45,8 +45,10 @@ public:
     /// The account at the host.
     const long long aid;
     const std::string sessionId;
-    /// He has read that the session is over.
+    /// The session is over: game servers refuse it, and he has to log in again.
     bool hasEnded = false;
+    /// The web server has told him so. Its other answers need not.
+    bool knowsEnd = false;
     /// The game that the login was for: the account tells of its hall and its tournaments.
     int gameId = 0;
     std::string nickname;

@@ -50,7 +50,7 @@ void say(const std::string& text)
 /// Once, however many answers are still on their way: he may be logging in by then. Who waits for an answer reads it.
 void tellEndOfSession(bool isAwaited)
 {
-    const bool isTold = app && app->userData && app->userData->hasEnded;
+    const bool isTold = app && app->userData && std::exchange(app->userData->knowsEnd, true);
     if (isAwaited || !isTold)
         notify(NetworkNews::sessionEnded);
 }

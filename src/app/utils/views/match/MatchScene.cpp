@@ -1,9 +1,11 @@
 #include "app/utils/views/match/MatchScene.h"
 
 #include "app/Game.h"
+#include "app/MyApp.h"
 #include "app/Platform.h"
 #include "app/utils/common/Effects.h"
 #include "app/utils/common/KW.h"
+#include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/NetworkNotice.h"
@@ -51,6 +53,12 @@ void MatchScene::logIn()
         room().line->close();
         if (!room().isOver() && !room().queue.size()) // else what is still being played leads out
             goOut();
+        return;
+    }
+    if (app->userData && app->userData->hasEnded) { // he calls again after the next login
+        room().line->pause();
+        if (!httpNetErrorAlert)
+            NetworkNotice::askForLogin();
         return;
     }
     room().stopPlaying();
