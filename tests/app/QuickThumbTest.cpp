@@ -39,19 +39,24 @@ protected:
 
 TEST_P(QuickThumbTest, WhoTapsOnWhileTheClientLoadsSitsDownNowhere)
 {
-    constexpr float kPause = 0.5f, kLooks = 3;
+    constexpr float kPause = 0.5f, kLooks = 3, kLongest = 20;
     const server::Account& me = account();
     const long long gold = me.gold;
     const Vec2 room = placeOfRoom();
+    Vec2 miss{20, 25}; // no thumb is exact
     dev->trouble.answersLate = 1;
     for (const float touches : {0.03f, 0.25f})
         for (float before = 0; before < kPause; before += 0.1f) {
             start();
             advance(before);
+            const double last = stage.time() + kLongest;
             for (float stood = 0; stood < kLooks && !me.table.lock(); stood += isInHall() ? kPause : 0) {
-                stage.touchBegan(0, room);
+                ASSERT_LT(stage.time(), last) << "he gets to no hall";
+                const Vec2 place = room + miss;
+                miss = miss * -1;
+                stage.touchBegan(0, place);
                 advance(touches);
-                stage.touchEnded(0, room);
+                stage.touchEnded(0, place);
                 advance(kPause - touches);
             }
             ASSERT_FALSE(me.table.lock() || HttpRequest::isJoining()) << before << ", touches for " << touches << " s";

@@ -160,6 +160,21 @@ TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
     }
 }
 
+/// The stage hears of his taps when the frame is over.
+TEST_F(ClicksTest, WhoTapsOnWhileAFrameTakesLongBuysNothing)
+{
+    Node* button = add(*scene);
+    button->needsPause = true;
+    addClickEventListener(button, click());
+    for (const float frame : {0.03f, 0.4f, 0.03f}) {
+        stage.touchBegan(0, {200, 200});
+        stage.touchEnded(0, {200, 200});
+        stage.advance(frame);
+        advance(0.5f);
+    }
+    EXPECT_EQ(clicks, 1) << "the first tap";
+}
+
 TEST_F(ClicksTest, WhoTapsOnAButtonUntilItCanBePressedBuysNothing)
 {
     Node* button = add(*scene);

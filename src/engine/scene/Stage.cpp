@@ -108,6 +108,7 @@ void Stage::advance(float seconds)
     const bool hasStoodStill = seconds > kStandstill;
     const size_t timers = hasStoodStill ? scheduler_.size() : SIZE_MAX; // those that begin on the way have not
     time_ += seconds;
+    touches_->frameEnded();
     switchScene();
     if (hasStoodStill)
         runActions(seconds); // what the player is told from now on has not been on the screen meanwhile

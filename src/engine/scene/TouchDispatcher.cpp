@@ -233,28 +233,43 @@ void TouchDispatcher::wheelTurned(Node& root, Vec2 position, Vec2 notches)
 bool TouchDispatcher::comesTooSoon(Vec2 position, const Node* button)
 {
     constexpr double kSecondTap = 0.3;
-    if (!lastTap_ || lastTap_->position.distance(position) >= kSamePlace)
+    if (!isSamePlace(position))
         return false;
     const bool isCostly = button && button->needsPause, needsPause = isCostly && lastTap_->hasPressed;
     const double least = needsPause ? kPause : isCostly || lastTap_->views != views_ ? kSecondTap : 0;
     const double now = Stage::get().time();
     if (now - lastTap_->time >= least)
         return false;
-    if (needsPause || !isCostly)
+    if (needsPause || !isCostly) {
         lastTap_->time = now;
+        lastTap_->isNew = true;
+    }
+    lastTap_->position = position;
     lastTap_->views = views_;
     return true;
 }
 
+/// As the last tap. A thumb that taps on and on at a picture is not exact.
+bool TouchDispatcher::isSamePlace(Vec2 position) const
+{
+    return lastTap_ && lastTap_->position.distance(position) < (lastTap_->isBlind ? kFinger : kSamePlace);
+}
+
 void TouchDispatcher::passOver(Vec2 position)
 {
-    lastTap_ = Tap{position, Stage::get().time(), views_, true};
+    lastTap_ = Tap{position, Stage::get().time(), views_, true, true};
+}
+
+void TouchDispatcher::frameEnded()
+{
+    if (lastTap_ && std::exchange(lastTap_->isNew, false))
+        lastTap_->time = Stage::get().time();
 }
 
 void TouchDispatcher::sceneChanged()
 {
     if (lastTap_)
-        lastTap_->hasPressed = true;
+        lastTap_->hasPressed = lastTap_->isBlind = true;
     for (const auto& finger : fingers_)
         finger->countsAsPress = true;
 }
@@ -263,12 +278,12 @@ void TouchDispatcher::remember(const Finger& tap)
 {
     const double now = Stage::get().time();
     const Vec2 position = tap.touch.position;
-    const bool goesOn = lastTap_ && lastTap_->position.distance(position) < kSamePlace && now - lastTap_->time < kPause;
+    const bool goesOn = isSamePlace(position) && now - lastTap_->time < kPause;
     const bool presses =
         tap.countsAsPress || std::any_of(tap.claims.begin(), tap.claims.end(), [&](const Claim& claim) {
             return claim.listener->canPress && claim.listener->touch_ == tap.touch.id;
         });
-    lastTap_ = Tap{position, now, views_, presses || (goesOn && lastTap_->hasPressed)};
+    lastTap_ = Tap{position, now, views_, presses || (goesOn && lastTap_->hasPressed), goesOn && lastTap_->isBlind};
 }
 
 void TouchDispatcher::moved(int id, Vec2 position)

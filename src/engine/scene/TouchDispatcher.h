@@ -19,6 +19,8 @@ public:
     void passOver(Vec2 position);
     /// Nor has he who has tapped just before, or whose finger is still down.
     void sceneChanged();
+    /// What he has tapped during a frame, the stage hears at its end, with the time of its beginning.
+    void frameEnded();
     void began(Node& root, int id, Vec2 position);
     void moved(int id, Vec2 position);
     void ended(int id, Vec2 position);
@@ -58,9 +60,12 @@ private:
         double time;
         int views;
         bool hasPressed; // a button, with this tap or one just before it; or the scene has changed
+        bool isBlind;    // he has tapped on since the scene has changed
+        bool isNew = true;
     };
 
     bool comesTooSoon(Vec2 position, const Node* button);
+    bool isSamePlace(Vec2 position) const;
     void remember(const Finger& tap);
     static bool isGrey(const Claim& claim, Vec2 position);
     static bool keeps(const Claim& claim, Vec2 position);
