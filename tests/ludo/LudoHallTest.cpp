@@ -612,13 +612,13 @@ TEST_F(LudoHallTest, WhoTapsTwiceASecondGetsThroughTheHintsIntoHisFirstMatch)
 TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilHeKnows)
 {
     constexpr const char *kMaster = "item_2", *kQuick = "item_3", *kClassic = "item_1";
-    const auto choose = [this](const std::vector<const char*>& modes) {
+    const auto choose = [this](const std::vector<const char*>& buttons) {
         app->userData->guide_no_force.clear();
         enterHall();
         tap(Vec2{360, 640});
         advance(0.5f);
-        for (const char* mode : modes) {
-            tap(running().find(mode));
+        for (const char* button : buttons) {
+            tap(running().find(button));
             advance(0.5f);
         }
         return GuideController::current()->currentStage;
@@ -627,7 +627,7 @@ TEST_F(LudoHallTest, ANewPlayerMayChooseAmongTheModesUntilHeKnows)
     EXPECT_TRUE(running().find(kQuick)->find("mask")->visible());
     EXPECT_TRUE(wait([] { return GuideController::current()->currentStage == AnteHint; }));
     GuideController::current()->currentStage = GuideController::kNoStage;
-    EXPECT_EQ(choose(std::vector(12, kQuick)), AnteHint) << "who taps on and on gets on";
+    EXPECT_EQ(choose(std::vector(14, kQuick)), AnteHint) << "who taps on and on gets on";
 }
 
 TEST_F(LudoHallTest, WhoTapsOnWhereHeHasTouchedTheCardRaisesNoStake)

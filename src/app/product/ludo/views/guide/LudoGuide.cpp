@@ -221,7 +221,7 @@ void LudoGuide::stageManage(int stage)
 void LudoGuide::showHint(const GuideStep& row)
 {
     constexpr float kToChoose = 1;
-    constexpr double kLongest = 4; // who taps on and on is led on, too
+    constexpr double kLongest = 6; // who taps on and on is led on, too
     GuideOverlay& view = uncover(row, {false, true}, kExplainZ);
     view.onPress = [this, &view, next = ActionRun(), first = 0.0](bool isOnControl) mutable {
         const double now = Stage::get().time();
