@@ -151,9 +151,11 @@ TEST_F(ClicksTest, WhoTapsOnBuysNothingInTheSceneThatHasComeMeanwhile)
         button->needsPause = true;
         addClickEventListener(button, click());
         clicks = 0;
+        float miss = 0; // no thumb is exact
         for (const auto& [pause, expected] : {std::pair(0.4f, 0), {0.6f, 0}, {0.4f, 0}, {0.8f, 1}}) {
             advance(pause);
-            tap({200, 200});
+            miss = 35 - miss;
+            tap({200 + miss, 200 + miss});
             EXPECT_EQ(clicks, expected) << lifts << " " << pause;
         }
         advance(1);

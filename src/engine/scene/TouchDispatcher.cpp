@@ -142,7 +142,7 @@ void TouchDispatcher::began(Node& root, int id, Vec2 position)
         bool covered =
             swallower && claim.node != swallower && !(listener.hearsDescendants && liesWithin(swallower, claim.node));
         if (!covered && isGrey(claim, position))
-            finger.countsAsPress = true;
+            finger.isOnGrey = true;
         const bool isNeighbour = listener.canPress && button && !liesWithin(button, claim.node) &&
                                  !liesWithin(claim.node, button); // only one of two that overlap is meant
         if (covered || isNeighbour || listener.removed_ || !listener.began)
@@ -271,7 +271,7 @@ void TouchDispatcher::sceneChanged()
     if (lastTap_)
         lastTap_->hasPressed = lastTap_->isBlind = true;
     for (const auto& finger : fingers_)
-        finger->countsAsPress = true;
+        finger->isBlind = true;
 }
 
 void TouchDispatcher::remember(const Finger& tap)
@@ -279,11 +279,12 @@ void TouchDispatcher::remember(const Finger& tap)
     const double now = Stage::get().time();
     const Vec2 position = tap.touch.position;
     const bool goesOn = isSamePlace(position) && now - lastTap_->time < kPause;
+    const bool isBlind = tap.isBlind || (goesOn && lastTap_->isBlind);
     const bool presses =
-        tap.countsAsPress || std::any_of(tap.claims.begin(), tap.claims.end(), [&](const Claim& claim) {
+        tap.isOnGrey || tap.isBlind || std::any_of(tap.claims.begin(), tap.claims.end(), [&](const Claim& claim) {
             return claim.listener->canPress && claim.listener->touch_ == tap.touch.id;
         });
-    lastTap_ = Tap{position, now, views_, presses || (goesOn && lastTap_->hasPressed), goesOn && lastTap_->isBlind};
+    lastTap_ = Tap{position, now, views_, presses || (goesOn && lastTap_->hasPressed), isBlind};
 }
 
 void TouchDispatcher::moved(int id, Vec2 position)

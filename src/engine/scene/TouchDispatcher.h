@@ -52,7 +52,8 @@ private:
         Touch touch;
         std::vector<Claim> claims;
         double since = 0;
-        bool countsAsPress = false; // it has met a button that is grey, or the scene has changed below it
+        bool isOnGrey = false; // a button that cannot be pressed now
+        bool isBlind = false;  // the scene has changed below it
     };
 
     struct Tap {
