@@ -1,6 +1,5 @@
 #include "app/utils/views/lobby/Store.h"
 
-#include "app/Game.h"
 #include "app/Globals.h"
 #include "app/Platform.h"
 #include "app/utils/common/Clicks.h"
@@ -26,19 +25,11 @@ void Store::onEnter()
     addTabs();
 }
 
-/// All but the first choice can be heard.
 void Store::addTabs()
 {
     std::vector<TextTabs::Tab> tabs;
     for (const StoreStyle::Page& page : style_.pages)
-        tabs.push_back({"",
-                        [this, &page] {
-                            if (goods_ || part("list").childCount())
-                                Game::current().sounds.play(Game::current().sounds.click);
-                            showPage(page);
-                        },
-                        page.sign});
-    part("list").removeChildren();
+        tabs.push_back({"", [this, &page] { showPage(page); }, page.sign});
     TextTabs::fill(part("tabs"), tabs)->setDefaultItem(first_);
 }
 

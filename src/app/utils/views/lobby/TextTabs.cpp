@@ -1,11 +1,13 @@
 #include "app/utils/views/lobby/TextTabs.h"
 
+#include "app/Game.h"
 #include "app/utils/common/LanguageHandles.h"
 #include "app/utils/models/UserData.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -38,6 +40,8 @@ void TextTabs::addTab(const Tab& tab, Size size)
     if (!tab.picture.empty())
         button->add(std::make_unique<Sprite>(tab.picture), 10)->setPosition(caption->position());
     addButton(std::move(button), [this, caption, show = tab.show] {
+        if (std::exchange(hasChosen_, true)) // the first one is the view's own choice
+            Game::current().sounds.play(Game::current().sounds.click);
         for (Label* each : captions_)
             each->setColor(each == caption ? kChosen : kOther);
         show();

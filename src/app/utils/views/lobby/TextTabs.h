@@ -31,4 +31,5 @@ private:
     void addTab(const Tab& tab, Size size);
 
     std::vector<Label*> captions_;
+    bool hasChosen_ = false;
 };

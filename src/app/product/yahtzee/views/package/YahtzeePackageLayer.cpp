@@ -6,7 +6,6 @@
 #include "app/product/yahtzee/model/Requests.h"
 #include "app/product/yahtzee/views/common/ItemCell.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
-#include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/package/YahtzeePackageInfoView.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Tint.h"
@@ -69,11 +68,7 @@ void YahtzeePackageLayer::onEnter()
     std::vector<TextTabs::Tab> tabs;
     for (const auto& [caption, page] :
          {std::pair{"YA_SHOP_HERO", Pets}, {"YA_SHOP_SKIN", Dice}, {"YA_TITLE_SCRATCHER", Cards}})
-        tabs.push_back({YahtzeeConfigHelp::getTip(caption), [this, page = page] {
-                            if (page_)
-                                YahtzeeSound::buttonClick();
-                            show(page);
-                        }});
+        tabs.push_back({YahtzeeConfigHelp::getTip(caption), [this, page = page] { show(page); }});
     TextTabs::fill(part("tabs"), tabs)->setDefaultItem();
     addClickEventListener(
         &part("btn_help"), [this] { add(std::make_unique<Rules>(1, help()[size_t(page_ - 1)]), Rules::kZ); },

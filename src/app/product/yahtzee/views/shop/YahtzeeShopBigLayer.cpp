@@ -4,7 +4,6 @@
 #include "app/product/yahtzee/config/YahtzeeConfigHelp.h"
 #include "app/product/yahtzee/views/common/ItemPicture.h"
 #include "app/product/yahtzee/views/common/Purse.h"
-#include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/shop/YahtzeeBuyLayer.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/Formats.h"
@@ -50,11 +49,7 @@ void YahtzeeShopBigLayer::onEnter()
     part("scrollView").whenScreenChanges([this] { layOut(); });
     say("store_ttf", "YA_SHOP_SHOP", kTitleWidth);
     const auto tab = [this](const char* caption, const char* kind) {
-        return TextTabs::Tab{YahtzeeConfigHelp::getTip(caption), [this, kind] {
-                                 if (!kind_.empty())
-                                     YahtzeeSound::buttonClick();
-                                 showWares(kind);
-                             }};
+        return TextTabs::Tab{YahtzeeConfigHelp::getTip(caption), [this, kind] { showWares(kind); }};
     };
     TextTabs::fill(part("tabs"), {tab("YA_SHOP_HERO", "pet"), tab("YA_SHOP_SKIN", "skin")})->setDefaultItem();
     HttpRpcCode::addPlayerLog(kLog);
