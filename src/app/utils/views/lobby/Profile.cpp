@@ -8,6 +8,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/event/GameEvent.h"
 #include "app/utils/models/BaseUser.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/network/HttpRpcCode.h"
@@ -87,7 +88,14 @@ Profile* Profile::open(Node& over, int z)
 {
     if (&app->home() != &Game::current())
         return openOf(over, app->userData->playerId, nullptr, z);
-    return over.add(std::make_unique<Profile>(ownRecord()), z);
+    auto* card = over.add(std::make_unique<Profile>(ownRecord()), z);
+    const auto refresh = [card] {
+        card->player_ = ownRecord();
+        card->showFigures();
+    };
+    GameEvent::addEventListener(GameEvent::EVENT_UPDATE_GOLD, *card, [refresh](const Event&) { refresh(); });
+    HttpRpcCode::updatePlayerInfo(whileAlive(card, refresh));
+    return card;
 }
 
 Profile* Profile::openOf(Node& over, long long playerId, std::function<void()> give, int z)
