@@ -74,12 +74,13 @@ void Store::buy(const StoreStyle::Pack& pack)
     if (paying_.running())
         return;
     paying_ = delayCallBack(this, kLongestPayment, nullptr);
-    Platform::startPay(pack.terms.id, whileAlive(this, [this](bool paid) {
-                           paying_.stop();
-                           if (!paid)
-                               return;
-                           AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);
-                           if (style_.closesWhenPaid)
-                               remove();
-                       }));
+    Platform::startPay(pack.terms.id, [store = Ref<Store>(this), closes = style_.closesWhenPaid](bool paid) {
+        if (store)
+            store->paying_.stop();
+        if (!paid)
+            return;
+        AlertView::show({"", LobbyStyle::text("PURCHASE_SUCCESS")}, AlertView::Toast);
+        if (store && closes)
+            store->remove();
+    });
 }
