@@ -452,7 +452,7 @@ TEST_F(MailTest, ShowsWhatCanBeRead)
     app->userData->setNewMailSign(3);
     const MailBox* box = MailBox::open(*lobby);
     EXPECT_EQ(app->userData->getNewMailSign(), 0);
-    EXPECT_TRUE(box->find("face_ttf")->visible());
+    EXPECT_FALSE(box->find("face_ttf")->visible()) << "nobody knows yet";
     host.answer(reply({letter(1, 1, {{"gold", 500}}), {{"mailId", 2}, {"content", "{"}}, letter(3, 0, nullptr)}));
     const std::vector<Node*> rows = box->find("list")->children();
     ASSERT_EQ(rows.size(), 2u);

@@ -134,6 +134,7 @@ void MailBox::showMail()
 {
     showsMail_ = true;
     showNone(true);
+    part("face_ttf").setVisible(false); // nobody knows yet
     fetch();
 }
 
@@ -148,13 +149,19 @@ void MailBox::fetch()
 {
     KW::remove(waiting_);
     waiting_ = WaitingSign::addTo(&panel());
-    delayCallBack(waiting_, kLongestWait, [this] { KW::remove(waiting_); });
+    delayCallBack(waiting_, kLongestWait, [this] { endWait(); });
     Platform::getUserMailList(0, whileAlive(this, [this](const json& reply) { take(reply); }));
+}
+
+void MailBox::endWait()
+{
+    KW::remove(waiting_);
+    part("face_ttf").setVisible(showsMail_ && !list().childCount());
 }
 
 void MailBox::take(const json& reply)
 {
-    KW::remove(waiting_);
+    endWait();
     const json answer = decodedJson(reply);
     if (!showsMail_ || !answer.is_object())
         return;

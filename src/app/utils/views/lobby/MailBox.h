@@ -35,6 +35,7 @@ private:
     void makeTabs();
     void showMail();
     void fetch();
+    void endWait();
     void take(const json& reply);
     void showNone(bool isEmpty) const;
     void addRow(MailItem mail);
