@@ -1,5 +1,6 @@
 #include "app/utils/views/match/PrivateRoomTip.h"
 
+#include "app/Game.h"
 #include "app/utils/common/Clicks.h"
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Layout.h"
@@ -15,9 +16,13 @@ void PrivateRoomTip::onEnter()
     panel_ = add(Layout::loadLayer(file_))->find("tip_bg");
     numberHeight_ = panel_->find("text_room")->position().y;
     if (auto* invite = panel_->find<Button>("btn_invite"))
-        invite->onClick = [this] { notify(onInvite); };
+        invite->onClick = [this] {
+            Game::current().sounds.play(Game::current().sounds.click);
+            notify(onInvite);
+        };
     if (auto* start = panel_->find<Button>("btn_start"))
         start->onClick = [this, start] {
+            Game::current().sounds.play(Game::current().sounds.click);
             allowClick(*start, false);
             light(nullptr);
             notify(onStart);
