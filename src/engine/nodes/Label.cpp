@@ -2,6 +2,7 @@
 
 #include "engine/text/TextMesh.h"
 
+#include <algorithm>
 #include <cmath>
 
 Label::Label(const std::string& text, float textSize, const std::string& font)
@@ -35,13 +36,14 @@ void Label::setTextSize(float size)
     invalidateSize();
 }
 
-void Label::fit(float width)
+void Label::fit(float width, float leastShare)
 {
-    const float full = fullSize_;
+    constexpr float kLeast = 18;
+    const float full = fullSize_, least = leastShare > 0 ? std::min(full, std::max(full * leastShare, kLeast)) : 0;
     if (textSize_ < full)
         setTextSize(full);
     if (const float wide = size().width; wide > width)
-        setTextSize(std::floor(full * width / wide));
+        setTextSize(std::max(std::floor(full * width / wide), least));
     fullSize_ = full;
 }
 

@@ -27,7 +27,8 @@ public:
     float textSize() const { return textSize_; }
     void setTextSize(float size);
     /// Makes the text smaller where it is wider than its place. A shorter one that follows may be as large as before.
-    void fit(float width);
+    /// With a least share of its size it stays readable, and may still be wider than its place.
+    void fit(float width, float leastShare = 0);
     void setBold(bool bold);
 
     /// The text wraps at the width, if need be within a word; lines that do not fit into the height are cut. 0 is "as

@@ -17,12 +17,15 @@ void showText(const Node& view, const std::string& name, const std::string& text
 
 void showFitting(Label& label, const std::string& text, float width)
 {
+    constexpr float kLeastShare = 0.8f;
     const Size box = label.box();
     label.setBox({}); // it would wrap
     const auto show = [&](const std::string& shown) {
         label.setText(shown);
         return label.size().width <= width;
     };
+    label.setText(text);
+    label.fit(width, kLeastShare);
     show(cutToFit(text, show));
     label.setBox(box);
 }
