@@ -54,7 +54,7 @@ std::vector<TcpFrame> Manners::retell(int command, const json& data) const
         messages.push_back({kUnknown + Random::whole(0, 100), data});
     for (json& part : parts) {
         shorten(command, part);
-        if (part.size() == data.size() && records.count(command))
+        if (part.is_array() && part.size() == data.size() && records.count(command))
             part.insert(part.end(), {"of a later version", {{"a", 1}}});
         if (Random::onceIn(3))
             writeAsTexts(part);

@@ -106,7 +106,7 @@ TEST_F(SeatsTest, NoFarewellGoesOutBeforeTheServerHasToldHowFarTheMatchIs)
         EXPECT_EQ(news(), Lines());
         hearRoom(state);
         if (state == kWaits) {
-            EXPECT_EQ(news(), Lines{"41 []"});
+            EXPECT_EQ(news(), Lines{"41 {}"});
             hear(42, {7001, 0});
             advance(5);
             EXPECT_FALSE(peer.called()) << "he is out";
@@ -124,12 +124,12 @@ TEST_F(SeatsTest, AFarewellThatNobodyAnswersIsSaidOnceOnEachConnection)
     app->seats->leave(*app->gameUser);
     app->enterHall();
     advance(1);
-    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_EQ(news(), Lines{"41 {}"});
     advance(3);
     EXPECT_EQ(meet(), Lines{kBack}) << "the server has not even answered whether it hears";
     hear(1, {0});
     hearRoom(kWaits);
-    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_EQ(news(), Lines{"41 {}"});
     hear(100, json::object());
     advance(9);
     EXPECT_EQ(news(), Lines());
@@ -182,7 +182,7 @@ TEST_F(SeatsTest, WhoseMatchRunsIsAskedBeforeHeSitsDownElsewhere)
     EXPECT_EQ(meet(), Lines{kBack});
     hear(1, {0});
     hearRoom(kRuns);
-    EXPECT_EQ(news(), Lines{"41 []"}) << "he has agreed to that";
+    EXPECT_EQ(news(), Lines{"41 {}"}) << "he has agreed to that";
 }
 
 /// The web server may not know of it: it names no tournaments.
@@ -225,7 +225,7 @@ TEST_F(SeatsTest, WhoSitsDownElsewhereWaitsForNoAnswerThatCannotCome)
     app->seats->leave(*app->gameUser);
     app->enterHall();
     advance(0.5f);
-    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_EQ(news(), Lines{"41 {}"});
     hear(100, json::object());
     joinAndWait();
     EXPECT_FALSE(peer.called());
@@ -253,7 +253,7 @@ TEST_F(SeatsTest, WhoHasGivenUpHisMatchAndOpensTheDrawingGameIsNotLedBack)
     meet();
     hear(1, {0});
     hearRoom(kRuns);
-    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_EQ(news(), Lines{"41 {}"});
     EXPECT_FALSE(isInMatch());
 }
 
@@ -284,7 +284,7 @@ TEST_F(SeatsTest, AWishOutlivesTheProgram)
     EXPECT_EQ(meet(), Lines{"1 [\"another session\",55,7001,42,0.0,0.0]"});
     hear(1, {0});
     hearRoom(kWaits);
-    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
 /// A spy game lets nobody go before it is over, and its server may forget him without a word.
@@ -345,7 +345,7 @@ TEST_F(SeatsTest, WhoHasGivenUpASpyGameIsOutBeforeTheNextOne)
         hear(2, json::parse("[5,5,20,200," + std::to_string(state) +
                             R"(,0,0,0,0,7001,[[7001,42,"me",1,"",1,1,0,0,0,0,0,0]],[]])"));
     }
-    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
 /// On a desktop she has logged in after him, and on a phone its owner has changed.
@@ -388,7 +388,7 @@ TEST_F(SeatsTest, SomebodyElsesFarewellIsStillSaid)
     EXPECT_EQ(meet(), Lines{kBack});
     hear(1, {0});
     hearRoom(kWaits);
-    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
 TEST_F(SeatsTest, AMatchThatTheClientDoesNotHaveIsNone)

@@ -59,7 +59,7 @@ protected:
     static bool waits() { return bool(AppBase::getRunningScene()->network_loading); }
 
     /// And whether that is heard.
-    const Lines kFarewell{"103 []", "100 {}"};
+    const Lines kFarewell{"103 {}", "100 {}"};
     GamePeer peer;
     GameEntryArgs args;
 };

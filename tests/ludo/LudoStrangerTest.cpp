@@ -112,7 +112,7 @@ TEST_F(LudoStrangerTest, ARollIsAskedForOnce)
     hearRoom();
     hear(11, "[7001,1]");
     tap(match().find("head_1")->find("btn_shaizi_bg"));
-    EXPECT_EQ(news(), Lines{"3 []"});
+    EXPECT_EQ(news(), Lines{"3 {}"});
     hearRoom();
     hear(11, "[7001,1]");
     advance(1);
@@ -127,7 +127,7 @@ TEST_F(LudoStrangerTest, ARollWithoutAnAnswerIsNotTheEnd)
     hear(11, "[7001,1]");
     tap(match().find("head_1")->find("btn_shaizi_bg"));
     advance(9);
-    EXPECT_EQ(news(), (Lines{"3 []", kLogin})) << "how do things stand?";
+    EXPECT_EQ(news(), (Lines{"3 {}", kLogin})) << "how do things stand?";
     hearRoom();
     hear(11, "[7001,1]");
     EXPECT_TRUE(canRoll());
@@ -214,7 +214,7 @@ TEST_F(LudoStrangerTest, ARefusedUndoGivesThePiecesBack)
         hear(11, "[7001,1]");
         roll("3,[0,1],1,7001,0,0,0");
         tap(match().find("refresh_cont")->find("btn_refresh"));
-        EXPECT_EQ(news(), Lines{"7 []"});
+        EXPECT_EQ(news(), Lines{"7 {}"});
         EXPECT_FALSE(canTouch(0));
         hear(8, answer);
         EXPECT_TRUE(canTouch(0));
@@ -235,7 +235,7 @@ TEST_F(LudoStrangerTest, ADoubleClickOnUndoTakesOneRollBackAndOpensNothing)
             tap(match().find("refresh_cont")->find("btn_refresh"));
             advance(0.2f);
         }
-        EXPECT_EQ(news(), Lines{"7 []"});
+        EXPECT_EQ(news(), Lines{"7 {}"});
         EXPECT_FALSE(match().find("pop_up_refresh")->visible());
         hear(8, answer);
     }
@@ -341,7 +341,7 @@ TEST_F(LudoStrangerTest, AfterAutoPlayHeCanGoOn)
         hear(11, "[7003,1]");
         hear(11, "[7001,1]");
         tap(match().find("head_1")->find("btn_shaizi_bg"));
-        EXPECT_EQ(news(), Lines{"3 []"});
+        EXPECT_EQ(news(), Lines{"3 {}"});
         hear(14, "[7001,1]"); // too late for his roll
         EXPECT_FALSE(canRoll());
         hear(atoi(end), end + 3);
@@ -478,16 +478,16 @@ struct Moment {
 };
 
 const Moment kMoments[] = {
-    {"he may start", PrivateRoom, {}, "[]", {}, "btn_start", {"17 []"}},
-    {"his turn", FourPlayers, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 []"}},
-    {"his turn at a private table", PrivateRoom, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 []"}},
+    {"he may start", PrivateRoom, {}, "[]", {}, "btn_start", {"17 {}"}},
+    {"his turn", FourPlayers, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 {}"}},
+    {"his turn at a private table", PrivateRoom, {"11 [7001,1]"}, "[]", {"11 [7001,1]"}, "btn_shaizi_bg", {"3 {}"}},
     {"his turn, for his partner",
      TeamUp,
      {"18 [[7001,1,1]]", "11 [7001,1]"},
      "[]",
      {"18 [[7001,1,1]]", "11 [7001,1]"},
      "btn_shaizi_bg",
-     {"3 []"}},
+     {"3 {}"}},
     {"he has rolled",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,3,[0,1],1,7001,0,0,0]"},
@@ -508,7 +508,7 @@ const Moment kMoments[] = {
      "[6]",
      {"11 [7001,1]"},
      "btn_shaizi_bg",
-     {"3 []"}},
+     {"3 {}"}},
     {"he wants another roll, and is refused",
      FourPlayers,
      {"11 [7001,1]", "4 [0,7001,3,[0,1],1,7001,0,0,0]", "btn_refresh"},
@@ -687,7 +687,7 @@ TEST_F(LudoStrangerTest, WhoHasHisPlaceStillRollsForHisPartner)
     EXPECT_EQ(leave(), Lines()) << "without him both lose";
     tap(match().find("btn_cancel"));
     hear(18, "[[7003,2]]");
-    EXPECT_EQ(leave(), Lines{"41 []"});
+    EXPECT_EQ(leave(), Lines{"41 {}"});
 }
 
 TEST_F(LudoStrangerTest, ATeamHasTheSameLetterEverywhere)
@@ -735,15 +735,15 @@ TEST_F(LudoStrangerTest, ARefusedStartCanBeAskedForAgain)
         return news();
     };
     hearPlayers("");
-    EXPECT_EQ(start(), Lines{"17 []"});
+    EXPECT_EQ(start(), Lines{"17 {}"});
     hearPlayers(",[7003,\"c\",3,1,\"\",[],[],[],0,[],1,0,0,0,44]");
     EXPECT_EQ(start(), Lines()) << "the answer is still due";
     hear(20, "[1]");
-    EXPECT_EQ(start(), Lines{"17 []"});
+    EXPECT_EQ(start(), Lines{"17 {}"});
     advance(9);
     EXPECT_EQ(news(), Lines{kLogin}) << "there was no answer";
     hearPlayers("");
-    EXPECT_EQ(start(), Lines{"17 []"});
+    EXPECT_EQ(start(), Lines{"17 {}"});
     hear(11, "[7001,1]");
     EXPECT_TRUE(canRoll()) << "though nobody has said that it begins";
     EXPECT_FALSE(match().find("btn_start"));
@@ -759,7 +759,7 @@ TEST_F(LudoStrangerTest, AMatchOfWhichTheRoomTellsFirstCanBePlayed)
         if (const Node* start = match().find("btn_start"))
             tap(start);
     }
-    EXPECT_EQ(news(), Lines{"17 []"});
+    EXPECT_EQ(news(), Lines{"17 {}"});
     hear(11, "[7001,1]");
     EXPECT_TRUE(canRoll());
 }
@@ -772,12 +772,12 @@ TEST_F(LudoStrangerTest, WhoIsNotHeardSaysOnceMoreThatHeLeaves)
     match().onMenuItemClick("exit");
     advance(0.5f);
     tap(match().find("btn_sure"));
-    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_EQ(news(), Lines{"41 {}"});
     advance(4);
     EXPECT_EQ(AppBase::getRunningScene()->sceneName, "ludo/views/LudoHallScene");
     EXPECT_EQ(news(), Lines{kLogin}) << "over a new connection";
     hear(2, "[5,100,4,1,500,0,4,[2],0,0,[[7001,\"me\",1,1,\"\",[],[],[],0,[],1,0,0,0,42]]]");
-    EXPECT_EQ(news(), Lines{"41 []"});
+    EXPECT_EQ(news(), Lines{"41 {}"});
 }
 
 TEST_F(LudoStrangerTest, NobodyStartsWithAGuestWhoHasLeftWhileTheLineWasLost)
@@ -795,7 +795,7 @@ TEST_F(LudoStrangerTest, NobodyStartsWithAGuestWhoHasLeftWhileTheLineWasLost)
     EXPECT_EQ(news(), Lines());
     EXPECT_FALSE(match().seatAt(2)->playerModel) << "his seat can be offered to others";
     hearGuest(",[7003,\"c\",3,1,\"\",[],[],[],0,[],1,0,0,0,44]");
-    EXPECT_EQ(news(), Lines{"17 []"});
+    EXPECT_EQ(news(), Lines{"17 {}"});
 }
 
 TEST_F(LudoStrangerTest, WhenTheHostHasLeftTheOthersReadWhoStarts)
@@ -818,7 +818,7 @@ TEST_F(LudoStrangerTest, WhenTheHostHasLeftTheOthersReadWhoStarts)
     EXPECT_TRUE(isSaid("START_GAME_LEAST_MSG"));
     news();
     tap(match().find("btn_start"));
-    EXPECT_EQ(news(), Lines{"17 []"});
+    EXPECT_EQ(news(), Lines{"17 {}"});
 }
 
 TEST_F(LudoStrangerTest, AtAPrivateTableNoTwoSeatsLookAlike)

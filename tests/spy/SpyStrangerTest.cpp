@@ -590,7 +590,7 @@ TEST_F(SpyStrangerTest, WhoSpeaksCanEndItOnceInWhateverOrderHeIsTold)
                 ASSERT_TRUE(part("btn_over").visibleOnStage() && part("btn_voice").visibleOnStage()) << where;
                 asked.clear();
                 tap(&part("btn_over"));
-                EXPECT_TRUE(hasAsked("15 []")) << where;
+                EXPECT_TRUE(hasAsked("15 {}")) << where;
                 EXPECT_FALSE(part("btn_over").visibleOnStage()) << where;
                 advance(0.5f);
                 tap(&part("btn_over"));
@@ -919,7 +919,7 @@ TEST_F(SpyStrangerTest, WhoLeavesWhenTheGameHasEndedTellsTheServer)
             hear(58, R"([1,["Cat",[7001,7003,7004]],["Dog",[7002]],150,90])");
         asked.clear();
         answer("btn_sure");
-        EXPECT_EQ(hasAsked("41 []"), hasEnded);
+        EXPECT_EQ(hasAsked("41 {}"), hasEnded);
     }
 }
 
@@ -933,7 +933,7 @@ TEST_F(SpyStrangerTest, WhoLeavesTheNextGameIsAskedFirstHoweverItHasBegun)
     advance(8);
     asked.clear();
     tap(&part("btn_back"));
-    EXPECT_FALSE(hasAsked("41 []")) << "that would cost his stake";
+    EXPECT_FALSE(hasAsked("41 {}")) << "that would cost his stake";
 }
 
 TEST_F(SpyStrangerTest, HisTurnWaitsUntilHeHasSaidWhetherHeLeaves)

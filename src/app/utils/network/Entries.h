@@ -123,12 +123,18 @@ private:
 
     // ---- Writing
 
+    /// An empty one travels as an object.
+    static json listOf(std::vector<json> entries)
+    {
+        return entries.empty() ? json::object() : json(std::move(entries));
+    }
+
     template <class Value> static json toJson(Value& value)
     {
         if constexpr (HasOwnForm<Value>::value)
             return value.write();
         else if constexpr (IsRecord<Value>::value)
-            return std::apply([](auto&... fields) { return json::array({toJson(fields)...}); }, value.entries());
+            return std::apply([](auto&... fields) { return listOf({toJson(fields)...}); }, value.entries());
         else if constexpr (std::is_same_v<Value, const decltype(std::ignore)>)
             return 0;
         else if constexpr (std::is_same_v<Value, bool>)

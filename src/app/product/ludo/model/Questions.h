@@ -69,7 +69,7 @@ struct AskLeave {
     long long playerId = 0; // only on one device
 
     static AskLeave read(const json& data) { return {toInteger(data, 0)}; }
-    json write() const { return playerId ? json::array({playerId}) : json::array(); }
+    json write() const { return playerId ? json::array({playerId}) : json::object(); }
 };
 
 // ---- In the lobby of a team

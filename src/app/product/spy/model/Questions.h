@@ -30,14 +30,14 @@ struct AskSay {
 struct AskToWatch {
     static constexpr int command = 11;
 
-    json write() const { return json::array(); }
+    json write() const { return json::object(); }
 };
 
 /// He has said enough.
 struct AskEndOfSpeech {
     static constexpr int command = 15;
 
-    json write() const { return json::array(); }
+    json write() const { return json::object(); }
 };
 
 /// From now on, words in this one.
