@@ -16,6 +16,8 @@
 #include "engine/nodes/Label.h"
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+#include <cmath>
 #include <set>
 
 namespace ludo {
@@ -221,7 +223,8 @@ void PlayerNode::beginTurn()
     endUndo();
     if (undo_)
         undo_->startTurn();
-    startClock(room().turnSeconds);
+    const double full = room().turnSeconds > 0 ? room().turnSeconds : kTurnSeconds;
+    startClock(std::max(std::round(full - room().queue.waited()), 1.0)); // the server has counted meanwhile
     showHand();
     if (!room().mayRoll) { // he has come back after his roll
         scene_.offerPieces();
