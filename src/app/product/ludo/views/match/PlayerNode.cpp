@@ -249,10 +249,15 @@ void PlayerNode::startClock(double secondsLeft)
 {
     if (!scene_.isOnline() || scene_.isOver())
         return;
-    head_.ring().start(secondsLeft > 0 ? float(secondsLeft) : kTurnSeconds, kTurnSeconds, [this](int left) {
-        if (isOwn() && left <= kSecondsThatTick)
+    const auto tick = [this] {
+        if (isOwn())
             playLudoEffect("sound/ludo/last_sec.mp3");
-    });
+    };
+    const auto onSecond = [tick](int left) {
+        if (left > 0 && left <= kSecondsThatTick)
+            tick();
+    };
+    head_.ring().start(secondsLeft > 0 ? float(secondsLeft) : kTurnSeconds, kTurnSeconds, onSecond, tick);
 }
 
 bool PlayerNode::isTurn() const
