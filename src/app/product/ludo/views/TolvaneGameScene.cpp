@@ -255,7 +255,7 @@ void TolvaneGameScene::askWhetherToLeave()
     const PlayerInfo* me = room_->getMyInfo();
     if (me && room_->isDone(*me))
         return leave(GiveUp);
-    const bool costsNothing = args_.hid == PrivateRoom && room_->room_state == 0; // the stakes are not in yet
+    const bool costsNothing = room_->room_state == 0 && room_->getProgress() != BaseUser::Progress::Running;
     const Wish wish = costsNothing ? Leave : GiveUp;
     PopUpLudoAlert::ask(*this, alertExit_, costsNothing ? "ExitRoomNormal" : "ExitRoom", [=](int answer) {
         if (answer)
