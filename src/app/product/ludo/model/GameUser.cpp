@@ -99,7 +99,9 @@ void GameUser::setRoomType(int type)
 
 void GameUser::setRoomState(int state)
 {
-    room_state = state;
+    const bool begins = std::exchange(room_state, state) == 0 && state != 0;
+    if (begins)
+        dispatchEvent(MATCH_BEGINS);
     dispatchEvent(GameEvent::UPDATE_ROOM_STATE);
 }
 
@@ -212,7 +214,6 @@ void GameUser::beginMatch()
         return;
     forgetQuestions();
     setRoomState(1);
-    dispatchEvent(MATCH_BEGINS);
 }
 
 void GameUser::takeDeparture(const PlayerLeft& departure)
