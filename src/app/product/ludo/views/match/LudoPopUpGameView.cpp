@@ -6,10 +6,10 @@ namespace ludo {
 
 void LudoPopUpGameView::onEnter()
 {
-    constexpr float kStrip = 100;
+    constexpr float kAbove = 100, kBelow = 146; // where buttons are
     const Size screen = Stage::get().size();
-    setPosition(0, kStrip);
-    setSize({screen.width, screen.height - 2 * kStrip});
+    setPosition(0, kBelow);
+    setSize({screen.width, screen.height - kAbove - kBelow});
     TouchListener listener;
     listener.began = [this](const Touch& touch) { return covers(touch.position); };
     listenTouch(std::move(listener));
