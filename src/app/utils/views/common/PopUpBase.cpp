@@ -19,8 +19,9 @@ PopUpBase::PopUpBase(float dim) : ColorLayer(dim > 0 ? duskOfGame() : Color{0, 0
             return false;
         const bool inside = !node_bg || node_bg->covers(touch.position);
         if (letsThrough_ && !inside) {
+            const bool isOver = butFor_ && butFor_->covers(touch.position);
             onClose();
-            return false;
+            return isOver;
         }
         onTouchBeganHandle(inside);
         return true;

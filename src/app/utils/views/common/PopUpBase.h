@@ -29,7 +29,12 @@ public:
     void onBack() override;
 
     /// For what comes by itself: a touch beside the panel closes it, and still does what it was meant for.
-    void letTouchesThrough() { letsThrough_ = true; }
+    /// On `butFor`, which would open it again, it only closes it.
+    void letTouchesThrough(Ref<Node> butFor = {})
+    {
+        letsThrough_ = true;
+        butFor_ = std::move(butFor);
+    }
 
 protected:
     /// A touch has begun, inside the panel or not.
@@ -42,6 +47,7 @@ protected:
 
 private:
     bool letsThrough_ = false;
+    Ref<Node> butFor_;
     bool beganInside_ = false;
     bool isCanClick_ = true;
     ActionRun delayAction_;

@@ -118,7 +118,7 @@ void MatchPanels::openPrizes()
 void MatchPanels::announcePrizes()
 {
     openPrizes();
-    dynamic_cast<PopUpBase&>(*above_).letTouchesThrough();
+    dynamic_cast<PopUpBase&>(*above_).letTouchesThrough(&button("btn_win"));
 }
 
 void MatchPanels::showPrizeButton(bool shown)
