@@ -325,12 +325,12 @@ protected:
         return table_->hasBegun() && match && match->room().room_id == table_->roomId &&
                match->room().line->isStanding() && !running().network_loading;
     }
-    /// A hotel's page answers the next login, and the server the one after that.
-    void failOneLogin()
+    /// A hotel's page answers the next login, say, and the server the one after that.
+    void failOneLogin(server::Trouble::Answers answer = server::Trouble::WebPage)
     {
-        dev->whenAsked = [this, logins = std::make_shared<int>()](const json& question) {
+        dev->whenAsked = [this, answer, logins = std::make_shared<int>()](const json& question) {
             if (toInteger(question, "protocolNo") == ACT_LOGIN_CODE)
-                dev->trouble.answers = (*logins)++ ? server::Trouble::Right : server::Trouble::WebPage;
+                dev->trouble.answers = (*logins)++ ? server::Trouble::Right : answer;
         };
     }
 
@@ -371,6 +371,23 @@ TEST_P(EndedSessionTest, HeIsBackInHisMatchThoughTheFirstLoginFails)
         EXPECT_LT(stage.time() - lost, 5);
         advance(2);
         EXPECT_TRUE(isInMatch());
+    }
+}
+
+TEST_P(EndedSessionTest, WhoReadsThatTheLoginHasFailedTriesAgain)
+{
+    app->enterLoginScene();
+    ASSERT_TRUE(wait([this] { return isInMatch(); }));
+    for (const auto answer : {server::Trouble::Lost, server::Trouble::Refused, server::Trouble::Wordless}) {
+        SCOPED_TRACE(answer);
+        endSession(qelGlobalOnSessionExpired);
+        failOneLogin(answer);
+        readNotice();
+        ASSERT_TRUE(wait([this] { return stage.scene()->find("btn_sure"); }));
+        advance(1);
+        tap(stage.scene()->find("btn_sure"));
+        ASSERT_TRUE(wait([this] { return isBack(); }));
+        advance(2);
     }
 }
 

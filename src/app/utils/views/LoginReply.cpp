@@ -74,6 +74,12 @@ bool LoginReply::succeeded() const
            fieldOf(reply_, "account").is_object();
 }
 
+bool LoginReply::isFinal() const
+{
+    const long long code = toInteger(reply_, "code");
+    return code == 402 || code == 409 || code == 410 || code == 600;
+}
+
 void LoginReply::takeAccount() const
 {
     const json& account = fieldOf(reply_, "account");

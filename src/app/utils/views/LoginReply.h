@@ -41,6 +41,8 @@ public:
 
     /// The player is logged in, and the reply holds the account.
     bool succeeded() const;
+    /// The server has said why it lets nobody in, and would say so again.
+    bool isFinal() const;
     /// Makes it the client's account, and its language the client's.
     void takeAccount() const;
     LoginRoute route() const;

@@ -13,7 +13,6 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
-#include "app/utils/views/common/Toast.h"
 #include "engine/scene/Stage.h"
 
 using nlohmann::json;
@@ -23,14 +22,14 @@ namespace {
 /// Some message stands already, and leads on.
 bool isTold()
 {
-    return Stage::get().scene()->search(
-        [](const Node& node) { return dynamic_cast<const AlertView*>(&node) || dynamic_cast<const Toast*>(&node); });
+    return Stage::get().scene()->search([](const Node& node) { return dynamic_cast<const AlertView*>(&node); });
 }
 
 } // namespace
 
 void LoginScene::logIn()
 {
+    triedAgain_ = 0;
     logIn(Call::forLogin());
 }
 
@@ -57,19 +56,20 @@ void LoginScene::logIn(const Call& call)
     app->seats->hangUpDuring(underWay_);
     auto answered = [call, isHeard](const json& reply) {
         *isHeard = true;
-        LoginReply(fieldOf(reply, "responseData"), call).handle(endToQelHallHandle);
+        const LoginReply login(fieldOf(reply, "responseData"), call);
+        login.handle(login.isFinal() ? endToQelHallHandle : wayOn(call));
     };
     auto failed = [call, isHeard](bool unreachable) {
         *isHeard = true;
         if (unreachable)
-            showNetworkError();
+            showNetworkError(call);
         else
             retry(call);
     };
     call.game().readHallAhead();
-    Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [isHeard](long long) {
+    Http::post(ACT_LOGIN_CODE, fields, answered, failed, true, [call, isHeard](long long) {
         if (!*isHeard && !isTold())
-            showNetworkError();
+            showNetworkError(call);
     });
 }
 
@@ -98,11 +98,18 @@ void LoginScene::retry(const Call& call)
     delayCallBack(Stage::get().scene(), kPause, [call] { logIn(call); });
 }
 
+/// What follows once the player has read that the login has failed. At a table it is tried again, twice: the client's
+/// end would cost the match. After that the player may leave.
+std::function<void()> LoginScene::wayOn(const Call& call)
+{
+    constexpr int kMostTries = 2;
+    return [call] { app->seats->isSeated() && triedAgain_++ < kMostTries ? logIn(call) : endToQelHallHandle(); };
+}
+
 /// One at a time, however often the network fails.
-void LoginScene::showNetworkError()
+void LoginScene::showNetworkError(const Call& call)
 {
     KW::remove(errorAlert_);
-    errorAlert_ =
-        AlertView::show({clientTexts.get("LOGIN_FAIL"), clientTexts.get("NOT_ABLE_TO_CONNECT"), endToQelHallHandle},
-                        AlertView::Message);
+    errorAlert_ = AlertView::show({clientTexts.get("LOGIN_FAIL"), clientTexts.get("NOT_ABLE_TO_CONNECT"), wayOn(call)},
+                                  AlertView::Message);
 }

@@ -14,10 +14,12 @@ private:
     static void logIn(const Call& call);
     static void prepareSplash();
     static void retry(const Call& call);
-    static void showNetworkError();
+    static std::function<void()> wayOn(const Call& call);
+    static void showNetworkError(const Call& call);
 
     static inline Ref<Node> splash_;
     static inline Ref<Node> leaving_; // the question whether he does
     static inline Ref<Node> errorAlert_;
     static inline std::weak_ptr<bool> underWay_;
+    static inline int triedAgain_ = 0; // after the player has read that the login has failed
 };
