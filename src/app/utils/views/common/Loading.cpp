@@ -22,15 +22,26 @@ constexpr float kAir = 120; // beside the words
 constexpr float kJumpSeconds = 0.4f, kJumpHeight = 20;
 constexpr float kOfferWidth = 230;
 
+/// The last sign of a wait that the player has seen, as it went. Where the next wait begins in that frame, it goes on.
+struct {
+    double time = -1; // of the stage
+    float opacity = 0;
+} lastSign;
+
 } // namespace
 
 void addWaiting(Node& view)
 {
     const Game::Waiting& style = Game::current().waiting;
     Node* layout = view.add(Layout::loadLayer(style.layout));
+    const bool goesOn = lastSign.time == Stage::get().time();
     layout->setCascadesOpacity(true);
-    layout->setOpacity(0);
-    layout->run(sequence(wait(kPatience), fadeIn(kFade)));
+    layout->setOpacity(goesOn ? lastSign.opacity : 0);
+    layout->run(sequence(wait(goesOn ? 0 : kPatience), fadeIn(kFade)));
+    layout->whenLeft([layout] {
+        if (layout->opacity() > 0)
+            lastSign = {Stage::get().time(), layout->opacity()};
+    });
     auto* toy = layout->find("hero")->add<Puppet>(style.toy);
     toy->setName("toy");
     toy->play("1", Puppet::Loop::Forever);
