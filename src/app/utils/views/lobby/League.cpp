@@ -154,12 +154,9 @@ void League::request()
             keep(board_, fieldOf(reply, "responseData"));
     };
     const auto show = [=](long long) {
-        if (!isWanted())
-            return;
-        KW::remove(wait_);
-        fill(pages_[board_]);
+        if (isWanted())
+            fill(pages_[board_]);
     };
-    KW::remove(wait_);
     wait_ = WaitingSign::addTo(&panel());
     Http::post(ACT_GET_RANKING_CODE, wanted, whileAlive(this, take), nullptr, false, whileAlive(this, show));
 }
@@ -185,6 +182,7 @@ void League::say(const std::string& message) const
 
 void League::clear()
 {
+    KW::remove(wait_);
     list().removeChildren();
     list().onScroll = nullptr;
     faces_.clear();
