@@ -16,6 +16,7 @@
 #include "engine/io/Json.h"
 #include "engine/render/Pictures.h"
 #include "engine/scene/Stage.h"
+#include "engine/scene/TouchDispatcher.h"
 
 #include <algorithm>
 #include <memory>
@@ -56,6 +57,13 @@ bool callForPlayer(const HostCall& wanted)
     if (!called)
         AlertView::show({"", clientTexts.get("AN_UNKNOW_ERROR")}, AlertView::Toast);
     return called;
+}
+
+/// The host covers the client with it: a second quick tap was meant for the first.
+void openForPlayer(const HostCall& wanted)
+{
+    if (callForPlayer(wanted))
+        TouchDispatcher::viewChanged();
 }
 
 /// Callers get a record, whether the host answers with one or with its text. Some hosts say the same twice.
@@ -350,12 +358,12 @@ void Platform::sendNotification(const Notification& notification)
 
 void Platform::openAdvertising()
 {
-    callForPlayer(HostCall("openAdvertising"));
+    openForPlayer(HostCall("openAdvertising"));
 }
 
 void Platform::openBrowser(const std::string& title, const std::string& url)
 {
-    callForPlayer(HostCall("openBrowser").text("title", title).text("url", url));
+    openForPlayer(HostCall("openBrowser").text("title", title).text("url", url));
 }
 
 // ---- The device
