@@ -176,13 +176,14 @@ void MailBox::take(const json& reply)
                 mail->flag = kNothing;
             mails.push_back(*mail);
         }
+    const Vec2 place = list().percent(); // it has been read anew after a claim, say
     showNone(mails.empty());
     for (const MailItem& mail : mails) {
         addRow(mail);
         if (letter_)
             letter_->update(mail);
     }
-    list().scrollToTop();
+    list().scrollTo(place);
 }
 
 void MailBox::addRow(MailItem mail)
