@@ -232,7 +232,7 @@ void League::addRows(const std::vector<json>& ranking)
         Node* row = list().add(Layout::loadNode("layout/lobby/LeagueRow.csb"));
         fillRow(*row, ++place, player);
         const long long playerId = toInteger(player, "playerId");
-        addClickEventListener(row, [this, playerId] { openProfile(playerId); });
+        addClickEventListener(row, [this, player] { openProfile(player); });
         if (playerId != own || ownRow)
             continue;
         ownRow = row;
@@ -286,10 +286,10 @@ void League::pinOwnRow(Node* row, int place, const json& player)
         pinRow(list(), *row, *own);
 }
 
-void League::openProfile(long long playerId)
+void League::openProfile(const json& player)
 {
     if (ViewBase* scene = AppBase::getRunningScene())
-        Profile::openOf(*scene, playerId);
+        Profile::openOf(*scene, toInteger(player, "playerId"), nullptr, Profile::kZ, player);
 }
 
 // ---- The end of the week

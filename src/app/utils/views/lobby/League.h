@@ -42,7 +42,7 @@ private:
     void addRows(const std::vector<json>& ranking);
     void fillRow(Node& row, int place, const json& player);
     void pinOwnRow(Node* row, int place, const json& player);
-    void openProfile(long long playerId);
+    void openProfile(const json& player);
 
     void countDown();
     void showTime() const;

@@ -98,9 +98,9 @@ Profile* Profile::open(Node& over, int z)
     return card;
 }
 
-Profile* Profile::openOf(Node& over, long long playerId, std::function<void()> give, int z)
+Profile* Profile::openOf(Node& over, long long playerId, std::function<void()> give, int z, json known)
 {
-    json known{{"playerId", playerId}};
+    known["playerId"] = playerId;
     if (const BasePlayer* player = app->gameUser ? app->gameUser->getRoomPlayerInfo(playerId) : nullptr) {
         known["username"] = player->nickname;
         known["icon"] = player->getIcon();

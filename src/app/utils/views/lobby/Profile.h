@@ -12,9 +12,10 @@ public:
 
     /// The player's own.
     static Profile* open(Node& over, int z = kZ);
-    /// Somebody else's, which waits for the server to tell about him. At a table, where `give` lets the player choose
-    /// a gift for him, he can be muted.
-    static Profile* openOf(Node& over, long long playerId, std::function<void()> give = nullptr, int z = kZ);
+    /// Somebody else's, which waits for the server to tell about them. At a table, where `give` lets the player choose
+    /// a gift for them, they can be muted. Name, face and country show at once where `known` has them.
+    static Profile* openOf(Node& over, long long playerId, std::function<void()> give = nullptr, int z = kZ,
+                           json known = json::object());
 
     explicit Profile(json player, std::function<void()> give = nullptr, bool isKnown = true)
         : player_(std::move(player)), give_(std::move(give)), isKnown_(isKnown)

@@ -95,8 +95,7 @@ void WeeklyRanking::addStand(const char* title, const std::vector<json>& players
         Node* spot = stand->find("item" + std::to_string(place + 1));
         spot->find("player")->setVisible(true);
         fill(*spot, players[place], spot->find("head")->size().width);
-        addClickEventListener(spot->find("win"),
-                              [this, id = toInteger(players[place], "playerId")] { openProfile(id); });
+        addClickEventListener(spot->find("win"), [this, player = players[place]] { openProfile(player); });
     }
 }
 
@@ -110,7 +109,7 @@ void WeeklyRanking::addPlayer(const json& player, size_t place)
         cell->find<Sprite>("level_bg")->setPicture("#baloot_top_level_normal_bg.png");
     showText(*cell, "score", LobbyStyle::text("SCORE") + " " + std::to_string(toInteger(player, "matchScore")),
              kScoreWidth);
-    addClickEventListener(cell, [this, id = toInteger(player, "playerId")] { openProfile(id); });
+    addClickEventListener(cell, [this, player] { openProfile(player); });
 }
 
 void WeeklyRanking::fill(Node& node, const json& player, float faceSize)
@@ -122,12 +121,13 @@ void WeeklyRanking::fill(Node& node, const json& player, float faceSize)
     node.find<Label>("level")->setText("lv" + std::to_string(toInteger(player, "lv")));
 }
 
-void WeeklyRanking::openProfile(long long playerId)
+void WeeklyRanking::openProfile(const json& player)
 {
+    const long long playerId = toInteger(player, "playerId");
     if (playerId == app->userData->playerId)
         Profile::open(*this);
     else
-        Profile::openOf(*this, playerId);
+        Profile::openOf(*this, playerId, nullptr, kZ, player);
 }
 
 } // namespace baloot

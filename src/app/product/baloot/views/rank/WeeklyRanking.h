@@ -24,7 +24,7 @@ private:
     void arrange() const;
     /// His face, his name and his level.
     void fill(Node& node, const json& player, float faceSize);
-    void openProfile(long long playerId);
+    void openProfile(const json& player);
 
     Ref<Node> wait_;
     std::vector<Node*> stands_;

@@ -33,7 +33,10 @@ void YahtzeeLayerAchievementRanking::onEnter()
             continue;
         Node* row = list.add(Layout::loadNode("layout/yahtzee/RoadFriend.csb"));
         showPlayer(*row, player, faces);
-        addClickEventListener(row, [id = player.playerId] { Profile::openOf(*AppBase::getRunningScene(), id); });
+        addClickEventListener(row, [player] {
+            Profile::openOf(*AppBase::getRunningScene(), player.playerId, nullptr, kZ,
+                            {{"username", player.name}, {"icon", player.icon}, {"country_id", player.country}});
+        });
         if (player.isMe()) {
             showPlayer(own, player, faces);
             pinRow(list, *row, own);
