@@ -141,6 +141,7 @@ TEST_F(DiceHallTest, EachNewLevelBringsItsOwnGems)
 {
     app->userData->setLevel(5);
     app->userData->isLevelUp = false;
+    app->userData->setLevel(7); // after a match, the result has read the account
     enterHall();
     for (const auto& [level, gems] : {std::pair{7, "x130"}, {8, "x80"}}) {
         app->userData->setLevel(level);

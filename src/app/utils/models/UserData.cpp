@@ -10,6 +10,7 @@
 #include "packages/mvc/AppBase.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -101,8 +102,8 @@ bool UserData::reduceDiamonds(long long diamonds)
 
 void UserData::setLevel(int level)
 {
-    if (level_ > 0 && level > level_)
-        isLevelUp = true;
+    if (level_ > 0 && level > level_ && !std::exchange(isLevelUp, true))
+        levelBefore = level_;
     change(level_, level, GameEvent::ludo_player_level);
 }
 

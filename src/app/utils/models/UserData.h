@@ -89,6 +89,8 @@ public:
     void setLevel(int level); // ludo_player_level
     /// The level has risen and no view has shown it yet.
     bool isLevelUp = false;
+    /// From which it has.
+    int levelBefore = 0;
     long long getExp() const { return exp_; }
     void setExp(long long exp); // ludo_player_exp
 

@@ -34,10 +34,7 @@ constexpr float kBetweenNews = 0.3f;
 
 /// The guide of another game has nothing to say here.
 HallScene::HallScene(std::string name, GameEntryArgs args, bool showsWait)
-    : ViewBase(std::move(name)),
-      args_(std::move(args)),
-      levelBefore_(app->userData->getLevel()),
-      gameId_(Platform::gameId)
+    : ViewBase(std::move(name)), args_(std::move(args)), gameId_(Platform::gameId)
 {
     if (app->guide && app->guide->gameId != Platform::gameId)
         app->guide.reset();
@@ -195,6 +192,6 @@ bool HallScene::celebrateLevel()
 {
     if (!std::exchange(app->userData->isLevelUp, false))
         return false;
-    LevelUp::open(*this, std::exchange(levelBefore_, app->userData->getLevel()));
+    LevelUp::open(*this, app->userData->levelBefore);
     return true;
 }

@@ -77,8 +77,6 @@ private:
     void followBattle();
     bool followLink();
 
-    /// What he has reached up to it has been celebrated, or was reached elsewhere.
-    int levelBefore_;
     const int gameId_;
     /// To a friend's table, once the hall has been seen.
     ActionRun settingOut_;
