@@ -535,6 +535,7 @@ void BalootGameScene::showResult(const GameResult& result)
 {
     if (isForTournament_)
         return enterHall();
+    HttpRpcCode::updatePlayerInfo(); // so that the hall has the prize at once
     clearForResult();
     add(std::make_unique<GameResultView>(*room_, result, [this] { enterHall(); }), kResultZ);
 }

@@ -261,6 +261,8 @@ void TolvaneGameScene::showUndo(const UndoResult& result)
 void TolvaneGameScene::showResult(const Result& result)
 {
     GuideController::removeGuideLayer();
+    if (isOnline())
+        HttpRpcCode::updatePlayerInfo(); // so that the hall has the prize at once
     auto* view = add(std::make_unique<LudoResultLayer>(*room_, result), kResultZ);
     view->onLobby = [this] { enterHall(); };
 }
