@@ -431,10 +431,11 @@ void PlayerNode::movePiece(int piece, int value)
 {
     if (!playerModel || room().awaitsAnswer())
         return;
-    pieces.setMovable({}); // the server would refuse a second move
-    endUndo();             // nor can he take the roll back
+    const Pieces chosen = playerModel->getUnit(piece);
+    pieces.setMovable(chosen, false); // it shines until it walks, and the server would refuse a second move
+    endUndo();                        // nor can the player take the roll back
     onMoment(Moment::MoveSent);
-    room().ask(AskMove{playerModel->playerId, playerModel->getUnit(piece), value});
+    room().ask(AskMove{playerModel->playerId, chosen, value});
 }
 
 // ---- Moving
