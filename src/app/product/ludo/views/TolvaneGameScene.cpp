@@ -62,7 +62,6 @@ TolvaneGameScene::~TolvaneGameScene() = default;
 
 void TolvaneGameScene::onEnter()
 {
-    Sheets::readAhead(kLaterSheets);
     initView();
     makeSeats();
 
@@ -70,8 +69,10 @@ void TolvaneGameScene::onEnter()
     for (int seat = 1; seat <= 4; ++seat)
         Puppet::loadInBackground(GameAnimation::fileOf(BoardPicture::getArt(seat).animation),
                                  whileAlive(this, [this, missing](bool) {
-                                     if (--*missing == 0)
-                                         begin();
+                                     if (--*missing)
+                                         return;
+                                     begin();
+                                     Sheets::readAhead(kLaterSheets); // behind what shows already
                                  }));
 }
 
