@@ -85,6 +85,7 @@ void PlayerNode::setUpUndo()
 {
     undo_ = std::make_unique<UndoOffer>(room(), part("refresh_cont"), scene_.part("pop_up_refresh"));
     undo_->onBuy = [this] {
+        dice_.tumble();
         room().ask(AskUndo{});
         scene_.offerPieces();
     };
@@ -346,6 +347,8 @@ void PlayerNode::endUndo()
 void PlayerNode::settleRoll()
 {
     showHand();
+    if (dice_.isTumbling())
+        restDie(); // the undo has been refused
     startClock();
     reportNoChoice();
 }
@@ -363,9 +366,10 @@ void PlayerNode::showUsedDice()
 {
     endUndo(); // what has been played stays
     if (playerModel && playerModel->hand.empty())
-        endTurn();
-    else
-        showHand();
+        return endTurn();
+    showHand();
+    if (dice_.isTumbling())
+        restDie(); // the server has played before it heard of the undo
 }
 
 void PlayerNode::showHand()
