@@ -473,7 +473,9 @@ void PlayerNode::playHome(const MoveRow& move, const Done& done)
         };
         if (move.exp <= 0)
             return end();
-        playEffect("ludo_anim_kill_qizi", place, [=](Node& star) { takeExp(star, move.exp, end); });
+        constexpr int kMedalAlone = 2;
+        playEffect(
+            "ludo_anim_kill_qizi", place, [=](Node& star) { takeExp(star, move.exp, end); }, kMedalAlone);
     });
 }
 
@@ -493,11 +495,12 @@ void PlayerNode::playCapture(PlayerNode& killer, const Pieces& captured, int exp
 }
 
 /// Each effect has a node of its own, which `onComplete` removes.
-void PlayerNode::playEffect(const std::string& name, Vec2 place, std::function<void(Node&)> onComplete)
+void PlayerNode::playEffect(const std::string& name, Vec2 place, std::function<void(Node&)> onComplete, int movement)
 {
     auto* effect = add<Node>();
     effect->setPosition(place);
-    GameAnimation::cartoon(effect, name, nullptr, [effect, onComplete](Puppet&) { onComplete(*effect); });
+    GameAnimation::cartoon(
+        effect, name, nullptr, [effect, onComplete](Puppet&) { onComplete(*effect); }, movement);
 }
 
 /// The experience flies to the head of who has won it.

@@ -129,7 +129,8 @@ private:
     void openPicker(int piece, const std::vector<int>& values);
 
     void playHome(const MoveRow& move, const Done& done);
-    void playEffect(const std::string& name, Vec2 place, std::function<void(Node& effect)> onComplete);
+    void playEffect(const std::string& name, Vec2 place, std::function<void(Node& effect)> onComplete,
+                    int movement = 1);
     void takeExp(Node& effect, int exp, const Done& done);
 
     Node& name_;
