@@ -27,6 +27,7 @@ namespace {
 constexpr float kTurnSeconds = 20;
 constexpr int kSecondsThatTick = 9;
 constexpr float kUndoSeconds = 2;
+constexpr float kThirdSixSeconds = 0.35f; // that it lies there on one device, where nobody undoes a roll
 constexpr double kBetweenRolls = 0.2;
 
 /// What somebody says jumps out of his head: above the board from above, below it from below.
@@ -331,10 +332,9 @@ void PlayerNode::awaitUndo()
     endUndo();
     if (undo_)
         undo_->open(isAutoPlay(), [this] { settleRoll(); });
-    else if (scene_.isOnline())
-        undoPause_ = delayCallBack(this, kUndoSeconds, [this] { settleRoll(); });
     else
-        settleRoll();
+        undoPause_ =
+            delayCallBack(this, scene_.isOnline() ? kUndoSeconds : kThirdSixSeconds, [this] { settleRoll(); });
 }
 
 void PlayerNode::endUndo()
