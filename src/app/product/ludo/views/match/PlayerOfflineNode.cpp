@@ -22,7 +22,7 @@ void PlayerOfflineNode::onHead()
         if (answer)
             scene_.room().ask(AskLeave{playerModel->playerId});
     };
-    PopUpLudoAlert::ask(*this, question_, "REMOVE_PLAYER", onAnswer, playerModel->nickname);
+    PopUpLudoAlert::ask(scene_, question_, "REMOVE_PLAYER", onAnswer, playerModel->nickname);
 }
 
 void PlayerOfflineNode::showLeft()
