@@ -297,7 +297,7 @@ ResultRow GameUserOffline::getRow(const Referee::Player& player, Result::Local e
     row.player_id = player.playerId;
     row.playerName = getPlayerInfo(player.playerId)->nickname;
     row.idx = player.ranking;
-    const bool counts = end == Result::Tutorial || (isTeam && end != Result::Removal);
+    const bool counts = end == Result::Tutorial || isTeam;
     if (!counts)
         return row; // who has won is all there is to tell
     row.kill = player.captures;
