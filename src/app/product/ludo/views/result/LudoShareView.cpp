@@ -56,8 +56,7 @@ void LudoShareView::onEnter()
     load("layout/ludo/Layer_Ludo_Share.csb");
     const ResultRow& own = players_[0];
     showOwnValues(own);
-    const PlayerInfo* me = room_.getMyInfo();
-    showHero(part("hero"), own, isPlace(own.idx) ? own.idx : 4, me && me->ranking == 1);
+    showHero(part("hero"), own, isPlace(own.idx) ? own.idx : 4, own.idx == 1);
     showResultName(part<Label>("name_ttf"), own.playerName, kOwnName);
     showRank(own.idx);
     showOthers();
