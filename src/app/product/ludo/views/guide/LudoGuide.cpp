@@ -233,7 +233,7 @@ void LudoGuide::showHint(const GuideStep& row)
         }
         return !isOnControl;
     };
-    view.onRelease = [this](bool inside) { inside ? goOn() : waveOff(); };
+    view.onRelease = [this](bool) { goOn(); };
 }
 
 void LudoGuide::goOn()
@@ -241,6 +241,7 @@ void LudoGuide::goOn()
     for (int next : {AnteHint, PlayHint})
         if (!hasSeen(next) && next != currentStage)
             return stageManage(next);
+    waveOff(); // the player knows the rest
 }
 
 } // namespace ludo
