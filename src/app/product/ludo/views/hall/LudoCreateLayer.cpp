@@ -15,6 +15,7 @@
 #include "app/utils/common/KW.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/common/SoundType.h"
 #include "app/utils/common/TextTools.h"
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/views/common/GuideController.h"
@@ -66,6 +67,7 @@ void LudoCreateLayer::onEnter()
         showJoining();
     if (kind_ == PrivateRoom) {
         say("ttf_desition", "PLAY_IN_TEAMS");
+        part<CheckBox>("btn_team_check").onChange = [](bool) { SoundType::LUDO_EFFECT(LudoSound::Checkbox); };
         sayPlay("CREATE_TABLE");
     }
 }
