@@ -48,6 +48,8 @@ void LudoCreateOfflineLayer::onEnter()
             if (name.text() == given)
                 name.selectAll();
         };
+        for (const char* sign : {"sign_", "pen_"})
+            click(sign + std::to_string(row), [&name] { name.beginEditing(); });
     }
     choose(Classic);
     seat(persons_);
@@ -74,7 +76,8 @@ void LudoCreateOfflineLayer::seat(int persons)
 void LudoCreateOfflineLayer::setActive(int row, bool active) const
 {
     const std::string number = std::to_string(row);
-    part("sign_" + number).setVisible(active);
+    for (const char* sign : {"sign_", "pen_"})
+        part(sign + number).setVisible(active);
     part("edit_ttf_bg_" + number).setOpacity(active ? 255 : kFadedOpacity);
     nameField(row).setTextColor(active ? kInk : kFaded);
 }
