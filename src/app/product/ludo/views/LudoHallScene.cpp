@@ -30,6 +30,7 @@
 #include "app/utils/views/common/AlertView.h"
 #include "app/utils/views/common/CheckBoxEx.h"
 #include "app/utils/views/common/GuideController.h"
+#include "app/utils/views/common/LightSweep.h"
 #include "app/utils/views/lobby/AnteStepper.h"
 #include "app/utils/views/lobby/Carousel.h"
 #include "app/utils/views/lobby/HallHeader.h"
@@ -117,6 +118,10 @@ void LudoHallScene::connectButtons()
     };
     for (const auto& [name, action] : buttons)
         addClickEventListener(&part(name), action);
+    constexpr float kShadow = 23;
+    const Size league = part("btn_ranking").size();
+    part("btn_ranking")
+        .add<LightSweep>(LightSweep::Shape::Button, Size{league.width - kShadow, league.height - kShadow}, true);
 }
 
 /// The stars in the sky shine one after the other.

@@ -8,12 +8,12 @@
 
 namespace {
 
-constexpr float kSweep = 0.5f;
-constexpr float kPause = 1;
+constexpr float kSweep = 0.5f, kCalmSweep = 0.8f;
+constexpr float kPause = 1.5f, kCalmPause = 4;
 
 } // namespace
 
-LightSweep::LightSweep(Shape shape, Size size) : shape_(shape), size_(size) {}
+LightSweep::LightSweep(Shape shape, Size size, bool isCalm) : shape_(shape), size_(size), isCalm_(isCalm) {}
 
 std::unique_ptr<NineSlice> LightSweep::makeShape() const
 {
@@ -46,12 +46,15 @@ void LightSweep::sweep()
     auto* light = add<Sprite>("#kit_light.png");
     light->setScale(std::max(1.0f, size_.height / light->size().height));
     const float beyond = (size_.width + light->size().width) / 2;
-    light->run(forever(
-        sequence(place({-beyond, 0}), ::moveTo(kSweep, {beyond, 0}), call([this] { jump(); }), wait(0.5f + kPause))));
+    const float seconds = isCalm_ ? kCalmSweep : kSweep, pause = isCalm_ ? kCalmPause : kPause;
+    light->run(
+        forever(sequence(place({-beyond, 0}), ::moveTo(seconds, {beyond, 0}), call([this] { jump(); }), wait(pause))));
 }
 
 void LightSweep::jump()
 {
+    if (isCalm_)
+        return;
     parent()->run(sequence(scaleTo(0.2f, 1.1f), scaleTo(0.1f, 0.95f), scaleTo(0.1f, 1.05f), scaleTo(0.1f, 1)));
     Node* flash = add(makeShape());
     flash->setOpacity(0);

@@ -12,7 +12,8 @@ class LightSweep : public Clip {
 public:
     /// Of the button, without its shadow.
     enum class Shape { Button, Large, Round };
-    LightSweep(Shape shape, Size size);
+    /// On a calm one the light is slower and comes less often, and the button keeps still.
+    LightSweep(Shape shape, Size size, bool isCalm = false);
 
 protected:
     void onEnter() override;
@@ -24,4 +25,5 @@ private:
 
     const Shape shape_;
     Size size_;
+    const bool isCalm_;
 };
