@@ -59,7 +59,9 @@ bool Offer::isDue()
 
 void Offer::onEnter()
 {
+    constexpr float kTurn = 6; // seconds
     LobbyPopup::open(LobbyStyle::layout("Offer"));
+    part("rays").run(forever(rotateBy(kTurn, 360)));
     const bool isClaimable = isFirstPurchase_ || app->userData->getIsGetFirstRecharge() == kOfferClaimable;
     if (const json& awards = app->userData->gift_awards;
         !isClaimable && hasPack() && !toList(decodedJson(awards)).empty()) {
