@@ -72,7 +72,6 @@ void League::onEnter()
         part(unknown).setVisible(false);
     showText(panel(), "ttf_rank", LobbyStyle::text("RANK"), kLabelWidth);
     showText(panel(), "ttf_name", LobbyStyle::text("NAME"), kLabelWidth);
-    showText(panel(), "ttf_earning", LobbyStyle::text("WEEK_EARNING"), kLabelWidth);
     showText(part("ad_bg"), "ttf", LobbyStyle::text("LEAGUE_HOW"), kBannerWidth);
     connectButtons();
     TextTabs::fill(part("tabs"), {{LobbyStyle::text(style_.gold), [this] { show(Earnings); }},
@@ -113,6 +112,7 @@ void League::show(Board board)
     if (board == Points && board_ != Points)
         note(style_.logs.points);
     board_ = board;
+    showText(panel(), "ttf_earning", LobbyStyle::text(board == Points ? style_.points : "WEEK_EARNING"), kLabelWidth);
     for (const char* sign : {"grade", "btn_rankingIndex_left", "btn_rankingIndex_right"})
         part(sign).setVisible(board == Earnings);
     showLeague(0);
