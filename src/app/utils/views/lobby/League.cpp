@@ -239,8 +239,9 @@ void League::addRows(const std::vector<json>& ranking)
         pinOwnRow(row, place, player);
     }
     list().scrollToTop();
+    const bool isElsewhere = board_ == Earnings && league_ != app->userData->gold_ranking_index;
     json me = fieldOf(pages_[board_], "myInfo");
-    if (ownRow || !hasField(me, board_ == Points ? "sum_integral" : "sum_gold"))
+    if (ownRow || isElsewhere || !hasField(me, board_ == Points ? "sum_integral" : "sum_gold"))
         return;
     if (!hasField(me, "lv"))
         me["lv"] = app->userData->getLevel();
