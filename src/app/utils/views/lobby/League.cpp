@@ -220,7 +220,7 @@ void League::showTerms(const json& page)
     const json& gift = fieldOf(page, "isHaveGift");
     for (const char* name : {"btn_gift", "gift_light"})
         part(name).setVisible(toInteger(gift) == 1);
-    part("btn_no_gift").setVisible(!gift.is_null() && toInteger(gift) == 0);
+    part("btn_no_gift").setVisible(style_.sleep ? toInteger(gift) != 1 : !gift.is_null() && toInteger(gift) == 0);
 }
 
 void League::addRows(const std::vector<json>& ranking)
