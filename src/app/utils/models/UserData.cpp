@@ -119,6 +119,7 @@ void UserData::setThumbsUpNum(long long likes)
 
 void UserData::setNewMailSign(int mails)
 {
+    Platform::newMailNum = mails; // for the next login of this run
     change(newMailSign_, mails, GameEvent::EVENT_NEW_MAIL);
 }
 
