@@ -283,6 +283,8 @@ void League::pinOwnRow(Node* row, int place, const json& player)
     own->setPosition(old.position());
     old.remove();
     fillRow(*own, place, player);
+    // A tap means no row below it, and the list still scrolls.
+    addClickEventListener(own, nullptr, "", 1)->swallow = false;
     if (row)
         pinRow(list(), *row, *own);
 }

@@ -33,12 +33,14 @@ void YahtzeeLayerAchievementRanking::onEnter()
             continue;
         Node* row = list.add(Layout::loadNode("layout/yahtzee/RoadFriend.csb"));
         showPlayer(*row, player, faces);
-        addClickEventListener(row, [player] {
+        const auto openProfile = [player] {
             Profile::openOf(*AppBase::getRunningScene(), player.playerId, nullptr, kZ,
                             {{"username", player.name}, {"icon", player.icon}, {"country_id", player.country}});
-        });
+        };
+        addClickEventListener(row, openProfile);
         if (player.isMe()) {
             showPlayer(own, player, faces);
+            addClickEventListener(&own, openProfile)->swallow = false; // the list below still scrolls
             pinRow(list, *row, own);
         }
     }
