@@ -182,7 +182,7 @@ MailStyle mail()
 {
     MailStyle style;
     style.title = "MAIL_BOX";
-    style.letter = "SYSTEM_MAIL";
+    style.letter = "";
     style.claim = "I_GOT_IT";
     style.deleteAll = "DELETE_MESSAGES";
     return style;

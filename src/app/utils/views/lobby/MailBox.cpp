@@ -252,7 +252,8 @@ void MailBox::askToDelete()
 void Letter::onEnter()
 {
     LobbyPopup::open(LobbyStyle::layout("Letter"));
-    showText(panel(), "title", mail_.hasReward() ? LobbyStyle::text(style_.letter) : mail_.title, kLetterTitle);
+    const bool isNamed = !mail_.hasReward() || style_.letter.empty();
+    showText(panel(), "title", isNamed ? mail_.title : LobbyStyle::text(style_.letter), kLetterTitle);
     arrange(showContent(), showPrizes(panel(), mail_, "x ", {92, 150}));
     offer();
     click("btn_sure", [this] { claim(); });

@@ -9,6 +9,7 @@ class Sprite;
 /// How a game speaks of the player's mail.
 struct MailStyle {
     std::string title = "MAIL", none = "YOU_HAVE_GOT_ANY_MAIL";
+    /// `letter` stands above a letter that holds something; without it, that is the letter's own title.
     std::string letter = "RECEIVE_SUCCESS", claim = "GOT_IT", claimed = "RECEIVE_SUCCESS";
     std::string deleteAll = "DELETE_MAIL", remove = "DELETE";
     /// For a single letter that holds nothing more: the button, and what is said then. Elsewhere it stays.
