@@ -189,6 +189,7 @@ void MailBox::take(const json& reply)
 void MailBox::addRow(MailItem mail)
 {
     Node* row = list().add(Layout::loadNode("layout/lobby/MailRow.csb"));
+    row->setName(std::to_string(mail.id));
     auto* title = row->find<Label>("ttf_title");
     showFitting(*title, mail.title, kRowTitle);
     Node* reward = row->find("reward");
@@ -225,12 +226,13 @@ void MailBox::read(Node& row, MailItem& mail)
             claimed_.insert(id);
         fetch();
     };
-    letter_ = add(std::make_unique<Letter>(mail, answered, [this, row = Ref<Node>(&row)] { forget(row); }), kZ);
+    letter_ = add(std::make_unique<Letter>(mail, answered, [this, id = mail.id] { forget(id); }), kZ);
 }
 
-void MailBox::forget(const Ref<Node>& row) const
+/// The list may have been read anew since the letter was opened.
+void MailBox::forget(long long mail) const
 {
-    KW::remove(row);
+    KW::remove(list().child(std::to_string(mail)));
     if (list().childCount() == 0)
         showNone(true);
 }

@@ -41,7 +41,7 @@ private:
     void addRow(MailItem mail);
     void read(Node& row, MailItem& mail);
     static void showRead(const Node& row, const MailItem& mail);
-    void forget(const Ref<Node>& row) const;
+    void forget(long long mail) const;
     void askToDelete();
 
     ListView& list() const;
