@@ -117,6 +117,8 @@ void BalootHallScene::connectButtons()
         {"icon", [this] { League::open(*this); }},
         {"sign_gold_bg", [this] { Store::open(*this, Store::Gold); }},
         {"sign_diamonds_bg", [this] { Store::open(*this, Store::Diamonds); }},
+        {"btn_gold", [this] { Store::open(*this, Store::Gold); }},
+        {"btn_diamond", [this] { Store::open(*this, Store::Diamonds); }},
         {"btn_setting", [this] { openSettings(); }},
         {"head_win", [this] { Profile::open(*this); }},
     };

@@ -118,6 +118,8 @@ void LudoHallScene::connectButtons()
     };
     for (const auto& [name, action] : buttons)
         addClickEventListener(&part(name), action);
+    addClickEventListener(part("sign_gold_bg").find("btn"), [this] { Store::open(*this, Store::Gold); });
+    addClickEventListener(part("sign_diamond_bg").find("btn"), [this] { Store::open(*this, Store::Diamonds); });
     constexpr float kShadow = 23;
     const Size league = part("btn_ranking").size();
     part("btn_ranking")
