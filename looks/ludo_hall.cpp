@@ -21,7 +21,7 @@ using namespace ludo;
 namespace {
 
 constexpr const char* kAntes = R"({"limit": {"1": [1, 2, 3], "5": [4]},
-                                   "ante_config": {"1": 100, "2": 500, "3": 1000, "4": 5000}})";
+                                   "ante_config": {"1": 100, "2": 500, "3": 1000, "4": 10000}})";
 
 void logIn()
 {

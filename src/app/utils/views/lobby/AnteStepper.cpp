@@ -72,6 +72,6 @@ void AnteStepper::choose(int step)
     const std::string& unit = game.lobby.ante.unit;
     std::string amount = NumberFormatInternational(double(ante()));
     if (!unit.empty())
-        amount = (UserData::isArLanguage() ? "\u200f" : "") + amount + " " + game.text(unit);
+        amount = (UserData::isArLanguage() ? "\u200f\u200e" : "") + amount + " " + game.text(unit);
     showText(*parent(), game.lobby.ante.amount, amount, kAmountWidth);
 }

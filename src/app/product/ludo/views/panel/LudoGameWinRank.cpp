@@ -3,6 +3,7 @@
 #include "app/product/ludo/config/LudoConfigHelp.h"
 #include "app/utils/common/Formats.h"
 #include "app/utils/common/ShowText.h"
+#include "app/utils/models/UserData.h"
 #include "engine/layout/LayoutFile.h"
 
 namespace ludo {
@@ -27,8 +28,9 @@ void LudoGameWinRank::onEnter()
         show("rank_" + number, "RANK_" + number, kPlaceWidth);
         if (place > prizes_.size())
             continue;
+        const std::string amount = NumberFormatInternational(double(prizes_[place - 1]));
         showText(*this, "ttf_gold_" + number,
-                 NumberFormatInternational(double(prizes_[place - 1])) + " " + LudoConfigHelp::getTip("COIN"),
+                 (UserData::isArLanguage() ? "\u200f\u200e" : "") + amount + " " + LudoConfigHelp::getTip("COIN"),
                  kPrizeWidth);
     }
     if (prizes_.size() > 1)
