@@ -4,8 +4,7 @@
 
 #include <string>
 
-/// The event bus of the client. A view listens with itself as the node, and the listener ends with it; a model listens
-/// for good, once per name.
+/// The event bus of the client. A view listens with itself as the node, and the listener ends with it.
 class GameEvent {
 public:
     static EventSource::Listener addEventListener(const std::string& name, Node& node, EventCallback callback);

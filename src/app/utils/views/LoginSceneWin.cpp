@@ -113,7 +113,6 @@ LoginSceneWin::LoginSceneWin(const GameEntryArgs&) : ViewBase("LoginSceneWin") {
 void LoginSceneWin::onEnter()
 {
     setIfEmpty("share", "{}");
-    setIfEmpty("cc", "{}");
     if (const std::string chosen = Preferences::text(kChosenLanguage); !chosen.empty())
         LANGUAGE = Platform::language = chosen;
     Game::changeLanguage();
