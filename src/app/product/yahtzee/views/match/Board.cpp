@@ -180,6 +180,7 @@ void Board::refreshSeats()
             Seat* seat = part(room_->isMe(player) ? "node_player1" : "node_player2")
                              .add(std::make_unique<Seat>(*room_, player, *layout_));
             seat->onTouched = [this, seat] { notify(onSeatTouched, *seat); };
+            seat->part("pet_wt").isTouched = onSeatTouched && !room_->isPet(player);
             seat->onAutoPlayEnded = [this] { notify(onAutoPlayEnded); };
             seats_[id] = seat;
         }
