@@ -18,7 +18,9 @@
 #include "app/utils/common/ShowText.h"
 #include "app/utils/models/UserData.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Dusk.h"
 #include "engine/base/Errors.h"
+#include "engine/nodes/ColorLayer.h"
 #include "engine/nodes/NineSlice.h"
 #include "engine/nodes/Sheets.h"
 
@@ -68,7 +70,10 @@ void Board::onEnter()
     sheet_.emplace(*layout_, *room_);
     buttons_.emplace(*layout_, hasChat);
     dice_->onTouched = [this](int die) { hold(die); };
-    sheet_->onTouched = [this](int category) { choose(category); };
+    sheet_->onTouched = [this](int category) {
+        closeTip();
+        choose(category);
+    };
     buttons_->onRoll = [this] { roll(); };
     buttons_->onPlay = [this] { score(); };
     buttons_->arrange(false);
@@ -123,7 +128,17 @@ void Board::setUpSigns()
     }
     Node& bonus = part("icon_section_honus");
     addClickEventListener(
-        &bonus, [this, &bonus] { openTip(bonus, "TIP_DICE_ITEM14"); }, {}, 1);
+        &bonus,
+        [this, &bonus] {
+            constexpr float kDim = 170;
+            openTip(bonus, "TIP_DICE_ITEM14");
+            if (!tip_)
+                return;
+            Node* dusk = tip_->add(std::make_unique<ColorLayer>(duskOfGame(), kDim), -1);
+            dusk->setOpacity(0);
+            dusk->run(fadeTo(0.5f, kDim));
+        },
+        {}, 1);
     TouchListener anywhere;
     anywhere.began = [this](const Touch&) {
         closeTip();
