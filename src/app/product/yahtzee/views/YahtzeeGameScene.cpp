@@ -32,7 +32,7 @@ namespace {
 
 enum { kFaceOffZ = 50, kChatZ = 90, kPopUpZ = 100, kResultZ };
 /// On the board, below its menu.
-constexpr int kWaitingZ = 20;
+constexpr int kWaitingZ = 15;
 
 // Seconds
 constexpr float kBeforeResult = 3.5f, kBeforeChallengeResult = 1;
