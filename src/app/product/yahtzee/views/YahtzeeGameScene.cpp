@@ -142,6 +142,7 @@ void YahtzeeGameScene::introduce()
 void YahtzeeGameScene::refreshWaiting()
 {
     allowClick(board_->part("btn_chat"), room_->getOpponent() && !room_->result);
+    gifts_.refresh();
     const bool waits = room_->getKind() == RoomKind::Friends && room_->room_state == 0;
     board_->part("mask_bg").setVisible(waits);
     if (!waits)
