@@ -55,7 +55,7 @@ void YahtzeePvpLayer::onEnter()
     if (part<Label>("ttf_loading").text().find(' ') == std::string::npos)
         part("ttf_loading").setSize({}); // no second line for a sign alone
     showWins();
-    stake_ = addStakes("stake", RankedHall, app->userData->of<Account>().lastAnte); // that which was played for last
+    stake_ = addStakes("stake", RankedHall, app->userData->of<Account>().lastAnte); // that which was chosen last
     animateSky();
     addPeople();
     addClickEventListener(&part("btn_match"), [this] { play(); });
@@ -161,9 +161,10 @@ void YahtzeePvpLayer::play()
 
 void YahtzeePvpLayer::onBack()
 {
-    if (!BattleSearch::current())
+    if (!BattleSearch::current()) {
+        app->userData->of<Account>().lastAnte = stake_->step();
         ModeLayer::onBack();
-    else if (const Node& button = part("btn_cancel"); button.visible() && button.isTouched)
+    } else if (const Node& button = part("btn_cancel"); button.visible() && button.isTouched)
         cancel();
 }
 
