@@ -216,7 +216,7 @@ std::array<Hall, 3> YahtzeeHallScene::modes() const
     std::array<Hall, 3> modes{CampaignHall, FriendsHall, RankedHall};
     const int last = app->userData->of<Account>().lastHall;
     const Hall front = last == FriendsHall || last == CampaignHall ? Hall(last) : RankedHall;
-    while (modes[1] != front)
+    while (modes[args_.isLogin ? 2 : 1] != front)
         std::rotate(modes.begin(), modes.begin() + 1, modes.end());
     return modes;
 }
