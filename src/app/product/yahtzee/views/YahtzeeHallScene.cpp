@@ -355,6 +355,8 @@ void YahtzeeHallScene::tellLevel()
 /// What the next level takes and brings.
 void YahtzeeHallScene::explainLevel() const
 {
+    if (app->userData->getLevel() >= LobbyStyle::current().header.lastLevel)
+        return;
     const auto text = [](const std::string& key) { return YahtzeeConfigHelp::getTip(key); };
     const int experience = int(app->userData->getExp());
     const std::string level = std::to_string(app->userData->getLevel() + 1);
@@ -363,7 +365,7 @@ void YahtzeeHallScene::explainLevel() const
                                  {{"XP_COUNT", std::to_string(YahtzeeConfigHelp::getCurExp(experience).missing)},
                                   {"LEVEL", level},
                                   {"RANK", text("CHENG_HAO" + level)},
-                                  {"DIAMONDS", std::to_string(YahtzeeConfigHelp::getDiamonds(experience))}})},
+                                  {"DIAMONDS", std::to_string(YahtzeeConfigHelp::getDiamondsByLevel(app->userData->getLevel() + 1)->diamonds)}})},
                     AlertView::Message);
 }
 
