@@ -53,7 +53,7 @@ namespace {
 constexpr const char* kGroups[] = {"stageWall", "bg_center_play", "center_top_menu"};
 
 constexpr int kModeZ = 100;
-constexpr float kTitleWidth = 270, kMenuWidth = 108, kLeagueWidth = 200;
+constexpr float kTitleWidth = 270, kMenuWidth = 108, kLeagueWidth = 200, kOfferWidth = 150;
 constexpr long long kBattleStake = 500;
 
 // Of the menu that folds away
@@ -177,7 +177,10 @@ void YahtzeeHallScene::connectButtons()
 /// What the account says shows at once.
 void YahtzeeHallScene::followAccount()
 {
-    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] { showTexts(); });
+    follow({GameEvent::EVENT_CHANGE_LANGUAGE}, [this] {
+        showTexts();
+        showSigns();
+    });
     follow({GameEvent::EVENT_NEW_MAIL, Account::NEW_ITEM, Account::NEW_CARDS, GameEvent::FIRST_RECHARGE_EVENT,
             GameEvent::GAME_BIG_GIFT_STATE, GameEvent::GAME_CORBAN_GIFT_STATE},
            [this] { showSigns(); });
@@ -343,6 +346,7 @@ void YahtzeeHallScene::showSigns() const
     sign("center_top_menu_packaceButtton", own.hasNewItem);
     sign("center_top_menu_scrathButtton", !own.items.empty());
     part("node_firstCharge").setVisible(Offer::isDue());
+    showText(part("node_firstCharge"), "ttf_bg_sc", Offer::title(), kOfferWidth);
 }
 
 /// Who learns the game sees it afterwards, and who is on his way to a friend in the next hall.

@@ -57,6 +57,15 @@ bool Offer::isDue()
     return app->userData->getIsGetFirstRecharge() == kOfferClaimable || hasPack() || hasFestivalPack();
 }
 
+std::string Offer::title()
+{
+    const OfferStyle& style = LobbyStyle::current().offer;
+    const bool isClaimable = app->userData->getIsGetFirstRecharge() == kOfferClaimable;
+    if (!isClaimable && hasPack() && !toList(decodedJson(app->userData->gift_awards)).empty())
+        return LobbyStyle::text(style.pack.title);
+    return LobbyStyle::text(!isClaimable && hasFestivalPack() ? style.festival.title : style.firstPurchase.title);
+}
+
 void Offer::onEnter()
 {
     constexpr float kTurn = 6; // seconds

@@ -11,6 +11,8 @@ public:
     /// Whether a hall draws the eye to it. The events FIRST_RECHARGE_EVENT, GAME_BIG_GIFT_STATE and
     /// GAME_CORBAN_GIFT_STATE tell that this may have changed.
     static bool isDue();
+    /// Of what would open, where it is a text.
+    static std::string title();
     static Offer* open(Node& over, int z = kZ) { return over.add(std::make_unique<Offer>(), z); }
     /// The gift for the first purchase, whatever else there is.
     static void openFirstPurchase(Node& over) { over.add(std::make_unique<Offer>(true), kZ); }
