@@ -206,7 +206,7 @@ void PetStage::follow(const Touch& touch)
     if (hasSwiped_ || touch.travelled() <= kSwipe)
         return;
     hasSwiped_ = true;
-    step(touch.position.x > touch.start.x ? -1 : 1);
+    step((touch.position.x > touch.start.x) == LayoutFile::isFromRight() ? 1 : -1);
 }
 
 /// The pet leaves, and its neighbour in the row comes from the other side.
@@ -216,7 +216,7 @@ void PetStage::step(int way)
     const auto shown = std::find(pets.begin(), pets.end(), shown_) - pets.begin() + way;
     if (!pet_ || shown < 0 || shown >= long(pets.size()))
         return;
-    const Vec2 walk{-kAway * float(way), 0};
+    const Vec2 walk{(LayoutFile::isFromRight() ? kAway : -kAway) * float(way), 0};
     pet_->run(sequence(moveBy(kWalk, walk), call([this, next = pets[size_t(shown)], walk] {
                            show(next);
                            scrollTo(shown_, kScroll);
