@@ -31,6 +31,7 @@
 #include "app/utils/network/HttpRpcCode.h"
 #include "app/utils/seats/Seats.h"
 #include "app/utils/views/common/AlertView.h"
+#include "app/utils/views/common/Loading.h"
 #include "app/utils/views/common/RotateChooseView.h"
 #include "app/utils/views/lobby/HallHeader.h"
 #include "app/utils/views/lobby/League.h"
@@ -97,6 +98,15 @@ void YahtzeeHallScene::onEnter()
     if (!stays_)
         return;
     LeagueNotice::open(*this);
+    if (args_.isUpdate && YahtzeeGuide::isLearning()) {
+        const auto reading = std::make_shared<Wait>();
+        HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }),
+                                      whileAlive(this, [this, reading](long long) {
+                                          reading->end();
+                                          teach();
+                                      }));
+        return;
+    }
     if (args_.isUpdate)
         HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }));
     else
