@@ -119,6 +119,8 @@ struct Game {
         std::string eggs;
         /// Of a popup's cross, where it is not the click.
         std::optional<std::string> close;
+        /// When a lesson goes on, where it is not the click.
+        std::optional<std::string> lesson;
     } sounds;
 
     struct Alerts {

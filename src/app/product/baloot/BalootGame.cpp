@@ -43,6 +43,7 @@ Game game()
     game.button = {2, "baloot_sd/login", "BALOOT", true};
     game.texts = {BalootConfigHelp::getTip, BalootConfigHelp::clearConfig, phrase};
     game.sounds = {playBalootEffect, "sound/baloot/baloot_click.mp3", SoundSwitch::Baloot};
+    game.sounds.lesson = "sound/yahtzee/dice-click.mp3";
     game.alerts = {"layout/baloot/Layer_Baloot_Alret.csb", "layout/baloot/Layer_Balood_Alert_Exit_Game.csb", "CONFIRM",
                    "CANCEL"};
     game.alerts.abandonTournament = {"GAME_BISAI_TUICHU"};

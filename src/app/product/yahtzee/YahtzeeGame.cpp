@@ -40,7 +40,7 @@ Game diceGame()
     game.login = {Game::Login::Straight, false, "join_room"};
     game.button = {3, "yahtzee_sd/login", "YAHTZEE", true};
     game.texts = {YahtzeeConfigHelp::getTip, YahtzeeConfigHelp::clearConfig, YahtzeeConfigHelp::getChatInfo};
-    game.sounds = {playYahtzeeEffect, "click", SoundSwitch::Yahtzee, "", "cancel-click"};
+    game.sounds = {playYahtzeeEffect, "click", SoundSwitch::Yahtzee, "", "cancel-click", "dice-click"};
     game.alerts = {"layout/yahtzee/Layer_Alert.csb", "layout/yahtzee/Layer_Yahtzee_Alert_Exit.csb"};
     game.alerts.abandon = {"YA_ABANDON_GAME"};
     game.waiting = {"layout/yahtzee/Waiting.csb", "animate/yahtzee/Waiting.ExportJson", {11, 74, 134}};

@@ -17,7 +17,7 @@ constexpr int kGuideZ = 121;
 void click()
 {
     const Game::Sounds& sounds = Game::current().sounds;
-    sounds.play(sounds.click);
+    sounds.play(sounds.lesson.value_or(sounds.click));
 }
 
 } // namespace
