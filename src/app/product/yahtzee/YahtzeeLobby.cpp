@@ -48,6 +48,7 @@ SettingsStyle settings()
                       {"yahtzeesettinggamechat", "GAME_CHAT", "chat"}};
     style.click = [] { playYahtzeeEffect("click"); };
     style.help = "YA_HELP_PAGE_HELP";
+    style.leavesLanguagesBeside = true;
     return style;
 }
 

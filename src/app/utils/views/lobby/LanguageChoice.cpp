@@ -24,6 +24,8 @@ constexpr std::pair<const char*, const char*> kLanguages[] = {
 void LanguageChoice::onEnter()
 {
     LobbyPopup::open(LobbyStyle::layout("Language"), "bg", "btn_back");
+    if (LobbyStyle::current().settings.leavesLanguagesBeside)
+        node_bg = &panel();
     say("title_ttf", "CHOOSE_LANGUAGE", kTitleWidth);
     say("btn_confirm", "CONFIRM");
     click("btn_confirm", [this] { confirm(); });

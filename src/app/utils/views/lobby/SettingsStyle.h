@@ -25,4 +25,6 @@ struct SettingsStyle {
     std::string rules;
     /// The title of the help page. Without one there is no way to it.
     std::string help;
+    /// A tap beside the languages closes them.
+    bool leavesLanguagesBeside = false;
 };
