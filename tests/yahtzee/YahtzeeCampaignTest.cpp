@@ -104,7 +104,9 @@ protected:
         ASSERT_TRUE(running().find("sp_confirm"));
         advance(4);
         tap(running().find("sp_confirm"));
-        ASSERT_TRUE(wait([] { return isIn("YahtzeeHallScene") && shown<YahtzeePVEDevilLayer>(); }));
+        ASSERT_TRUE(wait([] { return isIn("YahtzeeHallScene"); }));
+        EXPECT_TRUE(shown<YahtzeePVELayer>()) << "later, a tap on the hall would fall on it";
+        ASSERT_TRUE(wait([] { return shown<YahtzeePVEDevilLayer>(); }));
         advance(0.5f);
     }
 };

@@ -118,13 +118,13 @@ void YahtzeeGameScene::halt()
     board_->stop();
 }
 
-/// From a stage, back to its realm.
+/// From a stage, back to its realm. What the result has read need not be waited for again.
 GameEntryArgs YahtzeeGameScene::hallEntry() const
 {
     if (room_->getKind() == RoomKind::Stage)
         app->userData->of<Account>().lastRealm = room_->realm;
     GameEntryArgs args = MatchScene::hallEntry();
-    args.isUpdate = true;
+    args.isUpdate = !result_ || !result_->isBooked;
     return args;
 }
 
@@ -201,8 +201,8 @@ void YahtzeeGameScene::showResult()
     board_->silence();
     board_->stop();
     board_->part("btn_chat").isTouched = false;
-    auto* result = add(std::make_unique<ResultLayer>(*room_), kResultZ);
-    result->onConfirm = [this] {
+    result_ = add(std::make_unique<ResultLayer>(*room_), kResultZ);
+    result_->onConfirm = [this] {
         Call::endBattle();
         enterHall();
     };

@@ -10,6 +10,7 @@ class PrivateRoomTip;
 namespace yahtzee {
 
 class Board;
+class ResultLayer;
 class Seat;
 
 /// A match of the dice game against a server. The board plays what happens; the scene knows what lies around it:
@@ -58,6 +59,7 @@ private:
     Ref<Node> clock_;
     Ref<Node> chat_;
     Ref<Node> question_;
+    Ref<ResultLayer> result_;
     bool hasMet_ = false;
     bool hasBegun_ = false;
 };

@@ -111,6 +111,8 @@ void YahtzeeHallScene::onEnter()
         HttpRpcCode::updatePlayerInfo(whileAlive(this, [this] { reopenMode(); }));
     else
         reopenMode();
+    if (args_.isInGame && !args_.isUpdate)
+        HttpRpcCode::updatePlayerInfo(); // the result has read the account, maybe long ago
     teach();
 }
 

@@ -12,6 +12,8 @@ public:
     explicit ResultLayer(const GameUser& room) : room_(room) {}
 
     std::function<void()> onConfirm;
+    /// The account says by now what the match has brought.
+    bool isBooked = false;
 
 protected:
     void onEnter() override;
