@@ -50,8 +50,14 @@ TEST_F(YahtzeeChatTest, TheMatchCanBePlayedAsFarAsItIsInSight)
     EXPECT_TRUE(isOpen()) << "it is not his turn";
 
     hear(11, "7001");
+    advance(1);
+    EXPECT_FALSE(isOpen()) << "the player's turn has come";
     hear(4, "[0,[1,1,3,4,6],1,0,0]");
     advance(3);
+    ASSERT_NO_FATAL_FAILURE(open());
+    hear(11, "7001");
+    advance(1);
+    EXPECT_TRUE(isOpen()) << "it is told again";
     tap(&board().sheet().getBox(Ones));
     EXPECT_EQ(board().sheet().getChoice(), Ones);
     EXPECT_FALSE(isOpen()) << "he needs what lies below it";

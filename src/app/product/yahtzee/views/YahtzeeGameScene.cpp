@@ -24,6 +24,7 @@
 #include "app/utils/views/lobby/Profile.h"
 #include "app/utils/views/lobby/Settings.h"
 #include "app/utils/views/lobby/Store.h"
+#include "app/utils/views/party/Pastimes.h"
 #include "engine/nodes/Sheets.h"
 
 namespace yahtzee {
@@ -176,6 +177,10 @@ void YahtzeeGameScene::showClock(bool shown)
 
 void YahtzeeGameScene::showTurn()
 {
+    const PlayerInfo* me = room_->getMyInfo();
+    const bool isNew = room_->isMyTurn() && me && !me->freeRolls; // it may be told again
+    if (isNew && isLive(room_->getKind()))
+        closePastimes(*this);
     if (std::exchange(hasBegun_, true))
         return;
     refreshWaiting();
