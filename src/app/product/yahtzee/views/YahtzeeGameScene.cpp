@@ -89,7 +89,10 @@ void YahtzeeGameScene::listenToRoom()
         introduce();
     });
     room_->listen<Turn>(*this, [this](const Turn&) { showTurn(); });
-    room_->listen<GameStart>(*this, [](const GameStart&) { Call::endBattle(); });
+    room_->listen<GameStart>(*this, [this](const GameStart&) {
+        Call::endBattle();
+        refreshWaiting();
+    });
     room_->listen<PlayerLeft>(*this, [this](const PlayerLeft& departure) { showDeparture(departure); });
     room_->listen<SearchEnded>(*this, [this](const SearchEnded& end) {
         if (end.isCancelled) // though the match had begun
