@@ -181,6 +181,7 @@ void BattleSearch::attend(RoomEntry& entry, bool isLogin)
     search->room_ = search->seat_ = app->gameUser;
     entry.isReady = [search] { return search->hasOpponent(); };
     entry.onWaiting = [search] { search->await(); };
+    entry.isWaitShown = search->isInHall_;
     entry.tryAgain = [search](int) {
         search->tryAgain();
         return true;

@@ -97,13 +97,14 @@ void connect(const WayPtr& way, BaseUser& room)
         });
     }
     room.line->hold(std::move(heard));
-    room.line->onConnected([&room] {
-        RoomEntry::showWaiting();
+    room.line->onConnected([way, &room] {
+        if (!way->entry.isWaitShown)
+            RoomEntry::showWaiting();
         room.logIn(false);
     });
     if (entry.giveUp && entry.waitsAtOnce)
         PartnerSearch::show(entry.giveUp);
-    else if (!entry.onWaiting) // else the scene shows by itself that he waits
+    else if (!entry.isWaitShown)
         RoomEntry::showWaiting();
     room.line->connect(way->args.url, way->args.port);
 }

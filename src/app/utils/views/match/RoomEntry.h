@@ -33,6 +33,8 @@ struct RoomEntry {
     std::function<bool()> isReady;
     /// Not yet, each time.
     std::function<void()> onWaiting;
+    /// The running scene has a view of its own for that: the waiting view would cover it.
+    bool isWaitShown = false;
     /// Lets him give up, as long as he waits. Where nobody can be there yet, from the beginning.
     std::function<void()> giveUp;
     bool waitsAtOnce = false;
