@@ -168,12 +168,11 @@ void YahtzeeGameScene::showClock(bool shown)
 {
     constexpr float kFromText = 270;
     const Node& text = *waiting_->find("text_msg");
-    if (shown && !clock_) {
+    if (!shown)
+        return KW::remove(clock_);
+    if (!clock_)
         clock_ = text.parent()->add(YahtzeeAnimation::pveAlarmClockAnimation());
-        clock_->setPosition(text.position() + Vec2{UserData::isArLanguage() ? kFromText : -kFromText, 0});
-    } else if (!shown) {
-        KW::remove(clock_);
-    }
+    clock_->setPosition(text.position() + Vec2{UserData::isArLanguage() ? kFromText : -kFromText, 0});
 }
 
 // ---- The match
