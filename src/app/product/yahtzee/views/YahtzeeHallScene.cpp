@@ -8,6 +8,7 @@
 #include "app/product/yahtzee/model/Account.h"
 #include "app/product/yahtzee/model/BattleSearch.h"
 #include "app/product/yahtzee/model/Requests.h"
+#include "app/product/yahtzee/views/ChallengeReplay.h"
 #include "app/product/yahtzee/views/common/YahtzeeAnimation.h"
 #include "app/product/yahtzee/views/common/YahtzeeSound.h"
 #include "app/product/yahtzee/views/friendsPlay/YahtzeeFriendsPlayLayer.h"
@@ -324,6 +325,12 @@ std::map<int, std::function<void()>> YahtzeeHallScene::links()
             {CampaignLink, [this] { openMode(CampaignHall); }},
             {FriendsLink, [this] { openMode(FriendsHall); }},
             {ScratchLink, [this] { openCards(); }}};
+}
+
+/// A recorded match goes on without it.
+bool YahtzeeHallScene::needsNetwork() const
+{
+    return !child(ChallengeReplay::kTag);
 }
 
 /// Nor does he look for an opponent any longer.

@@ -29,7 +29,7 @@ protected:
 
     void joinRoom(long long roomId) override;
     void openBattle() override;
-    bool needsNetwork() const override { return true; }
+    bool needsNetwork() const override;
     std::map<int, std::function<void()>> links() override;
 
 private:
