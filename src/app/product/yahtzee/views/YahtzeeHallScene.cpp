@@ -138,7 +138,10 @@ void YahtzeeHallScene::teachOnceHeStays()
         if (looks < kQuiet)
             return;
         staying_.stop();
+        stays_ = true;
+        LeagueNotice::open(*this);
         teach();
+        tellLevel();
     });
 }
 
