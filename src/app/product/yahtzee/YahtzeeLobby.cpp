@@ -169,10 +169,11 @@ LeagueStyle league()
     return style;
 }
 
-/// Who comes next, and when.
-void promisePet(Node& view)
+/// With confetti. It says which pet comes next, and when.
+void celebrateLevel(Node& view)
 {
     constexpr float kHeight = 1130, kWidth = 440;
+    view.add(YahtzeeAnimation::winPiaoHua())->setPosition(view.size().width / 2, view.size().height / 2);
     const PlayerLevel* next = YahtzeeConfigHelp::getNextPetId(app->userData->getLevel());
     if (!next)
         return;
@@ -196,7 +197,7 @@ LevelUpStyle levelUp()
     style.givePet = [](int pet) {
         AppBase::getRunningScene()->add(std::make_unique<YahtzeeAwardAlert>(pet, 1, false, true), LobbyPopup::kZ);
     };
-    style.celebrate = promisePet;
+    style.celebrate = celebrateLevel;
     return style;
 }
 
