@@ -9,6 +9,7 @@
 #include "app/product/yahtzee/views/common/YahtzeeAwardAlert.h"
 #include "app/product/yahtzee/views/giftBag/Offers.h"
 #include "app/product/yahtzee/views/mail/ChallengeRecords.h"
+#include "app/utils/common/Effects.h"
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/Numbers.h"
 #include "app/utils/common/Placeholders.h"
@@ -165,6 +166,7 @@ LeagueStyle league()
         Node* treasures = chest.add(YahtzeeAnimation::rankingPiaoAnimation(), -1);
         treasures->setScale(kScale);
         treasures->setPosition(chest.size().width / 2, chest.size().height / 2);
+        shakeAction(&chest, 0.05f, 15, 0.8f);
     };
     return style;
 }
