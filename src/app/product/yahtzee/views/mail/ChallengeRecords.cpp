@@ -52,7 +52,8 @@ void addRecord(ListView& list, const json& record, const json& players)
     showText(*row, "vs_ttf", YahtzeeConfigHelp::getTip("YA_MAIL_VS"));
     showText(*row, "watch_ttf", YahtzeeConfigHelp::getTip("YA_MAIL_CLICKTOWATCH"), kWatch);
     const long long time = isChallenger || !answered ? toInteger(record, "createTime") : answered;
-    row->find<Label>("time_ttf")->setText(timeFormat(std::time_t(time), 0));
+    row->find<Label>("time_ttf")->setText(timeFormat(std::time_t(time)));
+    row->find<Label>("username")->setText(""); // who has been deleted has no name
     for (const json& player : players)
         if (toInteger(player, "playerId") == opponent) {
             showFitting(*row->find<Label>("username"), toText(player, "username"), kRecordName);
