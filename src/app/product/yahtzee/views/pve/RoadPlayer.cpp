@@ -68,7 +68,9 @@ void showPlayer(Node& row, const RoadPlayer& player, std::vector<WaitingFace>& f
     for (const char* text : {"rank", "ttf_name"})
         row.find<Label>(text)->setColor(player.isMe() ? kOnGold : kOnWhite);
     score->setColor(player.isMe() ? kOnGold : kPoints);
-    faces.push_back({row.find("head"), player.playerId, player.icon, kFace});
+    Node* head = row.find("head");
+    head->removeChildren(); // and with them the place of a face that may still arrive
+    faces.push_back({head->add<Node>(), player.playerId, player.icon, kFace});
 }
 
 } // namespace yahtzee
