@@ -18,7 +18,7 @@ void YahtzeeLayerAchievementReceived::onEnter()
 {
     constexpr float kSubtitleWidth = 440;
     open("layout/yahtzee/Layer_Yahtzee_Achievement_Received.csb");
-    node_bg = &panel();
+    node_bg = &part("area");
     say("ttf_title_1", "YA_ACH_RECIVED_EMBARK", kTitleWidth);
     say("ttf_title_2", "YA_ACH_RECIVED_PARA", kSubtitleWidth);
     const int score = app->userData->of<Account>().seasonScore;
