@@ -54,7 +54,7 @@ public:
     static Effect playGuaJinXingAnimation() { return armature("yahzee_jinxing"); }
     static Effect playGuaXingAnimation() { return armature("yahzee_xing"); }
     static Effect playGuaXingKuangAnimation() { return armature("xingkuangbs"); }
-    static Effect playGuaAnimation() { return armature("penxing"); }
+    static Effect playGuaAnimation() { return skeleton("penxing", "1"); }
     static Effect GuaguakashanAnimation() { return armature("anim_guaguakashan"); }
     /// What a view calls "spark" comes and goes, one after the other.
     static void twinkle(const Node& view);

@@ -165,6 +165,7 @@ void YahtzeeGuaGuaKaPlayLayer::listen()
         else if (foil_->isOpen())
             reveal();
     };
+    listener.cancelled = [this](const Touch&) { KW::remove(dust_); };
     area_->listenTouch(std::move(listener));
 }
 
