@@ -49,6 +49,7 @@ void YahtzeeGuaGuaKaLayer::onEnter()
     open("layout/yahtzee/Layer_Yahtzee_Guaguaka.csb", "btn_back");
     stretch("cards");
     part("cards").fitToScreen([this] { arrange(); });
+    turnUp();
     GlobalAutoSize(&part("bg_right"));
     fillPurse(part("bg_right"));
     say("ttf_title", "YA_TITLE_SCRATCHER", kCardsTitleWidth);
@@ -78,6 +79,17 @@ void YahtzeeGuaGuaKaLayer::arrange() const
         Node& ticket = part(kind.name);
         ticket.setScale(std::min(room / ticket.size().height, 1.0f));
         ticket.setPosition(page.width / 2, middle -= room);
+    }
+}
+
+void YahtzeeGuaGuaKaLayer::turnUp() const
+{
+    constexpr float kEdge = 0.01f, kTurns = 0.36f;
+    for (const TicketKind& kind : kTickets) {
+        Node& ticket = part(kind.name);
+        const float full = ticket.scale();
+        ticket.setScale(kEdge, full);
+        ticket.run(scaleTo(kTurns, full));
     }
 }
 

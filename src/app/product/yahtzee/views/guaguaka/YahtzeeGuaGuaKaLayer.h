@@ -14,6 +14,7 @@ protected:
 
 private:
     void arrange() const;
+    void turnUp() const;
     void connect(const TicketKind& kind);
     void showCounts() const;
 };
