@@ -10,6 +10,7 @@
 #include "app/utils/common/Layout.h"
 #include "app/utils/common/ShowText.h"
 #include "app/utils/seats/Seats.h"
+#include "engine/layout/LayoutFile.h"
 #include "engine/nodes/Label.h"
 #include "engine/nodes/Sprite.h"
 
@@ -130,8 +131,13 @@ std::unique_ptr<Node> makeItem(const Award& award)
         head->setPosition(place->size().width / 2, place->size().height / 2);
         head->setScale(place->size().height / kPetHead);
         showText(*why, "label_pet_num", award.change);
-        why->find("label_yajin")->setVisible(award.petId == kPenny);
-        showText(*why, "label_yajin", YahtzeeConfigHelp::getTip("YA_YAJIN"));
+        if (award.petId == kPenny) {
+            constexpr float kEntryWidth = 80;
+            why->setSize({160, 78});
+            LayoutFile::fit(*why);
+            why->find("label_yajin")->setVisible(true);
+            showText(*why, "label_yajin", YahtzeeConfigHelp::getTip("YA_YAJIN"), kEntryWidth);
+        }
     }
     return item;
 }
